@@ -1,0 +1,105 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { dirname, join, resolve } from 'node:path';
+import { define, definitionsFor, num } from './Svg.ts';
+
+const require = createRequire(import.meta.url);
+const packageFolder = (name: string): string => dirname(require.resolve(`${name}/package.json`));
+
+const CACHE = resolve('.cache/art');
+const FONT_FOLDER = join(packageFolder('@expo-google-fonts/lilita-one'), '400Regular');
+const EMOJI_FOLDER = join(packageFolder('@lobehub/fluent-emoji-3d'), 'assets');
+/** Drawn beyond the edge and cropped, because filters see only what lies inside the picture. */
+const MARGIN = 40;
+
+mkdirSync(CACHE, { recursive: true });
+useGameFont();
+const { default: sharp } = await import('sharp');
+
+/** Fontconfig reads its settings when sharp loads, so the game's font must be named before that. */
+function useGameFont(): void {
+  const config = join(CACHE, 'fonts.conf');
+  writeFileSync(
+    config,
+    `<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig><dir>${FONT_FOLDER}</dir><cachedir>${join(CACHE, 'fonts')}</cachedir></fontconfig>`,
+  );
+  process.env.FONTCONFIG_FILE = config;
+}
+
+/** The part of a drawing's own space that becomes the picture. */
+export interface Frame {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+export interface Picture {
+  png: Buffer;
+  width: number;
+  height: number;
+}
+
+/**
+ * Draws the frame of an SVG drawing as a PNG with straight alpha, `scale` pixels a unit.
+ * Filters are slow, so every picture is kept under a name made from its whole text.
+ */
+export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<Picture> {
+  const width = Math.round(frame.w * scale);
+  const height = Math.round(frame.h * scale);
+  const margin = Math.round(MARGIN * scale);
+  const view = [
+    frame.x - margin / scale,
+    frame.y - margin / scale,
+    frame.w + (2 * margin) / scale,
+    frame.h + (2 * margin) / scale,
+  ];
+  const text = `<svg xmlns="http://www.w3.org/2000/svg" width="${width + 2 * margin}" height="${height + 2 * margin}" viewBox="${view.map(num).join(' ')}" preserveAspectRatio="none"><defs>${definitionsFor(svg)}</defs>${svg}</svg>`;
+  const file = join(CACHE, `${createHash('sha1').update(text).digest('hex')}.png`);
+  if (!existsSync(file)) {
+    const whole = await sharp(Buffer.from(text), { unlimited: true, limitInputPixels: false }).png().toBuffer();
+    const cut = await sharp(whole)
+      .extract({ left: margin, top: margin, width, height })
+      .png({ compressionLevel: 6 })
+      .toBuffer();
+    writeFileSync(file, cut);
+  }
+  return { png: readFileSync(file), width, height };
+}
+
+/** A finished picture as a piece of drawing: its own frame's origin stays the origin. */
+export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
+  const { png } = await rasterise(svg, frame, scale);
+  const id = `baked-${createHash('sha1').update(png).digest('hex').slice(0, 16)}`;
+  define(
+    id,
+    `<image id="${id}" x="${num(frame.x)}" y="${num(frame.y)}" width="${num(frame.w)}" height="${num(frame.h)}" href="data:image/png;base64,${png.toString('base64')}"/>`,
+  );
+  return `<use href="#${id}"/>`;
+}
+
+const emojiDrawings = new Map<string, Promise<string>>();
+
+/** A 3D emoji by its code point ("1f955"), as a drawing of `size` units round its own middle. */
+export async function emoji(code: string, size = 100): Promise<string> {
+  let drawing = emojiDrawings.get(code);
+  if (!drawing) {
+    drawing = readEmoji(code);
+    emojiDrawings.set(code, drawing);
+  }
+  return `<g transform="scale(${num(size / 256)}) translate(-128 -128)">${await drawing}</g>`;
+}
+
+async function readEmoji(code: string): Promise<string> {
+  const file = [code, `${code}-fe0f`]
+    .map((name) => join(EMOJI_FOLDER, `${name}.webp`))
+    .find((name) => existsSync(name));
+  if (!file) throw new Error(`The emoji set has no picture "${code}".`);
+  const png = await sharp(file).resize(256, 256).png().toBuffer();
+  define(
+    `emoji-${code}`,
+    `<image id="emoji-${code}" width="256" height="256" href="data:image/png;base64,${png.toString('base64')}"/>`,
+  );
+  return `<use href="#emoji-${code}"/>`;
+}

@@ -1,0 +1,234 @@
+/**
+ * The drawing hand: small functions that write pieces of SVG.
+ *
+ * Gradients, filters and clips live in one registry under names made from their own values, so a drawing is a
+ * plain text that can be put anywhere; the rasteriser adds the definitions that a text really uses.
+ */
+
+export type Stops = readonly (string | readonly [colour: string, offset: number, opacity?: number])[];
+
+const definitions = new Map<string, string>();
+
+/** Registers a definition once and answers its name. The same name must always mean the same content. */
+export function define(id: string, svg: string): string {
+  if (!definitions.has(id)) definitions.set(id, svg);
+  return id;
+}
+
+/** The definitions that a drawing refers to, and those that these refer to in turn. */
+export function definitionsFor(svg: string): string {
+  const needed = new Set<string>();
+  const queue = [svg];
+  for (let text = queue.pop(); text !== undefined; text = queue.pop()) {
+    for (const [, viaUrl, viaUse] of text.matchAll(/url\(#([\w-]+)\)|href="#([\w-]+)"/g)) {
+      const id = viaUrl ?? viaUse ?? '';
+      const definition = definitions.get(id);
+      if (definition === undefined) throw new Error(`Drawing refers to "${id}", which nobody defined.`);
+      if (needed.has(id)) continue;
+      needed.add(id);
+      queue.push(definition);
+    }
+  }
+  return [...needed].map((id) => definitions.get(id)).join('');
+}
+
+/** A number as short as a picture needs it. */
+export const num = (value: number): string => String(Math.round(value * 100) / 100);
+
+const nameOf = (...parts: readonly unknown[]): string => parts.flat(3).join('_').replace(/[^\w]/g, '-');
+
+/** Along the light: from the upper right, where the sun stands, to the lower left. */
+const LIGHT = [0.8, 0.05, 0.2, 0.95] as const;
+const DIRECTIONS = { light: LIGHT, down: [0, 0, 0, 1], across: [0, 0, 1, 0] } as const;
+
+function stopTags(stops: Stops): string {
+  return stops
+    .map((stop, index) => {
+      const [colour, offset, opacity = 1] =
+        typeof stop === 'string' ? [stop, index / Math.max(1, stops.length - 1)] : stop;
+      return `<stop offset="${num(offset)}" stop-color="${colour}" stop-opacity="${opacity}"/>`;
+    })
+    .join('');
+}
+
+/** A linear gradient as a fill: light, base, shade. */
+export function linear(stops: Stops, direction: keyof typeof DIRECTIONS = 'light'): string {
+  const [x1, y1, x2, y2] = DIRECTIONS[direction];
+  const id = nameOf('lin', direction, stops);
+  define(
+    id,
+    `<linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopTags(stops)}</linearGradient>`,
+  );
+  return `url(#${id})`;
+}
+
+/** A radial gradient as a fill; centre and radius are fractions of the shape's box. */
+export function radial(stops: Stops, cx = 0.64, cy = 0.3, r = 0.75): string {
+  const id = nameOf('rad', cx, cy, r, stops);
+  define(id, `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}">${stopTags(stops)}</radialGradient>`);
+  return `url(#${id})`;
+}
+
+export interface ClayOptions {
+  shade?: string;
+  shadeOpacity?: number;
+  light?: string;
+  lightOpacity?: number;
+  rim?: number;
+  halo?: number;
+  haloColour?: string;
+}
+
+/**
+ * The clay filter: gives a flat shape soft volume, a thin rim light and a faint dark halo.
+ * `softness` is about a seventh of the part's thickness, in the drawing's own units.
+ */
+export function clay(softness: number, options: ClayOptions = {}): string {
+  const {
+    shade = '#a85cc4',
+    shadeOpacity = 0.62,
+    light = '#8a7f66',
+    lightOpacity = 0.75,
+    rim = 0.22,
+    halo = 0.3,
+    haloColour = '#2a1430',
+  } = options;
+  const t = softness;
+  const id = nameOf('clay', t, shade, shadeOpacity, light, lightOpacity, rim, halo, haloColour);
+  define(
+    id,
+    `<filter id="${id}" x="-40%" y="-40%" width="180%" height="180%" color-interpolation-filters="sRGB">
+<feGaussianBlur in="SourceAlpha" stdDeviation="${num(t)}" result="soft"/>
+<feOffset in="soft" dx="${num(t * 0.75)}" dy="${num(-t * 1.05)}" result="towardsLight"/>
+<feComposite in="SourceAlpha" in2="towardsLight" operator="out" result="shadeArea"/>
+<feFlood flood-color="${shade}" flood-opacity="${shadeOpacity}"/><feComposite in2="shadeArea" operator="in" result="shade"/>
+<feOffset in="soft" dx="${num(-t * 0.55)}" dy="${num(t * 0.8)}" result="towardsShade"/>
+<feComposite in="SourceAlpha" in2="towardsShade" operator="out" result="lightArea"/>
+<feFlood flood-color="${light}" flood-opacity="${lightOpacity}"/><feComposite in2="lightArea" operator="in" result="light"/>
+<feBlend in="shade" in2="SourceGraphic" mode="multiply" result="shaded"/>
+<feBlend in="light" in2="shaded" mode="color-dodge" result="lit"/>
+<feGaussianBlur in="SourceAlpha" stdDeviation="${num(Math.max(0.5, t * 0.22))}"/><feOffset dx="${num(-t * 0.16)}" dy="${num(t * 0.2)}" result="edge"/>
+<feComposite in="SourceAlpha" in2="edge" operator="out" result="rimArea"/>
+<feFlood flood-color="#fff6dc" flood-opacity="${rim}"/><feComposite in2="rimArea" operator="in" result="rim"/>
+<feMerge result="all"><feMergeNode in="lit"/><feMergeNode in="rim"/></feMerge>
+<feComposite in="all" in2="SourceAlpha" operator="in" result="body"/>
+<feGaussianBlur in="SourceAlpha" stdDeviation="${num(Math.max(0.6, t * 0.28))}"/><feOffset dx="${num(-t * 0.1)}" dy="${num(t * 0.18)}" result="around"/>
+<feFlood flood-color="${haloColour}" flood-opacity="${halo}"/><feComposite in2="around" operator="in" result="halo"/>
+<feMerge><feMergeNode in="halo"/><feMergeNode in="body"/></feMerge></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+/** A soft dark halo round a ready picture (an emoji), so that it stands off the ground. */
+export function halo(blurRadius = 1, opacity = 0.35, colour = '#23300f'): string {
+  const id = nameOf('halo', blurRadius, opacity, colour);
+  define(
+    id,
+    `<filter id="${id}" x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB">
+<feGaussianBlur in="SourceAlpha" stdDeviation="${blurRadius}"/><feOffset dx="${num(-blurRadius * 0.3)}" dy="${num(blurRadius * 0.8)}" result="around"/>
+<feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="around" operator="in" result="halo"/>
+<feMerge><feMergeNode in="halo"/><feMergeNode in="SourceGraphic"/></feMerge></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+export function blur(radius: number): string {
+  const id = nameOf('blur', radius);
+  define(
+    id,
+    `<filter id="${id}" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${radius}"/></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+export const path = (d: string, fill: string, extra = ''): string => `<path d="${d}" fill="${fill}" ${extra}/>`;
+
+/** A line without fill, round at its ends and joints. */
+export const stroke = (d: string, colour: string, width: number, extra = ''): string =>
+  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${num(width)}" stroke-linecap="round" stroke-linejoin="round" ${extra}/>`;
+
+export const ellipse = (cx: number, cy: number, rx: number, ry: number, fill: string, extra = ''): string =>
+  `<ellipse cx="${num(cx)}" cy="${num(cy)}" rx="${num(rx)}" ry="${num(ry)}" fill="${fill}" ${extra}/>`;
+
+/** A rectangle with rounded corners. */
+export const box = (x: number, y: number, w: number, h: number, radius: number, fill: string, extra = ''): string =>
+  `<rect x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" rx="${num(radius)}" fill="${fill}" ${extra}/>`;
+
+/** Pieces that share one filter: each part of a figure gets its own, never the whole figure. */
+export const group = (filter: string, ...pieces: readonly string[]): string =>
+  `<g${filter ? ` filter="${filter}"` : ''}>${pieces.join('')}</g>`;
+
+export interface Placing {
+  rotate?: number;
+  scale?: number;
+  scaleX?: number;
+  scaleY?: number;
+  opacity?: number;
+  filter?: string;
+}
+
+/** Puts a drawing's own origin at x, y. */
+export function place(x: number, y: number, svg: string, placing: Placing = {}): string {
+  const { rotate = 0, scale = 1, scaleX = scale, scaleY = scale, opacity = 1, filter = '' } = placing;
+  const turn = rotate ? ` rotate(${num(rotate)})` : '';
+  const inner = `<g transform="translate(${num(x)} ${num(y)})${turn} scale(${scaleX} ${scaleY})">${svg}</g>`;
+  if (!filter && opacity === 1) return inner;
+  return `<g${filter ? ` filter="${filter}"` : ''} opacity="${opacity}">${inner}</g>`;
+}
+
+/** Shows only what lies inside the given shape. */
+export function clip(shape: string, svg: string): string {
+  const id = nameOf('clip', shape);
+  define(id, `<clipPath id="${id}">${shape}</clipPath>`);
+  return `<g clip-path="url(#${id})">${svg}</g>`;
+}
+
+/** The soft shadow under a standing thing; it falls a little to the left. */
+export function contactShadow(
+  x: number,
+  y: number,
+  rx: number,
+  ry = rx * 0.34,
+  opacity = 0.42,
+  colour = '#2c3a14',
+): string {
+  const fill = radial([colour, [colour, 0.45, 0.8], [colour, 1, 0]], 0.5, 0.5, 0.5);
+  return ellipse(x - rx * 0.12, y, rx * 1.15, ry * 1.15, fill, `opacity="${opacity}"`);
+}
+
+export interface TextLook {
+  fill?: string;
+  stroke?: string;
+  strokeWidth?: number;
+  anchor?: 'start' | 'middle' | 'end';
+  drop?: number;
+}
+
+/** Words in the game's font: white with a round dark stroke that also drops a little. */
+export function words(text: string, x: number, y: number, size: number, look: TextLook = {}): string {
+  const {
+    fill = '#fff',
+    stroke: ink = '#3B2216',
+    strokeWidth = size * 0.2,
+    anchor = 'middle',
+    drop = size * 0.07,
+  } = look;
+  const shared = `x="${num(x)}" text-anchor="${anchor}" font-family="Lilita One" font-size="${num(size)}"`;
+  const safe = text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+  const outline = `fill="${ink}" stroke="${ink}" stroke-width="${num(strokeWidth)}" stroke-linejoin="round"`;
+  const behind = strokeWidth
+    ? [y + drop, y].map((top) => `<text ${shared} y="${num(top)}" ${outline}>${safe}</text>`).join('')
+    : '';
+  return `${behind}<text ${shared} y="${num(y)}" fill="${fill}">${safe}</text>`;
+}
+
+/** Repeatable scatter for drawings. */
+export function scatter(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
+  };
+}

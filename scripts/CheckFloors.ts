@@ -1,0 +1,49 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
+
+/**
+ * The floors of the house, top to bottom. A file imports values from its own floor or below; types may cross.
+ * Each entry is a path prefix under src/game/; the longest prefix that fits a file decides.
+ */
+const FLOORS: readonly (readonly string[])[] = [
+  ['main', 'startup/'],
+  ['Game', 'flows/', 'devtools/'],
+  ['screens/', 'tutorials/'],
+  ['ui/'],
+  ['entities/'],
+  ['world/', 'ui/layout/', 'ui/widgets/'],
+  ['services/', 'engine/'],
+  ['systems/'],
+  ['levels/'],
+  ['core/'],
+];
+const ROOT = 'src/game';
+const VALUE_IMPORT = /^\s*(?:import|export)\s+(?!type\b)[^;]*?from\s+'(\.[^']+)'/gm;
+/** Services are reached from the two top floors and through callbacks only. */
+const SERVICES_CALLERS_LOWEST_FLOOR = 1;
+
+const floorByPrefix = FLOORS.flatMap((prefixes, floor) => prefixes.map((prefix) => ({ prefix, floor }))).sort(
+  (a, b) => b.prefix.length - a.prefix.length,
+);
+
+function floorOf(path: string): number {
+  const found = floorByPrefix.find(({ prefix }) => path.startsWith(prefix));
+  if (!found) throw new Error(`${path} stands on no floor: add its folder to scripts/CheckFloors.ts.`);
+  return found.floor;
+}
+
+const problems: string[] = [];
+for (const file of readdirSync(ROOT, { recursive: true, encoding: 'utf8' })) {
+  if (!file.endsWith('.ts')) continue;
+  const floor = floorOf(file);
+  for (const [, target = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(VALUE_IMPORT)) {
+    const imported = relative(ROOT, join(ROOT, dirname(file), target));
+    if (imported.startsWith('..')) continue;
+    if (floorOf(imported) < floor) problems.push(`${file} imports ${imported}, which stands on a floor above it.`);
+    const reachesServices = imported.startsWith('services/') && !file.startsWith('services/');
+    if (reachesServices && floor > SERVICES_CALLERS_LOWEST_FLOOR)
+      problems.push(`${file} imports ${imported}: services are reached from the top floors and through callbacks.`);
+  }
+}
+for (const problem of problems) console.error(problem);
+if (problems.length > 0) process.exit(1);
