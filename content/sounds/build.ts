@@ -1,0 +1,3 @@
+import type { ContentBuilder } from '../build.ts';
+
+export const build: ContentBuilder = async () => {};
