@@ -1,47 +1,46 @@
+import { fork } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
+import { findMissingFiles } from './MissingFiles.ts';
 
 /** Writes one kind of content; `report` says how far it is. An error names the piece that is wrong. */
 export type ContentBuilder = (report: (progress: string) => void) => Promise<void>;
 
 interface ContentStep {
+  /** Also its folder, whose build.ts does the work. */
   name: string;
-  /** Files and folders that decide the result. */
-  sources: readonly string[];
-  /** Folders and files that it writes; emptied before it runs. */
+  /** What decides the result besides that folder. */
+  sources?: readonly string[];
+  /** Folders that this step alone writes; emptied before it runs. */
   outputs: readonly string[];
-  /** Loaded only when there is work, because the drawing tools take their time to start. */
-  load(): Promise<{ build: ContentBuilder }>;
 }
 
-const DRAWING_SOURCES = ['content/art', 'content/drawings', 'package-lock.json'];
+const DRAWING = ['content/art', 'content/drawings', 'package-lock.json'];
 
 const STEPS: readonly ContentStep[] = [
-  {
-    name: 'sounds',
-    sources: ['content/sounds'],
-    outputs: ['public/assets/sfx'],
-    load: () => import('./sounds/build.ts'),
-  },
+  { name: 'sounds', outputs: ['public/assets/sfx'] },
   {
     name: 'pictures',
-    sources: ['content/pictures', ...DRAWING_SOURCES],
-    outputs: ['public/assets/generated', 'public/assets/pictures.json', 'public/assets/fonts'],
-    load: () => import('./pictures/build.ts'),
+    sources: [...DRAWING, 'src/game/world/terrain/TileChoice.ts'],
+    outputs: [
+      'public/assets/biome',
+      'public/assets/effects',
+      'public/assets/fonts',
+      'public/assets/generated',
+      'public/assets/ground',
+      'public/assets/item-icons',
+      'public/assets/items',
+      'public/assets/obstacles',
+      'public/assets/test-level-55',
+      'public/assets/timed-events',
+      'public/assets/ui',
+      'public/assets/water',
+    ],
   },
-  {
-    name: 'skeletons',
-    sources: ['content/skeletons', ...DRAWING_SOURCES],
-    outputs: ['public/assets/spine'],
-    load: () => import('./skeletons/build.ts'),
-  },
-  {
-    name: 'layouts',
-    sources: ['content/layouts', ...DRAWING_SOURCES],
-    outputs: ['public/generated-ui'],
-    load: () => import('./layouts/build.ts'),
-  },
+  { name: 'skeletons', sources: DRAWING, outputs: ['public/assets/spine'] },
+  { name: 'layouts', sources: DRAWING, outputs: ['public/generated-ui'] },
 ];
 
 const STAMPS = '.cache/content';
@@ -59,30 +58,41 @@ function hashSources(paths: readonly string[]): string {
   return hash.digest('hex');
 }
 
-async function runStep({ name, sources, outputs, load }: ContentStep): Promise<void> {
+async function runStep({ name, sources = [], outputs }: ContentStep): Promise<void> {
   const stamp = join(STAMPS, name);
-  const hash = hashSources(sources);
-  const current =
+  const hash = hashSources([join('content', name), ...sources]);
+  const isCurrent =
     existsSync(stamp) && readFileSync(stamp, 'utf8') === hash && outputs.every((path) => existsSync(path));
-  if (current) return;
+  if (isCurrent) return;
+
   const started = performance.now();
-  const report = (progress: string): void => console.log(`${name}: ${progress}`);
-  report('building');
   rmSync(stamp, { force: true });
   for (const path of outputs) rmSync(path, { recursive: true, force: true });
-  const { build } = await load();
-  await build(report);
+  await runProcess(name);
   writeFileSync(stamp, hash);
-  report(`done in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+  console.log(`${name}: done in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+}
+
+/** Steps run side by side, each in a process of its own with a thread for every core: drawing is slow. */
+function runProcess(step: string): Promise<void> {
+  const env = { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) };
+  const child = fork(join(import.meta.dirname, 'RunStep.ts'), [step], { env });
+  return new Promise((resolve, reject) => {
+    child.on('error', reject);
+    child.on('exit', (code) => (code === 0 ? resolve() : reject(new Error(`The ${step} could not be built.`))));
+  });
 }
 
 mkdirSync(STAMPS, { recursive: true });
 const wanted = process.argv.slice(2);
-const results = await Promise.allSettled(
-  STEPS.filter(({ name }) => wanted.length === 0 || wanted.includes(name)).map(runStep),
-);
-for (const result of results) {
-  if (result.status === 'fulfilled') continue;
-  console.error(result.reason);
-  process.exitCode = 1;
+const unknown = wanted.filter((name) => !STEPS.some((step) => step.name === name));
+if (unknown.length > 0) throw new Error(`No content is called ${unknown.join(', ')}.`);
+
+const steps = STEPS.filter(({ name }) => wanted.length === 0 || wanted.includes(name));
+const results = await Promise.allSettled(steps.map(runStep));
+const faults = results.flatMap((result) => (result.status === 'rejected' ? [String(result.reason)] : []));
+if (faults.length === 0 && steps.length === STEPS.length) {
+  faults.push(...findMissingFiles().map((path) => `The game asks for ${path}, which no content step makes.`));
 }
+for (const fault of faults) console.error(fault);
+if (faults.length > 0) process.exitCode = 1;

@@ -15,6 +15,8 @@ export const MATERIALS = {
   leafLime: ['#C6E65A', '#86C343', '#3F9650'],
   leafOak: ['#A6DB55', '#5DB548', '#2C8A52'],
   leafDeep: ['#7CCB62', '#3C9A57', '#1F6F58'],
+  leafDusk: ['#9C93F2', '#5B50BE', '#2A2468'],
+  leafRust: ['#FFB77E', '#E0604F', '#8A2A4C'],
   skin: ['#FFD39B', '#FFB574', '#F78D62'],
   straw: ['#FFE38A', '#FBC24B', '#DF8F2E'],
   denim: ['#6FA2FF', '#3F6FE6', '#3047B4'],

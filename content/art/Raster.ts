@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { dirname, join, resolve } from 'node:path';
 import { define, definitionsFor, num } from './Svg.ts';
@@ -8,7 +8,12 @@ const require = createRequire(import.meta.url);
 const packageFolder = (name: string): string => dirname(require.resolve(`${name}/package.json`));
 
 const CACHE = resolve('.cache/art');
-const FONT_FOLDER = join(packageFolder('@expo-google-fonts/lilita-one'), '400Regular');
+const FONT_PACKAGE = packageFolder('@expo-google-fonts/lilita-one');
+const FONT_FOLDER = join(FONT_PACKAGE, '400Regular');
+export const GAME_FONT = {
+  file: join(FONT_FOLDER, 'LilitaOne_400Regular.ttf'),
+  licence: join(FONT_PACKAGE, 'LICENSE_FONT'),
+} as const;
 const EMOJI_FOLDER = join(packageFolder('@lobehub/fluent-emoji-3d'), 'assets');
 /** Drawn beyond the edge and cropped, because filters see only what lies inside the picture. */
 const MARGIN = 40;
@@ -58,25 +63,51 @@ export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<P
   const text = `<svg xmlns="http://www.w3.org/2000/svg" width="${width + 2 * margin}" height="${height + 2 * margin}" viewBox="${view.map(num).join(' ')}" preserveAspectRatio="none"><defs>${definitionsFor(svg)}</defs>${svg}</svg>`;
   const file = join(CACHE, `${createHash('sha1').update(text).digest('hex')}.png`);
   if (!existsSync(file)) {
-    const whole = await sharp(Buffer.from(text), { unlimited: true, limitInputPixels: false }).png().toBuffer();
-    const cut = await sharp(whole)
+    const png = await sharp(Buffer.from(text), { unlimited: true, limitInputPixels: false })
       .extract({ left: margin, top: margin, width, height })
-      .png({ compressionLevel: 6 })
+      .png({ compressionLevel: 9 })
       .toBuffer();
-    writeFileSync(file, cut);
+    // Written aside and then renamed, so that another process never reads half a picture.
+    const draft = `${file}.${process.pid}`;
+    writeFileSync(draft, png);
+    renameSync(draft, file);
   }
   return { png: readFileSync(file), width, height };
 }
 
-/** A finished picture as a piece of drawing: its own frame's origin stays the origin. */
-export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
-  const { png } = await rasterise(svg, frame, scale);
-  const id = `baked-${createHash('sha1').update(png).digest('hex').slice(0, 16)}`;
+/** Unpacked pixels, four bytes each: red, green, blue, alpha (straight). */
+export interface Pixels {
+  rgba: Buffer;
+  width: number;
+  height: number;
+}
+
+export async function readPixels(png: Buffer): Promise<Pixels> {
+  const { data, info } = await sharp(png).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  return { rgba: data, width: info.width, height: info.height };
+}
+
+export async function writePixels({ rgba, width, height }: Pixels): Promise<Buffer> {
+  return await sharp(rgba, { raw: { width, height, channels: 4 } })
+    .png({ compressionLevel: 9 })
+    .toBuffer();
+}
+
+/** A finished picture as a piece of drawing, shown in the given frame. */
+export function embed(png: Buffer, { x, y, w, h }: Frame): string {
+  const id = `picture-${createHash('sha1').update(png).update(`${x} ${y} ${w} ${h}`).digest('hex').slice(0, 16)}`;
+  const data = png.toString('base64');
   define(
     id,
-    `<image id="${id}" x="${num(frame.x)}" y="${num(frame.y)}" width="${num(frame.w)}" height="${num(frame.h)}" href="data:image/png;base64,${png.toString('base64')}"/>`,
+    `<image id="${id}" x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" href="data:image/png;base64,${data}"/>`,
   );
   return `<use href="#${id}"/>`;
+}
+
+/** Draws a costly piece once, to be placed many times: its own frame's origin stays the origin. */
+export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
+  const { png } = await rasterise(svg, frame, scale);
+  return embed(png, frame);
 }
 
 const emojiDrawings = new Map<string, Promise<string>>();

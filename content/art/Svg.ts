@@ -141,6 +141,49 @@ export function blur(radius: number): string {
   return `url(#${id})`;
 }
 
+/** Displaces whatever is drawn, so that long edges of earth and leaves look grown and not cut. */
+export function roughEdge(strength = 5, frequency = 0.045, seed = 3): string {
+  const id = nameOf('rough', strength, frequency, seed);
+  define(
+    id,
+    `<filter id="${id}" x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="${seed}"/><feDisplacementMap in="SourceGraphic" scale="${strength}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+/** Fine speckles of one colour in place of whatever is drawn. */
+export function grain(colour: string, frequency = 0.16): string {
+  const id = nameOf('grain', colour, frequency);
+  define(
+    id,
+    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="7" result="noise"/><feColorMatrix in="noise" values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 9 0 0 -5.5" result="specks"/><feFlood flood-color="${colour}"/><feComposite in2="specks" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+/** Repaints a ready picture by its brightness: the rock emoji becomes coal or gold. */
+export function colourRamp(dark: string, middle: string, light: string): string {
+  const id = nameOf('ramp', dark, middle, light);
+  const channel = (colour: string, at: number): string => num(Number.parseInt(colour.slice(at, at + 2), 16) / 255);
+  const curves = ['R', 'G', 'B'].map((name, index) => {
+    const values = [dark, middle, light].map((colour) => channel(colour, 1 + index * 2)).join(' ');
+    return `<feFunc${name} type="table" tableValues="${values}"/>`;
+  });
+  const brightness = '.75 1.25 .5 0 -1.4';
+  define(
+    id,
+    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${brightness}  ${brightness}  ${brightness}  0 0 0 1 0"/><feComponentTransfer>${curves.join('')}</feComponentTransfer></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+/**
+ * An invisible area. A filter's region follows shapes without their strokes: a group of stroked paths needs one
+ * that covers them.
+ */
+export const reach = (x = -60, y = -60, w = 1100, h = 1100): string =>
+  `<rect x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" fill="#000" fill-opacity="0"/>`;
+
 export const path = (d: string, fill: string, extra = ''): string => `<path d="${d}" fill="${fill}" ${extra}/>`;
 
 /** A line without fill, round at its ends and joints. */

@@ -1,0 +1,62 @@
+import type { Frame } from './Raster.ts';
+import { rasterise, readPixels } from './Raster.ts';
+import { num } from './Svg.ts';
+
+/** Drawings are measured in a square of this reach round their origin. */
+const REACH = 200;
+const DENSITY = 2;
+
+const boxes = new Map<string, Promise<Frame>>();
+
+/** The box that the solid part of a drawing fills. Halos and soft shadows do not count. */
+export function solidBox(svg: string): Promise<Frame> {
+  const bare = svg.replace(/ filter="[^"]*"/g, '');
+  let box = boxes.get(bare);
+  if (!box) {
+    box = measure(bare);
+    boxes.set(bare, box);
+  }
+  return box;
+}
+
+async function measure(svg: string): Promise<Frame> {
+  const { png } = await rasterise(svg, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
+  const { rgba, width, height } = await readPixels(png);
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if ((rgba[(y * width + x) * 4 + 3] ?? 0) < 128) continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x + 1);
+      top = Math.min(top, y);
+      bottom = Math.max(bottom, y + 1);
+    }
+  }
+  if (right <= left) throw new Error('The drawing is empty.');
+  return {
+    x: left / DENSITY - REACH,
+    y: top / DENSITY - REACH,
+    w: (right - left) / DENSITY,
+    h: (bottom - top) / DENSITY,
+  };
+}
+
+export interface FitOptions {
+  /** Pixels left free on every side, for the halo. */
+  margin?: number;
+  /** Stand on the lower edge in place of floating in the middle. */
+  isStanding?: boolean;
+}
+
+/** Scales and moves a drawing so that it fills a canvas of the given size, whatever its own size and origin are. */
+export async function fitInto(
+  svg: string,
+  { w, h }: { w: number; h: number },
+  { margin = 2, isStanding = false }: FitOptions = {},
+): Promise<string> {
+  const box = await solidBox(svg);
+  const scale = Math.min((w - 2 * margin) / box.w, (h - 2 * margin) / box.h);
+  const x = w / 2 - (box.x + box.w / 2) * scale;
+  const y = isStanding ? h - margin - (box.y + box.h) * scale : h / 2 - (box.y + box.h / 2) * scale;
+  return `<g transform="translate(${num(x)} ${num(y)}) scale(${scale.toFixed(4)})">${svg}</g>`;
+}

@@ -1,0 +1,232 @@
+import { EYE_INK, MATERIALS, MOUTH } from '../art/Palette.ts';
+import { seededRandom } from '../art/Random.ts';
+import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+
+/** The creatures of the field in parts, each drawn round its own joint. All face left. */
+
+const BROW = '#3A1B78';
+const FACE_SKIN = ['#FFE9D6', '#F9CDB4', '#E29AA6'] as const;
+const FOOT = ['#FFC266', '#F58A3A', '#C4503A'] as const;
+
+/** A white eye with its pupil towards the lower left; friends and foes share it, the brows tell them apart. */
+export const eye = (rx: number, ry = rx * 1.1): string =>
+  group(clay(Number((rx * 0.19).toFixed(1)), { halo: 0.25 }), ellipse(0, 0, rx, ry, '#fff')) +
+  ellipse(-rx * 0.27, ry * 0.14, rx * 0.53, ry * 0.59, EYE_INK) +
+  ellipse(-rx * 0.08, -ry * 0.15, rx * 0.2, ry * 0.22, '#fff');
+
+/** A heavy brow falling towards the nose: to the right for the far eye, to the left for the near one. */
+const brow = (length: number, fall: number, colour = BROW): string =>
+  stroke(`M${-length / 2} ${-fall / 2} L${length / 2} ${fall / 2}`, colour, length * 0.36);
+
+/** A ring of fur tips, swept against the clock. */
+function furOutline(radius: number, tips: number, depth: number, sweep: number): string {
+  const random = seededRandom(3);
+  const at = (angle: number, r: number): string => `${num(Math.cos(angle) * r)} ${num(Math.sin(angle) * r)}`;
+  const step = (Math.PI * 2) / tips;
+  let d = `M${at(0, radius * 0.94)}`;
+  for (let i = 0; i < tips; i++) {
+    const angle = i * step;
+    const tip = at(angle + step * (0.5 + sweep), radius * (1 + depth * (0.8 + random() * 0.4)));
+    d += ` Q${at(angle + step * 0.35, radius * 1.12)} ${tip} Q${at(angle + step * 1.02, radius * 1.02)} ${at(angle + step, radius * 0.94)}`;
+  }
+  return `${d}Z`;
+}
+
+const fur = (): string =>
+  group(clay(7, { shade: '#8a4fd0' }), path(furOutline(43, 15, 0.2, 0.35), linear(MATERIALS.violet)));
+
+/** The furball, about 110 units high: a ball of violet fur that can roll up. */
+export const FURBALL = {
+  foot: () => group(clay(2.6), path('M-13 2 C-14 -8 10 -10 11 0 C11 7 -12 8 -13 2Z', linear(FOOT))),
+  ear: () =>
+    group(clay(3), path('M-10 4 C-16 -14 -8 -26 2 -28 C12 -20 14 -6 9 6Z', linear(MATERIALS.violet))) +
+    path('M-4 2 C-8 -9 -3 -17 2 -19 C7 -13 7 -4 4 3Z', '#FF9DC0', 'opacity=".9"'),
+  tail: () =>
+    group(clay(3), path('M0 0 C14 -4 22 -16 20 -28 C32 -20 34 0 18 10 C10 14 2 10 0 0Z', linear(MATERIALS.violet))),
+  body: () =>
+    fur() + stroke('M8 -28 q6 3 9 9 M26 -14 q6 3 9 9 M30 8 q6 3 9 9 M14 24 q6 3 9 9', '#E6CFFF', 3, 'opacity=".5"'),
+  /** Rolled up: the fur with a swirl where the face has gone. */
+  ball: () =>
+    fur() +
+    stroke(
+      'M6 4 C2 10 -9 7 -9 -3 C-9 -16 10 -19 18 -7 C26 8 12 25 -6 23 C-26 20 -32 -4 -20 -20',
+      '#E6CFFF',
+      4.5,
+      'opacity=".55"',
+    ),
+  face: () =>
+    group(
+      clay(3.4, { halo: 0.22 }),
+      path(
+        'M-27 0 C-29 -20 -13 -26 0 -18 C13 -26 29 -18 27 2 C25 20 9 27 -3 26 C-17 25 -26 14 -27 0Z',
+        linear(FACE_SKIN),
+      ),
+    ),
+  eyes: () => place(-12, 0, eye(9.5)) + place(12, 0, eye(9.5)),
+  brows: () => place(-15, 0, brow(19, 7)) + place(16, 0, brow(19, -7)),
+  mouth: () =>
+    path('M-14 -6 C-6 -9 6 -9 14 -6 C13 5 6 7 0 7 C-6 7 -13 4 -14 -6Z', MOUTH) +
+    path('M-10 -6.500 L-7 0 L-3.500 -7.300Z M3.500 -7.300 L7 0 L10 -6.500Z', '#fff') +
+    ellipse(0, 3.5, 6, 3, '#FF6F8E'),
+} as const;
+
+/** The whole furball, its middle on the origin, for pictures that hold still. */
+export const furball = (): string =>
+  place(32, 6, FURBALL.tail()) +
+  place(-14, 45, FURBALL.foot()) +
+  place(16, 45, FURBALL.foot()) +
+  place(-20, -32, FURBALL.ear(), { rotate: -18 }) +
+  place(20, -34, FURBALL.ear(), { rotate: 22 }) +
+  FURBALL.body() +
+  place(-13, 0, FURBALL.face()) +
+  place(-14, -5, FURBALL.eyes()) +
+  place(-13.5, -15.5, FURBALL.brows()) +
+  place(-14, 16, FURBALL.mouth());
+
+const SPIDER = ['#B45AC0', '#7A3AA0', '#45207A'] as const;
+
+/** The spider, 95 units wide with its legs: round, with large eyes, seen a little from above. */
+export const SPIDER_PARTS = {
+  /** One leg from its hip, reaching out to the left. */
+  leg: () => group(clay(2), stroke('M3 0 Q-17 -20 -28 10', linear(['#8F5FBE', '#4B2B78']), 7)),
+  body: () =>
+    group(clay(5), ellipse(0, 0, 25, 23, linear(SPIDER))) +
+    group(clay(1.4, { halo: 0.2 }), path('M-4 -22 l10 2 l-4 8z M10 -16 l8 6 l-8 3z M-13 -17 l7 5 l-8 3z', '#FFB65A')),
+  eyes: () => place(-8, 0, eye(8.5)) + place(8, 0, eye(8.5)),
+  brows: () => place(-9, 0, brow(13, 4, '#2E1450')) + place(9, 0, brow(13, -4, '#2E1450')),
+  mouth: () =>
+    path('M-6 -2 Q0 0 6 -2 Q4 5 0 5 Q-4 5 -6 -2Z', MOUTH) +
+    path('M-4 -1.500 l2 4.500 l2 -4z M4 -1.500 l-2 4.500 l-2 -4z', '#fff'),
+} as const;
+
+const HIDE = ['#FF9CCB', '#DD4690', '#7E1F78'] as const;
+const TOOTH = linear(['#FFFFFF', '#FFF3DC', '#E2C6C2']);
+
+const teeth = (xs: readonly number[], y: number, length: number): string =>
+  group(
+    clay(2, { halo: 0.2 }),
+    ...xs.map((x) =>
+      path(
+        `M${x - 11} ${y} Q${x} ${y + length * 0.3} ${x + 11} ${y} Q${x + 5} ${y + length} ${x} ${y + length} Q${x - 5} ${y + length} ${x - 11} ${y}Z`,
+        TOOTH,
+      ),
+    ),
+  );
+
+/** The chomp, 180 units high: a mouth on two feet. Skull and jaw meet in a hinge at the back. */
+export const CHOMP = {
+  foot: () => group(clay(4), path('M-24 4 C-26 -14 18 -18 20 0 C20 13 -22 14 -24 4Z', linear(MATERIALS.violet))),
+  /** The dark of the mouth, with the hinge on its right rim. */
+  throat: () => ellipse(-62, 0, 78, 62, linear(['#8E1F4B', '#5A1038', '#2E0A2C'], 'down')),
+  tongue: () =>
+    group(
+      clay(4),
+      path(
+        'M-52 8 C-58 -14 -30 -20 0 -16 C28 -14 40 -2 34 12 C20 26 -44 26 -52 8Z',
+        linear(['#FF9DB4', '#F2607F', '#B53668']),
+      ),
+    ),
+  skull: () =>
+    teeth([-124, -98, -70, -42], 0, 26) +
+    group(
+      clay(11, { shade: '#7a3fc0' }),
+      path(
+        'M-148 6 C-156 -56 -116 -104 -62 -104 C-8 -104 30 -66 28 -14 C27 6 8 12 -14 6 C-50 -6 -100 -6 -136 10 C-142 13 -147 12 -148 6Z',
+        linear(HIDE),
+      ),
+    ) +
+    [
+      [-30, -82, 9],
+      [-4, -62, 11],
+      [12, -34, 8],
+      [-58, -92, 6],
+    ]
+      .map(([x = 0, y = 0, r = 0]) => ellipse(x, y, r, r * 0.8, '#8A56E0', 'opacity=".55"'))
+      .join(''),
+  jaw: () =>
+    group(
+      clay(10, { shade: '#7a3fc0' }),
+      path(
+        'M-144 -4 C-138 -12 -128 -8 -118 -2 C-86 12 -40 14 -12 2 C8 -8 28 -10 28 6 C26 52 -14 80 -62 80 C-112 80 -148 44 -144 -4Z',
+        linear(HIDE),
+      ),
+    ) + `<g transform="scale(1 -1)">${teeth([-112, -84, -56], -7, 24)}</g>`,
+  horn: () =>
+    group(
+      clay(3.4),
+      path('M-15 6 C-16 -14 -8 -30 6 -38 C12 -24 18 -8 15 8Z', linear(['#FFF3D6', '#F7C98A', '#C97F5C'])),
+    ),
+  eyes: () => place(-23, 0, eye(19, 21)) + place(22, -2, eye(21, 23)),
+  brows: () => place(-28, 2, brow(40, 14, '#571A5E')) + place(28, 0, brow(42, -14, '#571A5E')),
+} as const;
+
+const CACTUS = ['#9BE06E', '#41A65C', '#176355'] as const;
+const CACTUS_CLAY = { halo: 0.6, haloColour: '#16300f' } as const;
+const RIB = '#17604F';
+
+/** One stem or pad: rounded, ribbed, its foot on the origin. */
+function pad(width: number, height: number, ribs: readonly number[]): string {
+  const [w, h] = [width / 2, height];
+  const outline = `M${-w * 0.72} 0 C${-w * 1.1} ${num(-h * 0.3)} ${-w * 1.1} ${-h} 0 ${-h} C${w * 1.1} ${-h} ${w * 1.1} ${num(-h * 0.3)} ${w * 0.72} 0 C${w * 0.4} 7 ${-w * 0.4} 7 ${-w * 0.72} 0Z`;
+  const lines = ribs.map(
+    (x) =>
+      `M${num(x * w)} ${num(-h * 0.1)} Q${num(x * w * 1.35)} ${num(-h * 0.5)} ${num(x * w * 0.7)} ${num(-h * 0.86)}`,
+  );
+  return (
+    group(clay(Number((width * 0.12).toFixed(1)), CACTUS_CLAY), path(outline, linear(CACTUS))) +
+    stroke(lines.join(' '), RIB, 3.4, 'opacity=".4"')
+  );
+}
+
+/** Needles round a stem of that size, pointing away from its middle, which is the origin. */
+function needles(width: number, height: number, count: number): string {
+  const needle = path(
+    'M-4.500 0 L0 -24 L4.500 0Z',
+    linear(['#FFFFFF', '#FFE3EE', '#E58CB4'], 'down'),
+    'stroke="#7E2A57" stroke-width="1.600" stroke-linejoin="round"',
+  );
+  return Array.from({ length: count }, (_, index) => {
+    const angle = ((index + 0.5) / count) * 250 - 125;
+    const turn = (angle * Math.PI) / 180;
+    return place(Math.sin(turn) * (width / 2 - 4), -Math.cos(turn) * (height / 2 - 4), needle, {
+      rotate: angle,
+    });
+  }).join('');
+}
+
+/** The cactus in three builds, 170 units high, with a sour face and a pink flower it is proud of. */
+export const CACTUS_PARTS = {
+  pad,
+  needles,
+  /** A bent arm, growing to the right from its joint and then up. */
+  arm: () =>
+    group(
+      clay(5, CACTUS_CLAY),
+      path('M-6 -14 C14 -16 18 -20 18 -34 C18 -56 50 -56 50 -34 C50 -2 30 14 -6 14Z', linear(CACTUS)),
+    ) + stroke('M0 2 C26 2 34 -10 34 -36', RIB, 3, 'opacity=".4"'),
+  flower: () =>
+    group(
+      clay(3, { halo: 0.4 }),
+      ...[-64, -32, 32, 64, 0].map((angle) =>
+        ellipse(0, -16, 9, 17, linear(['#FFB3D4', '#FF4F8E', '#C41F6B'], 'down'), `transform="rotate(${angle})"`),
+      ),
+    ) + group(clay(1.6, { halo: 0 }), ellipse(0, -2, 8, 6, '#FFD24A')),
+  eyes: () => place(-15, 0, eye(14, 16)) + place(15, 0, eye(14, 16)),
+  brows: () => place(-19, 0, brow(28, 11, '#0F3F30')) + place(19, 0, brow(28, -11, '#0F3F30')),
+  mouth: () => stroke('M-15 6 Q0 -10 15 6', '#0F3F30', 7),
+} as const;
+
+/** Broken soil, in front of whatever comes out of it; the ground line lies on the origin. */
+export const soilMound = (width: number): string => {
+  const w = width / 2;
+  return group(
+    clay(5, { halo: 0.35 }),
+    path(
+      `M${-w} 6 C${-w} ${-8} ${num(-w * 0.74)} -14 ${num(-w * 0.56)} -12 C${num(-w * 0.46)} -26 ${num(-w * 0.16)} -26 ${num(-w * 0.06)} -18 C${num(w * 0.1)} -30 ${num(w * 0.42)} -26 ${num(w * 0.5)} -13 C${num(w * 0.76)} -18 ${w} -6 ${w} 6 C${num(w * 0.6)} 16 ${num(-w * 0.6)} 16 ${-w} 6Z`,
+      linear(MATERIALS.soilRow),
+    ),
+  );
+};
+
+export const soilCrumb = (): string =>
+  group(clay(2.4), path('M-9 3 C-11 -6 -2 -10 5 -8 C12 -4 10 6 3 8 C-3 9 -8 8 -9 3Z', linear(MATERIALS.soilRow)));

@@ -1,0 +1,28 @@
+import { MATERIALS } from '../art/Palette.ts';
+import { box, clay, group, linear, path, place } from '../art/Svg.ts';
+
+const HALO = { halo: 0.35, haloColour: '#2b1c0c' } as const;
+const POST_HEIGHT = 31;
+
+/** A round-topped post, 13 units wide, its foot on the origin. */
+export const post = (height = POST_HEIGHT): string =>
+  group(
+    clay(2.4, HALO),
+    path(
+      `M-6.5 0 L-6.5 ${-height + 5} C-6.5 ${-height - 3} 6.5 ${-height - 3} 6.5 ${-height + 5} L6.5 0 C4 2.5 -4 2.5 -6.5 0Z`,
+      linear(MATERIALS.wood),
+    ),
+  );
+
+const rail = (width: number, y: number): string =>
+  group(clay(2, HALO), box(0, y, width, 7.5, 3.6, linear(['#FBD29A', '#E0A062', '#B56F45'], 'down')));
+
+/** A fence across the view; the origin is the foot of its left post. */
+export const fenceAcross = (steps: number, step = 36, height = POST_HEIGHT): string =>
+  rail(steps * step, height * -0.77) +
+  rail(steps * step, height * -0.42) +
+  Array.from({ length: steps + 1 }, (_, index) => place(index * step, 0, post(height))).join('');
+
+/** The rail of a fence going away from us, from one height to the other; posts stand in front of it. */
+export const railAway = (from: number, to: number): string =>
+  group(clay(1.8, HALO), box(-4, from, 8, to - from, 3, linear(['#C98450', '#F2BC80', '#D9925A'], 'across')));

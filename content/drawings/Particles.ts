@@ -1,0 +1,127 @@
+import { clay, ellipse, group, halo, linear, num, path, radial, stroke } from '../art/Svg.ts';
+
+/** Small things that fly, fall and fade: each fills the box told with it, from its upper left. */
+
+/** A boot's print, toes up; 16 x 24. */
+export const bootPrint = (side: 'left' | 'right'): string => {
+  const print =
+    path('M8 1 C13 1 14.5 6 13.5 10 C13 13 12 14 12 15.5 L4.5 15.5 C4 13 2 11 2 7 C2 3 4 1 8 1Z', '#2B1A16') +
+    path('M4.5 17.5 L12 17.5 C12.5 21 11 23 8.3 23 C5.5 23 4 21 4.5 17.5Z', '#2B1A16');
+  return side === 'left' ? print : `<g transform="translate(16 0) scale(-1 1)">${print}</g>`;
+};
+
+const PUFFS = [
+  [
+    [28, 40, 22],
+    [46, 30, 19],
+    [50, 48, 15],
+    [32, 24, 13],
+  ],
+  [
+    [36, 38, 24],
+    [20, 30, 13],
+    [53, 44, 14],
+    [46, 22, 13],
+  ],
+  [
+    [26, 32, 18],
+    [46, 42, 21],
+    [28, 52, 14],
+    [48, 20, 12],
+  ],
+] as const;
+
+/** A soft white puff of dust; 72 x 72. */
+export const smokePuff = (index: 0 | 1 | 2): string => {
+  const ball = radial(
+    [
+      ['#FFFFFF', 0, 0.95],
+      ['#FFFDF6', 0.55, 0.8],
+      ['#F1E8DA', 0.85, 0.35],
+      ['#EADFCF', 1, 0],
+    ],
+    0.55,
+    0.42,
+    0.56,
+  );
+  return PUFFS[index].map(([x, y, r]) => ellipse(x, y, r * 1.15, r * 1.15, ball)).join('');
+};
+
+/** A falling leaf, 18 x 14. */
+export const fallingLeaf = (stops: readonly string[], bend: number): string =>
+  group(
+    clay(1, { halo: 0.25 }),
+    path(`M1.5 11 C2 ${4 - bend} 9 ${0.5 - bend} 16.5 2 C16 ${9 + bend} 9 ${13 + bend} 1.5 11Z`, linear(stops)),
+  ) + stroke('M3.5 10 Q8 8.5 13 4.5', '#F1FFC0', 1, 'opacity=".6"');
+
+/** Straw, ear, husk and grain; 18 x 8 each. */
+export const WHEAT_BITS: readonly (() => string)[] = [
+  () => group(clay(0.7), stroke('M2.5 5.5 Q9 1.5 15.5 3.5', linear(['#FFE391', '#DDA041'], 'down'), 3.2)),
+  () =>
+    group(
+      clay(0.7),
+      ...[4, 7.5, 11].flatMap((x) => [2.6, 5.4].map((y) => ellipse(x, y, 2.8, 1.7, linear(['#FFF0A0', '#F0AC35'])))),
+      ellipse(14.5, 4, 2.6, 1.6, '#FFE07A'),
+    ),
+  () => group(clay(0.7), path('M2 4 C5 .5 13 .5 16 3 C12 7.5 5 8 2 4Z', linear(['#FFF6CC', '#E7BE62']))),
+  () => group(clay(0.9), ellipse(9, 4, 5, 3, linear(['#FFE98E', '#F0A52F', '#C4762A']))),
+];
+
+/** A chip of fresh wood, 16 x 10; very light, because the game tints it. */
+export const woodChip = (): string =>
+  group(
+    clay(1, { halo: 0.2 }),
+    path('M1.5 6 L5 1.5 L14.5 2.5 L12.5 8 L4 8.5Z', linear(['#FFFFFF', '#FFF8EE', '#E8DCD2'])),
+  );
+
+/** One or two long wave lines of foam, filling the given box. */
+export function foamLine(w: number, h: number, rows: 1 | 2): string {
+  const wave = (x: number, y: number, length: number, rise: number): string =>
+    `M${num(x)} ${num(y)} q${num(length / 4)} ${num(-rise)} ${num(length / 2)} 0 t${num(length / 2)} 0`;
+  if (rows === 1) return stroke(wave(5, h * 0.5, w - 10, h * 0.44), '#fff', h * 0.17);
+  return (
+    stroke(wave(4, h * 0.3, w * 0.72, h * 0.28), '#fff', h * 0.16) +
+    stroke(wave(w * 0.5, h * 0.76, w * 0.45, h * 0.2), '#fff', h * 0.15, 'opacity=".75"')
+  );
+}
+
+/** A short glint on water. */
+export const glint = (w: number, h: number): string =>
+  stroke(`M5 ${h * 0.62} Q${w * 0.5} ${h * 0.1} ${w - 5} ${h * 0.62}`, '#fff', h * 0.26);
+
+/** A small bird about to fly, wings half open, looking right; 256 x 192. */
+export const smallBird = (): string => {
+  const back = ['#E2A06A', '#B56D45', '#7C4136'] as const;
+  const wing = ['#F0B988', '#A8623F', '#6C352F'] as const;
+  return (
+    group(clay(5), path('M62 122 C40 120 18 128 6 142 C24 152 52 152 76 142Z', linear(['#A8633F', '#7A3D30']))) +
+    group(clay(6), path('M112 84 C92 50 58 22 22 14 C30 52 56 96 104 116Z', linear(wing))) +
+    group(
+      clay(12),
+      path(
+        'M60 120 C62 84 104 66 146 62 C150 40 172 26 194 30 C220 34 232 58 222 82 C216 132 176 166 124 164 C84 162 60 146 60 120Z',
+        linear(back),
+      ),
+    ) +
+    group(
+      clay(6, { halo: 0.15 }),
+      path(
+        'M216 88 C200 80 168 92 152 116 C140 136 128 154 124 163 C176 166 212 132 216 88Z',
+        linear(['#FFF6E0', '#F6D6B4']),
+      ),
+    ) +
+    group(
+      clay(4),
+      path('M222 56 C238 54 250 60 254 67 C246 73 232 74 222 71Z', linear(['#FFC266', '#F58A3A', '#C4503A'])),
+    ) +
+    group(clay(4), path('M176 34 C164 16 146 10 134 14 C140 26 150 38 160 42Z', linear(['#C98450', '#8A4A32']))) +
+    ellipse(200, 57, 10, 12.5, '#2B1220') +
+    ellipse(203.5, 52, 3.8, 4.6, '#fff') +
+    ellipse(206, 77, 9, 6, '#FF7A62', 'opacity=".5"') +
+    group(clay(7), path('M148 92 C130 92 96 58 64 52 C62 92 88 134 132 132 C152 130 160 104 148 92Z', linear(wing))) +
+    stroke('M84 74 C96 92 112 104 130 108 M78 90 C92 108 108 118 124 120', '#FFD9AE', 5, 'opacity=".6"')
+  );
+};
+
+/** For ready pictures among the particles. */
+export const lifted = (svg: string): string => group(halo(1.2, 0.4), svg);

@@ -1,0 +1,135 @@
+import { MATERIALS } from '../art/Palette.ts';
+import { seededRandom } from '../art/Random.ts';
+import { box, clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { leafMarks } from './Trees.ts';
+
+/** Low plants and stones, standing with the middle of their foot on the origin. */
+
+/** A tuft of grass, about 30 units high; every seed grows another one. */
+export function grass(seed = 1, stops: readonly string[] = MATERIALS.grass): string {
+  const random = seededRandom(seed);
+  const count = 5 + Math.floor(random() * 2);
+  const blades = Array.from({ length: count }, (_, index) => {
+    const side = index / (count - 1) - 0.5;
+    return { side, height: 20 + random() * 12 - Math.abs(side) * 14 };
+  });
+  // The middle blades are the tallest and stand in front.
+  blades.sort((a, b) => Math.abs(b.side) - Math.abs(a.side));
+  const shapes = blades.map(({ side, height }) => {
+    const x = side * 22;
+    const tip = x + side * 26 + (random() - 0.4) * 5;
+    return path(
+      `M${num(x - 4.6)} 0 C${num(x - 4)} ${num(-height * 0.5)} ${num(tip - 3)} ${num(-height * 0.8)} ${num(tip)} ${num(-height)} C${num(tip + 2)} ${num(-height * 0.6)} ${num(x + 5)} ${num(-height * 0.4)} ${num(x + 4.6)} 0Z`,
+      linear(stops, 'down'),
+    );
+  });
+  return group(clay(1.5, { halo: 0.22, haloColour: '#22360f', lightOpacity: 0.5 }), ...shapes);
+}
+
+/** A leaf from its stalk at x, y, turned by `angle` from upright. */
+export const leaf = (
+  x: number,
+  y: number,
+  angle: number,
+  length: number,
+  width = 8,
+  stops: readonly string[] = ['#C9EA5E', '#7DC043', '#3B8F47'],
+): string =>
+  `<path transform="translate(${x} ${y}) rotate(${angle})" d="M0 0 C${-width} ${num(-length * 0.35)} ${num(-width * 0.7)} ${num(-length * 0.8)} 0 ${-length} C${num(width * 0.7)} ${num(-length * 0.8)} ${width} ${num(-length * 0.35)} 0 0Z" fill="${linear(stops)}"/>`;
+
+const LOBES = [
+  [-28, -18, 20],
+  [28, -18, 20],
+  [0, -26, 26],
+] as const;
+
+const BERRIES = [
+  [-18, -16],
+  [4, -12],
+  [20, -20],
+  [-4, -34],
+] as const;
+
+/** A round bush, about 100 units wide. */
+export const bush = (withBerries = false): string =>
+  LOBES.map(([x, y, r]) =>
+    group(
+      clay(Number((r * 0.17).toFixed(1)), { halo: 0.34, haloColour: '#143018' }),
+      ellipse(x, y, r * 1.08, r, linear(MATERIALS.leafOak)),
+    ),
+  ).join('') +
+  leafMarks([
+    [8, -40],
+    [26, -26],
+    [-26, -24],
+  ]) +
+  (withBerries ? BERRIES.map(([x, y]) => group(clay(1.4), ellipse(x, y, 5, 5, '#FF5A5F'))).join('') : '');
+
+/** A large stone with a small one leaning on it, about 85 units wide. */
+export const rock = (): string =>
+  group(
+    clay(5),
+    path('M-34 0 C-40 -14 -28 -34 -10 -38 C10 -42 34 -30 36 -8 C36 4 -28 6 -34 0Z', linear(MATERIALS.stone)),
+  ) + group(clay(3), path('M20 2 C16 -10 28 -18 38 -14 C48 -10 48 2 42 4Z', linear(MATERIALS.stone)));
+
+/** A flat flower seen from above, 10 units wide, round its own middle. */
+export const daisy = (colour = '#fff'): string =>
+  [0, 72, 144, 216, 288].map((angle) => ellipse(0, -2.7, 1.7, 2.6, colour, `transform="rotate(${angle})"`)).join('') +
+  ellipse(0, 0, 1.5, 1.5, '#FFC83A');
+
+/** Cattails for the edge of a pond, 38 units high. */
+export const reeds = (): string =>
+  group(
+    clay(1.2),
+    stroke('M-5 0 q-1 -18 -5 -26 M0 0 q0 -20 2 -32 M5 0 q2 -14 7 -22', linear(['#A9D25A', '#3F8A46'], 'down'), 3),
+    box(-0.5, -38, 5.5, 13, 2.7, linear(['#B9774A', '#6C3A2E'])),
+    box(-12.5, -31, 5, 11, 2.5, linear(['#B9774A', '#6C3A2E'])),
+  );
+
+/** A fringe of grass along a foot, from one x to the other. */
+export function grassHem(from: number, to: number, y: number): string {
+  const count = Math.round(Math.abs(to - from) / 9);
+  const step = (to - from) / count;
+  let d = `M${from} ${y - 5}`;
+  for (let i = 0; i < count; i++) {
+    const x = from + i * step;
+    d += ` Q${num(x + step * 0.1)} ${y + 1} ${num(x + step * 0.45)} ${num(y + 5 + (i % 3) * 1.6)} Q${num(x + step * 0.8)} ${y} ${num(x + step)} ${y - 5}`;
+  }
+  return path(
+    `${d} Q${num((from + to) / 2)} ${y - 16} ${from} ${y - 5}Z`,
+    linear(['#C6E266', '#84B84A', '#4B9049'], 'down'),
+  );
+}
+
+/** A water lily's leaf seen from above, with or without its flower. */
+export const lily = (withFlower = false): string => {
+  const leafShape = group(
+    clay(1.5, { haloColour: '#083a66', halo: 0.45 }),
+    path('M0 0 L13 -5 A15 8.5 0 1 0 13 4.5Z', linear(['#A6E05A', '#55B44C', '#278457'])),
+  );
+  if (!withFlower) return leafShape;
+  const petals = [-50, -20, 20, 50, 0].map((angle) =>
+    ellipse(-3, -7, 3.2, 6.5, linear(['#FFE3F0', '#FF9CC4'], 'down'), `transform="rotate(${angle} -3 -1)"`),
+  );
+  return leafShape + group(clay(1.3), ...petals) + ellipse(-3, -4, 2, 2, '#FFD24A');
+};
+
+/** A tied sheaf of wheat, 45 units high. */
+export function sheaf(): string {
+  const grain = linear(['#FFF0A0', '#F8C144', '#DA8C2C']);
+  const ear = [0, 1, 2]
+    .flatMap((row) =>
+      [-1, 1].map((side) =>
+        ellipse(side * 3, -row * 5, 3, 4.6, grain, `transform="rotate(${side * 25} ${side * 3} ${-row * 5})"`),
+      ),
+    )
+    .concat(ellipse(0, -16, 3, 5, '#FFE07A'))
+    .join('');
+  const stalks = [-2, -1, 0, 1, 2].map((i) =>
+    stroke(`M${i * 2.5} 0 L${i * 6} -22`, linear(['#FFE07A', '#C99A35'], 'down'), 4.5),
+  );
+  const ears = [-2, 2, -1, 1, 0].map((i) => place(i * 7, -20 - (2 - Math.abs(i)) * 2, ear, { rotate: i * 15 }));
+  return (
+    group(clay(1.5), ...stalks, ...ears) + group(clay(1.5), box(-9, -14, 18, 7, 3.5, linear(['#FF8A66', '#D83A4A'])))
+  );
+}

@@ -1,0 +1,70 @@
+import { BUTTONS, MATERIALS } from '../art/Palette.ts';
+import { emoji } from '../art/Raster.ts';
+import { box, clay, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
+
+/** Signs for menus and tutorials, round their own middle and about 100 units wide unless told otherwise. */
+
+/** Ready pictures with the soft edge that lifts them off their ground. */
+export const softEmoji = async (code: string, ink = '#2B1310'): Promise<string> =>
+  group(halo(1.6, 0.4, ink), await emoji(code));
+
+/** A gloved hand whose fingertip is the origin; 60 wide and 90 high. */
+export const pointingHand = (): string =>
+  group(clay(3), box(-3, 75, 38, 15, 7, linear(MATERIALS.coral))) +
+  group(
+    clay(4.5, { halo: 0.5 }),
+    path(
+      'M-8 8a8 8 0 0 1 16 0v30c1-5 13-6 15 1 3-4 12-3 13 4 4-1 9 1 8 9 0 16-5 20-8 28q-1 3-5 3H4q-4 0-6-3c-5-9-16-16-19-27-2-7 7-10 11-4l2 3Z',
+      linear(['#FFFFFF', '#FFF1D6', '#E7BD95']),
+    ),
+  ) +
+  stroke('M8 38v13M23 40v11M36 44v9', '#B9704A', 2.2, 'opacity=".55"');
+
+/** A strip of film that plays: something to watch. */
+export const film = (): string => {
+  const holes = [-34, -17, 0, 17, 34].flatMap((x) =>
+    [-31, 31].map((y) => box(x - 5, y - 4, 10, 8, 2.6, '#F3E6FF', 'opacity=".85"')),
+  );
+  const play = 'M-11 -15 L17 0 L-11 15Z';
+  return (
+    group(clay(5), box(-47, -40, 94, 80, 15, linear(MATERIALS.violet))) +
+    holes.join('') +
+    box(-41, -22, 82, 44, 9, linear(['#FFB9A0', '#F9554A', '#C22B52'], 'down')) +
+    path(play, '#6A1228', 'stroke="#6A1228" stroke-width="11" stroke-linejoin="round"') +
+    path(play, '#fff', 'stroke="#fff" stroke-width="5" stroke-linejoin="round"')
+  );
+};
+
+/** Struck through: none of that. */
+const ban = (): string => {
+  const red = linear(['#FF8C84', '#F23A52', '#B81F50']);
+  return group(
+    clay(3.4, { halo: 0.45 }),
+    `<circle r="43" fill="none" stroke="${red}" stroke-width="12"/>`,
+    `<path d="M-30 -30.1 L30 30" stroke="#F23A52" stroke-width="12"/>`,
+  );
+};
+
+export const noFilm = (): string => ellipse(0, 0, 42, 42, '#FFF6FA') + place(0, 0, film(), { scale: 0.66 }) + ban();
+
+/** A day of the calendar with its present. */
+export const giftCalendar = async (): Promise<string> =>
+  place(-8, -10, await softEmoji('1f4c5', '#2E1562'), { scale: 0.92 }) +
+  place(20, 20, await softEmoji('1f381', '#2E1562'), { scale: 0.72 });
+
+/** A green tick with a dark edge. */
+export const greenTick = (): string => {
+  const line = 'M-24 2 L-7 19 L26 -17';
+  return stroke(line, BUTTONS.green.ink, 27) + group(clay(3, { halo: 0 }), stroke(line, BUTTONS.green.face[1], 16));
+};
+
+/** Three chevron blades of one arrow, pointing down. */
+export const wayArrow = (): string => {
+  const d =
+    'M0 44 C-4 44 -7 42 -10 38 L-38 4 C-44 -4 -38 -12 -30 -12 L-17 -12 L-17 -34 C-17 -41 -12 -44 -6 -44 L6 -44 C12 -44 17 -41 17 -34 L17 -12 L30 -12 C38 -12 44 -4 38 4 L10 38 C7 42 4 44 0 44Z';
+  return (
+    path(d, '#FFFFFF', 'stroke="#6E3512" stroke-width="9" stroke-linejoin="round"') +
+    group(clay(4.5, { halo: 0 }), path(d, linear(BUTTONS.gold.face, 'down'))) +
+    ellipse(4, -34, 9, 4, '#fff', 'opacity=".6"')
+  );
+};

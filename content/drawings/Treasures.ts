@@ -1,0 +1,190 @@
+import { BUTTONS, MATERIALS } from '../art/Palette.ts';
+import { bake } from '../art/Raster.ts';
+import { box, clay, ellipse, group, linear, path, place, radial, stroke, words } from '../art/Svg.ts';
+import { coin } from './Icons.ts';
+
+/** Chests, coins and parcels: what a dialog promises. Round their own middle, about 120 units wide. */
+
+const GOLD = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
+
+export interface ChestLook {
+  wood: readonly string[];
+  metal: readonly string[];
+  gem?: string;
+  isOpen?: boolean;
+}
+
+/** From an old box with iron bands to an open chest that shines. */
+export const CHESTS: readonly ChestLook[] = [
+  { wood: MATERIALS.darkWood, metal: MATERIALS.steel },
+  { wood: ['#F0AE6C', '#C07748', '#8A4A36'], metal: GOLD },
+  { wood: MATERIALS.teal, metal: GOLD, gem: '#FF5C8A' },
+  { wood: MATERIALS.violet, metal: GOLD, gem: '#5FE0FF', isOpen: true },
+];
+
+export const OLD_GREY_CHEST: ChestLook = {
+  wood: ['#B7B0BE', '#8D8698', '#625C72'],
+  metal: ['#E9ECFA', '#C4C4D8', '#9791AC'],
+};
+
+export async function treasureChest({ wood, metal, gem, isOpen = false }: ChestLook): Promise<string> {
+  const body = linear(wood);
+  const band = linear(metal);
+  const front =
+    group(clay(6), box(-54, -4, 108, 52, 10, body)) +
+    stroke('M-44 14 H44 M-44 31 H44', '#2A1218', 2.4, 'opacity=".22"') +
+    group(clay(2.4), box(-39, -4, 12, 52, 3, band), box(27, -4, 12, 52, 3, band)) +
+    group(clay(2.4), box(-57, -9, 114, 13, 5, band)) +
+    group(clay(2.6), path('M-15 -12 H15 V10 C15 20 6 25 0 28 C-6 25 -15 20 -15 10Z', linear(GOLD))) +
+    (gem
+      ? group(clay(2), path('M0 -6 L9 3 L0 16 L-9 3Z', gem))
+      : ellipse(0, 2, 4.2, 4.6, '#6A3A1E') + box(-2, 2, 4, 10, 2, '#6A3A1E'));
+  if (isOpen) return (await openedLid(body, band)) + front;
+  return (
+    group(clay(6), path('M-56 2 C-58 -52 58 -52 56 2Z', body)) +
+    group(
+      clay(2.4),
+      path('M-41 -5 C-42 -24 -38 -32 -30 -36 L-19 -39 C-27 -32 -29 -22 -28 -5Z', band),
+      path('M41 -5 C42 -24 38 -32 30 -36 L19 -39 C27 -32 29 -22 28 -5Z', band),
+    ) +
+    front
+  );
+}
+
+/** The lid thrown back, and the gold that it hid. */
+async function openedLid(body: string, band: string): Promise<string> {
+  const gold = await bakedCoin();
+  const heap = [
+    [-34, -14, -20],
+    [34, -14, 18],
+    [-12, -22, 8],
+    [14, -21, -12],
+    [0, -14, 0],
+  ] as const;
+  return (
+    ellipse(
+      0,
+      -26,
+      74,
+      56,
+      radial(
+        [
+          ['#FFF2A8', 0, 0.95],
+          ['#FFC84A', 0.5, 0.4],
+          ['#FFB84A', 1, 0],
+        ],
+        0.5,
+        0.5,
+        0.5,
+      ),
+    ) +
+    group(clay(5), path('M-52 -14 C-62 -40 -54 -58 -42 -62 H42 C54 -58 62 -40 52 -14Z', body)) +
+    path('M-45 -12 C-53 -36 -47 -50 -38 -54 H38 C47 -50 53 -36 45 -12Z', linear(['#3A1B56', '#6B2E6E'], 'down')) +
+    group(
+      clay(2.2),
+      path(
+        'M-52 -12 C-62 -40 -54 -60 -42 -64 H42 C54 -60 62 -40 52 -12 L45 -12 C53 -36 47 -50 38 -54 H-38 C-47 -50 -53 -36 -45 -12Z',
+        band,
+      ),
+    ) +
+    heap.map(([x, y, turn]) => place(x, y, gold, { rotate: turn, scale: 0.36 })).join('')
+  );
+}
+
+const bakedCoin = (): Promise<string> => bake(coin(), { x: -55, y: -55, w: 110, h: 110 }, 1.6);
+
+/** Coins lying on each other, widest below. */
+export async function coinPile(rows: number): Promise<string> {
+  const gold = await bakedCoin();
+  let pile = '';
+  for (let row = rows; row >= 1; row--) {
+    for (let index = 0; index < row; index++) {
+      const x = (index - (row - 1) / 2) * 34;
+      const wobble = ((row * 7 + index * 5) % 5) - 2;
+      pile += place(x + wobble, (row - rows / 2) * 19 + wobble, gold, { rotate: wobble * 9, scale: 0.46 });
+    }
+  }
+  return pile;
+}
+
+/** A tied cloth sack with our leaf coin on it. */
+export async function moneySack(): Promise<string> {
+  const gold = await bakedCoin();
+  return (
+    group(
+      clay(4),
+      path(
+        'M-20 -34 C-34 -54 -18 -58 -8 -52 C0 -60 12 -58 14 -51 C26 -56 34 -48 20 -34Z',
+        linear(['#F6C285', '#D9925A', '#A4603F']),
+      ),
+    ) +
+    group(
+      clay(8),
+      path(
+        'M-18 -32 C-52 -14 -62 20 -50 42 C-38 56 38 56 50 42 C62 20 52 -14 18 -32Z',
+        linear(['#FBD096', '#DE9A5C', '#A4603F']),
+      ),
+    ) +
+    group(clay(2.2), box(-24, -38, 48, 11, 5.5, linear(MATERIALS.coral))) +
+    place(0, 12, gold, { scale: 0.52 })
+  );
+}
+
+export interface ParcelLook {
+  box: readonly string[];
+  lid: readonly string[];
+  band: readonly string[];
+  sign?: string;
+}
+
+export const MYSTERY_PARCEL: ParcelLook = {
+  box: ['#C79BFF', '#8A56E0', '#5A35B4'],
+  lid: ['#DDBFFF', '#A06BF0', '#6A3CC4'],
+  band: GOLD,
+  sign: '?',
+};
+
+/** Nearly white, for code to tint. */
+export const PALE_PARCEL: ParcelLook = {
+  box: ['#FFFFFF', '#F1EDF2', '#CFC7D6'],
+  lid: ['#FFFFFF', '#FAF7FB', '#DCD5E2'],
+  band: ['#E6DCD2', '#C9B8A8', '#A08C7C'],
+};
+
+/** A parcel with a bow. */
+export function parcel({ box: sides, lid, band, sign }: ParcelLook): string {
+  const ribbon = linear(band);
+  return (
+    group(clay(6), box(-46, -18, 92, 68, 9, linear(sides))) +
+    group(clay(2.6), box(-9, -18, 18, 68, 2, ribbon)) +
+    group(clay(4.5), box(-53, -32, 106, 24, 8, linear(lid))) +
+    group(clay(2.6), box(-10, -32, 20, 24, 2, ribbon)) +
+    group(
+      clay(3.4),
+      path('M-3 -32 C-40 -34 -44 -62 -26 -62 C-12 -62 -4 -46 0 -34Z', ribbon),
+      path('M3 -32 C40 -34 44 -62 26 -62 C12 -62 4 -46 0 -34Z', ribbon),
+    ) +
+    group(clay(2.4), ellipse(0, -35, 9, 7.5, ribbon)) +
+    (sign
+      ? group(clay(2), ellipse(0, 20, 23, 23, linear(['#FFF6E2', '#FBDDB4'], 'down'))) +
+        words(sign, 0, 33, 36, { stroke: BUTTONS.plum.ink })
+      : '')
+  );
+}
+
+/** A jagged seal for offers. */
+export function starburst(): string {
+  const points = 14;
+  const edge = Array.from({ length: points * 2 }, (_, index) => {
+    const radius = index % 2 ? 49 : 58;
+    const angle = (index / points) * Math.PI;
+    return `${(Math.cos(angle) * radius).toFixed(1)} ${(Math.sin(angle) * radius).toFixed(1)}`;
+  });
+  const star = (colour: string): string =>
+    path(`M${edge.join(' L')}Z`, colour, `stroke="${colour}" stroke-width="5" stroke-linejoin="round"`);
+  return (
+    place(0, 3, star('#9C1C3C')) +
+    group(clay(4, { halo: 0.3 }), star('#F9433F')) +
+    ellipse(0, 0, 45, 45, 'none', 'stroke="#FFE9C0" stroke-width="2.4" opacity=".8"')
+  );
+}

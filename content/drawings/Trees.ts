@@ -1,0 +1,129 @@
+import { MATERIALS } from '../art/Palette.ts';
+import { clay, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
+
+/** Trees stand with the middle of their foot on the origin and are about 170 units high. */
+
+const BARK = ['#B07A50', '#835039', '#56302F'] as const;
+const LEAF_HALO = { halo: 0.42, haloColour: '#12301c' } as const;
+
+export type Foliage = 'leafLime' | 'leafOak' | 'leafDeep' | 'leafDusk' | 'leafRust';
+
+export const trunk = (height: number, width: number): string =>
+  group(
+    clay(4),
+    path(
+      `M${-width * 0.8} ${-height} C${-width * 0.75} -14 ${-width * 1.1} -6 ${-width * 1.9} 0 C${-width * 1.2} 5 ${-width * 0.5} 3 0 5 C${width * 0.6} 3 ${width * 1.3} 5 ${width * 1.9} 0 C${width * 1.1} -6 ${width * 0.75} -14 ${width * 0.8} ${-height}Z`,
+      linear(BARK),
+    ),
+  );
+
+/** Short light arcs that give a crown its leaves. */
+export const leafMarks = (points: readonly (readonly [x: number, y: number])[]): string =>
+  points.map(([x, y]) => stroke(`M${x} ${y} q6 5 12 0`, '#E9FF9A', 3, 'opacity=".35"')).join('');
+
+export interface Cushion {
+  x: number;
+  /** The height of the hem. */
+  y: number;
+  /** Half the width. */
+  w: number;
+  h: number;
+  scallops: number;
+  foliage: Foliage;
+}
+
+/** One cushion of leaves: a domed top over a scalloped hem. */
+export function cushion({ x, y, w, h, scallops, foliage }: Cushion): string {
+  const side = y - h * 0.16;
+  const top = y - h;
+  let d = `M${num(x - w)} ${num(side)} C${num(x - w * 1.06)} ${num(y - h * 0.72)} ${num(x - w * 0.55)} ${num(top)} ${num(x)} ${num(top)} C${num(x + w * 0.55)} ${num(top)} ${num(x + w * 1.06)} ${num(y - h * 0.72)} ${num(x + w)} ${num(side)}`;
+  const step = (2 * w) / scallops;
+  for (let i = 0; i < scallops; i++) {
+    const from = x + w - i * step;
+    const to = from - step;
+    const depth = 1 - Math.abs((i + 0.5) / scallops - 0.5) * 0.7;
+    const end = i === scallops - 1 ? side : y - h * 0.06 * depth;
+    const low = num(y + h * 0.2 * depth);
+    d += ` C${num(from + 1)} ${low} ${num(to - 1)} ${low} ${num(to)} ${num(end)}`;
+  }
+  return group(clay(Number((h * 0.13).toFixed(1)), LEAF_HALO), path(`${d}Z`, linear(MATERIALS[foliage])));
+}
+
+export const tree = (foliage: Foliage = 'leafOak'): string =>
+  trunk(50, 15) +
+  cushion({ x: 0, y: -36, w: 66, h: 62, scallops: 5, foliage }) +
+  cushion({ x: 2, y: -74, w: 57, h: 58, scallops: 4, foliage }) +
+  cushion({ x: 0, y: -112, w: 41, h: 52, scallops: 3, foliage }) +
+  leafMarks([
+    [8, -148],
+    [26, -116],
+    [-26, -108],
+    [36, -78],
+    [-6, -90],
+    [-46, -66],
+    [10, -54],
+  ]);
+
+const PINE_BOUGHS = [
+  { y: -34, w: 58, h: 34 },
+  { y: -70, w: 47, h: 32 },
+  { y: -104, w: 35, h: 30 },
+] as const;
+
+export const pine = (): string =>
+  trunk(26, 12) +
+  PINE_BOUGHS.map(({ y, w, h }) =>
+    group(
+      clay(6, { halo: 0.36, haloColour: '#143018' }),
+      path(
+        `M${-w} ${y} C${num(-w * 0.6)} ${num(y - h * 0.5)} ${num(-w * 0.3)} ${num(y - h * 1.1)} 0 ${num(y - h * 1.7)} C${num(w * 0.3)} ${num(y - h * 1.1)} ${num(w * 0.6)} ${num(y - h * 0.5)} ${w} ${y} C${num(w * 0.98)} ${y + 13} ${num(w * 0.6)} ${y + 11} ${num(w * 0.42)} ${y + 5} C${num(w * 0.25)} ${y + 15} ${num(-w * 0.1)} ${y + 15} ${num(-w * 0.2)} ${y + 6} C${num(-w * 0.4)} ${y + 15} ${num(-w * 0.98)} ${y + 13} ${-w} ${y}Z`,
+        linear(MATERIALS.leafDeep),
+      ),
+    ),
+  ).join('');
+
+/** The sawn face of a log or stump. */
+export const rings = (x: number, y: number, rx: number, ry: number): string =>
+  ellipse(x, y, rx, ry, linear(['#FFE0A8', '#F2BE7C', '#D99A5E'])) +
+  ellipse(x, y, rx * 0.66, ry * 0.66, 'none', 'stroke="#B9744A" stroke-width="2.6" opacity=".65"') +
+  ellipse(x, y, rx * 0.3, ry * 0.3, '#B9744A', 'opacity=".6"');
+
+export const stump = (): string =>
+  group(
+    clay(4),
+    path('M-19 -30 C-19 -14 -24 -5 -36 0 C-24 6 -10 3 0 6 C10 3 24 6 36 0 C24 -5 19 -14 19 -30Z', linear(BARK)),
+  ) + group(clay(1.6), rings(0, -31, 20, 8));
+
+const thinnedTree = (foliage: Foliage): string =>
+  trunk(70, 15) +
+  path('M14 -34 L-2 -27 L15 -20Z', '#FFD9A0') +
+  cushion({ x: 0, y: -66, w: 50, h: 48, scallops: 4, foliage }) +
+  cushion({ x: 0, y: -98, w: 36, h: 44, scallops: 3, foliage }) +
+  leafMarks([
+    [8, -128],
+    [24, -92],
+    [-28, -88],
+  ]);
+
+const bareTree = (foliage: Foliage): string =>
+  group(clay(3), stroke('M-6 -60 C-14 -78 -26 -84 -34 -86 M6 -62 C12 -82 24 -88 32 -96', '#835039', 9)) +
+  trunk(72, 13) +
+  path('M15 -40 L-7 -29 L15 -16Z', '#FFD9A0') +
+  path('M-7 -29 L15 -24 L15 -16Z', '#C98A55') +
+  cushion({ x: -36, y: -80, w: 18, h: 26, scallops: 2, foliage }) +
+  cushion({ x: 34, y: -92, w: 20, h: 28, scallops: 2, foliage });
+
+/** A tree on its way under the axe: whole, thinned and notched, bare, stump. */
+export function treeStage(stage: 1 | 2 | 3 | 4, foliage: Foliage = 'leafLime'): string {
+  const stages = { 1: tree, 2: thinnedTree, 3: bareTree, 4: stump };
+  return stages[stage](foliage);
+}
+
+/** A log lying across, its sawn face to the left; the origin is the middle of its lower edge. */
+export const log = (width = 46): string =>
+  group(
+    clay(2.8, { halo: 0.45 }),
+    `<rect x="${-width / 2}" y="-18.5" width="${width}" height="18.5" rx="9" fill="${linear(['#DDA06C', '#A9694A', '#74403A'], 'down')}"/>`,
+  ) +
+  stroke(`M${-width / 2 + 18} -12.5 h9 M${-width / 2 + 24} -6 h13`, '#6B3A33', 2, 'opacity=".5"') +
+  group(clay(1.4, { halo: 0.3 }), rings(-width / 2 + 7, -9.2, 7.5, 9.2));

@@ -1,0 +1,16 @@
+import type { LevelDefinition } from '../../src/game/levels/LevelDefinition.ts';
+
+/** A level as the text of its file: one placed thing a line, so that a change to one thing changes one line. */
+export function levelFileText(level: LevelDefinition): string {
+  const entries = Object.entries(level).map(([key, value]) => `  "${key}": ${valueText(value)}`);
+  return `{\n${entries.join(',\n')}\n}\n`;
+}
+
+function valueText(value: unknown): string {
+  if (!Array.isArray(value) || value.length === 0) return oneLine(value);
+  return `[\n${value.map((record) => `    ${oneLine(record)}`).join(',\n')}\n  ]`;
+}
+
+function oneLine(value: unknown): string {
+  return JSON.stringify(value, null, 1).replaceAll(/\n */g, ' ');
+}

@@ -1,0 +1,101 @@
+import { blur, clay, ellipse, group, linear, num, path, place, radial, stroke } from '../art/Svg.ts';
+import { leaf } from '../drawings/Plants.ts';
+import type { PictureRow, PictureTable } from './Picture.ts';
+
+/** White marks are tinted by the game: pale gold, red, lilac or the crop's own colour. */
+
+const ring = (middle: number, radius: number, width: number, extra = ''): string =>
+  `<circle cx="${middle}" cy="${middle}" r="${radius}" fill="none" stroke="#fff" stroke-width="${width}" ${extra}/>`;
+
+const targetGlow = (): string =>
+  ellipse(
+    64,
+    64,
+    62,
+    62,
+    radial(
+      [
+        ['#fff', 0, 0],
+        ['#fff', 0.62, 0.04],
+        ['#fff', 1, 0.3],
+      ],
+      0.5,
+      0.5,
+      0.5,
+    ),
+  ) +
+  group(blur(1.6), ring(64, 59.5, 4, 'opacity=".6"')) +
+  ring(64, 60.5, 3);
+
+const DASHES = 14;
+
+const abandonedGlow = (): string => {
+  const step = (2 * Math.PI * 60) / DASHES;
+  return ring(64, 60, 4, `stroke-linecap="round" stroke-dasharray="${num(step * 0.56)} ${num(step * 0.44)}"`);
+};
+
+const rareHalo = (): string =>
+  ellipse(
+    56,
+    56,
+    55,
+    55,
+    radial(
+      [
+        ['#fff', 0, 0.9],
+        ['#fff', 0.35, 0.5],
+        ['#fff', 0.7, 0.14],
+        ['#fff', 1, 0],
+      ],
+      0.5,
+      0.5,
+      0.5,
+    ),
+  );
+
+const sparkle = (): string =>
+  path(
+    'M8 .5 C8.6 5.5 10.5 7.4 15.5 8 C10.5 8.6 8.6 10.5 8 15.5 C7.4 10.5 5.5 8.6 .5 8 C5.5 7.4 7.4 5.5 8 .5Z',
+    '#fff',
+  );
+
+const progressFrame = (): string =>
+  ellipse(17, 17, 15, 15, '#2B1A16', 'opacity=".82"') + ring(17, 12, 5, 'opacity=".16"');
+
+const PROGRESS_STEPS = 48;
+
+/** A ring filled clockwise from the top. */
+const progressRing = (step: number) => (): string => {
+  if (step === 0) return '';
+  const length = 2 * Math.PI * 12;
+  const filled = (length * step) / PROGRESS_STEPS;
+  return place(17, 17, ring(0, 12, 5, `stroke-dasharray="${num(filled)} ${num(length + 1 - filled)}"`), {
+    rotate: -90,
+  });
+};
+
+const progressRows = Array.from({ length: PROGRESS_STEPS + 1 }, (_, step): PictureRow => {
+  const name = String(step).padStart(2, '0');
+  return [`/assets/effects/crop-indicators/progress/crop-progress-${name}.png`, 34, 34, progressRing(step)];
+});
+
+const BULB = 'M18 33 C8 33 5 25 7 19 C9 14 14 13 18 15 C22 13 27 14 29 19 C31 25 28 33 18 33Z';
+
+const fallbackStem = (): string =>
+  group(clay(1), leaf(18, 16, -42, 13, 4.5), leaf(18, 16, 42, 13, 4.5), leaf(18, 16, 0, 14, 4.5));
+
+const fallbackBulb = (): string => path(BULB, linear(['#FFFFFF', '#F2F2F2', '#CFCFCF']));
+
+export const CROP_MARK_PICTURES: PictureTable = {
+  atlas: [
+    ['/assets/effects/crop-indicators/crop-target-glow.png', 128, 128, targetGlow],
+    ['/assets/effects/crop-indicators/crop-abandoned-glow.png', 128, 128, abandonedGlow],
+    ['/assets/effects/crop-indicators/crop-rare-halo.png', 112, 112, rareHalo],
+    ['/assets/effects/crop-indicators/crop-rare-sparkle.png', 16, 16, sparkle],
+    ['/assets/effects/crop-indicators/crop-progress-frame.png', 34, 34, progressFrame],
+    ...progressRows,
+    ['/assets/effects/crop-indicators/crop-fallback-stem.png', 36, 36, fallbackStem],
+    ['/assets/effects/crop-indicators/crop-fallback-bulb-fill.png', 36, 36, fallbackBulb],
+    ['/assets/effects/crop-indicators/crop-fallback-bulb-stroke.png', 36, 36, () => stroke(BULB, '#3B2216', 2)],
+  ],
+};

@@ -1,0 +1,136 @@
+import { emoji } from '../art/Raster.ts';
+import { blur, box, clay, ellipse, group, linear, place, radial } from '../art/Svg.ts';
+import { gnome } from '../drawings/Icons.ts';
+import { tuft } from '../drawings/Meadow.ts';
+import {
+  bootPrint,
+  fallingLeaf,
+  foamLine,
+  glint,
+  lifted,
+  smallBird,
+  smokePuff,
+  WHEAT_BITS,
+  woodChip,
+} from '../drawings/Particles.ts';
+import { seedMound, speechBubble, wheatGround, woodenBucket } from '../drawings/Wellside.ts';
+import type { PictureRow, PictureTable } from './Picture.ts';
+import { filling } from './Picture.ts';
+
+const rainStreak = (): string =>
+  box(
+    0.6,
+    0,
+    2.8,
+    32,
+    1.4,
+    linear(
+      [
+        ['#CFEAFF', 0, 0],
+        ['#CFEAFF', 0.45, 0.85],
+        ['#F2FAFF', 0.75, 0.9],
+        ['#CFEAFF', 1, 0],
+      ],
+      'down',
+    ),
+  );
+
+const shockwave = (): string => {
+  const ring = (width: number, opacity: number): string =>
+    `<circle cx="24" cy="24" r="21" fill="none" stroke="#D8F0FF" stroke-width="${width}" opacity="${opacity}"/>`;
+  return group(blur(1), ring(4, 0.4)) + ring(1.8, 0.9);
+};
+
+const softDrop = (w: number, h: number): string =>
+  ellipse(
+    w / 2,
+    h / 2,
+    w / 2,
+    h / 2,
+    radial(
+      [
+        ['#F0FCFF', 0, 1],
+        ['#8FDCFF', 0.55, 0.95],
+        ['#3FB2F5', 1, 0],
+      ],
+      0.5,
+      0.45,
+      0.5,
+    ),
+  );
+
+/** A pad to unload on: pale planks with a dashed seam, nothing in its middle. */
+const dropPad = (w: number, h: number): string => {
+  const seam = `<rect x="15" y="14" width="${w - 30}" height="${h - 32}" rx="17" fill="none" stroke="#B79A86" stroke-width="4" stroke-linecap="round" stroke-dasharray="13 11"/>`;
+  return (
+    box(4, 8, w - 8, h - 10, 28, '#B3947E') +
+    group(
+      clay(3, { halo: 0, shadeOpacity: 0.35 }),
+      box(4, 3, w - 8, h - 12, 28, linear(['#FAF1DF', '#EADCC6'], 'down')),
+    ) +
+    seam
+  );
+};
+
+/** The gnome of the treasure hunt, feet hidden in grass. */
+const gnomeInGrass = (w: number, h: number): string => {
+  const grass = tuft({ seed: 12, blades: 9, height: 30, spread: 18, foot: 42, bladeWidth: 9 });
+  return place(w / 2 - 1, h - 36, gnome(), { scale: 0.8 }) + place(w / 2, h - 2, grass);
+};
+
+const puff = (index: 0 | 1 | 2): PictureRow => [
+  `/assets/effects/speed-boost/vfx-smoke-${index + 1}.png`,
+  72,
+  72,
+  () => smokePuff(index),
+];
+
+export const EFFECT_PICTURES: PictureTable = {
+  atlas: [
+    ['/assets/footprints/left.png', 16, 24, () => bootPrint('left')],
+    ['/assets/footprints/right.png', 16, 24, () => bootPrint('right')],
+    ['/assets/effects/runtime-shapes/entrance-progress-fill.png', 264, 20, () => box(0, 0, 264, 20, 10, '#fff')],
+    ['/assets/weather/rain.png', 4, 32, rainStreak],
+    ['/assets/weather/rain-shockwave.png', 48, 48, shockwave],
+  ],
+  files: [
+    puff(0),
+    puff(1),
+    puff(2),
+    [
+      '/assets/effects/tree-crop/tree-leaves-particle-1.png',
+      18,
+      14,
+      () => fallingLeaf(['#C6E65A', '#86C343', '#3F9650'], 0),
+    ],
+    [
+      '/assets/effects/tree-crop/tree-leaves-particle-2.png',
+      18,
+      14,
+      () => fallingLeaf(['#A6DB55', '#5DB548', '#2C8A52'], 1),
+    ],
+    ['/assets/effects/tree-crop/tree-wood-particle.png', 16, 10, woodChip],
+    ...WHEAT_BITS.map(
+      (draw, index): PictureRow => [`/assets/effects/tree-crop/wheat-fx-particle-${index + 1}.png`, 18, 8, draw],
+    ),
+    ['/assets/effects/tree-crop/tree-bird.png', 256, 192, smallBird],
+
+    ['/assets/water/wave-1.png', 96, 28, (w, h) => foamLine(w, h, 1)],
+    ['/assets/water/wave-2.png', 84, 24, (w, h) => foamLine(w, h, 2)],
+    ['/assets/water/wave-3.png', 52, 16, glint],
+
+    ['/assets/test-level-55/bucket-icon.png', 64, 64, filling(async () => lifted(await emoji('1faa3')))],
+    ['/assets/test-level-55/ingame-tooltip.png', 140, 136, speechBubble],
+    ['/assets/test-level-55/water-drop-icon.png', 60, 84, filling(async () => lifted(await emoji('1f4a7')))],
+    ['/assets/test-level-55/soil-seed.png', 208, 164, filling(seedMound)],
+    ['/assets/test-level-55/stackable-bucket-1.png', 84, 96, filling(woodenBucket)],
+    ['/assets/test-level-55/stackable-bucket-2.png', 84, 96, filling(() => place(0, 0, woodenBucket(), { rotate: 5 }))],
+    ['/assets/test-level-55/water-particle-1.png', 8, 10, softDrop],
+    ['/assets/test-level-55/water-particle-2.png', 8, 8, softDrop],
+    ['/assets/test-level-55/drop-off-zone-small.png', 188, 172, dropPad],
+    ['/assets/test-level-55/drop-off-zone-big.png', 202, 182, dropPad],
+
+    ['/assets/items/wheat/wheat-state-1-2-base.png', 184, 96, filling(wheatGround)],
+    ['/assets/timed-events/gnome-decor.png', 70, 98, gnomeInGrass],
+  ],
+};

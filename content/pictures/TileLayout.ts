@@ -1,0 +1,109 @@
+import type { GridNeighbours } from '../../src/game/levels/LevelGrid.ts';
+import { pickTileNumber } from '../../src/game/world/terrain/TileChoice.ts';
+import { smoothStep } from '../art/PixelPainter.ts';
+
+/** The side of a tile in its sheet. */
+export const TILE = 128;
+export const COLUMNS = 12;
+export const ROWS = 4;
+
+export interface TileShape {
+  /** Sides on which the surface ends. */
+  open: { n: boolean; e: boolean; s: boolean; w: boolean };
+  /** Corners notched out of the surface. */
+  notched: { nw: boolean; ne: boolean; se: boolean; sw: boolean };
+}
+
+const DIRECTIONS = [
+  'north',
+  'east',
+  'south',
+  'west',
+  'northWest',
+  'northEast',
+  'southEast',
+  'southWest',
+] as const satisfies readonly (keyof GridNeighbours)[];
+
+/** The shape that each tile of a sheet must have, by its number there: the one for which the game picks it. */
+export const TILE_SHAPES: ReadonlyMap<number, TileShape> = new Map(
+  Array.from({ length: 2 ** DIRECTIONS.length }, (_, bits) => {
+    const has = (direction: keyof GridNeighbours): boolean => (bits & (1 << DIRECTIONS.indexOf(direction))) !== 0;
+    const [n, e, s, w] = [has('north'), has('east'), has('south'), has('west')];
+    const neighbours: GridNeighbours = {
+      north: n,
+      east: e,
+      south: s,
+      west: w,
+      northWest: has('northWest'),
+      northEast: has('northEast'),
+      southEast: has('southEast'),
+      southWest: has('southWest'),
+    };
+    const shape: TileShape = {
+      open: { n: !n, e: !e, s: !s, w: !w },
+      notched: {
+        nw: n && w && !neighbours.northWest,
+        ne: n && e && !neighbours.northEast,
+        se: s && e && !neighbours.southEast,
+        sw: s && w && !neighbours.southWest,
+      },
+    };
+    return [pickTileNumber(neighbours), shape];
+  }),
+);
+
+export interface EdgeRounding {
+  /** How far round an outer corner is drawn, as the reach from the tile's edge to the middle of its circle. */
+  outer: number;
+  /** The distance at which a notch has grown from a quarter circle into a square; 0 keeps it round. */
+  squareNotchAt: number;
+}
+
+/** How far a point of a tile lies from the nearest place where the surface ends, following its round corners. */
+export function distanceToEdge({ open, notched }: TileShape, x: number, y: number, rounding: EdgeRounding): number {
+  const right = TILE - x;
+  const bottom = TILE - y;
+  return Math.min(
+    open.n ? y : FAR,
+    open.e ? right : FAR,
+    open.s ? bottom : FAR,
+    open.w ? x : FAR,
+    cornerDistance(open.n && open.w, notched.nw, x, y, rounding),
+    cornerDistance(open.n && open.e, notched.ne, right, y, rounding),
+    cornerDistance(open.s && open.e, notched.se, right, bottom, rounding),
+    cornerDistance(open.s && open.w, notched.sw, x, bottom, rounding),
+  );
+}
+
+const FAR = 1000;
+
+function cornerDistance(isOuter: boolean, isNotched: boolean, dx: number, dy: number, rounding: EdgeRounding): number {
+  if (isOuter) {
+    const [ex, ey] = [rounding.outer - dx, rounding.outer - dy];
+    return ex > 0 && ey > 0 ? rounding.outer - Math.sqrt(ex * ex + ey * ey) : FAR;
+  }
+  if (!isNotched) return FAR;
+  const round = Math.sqrt(dx * dx + dy * dy);
+  if (!rounding.squareNotchAt) return round;
+  const square = (dx ** 5 + dy ** 5) ** (1 / 5);
+  return round + (square - round) * smoothStep(0.4 * rounding.squareNotchAt, rounding.squareNotchAt, square);
+}
+
+/**
+ * Neighbouring tiles overlap by two pixels, where anything see-through would show twice: there each of them has to
+ * take its share only.
+ */
+export function shareOfAlpha({ open }: TileShape, x: number, y: number, alpha: number): number {
+  const overlap = 3;
+  let tiles = 1;
+  if ((!open.w && x < overlap) || (!open.e && x > TILE - overlap)) tiles *= 2;
+  if ((!open.n && y < overlap) || (!open.s && y > TILE - overlap)) tiles *= 2;
+  return 1 - (1 - alpha) ** (1 / tiles);
+}
+
+/** 1 in the middle of a tile and 0 where it meets its neighbours: nothing that wanders may do so there. */
+export function freedom({ open }: TileShape, x: number, y: number): number {
+  const away = (isOpen: boolean, distance: number): number => (isOpen ? 1 : smoothStep(3, 24, distance));
+  return away(open.w, x) * away(open.n, y) * away(open.e, TILE - x) * away(open.s, TILE - y);
+}

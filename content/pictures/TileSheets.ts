@@ -1,0 +1,171 @@
+import type { PixelStack, Rgb } from '../art/PixelPainter.ts';
+import { mix, paintPixels, rgb, smoothStep, tilingNoise } from '../art/PixelPainter.ts';
+import { seededRandom } from '../art/Random.ts';
+import type { Pixels } from '../art/Raster.ts';
+import { rasterise, readPixels } from '../art/Raster.ts';
+import { box, ellipse, place } from '../art/Svg.ts';
+import { grassTick } from '../drawings/Terrain.ts';
+import type { EdgeRounding, TileShape } from './TileLayout.ts';
+import { COLUMNS, distanceToEdge, freedom, ROWS, shareOfAlpha, TILE, TILE_SHAPES } from './TileLayout.ts';
+
+/** Towards the sun, in the picture's own directions. */
+const SUN = { x: 0.6, y: -0.8 };
+const SUNLIGHT = rgb('#FFF8E0');
+const SHADE = rgb('#8A4A52');
+const GRASS_SHADE = rgb('#4C5F2A');
+
+/** An edge one pixel soft. */
+const coverage = (inside: number): number => Math.min(1, Math.max(0, inside + 0.5));
+
+/** How much an edge that looks along the growing distance faces the sun, from -1 to 1. */
+function facingSun(shape: TileShape, x: number, y: number, rounding: EdgeRounding): number {
+  const slope = (dx: number, dy: number): number =>
+    distanceToEdge(shape, x + dx, y + dy, rounding) - distanceToEdge(shape, x - dx, y - dy, rounding);
+  const [gx, gy] = [slope(1, 0), slope(0, 1)];
+  const length = Math.hypot(gx, gy);
+  return length > 0.01 ? (gx * SUN.x + gy * SUN.y) / length : 0;
+}
+
+/** A sheet of tiles, each painted point by point by its shape; places without a shape stay empty. */
+function paintSheet(paint: (stack: PixelStack, shape: TileShape, x: number, y: number) => void): Pixels {
+  return paintPixels(COLUMNS * TILE, ROWS * TILE, (stack, x, y) => {
+    const [column, row] = [Math.floor(x / TILE), Math.floor(y / TILE)];
+    const shape = TILE_SHAPES.get(row * COLUMNS + column);
+    if (!shape) return;
+    const [tileX, tileY] = [x - column * TILE, y - row * TILE];
+    paint(stack, shape, tileX, tileY);
+    stack.alpha = shareOfAlpha(shape, tileX, tileY, stack.alpha);
+  });
+}
+
+/** All distances in pixels from the tile's edge. The water under a tile reaches 33 far and must stay hidden. */
+const SHORE = {
+  waterline: 14,
+  sandEnds: 40,
+  shadeEnds: 54,
+  rounding: { outer: 54, squareNotchAt: 34 },
+  foam: rgb('#D3F5FF'),
+  wetSand: rgb('#BE8E5C'),
+  sand: rgb('#EFD3A0'),
+  drySand: rgb('#F7E2B8'),
+} as const;
+
+const waterlineWander = tilingNoise(TILE, 3, 31);
+const sandWander = tilingNoise(TILE, 4, 47);
+
+function paintShore(stack: PixelStack, shape: TileShape, x: number, y: number, speck: number): void {
+  const { waterline, sandEnds, shadeEnds, rounding } = SHORE;
+  const distance = distanceToEdge(shape, x, y, rounding);
+  if (distance >= shadeEnds) return;
+  const free = freedom(shape, x, y);
+  const fromWater = distance - waterline + waterlineWander(x, y) * 6 * free;
+  const toGrass = sandEnds - distance + sandWander(x, y) * 2 * free;
+
+  if (fromWater > 0) stack.lay(GRASS_SHADE, 0.42 * smoothStep(shadeEnds, sandEnds - 2, distance));
+  let sand: Rgb = mix(SHORE.sand, SHORE.drySand, smoothStep(6, 16, fromWater));
+  sand = mix(sand, SHORE.wetSand, smoothStep(9, 2, fromWater));
+  const sun = toGrass < 8 ? facingSun(shape, x, y, rounding) : 0;
+  sand = mix(sand, SHADE, 0.3 * Math.max(0, -sun) * smoothStep(8, 0, toGrass));
+  sand = mix(sand, SUNLIGHT, 0.55 * Math.max(0, sun) * smoothStep(6, 0, toGrass));
+  sand = mix(sand, SHORE.wetSand, 0.4 * speck);
+  stack.lay(sand, Math.min(coverage(fromWater), coverage(toGrass)));
+  stack.lay(SHORE.foam, 0.75 * Math.min(smoothStep(-5.5, -4, fromWater), smoothStep(0.5, -1, fromWater)));
+}
+
+const ROAD = {
+  starts: 12,
+  rounding: { outer: 40, squareNotchAt: 0 },
+  earth: rgb('#DDB27C'),
+  middle: rgb('#EFCB97'),
+  speck: rgb('#9A6A42'),
+} as const;
+
+const roadWander = tilingNoise(TILE, 4, 12);
+
+function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, speck: number): void {
+  const { starts, rounding } = ROAD;
+  const distance = distanceToEdge(shape, x, y, rounding);
+  const inside = distance - starts + roadWander(x, y) * 4.5 * freedom(shape, x, y);
+  stack.lay(GRASS_SHADE, 0.45 * smoothStep(-9, -1, inside));
+  let earth = mix(ROAD.earth, ROAD.middle, smoothStep(6, 34, inside));
+  if (inside < 10) {
+    const sun = -facingSun(shape, x, y, rounding);
+    earth = mix(earth, SHADE, 0.45 * Math.max(0, -sun) * smoothStep(9, 0, inside));
+    earth = mix(earth, SUNLIGHT, 0.5 * Math.max(0, sun) * smoothStep(6, 0, inside));
+  }
+  earth = mix(earth, ROAD.speck, 0.38 * speck * smoothStep(3, 8, inside));
+  stack.lay(earth, coverage(inside));
+}
+
+/** Repeats a drawing round its tile, so that what crosses an edge comes in again on the other side. */
+const wrapped = (svg: string): string =>
+  [-TILE, 0, TILE].flatMap((dx) => [-TILE, 0, TILE].map((dy) => place(dx, dy, svg))).join('');
+
+const drawTile = async (svg: string): Promise<Pixels> =>
+  await readPixels((await rasterise(wrapped(svg), { x: 0, y: 0, w: TILE, h: TILE })).png);
+
+/** Fine stones in sand and earth: only their alpha counts. */
+async function drawSpecks(count: number, seed: number): Promise<(x: number, y: number) => number> {
+  const random = seededRandom(seed);
+  const specks = Array.from({ length: count }, () => {
+    const size = 0.8 + random() * 1.1;
+    // Clear of the edges, where neighbouring tiles would cut a stone in two.
+    const [x, y] = [5 + random() * (TILE - 10), 5 + random() * (TILE - 10)];
+    return ellipse(x, y, size * 1.4, size, '#000');
+  });
+  const { rgba } = await drawTile(specks.join(''));
+  return (x, y) => (rgba[(Math.floor(y) * TILE + Math.floor(x)) * 4 + 3] ?? 0) / 255;
+}
+
+/** The endless meadow. It lies over a level's own ground colour and therefore only lightens and darkens. */
+function drawMeadow(): Promise<Pixels> {
+  const random = seededRandom(6);
+  const check = TILE / 2;
+  const squares = [0, 1, 2, 3].map((index) => {
+    const [column, row] = [index % 2, Math.floor(index / 2)];
+    const [colour, opacity] = column === row ? ['#1E3214', 0.05] : ['#E9FF9E', 0.09];
+    return box(column * check + 1, row * check + 1, check - 2, check - 2, 15, `${colour}`, `opacity="${opacity}"`);
+  });
+  const clover = (x: number, y: number, size: number, colour: string, opacity: number): string => {
+    const leaves = [0, 1, 2, 3, 4, 5, 6].map((index) => {
+      const angle = (index / 7) * 2 * Math.PI;
+      const reach = 0.8 + random() * 0.4;
+      return ellipse(
+        Math.cos(angle) * 17 * reach,
+        Math.sin(angle) * 8 * reach,
+        9 + random() * 3,
+        6 + random() * 2,
+        colour,
+      );
+    });
+    return place(x, y, leaves.join('') + ellipse(0, 0, 15, 7, colour), { opacity, scale: size });
+  };
+  const patches = [
+    clover(64, 96, 1.15, '#D2F070', 0.13),
+    clover(14, 62, 0.6, '#D2F070', 0.13),
+    clover(116, 26, 1, '#2F6414', 0.075),
+    clover(72, 50, 0.6, '#2F6414', 0.075),
+  ];
+  const blades = [
+    [22, 24, 1.1],
+    [70, 52, 0.9],
+    [112, 84, 1.2],
+    [58, 110, 1],
+    [88, 12, 0.8],
+  ].map(([x = 0, y = 0, scale], index) => place(x, y, grassTick(index % 2 ? '#DDF08E' : '#4C6A2A', 0.33), { scale }));
+  return drawTile([...squares, ...patches, ...blades].join(''));
+}
+
+export async function paintGroundSheet(): Promise<Pixels> {
+  const [meadow, specks] = await Promise.all([drawMeadow(), drawSpecks(90, 4)]);
+  const sheet = paintSheet((stack, shape, x, y) => paintShore(stack, shape, x, y, specks(x, y)));
+  for (let row = 0; row < TILE; row++) {
+    meadow.rgba.copy(sheet.rgba, (row * sheet.width + TILE) * 4, row * TILE * 4, (row + 1) * TILE * 4);
+  }
+  return sheet;
+}
+
+export async function paintRoadSheet(): Promise<Pixels> {
+  const specks = await drawSpecks(230, 9);
+  return paintSheet((stack, shape, x, y) => paintRoad(stack, shape, x, y, specks(x, y)));
+}

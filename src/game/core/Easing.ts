@@ -1,0 +1,26 @@
+import { clamp01 } from './Numbers.ts';
+
+// Every easing clamps t to 0..1 first.
+
+export function easeInCubic(t: number): number {
+  return clamp01(t) ** 3;
+}
+
+export function easeOutCubic(t: number): number {
+  return 1 - (1 - clamp01(t)) ** 3;
+}
+
+export function easeInOutCubic(t: number): number {
+  const p = clamp01(t);
+  return p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2;
+}
+
+export function easeOutQuint(t: number): number {
+  return 1 - (1 - clamp01(t)) ** 5;
+}
+
+/** Runs past 1 and settles back; the larger the overshoot, the farther past. */
+export function easeOutBack(t: number, overshoot: number): number {
+  const p = clamp01(t) - 1;
+  return 1 + (overshoot + 1) * p ** 3 + overshoot * p ** 2;
+}

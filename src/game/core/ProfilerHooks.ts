@@ -1,0 +1,53 @@
+// Where the game reports to the frame profiler. While the profiler is off every hook is one comparison, so the calls
+// may stand in the hottest paths.
+
+export interface RenderPassTimer {
+  begin(label: string): void;
+  end(label: string): void;
+}
+
+export type SectionTimingSink = (label: string, milliseconds: number) => void;
+export type GameAllocationHook = (label: string, count: number, bytes: number) => void;
+
+export let activeRenderPassLabel: string | null = null;
+export let activeGpuPassTimer: RenderPassTimer | null = null;
+let sectionTimingSink: SectionTimingSink | null = null;
+let gameAllocationHook: GameAllocationHook | null = null;
+
+export function setActiveGpuPassTimer(timer: RenderPassTimer | null): void {
+  activeGpuPassTimer = timer;
+}
+
+export function setSectionTimingSink(sink: SectionTimingSink | null): void {
+  sectionTimingSink = sink;
+}
+
+export function setGameAllocationHook(hook: GameAllocationHook | null): void {
+  gameAllocationHook = hook;
+}
+
+export function beginRenderPass(label: string): void {
+  activeRenderPassLabel = label;
+  activeGpuPassTimer?.begin(label);
+}
+
+export function endRenderPass(label: string): void {
+  activeGpuPassTimer?.end(label);
+  if (activeRenderPassLabel === label) activeRenderPassLabel = null;
+}
+
+/** Bracket a step with this and `endSectionTimer` in try/finally, so that a step that throws is timed too. */
+export function startSectionTimer(): number {
+  return sectionTimingSink ? performance.now() : 0;
+}
+
+/** A start of 0 means that the profiler was off then: nothing is reported. */
+export function endSectionTimer(label: string, start: number): void {
+  if (!sectionTimingSink || start <= 0) return;
+  sectionTimingSink(label, Math.max(0, performance.now() - start));
+}
+
+/** Objects made on a hot path beyond their pool; `bytes` is an estimate. */
+export function trackGameAllocation(label: string, count = 1, bytes = 0): void {
+  gameAllocationHook?.(label, count, bytes);
+}

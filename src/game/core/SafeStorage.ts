@@ -1,0 +1,43 @@
+/** Texts kept on the device. Nothing here throws: private windows, full disks and missing windows are everyday. */
+export interface SafeStorage {
+  get(key: string): string | null;
+  /** False when the text could not be kept. */
+  set(key: string, text: string): boolean;
+  remove(key: string): void;
+}
+
+export function createSafeLocalStorage(): SafeStorage {
+  return {
+    get(key) {
+      try {
+        return window.localStorage.getItem(key);
+      } catch {
+        return null;
+      }
+    },
+    set(key, text) {
+      try {
+        window.localStorage.setItem(key, text);
+        return true;
+      } catch {
+        return false;
+      }
+    },
+    remove(key) {
+      try {
+        window.localStorage.removeItem(key);
+      } catch {
+        // What cannot be reached cannot be read back either.
+      }
+    },
+  };
+}
+
+/** A switch is on until the player turns it off. */
+export function readStorageFlag(key: string, storage: SafeStorage = createSafeLocalStorage()): boolean {
+  return storage.get(key) !== 'false';
+}
+
+export function writeStorageFlag(key: string, isOn: boolean, storage: SafeStorage = createSafeLocalStorage()): void {
+  storage.set(key, String(isOn));
+}

@@ -1,0 +1,101 @@
+import type { Point, Rect } from './Geometry.ts';
+import { circleOverlapsRect } from './Geometry.ts';
+
+/** A rectangle that stops the worker. With a step height he may slide around its end by up to that many pixels. */
+export interface BlockerRect extends Rect {
+  boundaryStepHeight?: number;
+}
+
+/** The earliest contact of a move so far; `progress` is the fraction of the move done by then. */
+export interface SweepHit {
+  blocker: Readonly<BlockerRect> | null;
+  progress: number;
+}
+
+const NO_MOVE = 1e-6;
+
+export function resetSweepHit(hit: SweepHit): void {
+  hit.blocker = null;
+  hit.progress = 1;
+}
+
+/**
+ * The fraction (0..1) of the move at which a circle first touches the rectangle, or null. A circle that overlaps it
+ * from the start gets no contact, so that it can always walk out again.
+ */
+export function sweepCircleAgainstRect(
+  startX: number,
+  startY: number,
+  endX: number,
+  endY: number,
+  radius: number,
+  rect: Readonly<Rect>,
+): number | null {
+  const dx = endX - startX;
+  const dy = endY - startY;
+  if (Math.abs(dx) < NO_MOVE && Math.abs(dy) < NO_MOVE) return null;
+  if (circleOverlapsRect(startX, startY, radius, rect)) return null;
+
+  const right = rect.x + rect.width;
+  const bottom = rect.y + rect.height;
+  let first = Math.min(
+    cornerContact(startX - rect.x, startY - rect.y, dx, dy, radius),
+    cornerContact(startX - right, startY - rect.y, dx, dy, radius),
+    cornerContact(startX - rect.x, startY - bottom, dx, dy, radius),
+    cornerContact(startX - right, startY - bottom, dx, dy, radius),
+  );
+  // Of the faces only those can be met that the move runs towards.
+  if (Math.abs(dx) > NO_MOVE) {
+    const t = ((dx > 0 ? rect.x - radius : right + radius) - startX) / dx;
+    const y = startY + dy * t;
+    if (isFraction(t) && y >= rect.y && y <= bottom) first = Math.min(first, t);
+  }
+  if (Math.abs(dy) > NO_MOVE) {
+    const t = ((dy > 0 ? rect.y - radius : bottom + radius) - startY) / dy;
+    const x = startX + dx * t;
+    if (isFraction(t) && x >= rect.x && x <= right) first = Math.min(first, t);
+  }
+  return first <= 1 ? first : null;
+}
+
+/** Keeps the earlier of the hit and this rectangle's contact; on equal fractions the hit stays. */
+export function sweepAgainstRect(
+  hit: SweepHit,
+  start: Readonly<Point>,
+  end: Readonly<Point>,
+  radius: number,
+  rect: Readonly<BlockerRect>,
+): void {
+  const progress = sweepCircleAgainstRect(start.x, start.y, end.x, end.y, radius, rect);
+  if (progress === null || progress >= hit.progress) return;
+  hit.blocker = rect;
+  hit.progress = progress;
+}
+
+export function sweepAgainstRects(
+  hit: SweepHit,
+  start: Readonly<Point>,
+  end: Readonly<Point>,
+  radius: number,
+  rects: readonly Readonly<BlockerRect>[],
+): void {
+  for (const rect of rects) sweepAgainstRect(hit, start, end, radius, rect);
+}
+
+/** When the centre, given relative to a corner, comes within the radius of it; else Infinity. */
+function cornerContact(x: number, y: number, dx: number, dy: number, radius: number): number {
+  const a = dx * dx + dy * dy;
+  const b = x * dx + y * dy;
+  const c = x * x + y * y - radius * radius;
+  const discriminant = b * b - a * c;
+  if (discriminant < 0) return Infinity;
+  const root = Math.sqrt(discriminant);
+  const enter = (-b - root) / a;
+  if (isFraction(enter)) return enter;
+  const leave = (-b + root) / a;
+  return isFraction(leave) ? leave : Infinity;
+}
+
+function isFraction(t: number): boolean {
+  return t >= 0 && t <= 1;
+}

@@ -1,0 +1,181 @@
+import type { Rect, Size } from '../core/Geometry.ts';
+import type { ObstaclePlacement } from './LevelDefinition.ts';
+
+/** The pictures of the fence's pieces in their own pixels; they are drawn at `FENCE_SCALE`. */
+export const FENCE_ASSET_SIZES = {
+  horizontalLeft: { width: 103, height: 116 },
+  horizontalMid: { width: 98, height: 116 },
+  horizontalRight: { width: 103, height: 116 },
+  verticalTop: { width: 28, height: 175 },
+  verticalMid: { width: 28, height: 150 },
+  verticalBottom: { width: 28, height: 149 },
+};
+export const FENCE_SCALE = 0.48;
+
+const CULL_MARGIN = 12;
+
+/** How near a vertical fence's ends must come to a horizontal fence to join it. */
+const EDGE_TOLERANCE = 56;
+const ENDPOINT_TOLERANCE = 48;
+/** A vertical fence that hangs from a horizontal one starts this much lower. */
+const CONNECTED_TOP_OFFSET = 42;
+
+export type FencePieceKey = keyof typeof FENCE_ASSET_SIZES;
+export type FencePieceSizes = Readonly<Record<FencePieceKey, Readonly<Size>>>;
+
+/** One picture of a fence, around the centre of the fence's rectangle; its size is already scaled. */
+export interface FencePiece extends Rect {
+  assetKey: FencePieceKey;
+  anchorX: number;
+  anchorY: number;
+}
+
+export interface FenceBounds {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+export interface FencePlan {
+  orientation: 'horizontal' | 'vertical';
+  length: number;
+  pieces: FencePiece[];
+  visualWidth: number;
+  visualHeight: number;
+  localBounds: FenceBounds;
+  cullBounds: FenceBounds;
+}
+
+/** Where a vertical fence joins horizontal ones: shifted sideways onto their end, and lowered at its top. */
+interface FenceConnection {
+  offsetX: number;
+  topOffset: number;
+}
+
+/** The id keeps a fence of the level from joining itself. */
+type FenceRect = Readonly<Rect & { id?: string }>;
+
+/** The row or column of pieces that draws a fence obstacle. Given the level's obstacles, fences join at their ends. */
+export function planFenceObstacle(
+  fence: FenceRect,
+  sizes: FencePieceSizes = FENCE_ASSET_SIZES,
+  obstacles: readonly ObstaclePlacement[] = [],
+): FencePlan {
+  const isVertical = fence.height > fence.width;
+  const pieces = isVertical
+    ? planVerticalFence(fence.height, sizes, findFenceConnection(fence, sizes, obstacles))
+    : planHorizontalFence(fence.width, sizes);
+  const bounds = fencePiecesBounds(pieces);
+  return {
+    orientation: isVertical ? 'vertical' : 'horizontal',
+    length: isVertical ? fence.height : fence.width,
+    pieces,
+    visualWidth: bounds.right - bounds.left,
+    visualHeight: bounds.bottom - bounds.top,
+    localBounds: bounds,
+    cullBounds: {
+      left: bounds.left - CULL_MARGIN,
+      right: bounds.right + CULL_MARGIN,
+      top: bounds.top - CULL_MARGIN,
+      bottom: bounds.bottom + CULL_MARGIN,
+    },
+  };
+}
+
+/** As many pieces as it takes to cover the length, at least both ends. */
+function planHorizontalFence(length: number, sizes: FencePieceSizes): FencePiece[] {
+  const midWidth = sizes.horizontalMid.width * FENCE_SCALE;
+  if (midWidth <= 0) throw new Error('Fence obstacle horizontal middle asset must have a positive rendered width.');
+  const midCount = Math.max(0, Math.ceil(length / midWidth) - 2);
+  const pieces = scaledPieces(['horizontalLeft', 'horizontalMid', 'horizontalRight'], midCount, sizes);
+  let x = -pieces.reduce((sum, { width }) => sum + width, 0) / 2;
+  return pieces.map((piece) => {
+    const placed = { ...piece, x, y: 0, anchorX: 0, anchorY: 0.5 };
+    x += piece.width;
+    return placed;
+  });
+}
+
+function planVerticalFence(length: number, sizes: FencePieceSizes, connection: FenceConnection): FencePiece[] {
+  const { offsetX, topOffset } = connection;
+  const midHeight = sizes.verticalMid.height * FENCE_SCALE;
+  if (midHeight <= 0) throw new Error('Fence obstacle middle asset must have a positive rendered size.');
+  const rest = length - topOffset - (sizes.verticalTop.height + sizes.verticalBottom.height) * FENCE_SCALE;
+  const midCount = rest <= 0 ? 0 : Math.max(1, Math.round(rest / midHeight));
+  const pieces = scaledPieces(['verticalTop', 'verticalMid', 'verticalBottom'], midCount, sizes);
+  let y = (topOffset - pieces.reduce((sum, { height }) => sum + height, 0)) / 2;
+  return pieces.map((piece) => {
+    const placed = { ...piece, x: offsetX, y, anchorX: 0.5, anchorY: 0 };
+    y += piece.height;
+    return placed;
+  });
+}
+
+/** Joins a vertical fence to the nearest end of the horizontal fences that touch its top or its bottom. */
+function findFenceConnection(
+  fence: FenceRect,
+  sizes: FencePieceSizes,
+  obstacles: readonly ObstaclePlacement[],
+): FenceConnection {
+  const centerX = fence.x + fence.width / 2;
+  let offsetX = 0;
+  let nearest = Infinity;
+  let topOffset = 0;
+  for (const other of obstacles) {
+    if (other.kind !== 'fence' || other.height > other.width || other.id === fence.id) continue;
+    const touchesTop = isNearEdge(fence.y, other);
+    if (!touchesTop && !isNearEdge(fence.y + fence.height, other)) continue;
+    for (const endX of horizontalFenceEndpoints(other, sizes)) {
+      const distance = Math.abs(endX - centerX);
+      if (distance > ENDPOINT_TOLERANCE) continue;
+      if (touchesTop) topOffset = CONNECTED_TOP_OFFSET;
+      if (distance >= nearest) continue;
+      nearest = distance;
+      offsetX = endX - centerX;
+    }
+  }
+  // A fence too short to hang lower is drawn as if it stood alone.
+  return fence.height > topOffset ? { offsetX, topOffset } : { offsetX: 0, topOffset: 0 };
+}
+
+function isNearEdge(y: number, fence: Readonly<Rect>): boolean {
+  return Math.min(Math.abs(y - fence.y), Math.abs(y - fence.y - fence.height)) <= EDGE_TOLERANCE;
+}
+
+/** World x of the middle of a horizontal fence's first and last piece. */
+function horizontalFenceEndpoints(fence: Readonly<Rect>, sizes: FencePieceSizes): [number, number] {
+  const { left, right } = fencePiecesBounds(planHorizontalFence(fence.width, sizes));
+  const centerX = fence.x + fence.width / 2;
+  return [
+    centerX + left + (sizes.horizontalLeft.width * FENCE_SCALE) / 2,
+    centerX + right - (sizes.horizontalRight.width * FENCE_SCALE) / 2,
+  ];
+}
+
+function fencePiecesBounds(pieces: readonly FencePiece[]): FenceBounds {
+  const bounds = { left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity };
+  for (const { x, y, width, height, anchorX, anchorY } of pieces) {
+    const left = x - width * anchorX;
+    const top = y - height * anchorY;
+    bounds.left = Math.min(bounds.left, left);
+    bounds.right = Math.max(bounds.right, left + width);
+    bounds.top = Math.min(bounds.top, top);
+    bounds.bottom = Math.max(bounds.bottom, top + height);
+  }
+  return bounds;
+}
+
+/** Both ends of a fence with so many middle pieces between them, at the size in which they are drawn. */
+function scaledPieces(
+  [first, middle, last]: readonly [FencePieceKey, FencePieceKey, FencePieceKey],
+  middleCount: number,
+  sizes: FencePieceSizes,
+): Pick<FencePiece, 'assetKey' | 'width' | 'height'>[] {
+  const keys = [first, ...Array<FencePieceKey>(middleCount).fill(middle), last];
+  return keys.map((assetKey) => ({
+    assetKey,
+    width: sizes[assetKey].width * FENCE_SCALE,
+    height: sizes[assetKey].height * FENCE_SCALE,
+  }));
+}

@@ -1,0 +1,98 @@
+import { clamp } from '../core/Numbers.ts';
+
+/** Switches of the garden beds, with their defaults. All but the first two need `enabled`. */
+const FLAGS = {
+  enabled: false,
+  cropStyleEnabled: true,
+  /** Spiderlings chase the worker along his own trail. */
+  spiderChaseEnabled: true,
+  /** Spiderlings that stand in the level stay hidden until the spawn delay has passed. */
+  hideInitialSpidersUntilSpawnDelay: true,
+  /** More spiders join with every bed row. */
+  reinforcementEnabled: true,
+  /** They come from the side where the worker is. */
+  dynamicSpawnSideEnabled: true,
+  /** Long pauses in the trail shrink to `trailPauseCollapseSeconds`. */
+  pauseResistantTrailEnabled: true,
+  /** Step sounds and the danger hint. */
+  dangerFeedbackEnabled: true,
+};
+
+interface NumberRule {
+  default: number;
+  min: number;
+  max: number;
+  whole?: boolean;
+}
+
+const NUMBERS = {
+  // The garden-bed crop style.
+  poolCount: { default: 1, min: 1, max: 8, whole: true },
+  cropScale: { default: 1.12, min: 0.6, max: 2.4 },
+  harvestSpeedMultiplier: { default: 2, min: 0.25, max: 5 },
+  progressColor: { default: 0xd0e63c, min: 0, max: 0xffffff, whole: true },
+
+  // The chase. Speeds are relative to the worker's own.
+  spiderSpeedMultiplier: { default: 1.12, min: 0.2, max: 3.5 },
+  spiderSpawnDelaySeconds: { default: 0.8, min: 0, max: 8 },
+  spiderTrailDelaySeconds: { default: 2.05, min: 0.1, max: 8 },
+  spiderTrailStaggerSeconds: { default: 0.26, min: 0, max: 3 },
+  reinforcementSpidersPerRow: { default: 2, min: 0, max: 8, whole: true },
+  reinforcementSpeedMultiplier: { default: 2.65, min: 0.5, max: 6 },
+  reinforcementJoinDistance: { default: 48, min: 8, max: 200 },
+  reinforcementSpawnPadding: { default: 72, min: 0, max: 300 },
+  biteRadius: { default: 18, min: 4, max: 100 },
+  biteDamage: { default: 1, min: 0, max: 5, whole: true },
+
+  // The trail that the spiders follow.
+  maxTrailHistorySeconds: { default: 8, min: 1, max: 20 },
+  trailRecordMinDistance: { default: 4, min: 0.2, max: 48 },
+  trailPauseCollapseSeconds: { default: 0.45, min: 0.05, max: 3 },
+  trailTimeJitterSeconds: { default: 0.16, min: 0, max: 1.5 },
+  personalSpeedJitter: { default: 0.035, min: 0, max: 0.5 },
+  rubberBandDistance: { default: 120, min: 0, max: 500 },
+  rubberBandMaxBoost: { default: 0.12, min: 0, max: 1.2 },
+  backtrackCatchupBoost: { default: 0.08, min: 0, max: 1.2 },
+
+  // What the player sees and hears of them.
+  dangerHintNearDistance: { default: 70, min: 5, max: 500 },
+  dangerHintFarDistance: { default: 260, min: 10, max: 1000 },
+  stepSfxDistance: { default: 230, min: 10, max: 1200 },
+  stepSfxIntervalSeconds: { default: 0.34, min: 0.05, max: 2 },
+
+  /** Crops whose x differ by at most this stand in one bed row. */
+  rowGroupingTolerancePx: { default: 28, min: 2, max: 160 },
+} satisfies Record<string, NumberRule>;
+
+export type GardenBedFlag = keyof typeof FLAGS;
+export type GardenBedNumber = keyof typeof NUMBERS;
+
+/** Every garden-bed setting, filled in. A level stores those it wants to differ from the defaults. */
+export type GardenBedMode = Record<GardenBedFlag, boolean> & Record<GardenBedNumber, number>;
+
+export const GARDEN_BED_FLAG_FIELDS = Object.keys(FLAGS) as GardenBedFlag[];
+export const GARDEN_BED_NUMBER_FIELDS = Object.keys(NUMBERS) as GardenBedNumber[];
+
+const DEFAULT_NUMBERS = Object.fromEntries(
+  GARDEN_BED_NUMBER_FIELDS.map((field) => [field, NUMBERS[field].default]),
+) as Record<GardenBedNumber, number>;
+
+export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = { ...FLAGS, ...DEFAULT_NUMBERS };
+
+/** The settings of a level: a wrong type gives the default, a number out of range the nearest allowed one. */
+export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedMode> }): GardenBedMode {
+  const given = level.gardenBedMode ?? {};
+  const mode = { ...DEFAULT_GARDEN_BED_MODE };
+  for (const field of GARDEN_BED_FLAG_FIELDS) {
+    const value = given[field];
+    if (typeof value === 'boolean') mode[field] = value;
+  }
+  for (const field of GARDEN_BED_NUMBER_FIELDS) {
+    const value = given[field];
+    if (typeof value !== 'number' || !Number.isFinite(value)) continue;
+    const { min, max, whole }: NumberRule = NUMBERS[field];
+    const clamped = clamp(value, min, max);
+    mode[field] = whole ? Math.round(clamped) : clamped;
+  }
+  return mode;
+}

@@ -1,0 +1,212 @@
+import type { GardenBedMode } from './GardenBeds.ts';
+import type { StarThresholds } from './StarThresholds.ts';
+import type { DarkTreeSkin } from './TreeCrops.ts';
+
+// Positions and sizes are world pixels, origin at the world's top left, y growing downwards. Colours are 0xRRGGBB.
+
+/** Every placed record's `id` matches this. Ids seed the scatter of trees and grass: a new id is a new look. */
+export const RECORD_ID_PATTERN = /^[A-Za-z0-9_-]+$/;
+
+/** Awakening points at which the records of a tier join the run. */
+export const AWAKENING_TIERS = [0, 25, 50, 75, 100] as const;
+export const FTUE_VERSIONS = ['v1', 'v2'] as const;
+export const OBSTACLE_KINDS = ['tree', 'bush', 'rock', 'fence'] as const;
+export const PICKUP_KINDS = ['gnome', 'backpack', 'time'] as const;
+export const ENEMY_KINDS = ['cactus', 'chomp', 'furrball', 'spiderling', 'guardian'] as const;
+export const GROUND_DECOR_KINDS = [
+  'flower1',
+  'flower2',
+  'grass1',
+  'grass2',
+  'grass3',
+  'grass4',
+  'bush',
+  'bush1',
+  'bush2',
+  'rock1',
+  'rock2',
+] as const;
+
+export type AwakeningTier = (typeof AWAKENING_TIERS)[number];
+export type FtueVersion = (typeof FTUE_VERSIONS)[number];
+export type ObstacleKind = (typeof OBSTACLE_KINDS)[number];
+export type PickupKind = (typeof PICKUP_KINDS)[number];
+export type EnemyKind = (typeof ENEMY_KINDS)[number];
+export type GroundDecorKind = (typeof GROUND_DECOR_KINDS)[number];
+
+/** The exit burrow's rectangle, from its top-left corner. */
+export interface GateRect {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** A solid rectangle, from its top-left corner. */
+export interface ObstaclePlacement {
+  id: string;
+  kind: ObstacleKind;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  awakeningTier?: AwakeningTier;
+}
+
+/** How one crop is drawn and harvested, where it differs from its kind. */
+export interface CropStyle {
+  /** Plants in the crop's pool, at least 1. All of them together fill one place in the backpack. */
+  poolCount?: number;
+  cropScale?: number;
+  cropVisualOffsetY?: number;
+  /** Harvest steps take this many times less time; at least 0.1. */
+  harvestSpeedMultiplier?: number;
+  progressColor?: number;
+}
+
+/** A crop to harvest, from its centre. */
+export interface CropPlacement {
+  id: string;
+  cropType: string;
+  x: number;
+  y: number;
+  awakeningTier?: AwakeningTier;
+  /** The worker cannot pass until the crop is cut; only for Tree and Bush. */
+  blocksMovementUntilCut?: boolean;
+  /** The crop takes its style from the level's garden-bed settings. */
+  gardenBedStyle?: boolean;
+  cropStyle?: CropStyle;
+  /** Only for Tree. */
+  treeSkin?: DarkTreeSkin;
+}
+
+/** So many items of a crop (or of "Dark Tree" or "Flour") must be in the backpack at the exit. */
+export interface GoalEntry {
+  cropType: string;
+  count: number;
+}
+
+export interface PickupPlacement {
+  id: string;
+  kind: PickupKind;
+  x: number;
+  y: number;
+  awakeningTier?: AwakeningTier;
+}
+
+export interface EnemyPlacement {
+  id: string;
+  kind: EnemyKind;
+  x: number;
+  y: number;
+  awakeningTier: AwakeningTier;
+}
+
+/** A tinted, rounded rectangle on the ground (beds, pads), from its top-left corner. */
+export interface GroundRegion {
+  id: string;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  cornerRadius?: number;
+  color: number;
+  alpha?: number;
+}
+
+/** A decoration picture standing on its foot point. */
+export interface GroundDecorItem {
+  id: string;
+  kind: GroundDecorKind;
+  x: number;
+  y: number;
+  scale: number;
+  /** Radians. */
+  rotation?: number;
+}
+
+export interface GrassClump {
+  id: string;
+  x: number;
+  y: number;
+}
+
+export interface StrokePoint {
+  x: number;
+  y: number;
+}
+
+/** A drawn line along which the game plants grass or boundary trees. Density runs from 1 to 5. */
+export interface StrokePath {
+  id: string;
+  points: StrokePoint[];
+  density: number;
+}
+
+/** A lantern standing on its foot point. `phase` is where its flicker starts, in radians. */
+export interface Lantern {
+  id: string;
+  x: number;
+  y: number;
+  scale: number;
+  phase: number;
+}
+
+export interface WindmillPlacement {
+  id: string;
+  x: number;
+  y: number;
+}
+
+/** A cell of the level grid; see `LevelGrid`. */
+export interface GridCell {
+  column: number;
+  row: number;
+}
+
+/** One level, as level files, levels built in code, the run and the level editor exchange it. */
+export interface LevelDefinition {
+  id: string;
+  name: string;
+  isTutorial: boolean;
+  ftueVersion?: FtueVersion;
+  durationSeconds: number;
+  starThresholds: StarThresholds;
+  groundColor: number;
+  worldWidth?: number;
+  worldHeight?: number;
+  gate: GateRect;
+  obstacles: ObstaclePlacement[];
+  cropPlacements: CropPlacement[];
+  goal: GoalEntry[];
+  pickupPlacements?: PickupPlacement[];
+  enemies?: EnemyPlacement[];
+  groundRegions?: GroundRegion[];
+  groundDecor?: GroundDecorItem[];
+  grassClumps?: GrassClump[];
+  grassStrokes?: StrokePath[];
+  lanterns?: Lantern[];
+  windmill?: WindmillPlacement;
+  roadCells?: GridCell[];
+  waterCells?: GridCell[];
+  boundaryStrokes?: StrokePath[];
+  gardenBedMode?: Partial<GardenBedMode>;
+}
+
+/** A level as the catalogue hands it out: checked, with its world size and these lists always there. */
+export type CatalogLevel = LevelDefinition &
+  Required<
+    Pick<
+      LevelDefinition,
+      | 'worldWidth'
+      | 'worldHeight'
+      | 'pickupPlacements'
+      | 'enemies'
+      | 'groundRegions'
+      | 'groundDecor'
+      | 'grassClumps'
+      | 'grassStrokes'
+      | 'lanterns'
+      | 'boundaryStrokes'
+    >
+  >;

@@ -1,0 +1,265 @@
+import { isGoalOnlyCropType, isKnownCropType } from './CropCatalog.ts';
+import type { FieldCheck, PlainObject } from './FieldChecks.ts';
+import {
+  faultInside,
+  optionalBoolean,
+  optionalFiniteNumber,
+  optionalObject,
+  requireBoolean,
+  requireEnumValue,
+  requireFiniteNumber,
+  requireInteger,
+  requireNonEmptyString,
+  requireObject,
+  requirePositiveNumber,
+  validateEach,
+  whenPresent,
+} from './FieldChecks.ts';
+import type { GardenBedMode } from './GardenBeds.ts';
+import { GARDEN_BED_FLAG_FIELDS, GARDEN_BED_NUMBER_FIELDS } from './GardenBeds.ts';
+import type {
+  CropPlacement,
+  CropStyle,
+  EnemyPlacement,
+  GateRect,
+  GoalEntry,
+  GrassClump,
+  GridCell,
+  GroundDecorItem,
+  GroundRegion,
+  Lantern,
+  LevelDefinition,
+  ObstaclePlacement,
+  PickupPlacement,
+  StrokePath,
+  StrokePoint,
+  WindmillPlacement,
+} from './LevelDefinition.ts';
+import {
+  AWAKENING_TIERS,
+  ENEMY_KINDS,
+  FTUE_VERSIONS,
+  GROUND_DECOR_KINDS,
+  OBSTACLE_KINDS,
+  PICKUP_KINDS,
+  RECORD_ID_PATTERN,
+} from './LevelDefinition.ts';
+import { validateStarThresholds } from './StarThresholds.ts';
+import { isDarkTreeSkin } from './TreeCrops.ts';
+import { validateLevelWaterLayout } from './WaterCells.ts';
+
+/** A check for each field of a record, run in the table's order. Fields that are not in it are refused. */
+type FieldTable<RecordType> = { [Field in keyof Required<RecordType>]: FieldCheck };
+
+const id = requireRecordId;
+const position = { x: requireFiniteNumber, y: requireFiniteNumber };
+const size = { width: requirePositiveNumber, height: requirePositiveNumber };
+const optionalTier = whenPresent(requireAwakeningTier);
+
+const cropStyle: FieldTable<CropStyle> = {
+  poolCount: optionalFiniteNumber,
+  cropScale: optionalFiniteNumber,
+  cropVisualOffsetY: optionalFiniteNumber,
+  harvestSpeedMultiplier: optionalFiniteNumber,
+  progressColor: optionalFiniteNumber,
+};
+
+const cropPlacement: FieldTable<CropPlacement> = {
+  id,
+  cropType: requireCropType,
+  ...position,
+  awakeningTier: optionalTier,
+  blocksMovementUntilCut: optionalBoolean,
+  gardenBedStyle: optionalBoolean,
+  cropStyle: optionalRecordOf(cropStyle),
+  treeSkin: whenPresent(requireTreeSkin),
+};
+
+const stroke: FieldTable<StrokePath> = {
+  id,
+  points: listOf<StrokePoint>(position),
+  density: requireFiniteNumber,
+};
+
+const gridCell: FieldTable<GridCell> = { column: requireInteger, row: requireInteger };
+
+const gardenBedMode: FieldTable<GardenBedMode> = Object.fromEntries([
+  ...GARDEN_BED_FLAG_FIELDS.map((field) => [field, optionalBoolean]),
+  ...GARDEN_BED_NUMBER_FIELDS.map((field) => [field, optionalFiniteNumber]),
+]);
+
+const LEVEL_BASICS = {
+  name: requireNonEmptyString,
+  isTutorial: requireBoolean,
+  durationSeconds: requireFiniteNumber,
+  groundColor: requireFiniteNumber,
+  ftueVersion: whenPresent(requireEnumValue(FTUE_VERSIONS)),
+  worldWidth: optionalFiniteNumber,
+  worldHeight: optionalFiniteNumber,
+};
+
+const LEVEL_CONTENT: FieldTable<Omit<LevelDefinition, 'id' | 'starThresholds' | keyof typeof LEVEL_BASICS>> = {
+  gate: recordOf<GateRect>({ ...position, ...size }),
+  obstacles: listOf<ObstaclePlacement>({
+    id,
+    kind: requireEnumValue(OBSTACLE_KINDS),
+    ...position,
+    ...size,
+    awakeningTier: optionalTier,
+  }),
+  cropPlacements: listOf<CropPlacement>(cropPlacement, requireFittingCropType),
+  goal: listOf<GoalEntry>({ cropType: requireGoalType, count: requireCount }),
+  pickupPlacements: whenPresent(
+    listOf<PickupPlacement>({
+      id,
+      kind: requireEnumValue(PICKUP_KINDS),
+      ...position,
+      awakeningTier: optionalTier,
+    }),
+  ),
+  enemies: whenPresent(
+    listOf<EnemyPlacement>({
+      id,
+      kind: requireEnumValue(ENEMY_KINDS),
+      ...position,
+      awakeningTier: requireAwakeningTier,
+    }),
+  ),
+  groundRegions: whenPresent(
+    listOf<GroundRegion>({
+      id,
+      ...position,
+      ...size,
+      cornerRadius: optionalFiniteNumber,
+      color: requireFiniteNumber,
+      alpha: optionalFiniteNumber,
+    }),
+  ),
+  groundDecor: whenPresent(
+    listOf<GroundDecorItem>({
+      id,
+      kind: requireEnumValue(GROUND_DECOR_KINDS),
+      ...position,
+      scale: requireFiniteNumber,
+      rotation: optionalFiniteNumber,
+    }),
+  ),
+  grassClumps: whenPresent(listOf<GrassClump>({ id, ...position })),
+  grassStrokes: whenPresent(listOf<StrokePath>(stroke)),
+  lanterns: whenPresent(listOf<Lantern>({ id, ...position, scale: requireFiniteNumber, phase: requireFiniteNumber })),
+  windmill: optionalRecordOf<WindmillPlacement>({ id, ...position }),
+  roadCells: whenPresent(listOf<GridCell>(gridCell)),
+  waterCells: whenPresent(listOf<GridCell>(gridCell)),
+  boundaryStrokes: whenPresent(listOf<StrokePath>(stroke)),
+  gardenBedMode: optionalRecordOf<GardenBedMode>(gardenBedMode),
+};
+
+const LEVEL_FIELDS = new Set(['id', 'starThresholds', ...Object.keys(LEVEL_BASICS), ...Object.keys(LEVEL_CONTENT)]);
+
+/** The full check of a level, for what the editor is about to accept; throws the first fault. */
+export function validateEditedLevel(level: unknown, expectedId: string): asserts level is LevelDefinition {
+  validateLevelFields(level, expectedId);
+  validateLevelWaterLayout(level);
+}
+
+/** Every field's name, type and range, but not how roads, water and crops lie to each other. */
+export function validateLevelFields(level: unknown, expectedId: string): asserts level is LevelDefinition {
+  requireObject(level, 'level');
+  rejectUnsupportedFields(level, LEVEL_FIELDS, 'level');
+  if (level.id !== expectedId) throw new Error(`edited level id must remain ${expectedId}`);
+  checkFields(level, Object.entries(LEVEL_BASICS), 'level');
+  validateStarThresholds(expectedId, level.starThresholds);
+  checkFields(level, Object.entries(LEVEL_CONTENT), 'level');
+}
+
+/** An edited level may add fields, but never drop one. */
+export function assertEditedLevelKeepsFields(
+  previous: Readonly<LevelDefinition>,
+  edited: Readonly<LevelDefinition>,
+): void {
+  const kept = new Map(Object.entries(edited));
+  for (const [field, value] of Object.entries(previous)) {
+    if (value !== undefined && kept.get(field) === undefined) {
+      throw new Error(`edited level must include level.${field}`);
+    }
+  }
+}
+
+function recordOf<RecordType>(
+  table: FieldTable<RecordType>,
+  rule?: (record: PlainObject, path: string) => void,
+): FieldCheck {
+  const checks = Object.entries<FieldCheck>(table).map(([field, check]) => ({ field, path: `.${field}`, check }));
+  const names = new Set(Object.keys(table));
+  return (value, path) => {
+    requireObject(value, path);
+    try {
+      rejectUnsupportedFields(value, names, '');
+      for (const { field, path, check } of checks) check(value[field], path);
+      rule?.(value, '');
+    } catch (error) {
+      throw faultInside(path, error);
+    }
+  };
+}
+
+function optionalRecordOf<RecordType>(table: FieldTable<RecordType>): FieldCheck {
+  const check = whenPresent(recordOf(table));
+  return (value, path) => {
+    optionalObject(value, path);
+    check(value, path);
+  };
+}
+
+function listOf<RecordType>(
+  table: FieldTable<RecordType>,
+  rule?: (record: PlainObject, path: string) => void,
+): FieldCheck {
+  return validateEach(recordOf(table, rule));
+}
+
+function rejectUnsupportedFields(record: PlainObject, allowed: ReadonlySet<string>, path: string): void {
+  for (const field in record) {
+    if (!allowed.has(field)) throw new Error(`${path}.${field} is not a supported level field`);
+  }
+}
+
+function checkFields(record: PlainObject, checks: [string, FieldCheck][], path: string): void {
+  for (const [field, check] of checks) check(record[field], `${path}.${field}`);
+}
+
+function requireRecordId(value: unknown, path: string): void {
+  if (typeof value === 'string' && RECORD_ID_PATTERN.test(value)) return;
+  throw new Error(`${path} must match ${RECORD_ID_PATTERN}`);
+}
+
+function requireAwakeningTier(value: unknown, path: string): void {
+  if (!AWAKENING_TIERS.some((tier) => tier === value)) throw new Error(`${path} must be one of 0, 25, 50, 75, or 100`);
+}
+
+function requireCropType(value: unknown, path: string): void {
+  requireNonEmptyString(value, path);
+  if (!isKnownCropType(value)) throw new Error(`${path} has an unknown crop type`);
+}
+
+function requireGoalType(value: unknown, path: string): void {
+  requireNonEmptyString(value, path);
+  if (!isKnownCropType(value) && !isGoalOnlyCropType(value)) throw new Error(`${path} has an unknown crop type`);
+}
+
+function requireCount(value: unknown, path: string): void {
+  if (!Number.isSafeInteger(value) || Number(value) <= 0) throw new Error(`${path} must be a positive integer`);
+}
+
+function requireTreeSkin(value: unknown, path: string): void {
+  if (!isDarkTreeSkin(value)) throw new Error(`${path} has an invalid tree skin`);
+}
+
+/** Two fields belong to certain crops only. */
+function requireFittingCropType(crop: PlainObject, path: string): void {
+  const isTree = crop.cropType === 'Tree';
+  if (crop.treeSkin !== undefined && !isTree) throw new Error(`${path}.treeSkin can be used only on Tree crops`);
+  if (crop.blocksMovementUntilCut !== undefined && !isTree && crop.cropType !== 'Bush') {
+    throw new Error(`${path}.blocksMovementUntilCut can be used only on Tree or Bush crops`);
+  }
+}

@@ -1,0 +1,209 @@
+import { distanceBetween, distanceToSegment, rectsOverlap } from '../core/Geometry.ts';
+import { hashString32, hashToUnit } from '../core/Hashing.ts';
+import { clamp, clamp01 } from '../core/Numbers.ts';
+import type { GrassClump, LevelDefinition, ObstaclePlacement, StrokePath, StrokePoint } from './LevelDefinition.ts';
+
+// A level stores drawn lines; the run and the level editor grow the same trees and grass from them. Everything is
+// drawn from the level's id, the stroke's id and the number along the stroke, so a new id moves every tree.
+
+export const BOUNDARY_DENSITY_MIN = 1;
+export const BOUNDARY_DENSITY_MAX = 5;
+export const BOUNDARY_DENSITY_DEFAULT = 3;
+/** The level editor passes over a drawn point closer than this to the last one. */
+export const BOUNDARY_POINT_MIN_SPACING = 18;
+
+export const GRASS_DENSITY_MIN = 1;
+export const GRASS_DENSITY_MAX = 5;
+export const GRASS_DENSITY_DEFAULT = 3;
+export const GRASS_POINT_MIN_SPACING = 18;
+export const GRASS_CLUMP_RADIUS = 14;
+
+/** How near a point must be to count as on a stroke. */
+export const STROKE_HIT_RADIUS = 34;
+
+const BOUNDARY_TREE_WIDTH = 106;
+const BOUNDARY_TREE_HEIGHT = 62;
+const BOUNDARY_STEP_HEIGHT = 18;
+
+/** A tree of the level's border. The worker may slide around the end of a row by up to its step height. */
+export interface BoundaryTree extends ObstaclePlacement {
+  boundaryStepHeight: number;
+}
+
+/** A point on a line, with the line's unit normal there. */
+export interface StrokeSample {
+  x: number;
+  y: number;
+  normalX: number;
+  normalY: number;
+}
+
+export function boundaryStrokeTrees(levelId: string, strokes: readonly StrokePath[] = []): BoundaryTree[] {
+  return strokes.flatMap((stroke) => {
+    const points = stroke.points.filter(isFinitePoint);
+    const spacing = boundaryTreeSpacing(stroke.density);
+    const scatter = { spacing, alongJitter: Math.min(12, 0.2 * spacing), sideSpread: Math.min(18, 0.32 * spacing) };
+    return scatterAlong(`${levelId}:${stroke.id}`, points, scatter).map(({ seed, index, x, y }) => {
+      const size = 0.92 + hashToUnit(seed, 2) * 0.22;
+      const width = Math.round(BOUNDARY_TREE_WIDTH * size);
+      const height = Math.round(BOUNDARY_TREE_HEIGHT * size);
+      return {
+        id: `${stroke.id}-tree-${index}`,
+        kind: 'tree',
+        x: Math.round(x - width / 2),
+        y: Math.round(y - height / 2),
+        width,
+        height,
+        awakeningTier: 0,
+        boundaryStepHeight: BOUNDARY_STEP_HEIGHT,
+      };
+    });
+  });
+}
+
+/** The level's border without the trees that would stand on its gate. */
+export function boundaryTreesClearOfGate(
+  level: Readonly<Pick<LevelDefinition, 'id' | 'boundaryStrokes' | 'gate'>>,
+): BoundaryTree[] {
+  return boundaryStrokeTrees(level.id, level.boundaryStrokes).filter((tree) => !rectsOverlap(tree, level.gate));
+}
+
+export function grassStrokeClumps(levelId: string, strokes: readonly StrokePath[] = []): GrassClump[] {
+  return strokes.flatMap((stroke) => {
+    const badPoint = stroke.points.findIndex((point) => !isFinitePoint(point));
+    if (badPoint >= 0) throw new Error(`Grass stroke ${stroke.id} has invalid point at index ${badPoint}.`);
+    const spacing = grassClumpSpacing(stroke.density);
+    const scatter = { spacing, alongJitter: Math.min(10, 0.25 * spacing), sideSpread: grassSideSpread(stroke.density) };
+    return scatterAlong(`${levelId}:${stroke.id}`, stroke.points, scatter).map(({ index, x, y }) => ({
+      id: `${stroke.id}-grass-${index}`,
+      x: Math.round(x),
+      y: Math.round(y),
+    }));
+  });
+}
+
+export function clampBoundaryDensity(density: number): number {
+  if (!Number.isFinite(density)) return BOUNDARY_DENSITY_DEFAULT;
+  return clamp(Math.round(density), BOUNDARY_DENSITY_MIN, BOUNDARY_DENSITY_MAX);
+}
+
+export function clampGrassDensity(density: number): number {
+  if (!Number.isFinite(density)) throw new Error('Grass density must be a finite number.');
+  return clamp(Math.round(density), GRASS_DENSITY_MIN, GRASS_DENSITY_MAX);
+}
+
+/** Pixels between two trees. */
+export function boundaryTreeSpacing(density: number): number {
+  return 72 - (clampBoundaryDensity(density) - 1) * 10;
+}
+
+/** Pixels between two clumps. */
+export function grassClumpSpacing(density: number): number {
+  return 42 - (clampGrassDensity(density) - 1) * 7;
+}
+
+/** Width of the band that the clumps are scattered over. */
+export function grassSideSpread(density: number): number {
+  return 22 + clampGrassDensity(density) * 7;
+}
+
+export function isPointNearStroke(
+  point: Readonly<StrokePoint>,
+  stroke: Readonly<StrokePath>,
+  radius = STROKE_HIT_RADIUS,
+): boolean {
+  return stroke.points.some((end, index) => distanceToSegment(point, stroke.points[index - 1] ?? end, end) <= radius);
+}
+
+interface Scatter {
+  spacing: number;
+  /** Widths of the random shifts along the line and across it. */
+  alongJitter: number;
+  sideSpread: number;
+}
+
+interface ScatterPoint {
+  /** Each point's own seed; draws 0 and 1 are spent on its place. */
+  seed: number;
+  index: number;
+  x: number;
+  y: number;
+}
+
+function scatterAlong(seedText: string, points: readonly StrokePoint[], scatter: Readonly<Scatter>): ScatterPoint[] {
+  const segments = segmentsOf(points);
+  const length = totalLength(segments);
+  if (length < 1) return [];
+  const scattered: ScatterPoint[] = [];
+  strokeSampleDistances(length, scatter.spacing).forEach((distance, index) => {
+    const seed = hashString32(`${seedText}:${index}`);
+    const along = (hashToUnit(seed, 0) - 0.5) * scatter.alongJitter;
+    const side = (hashToUnit(seed, 1) - 0.5) * scatter.sideSpread;
+    const line = sampleAt(segments, clamp(distance + along, 0, length));
+    if (line) scattered.push({ seed, index, x: line.x + line.normalX * side, y: line.y + line.normalY * side });
+  });
+  return scattered;
+}
+
+/** Every `spacing` pixels from the start, and the end too when the last step leaves a good part of one over. */
+export function strokeSampleDistances(length: number, spacing: number): number[] {
+  const steps = Math.floor(length / spacing);
+  const distances = Array.from({ length: steps + 1 }, (_, index) => index * spacing);
+  if (length - steps * spacing > 0.35 * spacing) distances.push(length);
+  return distances;
+}
+
+export function polylineLength(points: readonly StrokePoint[]): number {
+  return totalLength(segmentsOf(points));
+}
+
+/** Null for a line of no length. */
+export function pointAlongPolyline(points: readonly StrokePoint[], distance: number): StrokeSample | null {
+  return sampleAt(segmentsOf(points), distance);
+}
+
+interface Segment {
+  start: StrokePoint;
+  deltaX: number;
+  deltaY: number;
+  length: number;
+}
+
+/** The line's pieces, without those of no length. Measured once, since a long line is asked for many points. */
+function segmentsOf(points: readonly StrokePoint[]): Segment[] {
+  const segments: Segment[] = [];
+  points.forEach((end, index) => {
+    const start = points[index - 1] ?? end;
+    const length = distanceBetween(start, end);
+    if (length > 0) segments.push({ start, deltaX: end.x - start.x, deltaY: end.y - start.y, length });
+  });
+  return segments;
+}
+
+function totalLength(segments: readonly Segment[]): number {
+  return segments.reduce((sum, segment) => sum + segment.length, 0);
+}
+
+function sampleAt(segments: readonly Segment[], distance: number): StrokeSample | null {
+  const last = segments.at(-1);
+  let rest = distance;
+  for (const segment of segments) {
+    const { start, deltaX, deltaY, length } = segment;
+    if (rest > length && segment !== last) {
+      rest -= length;
+      continue;
+    }
+    const t = clamp01(rest / length);
+    return {
+      x: start.x + deltaX * t,
+      y: start.y + deltaY * t,
+      normalX: -deltaY / length,
+      normalY: deltaX / length,
+    };
+  }
+  return null;
+}
+
+function isFinitePoint(point: Readonly<StrokePoint>): boolean {
+  return Number.isFinite(point.x) && Number.isFinite(point.y);
+}

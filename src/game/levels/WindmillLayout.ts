@@ -1,0 +1,80 @@
+import type { Point, Rect } from '../core/Geometry.ts';
+
+export const WINDMILL_DEFAULT_POSITION: Readonly<Point> = { x: 520, y: 732 };
+
+/** The windmill's surroundings and pace, laid out for its default position; the zones move with the windmill. */
+export const WINDMILL_LEVEL_LAYOUT = {
+  /** Where the worker unloads wheat. */
+  wheatDropZone: { x: 344, y: 714, width: 94, height: 86 },
+  /** Where he collects flour. */
+  flourZone: { x: 604, y: 712, width: 101, height: 91 },
+  /** Offsets count from the windmill's point. */
+  windmill: {
+    ...WINDMILL_DEFAULT_POSITION,
+    inputOffset: { x: -50, y: 3 },
+    outputOffset: { x: 55, y: 8 },
+    /** Blocks the way; the offset leads to its centre. */
+    baseBlocker: { offsetX: 0, offsetY: 20, width: 102, height: 57 },
+    productionProgress: { offsetX: 0, offsetY: 8, radius: 12, trackWidth: 4, fillWidth: 4 },
+  },
+  /** Wheat flies into the windmill one by one. */
+  unload: { staggerMs: 60, flyMsMin: 250, flyMsMax: 450 },
+  windmillProcessing: { wheatPerFlour: 5, processIntervalMs: 500 },
+  flourOutput: { flyMsMin: 300, flyMsMax: 500 },
+  /** Flour flies to the worker one by one. */
+  flourCollect: { staggerMs: 60, flyMsMin: 220, flyMsMax: 380 },
+} as const;
+
+/** Edges count as inside. The zone is one of the layout's. */
+export function isPointInWindmillZone(
+  point: Readonly<Point>,
+  windmill: Readonly<Point>,
+  zone: Readonly<Rect>,
+): boolean {
+  const x = point.x - zone.x - (windmill.x - WINDMILL_DEFAULT_POSITION.x);
+  const y = point.y - zone.y - (windmill.y - WINDMILL_DEFAULT_POSITION.y);
+  return x >= 0 && x <= zone.width && y >= 0 && y <= zone.height;
+}
+
+export function windmillBaseBlocker(windmill: Readonly<Point>): Rect {
+  const { offsetX, offsetY, width, height } = WINDMILL_LEVEL_LAYOUT.windmill.baseBlocker;
+  return { x: windmill.x + offsetX - width / 2, y: windmill.y + offsetY - height / 2, width, height };
+}
+
+/** The windmill stands where its base ends. */
+export function windmillDepthY(windmill: Readonly<Point>): number {
+  const base = windmillBaseBlocker(windmill);
+  return base.y + base.height;
+}
+
+/** A place in the pile of flour sacks, relative to the pile's point. */
+export interface FlourStackSlot {
+  layer: number;
+  row: number;
+  column: number;
+  localX: number;
+  localY: number;
+  zIndex: number;
+}
+
+const STACK_SIDE = 4;
+const SLOTS_PER_LAYER = STACK_SIDE * STACK_SIDE;
+
+/** Sacks lie four by four; every other row is shifted a little, and each full layer carries the next. */
+export function flourStackSlot(index: number): FlourStackSlot {
+  if (!Number.isInteger(index) || index < 0) {
+    throw new Error(`Flour stack slot index must be a non-negative integer. Received: ${index}`);
+  }
+  const layer = Math.floor(index / SLOTS_PER_LAYER);
+  const row = Math.floor((index % SLOTS_PER_LAYER) / STACK_SIDE);
+  const column = index % STACK_SIDE;
+  const shift = row % 2 === 0 ? -2.5 : 2.5;
+  return {
+    layer,
+    row,
+    column,
+    localX: (column - 1.5) * 18 + shift,
+    localY: -27 + row * 13 - layer * 11,
+    zIndex: 100 + layer * 100 + row * STACK_SIDE + column,
+  };
+}

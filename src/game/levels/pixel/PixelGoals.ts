@@ -1,0 +1,41 @@
+import type { GoalEntry } from '../LevelDefinition.ts';
+
+/** The most items that the goal of a picture level asks for, all crops together. */
+const GOAL_CAP = 15;
+
+/** Shrinks a goal that names every crop of a picture to 15 items, each crop keeping its share and at least one. */
+export function capCropGoals(goals: readonly GoalEntry[], levelId: string): GoalEntry[] {
+  if (goals.length === 0) throw new Error(`${levelId} must assign at least one crop goal.`);
+  for (const { cropType, count } of goals) {
+    if (!(count > 0)) throw new Error(`${levelId} goal "${cropType}" must have a positive count.`);
+  }
+  if (goals.length > GOAL_CAP) throw new Error(`${levelId} has ${goals.length} crop goals; cannot cap to ${GOAL_CAP}.`);
+
+  const total = sumCounts(goals);
+  if (total <= GOAL_CAP) return goals.map((goal) => ({ ...goal }));
+
+  const shares = goals.map(({ cropType, count: available }) => {
+    const exact = (available / total) * GOAL_CAP;
+    const count = Math.max(1, Math.floor(exact));
+    return { cropType, available, count, remainder: exact - Math.floor(exact) };
+  });
+  let left = GOAL_CAP - sumCounts(shares);
+
+  const byRemainder = [...shares].sort((a, b) => b.remainder - a.remainder || b.available - a.available);
+  for (const share of byRemainder) {
+    if (left <= 0) break;
+    if (share.count === share.available) continue;
+    share.count++;
+    left--;
+  }
+
+  // Small shares that were raised to one may have given out more than there is: the largest make up for it.
+  for (; left < 0; left++) {
+    shares.reduce((largest, share) => (share.count > largest.count ? share : largest)).count--;
+  }
+  return shares.map(({ cropType, count }) => ({ cropType, count }));
+}
+
+function sumCounts(entries: readonly { count: number }[]): number {
+  return entries.reduce((sum, entry) => sum + entry.count, 0);
+}

@@ -1,0 +1,204 @@
+import type { Point, Rect } from '../../core/Geometry.ts';
+import type {
+  AwakeningTier,
+  CropPlacement,
+  EnemyPlacement,
+  GateRect,
+  GoalEntry,
+  LevelDefinition,
+  ObstacleKind,
+  ObstaclePlacement,
+} from '../LevelDefinition.ts';
+import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
+import type { DarkTreeSkin } from '../TreeCrops.ts';
+import { capCropGoals } from './PixelGoals.ts';
+import type { PixelEnemyPlacement } from './PixelPresets.ts';
+import { getPixelComposition, PIXEL_GARDEN_BED_MODE } from './PixelPresets.ts';
+
+/** Trees and obstacles must stay below this share of a picture, or the worker has no room left. */
+const BLOCKER_MAX_SHARE = 0.2;
+
+/** What the pixels of one colour become. */
+export type PixelRule =
+  | { kind: 'empty' }
+  | { kind: 'choppableTree'; awakeningTier: AwakeningTier; treeSkin?: DarkTreeSkin }
+  | { kind: 'crop'; cropType: string; awakeningTier: AwakeningTier }
+  | { kind: 'obstacle'; obstacleKind: ObstacleKind; awakeningTier: AwakeningTier };
+
+/** A colour of the picture: as "#rrggbbaa", how many pixels it has, and what they become. */
+export interface PixelColor {
+  color: string;
+  count: number;
+  rule: PixelRule;
+}
+
+/** A level drawn as a picture: each pixel is one square cell of the world. */
+export interface PixelLevelConfig {
+  id: string;
+  /** The picture that the rows were read from; a note only. */
+  sourcePath: string;
+  /** One text a row, one symbol a pixel. */
+  sourceRows: readonly string[];
+  sourceWidth: number;
+  sourceHeight: number;
+  /** The picture's colours by their symbol. */
+  palette: Readonly<Record<string, PixelColor>>;
+  /** The rarest colour, which must be a crop. */
+  goalColor: string;
+  worldWidth: number;
+  worldHeight: number;
+  cellSize: number;
+  /** Top of the picture; it lies centred from left to right. */
+  gridOriginY: number;
+  /** Obstacles are this much smaller than their cell on every side. */
+  obstacleInset: number;
+  groundColor: number;
+  durationSeconds: number;
+  gate: Readonly<GateRect>;
+}
+
+export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
+  validatePixelLevelSource(config);
+  const { roadCells, groundDecor, enemyPlacements } = getPixelComposition(config.id);
+  return {
+    id: config.id,
+    name: config.id,
+    isTutorial: false,
+    durationSeconds: config.durationSeconds,
+    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    groundColor: config.groundColor,
+    worldWidth: config.worldWidth,
+    worldHeight: config.worldHeight,
+    gate: { ...config.gate },
+    ...composePixelCells(config),
+    enemies: placePixelLevelEnemies(config, enemyPlacements),
+    groundDecor,
+    roadCells,
+    gardenBedMode: { ...PIXEL_GARDEN_BED_MODE },
+    goal: pixelLevelGoal(config),
+  };
+}
+
+/** Holds the picture against its palette, so that a slip while typing it in does not pass. */
+export function validatePixelLevelSource(config: PixelLevelConfig): void {
+  const { id, sourceRows, sourceWidth, sourceHeight } = config;
+  if (sourceRows.length !== sourceHeight) {
+    throw new Error(`${id} has ${sourceRows.length} source rows; expected ${sourceHeight}.`);
+  }
+  sourceRows.forEach((row, index) => {
+    if (row.length === sourceWidth) return;
+    throw new Error(`${id} source row ${index + 1} has ${row.length} pixels; expected ${sourceWidth}.`);
+  });
+
+  const counted = new Map<PixelColor, number>();
+  for (const symbol of sourceRows.join('')) {
+    const color = pixelColor(config, symbol);
+    counted.set(color, (counted.get(color) ?? 0) + 1);
+  }
+  const colors = Object.values(config.palette);
+  for (const entry of colors) {
+    const count = counted.get(entry) ?? 0;
+    if (entry.count === count) continue;
+    throw new Error(`${id} palette color "${entry.color}" has count ${entry.count}; source has ${count}.`);
+  }
+
+  const area = sourceWidth * sourceHeight;
+  const blockers = colors
+    .filter(({ rule }) => rule.kind === 'choppableTree' || rule.kind === 'obstacle')
+    .reduce((sum, { count }) => sum + count, 0);
+  if (blockers === 0) throw new Error(`${id} must assign at least one source color to blockers.`);
+  if (blockers >= area * BLOCKER_MAX_SHARE) {
+    throw new Error(`${id} blocking source pixels (${blockers}) must stay below 20% of ${area}.`);
+  }
+
+  const [rarest] = [...colors].sort((a, b) => a.count - b.count || (a.color < b.color ? -1 : 1));
+  if (config.goalColor !== rarest?.color) {
+    throw new Error(`${id} goal color "${config.goalColor}" must be the least-used color "${rarest?.color}".`);
+  }
+  if (rarest?.rule.kind !== 'crop') throw new Error(`${id} least-used goal color must map to a crop rule.`);
+}
+
+/** What grows and stands on the picture's cells; record ids name the cell by row and column from 1. */
+export function composePixelCells(config: PixelLevelConfig): Pick<LevelDefinition, 'obstacles' | 'cropPlacements'> {
+  const obstacles: ObstaclePlacement[] = [];
+  const cropPlacements: CropPlacement[] = [];
+  const prefix = levelIdSegment(config.id);
+  config.sourceRows.forEach((symbols, row) => {
+    Array.from(symbols).forEach((symbol, column) => {
+      const { rule } = pixelColor(config, symbol);
+      if (rule.kind === 'empty') return;
+      const cell = `${row + 1}-${column + 1}`;
+      const center = pixelCellCenter(config, row, column);
+      const { awakeningTier } = rule;
+      if (rule.kind === 'obstacle') {
+        const id = `${prefix}-${rule.obstacleKind}-${cell}`;
+        obstacles.push({ id, kind: rule.obstacleKind, ...obstacleRect(config, center), awakeningTier });
+      } else if (rule.kind === 'crop') {
+        const id = `${prefix}-${levelIdSegment(rule.cropType)}-${cell}`;
+        cropPlacements.push({ id, cropType: rule.cropType, ...center, awakeningTier, gardenBedStyle: true });
+      } else {
+        const id = `${prefix}-choppable-tree-${cell}`;
+        const flags = { blocksMovementUntilCut: true, gardenBedStyle: true };
+        cropPlacements.push({ id, cropType: 'Tree', ...center, awakeningTier, ...flags, treeSkin: rule.treeSkin });
+      }
+    });
+  });
+  return { obstacles, cropPlacements };
+}
+
+function placePixelLevelEnemies(
+  config: PixelLevelConfig,
+  placements: readonly PixelEnemyPlacement[],
+): EnemyPlacement[] {
+  return placements.map(({ id, kind, sourceRow, sourceColumn, awakeningTier }) => {
+    if (pixelAt(config, sourceRow, sourceColumn).rule.kind !== 'empty') {
+      throw new Error(`${config.id} enemy ${id} must be placed on an empty source cell.`);
+    }
+    const center = pixelCellCenter(config, sourceRow, sourceColumn);
+    return { id: `${levelIdSegment(config.id)}-${id}`, kind, ...center, awakeningTier };
+  });
+}
+
+/** A share of every crop in the picture. */
+function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
+  const counts = new Map<string, number>();
+  for (const { rule, count } of Object.values(config.palette)) {
+    if (rule.kind === 'crop') counts.set(rule.cropType, (counts.get(rule.cropType) ?? 0) + count);
+  }
+  const goals = Array.from(counts, ([cropType, count]) => ({ cropType, count }));
+  return capCropGoals(goals, config.id);
+}
+
+export function pixelColor(config: PixelLevelConfig, symbol: string): PixelColor {
+  const color = config.palette[symbol];
+  if (!color) throw new Error(`${config.id} source symbol "${symbol}" is not mapped.`);
+  return color;
+}
+
+/** Row and column count from 0. */
+export function pixelAt(config: PixelLevelConfig, row: number, column: number): PixelColor {
+  const symbol = config.sourceRows[row]?.[column];
+  if (!symbol) throw new Error(`${config.id} source cell ${row + 1}:${column + 1} is out of bounds.`);
+  return pixelColor(config, symbol);
+}
+
+export function pixelCellCenter(config: PixelLevelConfig, row: number, column: number): Point {
+  const { worldWidth, sourceWidth, cellSize, gridOriginY } = config;
+  return {
+    x: (worldWidth - sourceWidth * cellSize) / 2 + (column + 0.5) * cellSize,
+    y: gridOriginY + (row + 0.5) * cellSize,
+  };
+}
+
+function obstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Point): Rect {
+  const side = cellSize - 2 * obstacleInset;
+  return { x: center.x - side / 2, y: center.y - side / 2, width: side, height: side };
+}
+
+/** Lower case with single dashes, for record ids: "level_pixel_3" gives "level-pixel-3". */
+export function levelIdSegment(text: string): string {
+  return text
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '');
+}

@@ -1,0 +1,74 @@
+import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { BoosterId } from './Boosters.ts';
+import { changeBoosterCount, IN_GAME_BOOSTER_IDS, OUTER_BOOSTER_IDS } from './Boosters.ts';
+import type { SaveData } from './SaveData.ts';
+
+export interface BoosterShopEntry {
+  displayName: string;
+  description: string;
+  /** Coins for a whole pack. */
+  price: number;
+  packSize: number;
+}
+
+const BOOSTER_SHOP_PATH = '/config/booster-shop.json';
+const PACK = { price: 1800, packSize: 3 };
+
+export const DEFAULT_BOOSTER_SHOP_ENTRIES: Readonly<Record<BoosterId, BoosterShopEntry>> = {
+  compass: { displayName: 'Compass', description: 'Points to rare crops for 15 seconds.', ...PACK },
+  scarecrow: { displayName: 'Scarecrow', description: 'Distracts pests where you drop it for 8 seconds.', ...PACK },
+  freeze: { displayName: 'Freeze', description: 'Stops time and enemies for 10 seconds.', ...PACK },
+  speed: { displayName: 'Speed', description: 'Move faster for 10 seconds.', ...PACK },
+  rope: { displayName: 'Rope', description: 'Take more damage without dropping bags.', ...PACK },
+  mobileExtraction: {
+    displayName: 'Mobile Extraction',
+    description: 'Drop a portable extraction point during the run.',
+    ...PACK,
+  },
+  backpack: { displayName: 'Backpack', description: 'Adds 4 backpack slots for the next run.', ...PACK },
+  time: { displayName: 'Time', description: 'Adds 30 seconds to the next run timer.', ...PACK },
+};
+
+type BoosterShopEntries = Partial<Record<BoosterId, BoosterShopEntry>>;
+
+let loadedEntries: BoosterShopEntries | null = null;
+
+/** Reads the served prices once. An entry that could not be sold as it stands is left out, with a warning. */
+export async function loadBoosterShopConfig(fetchFile: typeof fetch = fetch): Promise<BoosterShopEntries> {
+  if (loadedEntries) return loadedEntries;
+  const response = await fetchFile(BOOSTER_SHOP_PATH);
+  if (!response.ok) throw new Error(`Failed to load booster-shop.json: ${response.status}`);
+  const file: unknown = await response.json();
+  if (!isPlainObject(file)) throw new Error('booster-shop.json must hold an object.');
+  const entries: BoosterShopEntries = {};
+  for (const id of [...IN_GAME_BOOSTER_IDS, ...OUTER_BOOSTER_IDS]) {
+    const entry = file[id];
+    if (isBoosterShopEntry(entry)) entries[id] = entry;
+    else if (entry !== undefined) console.warn(`booster-shop.json: "${id}" is unusable, its built-in price holds.`);
+  }
+  loadedEntries = entries;
+  return entries;
+}
+
+export function getBoosterShopEntry(id: BoosterId): BoosterShopEntry {
+  return loadedEntries?.[id] ?? DEFAULT_BOOSTER_SHOP_ENTRIES[id];
+}
+
+/** Buys one pack; null when the coins do not reach. */
+export function purchaseBooster(save: SaveData, id: BoosterId): SaveData | null {
+  const { price, packSize } = getBoosterShopEntry(id);
+  if (save.totalCurrency < price) return null;
+  return { ...changeBoosterCount(save, id, packSize), totalCurrency: save.totalCurrency - price };
+}
+
+function isBoosterShopEntry(entry: unknown): entry is BoosterShopEntry {
+  return (
+    isPlainObject(entry) &&
+    typeof entry.displayName === 'string' &&
+    typeof entry.description === 'string' &&
+    Number.isInteger(entry.price) &&
+    Number(entry.price) >= 0 &&
+    Number.isInteger(entry.packSize) &&
+    Number(entry.packSize) > 0
+  );
+}

@@ -1,0 +1,155 @@
+import { clampOrMin, finiteOr } from '../core/Numbers.ts';
+import { isDateKey, localDateKey } from '../core/TimeTexts.ts';
+import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { SaveData } from './SaveData.ts';
+
+// Energy, which the player sees as hearts, lets a run start. All times are milliseconds since the epoch. Rules that
+// change nothing hand back the very state they were given.
+
+export const ENERGY_CAP = 5;
+export const ENERGY_REGEN_INTERVAL_MS = 20 * 60_000;
+export const REWARDED_ADS_PER_DAY = 3;
+export const RUN_ENERGY_COST = 1;
+export const FULL_REFILL_COIN_PRICE = 900;
+
+/** Energy given by other means may lie above the cap and stays. */
+const MAX_STORED_ENERGY = 9999;
+
+export interface EnergyState {
+  energy: number;
+  /** Start of the running interval; at the cap it follows the present. */
+  lastRegenTimestamp: number;
+  /** The local day that `adsWatchedCount` counts. */
+  adDate: string;
+  adsWatchedCount: number;
+  freeEnergyClaimDate: string | null;
+}
+
+/** What the displays show. */
+export interface EnergyView {
+  count: number;
+  cap: number;
+  /** Null at or above the cap. */
+  nextRegenAt: number | null;
+  adsRemainingToday: number;
+  /** End of the running infinite-energy window. */
+  infiniteEndsAt: number | null;
+  freeEnergyAvailableToday: boolean;
+}
+
+export type AdEnergyClaim =
+  { ok: true; state: EnergyState } | { ok: false; state: EnergyState; reason: 'ads-exhausted' | 'cap-reached' };
+
+export function createInitialEnergyState(now: number): EnergyState {
+  return {
+    energy: ENERGY_CAP,
+    lastRegenTimestamp: now,
+    adDate: localDateKey(now),
+    adsWatchedCount: 0,
+    freeEnergyClaimDate: null,
+  };
+}
+
+export function clampEnergy(value: unknown): number {
+  return Math.floor(clampOrMin(value, 0, MAX_STORED_ENERGY));
+}
+
+/** Reads the stored energy fields. */
+export function normalizeEnergyState(stored: unknown, now: number): EnergyState {
+  const initial = createInitialEnergyState(now);
+  if (!isPlainObject(stored)) return initial;
+  const { energy, lastRegenTimestamp, adDate, adsWatchedCount, freeEnergyClaimDate } = stored;
+  return {
+    energy: typeof energy === 'number' ? clampEnergy(energy) : initial.energy,
+    // A device clock that once stood far ahead must not stop the energy for good.
+    lastRegenTimestamp: Math.min(finiteOr(lastRegenTimestamp, now), now + ENERGY_REGEN_INTERVAL_MS),
+    adDate: typeof adDate === 'string' && adDate ? adDate : initial.adDate,
+    adsWatchedCount: Math.floor(clampOrMin(adsWatchedCount, 0, REWARDED_ADS_PER_DAY)),
+    freeEnergyClaimDate: isDateKey(freeEnergyClaimDate) ? freeEnergyClaimDate : null,
+  };
+}
+
+export function getEnergyState(save: EnergyState): EnergyState {
+  const { energy, lastRegenTimestamp, adDate, adsWatchedCount, freeEnergyClaimDate } = save;
+  return { energy, lastRegenTimestamp, adDate, adsWatchedCount, freeEnergyClaimDate };
+}
+
+/** The save with this energy; the same save when no field differs. */
+export function setEnergyState(save: SaveData, state: EnergyState): SaveData {
+  const isSame =
+    save.energy === state.energy &&
+    save.lastRegenTimestamp === state.lastRegenTimestamp &&
+    save.adDate === state.adDate &&
+    save.adsWatchedCount === state.adsWatchedCount &&
+    save.freeEnergyClaimDate === state.freeEnergyClaimDate;
+  return isSame ? save : { ...save, ...getEnergyState(state) };
+}
+
+/** Adds one energy for each interval gone by. The begun interval carries over, until the cap restarts the clock. */
+export function applyEnergyRegen(state: EnergyState, now: number): EnergyState {
+  if (state.energy >= ENERGY_CAP) {
+    return state.lastRegenTimestamp === now ? state : { ...state, lastRegenTimestamp: now };
+  }
+  const intervals = Math.floor((now - state.lastRegenTimestamp) / ENERGY_REGEN_INTERVAL_MS);
+  if (intervals <= 0) return state;
+  const energy = Math.min(ENERGY_CAP, state.energy + intervals);
+  const lastRegenTimestamp =
+    energy === ENERGY_CAP ? now : state.lastRegenTimestamp + intervals * ENERGY_REGEN_INTERVAL_MS;
+  return { ...state, energy, lastRegenTimestamp };
+}
+
+/** A loss never delays the next energy: only from a full store does the first interval start now. */
+export function spendRunEnergy(state: EnergyState, now: number): EnergyState {
+  if (state.energy <= 0) return state;
+  const energy = Math.max(0, state.energy - RUN_ENERGY_COST);
+  return { ...state, energy, lastRegenTimestamp: state.energy >= ENERGY_CAP ? now : state.lastRegenTimestamp };
+}
+
+export function resetDailyAdCounter(state: EnergyState, now: number): EnergyState {
+  const today = localDateKey(now);
+  return state.adDate === today ? state : { ...state, adDate: today, adsWatchedCount: 0 };
+}
+
+/** One energy for a watched ad. A refusal still carries the state of the new day. */
+export function claimAdEnergy(state: EnergyState, now: number): AdEnergyClaim {
+  const day = resetDailyAdCounter(state, now);
+  if (day.adsWatchedCount >= REWARDED_ADS_PER_DAY) return { ok: false, state: day, reason: 'ads-exhausted' };
+  if (day.energy >= ENERGY_CAP) return { ok: false, state: day, reason: 'cap-reached' };
+  const energy = day.energy + 1;
+  const restartsClock = energy >= ENERGY_CAP || day.energy === 0;
+  return {
+    ok: true,
+    state: {
+      ...day,
+      energy,
+      adsWatchedCount: day.adsWatchedCount + 1,
+      lastRegenTimestamp: restartsClock ? now : day.lastRegenTimestamp,
+    },
+  };
+}
+
+/** Fills up to the cap; the caller has checked price and need. */
+export function refillEnergy(state: EnergyState, now: number): EnergyState {
+  return { ...state, energy: ENERGY_CAP, lastRegenTimestamp: now };
+}
+
+export function nextEnergyRegenAt(state: EnergyState): number | null {
+  return state.energy >= ENERGY_CAP ? null : state.lastRegenTimestamp + ENERGY_REGEN_INTERVAL_MS;
+}
+
+/** `infiniteEndsAt` is for the caller to fill in: windows are no part of the energy state. */
+export function toEnergyView(state: EnergyState, now: number): EnergyView {
+  const day = resetDailyAdCounter(state, now);
+  return {
+    count: day.energy,
+    cap: ENERGY_CAP,
+    nextRegenAt: nextEnergyRegenAt(day),
+    adsRemainingToday: Math.max(0, REWARDED_ADS_PER_DAY - day.adsWatchedCount),
+    infiniteEndsAt: null,
+    freeEnergyAvailableToday: day.freeEnergyClaimDate !== day.adDate,
+  };
+}
+
+export function isInfiniteEnergyActive(view: EnergyView, now: number): boolean {
+  return view.infiniteEndsAt !== null && view.infiniteEndsAt > now;
+}

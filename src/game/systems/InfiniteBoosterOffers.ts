@@ -1,0 +1,94 @@
+import { finiteOrNull } from '../core/Numbers.ts';
+import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
+import { parseInfiniteBoosterType } from './InfiniteBoosters.ts';
+
+export interface InfiniteBoosterOffer {
+  /** An infinite booster type, from which kind and duration come. */
+  id: string;
+  kind: InfiniteBoosterKind;
+  durationLabel: string;
+  displayName: string;
+  description: string;
+  /** Coins. */
+  price: number;
+}
+
+const INFINITE_BOOSTER_OFFERS_PATH = '/config/infinite-boosters.json';
+
+export const DEFAULT_INFINITE_BOOSTER_OFFERS: readonly InfiniteBoosterOffer[] = parseInfiniteBoosterOffers([
+  {
+    id: 'infinite_backpack_15m',
+    displayName: 'Infinite Backpack 15m',
+    description: 'Free backpack booster for 15 minutes.',
+    price: 4500,
+  },
+  {
+    id: 'infinite_backpack_1h',
+    displayName: 'Infinite Backpack 1h',
+    description: 'Free backpack booster for 1 hour.',
+    price: 12_000,
+  },
+  {
+    id: 'infinite_time_15m',
+    displayName: 'Infinite Time 15m',
+    description: 'Free time booster for 15 minutes.',
+    price: 4500,
+  },
+  {
+    id: 'infinite_time_1h',
+    displayName: 'Infinite Time 1h',
+    description: 'Free time booster for 1 hour.',
+    price: 12_000,
+  },
+]);
+
+let loadedOffers: readonly InfiniteBoosterOffer[] | null = null;
+
+/** Leaves out every entry that has no valid type or no price. */
+export function parseInfiniteBoosterOffers(entries: unknown): InfiniteBoosterOffer[] {
+  if (!Array.isArray(entries)) return [];
+  return entries.flatMap((entry: unknown) => {
+    if (!isPlainObject(entry)) return [];
+    const { id, displayName, description } = entry;
+    const parsed = typeof id === 'string' ? parseInfiniteBoosterType(id) : null;
+    const price = readPrice(entry.price);
+    if (typeof id !== 'string' || !parsed || price === null) return [];
+    return {
+      id,
+      kind: parsed.kind,
+      durationLabel: parsed.durationLabel,
+      displayName: typeof displayName === 'string' && displayName.trim() ? displayName : id,
+      description: typeof description === 'string' ? description : '',
+      price: Math.max(0, Math.floor(price)),
+    };
+  });
+}
+
+/** Reads the served offers once. Never rejects: without a usable file the built-in offers hold. */
+export async function loadInfiniteBoosterOffers(
+  fetchFile: typeof fetch = fetch,
+): Promise<readonly InfiniteBoosterOffer[]> {
+  if (loadedOffers) return loadedOffers;
+  try {
+    const response = await fetchFile(INFINITE_BOOSTER_OFFERS_PATH);
+    const offers = response.ok ? parseInfiniteBoosterOffers(await response.json()) : [];
+    if (offers.length > 0) loadedOffers = offers;
+  } catch {
+    // The next call tries again.
+  }
+  return getInfiniteBoosterOffers();
+}
+
+export function getInfiniteBoosterOffers(): readonly InfiniteBoosterOffer[] {
+  return loadedOffers ?? DEFAULT_INFINITE_BOOSTER_OFFERS;
+}
+
+export function findInfiniteBoosterOffer(id: string): InfiniteBoosterOffer | null {
+  return getInfiniteBoosterOffers().find((offer) => offer.id === id) ?? null;
+}
+
+/** A number, also one written as text. An empty field must not become an offer for nothing. */
+function readPrice(price: unknown): number | null {
+  return finiteOrNull(typeof price === 'string' && price.trim() ? Number(price) : price);
+}

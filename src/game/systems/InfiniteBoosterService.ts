@@ -1,0 +1,55 @@
+import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
+import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBoosters.ts';
+import type { SaveAccess } from './SaveData.ts';
+
+/** Grants the infinite booster windows of the live save and tells which of them run. */
+export class InfiniteBoosterService {
+  private readonly save: SaveAccess;
+  private readonly now: () => number;
+
+  constructor({ now = Date.now, ...save }: SaveAccess & { now?: () => number }) {
+    this.save = save;
+    this.now = now;
+  }
+
+  /** Grants or lengthens a window; what is no infinite booster type changes nothing. */
+  claim(type: string): void {
+    const next = addInfiniteBoosterWindow(this.save.getSaveData(), type, this.now());
+    if (next) this.save.setSaveData(next);
+  }
+
+  isActive(type: string, at = this.now()): boolean {
+    const kind = parseInfiniteBoosterType(type)?.kind;
+    return kind !== undefined && this.isKindActive(kind, at);
+  }
+
+  isKindActive(kind: InfiniteBoosterKind, at = this.now()): boolean {
+    return this.getEndsAtTimestampForKind(kind, at) !== null;
+  }
+
+  /** 0 when no window of the kind runs. */
+  getRemainingMsForKind(kind: InfiniteBoosterKind): number {
+    const now = this.now();
+    return (this.getEndsAtTimestampForKind(kind, now) ?? now) - now;
+  }
+
+  getEndsAtTimestampForKind(kind: InfiniteBoosterKind, at = this.now()): number | null {
+    let latest: number | null = null;
+    for (const { type, endsAtTimestamp } of this.save.getSaveData().infiniteBoosters.activeWindows) {
+      if (endsAtTimestamp <= (latest ?? at)) continue;
+      if (parseInfiniteBoosterType(type)?.kind === kind) latest = endsAtTimestamp;
+    }
+    return latest;
+  }
+
+  /** Drops the windows that have ended; true when there were any. Runs every frame. */
+  purgeExpired(): boolean {
+    const now = this.now();
+    const save = this.save.getSaveData();
+    const { activeWindows } = save.infiniteBoosters;
+    if (!activeWindows.some((window) => window.endsAtTimestamp <= now)) return false;
+    const running = activeWindows.filter((window) => window.endsAtTimestamp > now);
+    this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: running } });
+    return true;
+  }
+}

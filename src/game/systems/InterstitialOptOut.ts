@@ -1,0 +1,40 @@
+import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { SaveData } from './SaveData.ts';
+
+const CHOICES = ['none', 'play-with-ads', 'offer-dismissed', 'no-ads-purchased'] as const;
+export type InterstitialOptOutChoice = (typeof CHOICES)[number];
+
+/** The player's answer to the one question whether to go on with ads. */
+export interface InterstitialOptOutState {
+  promptCompleted: boolean;
+  choice: InterstitialOptOutChoice;
+}
+
+export function createDefaultInterstitialOptOut(): InterstitialOptOutState {
+  return { promptCompleted: false, choice: 'none' };
+}
+
+export function parseInterstitialOptOutChoice(value: unknown): InterstitialOptOutChoice | null {
+  return CHOICES.find((choice) => choice === value) ?? null;
+}
+
+/** Reads the stored answer. Any real choice counts as an answer, even when the stored flag says otherwise. */
+export function normalizeInterstitialOptOut(stored: unknown, noAds: boolean): InterstitialOptOutState {
+  if (noAds) return { promptCompleted: true, choice: 'no-ads-purchased' };
+  if (!isPlainObject(stored)) return createDefaultInterstitialOptOut();
+  const choice = parseInterstitialOptOutChoice(stored.choice);
+  const promptCompleted = stored.promptCompleted === true || (choice !== null && choice !== 'none');
+  return promptCompleted ? { promptCompleted, choice: choice ?? 'play-with-ads' } : createDefaultInterstitialOptOut();
+}
+
+export function isInterstitialOptOutPromptPending(save: SaveData): boolean {
+  return !save.noAds && !save.levelFinishInterstitialOptOut.promptCompleted;
+}
+
+export function setInterstitialOptOutChoice(save: SaveData, choice: InterstitialOptOutChoice): SaveData {
+  return { ...save, levelFinishInterstitialOptOut: { promptCompleted: true, choice } };
+}
+
+export function markNoAdsPurchased(save: SaveData): SaveData {
+  return setInterstitialOptOutChoice(save, 'no-ads-purchased');
+}

@@ -1,0 +1,147 @@
+import { clampOrMin, finiteOr, finiteOrNull } from '../core/Numbers.ts';
+import type { SafeStorage } from '../core/SafeStorage.ts';
+import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { isPlainObject } from '../levels/FieldChecks.ts';
+
+/** Not part of the save: a new game does not bring the free first completion back. */
+export const INTERSTITIAL_CADENCE_STORAGE_KEY = 'burrowlark-level-finish-interstitial-v1';
+
+export interface InterstitialCadenceState {
+  eligibleCompletions: number;
+  completionsSinceLastInterstitial: number;
+  lastInterstitialShownAtMs: number | null;
+}
+
+export interface InterstitialPolicy {
+  firstEligibleCompletionsToSkip: number;
+  completionsPerInterstitial: number;
+  cooldownMs: number;
+}
+
+export interface InterstitialDecision {
+  shouldShow: boolean;
+  reason: 'first-eligible-skip' | 'cadence' | 'cooldown' | 'eligible';
+  /** With this completion counted. */
+  state: InterstitialCadenceState;
+}
+
+export const DEFAULT_INTERSTITIAL_POLICY: Readonly<InterstitialPolicy> = {
+  firstEligibleCompletionsToSkip: 1,
+  completionsPerInterstitial: 3,
+  cooldownMs: 180_000,
+};
+
+export function normalizeInterstitialCadenceState(stored: unknown): InterstitialCadenceState {
+  const state = isPlainObject(stored) ? stored : {};
+  const shownAt = finiteOrNull(state.lastInterstitialShownAtMs);
+  return {
+    eligibleCompletions: wholeCount(state.eligibleCompletions),
+    completionsSinceLastInterstitial: wholeCount(state.completionsSinceLastInterstitial),
+    lastInterstitialShownAtMs: shownAt === null ? null : wholeCount(shownAt),
+  };
+}
+
+export function normalizeInterstitialPolicy(policy: Partial<InterstitialPolicy>): InterstitialPolicy {
+  const read = (field: keyof InterstitialPolicy) =>
+    wholeCount(finiteOr(policy[field], DEFAULT_INTERSTITIAL_POLICY[field]));
+  return {
+    firstEligibleCompletionsToSkip: read('firstEligibleCompletionsToSkip'),
+    completionsPerInterstitial: Math.max(1, read('completionsPerInterstitial')),
+    cooldownMs: read('cooldownMs'),
+  };
+}
+
+/** Counts one more eligible completion and says whether an ad may follow it. */
+export function evaluateInterstitialEligibility(
+  stored: unknown,
+  now: number,
+  policy: InterstitialPolicy = DEFAULT_INTERSTITIAL_POLICY,
+): InterstitialDecision {
+  const state = normalizeInterstitialCadenceState(stored);
+  state.eligibleCompletions += 1;
+  state.completionsSinceLastInterstitial += 1;
+  const reason = interstitialReason(state, now, policy);
+  return { shouldShow: reason === 'eligible', reason, state };
+}
+
+/** After an ad, or after the prompt that took its place. */
+export function resetInterstitialCadenceAfterShow(stored: unknown, now: number): InterstitialCadenceState {
+  return {
+    ...normalizeInterstitialCadenceState(stored),
+    completionsSinceLastInterstitial: 0,
+    lastInterstitialShownAtMs: Math.max(0, finiteOr(now, Date.now())),
+  };
+}
+
+export interface InterstitialCadenceOptions {
+  storage?: SafeStorage;
+  storageKey?: string;
+  policy?: Partial<InterstitialPolicy>;
+}
+
+/** Keeps count, over all sessions, of when an ad may follow a finished level. */
+export class LevelFinishInterstitialCadence {
+  private readonly storage: SafeStorage;
+  private readonly storageKey: string;
+  private readonly policy: InterstitialPolicy;
+  /** Holds the count where nothing can be stored. */
+  private memory: InterstitialCadenceState | null = null;
+
+  constructor({
+    storage = createSafeLocalStorage(),
+    storageKey = INTERSTITIAL_CADENCE_STORAGE_KEY,
+    policy = {},
+  }: InterstitialCadenceOptions = {}) {
+    this.storage = storage;
+    this.storageKey = storageKey;
+    this.policy = normalizeInterstitialPolicy(policy);
+  }
+
+  getState(): InterstitialCadenceState {
+    if (this.memory) return this.memory;
+    try {
+      return normalizeInterstitialCadenceState(JSON.parse(this.storage.get(this.storageKey) ?? 'null'));
+    } catch {
+      return normalizeInterstitialCadenceState(null);
+    }
+  }
+
+  recordEligibleCompletion(now = Date.now()): InterstitialDecision {
+    const decision = evaluateInterstitialEligibility(this.getState(), now, this.policy);
+    this.write(decision.state);
+    return decision;
+  }
+
+  recordInterstitialShown(now = Date.now()): void {
+    this.write(resetInterstitialCadenceAfterShow(this.getState(), now));
+  }
+
+  /** The opt-out prompt was shown in place of an ad. */
+  recordInterstitialOpportunityHandled(now = Date.now()): void {
+    this.recordInterstitialShown(now);
+  }
+
+  private write(state: InterstitialCadenceState): void {
+    this.memory = state;
+    this.storage.set(this.storageKey, JSON.stringify(state));
+  }
+}
+
+export function createLevelFinishInterstitialCadence(): LevelFinishInterstitialCadence {
+  return new LevelFinishInterstitialCadence();
+}
+
+function interstitialReason(
+  state: InterstitialCadenceState,
+  now: number,
+  policy: InterstitialPolicy,
+): InterstitialDecision['reason'] {
+  if (state.eligibleCompletions <= policy.firstEligibleCompletionsToSkip) return 'first-eligible-skip';
+  if (state.completionsSinceLastInterstitial < policy.completionsPerInterstitial) return 'cadence';
+  const shownAt = state.lastInterstitialShownAtMs;
+  return shownAt !== null && now - shownAt < policy.cooldownMs ? 'cooldown' : 'eligible';
+}
+
+function wholeCount(value: unknown): number {
+  return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
+}

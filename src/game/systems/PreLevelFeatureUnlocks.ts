@@ -1,0 +1,117 @@
+// What opens at which level. "Unlocked level" is always the highest level the player may start.
+
+export const BACKPACK_BOOSTER_UNLOCK_LEVEL = 7;
+export const DAILY_REWARDS_UNLOCK_LEVEL = 7;
+export const NO_ADS_OFFER_UNLOCK_LEVEL = 7;
+export const TIME_BOOSTER_UNLOCK_LEVEL = 8;
+export const TREASURE_HUNT_UNLOCK_LEVEL = 8;
+export const WIN_STREAK_UNLOCK_LEVEL = 9;
+export const LEADERBOARD_UNLOCK_LEVEL = 10;
+
+/** Boosters given for the tutorials of the pre-level dialog. */
+export const TUTORIAL_BACKPACK_REWARD = 3;
+export const TUTORIAL_TIME_BOOSTER_REWARD = 3;
+
+const FEATURE_UNLOCK_LEVELS: ReadonlyMap<string, number> = new Map([
+  ['backpackBooster', BACKPACK_BOOSTER_UNLOCK_LEVEL],
+  ['dailyRewards', DAILY_REWARDS_UNLOCK_LEVEL],
+  ['leaderboard', LEADERBOARD_UNLOCK_LEVEL],
+  ['noAdsOffer', NO_ADS_OFFER_UNLOCK_LEVEL],
+  ['timeBooster', TIME_BOOSTER_UNLOCK_LEVEL],
+  ['treasureHunt', TREASURE_HUNT_UNLOCK_LEVEL],
+  ['winStreak', WIN_STREAK_UNLOCK_LEVEL],
+]);
+
+/** Announced on the home screen, but not built yet. */
+const COMING_FEATURE_MESSAGES: ReadonlyMap<string, string> = new Map([
+  ['packs', 'Packs coming soon'],
+  ['team', 'Team coming soon'],
+]);
+
+export function getFeatureUnlockLevel(feature: string): number | null {
+  return FEATURE_UNLOCK_LEVELS.get(feature) ?? null;
+}
+
+/** For the lock badge. */
+export function featureUnlockLevelLabel(feature: string): string {
+  const level = getFeatureUnlockLevel(feature);
+  if (level !== null) return `Level ${level}`;
+  return COMING_FEATURE_MESSAGES.has(feature) ? 'Coming Soon' : 'Unavailable';
+}
+
+/** Shown when a locked feature is pressed. */
+export function featureUnlockMessage(feature: string): string {
+  const level = getFeatureUnlockLevel(feature);
+  if (level !== null) return `Unlocks at level ${level}`;
+  return COMING_FEATURE_MESSAGES.get(feature) ?? 'Unavailable';
+}
+
+export function isBackpackBoosterUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= BACKPACK_BOOSTER_UNLOCK_LEVEL;
+}
+
+export function isDailyRewardsUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= DAILY_REWARDS_UNLOCK_LEVEL;
+}
+
+export function isNoAdsOfferUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= NO_ADS_OFFER_UNLOCK_LEVEL;
+}
+
+export function isTimeBoosterUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= TIME_BOOSTER_UNLOCK_LEVEL;
+}
+
+export function isTreasureHuntUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= TREASURE_HUNT_UNLOCK_LEVEL;
+}
+
+export function isWinStreakUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= WIN_STREAK_UNLOCK_LEVEL;
+}
+
+export function isLeaderboardUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= LEADERBOARD_UNLOCK_LEVEL;
+}
+
+/** Lights the marker until the player has opened the daily rewards once. */
+export function needsDailyRewardsAttention(unlockedLevel: number, hasOpened: boolean): boolean {
+  return isDailyRewardsUnlocked(unlockedLevel) && !hasOpened;
+}
+
+export function isTreasureHuntTutorialPending(unlockedLevel: number, isDone: boolean): boolean {
+  return isTreasureHuntUnlocked(unlockedLevel) && !isDone;
+}
+
+export interface PreLevelStep {
+  /** The level about to be played. */
+  levelNumber: number;
+  unlockedLevel: number;
+  /** The save's flag for this grant or tutorial. */
+  isDone: boolean;
+}
+
+export function shouldGrantBackpackTutorialReward(step: PreLevelStep): boolean {
+  return isDueAtLevel(step, BACKPACK_BOOSTER_UNLOCK_LEVEL);
+}
+
+export function isBackpackTutorialPending(step: PreLevelStep): boolean {
+  return isDueAtLevel(step, BACKPACK_BOOSTER_UNLOCK_LEVEL);
+}
+
+export function shouldGrantTimeTutorialReward(step: PreLevelStep): boolean {
+  return isDueAtLevel(step, TIME_BOOSTER_UNLOCK_LEVEL);
+}
+
+export function isTimeTutorialPending(step: PreLevelStep): boolean {
+  return isDueAtLevel(step, TIME_BOOSTER_UNLOCK_LEVEL);
+}
+
+/** Unlike the booster tutorials, this one waits for the player on every later level too. */
+export function isWinStreakTutorialActive({ levelNumber, unlockedLevel, isDone }: PreLevelStep): boolean {
+  return isWinStreakUnlocked(levelNumber) && isWinStreakUnlocked(unlockedLevel) && !isDone;
+}
+
+function isDueAtLevel({ levelNumber, unlockedLevel, isDone }: PreLevelStep, level: number): boolean {
+  return levelNumber === level && unlockedLevel >= level && !isDone;
+}

@@ -1,0 +1,44 @@
+import type { InGameBoosterId } from './Boosters.ts';
+import { IN_GAME_BOOSTER_IDS } from './Boosters.ts';
+
+/** The level whose unlocking brings each booster. */
+export const BOOSTER_UNLOCK_LEVELS: Readonly<Record<InGameBoosterId, number>> = {
+  compass: 3,
+  freeze: 4,
+  speed: 5,
+  scarecrow: 6,
+};
+
+/** The buttons from left to right: by unlock level. */
+export const BOOSTER_HUD_ORDER: readonly InGameBoosterId[] = [...IN_GAME_BOOSTER_IDS].sort(
+  (a, b) => BOOSTER_UNLOCK_LEVELS[a] - BOOSTER_UNLOCK_LEVELS[b],
+);
+
+/** What a button reports when it is tapped. */
+export const BOOSTER_BOOST_IDS: Readonly<Record<InGameBoosterId, string>> = {
+  compass: 'boost-compass',
+  freeze: 'boost-freeze',
+  speed: 'boost-speed',
+  scarecrow: 'tool-scarecrow-seed',
+};
+
+export function boosterIdForBoostButton(boostId: string): InGameBoosterId | null {
+  return IN_GAME_BOOSTER_IDS.find((id) => BOOSTER_BOOST_IDS[id] === boostId) ?? null;
+}
+
+export function boosterLockedLabel(id: InGameBoosterId): string {
+  return `Level ${BOOSTER_UNLOCK_LEVELS[id]}`;
+}
+
+export interface BoosterButtonSituation {
+  active: boolean;
+  highlighted: boolean;
+  locked: boolean;
+  /** Null on levels without a number. */
+  levelNumber: number | null;
+}
+
+/** A locked booster shows its padlock from level 2 on; the very first level is free of them. */
+export function isBoosterButtonVisible({ active, highlighted, locked, levelNumber }: BoosterButtonSituation): boolean {
+  return active || highlighted || !locked || (levelNumber !== null && levelNumber >= 2);
+}

@@ -1,0 +1,86 @@
+import { parseLevelNumber } from '../levels/LevelIds.ts';
+import { getMaxAvailableLevelNumber } from './LevelSelection.ts';
+import type { SaveData } from './SaveData.ts';
+import { winStreakAfterRun } from './WinStreak.ts';
+
+export const PLAY_ON_COIN_PRICE = 900;
+
+/** What the economy reads of a run that has ended for good. */
+export interface FinishedRun {
+  levelId: string;
+  escaped: boolean;
+  goalMet: boolean;
+  /** Worth of the backpack at the end. */
+  carriedValue: number;
+  /** The part of it that is banked. */
+  storedValue: number;
+  /** Coins for the awakening reached; only an escape earns them. */
+  awakeningRewardValue: number;
+}
+
+interface CatalogLevel {
+  readonly id: string;
+  readonly isTutorial: boolean;
+}
+
+export function computeRunCoinReward({ escaped, storedValue, awakeningRewardValue }: FinishedRun): number {
+  if (!Number.isFinite(storedValue) || storedValue < 0) {
+    throw new Error('Run coin reward requires a finite non-negative stored value.');
+  }
+  if (!Number.isFinite(awakeningRewardValue) || awakeningRewardValue < 0) {
+    throw new Error('Run coin reward requires a finite non-negative awakening reward.');
+  }
+  if (awakeningRewardValue > 0 && !escaped) {
+    throw new Error('Awakening coins can only be granted for extracted runs.');
+  }
+  return storedValue + awakeningRewardValue;
+}
+
+/** Only an escape with its goal met is free. */
+export function shouldConsumeHeartOnRunEnd(run: Pick<FinishedRun, 'escaped' | 'goalMet'>): boolean {
+  return !run.escaped || !run.goalMet;
+}
+
+/** Leaving early loses the gnomes too, as the player was told before confirming. */
+export function shouldDiscardTimedEventCollectionsOnRunEnd(run: Pick<FinishedRun, 'escaped'>): boolean {
+  return !run.escaped;
+}
+
+/** The next level, never past the last one there is; replaying an old level changes nothing. */
+export function getCurrentLevelUnlockedAfterRun(
+  save: SaveData,
+  run: Pick<FinishedRun, 'escaped' | 'goalMet' | 'levelId'>,
+  levels: readonly CatalogLevel[],
+): number {
+  const completed = findLevelNumber(run.levelId, levels);
+  if (!run.escaped || !run.goalMet || completed === null) return save.currentLevelUnlocked;
+  return Math.max(save.currentLevelUnlocked, Math.min(getMaxAvailableLevelNumber(levels), completed + 1));
+}
+
+/** The save after a run: coins, counters, streak and unlocked level. Energy and gnomes are settled before. */
+export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
+  const isTutorialEscape = run.escaped && levels.some((level) => level.id === run.levelId && level.isTutorial);
+  const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
+  return {
+    ...save,
+    totalCurrency: save.totalCurrency + computeRunCoinReward(run),
+    bestExtractedValue: run.escaped ? Math.max(save.bestExtractedValue, run.carriedValue) : save.bestExtractedValue,
+    totalSuccessfulExtractions: save.totalSuccessfulExtractions + (run.escaped ? 1 : 0),
+    totalFailedRuns: save.totalFailedRuns + (run.escaped ? 0 : 1),
+    winStreak: winStreakAfterRun({
+      current: save.winStreak,
+      escaped: run.escaped,
+      goalMet: run.goalMet,
+      completedLevelNumber: findLevelNumber(run.levelId, levels),
+      currentLevelUnlockedBefore: save.currentLevelUnlocked,
+      currentLevelUnlockedAfter: currentLevelUnlocked,
+    }),
+    hasCompletedFTUE: save.hasCompletedFTUE || isTutorialEscape,
+    currentLevelUnlocked,
+    hasBackpackPatch: save.hasBackpackPatch || isTutorialEscape,
+  };
+}
+
+function findLevelNumber(levelId: string, levels: readonly CatalogLevel[]): number | null {
+  return levels.some((level) => level.id === levelId) ? parseLevelNumber(levelId) : null;
+}

@@ -1,0 +1,60 @@
+import { MAX_WIN_STREAK } from '../core/GameConstants.ts';
+import { clampOrMin } from '../core/Numbers.ts';
+import { isWinStreakUnlocked, WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
+
+export type WinStreakOutcome = 'win' | 'playOn' | 'commitFail' | 'quit' | 'retry';
+
+export interface WinStreakRun {
+  /** The streak before the run. */
+  current: number;
+  escaped: boolean;
+  goalMet: boolean;
+  /** Null for a level without a number. */
+  completedLevelNumber: number | null;
+  currentLevelUnlockedBefore: number;
+  currentLevelUnlockedAfter: number;
+}
+
+export interface StoredWinStreak {
+  stored: unknown;
+  unlockedLevel: number;
+  hasCompletedTutorial: boolean;
+}
+
+export function clampWinStreak(streak: number): number {
+  return Math.floor(clampOrMin(streak, 0, MAX_WIN_STREAK));
+}
+
+/** Reads a stored streak; a number written as text counts too. */
+export function parseWinStreak(stored: unknown): number {
+  return clampWinStreak(typeof stored === 'string' ? Number(stored) : typeof stored === 'number' ? stored : 0);
+}
+
+/** Until its tutorial is done the streak stands at the one win that unlocked it. */
+export function loadWinStreak({ stored, unlockedLevel, hasCompletedTutorial }: StoredWinStreak): number {
+  if (hasCompletedTutorial) return parseWinStreak(stored);
+  return isWinStreakUnlocked(unlockedLevel) ? 1 : 0;
+}
+
+export function stepWinStreak(current: number, outcome: WinStreakOutcome): number {
+  if (outcome === 'win') return clampWinStreak(clampWinStreak(current) + 1);
+  return outcome === 'playOn' ? clampWinStreak(current) : 0;
+}
+
+/** Whether this run opened the win streak, by completing the level before it. */
+export function isWinStreakUnlockRun(run: WinStreakRun): boolean {
+  return (
+    run.escaped &&
+    run.goalMet &&
+    run.completedLevelNumber === WIN_STREAK_UNLOCK_LEVEL - 1 &&
+    isWinStreakUnlocked(run.currentLevelUnlockedAfter)
+  );
+}
+
+/** Once unlocked, every escape counts as a win, whether or not it met the goal. */
+export function winStreakAfterRun(run: WinStreakRun): number {
+  if (isWinStreakUnlocked(run.currentLevelUnlockedBefore)) {
+    return stepWinStreak(run.current, run.escaped ? 'win' : 'commitFail');
+  }
+  return isWinStreakUnlockRun(run) ? 1 : 0;
+}

@@ -1,0 +1,97 @@
+import { isDateKey } from '../../core/TimeTexts.ts';
+import { isPlainObject } from '../../levels/FieldChecks.ts';
+import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
+import { DAILY_REWARD_DAYS, isRewardDay } from './DailyLoginRewardsConfig.ts';
+
+// The calendar of a week of logins. It moves on only by claims, one a UTC date: missed dates skip nothing. A finished
+// week stands until the date changes and then begins again. Dates are keys such as "2026-06-20".
+
+export interface DailyLoginRewardsState {
+  /** Ascending, each day once. */
+  claimedDays: number[];
+  nextDay: number;
+  lastClaimedUtcDate: string | null;
+}
+
+export interface DailyRewardDayView extends DailyRewardEntry {
+  status: 'claimed' | 'current' | 'locked';
+}
+
+export interface DailyRewardsView {
+  utcDate: string;
+  /** The day to claim now; null when today's claim is taken. */
+  currentDay: number | null;
+  /** By day. */
+  rewards: DailyRewardDayView[];
+}
+
+export function createDefaultDailyLoginRewardsState(): DailyLoginRewardsState {
+  return { claimedDays: [], nextDay: 1, lastClaimedUtcDate: null };
+}
+
+/** Repairs whatever was stored into a valid calendar. */
+export function normalizeDailyLoginRewardsState(stored: unknown): DailyLoginRewardsState {
+  if (!isPlainObject(stored)) return createDefaultDailyLoginRewardsState();
+  const claimedDays = normalizeClaimedDays(stored.claimedDays);
+  const isOpen = isRewardDay(stored.nextDay) && !claimedDays.includes(stored.nextDay);
+  return {
+    claimedDays,
+    nextDay: isOpen ? Number(stored.nextDay) : firstUnclaimedDay(claimedDays),
+    lastClaimedUtcDate: isDateKey(stored.lastClaimedUtcDate) ? stored.lastClaimedUtcDate : null,
+  };
+}
+
+export function normalizeClaimedDays(stored: unknown): number[] {
+  return Array.isArray(stored) ? [...new Set(stored.filter(isRewardDay))].sort((a, b) => a - b) : [];
+}
+
+/** 1 when every day is claimed: the next week begins. */
+export function firstUnclaimedDay(claimedDays: readonly number[]): number {
+  for (let day = 1; day <= DAILY_REWARD_DAYS; day++) if (!claimedDays.includes(day)) return day;
+  return 1;
+}
+
+export function currentClaimableDay(state: DailyLoginRewardsState, utcDate: string): number | null {
+  return state.lastClaimedUtcDate === utcDate ? null : state.nextDay;
+}
+
+/** The days that show as claimed: none of them once a finished week lies behind. */
+export function effectiveClaimedDays(state: DailyLoginRewardsState, utcDate: string): number[] {
+  const isLastWeek = state.claimedDays.length === DAILY_REWARD_DAYS && state.lastClaimedUtcDate !== utcDate;
+  return isLastWeek ? [] : state.claimedDays;
+}
+
+export function recordDailyRewardClaim(
+  state: DailyLoginRewardsState,
+  day: number,
+  utcDate: string,
+): DailyLoginRewardsState {
+  return {
+    claimedDays: normalizeClaimedDays([...effectiveClaimedDays(state, utcDate), day]),
+    nextDay: (day % DAILY_REWARD_DAYS) + 1,
+    lastClaimedUtcDate: utcDate,
+  };
+}
+
+export function buildDailyRewardsView(
+  config: DailyLoginRewardsConfig,
+  stored: DailyLoginRewardsState,
+  utcDate: string,
+): DailyRewardsView {
+  const state = normalizeDailyLoginRewardsState(stored);
+  const currentDay = currentClaimableDay(state, utcDate);
+  const claimed = effectiveClaimedDays(state, utcDate);
+  const statusOf = (day: number) => (claimed.includes(day) ? 'claimed' : day === currentDay ? 'current' : 'locked');
+  return {
+    utcDate,
+    currentDay,
+    rewards: config.rewards
+      .map(({ day, reward }): DailyRewardDayView => ({ day, reward, status: statusOf(day) }))
+      .sort((a, b) => a.day - b.day),
+  };
+}
+
+export function toUtcDateKey(time: number): string {
+  if (!Number.isFinite(time)) throw new Error('Daily rewards trusted time must be a finite timestamp.');
+  return new Date(time).toISOString().slice(0, 10);
+}

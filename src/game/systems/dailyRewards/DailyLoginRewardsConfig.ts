@@ -1,0 +1,53 @@
+import { loadOnce } from '../../core/LoadOnce.ts';
+import { isPlainObject } from '../../levels/FieldChecks.ts';
+import type { Reward } from '../Reward.ts';
+import { validateDailyReward } from '../Reward.ts';
+
+export const DAILY_REWARD_DAYS = 7;
+export const DAILY_LOGIN_REWARDS_CONFIG_PATH = '/config/daily-login-rewards.json';
+
+export interface DailyRewardEntry {
+  /** 1 to 7. */
+  day: number;
+  reward: Reward;
+}
+
+export interface DailyLoginRewardsConfig {
+  version: 1;
+  /** One entry for every day, in any order. */
+  rewards: DailyRewardEntry[];
+}
+
+/** One load for all callers, kept until the page goes; after a failure the next call tries again. */
+export const loadDailyLoginRewardsConfig = loadOnce(() => fetchDailyLoginRewardsConfig());
+
+export async function fetchDailyLoginRewardsConfig(fetchFile: typeof fetch = fetch): Promise<DailyLoginRewardsConfig> {
+  const response = await fetchFile(DAILY_LOGIN_REWARDS_CONFIG_PATH, { cache: 'no-store' });
+  if (!response.ok) throw new Error(`daily-login-rewards.json HTTP ${response.status}`);
+  const config: unknown = await response.json();
+  validateDailyLoginRewardsConfig(config);
+  return config;
+}
+
+/** Throws the first fault. */
+export function validateDailyLoginRewardsConfig(config: unknown): asserts config is DailyLoginRewardsConfig {
+  const file = 'daily-login-rewards.json';
+  if (!isPlainObject(config)) throw new Error(`${file}: root must be an object`);
+  if (config.version !== 1) throw new Error(`${file}: unsupported version ${config.version}`);
+  if (!Array.isArray(config.rewards) || config.rewards.length !== DAILY_REWARD_DAYS) {
+    throw new Error(`${file}: rewards must contain exactly ${DAILY_REWARD_DAYS} entries`);
+  }
+  const days = new Set<number>();
+  config.rewards.forEach((entry: unknown, index) => {
+    const path = `${file} rewards[${index}]`;
+    if (!isPlainObject(entry)) throw new Error(`${path}: entry must be an object`);
+    if (!isRewardDay(entry.day)) throw new Error(`${path}: day must be an integer from 1 to ${DAILY_REWARD_DAYS}`);
+    if (days.has(entry.day)) throw new Error(`${path}: duplicate day ${entry.day}`);
+    days.add(entry.day);
+    validateDailyReward(entry.reward, `${path}.reward`);
+  });
+}
+
+export function isRewardDay(value: unknown): value is number {
+  return Number.isInteger(value) && Number(value) >= 1 && Number(value) <= DAILY_REWARD_DAYS;
+}

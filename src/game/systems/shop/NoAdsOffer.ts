@@ -1,0 +1,17 @@
+import type { InGameBoosterId } from '../Boosters.ts';
+import type { InfiniteBoosterKind } from '../InfiniteBoosters.ts';
+
+export const NO_ADS_PRODUCT_ID = 'burrowlark.no_ads';
+/** Shown while the store has told no price. */
+export const NO_ADS_FALLBACK_PRICE_LABEL = '$3.99';
+
+export const NO_ADS_OFFER_COINS = 2500;
+/** Of each in-game booster. */
+export const NO_ADS_OFFER_BOOSTER_COUNT = 1;
+export const NO_ADS_OFFER_IN_GAME_BOOSTERS: readonly InGameBoosterId[] = ['compass', 'scarecrow', 'freeze', 'speed'];
+export const NO_ADS_OFFER_INFINITE_KINDS: readonly InfiniteBoosterKind[] = ['backpack', 'time'];
+export const NO_ADS_OFFER_INFINITE_DURATION = '1h';
+
+export function isNoAdsProductId(productId: string): boolean {
+  return productId.trim() === NO_ADS_PRODUCT_ID;
+}

@@ -1,0 +1,218 @@
+import { clampOrMin, finiteOrNull } from '../../core/Numbers.ts';
+import { isPlainObject } from '../../levels/FieldChecks.ts';
+import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
+import type { SaveData } from '../SaveData.ts';
+import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
+import { isSlotNumber } from './TimedEventsConfig.ts';
+
+// The progress of one period of an event. A period that ends takes all of it along.
+
+const MAX_TREASURE_SPAWNS_PER_LEVEL = 3;
+
+export interface TimedEventLevelProgress {
+  levelId: string;
+  /** Ascending, each slot once. */
+  collectedSlotIndices: number[];
+}
+
+export interface TimedEventProgress {
+  eventId: string;
+  spawnableId: string;
+  /** Null until the event has started. */
+  endsAtTimestamp: number | null;
+  /** Pickups since the period began or a milestone was last claimed. */
+  collectedCount: number;
+  unlockedMilestoneIndices: number[];
+  claimedMilestoneIndices: number[];
+  /** By level id. */
+  levelProgress: TimedEventLevelProgress[];
+  /** Saves of older versions may hold one here; their event starts afresh. */
+  pendingEndScreen: null;
+}
+
+export interface TimedEventsSaveState {
+  /** One entry for every configured event, in the configuration's order. */
+  activeEvents: TimedEventProgress[];
+}
+
+/** The pickups of one event that a run collected. */
+export interface TimedEventRunCollection {
+  spawnableId: string;
+  displayName: string;
+  levelId: string;
+  collectedSlotIndices: number[];
+}
+
+export function isTimedEventsAvailable(save: SaveData): boolean {
+  return isTreasureHuntUnlocked(save.currentLevelUnlocked);
+}
+
+/** Drops the event block of a save that has not reached the treasure hunt. */
+export function normalizeTreasureHuntStateForLevel(save: SaveData): SaveData {
+  if (isTimedEventsAvailable(save) || !save.timedEvents) return save;
+  return { ...save, timedEvents: undefined };
+}
+
+/** Reads the stored block; undefined when there is none to read. Events without an entry are idle. */
+export function normalizeTimedEventsState(
+  stored: unknown,
+  config: TimedEventsConfig,
+): TimedEventsSaveState | undefined {
+  if (!isPlainObject(stored) || !Array.isArray(stored.activeEvents)) return undefined;
+  const entries = stored.activeEvents.filter(isPlainObject).filter((entry) => isFilledText(entry.spawnableId));
+  return {
+    activeEvents: config.events.map((definition) => {
+      const entry = entries.findLast(({ eventId }) => eventId === definition.id);
+      return entry ? readProgress(definition, entry) : createIdleTimedEventProgress(definition);
+    }),
+  };
+}
+
+export function createIdleTimedEventProgress(definition: TimedEventDefinition): TimedEventProgress {
+  return {
+    eventId: definition.id,
+    spawnableId: definition.spawnableId,
+    endsAtTimestamp: null,
+    collectedCount: 0,
+    unlockedMilestoneIndices: [],
+    claimedMilestoneIndices: [],
+    levelProgress: [],
+    pendingEndScreen: null,
+  };
+}
+
+/**
+ * Starts the next period once one has ended, on the old rhythm however long the game was closed. Afterwards the event
+ * runs: its end lies ahead, but never farther than one period, whatever the device's clock said when it was set.
+ */
+export function rollTimedEventPeriod(
+  progress: TimedEventProgress,
+  definition: TimedEventDefinition,
+  now: number,
+): TimedEventProgress {
+  const duration = definition.durationSeconds * 1000;
+  const latestEnd = now + duration;
+  const end = progress.endsAtTimestamp ?? now;
+  if (end > now) return end <= latestEnd ? progress : { ...progress, endsAtTimestamp: latestEnd };
+  const aligned = end + (Math.floor((now - end) / duration) + 1) * duration;
+  const isInReach = aligned > now && aligned <= latestEnd;
+  return { ...createIdleTimedEventProgress(definition), endsAtTimestamp: isInReach ? aligned : latestEnd };
+}
+
+/** A level that places its pickups by hand brings its own slot count. */
+export function spawnSlotsPerLevel(definition: TimedEventDefinition, slotCountOverride?: number): number {
+  if (definition.subtype !== 'treasure-hunt') return 0;
+  if (slotCountOverride === undefined) return Math.min(MAX_TREASURE_SPAWNS_PER_LEVEL, definition.spawnPerLevel);
+  if (!isSlotNumber(slotCountOverride)) {
+    throw new Error('Timed event slot count override must be a non-negative integer.');
+  }
+  return slotCountOverride;
+}
+
+export function collectedSlotsForLevel(progress: TimedEventProgress, levelId: string): readonly number[] {
+  return progress.levelProgress.find((level) => level.levelId === levelId)?.collectedSlotIndices ?? [];
+}
+
+export function addCollectedSlot(
+  progress: TimedEventProgress,
+  definition: TimedEventDefinition,
+  { levelId, slotIndex }: { levelId: string; slotIndex: number },
+): TimedEventProgress {
+  const slots = [...collectedSlotsForLevel(progress, levelId), slotIndex];
+  return countPickups(progress, definition, { levelId, slots, change: 1 });
+}
+
+/** Takes the pickups of a failed run out again; the very same progress when it holds none of them. */
+export function removeRunCollection(
+  progress: TimedEventProgress,
+  definition: TimedEventDefinition,
+  { levelId, collectedSlotIndices }: TimedEventRunCollection,
+): TimedEventProgress {
+  const before = collectedSlotsForLevel(progress, levelId);
+  const slots = before.filter((slot) => !collectedSlotIndices.includes(slot));
+  if (slots.length === before.length) return progress;
+  return countPickups(progress, definition, { levelId, slots, change: slots.length - before.length });
+}
+
+/** The first milestone not claimed yet, the only one that pickups count towards; null once all are claimed. */
+export function findNextMilestone(
+  progress: TimedEventProgress,
+  definition: TimedEventDefinition,
+): { index: number; count: number } | null {
+  const index = definition.milestones.findIndex((_, at) => !progress.claimedMilestoneIndices.includes(at));
+  const milestone = definition.milestones[index];
+  return milestone ? { index, count: milestone.count } : null;
+}
+
+/** Milestones move one at a time: claiming one starts the count of the next at 0. */
+export function claimMilestone(progress: TimedEventProgress, milestoneIndex: number): TimedEventProgress {
+  const claimed = normalizeIndices([...progress.claimedMilestoneIndices, milestoneIndex]);
+  return {
+    ...progress,
+    collectedCount: 0,
+    unlockedMilestoneIndices: claimed,
+    claimedMilestoneIndices: claimed,
+  };
+}
+
+export function isMilestoneClaimable(progress: TimedEventProgress, milestoneIndex: number): boolean {
+  return (
+    progress.unlockedMilestoneIndices.includes(milestoneIndex) &&
+    !progress.claimedMilestoneIndices.includes(milestoneIndex)
+  );
+}
+
+/** Replaces a level's slots, moves the count, and unlocks or locks the milestone that waits for it. */
+function countPickups(
+  progress: TimedEventProgress,
+  definition: TimedEventDefinition,
+  { levelId, slots, change }: { levelId: string; slots: readonly number[]; change: number },
+): TimedEventProgress {
+  const collectedCount = Math.max(0, progress.collectedCount + change);
+  const next = findNextMilestone(progress, definition);
+  const reached = next && collectedCount >= next.count ? [next.index] : [];
+  const levels = progress.levelProgress.filter((level) => level.levelId !== levelId);
+  if (slots.length > 0) levels.push({ levelId, collectedSlotIndices: normalizeIndices(slots) });
+  return {
+    ...progress,
+    collectedCount,
+    unlockedMilestoneIndices: normalizeIndices([...progress.claimedMilestoneIndices, ...reached]),
+    levelProgress: sortByLevelId(levels),
+  };
+}
+
+function readProgress(definition: TimedEventDefinition, entry: Record<string, unknown>): TimedEventProgress {
+  if (isPlainObject(entry.pendingEndScreen)) return createIdleTimedEventProgress(definition);
+  return {
+    eventId: definition.id,
+    spawnableId: definition.spawnableId,
+    endsAtTimestamp: finiteOrNull(entry.endsAtTimestamp),
+    collectedCount: Math.floor(clampOrMin(entry.collectedCount, 0, Number.MAX_SAFE_INTEGER)),
+    unlockedMilestoneIndices: normalizeIndices(entry.unlockedMilestoneIndices),
+    claimedMilestoneIndices: normalizeIndices(entry.claimedMilestoneIndices),
+    levelProgress: normalizeLevelProgress(entry.levelProgress),
+    pendingEndScreen: null,
+  };
+}
+
+function normalizeLevelProgress(stored: unknown): TimedEventLevelProgress[] {
+  const levels = new Map<string, TimedEventLevelProgress>();
+  for (const entry of Array.isArray(stored) ? stored : []) {
+    if (!isPlainObject(entry) || !isFilledText(entry.levelId)) continue;
+    const collectedSlotIndices = normalizeIndices(entry.collectedSlotIndices);
+    levels.set(entry.levelId, { levelId: entry.levelId, collectedSlotIndices });
+  }
+  return sortByLevelId([...levels.values()]);
+}
+
+function sortByLevelId(levels: TimedEventLevelProgress[]): TimedEventLevelProgress[] {
+  return levels.sort((a, b) => (a.levelId < b.levelId ? -1 : 1));
+}
+
+function normalizeIndices(stored: unknown): number[] {
+  return Array.isArray(stored) ? [...new Set(stored.filter(isSlotNumber))].sort((a, b) => a - b) : [];
+}
+
+export function isFilledText(value: unknown): value is string {
+  return typeof value === 'string' && value.trim() !== '';
+}

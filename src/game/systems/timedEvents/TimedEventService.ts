@@ -1,0 +1,241 @@
+import type { Reward } from '../Reward.ts';
+import { applyDailyReward } from '../Reward.ts';
+import type { SaveAccess, SaveData } from '../SaveData.ts';
+import type { TimedEventProgress, TimedEventRunCollection } from './TimedEventProgress.ts';
+import {
+  addCollectedSlot,
+  claimMilestone,
+  collectedSlotsForLevel,
+  createIdleTimedEventProgress,
+  findNextMilestone,
+  isFilledText,
+  isMilestoneClaimable,
+  isTimedEventsAvailable,
+  normalizeTimedEventsState,
+  normalizeTreasureHuntStateForLevel,
+  removeRunCollection,
+  rollTimedEventPeriod,
+  spawnSlotsPerLevel,
+} from './TimedEventProgress.ts';
+import type { TimedEventDefinition, TimedEventMilestone, TimedEventsConfig } from './TimedEventsConfig.ts';
+import {
+  DEFAULT_TIMED_EVENTS_CONFIG,
+  isSlotNumber,
+  TIMED_EVENT_REWARD_WORDING,
+  validateTimedEventsConfig,
+} from './TimedEventsConfig.ts';
+
+export interface TimedEventMilestoneView extends TimedEventMilestone {
+  unlocked: boolean;
+  claimed: boolean;
+}
+
+/** A running event as the run, its HUD and the home screen read it. */
+export interface TimedEventView {
+  eventId: string;
+  spawnableId: string;
+  displayName: string;
+  subtype: string;
+  collectedCount: number;
+  timeRemainingMs: number;
+  spawnPerLevel: number;
+  tint: { color: number; alpha: number };
+  milestones: TimedEventMilestoneView[];
+  /** Null once all are claimed. */
+  nextMilestoneCount: number | null;
+}
+
+export interface TimedEventsState {
+  active: boolean;
+  events: readonly (TimedEventView & { status: 'active'; durationSeconds: number })[];
+}
+
+export const INACTIVE_TIMED_EVENTS_STATE: TimedEventsState = { active: false, events: [] };
+
+export interface TimedEventSlots {
+  spawnableId: string;
+  levelId: string;
+  /** The number of pickups that a level places by hand. */
+  slotCountOverride?: number;
+}
+
+export interface TimedEventClaim {
+  eventId: string;
+  milestoneIndex: number;
+  reward: Reward;
+}
+
+/**
+ * Runs the timed events over the live save: periods, pickups and milestones. Every operation first brings the save's
+ * event block up to the present, so an event that it meets is always a running one. Nothing is written without a change.
+ */
+export class TimedEventService {
+  private readonly save: SaveAccess;
+  private readonly config: TimedEventsConfig;
+  private readonly now: () => number;
+  /** What `getState` last showed, kept for as long as the events stay the same. */
+  private shownEvents: readonly TimedEventProgress[] = [];
+  private state = INACTIVE_TIMED_EVENTS_STATE;
+
+  constructor({
+    config = DEFAULT_TIMED_EVENTS_CONFIG,
+    now = Date.now,
+    ...save
+  }: SaveAccess & { config?: TimedEventsConfig; now?: () => number }) {
+    validateTimedEventsConfig(config);
+    this.save = save;
+    this.config = config;
+    this.now = now;
+  }
+
+  ensureInitialized(): void {
+    this.syncAvailability(this.now());
+  }
+
+  /** The same record as before while only time has passed, with `timeRemainingMs` moved on: read it afresh each time. */
+  getState(): TimedEventsState {
+    const now = this.now();
+    const events = this.syncAvailability(now);
+    if (!events) return INACTIVE_TIMED_EVENTS_STATE;
+    if (events !== this.shownEvents) {
+      this.shownEvents = events;
+      this.state = { active: true, events: events.map((progress) => this.viewFor(progress)) };
+    }
+    for (let i = 0; i < events.length; i++) {
+      const view = this.state.events[i];
+      if (view) view.timeRemainingMs = (events[i]?.endsAtTimestamp ?? now) - now;
+    }
+    return this.state;
+  }
+
+  getActiveEventViews(): readonly TimedEventView[] {
+    return this.getState().events;
+  }
+
+  /** The slots of a level whose pickup was not yet collected in this period. */
+  getSpawnSlotIndicesForLevel({ spawnableId, levelId, slotCountOverride }: TimedEventSlots): number[] {
+    if (!isFilledText(levelId)) throw new Error('Timed event spawn slots require a non-empty level id.');
+    const progress = this.syncAvailability(this.now())?.find((event) => event.spawnableId === spawnableId);
+    if (!progress) return [];
+    const slots = spawnSlotsPerLevel(this.requireEvent(progress.eventId), slotCountOverride);
+    const collected = collectedSlotsForLevel(progress, levelId);
+    return Array.from({ length: slots }, (_, slot) => slot).filter((slot) => !collected.includes(slot));
+  }
+
+  /** Counts a pickup; false when it does not count (any more). */
+  registerCollect({
+    spawnableId,
+    levelId,
+    slotIndex,
+    slotCountOverride,
+  }: TimedEventSlots & { slotIndex: number }): boolean {
+    if (!isFilledText(levelId)) throw new Error('Timed event collection requires a non-empty level id.');
+    if (!isSlotNumber(slotIndex)) throw new Error('Timed event collection requires a non-negative slot index.');
+    const events = this.syncAvailability(this.now());
+    const progress = events?.find((event) => event.spawnableId === spawnableId);
+    if (!events || !progress) return false;
+    const definition = this.requireEvent(progress.eventId);
+    if (definition.subtype !== 'treasure-hunt') return false;
+    if (slotIndex >= spawnSlotsPerLevel(definition, slotCountOverride)) {
+      throw new Error(`Timed event collection slot ${slotIndex} exceeds ${progress.eventId} level cap.`);
+    }
+    if (collectedSlotsForLevel(progress, levelId).includes(slotIndex)) return false;
+    this.commit(replaceEvent(events, progress, addCollectedSlot(progress, definition, { levelId, slotIndex })));
+    return true;
+  }
+
+  /** Takes back what a failed run collected; gives the number of pickups removed. */
+  discardRunCollections(collections: readonly TimedEventRunCollection[]): number {
+    const events = collections.length > 0 ? this.syncAvailability(this.now()) : null;
+    if (!events) return 0;
+    const countSlots = (progress: TimedEventProgress) =>
+      progress.levelProgress.reduce((sum, level) => sum + level.collectedSlotIndices.length, 0);
+    let removed = 0;
+    const next = events.map((progress) => {
+      const definition = this.requireEvent(progress.eventId);
+      const left = collections
+        .filter((collection) => collection.spawnableId === progress.spawnableId)
+        .reduce((current, collection) => removeRunCollection(current, definition, collection), progress);
+      removed += countSlots(progress) - countSlots(left);
+      return left;
+    });
+    if (removed > 0) this.commit(next);
+    return removed;
+  }
+
+  /** Claims an unlocked milestone and grants its reward; null when there is nothing to claim. */
+  claimMilestone(eventId: string, milestoneIndex: number): TimedEventClaim | null {
+    const now = this.now();
+    const events = this.syncAvailability(now);
+    const progress = events?.find((event) => event.eventId === eventId);
+    if (!events || !progress || !isMilestoneClaimable(progress, milestoneIndex)) return null;
+    const reward = this.requireEvent(eventId).milestones[milestoneIndex]?.reward;
+    if (!reward) return null;
+    const activeEvents = replaceEvent(events, progress, claimMilestone(progress, milestoneIndex));
+    const save: SaveData = { ...this.save.getSaveData(), timedEvents: { activeEvents } };
+    this.save.setSaveData(applyDailyReward(save, reward, { now, wording: TIMED_EVENT_REWARD_WORDING }));
+    return { eventId, milestoneIndex, reward };
+  }
+
+  /** Brings the save's event block up to the present; null while the events are locked. */
+  private syncAvailability(now: number): readonly TimedEventProgress[] | null {
+    const save = this.save.getSaveData();
+    if (!isTimedEventsAvailable(save)) {
+      const next = normalizeTreasureHuntStateForLevel(save);
+      if (next !== save) this.save.setSaveData(next);
+      return null;
+    }
+    const stored = save.timedEvents?.activeEvents;
+    // Saves are never changed in place, so events shown before are still sound, and only time can have moved.
+    if (stored && stored === this.shownEvents && stored.every((event) => Number(event.endsAtTimestamp) > now)) {
+      return stored;
+    }
+    const normalized = normalizeTimedEventsState(save.timedEvents, this.config)?.activeEvents;
+    const events = this.config.events.map((definition, index) =>
+      rollTimedEventPeriod(normalized?.[index] ?? createIdleTimedEventProgress(definition), definition, now),
+    );
+    if (stored && JSON.stringify(events) === JSON.stringify(stored)) return stored;
+    this.commit(events);
+    return events;
+  }
+
+  private viewFor(progress: TimedEventProgress): TimedEventsState['events'][number] {
+    const definition = this.requireEvent(progress.eventId);
+    return {
+      eventId: progress.eventId,
+      spawnableId: progress.spawnableId,
+      displayName: definition.displayName,
+      subtype: definition.subtype,
+      collectedCount: progress.collectedCount,
+      timeRemainingMs: 0,
+      spawnPerLevel: spawnSlotsPerLevel(definition),
+      tint: definition.spawnableTint,
+      milestones: definition.milestones.map((milestone, index) => ({
+        ...milestone,
+        unlocked: progress.unlockedMilestoneIndices.includes(index),
+        claimed: progress.claimedMilestoneIndices.includes(index),
+      })),
+      nextMilestoneCount: findNextMilestone(progress, definition)?.count ?? null,
+      status: 'active',
+      durationSeconds: definition.durationSeconds,
+    };
+  }
+
+  private requireEvent(eventId: string): TimedEventDefinition {
+    const definition = this.config.events.find((event) => event.id === eventId);
+    if (!definition) throw new Error(`Timed event save entry references unknown event id: ${eventId}.`);
+    return definition;
+  }
+
+  private commit(activeEvents: TimedEventProgress[]): void {
+    this.save.setSaveData({ ...this.save.getSaveData(), timedEvents: { activeEvents } });
+  }
+}
+
+function replaceEvent(
+  events: readonly TimedEventProgress[],
+  old: TimedEventProgress,
+  next: TimedEventProgress,
+): TimedEventProgress[] {
+  return events.map((event) => (event === old ? next : event));
+}

@@ -1,0 +1,357 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  applyEnergyRegen,
+  claimAdEnergy,
+  createInitialEnergyState,
+  setEnergyState,
+  spendRunEnergy,
+  toEnergyView,
+} from '../../../src/game/systems/Energy.ts';
+import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
+import {
+  addInfiniteBoosterWindow,
+  formatDurationLabel,
+  formatRemainingTime,
+  parseInfiniteBoosterType,
+} from '../../../src/game/systems/InfiniteBoosters.ts';
+import { getCurrentLevelSelection } from '../../../src/game/systems/LevelSelection.ts';
+import {
+  featureUnlockLevelLabel,
+  featureUnlockMessage,
+  isBackpackTutorialPending,
+  isWinStreakTutorialActive,
+} from '../../../src/game/systems/PreLevelFeatureUnlocks.ts';
+import { BOOSTER_HUD_ORDER, isBoosterButtonVisible } from '../../../src/game/systems/RunBoosters.ts';
+import { applyRunToSave, computeRunCoinReward } from '../../../src/game/systems/RunEconomy.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { grantNoAdsOfferReward, grantShopOfferPurchase } from '../../../src/game/systems/shop/ShopGrants.ts';
+import {
+  findShopOffer,
+  findShopOfferByProductId,
+  listAvailableBundles,
+  listFeaturedBundles,
+} from '../../../src/game/systems/shop/ShopOffers.ts';
+import { getRunModifiers, purchaseUpgrade } from '../../../src/game/systems/Upgrades.ts';
+import { parseWinStreak, winStreakAfterRun } from '../../../src/game/systems/WinStreak.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const NOW = new Date(2026, 5, 20, 12).getTime();
+const fresh = createDefaultSaveData(NOW);
+
+describe('energy', () => {
+  const energyAt = (energy: number, minutesAgo = 0) => ({
+    ...createInitialEnergyState(NOW),
+    energy,
+    lastRegenTimestamp: NOW - minutesAgo * MINUTE,
+  });
+
+  test.each([
+    ['two intervals, the begun third carries over', 2, 45, 4, 5],
+    ['up to the cap, where the clock stands still', 4, 50, 5, 0],
+    ['nothing at the cap', 5, 50, 5, 0],
+    ['nothing above it', 12, 50, 12, 0],
+    ['nothing while the clock lies ahead', 2, -10, 2, -10],
+  ])('regenerates %s', (_what, energy, minutesAgo, expected, expectedMinutesAgo) => {
+    expect(applyEnergyRegen(energyAt(energy, minutesAgo), NOW)).toEqual(energyAt(expected, expectedMinutesAgo));
+  });
+
+  test.each([
+    [5, 7, 4, 0],
+    [3, 7, 2, 7],
+    [7, 7, 6, 0],
+    [0, 7, 0, 7],
+  ])('a lost run at %i energy', (energy, minutesAgo, expected, expectedMinutesAgo) => {
+    expect(spendRunEnergy(energyAt(energy, minutesAgo), NOW)).toEqual(energyAt(expected, expectedMinutesAgo));
+  });
+
+  test('ads give one energy each, three a day, and the limit is told before the cap', () => {
+    let state = energyAt(0, 7);
+    const clocks: number[] = [];
+    for (let ad = 0; ad < 3; ad++) {
+      const claim = claimAdEnergy(state, NOW);
+      expect(claim.ok).toBe(true);
+      state = claim.state;
+      clocks.push((NOW - state.lastRegenTimestamp) / MINUTE);
+    }
+    expect([state.energy, clocks]).toEqual([3, [0, 0, 0]]);
+    expect(claimAdEnergy({ ...state, energy: 5 }, NOW)).toMatchObject({ ok: false, reason: 'ads-exhausted' });
+    const tomorrow = NOW + 24 * HOUR;
+    expect(toEnergyView(state, tomorrow).adsRemainingToday).toBe(3);
+    expect(claimAdEnergy({ ...state, energy: 5 }, tomorrow)).toMatchObject({ ok: false, reason: 'cap-reached' });
+  });
+
+  test('a save without an energy change stays the same record', () => {
+    expect(setEnergyState(fresh, { ...fresh })).toBe(fresh);
+    expect(setEnergyState(fresh, { ...fresh, energy: 4 })).toEqual({ ...fresh, energy: 4 });
+  });
+});
+
+describe('infinite boosters', () => {
+  test('types name a kind and a length above zero', () => {
+    expect(parseInfiniteBoosterType('infinite_energy_1h30m')).toEqual({
+      kind: 'energy',
+      durationMs: 90 * MINUTE,
+      durationLabel: '1h30m',
+    });
+    const noTypes = ['infinite_energy_', 'infinite_energy_0h0m', 'infinite_gold_1h', 'infinite_time_1m1h', 'time_1h'];
+    const endless = `infinite_time_${'9'.repeat(400)}h`;
+    expect([...noTypes, endless].map(parseInfiniteBoosterType)).toEqual(Array(6).fill(null));
+  });
+
+  test('texts for lengths and what is left of them', () => {
+    expect(['1h30m', '15m', '2h0m', '0h', 'soon'].map(formatDurationLabel)).toEqual([
+      '1h 30m',
+      '15m',
+      '2h',
+      '0h',
+      'soon',
+    ]);
+    expect([59_001, HOUR, -5].map(formatRemainingTime)).toEqual(['01:00', '1:00:00', '00:00']);
+  });
+
+  test('a window of the same kind is lengthened, an ended one starts again, other kinds open beside it', () => {
+    let save = fresh;
+    let now = NOW;
+    const service = new InfiniteBoosterService({
+      now: () => now,
+      getSaveData: () => save,
+      setSaveData: (next) => {
+        save = next;
+      },
+    });
+    service.claim('infinite_backpack_15m');
+    now += 5 * MINUTE;
+    service.claim('infinite_backpack_1h');
+    service.claim('infinite_time_1h');
+    service.claim('infinite_wings_1h');
+    expect(save.infiniteBoosters.activeWindows).toEqual([
+      { type: 'infinite_backpack_15m', endsAtTimestamp: NOW + 75 * MINUTE },
+      { type: 'infinite_time_1h', endsAtTimestamp: NOW + 65 * MINUTE },
+    ]);
+    const end = NOW + 75 * MINUTE;
+    expect([service.isKindActive('backpack', end - 1), service.isKindActive('backpack', end)]).toEqual([true, false]);
+    now = NOW + 2 * HOUR;
+    expect(addInfiniteBoosterWindow(save, 'infinite_time_1h', now)?.infiniteBoosters.activeWindows[1]).toEqual({
+      type: 'infinite_time_1h',
+      endsAtTimestamp: now + HOUR,
+    });
+    expect([service.getRemainingMsForKind('backpack'), service.purgeExpired(), service.purgeExpired()]).toEqual([
+      0,
+      true,
+      false,
+    ]);
+  });
+});
+
+describe('shop', () => {
+  const purchase = (transactionId: string) => ({ transactionId, now: NOW });
+
+  test('a bundle is granted once a transaction, a limited one once a save', () => {
+    const starter = findShopOffer('starter_pack');
+    const { saveData, granted } = grantShopOfferPurchase(fresh, starter, purchase(' T1 '));
+    expect(granted).toBe(true);
+    expect(saveData).toEqual({
+      ...fresh,
+      totalCurrency: 5000,
+      inGameBoosters: { compass: 1, scarecrow: 1, freeze: 1, speed: 1 },
+      outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 1, time: 1 },
+      validatedPurchaseTransactions: ['T1'],
+      purchasedLimitedShopOfferIds: ['starter_pack'],
+    });
+    expect(grantShopOfferPurchase(saveData, starter, purchase('T1'))).toEqual({
+      saveData,
+      granted: false,
+      alreadyGranted: true,
+    });
+    expect(() => grantShopOfferPurchase(saveData, starter, purchase('T2'))).toThrow(
+      'no longer available: starter_pack.',
+    );
+    expect(() => grantShopOfferPurchase(fresh, starter, purchase('  '))).toThrow('requires a transaction id');
+    expect(listFeaturedBundles(saveData).map((offer) => offer.id)).toEqual(['small_bundle']);
+    expect(listAvailableBundles(saveData)).toHaveLength(5);
+  });
+
+  test('every offer can be granted, and the large ones bring infinite energy', () => {
+    for (const id of ['ultimate_bundle', 'ultra_bundle', 'large_bundle', 'medium_bundle', 'coin_pack_100000']) {
+      expect(grantShopOfferPurchase(fresh, findShopOffer(id), purchase(id)).granted).toBe(true);
+    }
+    const { saveData } = grantShopOfferPurchase(fresh, findShopOffer('ultimate_bundle'), purchase('T'));
+    expect(saveData.infiniteBoosters.activeWindows).toEqual([
+      { type: 'infinite_energy_24h', endsAtTimestamp: NOW + 24 * HOUR },
+    ]);
+    expect(findShopOfferByProductId(' burrowlark.coin_pack_1000 ')?.coins).toBe(1000);
+    expect(findShopOfferByProductId('burrowlark.no_ads')).toBeNull();
+  });
+
+  test('the no-ads offer rewards once, however often it is bought', () => {
+    const { saveData } = grantNoAdsOfferReward(fresh, purchase('T1'));
+    expect(saveData).toMatchObject({
+      noAds: true,
+      totalCurrency: 2500,
+      inGameBoosters: { compass: 1, scarecrow: 1, freeze: 1, speed: 1 },
+      levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'no-ads-purchased' },
+    });
+    expect(saveData.infiniteBoosters.activeWindows.map((window) => window.type)).toEqual([
+      'infinite_backpack_1h',
+      'infinite_time_1h',
+    ]);
+    expect(grantNoAdsOfferReward(saveData, purchase('T2'))).toEqual({
+      saveData: { ...saveData, validatedPurchaseTransactions: ['T1', 'T2'] },
+      granted: false,
+      alreadyGranted: true,
+    });
+  });
+
+  test('upgrades cost coins and need the one before them', () => {
+    const rich = { ...fresh, totalCurrency: 400 };
+    expect(purchaseUpgrade(rich, 'backpackExpansion2')).toBeNull();
+    const owner = purchaseUpgrade(rich, 'backpackExpansion1');
+    expect(owner).toMatchObject({ totalCurrency: 300, purchasedUpgrades: ['backpackExpansion1'] });
+    expect(owner && purchaseUpgrade(owner, 'backpackExpansion1')).toBeNull();
+  });
+});
+
+describe('served prices', () => {
+  const answer =
+    (body: unknown, status = 200) =>
+    async () =>
+      new Response(JSON.stringify(body), { status });
+
+  beforeEach(() => {
+    vi.resetModules();
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  test('a booster that cannot be sold as served keeps its built-in price', async () => {
+    const shop = await import('../../../src/game/systems/BoosterShop.ts');
+    await expect(shop.loadBoosterShopConfig(answer({}, 404))).rejects.toThrow('Failed to load booster-shop.json: 404');
+    const entry = { displayName: 'A', description: 'B', price: 10, packSize: 2 };
+    await shop.loadBoosterShopConfig(
+      answer({ compass: entry, freeze: { ...entry, price: -10 }, speed: { ...entry, packSize: '3' }, time: null }),
+    );
+    const save: SaveData = { ...fresh, totalCurrency: 1799 };
+    expect(shop.purchaseBooster(save, 'compass')).toMatchObject({
+      totalCurrency: 1789,
+      inGameBoosters: { compass: 2 },
+    });
+    for (const id of ['freeze', 'speed', 'time', 'rope'] as const) {
+      expect(shop.getBoosterShopEntry(id)).toMatchObject({ price: 1800, packSize: 3 });
+      expect(shop.purchaseBooster(save, id)).toBeNull();
+    }
+  });
+
+  test('of the served infinite offers the valid ones hold, and without any the built-in ones', async () => {
+    const offers = await import('../../../src/game/systems/InfiniteBoosterOffers.ts');
+    const id = 'infinite_energy_1h30m';
+    for (const useless of [answer({ id }), answer([{ id: 'infinite_time_0m', price: 5 }]), answer([], 500)]) {
+      expect(await offers.loadInfiniteBoosterOffers(useless)).toHaveLength(4);
+    }
+    const entries = [null, { id }, { id, price: null }, { id, price: 'dear' }, { id, price: '99.9', displayName: ' ' }];
+    expect(await offers.loadInfiniteBoosterOffers(answer(entries))).toEqual([
+      { id, kind: 'energy', durationLabel: '1h30m', displayName: id, description: '', price: 99 },
+    ]);
+    expect(offers.findInfiniteBoosterOffer('infinite_time_1h')).toBeNull();
+  });
+});
+
+describe('after a run', () => {
+  const levels = ['level-1', 'level-2', 'level-8', 'level-9', 'menu'].map((id) => ({
+    id,
+    isTutorial: id === 'level-1',
+  }));
+  const escapedRun = {
+    levelId: 'level-8',
+    escaped: true,
+    goalMet: true,
+    carriedValue: 40,
+    storedValue: 40,
+    awakeningRewardValue: 5,
+  };
+  const saveAt = (currentLevelUnlocked: number, winStreak = 0) => ({ ...fresh, currentLevelUnlocked, winStreak });
+
+  test.each([
+    [
+      'the first escape opens the game',
+      saveAt(1),
+      { levelId: 'level-1' },
+      { currentLevelUnlocked: 2, hasCompletedFTUE: true },
+    ],
+    [
+      'level 8 opens the streak',
+      saveAt(8),
+      {},
+      { totalCurrency: 45, bestExtractedValue: 40, currentLevelUnlocked: 9, winStreak: 1 },
+    ],
+    ['the last level unlocks none', saveAt(9, 3), { levelId: 'level-9' }, { currentLevelUnlocked: 9, winStreak: 3 }],
+    ['an old level unlocks none', saveAt(9, 1), { levelId: 'level-1' }, { currentLevelUnlocked: 9, winStreak: 2 }],
+    [
+      'an escape without the goal is a win',
+      saveAt(9, 1),
+      { goalMet: false },
+      { currentLevelUnlocked: 9, winStreak: 2 },
+    ],
+    ['a level without a number', saveAt(8), { levelId: 'menu' }, { currentLevelUnlocked: 8, winStreak: 0 }],
+    [
+      'a loss',
+      saveAt(9, 3),
+      { escaped: false, storedValue: 10, awakeningRewardValue: 0 },
+      { totalCurrency: 10, bestExtractedValue: 0, totalFailedRuns: 1, totalSuccessfulExtractions: 0, winStreak: 0 },
+    ],
+  ])('%s', (_what, save, change, expected) => {
+    expect(applyRunToSave(save, { ...escapedRun, ...change }, levels)).toMatchObject(expected);
+  });
+
+  test('impossible coins are refused', () => {
+    for (const change of [{ storedValue: -1 }, { awakeningRewardValue: Number.NaN }, { escaped: false }]) {
+      expect(() => computeRunCoinReward({ ...escapedRun, ...change })).toThrow();
+    }
+  });
+
+  test('Start plays the highest unlocked level there is', () => {
+    const picked = [0, 1, 5, 60].map((unlocked) => getCurrentLevelSelection(levels, unlocked).levelId);
+    expect(picked).toEqual(['level-1', 'level-1', 'level-2', 'level-9']);
+    expect(getCurrentLevelSelection([], 3)).toEqual({ levelId: 'level-2', levelNumber: 1 });
+  });
+
+  test('the streak gives bonus pickups from its level on', () => {
+    const bonuses = [saveAt(8, 2), saveAt(9, 2), saveAt(9, 7)].map((save) => getRunModifiers(save).streakBonusCount);
+    expect(bonuses).toEqual([0, 2, 3]);
+    expect(['2', 2.9, 'two', null, -1].map(parseWinStreak)).toEqual([2, 2, 0, 0, 0]);
+    const run = { current: 1, escaped: true, goalMet: true, completedLevelNumber: 7 };
+    expect(winStreakAfterRun({ ...run, currentLevelUnlockedBefore: 7, currentLevelUnlockedAfter: 8 })).toBe(0);
+  });
+});
+
+describe('unlocks', () => {
+  test('texts of locked features', () => {
+    expect(['winStreak', 'team', 'wings'].map(featureUnlockLevelLabel)).toEqual([
+      'Level 9',
+      'Coming Soon',
+      'Unavailable',
+    ]);
+    expect(['leaderboard', 'packs', 'wings'].map(featureUnlockMessage)).toEqual([
+      'Unlocks at level 10',
+      'Packs coming soon',
+      'Unavailable',
+    ]);
+  });
+
+  test('booster tutorials wait for their own level, the streak tutorial for any later one', () => {
+    const step = (levelNumber: number) => ({ levelNumber, unlockedLevel: 20, isDone: false });
+    expect([6, 7, 8].map((level) => isBackpackTutorialPending(step(level)))).toEqual([false, true, false]);
+    expect([8, 9, 12].map((level) => isWinStreakTutorialActive(step(level)))).toEqual([false, true, true]);
+  });
+
+  test('locked boosters show from level 2 on', () => {
+    const locked = { active: false, highlighted: false, locked: true };
+    expect([1, 2, null].map((levelNumber) => isBoosterButtonVisible({ ...locked, levelNumber }))).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    expect(BOOSTER_HUD_ORDER).toEqual(['compass', 'freeze', 'speed', 'scarecrow']);
+  });
+});

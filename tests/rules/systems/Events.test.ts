@@ -1,0 +1,238 @@
+import { describe, expect, test } from 'vitest';
+import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
+import { normalizeDailyLoginRewardsState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
+import type { DailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
+import { validateDailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
+import { DailyRewardsService } from '../../../src/game/systems/dailyRewards/DailyRewardsService.ts';
+import { LeaderboardSource } from '../../../src/game/systems/LeaderboardSource.ts';
+import { LevelFinishInterstitialCadence } from '../../../src/game/systems/LevelFinishInterstitialCadence.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
+import {
+  DEFAULT_TIMED_EVENTS_CONFIG,
+  validateTimedEventsConfig,
+} from '../../../src/game/systems/timedEvents/TimedEventsConfig.ts';
+
+const HOUR = 3_600_000;
+const NOW = Date.UTC(2026, 5, 20, 12);
+const fresh = createDefaultSaveData(NOW);
+
+describe('daily login rewards', () => {
+  const config: DailyLoginRewardsConfig = {
+    version: 1,
+    rewards: [7, 6, 5, 4, 3, 2, 1].map((day) => ({ day, reward: { type: 'coins', amount: day * 100 } })),
+  };
+  let today = NOW;
+  const service = new DailyRewardsService({
+    timeSource: { getNowMs: async () => today },
+    loadConfig: async () => config,
+  });
+
+  test('a week of claims, one a date, with missed dates in between, begins again after its last day', async () => {
+    let save = fresh;
+    today = NOW;
+    for (let day = 1; day <= 7; day++, today += 48 * HOUR) {
+      expect(await service.claim(save, (day % 7) + 1)).toMatchObject({ ok: false, reason: 'not-claimable' });
+      const claim = await service.claim(save, day);
+      if (!claim.ok) throw new Error(claim.reason);
+      save = claim.saveData;
+      expect(claim.view.currentDay).toBeNull();
+      expect(await service.claim(save, day)).toMatchObject({ ok: false, reason: 'not-claimable' });
+    }
+    expect(save.totalCurrency).toBe(2800);
+    const statuses = async () => (await service.getView(save)).rewards.map(({ status }) => status);
+    today -= 48 * HOUR;
+    expect(await statuses()).toEqual(Array(7).fill('claimed'));
+    today += 24 * HOUR;
+    expect(await statuses()).toEqual(['current', ...Array(6).fill('locked')]);
+    expect(await service.claim(save, 1)).toMatchObject({
+      ok: true,
+      saveData: { dailyLoginRewards: { claimedDays: [1], nextDay: 2 } },
+    });
+    expect(await service.claim(save, 2.5)).toMatchObject({ ok: false, reason: 'unknown-day' });
+  });
+
+  test.each([
+    [{ claimedDays: [1, 2, 2, 9, '3'], nextDay: 2, lastClaimedUtcDate: 'today' }, [1, 2], 3],
+    [{ claimedDays: [7, 6, 5, 4, 3, 2, 1], nextDay: 4 }, [1, 2, 3, 4, 5, 6, 7], 1],
+    ['lost', [], 1],
+  ])('a stored calendar %j is mended', (stored, claimedDays, nextDay) => {
+    expect(normalizeDailyLoginRewardsState(stored)).toEqual({ claimedDays, nextDay, lastClaimedUtcDate: null });
+  });
+
+  const compassTwice = [1, 2].map(() => ({ boosterId: 'compass', amount: 1 }));
+  test.each<[unknown, string]>([
+    [{ type: 'coins', amount: '200' }, ': amount must be a positive integer'],
+    [{ type: 'outerBooster', boosterId: 'compass', amount: 1 }, ': boosterId must be a known outer booster'],
+    [
+      { type: 'infiniteBooster', boosterType: 'infinite_time_0m' },
+      ': boosterType must be a valid infinite booster type',
+    ],
+    [{ type: 'inGameBoosterBundle', boosters: [] }, ': boosters must be a non-empty array'],
+    [{ type: 'inGameBoosterBundle', boosters: compassTwice }, '.boosters[1]: duplicate boosterId compass'],
+    [{ type: 'hat' }, ': unknown reward type hat'],
+    [null, ': reward must be an object'],
+  ])('the reward %j is refused', (reward, fault) => {
+    const rewards = config.rewards.map((entry, index) => (index === 1 ? { ...entry, reward } : entry));
+    expect(() => validateDailyLoginRewardsConfig({ version: 1, rewards })).toThrow(
+      `daily-login-rewards.json rewards[1].reward${fault}`,
+    );
+  });
+});
+
+describe('treasure hunt', () => {
+  function open(level = 8) {
+    const hunt = { save: { ...fresh, currentLevelUnlocked: level } as SaveData, now: NOW, writes: 0 };
+    const service = new TimedEventService({
+      now: () => hunt.now,
+      getSaveData: () => hunt.save,
+      setSaveData: (next) => {
+        hunt.save = next;
+        hunt.writes++;
+      },
+    });
+    const collect = (slotIndex: number, levelId = 'level-12', slotCountOverride?: number) =>
+      service.registerCollect({ spawnableId: 'gnome', levelId, slotIndex, slotCountOverride });
+    const openSlots = () => service.getSpawnSlotIndicesForLevel({ spawnableId: 'gnome', levelId: 'level-12' });
+    const progress = () => hunt.save.timedEvents?.activeEvents[0];
+    return { hunt, service, collect, openSlots, progress };
+  }
+
+  test('opens with its level and goes with it', () => {
+    const { hunt, service, openSlots, progress } = open(7);
+    expect([service.getState().active, openSlots(), hunt.writes]).toEqual([false, [], 0]);
+    hunt.save = { ...hunt.save, currentLevelUnlocked: 8 };
+    expect(service.getActiveEventViews()[0]).toMatchObject({ timeRemainingMs: 72 * HOUR, nextMilestoneCount: 3 });
+    hunt.now += HOUR;
+    expect(service.getActiveEventViews()[0]?.timeRemainingMs).toBe(71 * HOUR);
+    expect([progress()?.endsAtTimestamp, hunt.writes]).toEqual([NOW + 72 * HOUR, 1]);
+    hunt.save = { ...hunt.save, currentLevelUnlocked: 7 };
+    service.ensureInitialized();
+    expect(hunt.save.timedEvents).toBeUndefined();
+  });
+
+  test('every gnome counts once, milestones open one at a time', () => {
+    const { hunt, service, collect, openSlots, progress } = open();
+    expect([collect(0), collect(2), collect(2), openSlots()]).toEqual([true, true, false, [1]]);
+    expect(() => collect(3)).toThrow('Timed event collection slot 3 exceeds treasure-hunt-gnome level cap.');
+    expect(service.claimMilestone('treasure-hunt-gnome', 0)).toBeNull();
+    for (let slot = 0; slot < 5; slot++) collect(slot, 'level-13', 5);
+    expect(progress()).toMatchObject({ collectedCount: 7, unlockedMilestoneIndices: [0] });
+    expect(service.claimMilestone('treasure-hunt-gnome', 0)?.reward).toMatchObject({ boosterId: 'freeze' });
+    expect(hunt.save.inGameBoosters.freeze).toBe(1);
+    expect(progress()).toMatchObject({
+      collectedCount: 0,
+      unlockedMilestoneIndices: [0],
+      claimedMilestoneIndices: [0],
+    });
+    expect(service.claimMilestone('treasure-hunt-gnome', 0)).toBeNull();
+    expect(service.getActiveEventViews()[0]).toMatchObject({ collectedCount: 0, nextMilestoneCount: 6 });
+  });
+
+  test('a failed run gives its gnomes back', () => {
+    const { service, collect, openSlots, progress } = open();
+    collect(0, 'level-11');
+    collect(0);
+    collect(1);
+    const run = { spawnableId: 'gnome', displayName: 'Gnome Hunt', levelId: 'level-12', collectedSlotIndices: [0, 1] };
+    expect([service.discardRunCollections([run]), service.discardRunCollections([run])]).toEqual([2, 0]);
+    expect(progress()).toMatchObject({
+      collectedCount: 1,
+      unlockedMilestoneIndices: [],
+      levelProgress: [{ levelId: 'level-11', collectedSlotIndices: [0] }],
+    });
+    expect(openSlots()).toEqual([0, 1, 2]);
+  });
+
+  test('a period that ended takes its progress along, and the next keeps the old rhythm', () => {
+    const { hunt, service, collect, progress } = open();
+    for (const slot of [0, 1, 2]) collect(slot);
+    hunt.now = NOW + (72 + 200) * HOUR;
+    expect(service.claimMilestone('treasure-hunt-gnome', 0)).toBeNull();
+    expect(progress()).toMatchObject({ endsAtTimestamp: hunt.now + 16 * HOUR, collectedCount: 0, levelProgress: [] });
+  });
+
+  test('a broken configuration is named', () => {
+    const event = DEFAULT_TIMED_EVENTS_CONFIG.events[0];
+    const coins = (count: number) => ({ count, reward: { type: 'coins', amount: 0.5 } });
+    const check = (change: object) => () =>
+      validateTimedEventsConfig({ version: 1, events: [{ ...event, ...change }] });
+    const at = 'timed events config events[0]';
+    expect(check({ id: ' ' })).toThrow(`${at}.id must be a non-empty string`);
+    expect(check({ spawnableTint: { color: 1, alpha: 2 } })).toThrow(`${at}.spawnableTint.alpha must be a number`);
+    expect(check({ milestones: [coins(1)] })).toThrow(`${at}.milestones[0].reward.amount must be a positive integer`);
+    expect(check({ milestones: [coins(0)] })).toThrow(`${at}.milestones[0].count must be a positive integer`);
+    expect(() => validateTimedEventsConfig({ version: 1, events: [event, event] })).toThrow('events[1].id');
+  });
+});
+
+describe('ads between levels', () => {
+  const texts = new Map<string, string>();
+  const storage: SafeStorage = {
+    get: (key) => texts.get(key) ?? null,
+    set: (key, text) => texts.set(key, text).has(key),
+    remove: (key) => texts.delete(key),
+  };
+  const blocked: SafeStorage = { get: () => null, set: () => false, remove: () => {} };
+
+  test.each([
+    ['kept on the device', storage, 200],
+    ['kept in memory', blocked, 200],
+  ])('every third completion after a free first one, %s', (_where, place, secondsEach) => {
+    const cadence = new LevelFinishInterstitialCadence({ storage: place });
+    const answers = Array.from({ length: 7 }, (_, index) => {
+      const now = NOW + index * secondsEach * 1000;
+      const decision = cadence.recordEligibleCompletion(now);
+      if (decision.shouldShow) cadence.recordInterstitialShown(now);
+      return decision.reason;
+    });
+    expect(answers).toEqual([
+      'first-eligible-skip',
+      'cadence',
+      'eligible',
+      'cadence',
+      'cadence',
+      'eligible',
+      'cadence',
+    ]);
+  });
+
+  test('never two within three minutes, also after a restart; nonsense in storage starts anew', () => {
+    texts.clear();
+    const complete = (seconds: number) =>
+      new LevelFinishInterstitialCadence({ storage }).recordEligibleCompletion(NOW + seconds * 1000).reason;
+    for (const second of [0, 1, 2]) complete(second);
+    new LevelFinishInterstitialCadence({ storage }).recordInterstitialShown(NOW + 2000);
+    expect([3, 4, 5, 182].map(complete)).toEqual(['cadence', 'cadence', 'cooldown', 'eligible']);
+    for (const key of texts.keys()) texts.set(key, '{"eligibleCompletions":"3"');
+    expect(complete(500)).toBe('first-eligible-skip');
+  });
+});
+
+test('the leaderboard hears of the latest level first and shows the avatar of this device', async () => {
+  const calls: unknown[] = [];
+  const row = (playerId: string) => ({ playerId, rank: 1, avatar: { profileAvatarId: 'avatar-icon-9', faceColor: 1 } });
+  let save: SaveData = { ...fresh, currentLevelUnlocked: 12 };
+  const source = new LeaderboardSource({
+    getSaveData: () => save,
+    getPlayerId: async () => 'me',
+    service: {
+      reportProgress: async ({ levelsPassed }) => calls.push(levelsPassed),
+      getMainLeaderboard: async ({ period }) => {
+        calls.push(period);
+        return { entries: [row('me'), row('you')], currentPlayer: row('me') };
+      },
+    },
+  });
+  const view = await source.getMainLeaderboard('total');
+  expect(calls).toEqual([11, 'total']);
+  expect([...view.entries, view.currentPlayer].map((entry) => entry?.avatar.profileAvatarId)).toEqual([
+    'avatar-icon-1',
+    'avatar-icon-9',
+    'avatar-icon-1',
+  ]);
+  save = { ...fresh, profile: { ...fresh.profile, username: ' ' } };
+  await expect(source.getMainLeaderboard('weekly')).rejects.toThrow('requires a non-empty profile username');
+  expect(calls).toHaveLength(2);
+});

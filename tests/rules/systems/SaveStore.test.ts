@@ -1,0 +1,237 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { hashString32, hashToUnit } from '../../../src/game/core/Hashing.ts';
+import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
+import { applyEnergyRegen, ENERGY_REGEN_INTERVAL_MS, spendRunEnergy } from '../../../src/game/systems/Energy.ts';
+import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import {
+  clearSaveData,
+  loadSaveData,
+  persistSaveData,
+  SAVE_STORAGE_KEY,
+  UNREADABLE_SAVE_STORAGE_KEY,
+} from '../../../src/game/systems/SaveStore.ts';
+import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+
+const NOW = new Date(2026, 5, 20, 12).getTime();
+
+function storageOf(texts: Record<string, string>): SafeStorage & { texts: Record<string, string> } {
+  return {
+    texts,
+    get: (key) => texts[key] ?? null,
+    set: (key, text) => {
+      texts[key] = text;
+      return true;
+    },
+    remove: (key) => {
+      delete texts[key];
+    },
+  };
+}
+
+function load(stored: unknown): SaveData {
+  const text = typeof stored === 'string' ? stored : JSON.stringify(stored);
+  return loadSaveData({ storage: storageOf({ [SAVE_STORAGE_KEY]: text }), now: NOW });
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+test('without a stored save a new game begins, and it survives being stored', () => {
+  const storage = storageOf({});
+  const fresh = loadSaveData({ storage, now: NOW });
+  expect(fresh).toEqual(createDefaultSaveData(NOW));
+  persistSaveData(fresh, storage);
+  expect(Object.keys(JSON.parse(storage.texts[SAVE_STORAGE_KEY] ?? ''))).not.toContain('timedEvents');
+  expect(loadSaveData({ storage, now: NOW })).toEqual(fresh);
+  expect(clearSaveData({ storage, now: NOW })).toEqual(fresh);
+  expect(storage.texts).toEqual({});
+});
+
+test.each<[string, object, Partial<SaveData>]>([
+  ['level of the first version', { hasCompletedFTUE: true, currentLevelUnlocked: 6 }, { currentLevelUnlocked: 7 }],
+  ['level before the first escape', { currentLevelUnlocked: 6 }, { currentLevelUnlocked: 6 }],
+  [
+    'level of today',
+    { progressionVersion: 2, hasCompletedFTUE: true, currentLevelUnlocked: 6.9 },
+    { currentLevelUnlocked: 6 },
+  ],
+  [
+    'impossible numbers',
+    { currentLevelUnlocked: -3, totalCurrency: -50 },
+    { currentLevelUnlocked: 1, totalCurrency: 0 },
+  ],
+  [
+    'upgrades',
+    { purchasedUpgrades: ['fieldScanner1', 'wings', 'fieldScanner1'] },
+    { purchasedUpgrades: ['fieldScanner1', 'fieldScanner1'] },
+  ],
+  [
+    'the old name of no-ads',
+    { adsRemoved: true },
+    { noAds: true, levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'no-ads-purchased' } },
+  ],
+  [
+    'an answer without its flag',
+    { levelFinishInterstitialOptOut: { choice: 'offer-dismissed' } },
+    { levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'offer-dismissed' } },
+  ],
+  [
+    'an unknown answer',
+    { levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'maybe' } },
+    { levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'play-with-ads' } },
+  ],
+  [
+    'transactions',
+    { validatedPurchaseTransactions: [' T1 ', 'T1', '', 7, 'T2'] },
+    { validatedPurchaseTransactions: ['T1', 'T2'] },
+  ],
+  ['a streak before its tutorial', { winStreak: 3, currentLevelUnlocked: 9 }, { winStreak: 1 }],
+  ['a streak after its tutorial', { winStreak: '7', hasCompletedWinStreakTutorial: true }, { winStreak: 3 }],
+  [
+    'events below their level',
+    { currentLevelUnlocked: 7, timedEvents: { activeEvents: [] } },
+    { timedEvents: undefined },
+  ],
+  [
+    'energy above the cap',
+    { energy: 12, adsWatchedCount: -1, adDate: '' },
+    { energy: 12, adsWatchedCount: 0, adDate: '2026-06-20' },
+  ],
+])('loads %s', (_what, stored, expected) => {
+  expect(load(stored)).toMatchObject(expected);
+});
+
+test('a profile keeps what it has and fills the rest', () => {
+  expect(load({ profile: { username: '  Ada ', title: ' ' } }).profile).toMatchObject({
+    username: 'Ada',
+    title: 'Title',
+  });
+});
+
+test.each(['{', 'null', '[1]', '{"totalCurrency":900,"purchasedUpgrades":"all"}'])(
+  'the unreadable save %s is put aside before the new game overwrites it',
+  (text) => {
+    const storage = storageOf({ [SAVE_STORAGE_KEY]: text });
+    const fresh = loadSaveData({ storage, now: NOW });
+    loadSaveData({ storage, now: NOW });
+    expect(fresh).toEqual(createDefaultSaveData(NOW));
+    expect(console.warn).toHaveBeenCalledTimes(1);
+    persistSaveData(fresh, storage);
+    expect(storage.texts[UNREADABLE_SAVE_STORAGE_KEY]).toBe(text);
+  },
+);
+
+test('blocked storage lets the game play on and is told once', () => {
+  const blocked: SafeStorage = { get: () => null, set: () => false, remove: () => {} };
+  const save = loadSaveData({ storage: blocked, now: NOW });
+  persistSaveData(save, blocked);
+  persistSaveData(save, blocked);
+  expect(save.energy).toBe(5);
+  expect(console.warn).toHaveBeenCalledTimes(1);
+});
+
+describe('damaged saves', () => {
+  const rich: SaveData = {
+    ...createDefaultSaveData(NOW),
+    totalCurrency: 4200,
+    purchasedUpgrades: ['betterBoots1'],
+    hasCompletedFTUE: true,
+    currentLevelUnlocked: 14,
+    hasCompletedWinStreakTutorial: true,
+    winStreak: 2,
+    energy: 3,
+    validatedPurchaseTransactions: ['T1'],
+    purchasedLimitedShopOfferIds: ['starter_pack'],
+    inGameBoosters: { compass: 2, scarecrow: 1, freeze: 0, speed: 4 },
+    dailyLoginRewards: { claimedDays: [1, 2], nextDay: 3, lastClaimedUtcDate: '2026-06-19' },
+    infiniteBoosters: { activeWindows: [{ type: 'infinite_energy_1h', endsAtTimestamp: NOW + 1000 }] },
+    timedEvents: {
+      activeEvents: [
+        {
+          eventId: 'treasure-hunt-gnome',
+          spawnableId: 'gnome',
+          endsAtTimestamp: NOW + 1000,
+          collectedCount: 3,
+          unlockedMilestoneIndices: [0],
+          claimedMilestoneIndices: [],
+          levelProgress: [{ levelId: 'level-12', collectedSlotIndices: [0, 2] }],
+          pendingEndScreen: null,
+        },
+      ],
+    },
+  };
+  const WRONG_VALUES = [null, true, 'x', -7, -1e300, 1e300, 0.5, [null, -1, 'x'], {}, 'endless'];
+
+  /** Every field of the record, however deep, as the object that holds it and its name there. */
+  function fieldsOf(value: unknown): [object, string][] {
+    if (typeof value !== 'object' || value === null) return [];
+    return Object.entries(value).flatMap(([key, inner]) => [[value, key], ...fieldsOf(inner)]);
+  }
+
+  /**
+   * The same damage for the same number: every field in turn gets every wrong value in turn, or is removed. Up to three
+   * random faults join it, and now and then the text is cut short.
+   */
+  function damage(index: number): string {
+    const seed = hashString32(`damage:${index}`);
+    let draws = 0;
+    const pick = (count: number) => Math.floor(hashToUnit(seed, draws++) * count);
+    const save = structuredClone(rich);
+    const breakField = (field: number, fault: number) => {
+      const fields = fieldsOf(save);
+      const [holder, key] = fields[field % fields.length] ?? [save, 'energy'];
+      if (fault === WRONG_VALUES.length) Reflect.deleteProperty(holder, key);
+      else Reflect.set(holder, key, structuredClone(WRONG_VALUES[fault]));
+    };
+    breakField(index, Math.floor(index / fieldsOf(rich).length) % (WRONG_VALUES.length + 1));
+    for (let more = pick(4); more > 0; more--) breakField(pick(1000), pick(WRONG_VALUES.length + 1));
+    const text = JSON.stringify(save).replaceAll('"endless"', '1e999');
+    return pick(20) === 0 ? text.slice(0, pick(text.length)) : text;
+  }
+
+  /** Paths of numbers that no sound save holds; only moments in time may lie below 0. */
+  function badNumbers(value: unknown, path = ''): string[] {
+    if (typeof value === 'number') {
+      const isSound = Number.isFinite(value) && (value >= 0 || path.endsWith('Timestamp'));
+      return isSound ? [] : [`${path}: ${value}`];
+    }
+    if (typeof value !== 'object' || value === null) return [];
+    return Object.entries(value).flatMap(([key, entry]) => badNumbers(entry, `${path}.${key}`));
+  }
+
+  test('a thousand of them all load into a game that plays', () => {
+    for (let index = 0; index < 1000; index++) {
+      const text = damage(index);
+      let save = load(text);
+      let writes = 0;
+      const access = {
+        now: () => NOW,
+        getSaveData: () => save,
+        setSaveData: (next: SaveData) => {
+          writes++;
+          save = next;
+        },
+      };
+      new InfiniteBoosterService(access).purgeExpired();
+      const { events } = new TimedEventService(access).getState();
+      const writesOnce = writes;
+      new TimedEventService(access).getState();
+      const spent = spendRunEnergy(save, NOW);
+      const later = applyEnergyRegen(spent, NOW + 3 * ENERGY_REGEN_INTERVAL_MS);
+
+      const faults = badNumbers([save, getRunModifiers(save), events, later]);
+      expect(faults, text).toEqual([]);
+      expect(writes, text).toBe(writesOnce);
+      expect(later.energy, text).toBeGreaterThanOrEqual(Math.min(5, spent.energy + 2));
+      for (const event of events) {
+        expect(event.timeRemainingMs, text).toBeGreaterThan(0);
+        expect(event.timeRemainingMs, text).toBeLessThanOrEqual(event.durationSeconds * 1000);
+      }
+    }
+  });
+});
