@@ -1,6 +1,10 @@
 import { defineConfig } from 'vite';
 
+/** Build settings whose names begin so reach the program. */
+const SETTING_PREFIXES = ['VITE_', 'GLENVARROW_', 'ANALYTICS_', 'APPSFLYER_', 'APPLOVIN_', 'FIREBASE_'];
+
 export default defineConfig({
+  envPrefix: SETTING_PREFIXES,
   server: { host: true, port: 5173 },
   build: {
     target: 'es2022',

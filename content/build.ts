@@ -20,7 +20,7 @@ interface ContentStep {
 const DRAWING = ['content/art', 'content/drawings', 'package-lock.json'];
 
 const STEPS: readonly ContentStep[] = [
-  { name: 'sounds', outputs: ['public/assets/sfx'] },
+  { name: 'sounds', sources: ['src/game/engine/SfxCatalog.ts'], outputs: ['public/assets/sfx'] },
   {
     name: 'pictures',
     sources: [...DRAWING, 'src/game/world/terrain/TileChoice.ts'],

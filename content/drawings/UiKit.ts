@@ -5,8 +5,8 @@
  */
 
 import type { ButtonColour } from '../art/Palette.ts';
-import { BUTTONS, INK } from '../art/Palette.ts';
-import { blur, box, clay, clip, ellipse, group, linear, path, stroke, words } from '../art/Svg.ts';
+import { BUTTONS } from '../art/Palette.ts';
+import { blur, box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
 export type Box = readonly [x: number, y: number, w: number, h: number];
 
@@ -112,7 +112,7 @@ export function slot([x, y, w, h]: Box, radius = 15): string {
 }
 
 /** The golden line round what is chosen. */
-export function selection([x, y, w, h]: Box, radius = 16): string {
+export function selection([x, y, w, h]: Box, radius = 13.5): string {
   const line = (width: number, colour: string): string =>
     `<rect x="${x + 2}" y="${y + 2}" width="${w - 4}" height="${h - 4}" rx="${radius}" fill="none" stroke="${colour}" stroke-width="${width}"/>`;
   return line(4, '#E2862A') + line(2.6, '#FFD24A');
@@ -147,10 +147,8 @@ export function badge(cx: number, cy: number, radius: number, colour: ButtonColo
   );
 }
 
-export const LIME_FILL = ['#C8F560', '#5CC83E'] as const;
-
 /** The bright body of a progress bar. */
-export function barFill([x, y, w, h]: Box, colours: readonly string[] = LIME_FILL): string {
+export function barFill([x, y, w, h]: Box, colours: readonly string[] = ['#C8F560', '#5CC83E']): string {
   return (
     group(clay(1.2, { halo: 0 }), box(x, y, w, h, h / 2, linear(colours, 'down'))) +
     box(x + h * 0.3, y + h * 0.12, w - h * 0.6, h * 0.3, h * 0.15, '#fff', 'opacity=".5"')
@@ -259,9 +257,4 @@ export function pauseBars(cx: number, cy: number, scale = 1): string {
       )
       .join('');
   return bars(0, BUTTONS.blue.ink) + bars(1.3, '#fff');
-}
-
-/** Words on a sign or button, centred on a point: the stroke takes the ground's own ink. */
-export function caption(text: string, cx: number, cy: number, size: number, ink: string = INK): string {
-  return words(text, cx, cy + size * 0.36, size, { stroke: ink });
 }

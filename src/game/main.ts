@@ -1,1 +1,12 @@
-export {};
+import { bootGame } from './startup/GameBoot.ts';
+import { installViewportHeightVariable } from './startup/ViewportHeight.ts';
+
+const root = document.getElementById('app');
+if (!root) throw new Error('Root element #app was not found.');
+
+installViewportHeightVariable();
+bootGame(root).catch((error: unknown) => {
+  console.error('Burrowlark failed to start.', error);
+  root.dataset.startupError = String(error);
+  root.replaceChildren('Burrowlark failed to start.');
+});

@@ -17,7 +17,7 @@ const levelTexts = import.meta.glob<string>('./data/*.json', { eager: true, quer
 
 /** Every file of the data folder, by its path. A new level is a new file there. */
 export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntries(
-  Object.entries(levelTexts).map(([path, text]) => [path, { default: JSON.parse(text) }]),
+  Object.entries(levelTexts).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
 );
 
 /** Levels built in code. Their ids have no number, so only the level editor's play link leads to them. */
@@ -51,6 +51,14 @@ function readLevel(path: string, level: LevelDefinition): CatalogLevel {
   } catch (error) {
     if (error instanceof Error) error.cause = path;
     throw error;
+  }
+}
+
+function parseLevelFile(path: string, text: string): LevelDefinition {
+  try {
+    return JSON.parse(text);
+  } catch (error) {
+    throw new Error(`Level file ${path} is not valid JSON.`, { cause: error });
   }
 }
 

@@ -189,13 +189,13 @@ function recordOf<RecordType>(
   table: FieldTable<RecordType>,
   rule?: (record: PlainObject, path: string) => void,
 ): FieldCheck {
-  const checks = Object.entries<FieldCheck>(table).map(([field, check]) => ({ field, path: `.${field}`, check }));
+  const checks = Object.entries<FieldCheck>(table).map(([field, check]) => ({ field, place: `.${field}`, check }));
   const names = new Set(Object.keys(table));
   return (value, path) => {
     requireObject(value, path);
     try {
       rejectUnsupportedFields(value, names, '');
-      for (const { field, path, check } of checks) check(value[field], path);
+      for (const { field, place, check } of checks) check(value[field], place);
       rule?.(value, '');
     } catch (error) {
       throw faultInside(path, error);

@@ -1,0 +1,322 @@
+import { seededRandom } from '../art/Random.ts';
+import type { Frame } from '../art/Raster.ts';
+import { bake } from '../art/Raster.ts';
+import type { Stops } from '../art/Svg.ts';
+import {
+  blur,
+  box,
+  clay,
+  clip,
+  contactShadow,
+  define,
+  ellipse,
+  group,
+  linear,
+  num,
+  path,
+  place,
+  radial,
+  stroke,
+} from '../art/Svg.ts';
+import { fenceAcross } from './Fences.ts';
+import { gate } from './Gate.ts';
+import { road } from './Terrain.ts';
+import { pine, tree } from './Trees.ts';
+
+/**
+ * The farm at dusk, as the home screen shows it. Coordinates are those of the 390 x 844 screen; the picture runs a
+ * twentieth over each of its edges.
+ */
+export const HOME_FRAME: Frame = { x: -19.5, y: -42.2, w: 429, h: 928.4 };
+
+const TREE_FRAME: Frame = { x: -110, y: -190, w: 220, h: 210 };
+const DUSK_INK = '#1d2c2c';
+const HORIZON = 322;
+
+/** Evening light on whatever is drawn: each channel scaled, and lifted a little by the haze. */
+export function dusk(red: number, green: number, blue: number, haze = 0): string {
+  const id = `dusk${[red, green, blue, haze].join('_').replace(/\./g, '')}`;
+  const rows = `${red} 0 0 0 ${haze}  0 ${green} 0 0 ${num(haze * 0.5)}  0 0 ${blue} 0 ${num(haze * 1.2)}  0 0 0 1 0`;
+  define(
+    id,
+    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${rows}"/></filter>`,
+  );
+  return `url(#${id})`;
+}
+
+const band = (top: number, bottom: number, stops: Stops): string =>
+  box(HOME_FRAME.x - 30, top, HOME_FRAME.w + 60, bottom - top, 0, linear(stops, 'down'));
+
+const sky = (): string => {
+  const random = seededRandom(5);
+  const stars = Array.from({ length: 60 }, () => {
+    const [x, y, r] = [random() * 430 - 20, random() * 190 - 40, 0.5 + random() * 1.1];
+    return ellipse(x, y, r, r, '#FFF3DA', `opacity="${num(0.3 + random() * 0.5)}"`);
+  });
+  const light = radial(
+    [
+      ['#FFE79A', 0, 0.95],
+      ['#FFB45E', 0.3, 0.55],
+      ['#FF8A6A', 1, 0],
+    ],
+    0.5,
+    0.5,
+    0.5,
+  );
+  return (
+    band(-72, HORIZON + 30, ['#3A2C7E', ['#6A3C9E', 0.3], ['#C4559A', 0.56], ['#FF8A6A', 0.78], '#FFC86E']) +
+    stars.join('') +
+    ellipse(238, 292, 230, 200, light) +
+    group(
+      clay(5, { halo: 0, shadeOpacity: 0.2 }),
+      ellipse(238, 282, 42, 42, linear(['#FFF6C8', '#FFD768', '#FF9F4A'], 'down')),
+    )
+  );
+};
+
+/** Hills, the far tree line and the last farmhouse under the sun. */
+async function distance(): Promise<string> {
+  const random = seededRandom(8);
+  const trees = await Promise.all([tree('leafDeep'), pine()].map((svg) => bake(svg, TREE_FRAME, 0.6)));
+  const line = Array.from({ length: 18 }, (_, index) => {
+    const x = -14 + index * 25 + (random() - 0.5) * 12;
+    const hidesSun = x > 206 && x < 272;
+    const shape = trees[random() < 0.5 ? 0 : 1] ?? '';
+    return hidesSun ? '' : place(x, HORIZON + 5 + Math.sin(index * 0.8) * 5, shape, { scale: 0.2 + random() * 0.08 });
+  });
+  return (
+    path(
+      'M-40 310 C50 246 120 262 170 282 C230 248 320 244 440 292 V400 H-40Z',
+      linear(['#C86A96', '#8A4E93'], 'down'),
+      'opacity=".9"',
+    ) +
+    group(
+      clay(6, { halo: 0.15 }),
+      path(
+        'M-80 334 C50 276 130 276 200 310 C260 284 340 276 470 322 V440 H-80Z',
+        linear(['#A85F93', '#5C5690'], 'down'),
+      ),
+    ) +
+    group(dusk(0.95, 0.62, 1.1, 0.1), ...line) +
+    place(300, HORIZON - 4, group(dusk(1, 0.84, 0.98, 0.02), farmhouse()), { scale: 0.62 })
+  );
+}
+
+const farmhouse = (): string =>
+  group(clay(4), box(20, -74, 13, 34, 4, linear(['#E2A074', '#7D4038']))) +
+  group(clay(6), box(-38, -42, 76, 46, 6, linear(['#FFF3E0', '#F0D2C2', '#B98FA6']))) +
+  group(
+    clay(5),
+    path(
+      'M-50 -36 C-46 -46 -20 -74 0 -76 C20 -74 46 -46 50 -36 C30 -30 -30 -30 -50 -36Z',
+      linear(['#FF8A66', '#E84A48', '#A82850']),
+    ),
+  ) +
+  box(-27, -28, 15, 15, 4, '#FFE08A') +
+  box(11, -28, 15, 15, 4, '#FFE08A') +
+  group(clay(1.6), path('M-7 4 V-16 C-7 -26 8 -26 8 -16 V4Z', '#7A452F'));
+
+/** Ripe rows that run towards the sun. */
+const cornfield = (): string => {
+  const [sunX, farY] = [238, 284];
+  const at = (x: number, y: number): string => num(sunX + ((x - sunX) * (y - farY)) / (470 - farY));
+  const strip = (x: number, width: number, stops: Stops): string =>
+    path(
+      `M${at(x, 322)} 322 L${at(x, 470)} 470 L${at(x + width, 470)} 470 L${at(x + width, 322)} 322Z`,
+      linear(stops, 'down'),
+    );
+  const rows = Array.from({ length: 14 }, (_, index) => {
+    const x = sunX + (index - 5) * 46;
+    return (
+      strip(x + 30, 14, ['#8A5A48', '#5E3A3C']) +
+      group(clay(2.6, { halo: 0.35 }), strip(x, 30, ['#FFE48A', '#F2B54A', '#C07A3A']))
+    );
+  });
+  return clip(
+    '<path d="M176 326 C250 316 330 320 430 344 V496 C330 452 240 450 168 402Z"/>',
+    box(0, 300, 440, 200, 0, '#7A5040') + rows.join(''),
+  );
+};
+
+const meadow = (): string =>
+  group(
+    clay(8, { halo: 0.25, haloColour: '#24361c' }),
+    path(
+      'M-90 404 C60 372 150 382 230 430 C300 464 350 450 480 436 V930 H-90Z',
+      linear(['#AFC25C', ['#7FA04E', 0.12], ['#5F8A4C', 0.4], '#2F5C4A'], 'down'),
+    ),
+  );
+
+/** Everything that holds still: sky, hills, fields, the road and the burrow with its fences. */
+export async function homeBackdrop(): Promise<string> {
+  const burrow = await bake(gate(), { x: -130, y: -130, w: 260, h: 160 }, 2.6);
+  const fence = await bake(fenceAcross(4, 42), { x: -20, y: -50, w: 220, h: 66 }, 2.8);
+  return (
+    sky() +
+    (await distance()) +
+    group(
+      clay(8, { halo: 0.2 }),
+      path(
+        'M-90 346 C80 308 300 306 480 342 V930 H-90Z',
+        linear(['#C8B85A', ['#8FA552', 0.14], ['#6F9450', 0.4], '#3F6E4E'], 'down'),
+      ),
+    ) +
+    cornfield() +
+    meadow() +
+    road('M150 426 C152 470 236 486 216 556 C202 620 166 690 176 930', {
+      width: 58,
+      seed: 3,
+      pebbles: [
+        [134, 462],
+        [206, 488],
+        [238, 540],
+        [180, 574],
+        [206, 640],
+        [150, 690],
+      ],
+    }) +
+    contactShadow(150, 430, 146, 24, 0.6, DUSK_INK) +
+    place(150, 424, group(dusk(1, 0.9, 1, 0.02), burrow), { scale: 1.14 }) +
+    group(dusk(1, 0.86, 0.96, 0.01), place(286, 472, fence, { scale: 1.05 }), place(-92, 540, fence, { scale: 1.1 })) +
+    veil()
+  );
+}
+
+/** Evening settles on the ground and on the top of the sky, so that what lies over them is easy to read. */
+const veil = (): string =>
+  band(470, 900, [
+    ['#1F2350', 0, 0],
+    ['#1F2350', 0.5, 0.4],
+    ['#1B1B44', 1, 0.66],
+  ]) +
+  band(-60, 130, [
+    ['#20154A', 0, 0.45],
+    ['#20154A', 1, 0],
+  ]);
+
+export const duskCloud = (): string =>
+  group(
+    clay(8, { halo: 0, shade: '#8a3fa0', shadeOpacity: 0.7, lightOpacity: 0.5 }),
+    path(
+      'M-78 22 C-92 22 -92 0 -74 -2 C-72 -20 -48 -24 -40 -14 C-34 -40 8 -42 16 -18 C30 -30 56 -22 54 -4 C74 -6 76 22 58 22Z',
+      linear(['#FFE0C0', '#FFB3A2', '#E878A0'], 'down'),
+    ),
+  );
+
+export const smokePuff = (): string => group(blur(1.2), ellipse(0, 0, 12, 10, linear(['#FFE9DA', '#F7A9A8'], 'down')));
+
+/** A tree in evening light, its foot on the origin. */
+export const duskTree = (kind: 'oak' | 'deep' | 'pine'): string =>
+  group(dusk(0.86, 0.84, 1.02, 0.015), kind === 'pine' ? pine() : tree(kind === 'oak' ? 'leafOak' : 'leafDeep'));
+
+export const groundShadow = (rx: number, ry: number): string => contactShadow(0, 0, rx, ry, 0.6, DUSK_INK);
+
+/** Light in the dark: added to what lies under it. */
+export const warmGlow = (radius: number): string =>
+  ellipse(
+    0,
+    0,
+    radius,
+    radius,
+    radial(
+      [
+        ['#FFC85A', 0, 0.85],
+        ['#FFA63E', 0.35, 0.36],
+        ['#FF8A2E', 1, 0],
+      ],
+      0.5,
+      0.5,
+      0.5,
+    ),
+  );
+
+export const firefly = (): string =>
+  ellipse(
+    0,
+    0,
+    9,
+    9,
+    radial(
+      [
+        ['#F4FF9A', 0, 0.9],
+        ['#D6F25A', 0.3, 0.4],
+        ['#B4E83A', 1, 0],
+      ],
+      0.5,
+      0.5,
+      0.5,
+    ),
+  ) + ellipse(0, 0, 1.8, 1.8, '#FFFFE0');
+
+/** The lark in flight, in parts: trunk with head and tail, and a wing that beats from its shoulder. */
+export const FLYING_LARK = {
+  body: () =>
+    group(clay(2), path('M12 -2 C22 -6 32 -4 38 -10 C38 0 30 8 14 6Z', linear(['#A8633F', '#7A3D30']))) +
+    group(
+      clay(3.4),
+      path(
+        'M-22 -4 C-20 -16 -4 -16 6 -10 C16 -6 20 2 14 8 C4 14 -18 12 -22 -4Z',
+        linear(['#E2A06A', '#B56D45', '#7C4136']),
+      ),
+    ) +
+    path('M-20 0 C-14 -2 0 0 8 8 C-2 13 -17 11 -20 0Z', '#FFF0D8') +
+    group(clay(1.6), path('M-20 -8 C-28 -8 -32 -5 -33 -3 C-29 -1 -24 -1 -20 -3Z', linear(['#FFC266', '#F58A3A']))) +
+    ellipse(-15, -8, 2.6, 3.2, '#2B1220') +
+    ellipse(-14.2, -9.2, 0.9, 1.2, '#fff'),
+  wing: () =>
+    group(
+      clay(2.6),
+      path('M-8 2 C-6 -14 6 -30 24 -34 C24 -18 16 2 4 5 C-2 6 -7 6 -8 2Z', linear(['#D99A66', '#A5633F', '#6C352F'])),
+    ),
+} as const;
+
+/** A thick bunch of leaves, 170 units wide, for closing the picture. */
+export function leafBunch(seed: number): string {
+  const random = seededRandom(seed);
+  const stops = [
+    ['#C9E06A', '#94B854', '#5F8F48'],
+    ['#B4D05E', '#86AC52', '#568544'],
+    ['#A9C46A', '#94A862', '#67894C'],
+  ] as const;
+  const leaves = [80, 58, 34].flatMap((reach, ring) =>
+    Array.from({ length: 11 - ring * 3 }, (_, index) => {
+      const angle = (index / (11 - ring * 3)) * 360 + random() * 24;
+      const fill = linear(stops[(index + ring) % 3] ?? stops[0]);
+      const leaf =
+        path(
+          `M0 6 C-27 ${-reach * 0.3} -22 ${-reach * 0.8} 0 ${-reach} C22 ${-reach * 0.8} 27 ${-reach * 0.3} 0 6Z`,
+          fill,
+        ) + stroke(`M0 0 Q3 ${-reach * 0.5} 0 ${-reach * 0.8}`, '#E4F3A0', 2, 'opacity=".4"');
+      return place(0, 0, group(clay(3.4, { halo: 0.4, haloColour: '#2c4416' }), leaf), { rotate: angle });
+    }),
+  );
+  return leaves.join('');
+}
+
+/** The boulder of the fields, 184 x 156 units, standing on the origin. */
+export const mossyBoulder = (): string =>
+  group(
+    clay(13, { halo: 0.3 }),
+    path(
+      'M-88 -8 C-96 -54 -72 -118 -22 -142 C22 -160 76 -122 88 -58 C94 -28 92 -8 84 -4 C50 4 -52 4 -88 -8Z',
+      linear(['#E6E3EC', '#B4AFC8', '#7C7599']),
+    ),
+  ) +
+  group(
+    clay(5, { halo: 0.2 }),
+    path(
+      'M-62 -104 C-48 -130 -20 -150 8 -149 C38 -148 62 -126 72 -100 C62 -90 52 -104 40 -96 C30 -84 18 -100 4 -92 C-8 -80 -20 -98 -34 -90 C-44 -84 -50 -98 -62 -104Z',
+      linear(['#C2E070', '#82B84C', '#4A8B47']),
+    ),
+  ) +
+  stroke('M-58 -52 q12 10 8 24 M30 -46 q14 4 20 -8', '#6C6590', 5, 'opacity=".45"');
+
+/** A crate full of the day's harvest is drawn in two halves, so that somebody can hide behind it. */
+export const crateFront = (): string =>
+  group(
+    clay(3),
+    box(-42, -32, 84, 16, 5, linear(['#FBD29A', '#D9925A', '#A4603F'])),
+    box(-40, -15, 80, 16, 5, linear(['#F2BC80', '#C98450', '#8E5136'])),
+    box(-44, -36, 12, 40, 4, linear(['#FBD29A', '#B9744A'])),
+    box(32, -36, 12, 40, 4, linear(['#FBD29A', '#B9744A'])),
+  );

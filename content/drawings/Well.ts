@@ -1,0 +1,73 @@
+import { MATERIALS } from '../art/Palette.ts';
+import { box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
+import { grassHem } from './Plants.ts';
+
+/** The well in parts, 350 units high; the middle of its foot is the origin unless a part has a joint of its own. */
+
+const STONE = linear(MATERIALS.stone);
+const WOOD = linear(MATERIALS.wood);
+const DARK_WOOD = linear(MATERIALS.darkWood);
+const RING = 'M-112 -106 C-112 -80 112 -80 112 -106 L102 -8 C80 18 -80 18 -102 -8Z';
+
+const roofBeam = (): string => group(clay(4), box(-92, -244, 18, 158, 7, WOOD), box(74, -244, 18, 158, 7, WOOD));
+
+/** What stands behind the bucket: posts, back rim and the dark shaft. */
+export const wellBack = (): string =>
+  group(clay(6), ellipse(0, -108, 116, 34, STONE)) +
+  ellipse(0, -106, 92, 23, '#2A2450') +
+  ellipse(0, -98, 82, 15, linear(MATERIALS.water)) +
+  roofBeam();
+
+const COURSES = [
+  { y: -82, stones: [-78, -28, 24, 76] },
+  { y: -52, stones: [-96, -52, 0, 52, 94] },
+  { y: -22, stones: [-74, -26, 26, 74] },
+] as const;
+
+/** The stone ring in front of the shaft. */
+export const wellRing = (): string =>
+  group(clay(8, { halo: 0.35 }), path(RING, linear(['#C9C3D6', '#9790B2', '#655E8A']))) +
+  clip(
+    `<path d="${RING}"/>`,
+    COURSES.flatMap(({ y, stones }) =>
+      stones.map((x) => group(clay(3.4, { halo: 0.3 }), box(x - 23, y - 13, 46, 26, 11, STONE))),
+    ).join(''),
+  ) +
+  group(clay(5), path('M-120 -108 C-120 -68 120 -68 120 -108 L116 -90 C104 -56 -104 -56 -116 -90Z', STONE)) +
+  group(clay(1.8, { halo: 0.3, haloColour: '#22360f' }), grassHem(-124, -70, 8), grassHem(62, 124, 8));
+
+export const wellRoof = (): string =>
+  group(
+    clay(9, { halo: 0.4 }),
+    path(
+      'M-152 14 C-150 2 -30 -94 0 -98 C30 -94 150 2 152 14 C140 34 96 26 76 18 C50 30 22 28 0 18 C-22 28 -50 30 -76 18 C-96 26 -140 34 -152 14Z',
+      linear(MATERIALS.coral),
+    ),
+  ) +
+  stroke(
+    'M-94 -20 Q-60 -4 -34 -18 Q0 2 34 -18 Q60 -4 94 -20 M-52 -54 Q-26 -40 0 -54 Q26 -40 52 -54',
+    '#A82850',
+    5,
+    'opacity=".35"',
+  ) +
+  group(clay(3), ellipse(0, -98, 13, 11, linear(['#FFE98E', '#F2A136'])));
+
+/** The drum that winds the rope, lying across between the posts, round its own middle. */
+export const wellDrum = (): string =>
+  group(clay(3.4), box(-100, -10, 200, 20, 9, DARK_WOOD)) +
+  group(clay(2.4), box(-22, -13, 44, 26, 9, linear(['#FFE9B8', '#E0B173', '#A9743C']))) +
+  stroke('M-12 -11 L-7 12 M0 -12 L5 12 M11 -11 L15 11', '#9A6A36', 2.4, 'opacity=".6"');
+
+/** The crank at the end of the drum. */
+export const wellCrank = (): string =>
+  group(clay(2.6), box(-6, -8, 12, 58, 6, linear(MATERIALS.steel)), ellipse(0, 0, 11, 11, linear(MATERIALS.steel))) +
+  group(clay(2.4), box(-10, 38, 38, 15, 7, WOOD));
+
+export const rope = (): string =>
+  group(clay(1.4, { halo: 0.3 }), box(-3.5, 0, 7, 100, 3, linear(['#FFE9B8', '#D9A765', '#9A6A36'])));
+
+export const splashDrop = (): string =>
+  group(
+    clay(2, { halo: 0.25, haloColour: '#083a66' }),
+    path('M0 -15 C8 -3 10 2 9 7 C7 15 -7 15 -9 7 C-10 2 -8 -3 0 -15Z', linear(['#BDF0FF', '#4CC7FA', '#1180D6'])),
+  );

@@ -1,0 +1,84 @@
+import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { BUTTONS } from '../art/Palette.ts';
+import type { Box } from '../drawings/UiKit.ts';
+import type { Pieces } from './Layout.ts';
+import { button, deco, group, image, text } from './Layout.ts';
+import { BUTTON_SKINS, CLOSE, PANEL, RIBBON, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
+import type { UiPicture } from './UiPicture.ts';
+
+/** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
+
+/** How far a sheet stays inside its panel, so that the wooden frame and a line of the body show. */
+const FRAME = { side: 52, bottom: 58 } as const;
+
+/** A wooden panel; everything but its name may be left out. */
+export const panel = (box: Box, name = 'deco-panel'): LayoutNode => image(name, box, PANEL);
+
+/** The cream ground of a panel, from `top` down to the panel's frame. */
+export const sheetIn = ([x, y, w, h]: Box, top: number): LayoutNode =>
+  deco([x + FRAME.side, top, w - 2 * FRAME.side, y + h - FRAME.bottom - top], SHEET);
+
+/** The band of a title without its words. Its middle is the middle of its box. */
+export const ribbon = (box: Box): LayoutNode => deco(box, RIBBON);
+
+/** A red ribbon with leaves behind its ends. */
+export function banner(name: string, [x, y, w, h]: Box, words: string, size = 84): LayoutNode[] {
+  return [
+    deco([x - 14, y - 27, 130, 100], SPRIG_LEFT),
+    deco([x + w - 116, y - 27, 130, 100], SPRIG_RIGHT),
+    ribbon([x, y, w, h]),
+    text(name, [x + 100, y + 26, w - 200, h - 58], words, { size, ink: BUTTONS.red.ink }),
+  ];
+}
+
+/** The banner of a panel, across its upper edge. */
+export const title = ([x, y, w]: Box, words: string, { name = 'deco-title', width = 700 } = {}): LayoutNode[] =>
+  banner(name, [x + (w - width) / 2, y - 76, width, 176], words);
+
+/** Running text on cream needs no outline. */
+export const ON_CREAM = { colour: '#634934', ink: null } as const;
+
+export type SkinColour = keyof typeof BUTTON_SKINS;
+
+export const skin = (box: Box, colour: SkinColour): LayoutNode => image('deco-skin', box, BUTTON_SKINS[colour]);
+
+/** A big glossy button with one word. */
+export const wordButton = (name: string, box: Box, colour: SkinColour, words: string, size = 86): LayoutNode =>
+  skinnedButton(name, box, colour, faceWords('deco-label', box, words, { colour, size }));
+
+export const skinnedButton = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutNode =>
+  button(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
+
+/** The same as a plain group, where code wants no button. */
+export const skinnedGroup = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutNode =>
+  group(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
+
+/** A flat button of a row of tabs. */
+export const tab = (name: string, box: Box, picture: UiPicture, words: string, ...extras: Pieces): LayoutNode =>
+  button(
+    name,
+    box,
+    image('deco-skin', [0, 0, box[2], box[3]], picture),
+    text('deco-label', [20, box[3] / 2 - 36, box[2] - 40, 62], words, { size: 50 }),
+    ...extras,
+  );
+
+interface FaceWords {
+  colour: SkinColour;
+  size: number;
+  /** Height of their middle on the button; by default they stand in the middle of its face. */
+  middle?: number;
+}
+
+/** The lip and the shadow of a button lie below its face. */
+const FACE_RISE = 20;
+
+/** Words on a button's face, outlined in the button's own ink. */
+export function faceWords(name: string, [, , w, h]: Box, words: string, look: FaceWords): LayoutNode {
+  const { colour, size, middle = h / 2 - FACE_RISE } = look;
+  return text(name, [30, middle - size / 2, w - 60, size], words, { size, ink: BUTTONS[colour].ink });
+}
+
+/** The close button under a panel that ends at `bottom`. */
+export const closeBelow = (name: string, bottom: number): LayoutNode =>
+  image(name, [469, bottom + 44, 142, 142], CLOSE);

@@ -1,0 +1,134 @@
+import { BUTTONS } from '../../art/Palette.ts';
+import { box, clay, ellipse, group, linear, path } from '../../art/Svg.ts';
+import { badge, dropShadow, WOOD_FRAME } from '../../drawings/UiKit.ts';
+import type { UiPicture } from '../UiPicture.ts';
+import { uiPicture } from '../UiPicture.ts';
+
+/** Grounds, boards and hangings of the two full pages: shop and leaderboard. */
+
+const plain = (name: string, colours: readonly string[]): UiPicture =>
+  uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), { insets: [8, 2, 8, 2] });
+
+export const SHOP_GROUND = plain('shoppage/ground', ['#D9A26B', '#B4754C']);
+export const SHOP_BOARD = plain('shoppage/board', ['#8C5036', '#8C5036']);
+/** Where the field of the winners ends and plain ground begins. */
+export const MEADOW = '#5A8A4C';
+export const MEADOW_GROUND = plain('leaderboard/ground', [MEADOW, '#2F5C4A']);
+
+/** A board across the top of a page: plain above, its lit edge below. */
+export const HEADER_BOARD = uiPicture(
+  'shared/header-board',
+  [64, 120],
+  (w, h) =>
+    box(0, h - 14, w, 10, 0, '#20100F', 'opacity=".35"') +
+    box(0, 0, w, h - 8, 0, linear([WOOD_FRAME[0], WOOD_FRAME[2]], 'down')) +
+    box(0, 0, w, h - 14, 0, '#5A2F25') +
+    box(0, 0, w, h - 15, 0, '#8C5036'),
+  { insets: [16, 30, 16, 60] },
+);
+
+const AWNING_STRIPES = 12;
+
+export const AWNING = uiPicture('shoppage/awning', [1080, 83], (w, h) => {
+  const stripe = w / AWNING_STRIPES;
+  const straight = h - stripe / 2 - 5;
+  const cloth = Array.from({ length: AWNING_STRIPES }, (_, index) => {
+    const x = index * stripe;
+    const colours = index % 2 ? ['#FFFDF2', '#F3E2DC', '#DCC0C0'] : ['#FF8A66', '#F2483F', '#C92A4C'];
+    return path(
+      `M${x} -4 H${x + stripe} V${straight} A${stripe / 2} ${stripe / 2} 0 0 1 ${x} ${straight}Z`,
+      linear(colours, 'down'),
+    );
+  });
+  return group(clay(2.6, { halo: 0.5 }), ...cloth);
+});
+
+/** An offer: its name stands on the coloured band, the goods below. */
+export const OFFER_CARD = uiPicture(
+  'shoppage/offer-card',
+  [220, 300],
+  (w, h) => {
+    const [frame, head] = [5, 50];
+    return (
+      dropShadow([1.5, 0.5, w - 3, h - 5], 22, 3) +
+      group(clay(2, { halo: 0, rim: 0.5 }), box(1.5, 0.5, w - 3, h - 5, 22, WOOD_FRAME[1])) +
+      box(1.5 + frame, 0.5 + frame, w - 3 - 2 * frame, h - 5 - 2 * frame, 17.5, '#FFEBCB') +
+      path(
+        `M${1.5 + frame} ${head} V${frame + 18} q0 -17.5 17.5 -17.5 H${w - frame - 19} q17.5 0 17.5 17.5 V${head}Z`,
+        linear(BUTTONS.plum.face, 'down'),
+      ) +
+      box(14, frame + 3.5, w - 28, 13, 6.5, '#fff', 'opacity=".28"') +
+      box(1.5 + frame, head, w - 3 - 2 * frame, 2.5, 0, '#44218C', 'opacity=".55"')
+    );
+  },
+  { insets: [70, 160, 70, 80] },
+);
+
+export const COIN_CARD = uiPicture(
+  'shoppage/coin-card',
+  [220, 180],
+  (w, h) => {
+    const frame = 5;
+    return (
+      dropShadow([1.5, 0.5, w - 3, h - 5], 22, 3) +
+      group(clay(2, { halo: 0, rim: 0.5 }), box(1.5, 0.5, w - 3, h - 5, 22, WOOD_FRAME[1])) +
+      box(1.5 + frame, 0.5 + frame, w - 3 - 2 * frame, h - 5 - 2 * frame, 17.5, '#FFEFD2')
+    );
+  },
+  { insets: [70, 70, 70, 80] },
+);
+
+/** A cloth that hangs from a block of wood, on which a winner stands. */
+const flag = (name: string, height: number, cloth: readonly string[]): UiPicture =>
+  uiPicture(`leaderboard/${name}`, [332, height], (w, h) => {
+    const block = 17;
+    const [left, right, notch] = [7, w - 7, h - 15];
+    return (
+      group(
+        clay(4, { halo: 0.4 }),
+        path(`M${left} ${block - 4} H${right} V${h - 3} L${w / 2} ${notch} L${left} ${h - 3}Z`, linear(cloth, 'down')),
+      ) +
+      path(
+        `M${left + 5} ${block} V${h - 13} M${right - 5} ${block} V${h - 13}`,
+        'none',
+        'stroke="#FFE9A6" stroke-width="2" opacity=".55"',
+      ) +
+      group(clay(2.6, { halo: 0.5 }), box(1.5, 0.5, w - 3, block, 6, linear(WOOD_FRAME, 'down'))) +
+      [0.1, 0.9].map((x) => ellipse(w * x, block / 2, 2, 2, '#7A452F', 'opacity=".7"')).join('')
+    );
+  });
+
+export const RED_FLAG = flag('red-flag', 250, ['#F9554A', '#DB2F4B', '#B3224A']);
+export const BLUE_FLAG = flag('blue-flag', 196, ['#4FA4F5', '#2A78DC', '#2257B4']);
+export const BROWN_FLAG = flag('brown-flag', 196, ['#C98450', '#A4603F', '#7E4634']);
+
+export const RANK_BADGES = (['gold', 'pearl', 'gold'] as const).map((colour, index) =>
+  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) =>
+    index === 2
+      ? badge(w / 2, h / 2 - 0.6, w / 2 - 1, 'red')
+      : badge(w / 2, h / 2 - 0.6, w / 2 - 1, index === 1 ? 'blue' : colour),
+  ),
+);
+
+/** Pale, because the player's own row is tinted. */
+export const RANK_ROW = uiPicture(
+  'leaderboard/row',
+  [200, 214],
+  (w, h) =>
+    dropShadow([1, 0.5, w - 2, h - 5], 20, 2.5) +
+    box(1, 0.5, w - 2, h - 5, 20, '#D9A873') +
+    box(1, 0.5, w - 2, h - 8, 20, '#FFF3DC') +
+    box(4, 3.5, w - 8, h - 14, 17, '#FBE3BF'),
+  { insets: [64, 80, 64, 80] },
+);
+
+/** The player's own place, at the foot of the page. */
+export const OWN_RANK_BAND = uiPicture(
+  'leaderboard/own-band',
+  [64, 200],
+  (w, h) =>
+    box(0, 0, w, h, 0, linear([WOOD_FRAME[0], WOOD_FRAME[1]], 'down')) +
+    box(0, 9, w, h, 0, '#5A2F25') +
+    box(0, 10, w, h, 0, '#8C5036'),
+  { insets: [16, 60, 16, 60] },
+);

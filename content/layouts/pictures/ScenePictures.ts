@@ -1,0 +1,66 @@
+import { fitInto } from '../../art/Fit.ts';
+import { box, clip, linear, place } from '../../art/Svg.ts';
+import { duskField, gnomeGarden, noonField, sunsetField } from '../../drawings/FieldScenes.ts';
+import { CHESTS, OLD_GREY_CHEST, treasureChest } from '../../drawings/Treasures.ts';
+import type { Box } from '../../drawings/UiKit.ts';
+import { heartAndShovel, knockedOutWorker, lateWorker } from '../../drawings/WorkerScenes.ts';
+import type { UiPicture } from '../UiPicture.ts';
+import { uiPicture } from '../UiPicture.ts';
+import { MEADOW } from './PagePictures.ts';
+
+type Scene = (width: number, height: number) => Promise<string>;
+
+/** Fills the upper part of a failure dialog and leaves the panel's wooden frame to be seen round it. */
+const framedField = (name: string, scene: Scene): UiPicture =>
+  uiPicture(name, [992, 718], async (w, h) => {
+    const inset = 9.6;
+    const opening = box(inset, inset - 0.9, w - 2 * inset, h + 40, 22, '#000');
+    return clip(opening, await scene(w, h));
+  });
+
+export const DUSK_FIELD = framedField('knocked-out/dusk-field', duskField);
+export const SUNSET_FIELD = framedField('time-is-up/sunset-field', sunsetField);
+
+export const GNOME_GARDEN = uiPicture('treasure-hunt/garden', [978, 600], async (w, h) =>
+  clip(box(0, 0, w, h + 40, 21, '#000'), await gnomeGarden(w, h)),
+);
+
+/** The part of its box that a figure fills; words or a bubble have the rest. */
+const figure = (
+  name: string,
+  size: readonly [number, number],
+  [x, y, w, h]: Box,
+  drawing: () => Promise<string>,
+): UiPicture =>
+  uiPicture(name, size, async (width, height) =>
+    place(width * x, height * y, await fitInto(await drawing(), { w: width * w, h: height * h }, { margin: 3 })),
+  );
+
+export const KNOCKED_OUT_WORKER = figure('knocked-out/worker', [593, 540], [0, 0.06, 1, 0.94], knockedOutWorker);
+export const LATE_WORKER = figure('time-is-up/worker', [521, 552], [0.18, 0.08, 0.82, 0.92], lateWorker);
+export const HEART_AND_SHOVEL = figure('refill-energy/heart', [460, 440], [0, 0, 1, 1], heartAndShovel);
+export const GREAT_CHEST = figure('knocked-out-streak/chest', [473, 419], [0, 0, 1, 0.78], async () =>
+  treasureChest(CHESTS[3] ?? OLD_GREY_CHEST),
+);
+
+/** Behind the winners; its lower edge has the colour of the meadow that goes on from there. */
+export const PODIUM_FIELD = uiPicture(
+  'leaderboard/field',
+  [1080, 640],
+  async (w, h) =>
+    (await noonField(w, h)) +
+    box(
+      0,
+      h * 0.6,
+      w,
+      h * 0.4 + 1,
+      0,
+      linear(
+        [
+          [MEADOW, 0, 0],
+          [MEADOW, 0.96, 1],
+        ],
+        'down',
+      ),
+    ),
+);

@@ -1,0 +1,55 @@
+import { BUTTONS } from '../../art/Palette.ts';
+import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';
+import { COIN, HEART } from '../pictures/IconPictures.ts';
+import { HEART_AND_SHOVEL } from '../pictures/ScenePictures.ts';
+import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedGroup, title } from '../Widgets.ts';
+
+const PANEL = [0, 104, 1048, 1000] as const;
+const PAID = [70, 788, 472, 233] as const;
+const FREE = [534, 788, 472, 233] as const;
+/** Code counts both buttons 472 wide, which is more than the sheet has room for. */
+const SMALLER = 0.94;
+
+export const refillEnergyDialog = layout(
+  { name: 'refill-energy', kind: 'dialog' },
+  group(
+    'dialog',
+    [16, 612, 1048, 1104],
+    panel(PANEL),
+    sheetIn(PANEL, 170),
+    title(PANEL, 'Refill Energy', { width: 760 }),
+    deco([294, 218, 460, 440], HEART_AND_SHOVEL),
+    label([124, 684, 800, 66], 'Refill all your Shovels!', { size: 58, ...ON_CREAM }),
+    scaled(
+      SMALLER,
+      skinnedGroup(
+        'green-button',
+        PAID,
+        'green',
+        faceWords('button-text', PAID, 'Buy', { colour: 'green', size: 72, middle: 58 }),
+        group(
+          'price',
+          [120, 99, 240, 80],
+          image('coin-icon', [0, 0, 80, 80], COIN),
+          text('coin-amount', [94, 0, 146, 80], '900', { size: 70, ink: BUTTONS.green.ink, from: 'left' }),
+        ),
+      ),
+    ),
+    scaled(
+      SMALLER,
+      skinnedGroup(
+        'blue-button',
+        FREE,
+        'blue',
+        faceWords('button-text', FREE, 'Free', { colour: 'blue', size: 72, middle: 58 }),
+        group(
+          'amount',
+          [140, 99, 200, 80],
+          text('energy-amount', [0, 0, 100, 80], '+1', { size: 70, ink: BUTTONS.blue.ink, from: 'left' }),
+          image('energy-icon', [108, 2, 72, 76.2], HEART),
+        ),
+      ),
+    ),
+  ),
+  closeBelow('close-button', 1716),
+);

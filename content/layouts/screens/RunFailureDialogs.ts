@@ -1,0 +1,171 @@
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
+import { BUTTONS } from '../../art/Palette.ts';
+import type { Pieces } from '../Layout.ts';
+import { button, deco, group, hidden, image, label, layout, text, withId } from '../Layout.ts';
+import { COIN, HEART, SMALL_BACKPACK, sampleBooster, THREE_STARS } from '../pictures/IconPictures.ts';
+import { CLOSE, PALE_ROW, STRIP, slotTile } from '../pictures/KitPictures.ts';
+import { DUSK_FIELD, GREAT_CHEST, KNOCKED_OUT_WORKER, LATE_WORKER, SUNSET_FIELD } from '../pictures/ScenePictures.ts';
+import { CRY_BUBBLE } from '../pictures/SpeechPictures.ts';
+import type { UiPicture } from '../UiPicture.ts';
+import { faceWords, panel, ribbon, skin, skinnedGroup } from '../Widgets.ts';
+
+/**
+ * A failed run is told in steps, all in the dialog "knocked-out": code moves pictures and words of the next three
+ * layouts into it. Each keeps its place in the order of drawing, so the first seven pieces are the same in all four.
+ */
+
+const LOSS = '#FF300B';
+const SAND = '#FFE7C8';
+const PLAY_ON = [277, 1490, 526, 257] as const;
+const RETRY = [285, 1478, 510, 229] as const;
+
+const body = (): LayoutNode[] => [
+  panel([36, 705, 1008, 1086], 'dialog-back'),
+  image('close-icon', [469, 1877, 142, 142], CLOSE),
+];
+
+/** Stand for the body where only what follows it is used. */
+const noBody = (): LayoutNode[] => [
+  group('dialog-back', [36, 705, 1008, 1086]),
+  group('close-icon', [469, 1877, 142, 142]),
+  group('btn-primary', PLAY_ON),
+];
+
+const scene = (field: UiPicture, heading: string, hasRibbon: boolean): LayoutNode[] => [
+  image('knocked-out-art', [44, 713, 992, 718], field),
+  hasRibbon ? ribbon([130, 621, 820, 176]) : group('deco-no-ribbon', [130, 621, 820, 176]),
+  text('knocked-out-title', [264, 654, 552, 110], heading, { size: 92, ink: BUTTONS.red.ink }),
+  image('border-panel', [23, 1394, 1034, 73], STRIP),
+];
+
+const info = (y: number, words: string): LayoutNode =>
+  text('knocked-out-info', [208, y, 662, 63], words, { size: 52, colour: SAND });
+
+export const knockedOutDialog = layout(
+  { name: 'knocked-out', kind: 'dialog' },
+  body(),
+  skinnedGroup(
+    'btn-primary',
+    PLAY_ON,
+    'green',
+    faceWords('play-on', PLAY_ON, 'Play on', { colour: 'green', size: 64, middle: 74 }),
+    image('coin-icon', [137, 122, 80, 80], COIN),
+    text('coin-amount', [231, 114, 170, 96], '900', { size: 80, ink: BUTTONS.green.ink, from: 'left' }),
+  ),
+  scene(DUSK_FIELD, 'Knocked Out!', true),
+  image('char-knocked', [242, 846, 593, 540], KNOCKED_OUT_WORKER),
+  info(800, 'You took too much damage...'),
+);
+
+export const timeIsUpDialog = layout(
+  { name: 'time-is-up', kind: 'dialog' },
+  noBody(),
+  scene(SUNSET_FIELD, 'Time is up!', false),
+  image('Group 1 7', [325, 842, 521, 552], LATE_WORKER),
+  image('bubble - Smart Object Group 1', [109, 932, 352, 311], CRY_BUBBLE),
+  text('+30s', [144, 1051, 200, 87], '+30s', { size: 76, colour: '#D6EC3E' }),
+  info(800, 'It took you too long...'),
+);
+
+export const streakLossDialog = layout(
+  { name: 'knocked-out-streak', kind: 'dialog' },
+  noBody(),
+  scene(DUSK_FIELD, 'Knocked Out!', false),
+  image('streak-chest', [303, 987, 473, 419], GREAT_CHEST),
+  text('Chest progress', [387, 1321, 304, 55], 'Chest progress', { size: 48 }),
+  info(840, 'You will lose'),
+);
+
+const lossRow = (name: string, y: number, caption: string, icon: LayoutNode, ...amount: Pieces): LayoutNode =>
+  group(
+    name,
+    [0, y, 668, 90],
+    image('info-row-panel', [0, 0, 668, 90], PALE_ROW),
+    icon,
+    text('row-label', [139, 15, 190, 55], caption, { size: 48, from: 'left' }),
+    ...amount,
+  );
+
+/** Amounts end at 640. Also the layout of "Quit Run?". */
+export const lossesDialog = layout(
+  { name: 'knocked-out-info', kind: 'dialog' },
+  body(),
+  group('btn-primary', PLAY_ON),
+  scene(DUSK_FIELD, 'Knocked Out!', true).map((node) =>
+    node.name === 'knocked-out-title'
+      ? text(node.name, [264, 654, 552, 110], 'Knocked Out!', { size: 92, ink: BUTTONS.red.ink, from: 'left' })
+      : node,
+  ),
+  group(
+    'info-rows',
+    [205, 993, 668, 290],
+    lossRow(
+      'row-3',
+      0,
+      'Energy',
+      deco([26, 7, 68, 71.9], HEART),
+      text('energy-amount', [580, 8, 60, 73], '-1', { size: 64, colour: LOSS, from: 'left' }),
+    ),
+    lossRow(
+      'row-2',
+      100,
+      'Loot',
+      image('bag-icon', [23, 13, 68, 63], SMALL_BACKPACK),
+      deco([412, 14, 58, 58], COIN),
+      text('coin-amount', [506, 8, 134, 73], '1250', { size: 64, colour: LOSS, from: 'left' }),
+    ),
+    lossRow(
+      'row-1',
+      200,
+      'Progress',
+      deco([20, 15, 80, 56], THREE_STARS),
+      text('Reset', [487, 8, 153, 73], 'Reset', { size: 64, colour: LOSS, from: 'left' }),
+    ),
+  ),
+  info(889, 'You will lose'),
+);
+
+const boosterSlot = (number: 1 | 2, x: number, sample: readonly [number, number, number, number]): LayoutNode =>
+  group(
+    `tool-${number}`,
+    [x, 0, 208, 186],
+    deco([0, 0, 208, 186], slotTile(208, 186)),
+    image(`skill-icon-${number}`, sample, sampleBooster(sample[2], sample[3])),
+  );
+
+export const runFailedDialog = layout(
+  { name: 'run-failed', kind: 'dialog' },
+  withId('close-button__346_2567', image('close-button', [469, 1855, 142, 142], CLOSE)),
+  withId(
+    'green-button__360_3545',
+    button(
+      'green-button',
+      RETRY,
+      // Code puts the word into the middle of the button's size: the skin stands so that this is its face's middle.
+      skin([0, 20, RETRY[2], RETRY[3]], 'green'),
+      withId(
+        'Start__360_3550',
+        faceWords('Start', RETRY, 'Start', { colour: 'green', size: 76, middle: RETRY[3] / 2 }),
+      ),
+    ),
+  ),
+  label([318, 546, 443, 110], 'Run  Failed', { size: 96, colour: LOSS }),
+  group(
+    'energy',
+    [468, 808, 160, 200],
+    deco([0, 0, 160, 169.3], HEART),
+    text('minusone', [64, 90, 96, 110], '-1', { size: 96, colour: LOSS, from: 'left' }),
+  ),
+  text('select-boosters', [391, 1069, 314, 55], 'Select Boosters', { size: 48 }),
+  withId(
+    'select-boosters__346_2672',
+    group(
+      'select-boosters',
+      [303, 1162, 487, 186],
+      boosterSlot(1, 0, [44, 50, 132, 109]),
+      boosterSlot(2, 279, [39, 50, 132, 89]),
+    ),
+  ),
+  hidden(text('x1', [559, 1602, 60, 73], 'x1', { size: 64, from: 'left' })),
+  group('Component 31', [456, 1615, 74, 78]),
+);

@@ -1,0 +1,52 @@
+import { mkdirSync } from 'node:fs';
+import type { Page } from 'playwright';
+import { chromium } from 'playwright';
+import { createServer } from 'vite';
+
+export const SHEET_FOLDER = '.cache/sheets';
+
+export interface SheetPage {
+  /** A module of this folder; it runs in an empty page at `address`. */
+  module: string;
+  port: number;
+  /** Packages that the module's own imports lead to. */
+  packages?: readonly string[];
+}
+
+/** Opens a page that draws with the game's own runtime, and closes everything after the visit. */
+export async function visitSheetPage(
+  { module, port, packages = ['pixi.js'] }: SheetPage,
+  visit: (page: Page, address: string) => Promise<void>,
+): Promise<void> {
+  mkdirSync(SHEET_FOLDER, { recursive: true });
+  const html = `<!doctype html><link rel="icon" href="data:,"><body style="margin:0"><script type="module" src="/content/sheets/${module}"></script></body>`;
+  const server = await createServer({
+    configFile: false,
+    cacheDir: `${SHEET_FOLDER}/vite-${port}`,
+    logLevel: 'error',
+    server: { port, hmr: false, watch: null },
+    optimizeDeps: { noDiscovery: true, include: [...packages] },
+    plugins: [
+      {
+        name: 'sheet-page',
+        configureServer: ({ middlewares }) => {
+          middlewares.use('/sheet', (_request, response) => response.setHeader('Content-Type', 'text/html').end(html));
+        },
+      },
+    ],
+  });
+  await server.listen();
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  });
+  try {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
+    page.on('pageerror', (error) => console.error(error));
+    page.on('console', (message) => console.log(message.text()));
+    await visit(page, `${server.resolvedUrls?.local[0]}sheet`);
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}

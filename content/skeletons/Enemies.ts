@@ -1,0 +1,25 @@
+import { cacti } from './enemies/Cacti.ts';
+import { chomp } from './enemies/Chomp.ts';
+import type { EnemyAnimation } from './enemies/Creature.ts';
+import { ENEMY_ANIMATIONS } from './enemies/Creature.ts';
+import { furball } from './enemies/Furball.ts';
+import { spider } from './enemies/Spider.ts';
+import type { Animation, Figure } from './rig/Figure.ts';
+import { loop, once } from './rig/Figure.ts';
+
+const CREATURES = [...cacti, chomp, furball, spider];
+const LOOPS: readonly EnemyAnimation[] = ['idle', 'walking', 'rolling'];
+
+const animation = (name: EnemyAnimation, length: number): Animation =>
+  (LOOPS.includes(name) ? loop : once)(length, Object.assign({}, ...CREATURES.map(({ moves }) => moves[name])));
+
+/** All enemies share one skeleton: a skin shows one of them, and each moves its own pieces in the same animation. */
+export const ENEMIES: Figure = {
+  file: 'enemies/all-enemies',
+  density: 0.7,
+  header: { x: -100, y: -100, w: 200, h: 200 },
+  pieces: Object.assign({}, ...CREATURES.map(({ pieces }) => pieces)),
+  animations: Object.fromEntries(
+    Object.entries(ENEMY_ANIMATIONS).map(([name, length]) => [name, animation(name as EnemyAnimation, length)]),
+  ),
+};

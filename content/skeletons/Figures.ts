@@ -1,0 +1,26 @@
+import { ENEMIES } from './Enemies.ts';
+import { ENTRANCE } from './Entrance.ts';
+import { ITEMS } from './Items.ts';
+import { MAIN_MENU } from './MainMenu.ts';
+import { RESULT_STARS } from './ResultStars.ts';
+import type { Figure } from './rig/Figure.ts';
+import { SCARECROW } from './Scarecrow.ts';
+import { TREE_CROPS } from './TreeCrops.ts';
+import { WATER_FROG } from './WaterFrog.ts';
+import { WELL } from './Well.ts';
+import { WINDMILL } from './Windmill.ts';
+import { WORKER } from './Worker.ts';
+
+export const FIGURES: readonly Figure[] = [
+  WORKER,
+  ITEMS,
+  TREE_CROPS,
+  ENTRANCE,
+  ENEMIES,
+  RESULT_STARS,
+  WINDMILL,
+  WELL,
+  SCARECROW,
+  WATER_FROG,
+  MAIN_MENU,
+];

@@ -1,0 +1,72 @@
+import * as drawings from '../../drawings/Creatures.ts';
+import type { Movement, Piece } from '../rig/Figure.ts';
+import { hit } from '../rig/Motion.ts';
+
+/** One skin's share in the skeleton of all enemies: its own pieces, and what they do in the common animations. */
+export interface Creature {
+  pieces: Record<string, Piece>;
+  moves: Partial<Record<EnemyAnimation, Record<string, Movement>>>;
+}
+
+/** By length in seconds, in the order of the file: the game takes the first name that contains the word it looks for. */
+export const ENEMY_ANIMATIONS = {
+  idle: 1.4,
+  walking: 0.5,
+  attack: 0.5,
+  rolling: 0.5,
+  spawn: 0.6,
+  'attack-cacti': 0.4,
+  'spawn-cacti': 1,
+} as const;
+
+export type EnemyAnimation = keyof typeof ENEMY_ANIMATIONS;
+
+/** The ground under every creature: its frame is 200 units high round the origin. */
+export const GROUND = -96;
+
+const CRUMBS = [
+  { x: -62, flight: -46, height: 74 },
+  { x: -20, flight: -16, height: 104 },
+  { x: 24, flight: 22, height: 92 },
+  { x: 64, flight: 50, height: 66 },
+] as const;
+
+/** The soil that breaks open when a creature comes up: it swells, throws crumbs and sinks back. */
+export function brokenSoil(
+  skin: string,
+  width: number,
+  length: number,
+): { pieces: Creature['pieces']; moves: Record<string, Movement> } {
+  const soil = `${skin}-soil`;
+  const [opens, closes] = [length * 0.16, length * 0.62];
+  const pieces: Creature['pieces'] = {
+    [soil]: { on: 'root', at: [0, GROUND + 4], skin, hidden: true, draw: drawings.soilMound(width) },
+  };
+  const moves: Record<string, Movement> = {
+    [soil]: {
+      show: { 0: soil, [length]: null },
+      width: { 0: 0.4, [opens]: 1.08, [closes]: 1, [length]: 0.7 },
+      height: { 0: 0, [opens]: 1.25, [opens * 2]: 0.9, [closes]: 0.8, [length]: 0.5 },
+      alpha: { [closes]: 1, [length]: 0 },
+    },
+  };
+  for (const [index, { x, flight, height }] of CRUMBS.entries()) {
+    const crumb = `${soil}-${index + 1}`;
+    const lands = opens + length * 0.55;
+    pieces[crumb] = {
+      on: 'root',
+      at: [x * (width / 200), GROUND + 10],
+      skin,
+      hidden: true,
+      draw: drawings.soilCrumb(),
+    };
+    moves[crumb] = {
+      show: { 0: null, [opens]: crumb, [length]: null },
+      x: { [opens]: 0, [lands]: flight },
+      y: { [opens]: hit(0), [(opens + lands) / 2]: height, [lands]: hit(-8), [length]: -8 },
+      turn: { [opens]: 0, [lands]: flight * 5 },
+      alpha: { [lands]: 1, [length]: 0 },
+    };
+  }
+  return { pieces, moves };
+}

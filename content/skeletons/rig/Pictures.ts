@@ -1,0 +1,106 @@
+import type { Frame, Pixels } from '../../art/Raster.ts';
+import { rasterise, readPixels } from '../../art/Raster.ts';
+import type { PlacedPicture } from './Assemble.ts';
+import { looksOf } from './Assemble.ts';
+import type { Drawing, Figure } from './Figure.ts';
+
+/** How far from its joint a drawing is looked for at first, and at last. */
+const REACH = { first: 80, last: 1280 } as const;
+/** Fainter than this the edge of a halo is not seen. */
+const FAINTEST = 5;
+
+export interface DrawnFigure {
+  /** Everything that goes onto the page, by region name. */
+  regions: Map<string, Pixels>;
+  /** By piece and look. */
+  placed: Map<string, Map<string, PlacedPicture>>;
+}
+
+/** Draws every picture of a figure. The same drawing used twice lies on the page once. */
+export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
+  const regions = new Map<string, Pixels>();
+  const placed = new Map<string, Map<string, PlacedPicture>>();
+  const known = new Map<string, Promise<PlacedPicture>>();
+
+  const draw = async (name: string, drawing: Drawing): Promise<PlacedPicture> => {
+    try {
+      const { pixels, box } = await drawTrimmed(drawing, figure.density);
+      regions.set(name, pixels);
+      return { region: name, box };
+    } catch (error) {
+      throw new Error(`Picture "${name}": ${error instanceof Error ? error.message : error}`);
+    }
+  };
+
+  await Promise.all(
+    Object.entries(figure.pieces).map(async ([name, piece]) => {
+      const looks = looksOf(name, piece);
+      if (looks.length === 0) return;
+      const pictures = await Promise.all(
+        looks.map(async ([look, drawing]) => {
+          const key = JSON.stringify(drawing);
+          const picture = known.get(key) ?? draw(look === name ? name : `${name}-${look}`, drawing);
+          known.set(key, picture);
+          return [look, await picture] as const;
+        }),
+      );
+      placed.set(name, new Map(pictures));
+    }),
+  );
+  for (const [name, { svg, frame, density = figure.density }] of Object.entries(figure.loosePictures ?? {}))
+    regions.set(name, await readPixels((await rasterise(svg, frame, density)).png));
+  return { regions, placed };
+}
+
+/** The picture without its empty border, and its place round the joint with y pointing up. */
+async function drawTrimmed(
+  { svg, frame: own, density: ownDensity }: Drawing,
+  figureDensity: number,
+): Promise<{ pixels: Pixels; box: Frame }> {
+  const density = ownDensity ?? figureDensity;
+  let reach: number = REACH.first;
+  for (;;) {
+    const frame = own ?? { x: -reach, y: -reach, w: 2 * reach, h: 2 * reach };
+    const whole = await readPixels((await rasterise(svg, frame, density)).png);
+    const { left, top, right, bottom } = filledPart(whole);
+    const isEmpty = right === 0;
+    const isCut = left === 0 || top === 0 || right === whole.width || bottom === whole.height;
+    if ((isEmpty || isCut) && !own && reach < REACH.last) {
+      reach *= 2;
+      continue;
+    }
+    if (isEmpty) throw new Error('is empty.');
+    // Whole pixels rarely match the frame exactly, so they are measured by it and not by the density.
+    const [unitX, unitY] = [frame.w / whole.width, frame.h / whole.height];
+    return {
+      pixels: cut(whole, left, top, right, bottom),
+      box: {
+        x: frame.x + left * unitX,
+        y: -(frame.y + bottom * unitY),
+        w: (right - left) * unitX,
+        h: (bottom - top) * unitY,
+      },
+    };
+  }
+}
+
+function filledPart({ rgba, width, height }: Pixels): Record<'left' | 'top' | 'right' | 'bottom', number> {
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0; y < height; y++)
+    for (let x = 0; x < width; x++) {
+      if ((rgba[(y * width + x) * 4 + 3] ?? 0) < FAINTEST) continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x + 1);
+      top = Math.min(top, y);
+      bottom = Math.max(bottom, y + 1);
+    }
+  return { left, top, right, bottom };
+}
+
+function cut({ rgba, width }: Pixels, left: number, top: number, right: number, bottom: number): Pixels {
+  const lines = Array.from({ length: bottom - top }, (_, row) => {
+    const start = (top + row) * width;
+    return rgba.subarray((start + left) * 4, (start + right) * 4);
+  });
+  return { rgba: Buffer.concat(lines), width: right - left, height: bottom - top };
+}

@@ -1,0 +1,83 @@
+import { Sound } from './Sound.ts';
+import type { Synth } from './Synth.ts';
+
+export interface Note {
+  /** Eighths since the start of the loop. */
+  step: number;
+  /** Length in eighths. */
+  length: number;
+  pitch: number;
+}
+
+export interface Tempo {
+  bars: number;
+  beatsPerMinute: number;
+  /** How late the second eighth of a beat comes, in parts of an eighth. */
+  swing: number;
+}
+
+export const STEPS_PER_BAR = 8;
+const SEMITONES: Readonly<Record<string, number>> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
+/** How far a good player strays from the beat, in seconds, and from the loudness he means. */
+const LOOSE_TIME = 0.007;
+const LOOSE_HAND = 0.1;
+
+/** One player's part of a loop. Notes that ring past its end ring on at its start. */
+export class Part {
+  readonly sound: Sound;
+  readonly stepSeconds: number;
+
+  constructor(
+    private readonly synth: Synth,
+    private readonly tempo: Tempo,
+  ) {
+    this.stepSeconds = 30 / tempo.beatsPerMinute;
+    this.sound = Sound.silence(tempo.bars * STEPS_PER_BAR * this.stepSeconds, synth.rate);
+  }
+
+  play(step: number, note: Sound, loudness: number, late = 0): void {
+    const swing = Math.floor(step) % 2 === 1 ? this.tempo.swing : 0;
+    const loose = this.synth.random(-LOOSE_TIME, LOOSE_TIME);
+    const hand = loudness * this.synth.random(1 - LOOSE_HAND, 1 + LOOSE_HAND);
+    this.sound.plusAround(note.shape(hand), (step + swing) * this.stepSeconds + loose + late);
+  }
+}
+
+/** "F#5" in Hz. */
+export function pitchOf(name: string): number {
+  const [, letter = '', sharp, octave] = /^([A-G])(#?)(\d)$/.exec(name) ?? [];
+  const semitone = SEMITONES[letter];
+  if (semitone === undefined) throw new Error(`"${name}" is no note.`);
+  return 440 * 2 ** ((semitone + (sharp ? 1 : 0) - 9) / 12 + Number(octave) - 4);
+}
+
+/** One word an eighth: a note, "-" to hold it, "." for a rest. Bars are parted by "|". */
+export function readMelody(text: string, firstBar = 0): Note[] {
+  const notes: Note[] = [];
+  readBars(text).forEach((bar, index) => {
+    if (bar.length !== STEPS_PER_BAR)
+      throw new Error(`Bar ${index + 1} has ${bar.length} eighths: "${bar.join(' ')}".`);
+    bar.forEach((word, eighth) => {
+      const last = notes.at(-1);
+      if (word === '-' && last) last.length++;
+      else if (word !== '.')
+        notes.push({ step: (firstBar + index) * STEPS_PER_BAR + eighth, length: 1, pitch: pitchOf(word) });
+    });
+  });
+  return notes;
+}
+
+/** How to play the chord of every eighth. A bar holds one chord, or two that share it. */
+export function readChords<Shape>(text: string, shapes: Readonly<Record<string, Shape>>): Shape[] {
+  return readBars(text).flatMap((bar) =>
+    bar.flatMap((name) => {
+      const shape = shapes[name];
+      if (!shape) throw new Error(`Nobody knows how to play the chord "${name}".`);
+      return Array.from({ length: STEPS_PER_BAR / bar.length }, () => shape);
+    }),
+  );
+}
+
+function readBars(text: string): string[][] {
+  return text.split('|').map((bar) => bar.trim().split(/\s+/));
+}

@@ -1,0 +1,56 @@
+import type { Sound } from './Sound.ts';
+import { glide, ring, swell } from './Sound.ts';
+import type { Formant, Synth } from './Synth.ts';
+import { knock } from './WoodSounds.ts';
+
+/** The worker is small, so his mouth rings high. */
+const UH: readonly Formant[] = [
+  [720, 6, 1],
+  [1340, 8, 0.5],
+  [2750, 9, 0.12],
+];
+const OH: readonly Formant[] = [
+  [540, 6, 1],
+  [980, 8, 0.45],
+  [2600, 9, 0.07],
+];
+
+/** A short, surprised "uh" and a dull bump. */
+export function grunt(synth: Synth): Sound {
+  const pitch = synth.random(205, 265);
+  const uh = synth
+    .voice(0.2, glide([0, pitch * 0.92], [0.03, pitch * 1.12], [0.16, pitch * 0.74]), UH)
+    .shape(swell(0.035, 0.17));
+  return bump(synth, 0.25, 0.6).plus(uh.peakAt(-2), 0.004).lowpass(4200);
+}
+
+/** A comic groan, a tumble and a thud. Nobody is hurt. */
+export function death(synth: Synth): Sound {
+  const pitch = synth.random(230, 285);
+  const slide = glide([0, pitch], [0.07, pitch * 1.3], [0.42, pitch * 0.52]);
+  const shake = synth.random(7, 9);
+  const groan = synth
+    .voice(0.46, (t) => slide(t) * (1 + 0.05 * Math.sin(2 * Math.PI * shake * t)), OH)
+    .shape(swell(0.05, 0.45));
+  const fall = synth.silence(0.9).plus(groan.peakAt(-3));
+  for (const [at, loudness] of [
+    [0.4, 0.35],
+    [0.5, 0.25],
+  ] as const)
+    fall.plus(knock(synth, 0.12, synth.random(170, 240)).shape(loudness), at + synth.random(-0.02, 0.02));
+  return fall
+    .plus(bump(synth, 0.28, 1), 0.62)
+    .plus(synth.noise(0.25).bandpass(900, 0.6).shape(ring(0.06, 0.02)).shape(0.25), 0.63)
+    .lowpass(4200);
+}
+
+/** A body meets something soft. */
+function bump(synth: Synth, seconds: number, loudness: number): Sound {
+  return synth
+    .tone(seconds, glide([0, 210], [0.06, 105]))
+    .shape(ring(0.04, 0.003))
+    .shape(0.5)
+    .plus(synth.noise(seconds).bandpass(480, 0.7).shape(ring(0.028, 0.002)).peakAt(-1))
+    .peakAt(0)
+    .shape(loudness);
+}

@@ -1,0 +1,224 @@
+import { clamp01, randomBetween } from '../core/Numbers.ts';
+import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
+import type { SfxId } from './SfxCatalog.ts';
+import { isVariantSfxFile, SFX_FILES, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
+
+export interface SoundPlayOptions {
+  playbackRate?: number;
+  volumeMultiplier?: number;
+}
+
+interface SoundBank {
+  urls: string[];
+  lastVariantIndex: number;
+}
+
+interface PlayingSound {
+  source: AudioBufferSourceNode;
+  gain: GainNode;
+}
+
+const SFX_ENABLED_KEY = 'burrowlark.sfx.enabled';
+const MUSIC_ENABLED_KEY = 'burrowlark.music.enabled';
+const MUSIC_IDS: ReadonlySet<SfxId> = new Set<SfxId>(['music', 'music-menu']);
+/** Browsers differ in which of these they take for the player's consent to sound. */
+const UNLOCK_EVENTS = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'] as const;
+/** Loops are asked for every frame: a file that cannot be had must not be fetched every frame. */
+const LOAD_RETRY_MS = 15_000;
+/** A sound cut off in the middle of a wave clicks, so loops fade out within an instant. */
+const STOP_FADE_SECONDS = 0.03;
+const AS_RECORDED: SoundPlayOptions = {};
+
+/** Plays effects and loops. Whatever goes wrong ends in silence, never in an error. */
+export class AudioManager {
+  private readonly banks = new Map<SfxId, SoundBank>();
+  private readonly buffers = new Map<string, AudioBuffer>();
+  private readonly loadsInFlight = new Set<string>();
+  private readonly failedLoadAtMs = new Map<string, number>();
+  /** The loops asked for, heard or not: a switch that goes on again brings them back. */
+  private readonly wantedLoops = new Map<SfxId, SoundPlayOptions>();
+  private readonly activeLoops = new Map<SfxId, PlayingSound>();
+  private context: AudioContext | null = null;
+  private masterGain: GainNode | null = null;
+  private initialized = false;
+  private sfxEnabled = readStorageFlag(SFX_ENABLED_KEY);
+  private musicEnabled = readStorageFlag(MUSIC_ENABLED_KEY);
+
+  constructor() {
+    for (const url of SFX_FILES) {
+      const id = sfxIdFromUrl(url);
+      const bank = this.banks.get(id);
+      if (bank) bank.urls.push(url);
+      else this.banks.set(id, { urls: [url], lastVariantIndex: -1 });
+    }
+  }
+
+  isSfxEnabled(): boolean {
+    return this.sfxEnabled;
+  }
+
+  isMusicEnabled(): boolean {
+    return this.musicEnabled;
+  }
+
+  setSfxEnabled(enabled: boolean): void {
+    this.sfxEnabled = enabled;
+    writeStorageFlag(SFX_ENABLED_KEY, enabled);
+    this.syncLoops();
+  }
+
+  setMusicEnabled(enabled: boolean): void {
+    this.musicEnabled = enabled;
+    writeStorageFlag(MUSIC_ENABLED_KEY, enabled);
+    this.syncLoops();
+  }
+
+  /** Loads all sounds and waits for the touch or key that browsers demand before anything may be heard. */
+  initialize(): void {
+    if (this.initialized) return;
+    this.initialized = true;
+    this.context = createAudioContext();
+    if (!this.context) return;
+    this.masterGain = this.context.createGain();
+    this.masterGain.connect(this.context.destination);
+    this.context.addEventListener('statechange', this.listenForUnlock);
+    this.listenForUnlock();
+    document.addEventListener('visibilitychange', this.onVisibilityChange);
+    for (const url of SFX_FILES) void this.load(url);
+  }
+
+  play(id: SfxId, options = AS_RECORDED): void {
+    // A sound started while the context sleeps would wait and burst out with all others when it wakes.
+    if (!this.sfxEnabled || this.context?.state !== 'running') return;
+    this.start(id, options, false);
+  }
+
+  /** May be called every frame: a loop that plays already only takes over volume and rate. */
+  setLoop(id: SfxId, isWanted: boolean, options = AS_RECORDED): void {
+    if (!isWanted) {
+      this.wantedLoops.delete(id);
+      this.stopLoop(id);
+      return;
+    }
+    this.wantedLoops.set(id, options);
+    const playing = this.activeLoops.get(id);
+    if (!playing) {
+      this.startLoop(id, options);
+      return;
+    }
+    if (options.volumeMultiplier !== undefined) playing.gain.gain.value = volumeOf(id, options);
+    if (options.playbackRate !== undefined) playing.source.playbackRate.value = options.playbackRate;
+  }
+
+  /** Silences every loop but remembers what was asked for. */
+  stopAllLoops(): void {
+    for (const id of this.activeLoops.keys()) this.stopLoop(id);
+  }
+
+  /** Starts and stops loops so that what is heard is what is wanted, allowed and loaded. */
+  private syncLoops(): void {
+    for (const id of this.activeLoops.keys()) if (!this.isAllowed(id)) this.stopLoop(id);
+    for (const [id, options] of this.wantedLoops) if (!this.activeLoops.has(id)) this.startLoop(id, options);
+  }
+
+  private startLoop(id: SfxId, options: SoundPlayOptions): void {
+    if (!this.isAllowed(id)) return;
+    const playing = this.start(id, options, true);
+    if (playing) this.activeLoops.set(id, playing);
+  }
+
+  private stopLoop(id: SfxId): void {
+    const playing = this.activeLoops.get(id);
+    if (!playing || !this.context) return;
+    this.activeLoops.delete(id);
+    const now = this.context.currentTime;
+    playing.gain.gain.setTargetAtTime(0, now, STOP_FADE_SECONDS / 3);
+    playing.source.stop(now + STOP_FADE_SECONDS);
+  }
+
+  private isAllowed(loop: SfxId): boolean {
+    return MUSIC_IDS.has(loop) ? this.musicEnabled : this.sfxEnabled;
+  }
+
+  /** Null while the file is not there yet: effects are then skipped, loops start when it arrives. */
+  private start(id: SfxId, options: SoundPlayOptions, loop: boolean): PlayingSound | null {
+    const { context, masterGain } = this;
+    const url = this.pickVariantUrl(id);
+    if (!context || !masterGain || !url) return null;
+    const buffer = this.buffers.get(url);
+    if (!buffer) {
+      void this.load(url);
+      return null;
+    }
+    const source = context.createBufferSource();
+    const gain = context.createGain();
+    source.buffer = buffer;
+    source.loop = loop;
+    source.playbackRate.value = options.playbackRate ?? (isVariantSfxFile(url) ? randomBetween(0.9, 1.2) : 1);
+    gain.gain.value = volumeOf(id, options);
+    source.connect(gain).connect(masterGain);
+    source.start();
+    return { source, gain };
+  }
+
+  /** Never the same variant twice in a row. */
+  private pickVariantUrl(id: SfxId): string | undefined {
+    const bank = this.banks.get(id);
+    if (!bank) return undefined;
+    const count = bank.urls.length;
+    let index = Math.floor(Math.random() * count);
+    if (count > 1 && index === bank.lastVariantIndex)
+      index = (index + 1 + Math.floor(Math.random() * (count - 1))) % count;
+    bank.lastVariantIndex = index;
+    return bank.urls[index];
+  }
+
+  private async load(url: string): Promise<void> {
+    const { context } = this;
+    const failedAtMs = this.failedLoadAtMs.get(url) ?? Number.NEGATIVE_INFINITY;
+    if (!context || this.loadsInFlight.has(url) || performance.now() - failedAtMs < LOAD_RETRY_MS) return;
+    this.loadsInFlight.add(url);
+    try {
+      const response = await fetch(url);
+      if (!response.ok) throw new Error(`${url}: ${response.status}`);
+      this.buffers.set(url, await context.decodeAudioData(await response.arrayBuffer()));
+      this.syncLoops();
+    } catch {
+      this.failedLoadAtMs.set(url, performance.now());
+    } finally {
+      this.loadsInFlight.delete(url);
+    }
+  }
+
+  /** A first touch may not count as consent, and the system may take the sound away again later. */
+  private readonly listenForUnlock = (): void => {
+    const isRunning = this.context?.state === 'running';
+    for (const type of UNLOCK_EVENTS) {
+      if (isRunning) window.removeEventListener(type, this.resume, true);
+      else window.addEventListener(type, this.resume, { capture: true, passive: true });
+    }
+  };
+
+  private readonly resume = (): void => {
+    this.context?.resume().catch(() => {});
+  };
+
+  private readonly onVisibilityChange = (): void => {
+    if (document.visibilityState === 'visible') this.resume();
+    else this.context?.suspend().catch(() => {});
+  };
+}
+
+export const audioManager = new AudioManager();
+
+function volumeOf(id: SfxId, { volumeMultiplier = 1 }: SoundPlayOptions): number {
+  return clamp01(SFX_VOLUMES[id] * volumeMultiplier);
+}
+
+function createAudioContext(): AudioContext | null {
+  try {
+    return new AudioContext();
+  } catch {
+    return null;
+  }
+}

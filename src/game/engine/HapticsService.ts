@@ -1,0 +1,128 @@
+import type { HapticEvent } from '../core/GameConstants.ts';
+import { HAPTICS_CONFIG } from '../core/GameConstants.ts';
+import { clamp01, lerp } from '../core/Numbers.ts';
+import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
+import { phoneBridge } from './PhoneBridge.ts';
+import { prefersReducedMotion } from './ReducedMotion.ts';
+
+/** One vibration in milliseconds, or vibrations and pauses in turn. */
+type HapticPattern = number | readonly number[];
+
+export type EnemyHitStrength = 'light' | 'normal' | 'strong';
+
+interface HapticsPlugin {
+  vibrate(options: { duration: number }): Promise<void>;
+}
+
+const HAPTICS_PLUGIN = 'Haptics';
+const hapticsPlugin = phoneBridge.registerPlugin<HapticsPlugin>(HAPTICS_PLUGIN);
+
+/** Turns what happens in a run into short vibrations. A phone that cannot or may not vibrate stays still. */
+export class HapticsService {
+  private readonly cooldownUntilMs = new Map<HapticEvent, number>();
+  private nextExtractionPulseMs = 0;
+  private userEnabled = readStorageFlag(HAPTICS_CONFIG.storageKey);
+
+  /** True when a vibration would be felt now. */
+  isEnabled(): boolean {
+    return this.userEnabled && canVibrate() && document.visibilityState !== 'hidden' && !prefersReducedMotion();
+  }
+
+  isUserEnabled(): boolean {
+    return this.userEnabled;
+  }
+
+  setUserEnabled(isOn: boolean): void {
+    this.userEnabled = isOn;
+    writeStorageFlag(HAPTICS_CONFIG.storageKey, isOn);
+  }
+
+  cropHarvested(): void {
+    this.trigger('cropHarvested');
+  }
+
+  bundleAdded(isRare = false): void {
+    this.trigger(isRare ? 'rareBundleAdded' : 'bundleAdded');
+  }
+
+  backpackFull(): void {
+    this.trigger('backpackFull');
+  }
+
+  enemyHit(strength: EnemyHitStrength = 'normal'): void {
+    if (strength === 'light') this.trigger('enemyHitLight');
+    else if (strength === 'strong') this.trigger('enemyHitStrong');
+    else this.trigger('enemyHit');
+  }
+
+  scarecrowPlaced(): void {
+    this.trigger('scarecrowPlaced');
+  }
+
+  boosterActivated(): void {
+    this.trigger('boosterActivated');
+  }
+
+  timerWarning(): void {
+    this.trigger('timerWarning');
+  }
+
+  playerDied(): void {
+    this.trigger('playerDied');
+  }
+
+  extractionSuccess(): void {
+    this.trigger('extractionSuccess');
+  }
+
+  /** Called every frame of the hold: the pulses grow longer and closer as the progress runs from 0 to 1. */
+  extractionPulse(progress: number): void {
+    const now = performance.now();
+    if (now < this.nextExtractionPulseMs) return;
+    const { durationMinMs, durationMaxMs, intervalMaxMs, intervalMinMs } = HAPTICS_CONFIG.extractionPulse;
+    const t = clamp01(progress);
+    if (!this.vibrate(Math.round(lerp(durationMinMs, durationMaxMs, t)))) return;
+    this.nextExtractionPulseMs = now + lerp(intervalMaxMs, intervalMinMs, t);
+  }
+
+  private trigger(event: HapticEvent): void {
+    const now = performance.now();
+    if (now < (this.cooldownUntilMs.get(event) ?? 0)) return;
+    if (this.vibrate(HAPTICS_CONFIG.patterns[event]))
+      this.cooldownUntilMs.set(event, now + HAPTICS_CONFIG.cooldownMs[event]);
+  }
+
+  /** True when a vibration was started. */
+  private vibrate(pattern: HapticPattern): boolean {
+    if (!this.isEnabled()) return false;
+    if (phoneBridge.isNative) return vibrateNative(pattern);
+    try {
+      return navigator.vibrate(typeof pattern === 'number' ? pattern : [...pattern]);
+    } catch {
+      return false;
+    }
+  }
+}
+
+export const hapticsService = new HapticsService();
+
+function canVibrate(): boolean {
+  return phoneBridge.isNative ? phoneBridge.isPluginAvailable(HAPTICS_PLUGIN) : 'vibrate' in navigator;
+}
+
+/** The plugin knows single vibrations only, so a pattern becomes one timer a vibration. */
+function vibrateNative(pattern: HapticPattern): boolean {
+  const steps = typeof pattern === 'number' ? [pattern] : pattern;
+  let offsetMs = 0;
+  steps.forEach((duration, index) => {
+    const isPause = index % 2 === 1;
+    if (!isPause && offsetMs === 0) playNativeVibration(duration);
+    else if (!isPause) setTimeout(playNativeVibration, offsetMs, duration);
+    offsetMs += duration;
+  });
+  return steps.length > 0;
+}
+
+function playNativeVibration(duration: number): void {
+  hapticsPlugin.vibrate({ duration }).catch(() => {});
+}

@@ -1,0 +1,62 @@
+/** How the finished picture of the world is graded. The run writes it each frame, the render pipeline reads it. */
+export interface PostProcessState {
+  /** 0 is grey, 1 leaves the colours as they are. */
+  saturation: number;
+  brightness: number;
+  /** Spreads the colours around middle grey. */
+  contrast: number;
+  colorBalanceRed: number;
+  colorBalanceGreen: number;
+  colorBalanceBlue: number;
+  overlayRed: number;
+  overlayGreen: number;
+  overlayBlue: number;
+  overlayAlpha: number;
+  vignetteAlpha: number;
+  nightStrength: number;
+  /** How far lamps take the grading back where they shine. */
+  lightCancelStrength: number;
+  lightGlowStrength: number;
+  lightWarmth: number;
+}
+
+const DEFAULTS: Readonly<PostProcessState> = {
+  saturation: 1,
+  brightness: 1,
+  contrast: 1,
+  colorBalanceRed: 1,
+  colorBalanceGreen: 1,
+  colorBalanceBlue: 1,
+  overlayRed: 1,
+  overlayGreen: 1,
+  overlayBlue: 1,
+  overlayAlpha: 0,
+  vignetteAlpha: 0,
+  nightStrength: 0,
+  lightCancelStrength: 0.64,
+  lightGlowStrength: 0.14,
+  lightWarmth: 0.24,
+};
+
+export function createDefaultPostProcessState(): PostProcessState {
+  return { ...DEFAULTS };
+}
+
+export function resetPostProcessStateValues(state: PostProcessState): void {
+  Object.assign(state, DEFAULTS);
+}
+
+/** True while the state grades nothing: without lamps the picture then stays as it is. */
+export function leavesColorsAlone(state: PostProcessState): boolean {
+  return (
+    state.saturation === 1 &&
+    state.brightness === 1 &&
+    state.contrast === 1 &&
+    state.colorBalanceRed === 1 &&
+    state.colorBalanceGreen === 1 &&
+    state.colorBalanceBlue === 1 &&
+    state.overlayAlpha === 0 &&
+    state.vignetteAlpha === 0 &&
+    state.nightStrength === 0
+  );
+}

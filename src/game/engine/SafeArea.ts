@@ -1,0 +1,133 @@
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import type { Rect } from '../core/Geometry.ts';
+import { fitSizeWithin } from '../core/Geometry.ts';
+import { clamp, finiteOr } from '../core/Numbers.ts';
+
+/** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
+export type SafeAreaRect = Rect;
+
+/** How far the system reaches into the window from each side. */
+export interface SafeAreaInsets {
+  top: number;
+  right: number;
+  bottom: number;
+  left: number;
+}
+
+export interface SafeAreaQuery {
+  designWidth: number;
+  designHeight: number;
+  viewportWidth: number;
+  viewportHeight: number;
+  /** In CSS pixels. */
+  insets: SafeAreaInsets;
+}
+
+export const ZERO_INSETS: Readonly<SafeAreaInsets> = { top: 0, right: 0, bottom: 0, left: 0 };
+const SAFE_AREA_EPSILON = 0.001;
+
+/** The full rectangle means no restriction. */
+export function fullDesignRect(width = DESIGN_WIDTH, height = DESIGN_HEIGHT): SafeAreaRect {
+  return { x: 0, y: 0, width, height };
+}
+
+/**
+ * The design space is letterboxed into the window, so insets first eat the bars beside it; only what reaches
+ * further in restricts the game.
+ */
+export function computeSafeAreaRect(query: SafeAreaQuery): SafeAreaRect {
+  const designWidth = positiveOr(query.designWidth, 1);
+  const designHeight = positiveOr(query.designHeight, 1);
+  const viewportWidth = positiveOr(query.viewportWidth, designWidth);
+  const viewportHeight = positiveOr(query.viewportHeight, designHeight);
+  const insets = sanitizeSafeAreaInsets(query.insets);
+
+  const fit = fitSizeWithin(designWidth, designHeight, viewportWidth, viewportHeight);
+  const scale = positiveOr(fit.scale, 1);
+  const x = safeSpan(viewportWidth, fit.width, insets.left, insets.right);
+  const y = safeSpan(viewportHeight, fit.height, insets.top, insets.bottom);
+  if (x.isWhole && y.isWhole) return fullDesignRect(designWidth, designHeight);
+
+  const left = clamp(x.start / scale, 0, designWidth);
+  const top = clamp(y.start / scale, 0, designHeight);
+  return {
+    x: roundToThousandth(left),
+    y: roundToThousandth(top),
+    width: roundToThousandth(Math.max(0, clamp(x.end / scale, 0, designWidth) - left)),
+    height: roundToThousandth(Math.max(0, clamp(y.end / scale, 0, designHeight) - top)),
+  };
+}
+
+/** One axis: what the insets leave of a picture centred in the window, counted from the picture's own edge. */
+function safeSpan(
+  viewport: number,
+  picture: number,
+  insetBefore: number,
+  insetAfter: number,
+): { start: number; end: number; isWhole: boolean } {
+  const bar = (viewport - picture) / 2;
+  const start = Math.max(0, clamp(insetBefore, 0, viewport) - bar);
+  const end = Math.min(picture, clamp(viewport - insetAfter, 0, viewport) - bar);
+  return { start, end, isWhole: start <= SAFE_AREA_EPSILON && end >= picture - SAFE_AREA_EPSILON };
+}
+
+/** Fills what is missing or no finite number from the full rectangle. */
+export function normalizeSafeAreaRect(rect?: Partial<SafeAreaRect> | null): SafeAreaRect {
+  const full = fullDesignRect();
+  return {
+    x: finiteOr(rect?.x, full.x),
+    y: finiteOr(rect?.y, full.y),
+    width: finiteOr(rect?.width, full.width),
+    height: finiteOr(rect?.height, full.height),
+  };
+}
+
+export function sameRect(a: SafeAreaRect, b: SafeAreaRect): boolean {
+  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+}
+
+export function isFullDesignRect(rect: SafeAreaRect): boolean {
+  return sameRect(rect, fullDesignRect());
+}
+
+/** Rounding must not look like a change. */
+export function rectsNearlyEqual(a: SafeAreaRect, b: SafeAreaRect): boolean {
+  return (['x', 'y', 'width', 'height'] as const).every((side) => Math.abs(a[side] - b[side]) < SAFE_AREA_EPSILON);
+}
+
+/** Whatever is no finite number above 0 counts as no inset. */
+export function sanitizeSafeAreaInsets(insets: Partial<Record<keyof SafeAreaInsets, unknown>>): SafeAreaInsets {
+  return {
+    top: positiveOr(insets.top, 0),
+    right: positiveOr(insets.right, 0),
+    bottom: positiveOr(insets.bottom, 0),
+    left: positiveOr(insets.left, 0),
+  };
+}
+
+export function physicalInsetsToCss(
+  insets: SafeAreaInsets | null,
+  devicePixelRatio: number = globalThis.devicePixelRatio,
+): SafeAreaInsets {
+  if (!insets) return { ...ZERO_INSETS };
+  const { top, right, bottom, left } = sanitizeSafeAreaInsets(insets);
+  const ratio = positiveOr(devicePixelRatio, 1);
+  return { top: top / ratio, right: right / ratio, bottom: bottom / ratio, left: left / ratio };
+}
+
+export function mergeSafeAreaInsets(a: SafeAreaInsets, b: SafeAreaInsets): SafeAreaInsets {
+  return {
+    top: Math.max(a.top, b.top),
+    right: Math.max(a.right, b.right),
+    bottom: Math.max(a.bottom, b.bottom),
+    left: Math.max(a.left, b.left),
+  };
+}
+
+function positiveOr(value: unknown, fallback: number): number {
+  return typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : fallback;
+}
+
+function roundToThousandth(value: number): number {
+  return Math.round(value * 1000) / 1000;
+}

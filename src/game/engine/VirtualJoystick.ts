@@ -1,0 +1,295 @@
+import type { Point } from '../core/Geometry.ts';
+import { clamp01 } from '../core/Numbers.ts';
+
+/** All lengths here are CSS pixels of the window, not design pixels. */
+export const JOYSTICK_RADIUS = 58;
+export const JOYSTICK_KNOB_RADIUS = 24;
+export const JOYSTICK_MARGIN = 18;
+/** A finger that moves less than this taps and does not steer. */
+export const JOYSTICK_SHOW_THRESHOLD_PX = 6;
+const RESTING_HEIGHT = 160;
+
+export interface JoystickOptions {
+  radius?: number;
+  knobRadius?: number;
+  margin?: number;
+  showVisualThresholdPx?: number;
+  parent?: HTMLElement;
+}
+
+export interface JoystickVector {
+  /** Knob offset in parts of the radius: the length is at most 1. */
+  x: number;
+  y: number;
+  /** True while a drag steers. */
+  active: boolean;
+}
+
+/** Where a tutorial may show the gesture. */
+export interface JoystickGestureAnchor {
+  x: number;
+  y: number;
+  radius: number;
+  knobRadius: number;
+}
+
+/** One frame of the gesture that a tutorial shows. */
+export interface JoystickGesturePreview {
+  centerX: number;
+  centerY: number;
+  alpha: number;
+  scale: number;
+  directionX: number;
+  directionY: number;
+  handAlpha: number;
+  handScale: number;
+  glowAlpha: number;
+  glowScale: number;
+}
+
+type DocumentEvent = 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'touchend' | 'touchcancel';
+
+const VISUAL_STATES = ['is-floating', 'is-active', 'is-tutorial-preview'] as const;
+const CENTERED = 'translate(-50%, -50%)';
+
+/**
+ * A joystick that appears under the finger wherever it starts to drag. It is made of page elements over the canvas,
+ * so it answers at once, whatever the frame rate.
+ */
+export class VirtualJoystick {
+  private readonly radius: number;
+  private readonly knobRadius: number;
+  private readonly showVisualThresholdPx: number;
+  private readonly hud = createElement('virtual-joystick-hud');
+  private readonly visual = createElement('virtual-joystick');
+  private readonly knob = createElement('virtual-joystick__knob');
+  private readonly touchGlow = createElement('virtual-joystick-touch-glow');
+  private readonly hand = createElement('virtual-joystick-hand');
+  private readonly vector: JoystickVector = { x: 0, y: 0, active: false };
+  private activePointerId: number | null = null;
+  private centerX = 0;
+  private centerY = 0;
+  private visualShown = false;
+  private previewActive = false;
+  private listeners: AbortController | null = null;
+
+  constructor({
+    radius = JOYSTICK_RADIUS,
+    knobRadius = JOYSTICK_KNOB_RADIUS,
+    margin = JOYSTICK_MARGIN,
+    showVisualThresholdPx = JOYSTICK_SHOW_THRESHOLD_PX,
+    parent = document.body,
+  }: JoystickOptions = {}) {
+    this.radius = radius;
+    this.knobRadius = knobRadius;
+    this.showVisualThresholdPx = showVisualThresholdPx;
+    this.visual.setAttribute('aria-label', 'Movement joystick');
+    this.visual.style.setProperty('--joystick-size', `${2 * (radius + knobRadius + margin)}px`);
+    this.visual.style.setProperty('--joystick-base', `${2 * radius}px`);
+    this.visual.style.setProperty('--joystick-knob', `${2 * knobRadius}px`);
+    this.visual.append(createElement('virtual-joystick__base'), this.knob);
+    this.hud.append(this.visual, this.touchGlow, this.hand);
+    this.hud.style.display = 'none';
+    parent.append(this.hud);
+  }
+
+  /** The live record: it changes with the finger. */
+  getVector(): Readonly<JoystickVector> {
+    return this.vector;
+  }
+
+  enable(): void {
+    if (this.listeners) return;
+    this.listeners = new AbortController();
+    const { signal } = this.listeners;
+    const listen = <Type extends DocumentEvent>(type: Type, handler: (event: DocumentEventMap[Type]) => void): void =>
+      document.addEventListener(type, handler, { capture: true, passive: true, signal });
+    listen('pointerdown', this.onPointerDown);
+    listen('pointermove', this.onPointerMove);
+    listen('pointerup', this.onPointerEnd);
+    listen('pointercancel', this.onPointerEnd);
+    listen('touchend', this.onTouchEnd);
+    listen('touchcancel', this.onTouchEnd);
+    window.addEventListener('blur', this.release, { signal });
+    document.addEventListener('visibilitychange', this.release, { signal });
+    this.hud.style.display = 'block';
+  }
+
+  disable(): void {
+    this.listeners?.abort();
+    this.listeners = null;
+    this.release();
+    this.hud.style.display = 'none';
+  }
+
+  destroy(): void {
+    this.disable();
+    this.hud.remove();
+  }
+
+  /** Shows the joystick at rest, so that players see that there is one. */
+  showPreview(position?: Readonly<Point>): void {
+    if (this.activePointerId !== null) return;
+    const { x, y } = position ?? restingPlace();
+    this.previewActive = true;
+    this.visual.classList.add('is-floating');
+    this.placeVisual(x, y);
+    this.moveKnob(0, 0);
+  }
+
+  hidePreview(): void {
+    if (!this.previewActive) return;
+    this.previewActive = false;
+    if (this.activePointerId === null) this.resetVisual();
+  }
+
+  /** Null while the player steers himself. */
+  getTutorialGestureAnchor(): JoystickGestureAnchor | null {
+    if (this.activePointerId !== null) return null;
+    const isPlaced = this.previewActive || this.visualShown;
+    const { x, y } = isPlaced ? { x: this.centerX, y: this.centerY } : restingPlace();
+    return { x, y, radius: this.radius, knobRadius: this.knobRadius };
+  }
+
+  setTutorialGesturePreview(frame: JoystickGesturePreview): void {
+    if (this.activePointerId !== null) {
+      this.clearTutorialGesturePreview();
+      return;
+    }
+    this.previewActive = true;
+    this.visualShown = true;
+    this.visual.classList.add(...VISUAL_STATES);
+    this.placeVisual(frame.centerX, frame.centerY);
+    this.visual.style.opacity = String(clamp01(frame.alpha));
+    this.visual.style.transform = `${CENTERED} scale(${Math.max(0, frame.scale)})`;
+
+    const { directionX, directionY } = frame;
+    const reach = this.radius / Math.max(1, Math.hypot(directionX, directionY));
+    const offsetX = directionX * reach;
+    const offsetY = directionY * reach;
+    this.moveKnob(offsetX, offsetY);
+    const x = frame.centerX + offsetX;
+    const y = frame.centerY + offsetY;
+
+    const lean = (-0.05 + 0.09 * directionX + 0.035 * directionY).toFixed(3);
+    place(this.hand, x, y);
+    this.hand.style.opacity = String(clamp01(frame.handAlpha));
+    // The percentages are the fingertip's place in the picture of the hand.
+    this.hand.style.transform = `translate(-29%, -13%) rotate(${lean}rad) scale(${Math.max(0, frame.handScale)})`;
+    place(this.touchGlow, x, y);
+    this.touchGlow.style.opacity = String(clamp01(frame.glowAlpha));
+    this.touchGlow.style.transform = `${CENTERED} scale(${Math.max(0, frame.glowScale)})`;
+  }
+
+  /** The preview itself stays, so the next touch finds the joystick already there. */
+  clearTutorialGesturePreview(): void {
+    this.hideGesture();
+    this.visual.classList.remove('is-tutorial-preview');
+    this.clearVisualStyle();
+    if (this.activePointerId === null) this.resetVisual();
+  }
+
+  private readonly onPointerDown = (event: PointerEvent): void => {
+    const isOtherMouseButton = event.pointerType === 'mouse' && event.button !== 0;
+    if (isOtherMouseButton || this.activePointerId !== null) return;
+    this.activePointerId = event.pointerId;
+    this.centerX = event.clientX;
+    this.centerY = event.clientY;
+    if (!this.previewActive) return;
+    this.previewActive = false;
+    this.hideGesture();
+    this.showVisualAt(event.clientX, event.clientY);
+  };
+
+  private readonly onPointerMove = (event: PointerEvent): void => {
+    if (event.pointerId !== this.activePointerId) return;
+    const dx = event.clientX - this.centerX;
+    const dy = event.clientY - this.centerY;
+    if (!this.visualShown) {
+      if (Math.hypot(dx, dy) < this.showVisualThresholdPx) return;
+      this.showVisualAt(this.centerX, this.centerY);
+    }
+    this.updateKnob(dx, dy);
+  };
+
+  private readonly onPointerEnd = (event: PointerEvent): void => {
+    if (event.pointerId === this.activePointerId) this.release();
+  };
+
+  /** Some web views lose the pointer's own end, but not that of the last touch. */
+  private readonly onTouchEnd = (event: TouchEvent): void => {
+    if (event.touches.length === 0) this.release();
+  };
+
+  private readonly release = (): void => {
+    if (this.activePointerId !== null) this.resetVisual();
+    this.activePointerId = null;
+    this.setVector(0, 0, false);
+  };
+
+  private updateKnob(dx: number, dy: number): void {
+    const shrink = Math.min(1, this.radius / Math.max(Math.hypot(dx, dy), Number.EPSILON));
+    const offsetX = dx * shrink;
+    const offsetY = dy * shrink;
+    this.moveKnob(offsetX, offsetY);
+    this.setVector(offsetX / this.radius, offsetY / this.radius, true);
+  }
+
+  private setVector(x: number, y: number, active: boolean): void {
+    this.vector.x = x;
+    this.vector.y = y;
+    this.vector.active = active;
+  }
+
+  private showVisualAt(x: number, y: number): void {
+    this.visual.classList.add('is-floating', 'is-active');
+    this.visual.classList.remove('is-tutorial-preview');
+    this.placeVisual(x, y);
+    this.moveKnob(0, 0);
+    this.visualShown = true;
+  }
+
+  private placeVisual(x: number, y: number): void {
+    this.centerX = x;
+    this.centerY = y;
+    this.clearVisualStyle();
+    place(this.visual, x, y);
+  }
+
+  private moveKnob(x: number, y: number): void {
+    this.knob.style.transform = `translate(calc(-50% + ${x}px), calc(-50% + ${y}px))`;
+  }
+
+  private resetVisual(): void {
+    this.visual.classList.remove(...VISUAL_STATES);
+    this.clearVisualStyle();
+    this.moveKnob(0, 0);
+    this.hideGesture();
+    this.visualShown = false;
+  }
+
+  private clearVisualStyle(): void {
+    this.visual.style.opacity = '';
+    this.visual.style.transform = '';
+  }
+
+  private hideGesture(): void {
+    this.hand.style.opacity = '0';
+    this.touchGlow.style.opacity = '0';
+  }
+}
+
+function createElement(className: string): HTMLElement {
+  const element = document.createElement('div');
+  element.className = className;
+  return element;
+}
+
+function place(element: HTMLElement, x: number, y: number): void {
+  element.style.left = `${x}px`;
+  element.style.top = `${y}px`;
+}
+
+function restingPlace(): Point {
+  return { x: window.innerWidth / 2, y: window.innerHeight - RESTING_HEIGHT };
+}

@@ -1,0 +1,323 @@
+import type { Point } from '../../core/Geometry.ts';
+import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import { BackpackGrid } from './BackpackGrid.ts';
+import type { BackpackItem } from './BackpackItem.ts';
+import { assignBackpackItem, CROP_CATEGORY, createBlankBackpackItem } from './BackpackItem.ts';
+
+const DEFAULT_SMELLY_AWAKENING_PER_SECOND = 0.16;
+const SPREAD_SECONDS = 20;
+const PANIC_AWAKENING = 10;
+const SLOWDOWN_PER_KILOGRAM = 0.025;
+const SLOWDOWN_PER_HEAVY_ITEM = 0.02;
+const SLOWEST_FACTOR = 0.75;
+/** Right, left, below, above: a living item grows into the first free one. */
+const NEIGHBOURS: readonly Readonly<Point>[] = [
+  { x: 1, y: 0 },
+  { x: -1, y: 0 },
+  { x: 0, y: 1 },
+  { x: 0, y: -1 },
+];
+
+/** What the backpack adds up over the items in its grid. */
+const MEASURES = {
+  value: ({ value }: Readonly<PlacedBackpackItem>) => value,
+  weight: ({ weight }: Readonly<PlacedBackpackItem>) => weight,
+  cells: ({ size, extraCells }: Readonly<PlacedBackpackItem>) => size.columns * size.rows + extraCells.length,
+  heavy: ({ traits }: Readonly<PlacedBackpackItem>) => (traits.includes('heavy') ? 1 : 0),
+};
+
+export interface PlacedBackpackItem extends BackpackItem {
+  /** The upper left cell; -1, -1 for items outside the grid. */
+  gridX: number;
+  gridY: number;
+  /** Cells that a living item has grown into. */
+  extraCells: Point[];
+  carriedSeconds: number;
+  /** Towards the next growth of a living item. */
+  livingElapsedSeconds: number;
+}
+
+export interface BackpackCellCounts {
+  usedCells: number;
+  totalCells: number;
+}
+
+export interface BackpackLiveState extends BackpackCellCounts {
+  totalWeight: number;
+  /** 1 unless the weight carried slows the worker. */
+  movementSpeedMultiplier: number;
+  columns: number;
+  /** With those of the bonus cells. */
+  rows: number;
+  baseRows: number;
+  bonusCells: number;
+  /** The items in the grid, in the order in which they came. */
+  items: PlacedBackpackItem[];
+}
+
+export interface BackpackUpdateResult {
+  awakeningGain: number;
+  messages: string[];
+}
+
+export interface BackpackOptions {
+  columns: number;
+  rows: number;
+  /** 0: weight never slows the worker. */
+  weightPenaltyMultiplier?: number;
+  /** They fill rows below the others, from the left. */
+  bonusCells?: number;
+}
+
+/** The harvest of a run, packed into a grid: each item takes the first place where it fits and stays there. */
+export class Backpack {
+  private readonly grid: BackpackGrid;
+  private readonly weightPenaltyMultiplier: number;
+  private readonly placed: PlacedBackpackItem[] = [];
+  private readonly spare: PlacedBackpackItem[] = [];
+  private readonly liveState: BackpackLiveState;
+  private readonly updateResult: BackpackUpdateResult = { awakeningGain: 0, messages: [] };
+
+  constructor({ columns, rows, weightPenaltyMultiplier = 1, bonusCells = 0 }: BackpackOptions) {
+    this.grid = new BackpackGrid(columns, rows, bonusCells);
+    this.weightPenaltyMultiplier = weightPenaltyMultiplier;
+    for (let i = columns * this.grid.rows; i > 0; i--) this.spare.push(createPlacedItem());
+    this.liveState = {
+      usedCells: 0,
+      totalCells: 0,
+      totalWeight: 0,
+      movementSpeedMultiplier: 1,
+      columns,
+      rows,
+      baseRows: rows,
+      bonusCells,
+      items: [],
+    };
+  }
+
+  /** Carries a copy of the item; null when there is no room for it. */
+  tryAddItem(item: Readonly<BackpackItem>): PlacedBackpackItem | null {
+    if (item.category !== CROP_CATEGORY) return this.place(item, -1, -1);
+    const cell = this.grid.findRoom(item.size);
+    if (cell < 0) return null;
+    const placed = this.place(item, cell % this.grid.columns, Math.floor(cell / this.grid.columns));
+    this.occupyCells(placed);
+    return placed;
+  }
+
+  canFitItem(item: Readonly<BackpackItem>): boolean {
+    return item.category !== CROP_CATEGORY || this.grid.findRoom(item.size) >= 0;
+  }
+
+  /** Takes out the first item of that id and hands over a copy. */
+  dropItem(id: string | null): PlacedBackpackItem | null {
+    const index = this.placed.findIndex((item) => item.id === id);
+    const item = this.placed[index];
+    if (!item) return null;
+    this.placed.splice(index, 1);
+    this.refillGrid();
+    const copy = copyPlacedItem(item);
+    this.recycle(item);
+    return copy;
+  }
+
+  /** The first item of that id, as a copy. */
+  getItem(id: string | null): PlacedBackpackItem | null {
+    const item = this.placed.find((candidate) => candidate.id === id);
+    return item ? copyPlacedItem(item) : null;
+  }
+
+  hasItem(id: string): boolean {
+    return this.countItems(id) > 0;
+  }
+
+  countItems(id: string): number {
+    return this.placed.filter((item) => item.id === id).length;
+  }
+
+  /** Looks through the grid only. */
+  hasAnyItem(matches: (item: Readonly<PlacedBackpackItem>) => boolean): boolean {
+    return this.placed.some((item) => isInGrid(item) && matches(item));
+  }
+
+  countItemsByCropType(type: string): number {
+    return this.sumGridItems((item) => (item.cropType === type || item.name === type ? 1 : 0));
+  }
+
+  getTotalValue(): number {
+    return this.sumGridItems(MEASURES.value);
+  }
+
+  getTotalWeight(): number {
+    return this.sumGridItems(MEASURES.weight);
+  }
+
+  getUsedCells(): number {
+    return this.sumGridItems(MEASURES.cells);
+  }
+
+  getMovementSpeedMultiplier(): number {
+    const slowdown =
+      this.getTotalWeight() * SLOWDOWN_PER_KILOGRAM + this.sumGridItems(MEASURES.heavy) * SLOWDOWN_PER_HEAVY_ITEM;
+    return Math.max(SLOWEST_FACTOR, 1 - slowdown * this.weightPenaltyMultiplier);
+  }
+
+  /** One shared record that changes with the backpack; `getState` gives one that stays as it is. */
+  getLiveState(): BackpackLiveState {
+    const state = this.liveState;
+    state.items.length = 0;
+    for (const item of this.placed) if (isInGrid(item)) state.items.push(item);
+    state.usedCells = this.getUsedCells();
+    state.totalCells = this.grid.totalCells;
+    state.totalWeight = this.getTotalWeight();
+    state.movementSpeedMultiplier = this.getMovementSpeedMultiplier();
+    state.rows = this.grid.rows;
+    state.bonusCells = this.grid.bonusCells;
+    return state;
+  }
+
+  getState(): BackpackLiveState {
+    const state = { ...this.getLiveState() };
+    state.items = state.items.map(copyPlacedItem);
+    trackGameAllocation('backpack-state', 3 + state.items.length, 128 + 8 * state.items.length);
+    return state;
+  }
+
+  /** Lets the carried crops do what they do: smell, grow, panic. The result is one record, rewritten by every call. */
+  update(dt: number): Readonly<BackpackUpdateResult> {
+    const result = this.updateResult;
+    result.awakeningGain = 0;
+    result.messages.length = 0;
+    for (const item of this.placed) {
+      if (!isInGrid(item)) continue;
+      item.carriedSeconds += dt;
+      if (item.traits.includes('smelly')) {
+        result.awakeningGain += (item.smellyAwakeningPerSecond ?? DEFAULT_SMELLY_AWAKENING_PER_SECOND) * dt;
+      }
+      if (item.traits.includes('living')) this.growLivingItem(item, dt);
+    }
+    return result;
+  }
+
+  /** Whole cells only. */
+  addBonusCells(count: number): void {
+    const added = Math.max(0, Math.floor(count));
+    if (added === 0) return;
+    this.grid.addBonusCells(added);
+    this.refillGrid();
+  }
+
+  /** Bonus cells stay. */
+  reset(): void {
+    for (const item of this.placed) this.recycle(item);
+    this.placed.length = 0;
+    this.refillGrid();
+  }
+
+  private place(item: Readonly<BackpackItem>, gridX: number, gridY: number): PlacedBackpackItem {
+    const placed = assignBackpackItem(this.spare.pop() ?? createPlacedItem(true), item);
+    placed.gridX = gridX;
+    placed.gridY = gridY;
+    placed.carriedSeconds = 0;
+    placed.livingElapsedSeconds = 0;
+    this.placed.push(placed);
+    return placed;
+  }
+
+  private recycle(item: PlacedBackpackItem): void {
+    item.extraCells.length = 0;
+    this.spare.push(item);
+  }
+
+  private growLivingItem(item: PlacedBackpackItem, dt: number): void {
+    const { messages } = this.updateResult;
+    item.livingElapsedSeconds += dt;
+    while (item.livingElapsedSeconds >= SPREAD_SECONDS) {
+      item.livingElapsedSeconds -= SPREAD_SECONDS;
+      if (this.trySpread(item)) {
+        messages.push(`${item.name} spreads`);
+      } else {
+        this.updateResult.awakeningGain += PANIC_AWAKENING;
+        messages.push('Living root panics!');
+      }
+    }
+  }
+
+  private trySpread(item: PlacedBackpackItem): boolean {
+    const { gridX, gridY, size, extraCells } = item;
+    for (let y = gridY; y < gridY + size.rows; y++) {
+      for (let x = gridX; x < gridX + size.columns; x++) if (this.trySpreadFrom(item, x, y)) return true;
+    }
+    return extraCells.some(({ x, y }) => this.trySpreadFrom(item, x, y));
+  }
+
+  private trySpreadFrom(item: PlacedBackpackItem, x: number, y: number): boolean {
+    const step = NEIGHBOURS.find((neighbour) => this.grid.isFree(x + neighbour.x, y + neighbour.y));
+    if (!step) return false;
+    const cell = { x: x + step.x, y: y + step.y };
+    trackGameAllocation('backpack-item-cells', 1, 24);
+    item.extraCells.push(cell);
+    this.grid.take(cell.x, cell.y);
+    return true;
+  }
+
+  private refillGrid(): void {
+    this.grid.clear();
+    for (const item of this.placed) if (isInGrid(item)) this.occupyCells(item);
+  }
+
+  private occupyCells({ gridX, gridY, size, extraCells }: PlacedBackpackItem): void {
+    this.grid.takeArea(gridX, gridY, size);
+    for (const { x, y } of extraCells) this.grid.take(x, y);
+  }
+
+  private sumGridItems(measure: (item: PlacedBackpackItem) => number): number {
+    let sum = 0;
+    for (const item of this.placed) if (isInGrid(item)) sum += measure(item);
+    return sum;
+  }
+}
+
+export function isBackpackFull(counts: Readonly<BackpackCellCounts>): boolean {
+  assertBackpackCellCounts(counts);
+  return counts.usedCells === counts.totalCells;
+}
+
+/** Why an item did not fit: no cell is left, or none of the free ones suits it. */
+export function backpackFullReason(counts: Readonly<BackpackCellCounts>): 'full' | 'noRoom' {
+  return isBackpackFull(counts) ? 'full' : 'noRoom';
+}
+
+export function assertBackpackCellCounts({ usedCells, totalCells }: Readonly<BackpackCellCounts>): void {
+  if (![usedCells, totalCells].every((count) => Number.isFinite(count) && count >= 0)) {
+    throw new Error('Backpack cell counts must be finite non-negative numbers.');
+  }
+  if (usedCells > totalCells) throw new Error('Backpack used cells cannot exceed total cells.');
+}
+
+function isInGrid(item: Readonly<PlacedBackpackItem>): boolean {
+  return item.category === CROP_CATEGORY;
+}
+
+function createPlacedItem(isTracked = false): PlacedBackpackItem {
+  if (isTracked) trackGameAllocation('backpack-placed-item', 2, 192);
+  return {
+    ...createBlankBackpackItem(),
+    gridX: -1,
+    gridY: -1,
+    extraCells: [],
+    carriedSeconds: 0,
+    livingElapsedSeconds: 0,
+  };
+}
+
+function copyPlacedItem(item: Readonly<PlacedBackpackItem>): PlacedBackpackItem {
+  const cells = item.extraCells.length;
+  trackGameAllocation('backpack-clone-item', 3 + cells, 160 + 24 * cells);
+  return {
+    ...item,
+    size: { ...item.size },
+    traits: [...item.traits],
+    extraCells: item.extraCells.map((cell) => ({ ...cell })),
+  };
+}

@@ -1,0 +1,276 @@
+import type { DestroyOptions, Texture } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
+import { CROP_POOL_OFFSET_Y, GAME_COLORS } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp01 } from '../../core/Numbers.ts';
+import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import type { CropDefinition } from '../../levels/CropCatalog.ts';
+import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
+import type { CropStyle } from '../../levels/LevelDefinition.ts';
+import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
+import type { CullBounds, DepthItem } from '../../world/DepthSorter.ts';
+import type { CropMotion, CropPlants } from './CropPlants.ts';
+import { isRareCrop } from './CropPoolLayout.ts';
+import { CropProgressRing } from './CropProgressRing.ts';
+import { getCropIndicatorTexture } from './CropTextures.ts';
+import { ItemCropPool } from './ItemCropPool.ts';
+import { RareCropMarks } from './RareCropMarks.ts';
+import { TreeCropPlant } from './TreeCropPlant.ts';
+
+const SHORTEST_STEP_MS = 120;
+const LOWEST_SPEED_MULTIPLIER = 0.1;
+/** The plant under the tool shakes each time the step has come this much further. */
+const PROGRESS_PER_HIT = 0.24;
+/** The pool radius for which the glow pictures are drawn. */
+const GLOW_RADIUS = 64;
+
+/** One crop of a run, as it is planted. */
+export interface CropSpawn {
+  id: string;
+  x: number;
+  y: number;
+  crop: Readonly<CropDefinition>;
+  style?: Readonly<CropStyle>;
+  /** Words to find in the name of the wanted item skin; without them the crop's own. */
+  visualSkinKeywords?: readonly string[];
+  treeSkin?: DarkTreeSkin;
+}
+
+/** What one step of harvesting brought about. */
+export interface HarvestPieceResult {
+  /** Of the plant, in the world. */
+  position: Point;
+  /** Nothing is left now. */
+  finalPiece: boolean;
+  /** The tree looks different now. */
+  treeStateChanged: boolean;
+  treeFirstHit: boolean;
+}
+
+export interface CropPoolNodeOptions {
+  onPieceSpawnStart?: (place: Readonly<Point>) => void;
+  /** A tree with it carries a bird until the first hit. */
+  treeBirdTexture?: Texture;
+}
+
+/**
+ * A crop on the field: its plants, the glows under them, and how much of it is harvested. Who harvests it, and when,
+ * is decided elsewhere. Its plants stand in the world by themselves (`getDepthItems`), the node holds only the glows.
+ */
+export class CropPoolNode extends Container {
+  private readonly tree: TreeCropPlant | null;
+  private readonly plants: CropPlants;
+  private readonly ring = new CropProgressRing();
+  private readonly rareMarks: RareCropMarks | null;
+  // Made when they are first needed: most crops of a large field never are.
+  private targetGlow: Sprite | null = null;
+  private abandonedGlow: Sprite | null = null;
+  private readonly motion: CropMotion;
+  private harvestProgress = 0;
+  private lastHitProgress = 0;
+  private abandonedProgress = 0;
+
+  constructor(
+    readonly spawn: Readonly<CropSpawn>,
+    { onPieceSpawnStart, treeBirdTexture }: CropPoolNodeOptions = {},
+  ) {
+    const { x, y, crop } = spawn;
+    super({ label: 'crop-node', x, y });
+    trackGameAllocation('crop-node', 1, 1024);
+    this.tree = isTreeLikeCropType(crop.type) ? new TreeCropPlant(spawn, treeBirdTexture) : null;
+    this.plants = this.tree ?? new ItemCropPool(spawn, onPieceSpawnStart);
+    this.rareMarks = isRareCrop(spawn) ? this.addChild(new RareCropMarks()) : null;
+    this.ring.position.set(x, y);
+    const phase = (0.031 * x + 0.017 * y) % Math.PI;
+    this.motion = { seconds: 0, phase, offsetY: 0, pulse: 1, shake: 0, squash: 0 };
+  }
+
+  /** The clock runs with the world; the step is how far the worker came in this frame. Out of view little happens. */
+  update(dt: number, seconds: number, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
+    const isInView = this.renderable;
+    if (isInView) {
+      this.writeMotion(seconds);
+      this.updateMarks(seconds);
+      this.tree?.feelWorker(dt, worker, step);
+    }
+    this.plants.update(dt, this.motion, isInView);
+  }
+
+  /** Lights the crop up that the worker harvests or is about to reach. */
+  setTargeted(isTargeted: boolean): void {
+    if (isTargeted) this.targetGlow ??= this.addGlow('targetGlow', GAME_COLORS.button);
+    if (this.targetGlow) this.targetGlow.visible = isTargeted;
+  }
+
+  /** The share left of the time after which a deserted crop grows back; 0 when it is not deserted. */
+  setAbandonedCooldownProgress(fraction: number): void {
+    this.abandonedProgress = clamp01(fraction);
+    if (this.abandonedProgress > 0) this.abandonedGlow ??= this.addGlow('abandonedGlow', GAME_COLORS.warning);
+    if (this.abandonedGlow) this.abandonedGlow.visible = this.abandonedProgress > 0;
+  }
+
+  /** What the ring shows. At 0 and 1 there is none. */
+  setHarvestProgress(fraction: number): void {
+    this.harvestProgress = clamp01(fraction);
+    const { activeOffset } = this.plants;
+    if (!activeOffset || this.harvestProgress === 0 || this.harvestProgress === 1) {
+      this.lastHitProgress = 0;
+      this.ring.hide();
+      return;
+    }
+    this.ring.show(this.harvestProgress, activeOffset, this.spawn.style?.progressColor ?? GAME_COLORS.button);
+    if (this.harvestProgress - this.lastHitProgress < PROGRESS_PER_HIT) return;
+    this.lastHitProgress = this.harvestProgress;
+    this.plants.playHit?.();
+  }
+
+  getHarvestStepMs(): number {
+    const { crop, style } = this.spawn;
+    const multiplier = Math.max(LOWEST_SPEED_MULTIPLIER, style?.harvestSpeedMultiplier ?? 1);
+    return Math.max(SHORTEST_STEP_MS, crop.harvestTimeMs / this.plants.stepCount / multiplier);
+  }
+
+  /** What the ring shows within a step: the whole way for a tree, each plant's own for other crops. */
+  getDisplayHarvestProgress(stepFraction: number): number {
+    const { doneSteps, stepCount } = this.plants;
+    const fraction = clamp01(stepFraction);
+    return this.tree ? Math.min(1, (doneSteps + fraction) / stepCount) : fraction;
+  }
+
+  /** Takes the next plant, or gives a tree its next hit, from the worker's side. */
+  harvestCurrentPiece(worker?: Readonly<Point>): HarvestPieceResult {
+    if (this.isFullyHarvested()) {
+      return { position: { x: this.x, y: this.y }, finalPiece: true, treeStateChanged: false, treeFirstHit: false };
+    }
+    const result = this.plants.harvest(worker);
+    if (!this.tree) this.setHarvestProgress(0);
+    return result;
+  }
+
+  /** Puts all back as it was. Tells how many plants or hits that undid. */
+  resetHarvestedPieces(): number {
+    const undone = this.plants.doneSteps;
+    this.plants.regrow();
+    this.setHarvestProgress(0);
+    this.setAbandonedCooldownProgress(0);
+    return undone;
+  }
+
+  isReadyForHarvest(): boolean {
+    return this.plants.isReady();
+  }
+
+  isFullyHarvested(): boolean {
+    return this.plants.doneSteps >= this.plants.stepCount;
+  }
+
+  /** Trees leave their stump, wheat its stubble. */
+  staysVisibleAfterHarvest(): boolean {
+    return this.tree !== null;
+  }
+
+  isFinalTreeHitPending(): boolean {
+    return this.tree !== null && this.tree.doneSteps >= this.tree.stepCount - 1;
+  }
+
+  /** Where the worker's tool meets a tree that still stands; null for all else. */
+  getTreeImpactPoint(worker: Readonly<Point>): Point | null {
+    return this.isFullyHarvested() ? null : (this.tree?.getImpactPoint(worker) ?? null);
+  }
+
+  /** -1 when the worker stands to the left, else 1. */
+  getTreeImpactDirection(worker: Readonly<Point>): -1 | 1 {
+    return worker.x < this.x ? -1 : 1;
+  }
+
+  /** Plants taken, or hits on a tree. */
+  getHarvestedPieceCount(): number {
+    return this.plants.doneSteps;
+  }
+
+  /** As the quest cards count: a tree is one piece. */
+  getCollectedPoolPieceCount(): number {
+    return this.tree ? Number(this.isFullyHarvested()) : this.plants.doneSteps;
+  }
+
+  getPoolPieceCount(): number {
+    return this.tree ? 1 : this.plants.stepCount;
+  }
+
+  getPoolCenter(): Point {
+    return this.writePoolCenter({ x: 0, y: 0 });
+  }
+
+  writePoolCenter<T extends Point>(out: T): T {
+    out.x = this.spawn.x;
+    out.y = this.spawn.y + CROP_POOL_OFFSET_Y;
+    return out;
+  }
+
+  /** The worker harvests while he is within this distance of the centre. */
+  getPoolRadius(): number {
+    return this.plants.radius;
+  }
+
+  getDepthItems(): readonly DepthItem[] {
+    return this.plants.depthItems;
+  }
+
+  getDepthY(): number {
+    return this.plants.depthY;
+  }
+
+  getCullBounds(): CullBounds {
+    const reach = this.plants.radius + 18;
+    return {
+      left: -reach,
+      right: reach,
+      top: Math.min(-72, CROP_POOL_OFFSET_Y - reach),
+      bottom: CROP_POOL_OFFSET_Y + reach,
+    };
+  }
+
+  /** Belongs above the world. */
+  getProgressOverlay(): Container {
+    return this.ring;
+  }
+
+  /** Belongs on the ground; in world coordinates. */
+  getFloorDecorItems(): readonly Container[] {
+    return this.tree?.floorDecor ?? [];
+  }
+
+  /** Also destroys the plants, wherever they stand. */
+  override destroy(options?: DestroyOptions): void {
+    for (const view of [this.ring, ...this.plants.depthItems.map((item) => item.view)]) {
+      if (!view.destroyed) view.destroy({ children: true });
+    }
+    super.destroy(options);
+  }
+
+  private writeMotion(seconds: number): void {
+    const { motion, harvestProgress } = this;
+    const isWorkedOn = harvestProgress > 0 && harvestProgress < 1;
+    motion.seconds = seconds;
+    motion.offsetY = this.tree ? 0 : 0.7 * Math.sin(1.8 * seconds + motion.phase);
+    motion.pulse = this.targetGlow?.visible ? 1.025 + 0.018 * Math.sin(6.4 * seconds) : 1;
+    motion.shake = isWorkedOn ? 0.022 * Math.sin(18 * seconds) : 0;
+    motion.squash = isWorkedOn ? 0.01 * Math.sin(16 * seconds) : 0;
+  }
+
+  private updateMarks(seconds: number): void {
+    const { phase, pulse } = this.motion;
+    this.rareMarks?.update(seconds, phase, pulse);
+    if (!this.abandonedGlow?.visible) return;
+    const beat = 0.5 + 0.5 * Math.sin(7.2 * seconds + phase);
+    const urgency = 1 - this.abandonedProgress;
+    this.abandonedGlow.alpha = 0.42 + beat * (0.18 + 0.16 * urgency);
+    this.abandonedGlow.scale.set((this.plants.radius / GLOW_RADIUS) * (1 + beat * (0.018 + 0.026 * urgency)));
+  }
+
+  private addGlow(key: 'targetGlow' | 'abandonedGlow', tint: number): Sprite {
+    const glow = new Sprite({ texture: getCropIndicatorTexture(key), anchor: 0.5, y: CROP_POOL_OFFSET_Y, tint });
+    glow.scale.set(this.plants.radius / GLOW_RADIUS);
+    return this.addChildAt(glow, 0);
+  }
+}

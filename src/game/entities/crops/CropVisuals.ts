@@ -1,0 +1,144 @@
+import type { SkeletonData, Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { Texture } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { createGameText } from '../../ui/widgets/GameText.ts';
+import { itemSkinKeywords } from '../../world/spine/CropSpine.ts';
+import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
+import { getStableRandom } from './CropPoolLayout.ts';
+import type { CropSpawn } from './CropPoolNode.ts';
+import { getCropIndicatorTexture, getWheatCropBaseTexture } from './CropTextures.ts';
+
+const OVERLAY_TRACK = 1;
+/** The skeletons' feet lie this far below the point by which they are placed. */
+const ITEM_FOOT_Y = 21;
+const TREE_FOOT_Y = 6;
+const BIRD_SCALE = 0.11;
+const WHEAT_BASE_SCALE = 0.4;
+
+/** A plant grows in one of these stages for good. The words are looked up in names with blanks for their dashes. */
+const STAGES = [1, 2, 3].map((stage) => ({
+  idle: [`stage ${stage} idle`],
+  plainIdle: [`stage ${stage}`, `stage${stage}`, `${stage}`],
+  transition: stage > 1 ? [`stage ${stage} ${stage - 1}`, `stage ${stage} transition`] : [],
+}));
+
+/** One plant of an ordinary crop. Animations are null where the skeleton has none. */
+export interface CropPieceVisual {
+  view: Container;
+  spine: Spine | null;
+  hitAnimation: string | null;
+  spawnAnimation: string | null;
+  /** Follows the spawn animation. */
+  transitionAnimation: string | null;
+}
+
+/** Always the same for one spawn and index. Its owner moves the skeleton on. */
+export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number): CropPieceVisual {
+  const spine = createItemSpine();
+  if (!spine) {
+    const view = createFallbackCrop(spawn.crop);
+    return { view, spine, hitAnimation: null, spawnAnimation: null, transitionAnimation: null };
+  }
+  const { skeleton, state } = spine;
+  const { stages, spawn: spawnAnimation, hit, rest } = readItemAnimations(skeleton.data);
+  const stage = stages[Math.floor(getStableRandom(spawn, index + 1) * stages.length)];
+  const idle = stage?.idle ?? rest;
+  const skinName = pickSkinName(skeleton.data, spawn);
+  if (skinName) skeleton.setSkin(skinName);
+  skeleton.setupPoseSlots();
+  if (idle) state.setAnimation(0, idle, true);
+
+  const size = spawn.style?.cropScale ?? 0.82 + 0.08 * (index % 3);
+  spine.autoUpdate = false;
+  spine.scale.set(spine.scale.x * size, spine.scale.y * size);
+  spine.y = ITEM_FOOT_Y + (spawn.style?.cropVisualOffsetY ?? 0);
+  return {
+    view: spine,
+    spine,
+    hitAnimation: hit ?? spawnAnimation,
+    spawnAnimation,
+    transitionAnimation: stage?.transition ?? null,
+  };
+}
+
+/** An uncut tree, bush or stand of wheat, around its foot. Its owner moves it on. */
+export function createTreeCropVisual({ crop, treeSkin }: Readonly<CropSpawn>): Spine {
+  const spine = createTreeCropSpine(crop.type, treeSkin);
+  spine.autoUpdate = false;
+  spine.y = TREE_FOOT_Y;
+  return spine;
+}
+
+/** A bird that sits in the crown, a little elsewhere on every tree. */
+export function createTreeBirdDecoration(spawn: Readonly<CropSpawn>, texture: Texture): Sprite {
+  const side = getStableRandom(spawn, 17) < 0.5 ? -1 : 1;
+  return new Sprite({
+    texture,
+    anchor: 0.5,
+    x: side * (7 + 10 * getStableRandom(spawn, 23)),
+    y: 8 * getStableRandom(spawn, 31) - 98,
+    scale: BIRD_SCALE,
+    rotation: side * 0.12 * getStableRandom(spawn, 37),
+  });
+}
+
+/** The ground under a stand of wheat, in world coordinates. `flip` is -1 for a mirrored stand. */
+export function createWheatCropBase({ x, y }: Readonly<CropSpawn>, size: number, flip: number): Sprite {
+  const base = new Sprite({ texture: getWheatCropBaseTexture(), anchor: 0.5, x, y: y - 14 * size, eventMode: 'none' });
+  base.scale.set(WHEAT_BASE_SCALE * size * flip, WHEAT_BASE_SCALE * size);
+  return base;
+}
+
+/** Plays the animations one after another over the idle one, then fades back to it. */
+export function playOverIdle({ state }: Spine, names: readonly (string | null)[], fadeSeconds: number): void {
+  let isFirst = true;
+  for (const name of names) {
+    if (!name) continue;
+    if (isFirst) state.setAnimation(OVERLAY_TRACK, name, false);
+    else state.addAnimation(OVERLAY_TRACK, name, false);
+    isFirst = false;
+  }
+  if (!isFirst) state.addEmptyAnimation(OVERLAY_TRACK, fadeSeconds);
+}
+
+function readItemAnimations({ animations }: SkeletonData) {
+  const names = animations.map(({ name }) => name);
+  const stages = STAGES.flatMap((stage) => {
+    const idle = findName(names, stage.idle) ?? findName(names, stage.plainIdle);
+    return idle ? [{ idle, transition: findName(names, stage.transition) }] : [];
+  });
+  const others = names.filter((name) => !stages.some(({ idle, transition }) => name === idle || name === transition));
+  return {
+    stages,
+    spawn: findName(others, ['spawn', 'appear', 'grow']),
+    hit: findName(others, ['hit', 'damage']),
+    rest: findName(others, ['idle', 'rest', 'loop']) ?? names[0] ?? null,
+  };
+}
+
+/** The first name, in the skeleton's own order, that contains one of the words. */
+function findName(names: readonly string[], words: readonly string[]): string | null {
+  const matches = (name: string) => words.some((word) => name.toLowerCase().replace(/[-_]/g, ' ').includes(word));
+  return names.find(matches) ?? null;
+}
+
+function pickSkinName({ skins }: SkeletonData, spawn: Readonly<CropSpawn>): string | undefined {
+  const keywords = spawn.visualSkinKeywords ?? itemSkinKeywords(spawn.crop.type);
+  const names = skins.map(({ name }) => name);
+  const own = names.filter((name) => name !== 'default');
+  const fitting = own.filter((name) => keywords.some((word) => name.toLowerCase().includes(word.toLowerCase())));
+  const choice = fitting.length > 0 ? fitting : own;
+  return choice[Math.floor(getStableRandom(spawn) * choice.length)] ?? names[0];
+}
+
+function createFallbackCrop({ color, abbreviation }: CropSpawn['crop']): Container {
+  const view = new Container();
+  view.addChild(
+    new Sprite({ texture: getCropIndicatorTexture('fallbackStem'), anchor: 0.5 }),
+    new Sprite({ texture: getCropIndicatorTexture('fallbackBulbFill'), anchor: 0.5, tint: color }),
+    new Sprite({ texture: getCropIndicatorTexture('fallbackBulbStroke'), anchor: 0.5 }),
+    createGameText(abbreviation, { size: 11, fontWeight: '700', fill: GAME_COLORS.text, anchor: 0.5 }),
+  );
+  return view;
+}

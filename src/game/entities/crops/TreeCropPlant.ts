@@ -1,0 +1,160 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { Sprite, Texture } from 'pixi.js';
+import { Container } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import { lerp } from '../../core/Numbers.ts';
+import { isPlainTreeCropType, isWheatCropType } from '../../levels/CropCatalog.ts';
+import {
+  resolveTreeCropSkin,
+  treeCropHitsPerState,
+  treeCropStateCount,
+  treeCropTotalHits,
+} from '../../levels/TreeCrops.ts';
+import type { DepthItem } from '../../world/DepthSorter.ts';
+import type { CropMotion, CropPlants } from './CropPlants.ts';
+import { poseCropView } from './CropPlants.ts';
+import { getStableRandom } from './CropPoolLayout.ts';
+import type { CropSpawn, HarvestPieceResult } from './CropPoolNode.ts';
+import { createTreeBirdDecoration, createTreeCropVisual, createWheatCropBase, playOverIdle } from './CropVisuals.ts';
+import { TreeWobble } from './TreeWobble.ts';
+
+const HIT_FADE_SECONDS = 0.16;
+const DEGREES_TO_RADIANS = Math.PI / 180;
+const SMALLEST = 0.9;
+const LARGEST = 1.14;
+
+/** In pixels for a plant of size 1. Hits land at the impact point, to the left or right of the stem. */
+const TREE_SHAPE = { radius: 62, depthOffset: 12, impact: { x: 22, y: -52 } };
+const WHEAT_SHAPE: typeof TREE_SHAPE = { radius: 42, depthOffset: 6, impact: { x: 16, y: -30 } };
+
+/** A tree, a bush or a stand of wheat: cut with several hits, it changes its look on the way and its rest stays. */
+export class TreeCropPlant implements CropPlants {
+  readonly activeOffset = { x: 0, y: 0 };
+  readonly radius: number;
+  readonly depthY: number;
+  readonly stepCount: number;
+  readonly depthItems: DepthItem[];
+  /** What lies on the ground under it. */
+  readonly floorDecor: Sprite[] = [];
+  doneSteps = 0;
+  private readonly view: Container;
+  /** Leans as a whole when the worker brushes past, with the bird in it. */
+  private readonly crown = new Container();
+  private readonly spine: Spine;
+  private readonly bird: Sprite | null = null;
+  private readonly wobble = new TreeWobble();
+  private readonly shape: typeof TREE_SHAPE;
+  private readonly size: number;
+  /** -1 for a mirrored plant. */
+  private readonly flip: number;
+  private growthState = 0;
+  private ageSeconds = 0;
+
+  constructor(
+    private readonly spawn: Readonly<CropSpawn>,
+    birdTexture?: Texture,
+  ) {
+    const { x, y, crop } = spawn;
+    const isWheat = isWheatCropType(crop.type);
+    this.shape = isWheat ? WHEAT_SHAPE : TREE_SHAPE;
+    this.size = lerp(SMALLEST, LARGEST, isWheat ? 0.5 : getStableRandom(spawn, 101));
+    this.flip = getStableRandom(spawn, 109) < 0.5 ? -1 : 1;
+    this.radius = this.shape.radius * this.size;
+    this.depthY = y + this.shape.depthOffset * this.size;
+    this.stepCount = treeCropTotalHits(crop.type);
+
+    this.view = new Container({ label: isWheat ? 'wheat-crop-depth-item' : 'tree-crop-depth-item', x, y });
+    this.spine = createTreeCropVisual(spawn);
+    this.view.addChild(this.crown);
+    this.crown.addChild(this.spine);
+    if (birdTexture && isPlainTreeCropType(crop.type))
+      this.bird = this.crown.addChild(createTreeBirdDecoration(spawn, birdTexture));
+    if (isWheat) this.floorDecor.push(createWheatCropBase(spawn, this.size, this.flip));
+    this.applyGrowthState();
+
+    const bounds = this.view.getLocalBounds();
+    this.depthItems = [
+      {
+        view: this.view,
+        getDepthY: () => this.depthY,
+        cullBounds: {
+          left: bounds.left - 48,
+          right: bounds.right + 48,
+          top: bounds.top - 32,
+          bottom: bounds.bottom + 32,
+        },
+        indexedCull: true,
+      },
+    ];
+    this.view.alpha = 0;
+  }
+
+  isReady(): boolean {
+    return this.view.visible && this.doneSteps < this.stepCount;
+  }
+
+  update(dt: number, motion: Readonly<CropMotion>, isInView: boolean): void {
+    this.ageSeconds += dt;
+    this.view.visible = true;
+    if (!isInView) return;
+    poseCropView(this.view, this.ageSeconds, motion, true);
+    this.view.scale.x *= this.size * this.flip;
+    this.view.scale.y *= this.size;
+    this.crown.rotation = this.wobble.degrees * this.flip * DEGREES_TO_RADIANS;
+    this.spine.update(dt);
+  }
+
+  /** The step is how far the worker came in this frame. */
+  feelWorker(dt: number, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
+    if (this.doneSteps < this.stepCount) this.wobble.update(dt, this.spawn, worker, step);
+  }
+
+  /** The worker's side decides from where the blow falls. */
+  harvest(worker?: Readonly<Point>): HarvestPieceResult {
+    if (!worker) throw new Error('Tree crops require a player position to choose the directional hit animation.');
+    const treeFirstHit = this.doneSteps === 0;
+    this.doneSteps++;
+    const treeStateChanged = this.applyGrowthState();
+    if (this.bird) this.bird.visible = false;
+    this.wobble.settle();
+    const isFromLeft = this.getImpactDirection(worker) === -this.flip;
+    playOverIdle(this.spine, [isFromLeft ? 'get-hit-from-left' : 'get-hit-from-right'], HIT_FADE_SECONDS);
+    const position = { x: this.view.x, y: this.view.y };
+    return { position, finalPiece: this.doneSteps >= this.stepCount, treeStateChanged, treeFirstHit };
+  }
+
+  regrow(): void {
+    this.doneSteps = 0;
+    this.ageSeconds = 0;
+    this.applyGrowthState();
+    if (this.bird) this.bird.visible = true;
+  }
+
+  /** -1 when the worker stands to the left of the stem, else 1. */
+  getImpactDirection(worker: Readonly<Point>): -1 | 1 {
+    return worker.x < this.spawn.x ? -1 : 1;
+  }
+
+  /** Where the worker's tool meets the plant. */
+  getImpactPoint(worker: Readonly<Point>): Point {
+    const { impact } = this.shape;
+    return {
+      x: this.view.x + this.getImpactDirection(worker) * impact.x * this.size,
+      y: this.view.y + impact.y * this.size,
+    };
+  }
+
+  /** Dresses the plant for the hits it has taken; tells whether that changed its look. */
+  private applyGrowthState(): boolean {
+    const { crop, treeSkin } = this.spawn;
+    const state = Math.min(
+      treeCropStateCount(crop.type),
+      1 + Math.floor(this.doneSteps / treeCropHitsPerState(crop.type)),
+    );
+    if (state === this.growthState) return false;
+    this.growthState = state;
+    this.spine.skeleton.setSkin(resolveTreeCropSkin(crop.type, treeSkin, state));
+    this.spine.skeleton.setupPoseSlots();
+    return true;
+  }
+}

@@ -1,0 +1,151 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Container, Graphics } from 'pixi.js';
+import type { EnemyKind } from '../../levels/LevelDefinition.ts';
+import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
+import type { HazardMotion } from './HazardBehaviours.ts';
+import { createHazardDrawing } from './HazardDrawing.ts';
+import type { HazardMind } from './HazardMind.ts';
+
+interface HazardLook {
+  /** One of them at random; without any it is drawn by hand. */
+  skins: readonly string[];
+  /** Side of the square in which it is drawn, around its middle. */
+  size: number;
+  offsetY?: number;
+  animations: Partial<Record<HazardMotion | 'spawn', string>>;
+  hop?: { height: number; rate: number };
+  shadowAlpha?: number;
+}
+
+const GAITS = { idle: 'idle', walking: 'walking', spawn: 'spawn' };
+const BITER = { ...GAITS, attack: 'attack' };
+
+const LOOKS: Readonly<Record<EnemyKind, HazardLook>> = {
+  cactus: {
+    skins: ['cacti-1', 'cacti-2', 'cacti-3'],
+    size: 70,
+    offsetY: -5,
+    animations: { idle: 'idle', attack: 'attack-cacti', spawn: 'spawn-cacti' },
+  },
+  chomp: { skins: ['chomp'], size: 62, animations: BITER, hop: { height: 5, rate: 16 } },
+  furrball: { skins: ['furball'], size: 52, animations: { ...GAITS, rolling: 'rolling' } },
+  spiderling: {
+    skins: ['spider'],
+    size: 19,
+    offsetY: 1,
+    animations: BITER,
+    hop: { height: 2.5, rate: 20 },
+    shadowAlpha: 0.18,
+  },
+  guardian: { skins: [], size: 96, animations: {}, hop: { height: 4, rate: 9 } },
+};
+
+/** The art's frame, and how far below its middle it has the ground. */
+const FRAME_SIZE = 200;
+const GROUND = 0.48;
+const MIX_SECONDS = 0.08;
+const ICE_TINT = 0xa9dcff;
+
+/** What one enemy looks like: its figure, which follows its mind, and the shadow under it. */
+export class HazardBody extends Container {
+  /** Its feet and the top of its head, from its middle. */
+  readonly groundY: number;
+  readonly headY: number;
+  private readonly look: HazardLook;
+  /** Stands on the ground, so that a body that is pressed flat keeps its feet there. */
+  private readonly figure = new Container();
+  private readonly spine: Spine | null;
+  private motion: HazardMotion = 'idle';
+  private hopSeconds = Math.random() * 0.5;
+  private readonly ice: Graphics;
+  private isPaused = false;
+
+  constructor(kind: EnemyKind, radius: number) {
+    super({ label: `hazard-${kind}-body` });
+    this.look = LOOKS[kind];
+    const { skins, size, offsetY = 0, shadowAlpha = 0.24 } = this.look;
+    this.groundY = GROUND * size + offsetY;
+    this.headY = offsetY - GROUND * size;
+    const shadow = new Graphics().ellipse(0, this.groundY - 0.12 * radius, 0.9 * radius, 0.32 * radius);
+    shadow.fill({ color: 0x000000, alpha: shadowAlpha });
+    this.ice = new Graphics({ visible: false }).circle(0, offsetY, Math.max(radius + 6, 0.6 * size));
+    this.ice.fill({ color: 0x7ec8e3, alpha: 0.38 }).stroke({ width: 3, color: 0xaae4f5, alpha: 0.72 });
+    this.spine = skins.length > 0 ? createEnemySpine() : null;
+    if (this.spine) this.dress(this.spine);
+    const drawing = this.spine ?? createHazardDrawing(kind);
+    drawing.scale.set(size / FRAME_SIZE);
+    drawing.y = -GROUND * size;
+    this.figure.addChild(drawing);
+    this.figure.y = this.groundY;
+    this.addChild(shadow, this.figure, this.ice);
+  }
+
+  update(dt: number, { motion, facing, pose }: Readonly<HazardMind>): void {
+    this.setMotion(motion);
+    this.figure.scale.set(-facing * pose.width, pose.height);
+    this.figure.rotation = pose.turn;
+    this.figure.y = this.groundY - this.hopHeight(dt);
+  }
+
+  /** Gives the time it takes: nothing without a skeleton. */
+  playSpawn(): number {
+    return this.playOnce('spawn', 'idle');
+  }
+
+  playBite(next: HazardMotion): void {
+    this.playOnce('attack', next);
+  }
+
+  setAnimationPaused(isPaused: boolean): void {
+    this.isPaused = isPaused;
+    this.holdStill();
+  }
+
+  setFrozen(isFrozen: boolean): void {
+    if (this.ice.visible === isFrozen) return;
+    this.ice.visible = isFrozen;
+    this.figure.tint = isFrozen ? ICE_TINT : 0xffffff;
+    this.holdStill();
+  }
+
+  private holdStill(): void {
+    if (this.spine) this.spine.autoUpdate = !this.isPaused && !this.ice.visible;
+  }
+
+  private setMotion(motion: HazardMotion): void {
+    if (motion === this.motion) return;
+    this.motion = motion;
+    this.spine?.state.setAnimation(0, this.animationFor(motion), motion !== 'attack');
+  }
+
+  /** After it the body goes on with that motion. */
+  private playOnce(action: 'spawn' | 'attack', next: HazardMotion): number {
+    const name = this.look.animations[action];
+    if (!this.spine || !name) return 0;
+    const { animation } = this.spine.state.setAnimation(0, name, false);
+    this.spine.state.addAnimation(0, this.animationFor(next), true);
+    this.motion = next;
+    return animation?.duration ?? 0;
+  }
+
+  private animationFor(motion: HazardMotion): string {
+    return this.look.animations[motion] ?? 'idle';
+  }
+
+  private hopHeight(dt: number): number {
+    const { hop } = this.look;
+    if (!hop || this.motion !== 'walking') return 0;
+    this.hopSeconds += dt;
+    return Math.max(0, Math.sin(this.hopSeconds * hop.rate)) * hop.height;
+  }
+
+  private dress(spine: Spine): void {
+    const { skins } = this.look;
+    const skin = skins[Math.floor(Math.random() * skins.length)];
+    if (skin) spine.skeleton.setSkin(skin);
+    spine.skeleton.setupPoseSlots();
+    spine.state.data.defaultMix = MIX_SECONDS;
+    spine.state.setAnimation(0, this.animationFor('idle'), true);
+    spine.update(0);
+  }
+}

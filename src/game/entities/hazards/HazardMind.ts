@@ -1,0 +1,305 @@
+import { ENEMY_DEFINITIONS } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { clamp, randomBetween } from '../../core/Numbers.ts';
+import type { EnemyKind } from '../../levels/LevelDefinition.ts';
+import type { HazardAttack, HazardMotion, HazardState } from './HazardBehaviours.ts';
+import { HAZARD_BEHAVIOURS } from './HazardBehaviours.ts';
+import type { HazardNavigation } from './HazardNavigation.ts';
+
+/** Over its head: "!" when it is after someone, "?" when it wonders. */
+export type HazardMark = '' | '!' | '?';
+
+const CACTUS_WARNING_SECONDS = 1;
+/** For so long it runs on after a worker who got away; then it stops and looks about before it goes its own way. */
+const PURSUIT_MEMORY_SECONDS = 2.4;
+const DOUBT_SECONDS = 0.9;
+/** Where a worker has gone into hiding it noses around within this distance. */
+const SEARCH_RADIUS = 42;
+/** An attack that it had to break off is not tried again sooner than this. */
+const BROKEN_ATTACK_SECONDS = 0.45;
+const SWARM_PACE = 1.55;
+const SWARM_LURE_PACE = 2.4;
+/** Nearer than this to a point of the worker's trail it has arrived. */
+const TRAIL_REACH = 2;
+const TRAIL_TURN_RATE = 18;
+const TRAIL_TURN_MAX = 0.34;
+/** Steeper headings leave it looking the way it did. */
+const LEAST_SIDEWAYS = 0.03;
+
+/** Decides what one enemy does: whom it goes for, when it strikes and when it gives up. It knows no picture. */
+export class HazardMind {
+  state: HazardState = 'idle';
+  mark: HazardMark = '';
+  motion: HazardMotion = 'idle';
+  /** 1 looks right, -1 left. */
+  facing = -1;
+  /** How the body is stretched, and its turn in radians. */
+  readonly pose = { width: 1, height: 1, turn: 0 };
+
+  private readonly definition;
+  private readonly behaviour;
+  private ageSeconds = 0;
+  private emergeSeconds = 0;
+  private attackPhase: 'windUp' | 'rush' | null = null;
+  private phaseSeconds = 0;
+  private stunSeconds = 0;
+  private restSeconds = 0;
+  private attackCooldownSeconds: number;
+  private contactCooldownSeconds = 0;
+  private pursuitMemorySeconds = 0;
+  private doubtSeconds = 0;
+  private straySeconds = 0;
+  private readonly swarmPhase = randomBetween(0, 2 * Math.PI);
+  private readonly swarmRadius = randomBetween(18, 36);
+  private readonly swarmPoint: Point = { x: 0, y: 0 };
+
+  constructor(
+    private readonly kind: EnemyKind,
+    private readonly navigation: HazardNavigation,
+    private readonly speedMultiplier = 1,
+  ) {
+    this.definition = ENEMY_DEFINITIONS[kind];
+    this.behaviour = HAZARD_BEHAVIOURS[kind];
+    // Those that stand together shall not strike together.
+    this.attackCooldownSeconds = Math.random() * this.definition.attackCooldownSeconds;
+    if (kind === 'cactus') this.emerge(CACTUS_WARNING_SECONDS);
+  }
+
+  /** It comes out of the ground: for so long it stays where it is and harms nobody. */
+  emerge(seconds: number): void {
+    this.emergeSeconds = seconds;
+  }
+
+  isActiveThreat(): boolean {
+    return this.emergeSeconds === 0 && this.stunSeconds === 0;
+  }
+
+  /** Whether a touch counts now. After a bite it stands still for a moment, so that the worker gets away. */
+  consumeContactHit(): boolean {
+    if (!this.isActiveThreat() || this.contactCooldownSeconds > 0) return false;
+    const { contactCooldownSeconds, postAttackPauseSeconds } = this.definition;
+    this.contactCooldownSeconds = contactCooldownSeconds;
+    if (postAttackPauseSeconds > 0) {
+      this.breakOffAttack(postAttackPauseSeconds);
+      this.restSeconds = postAttackPauseSeconds;
+      this.motion = 'idle';
+    }
+    return true;
+  }
+
+  /** One frame of an enemy that can see the worker. A lure draws it off him. */
+  update(
+    dt: number,
+    player: Readonly<Point>,
+    awakeningPoints: number,
+    lure: Readonly<Point> | null,
+    isFrozen: boolean,
+    forceNotice: boolean,
+  ): void {
+    this.countDown(dt);
+    if (isFrozen || this.isHeldUp(dt)) return;
+    const { behaviour, definition } = this;
+    const isLured = lure !== null && !behaviour.isRelentless;
+    const target = isLured ? lure : player;
+    const boldness = this.boldnessAt(awakeningPoints);
+    if (behaviour.attack && this.attackPhase) {
+      this.continueAttack(dt, behaviour.attack, target, isLured, boldness);
+      return;
+    }
+
+    const distance = distanceBetween(this.navigation.position, target);
+    const isNoticed = forceNotice || isLured || behaviour.isRelentless || distance < definition.noticeRange;
+    if (isNoticed) this.pursuitMemorySeconds = PURSUIT_MEMORY_SECONDS;
+    if (this.pursuitMemorySeconds === 0) {
+      this.wander(dt);
+      return;
+    }
+    const canStrike = distance < definition.attackRange && this.attackCooldownSeconds === 0;
+    if (behaviour.attack && canStrike && !this.navigation.isPathBlocked(target)) {
+      this.startAttack(behaviour.attack, target, isLured);
+      return;
+    }
+    this.pursue(dt, target, isLured, boldness);
+  }
+
+  /** One frame while the worker hides: it noses about, if need be near the point where it saw him last. */
+  updateLostSight(dt: number, lastSeenPoint: Readonly<Point> | null, isFrozen: boolean): void {
+    this.countDown(dt);
+    if (isFrozen || this.isHeldUp(dt)) return;
+    if (this.attackPhase === 'rush') this.breakOffAttack(BROKEN_ATTACK_SECONDS);
+    this.attackPhase = null;
+    this.stray(dt);
+    const distance = lastSeenPoint ? distanceBetween(this.navigation.position, lastSeenPoint) : 0;
+    if (lastSeenPoint && distance > SEARCH_RADIUS) {
+      this.navigation.turnToward(lastSeenPoint, perFrame(clamp((distance - SEARCH_RADIUS) / 150, 0.08, 0.28), dt));
+    }
+    const size = 1 + this.swing(9) * 0.04;
+    this.show('distracted', '?', 'walking', size, size);
+    this.walk(dt, this.behaviour.searchPace);
+  }
+
+  /** One frame of a chase along the worker's trail, at a speed that the chase decides. */
+  updateTrailChase(dt: number, point: Readonly<Point>, speed: number, isFrozen: boolean): void {
+    this.countDown(dt);
+    if (isFrozen || this.isHeldUp(dt)) return;
+    this.showHunting('alerted', '!');
+    if (distanceBetween(this.navigation.position, point) <= TRAIL_REACH) return;
+    this.navigation.turnToward(point, clamp(TRAIL_TURN_RATE * dt, 0, TRAIL_TURN_MAX));
+    this.run(speed * dt);
+  }
+
+  /** These go on in the ice too. */
+  private countDown(dt: number): void {
+    const wasPursuing = this.pursuitMemorySeconds > 0;
+    this.ageSeconds += dt;
+    this.attackCooldownSeconds = Math.max(0, this.attackCooldownSeconds - dt);
+    this.contactCooldownSeconds = Math.max(0, this.contactCooldownSeconds - dt);
+    this.restSeconds = Math.max(0, this.restSeconds - dt);
+    this.pursuitMemorySeconds = Math.max(0, this.pursuitMemorySeconds - dt);
+    this.doubtSeconds = Math.max(0, this.doubtSeconds - dt);
+    if (wasPursuing && this.pursuitMemorySeconds === 0) this.doubtSeconds = DOUBT_SECONDS;
+  }
+
+  /** Still on its way out of the ground, rooted there, dazed, or catching its breath after a bite. */
+  private isHeldUp(dt: number): boolean {
+    const isCactus = this.kind === 'cactus';
+    if (this.emergeSeconds > 0) {
+      this.emergeSeconds = Math.max(0, this.emergeSeconds - dt);
+      if (isCactus) this.show('warning', '!', 'idle');
+      else this.show('idle', '', 'idle');
+    } else if (isCactus) {
+      this.show('active', '', 'idle');
+    } else if (this.stunSeconds > 0) {
+      this.stunSeconds = Math.max(0, this.stunSeconds - dt);
+      this.show('stunned', '?', 'idle', 1.05, 0.92, 0.16 * Math.sin(13 * this.ageSeconds));
+    } else if (this.restSeconds > 0) {
+      this.show('idle', '', 'idle');
+    } else {
+      return false;
+    }
+    return true;
+  }
+
+  private startAttack(attack: Readonly<HazardAttack>, target: Readonly<Point>, isLured: boolean): void {
+    this.attackPhase = 'windUp';
+    this.phaseSeconds = attack.windUpSeconds;
+    if (!attack.aimsLate) this.navigation.turnToward(target, 1);
+    this.lookAlong(target.x - this.navigation.position.x);
+    this.crouch(attack, isLured);
+  }
+
+  private continueAttack(
+    dt: number,
+    attack: Readonly<HazardAttack>,
+    target: Readonly<Point>,
+    isLured: boolean,
+    boldness: number,
+  ): void {
+    this.phaseSeconds = Math.max(0, this.phaseSeconds - dt);
+    const isOver = this.phaseSeconds === 0;
+    if (this.attackPhase === 'windUp') {
+      this.crouch(attack, isLured);
+      if (!isOver) return;
+      if (attack.aimsLate) this.navigation.turnToward(target, 1);
+      this.attackPhase = 'rush';
+      this.phaseSeconds = attack.rushSeconds;
+      return;
+    }
+    this.show(attack.rushState, '!', attack.rushMotion, attack.rushWidth, attack.rushHeight);
+    this.walk(dt, attack.rushPace * boldness);
+    if (!isOver) return;
+    this.attackPhase = null;
+    this.attackCooldownSeconds = this.definition.attackCooldownSeconds;
+    this.stunSeconds = attack.stunSeconds;
+  }
+
+  private breakOffAttack(cooldownSeconds: number): void {
+    this.attackPhase = null;
+    this.attackCooldownSeconds = Math.max(this.attackCooldownSeconds, cooldownSeconds);
+  }
+
+  private crouch({ crouch, windUpMotion }: Readonly<HazardAttack>, isLured: boolean): void {
+    const swing = 0.5 + 0.5 * Math.sin(crouch.tremble * this.ageSeconds);
+    const width = crouch.width + crouch.widthSwing * swing;
+    const height = crouch.height + crouch.heightSwing * swing;
+    this.show(isLured ? 'distracted' : 'attacking', isLured ? '?' : '!', windUpMotion, width, height);
+  }
+
+  private pursue(dt: number, target: Readonly<Point>, isLured: boolean, boldness: number): void {
+    const { behaviour } = this;
+    if (!behaviour.isRelentless) this.stray(dt);
+    const goal = behaviour.isSwarming ? this.swarmAround(target, isLured) : target;
+    this.navigation.turnToward(goal, perFrame(isLured ? behaviour.lureTurn : behaviour.turn, dt));
+    this.showHunting(isLured ? 'distracted' : 'alerted', isLured ? '?' : '!');
+    this.walk(dt, (isLured ? behaviour.lurePace : behaviour.pace) * boldness);
+  }
+
+  private wander(dt: number): void {
+    if (this.doubtSeconds > 0) {
+      this.show('idle', '?', 'idle');
+      return;
+    }
+    this.stray(dt);
+    this.show('idle', '', 'walking');
+    this.walk(dt, this.behaviour.wanderPace);
+  }
+
+  /** Now and then it takes a turn of its own. */
+  private stray(dt: number): void {
+    this.straySeconds -= dt;
+    if (this.straySeconds > 0) return;
+    this.navigation.turnBy(randomBetween(-0.9, 0.9));
+    this.straySeconds = randomBetween(0.65, 1.45);
+  }
+
+  private swarmAround(target: Readonly<Point>, isLured: boolean): Readonly<Point> {
+    const angle = this.swarmPhase + this.ageSeconds * (isLured ? SWARM_LURE_PACE : SWARM_PACE);
+    this.swarmPoint.x = target.x + Math.cos(angle) * this.swarmRadius;
+    this.swarmPoint.y = target.y + Math.sin(0.87 * angle) * this.swarmRadius * 0.72;
+    return this.swarmPoint;
+  }
+
+  private boldnessAt(awakeningPoints: number): number {
+    const { boldness } = this.behaviour;
+    if (boldness) for (const { points, pace } of boldness) if (awakeningPoints >= points) return pace;
+    return 1;
+  }
+
+  private walk(dt: number, pace: number): void {
+    this.run(this.definition.speed * this.speedMultiplier * pace * dt);
+  }
+
+  private run(distance: number): void {
+    this.navigation.move(distance);
+    this.lookAlong(this.navigation.heading.x);
+  }
+
+  private lookAlong(x: number): void {
+    if (Math.abs(x) >= LEAST_SIDEWAYS) this.facing = Math.sign(x);
+  }
+
+  /** Small ones quiver with eagerness. */
+  private showHunting(state: HazardState, mark: HazardMark): void {
+    const size = this.behaviour.isSwarming ? 1 + this.swing(11) * 0.08 : 1;
+    this.show(state, mark, 'walking', size, size);
+  }
+
+  private show(state: HazardState, mark: HazardMark, motion: HazardMotion, width = 1, height = 1, turn = 0): void {
+    this.state = state;
+    this.mark = mark;
+    this.motion = motion;
+    this.pose.width = width;
+    this.pose.height = height;
+    this.pose.turn = turn;
+  }
+
+  private swing(rate: number): number {
+    return Math.sin(rate * this.ageSeconds + this.swarmPhase);
+  }
+}
+
+/** A share of the way per sixtieth of a second, as the share for this frame: enemies turn alike on every screen. */
+function perFrame(share: number, dt: number): number {
+  return 1 - (1 - share) ** (60 * dt);
+}

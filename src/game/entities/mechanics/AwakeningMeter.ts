@@ -1,0 +1,51 @@
+import { AWAKENING_MAX_POINTS } from '../../core/GameConstants.ts';
+import { clamp } from '../../core/Numbers.ts';
+
+const POINTS_PER_REWARD_COIN = 5;
+
+/** The first row that the points reach tells how the field feels. */
+const MESSAGES: readonly (readonly [points: number, message: string])[] = [
+  [100, 'Guardian awakened!'],
+  [75, 'High danger.'],
+  [50, 'Chomps are loose.'],
+  [25, 'The field grows thorns.'],
+];
+const CALM_MESSAGE = 'Safe field.';
+
+export interface AwakeningState {
+  points: number;
+  /** 0..1 */
+  progress: number;
+  message: string;
+}
+
+/** How far the worker has woken the field, from 0 to 100 points. */
+export class AwakeningMeter {
+  private points = 0;
+
+  add(amount: number): void {
+    this.points = clamp(this.points + amount, 0, AWAKENING_MAX_POINTS);
+  }
+
+  reset(): void {
+    this.points = 0;
+  }
+
+  getPoints(): number {
+    return this.points;
+  }
+
+  getState(): AwakeningState {
+    const { points } = this;
+    const message = MESSAGES.find(([threshold]) => points >= threshold)?.[1] ?? CALM_MESSAGE;
+    return { points, progress: points / AWAKENING_MAX_POINTS, message };
+  }
+}
+
+/** Coins for bringing the harvest home from a field that was awake. */
+export function awakeningExtractionReward({ points }: Readonly<AwakeningState>): number {
+  if (!(points >= 0 && points <= AWAKENING_MAX_POINTS)) {
+    throw new Error(`Awakening extraction reward requires awakening points from 0 to ${AWAKENING_MAX_POINTS}.`);
+  }
+  return Math.floor(points / POINTS_PER_REWARD_COIN);
+}

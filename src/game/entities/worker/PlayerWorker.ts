@@ -1,0 +1,73 @@
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, PLAYER_RADIUS, PLAYER_SPEED } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp, lerp } from '../../core/Numbers.ts';
+import { clampWithMargin } from '../../levels/WorldSize.ts';
+import type { CarryStackItem } from './CarriedStack.ts';
+import { WorkerFigure } from './WorkerFigure.ts';
+
+/** How fast he takes up the steering, and how fast his load swings out after a stop; per second. */
+const STEERING_RATE = 14;
+const STOPPING_RATE = 12;
+/** Steps slower or faster than this look wrong. */
+const SLOWEST_PACE = 0.45;
+const FASTEST_PACE = 1.85;
+/** Where collected items land on his back. */
+const BACKPACK_OFFSET = { x: -6, y: -4 };
+
+/** The farmer whom the player steers over the field. His position is that of his feet. */
+export class PlayerWorker extends WorkerFigure {
+  /** In parts of his speed, as the steering is. */
+  private readonly velocity: Point = { x: 0, y: 0 };
+  private worldWidth = DEFAULT_WORLD_WIDTH;
+  private worldHeight = DEFAULT_WORLD_HEIGHT;
+
+  setWorldBounds(width: number, height: number): void {
+    this.worldWidth = width;
+    this.worldHeight = height;
+  }
+
+  /** The steering is at most 1 long; the speed is in pixels a second. He stops at once when it ends. */
+  update(dt: number, steering: Readonly<Point>, speed = PLAYER_SPEED): void {
+    const { velocity } = this;
+    this.updateStack(dt, velocity);
+    this.flash.update(dt);
+    if (steering.x === 0 && steering.y === 0) {
+      const rest = Math.exp(-STOPPING_RATE * dt);
+      velocity.x *= rest;
+      velocity.y *= rest;
+      this.showStanding(velocity.x);
+      return;
+    }
+    const follow = 1 - Math.exp(-STEERING_RATE * dt);
+    velocity.x = lerp(velocity.x, steering.x, follow);
+    velocity.y = lerp(velocity.y, steering.y, follow);
+    this.moveBy(velocity.x * speed * dt, velocity.y * speed * dt);
+    const pace = (Math.hypot(velocity.x, velocity.y) * speed) / PLAYER_SPEED;
+    this.showWalking(steering.x, clamp(pace, SLOWEST_PACE, FASTEST_PACE));
+  }
+
+  pushAwayFrom(point: Readonly<Point>, distance: number): void {
+    const gap = Math.hypot(this.x - point.x, this.y - point.y);
+    if (gap > 0) this.moveBy(((this.x - point.x) / gap) * distance, ((this.y - point.y) / gap) * distance);
+  }
+
+  getBackpackTarget(): Point {
+    return this.writeBackpackTarget({ x: 0, y: 0 });
+  }
+
+  writeBackpackTarget<T extends Point>(out: T): T {
+    out.x = this.x + BACKPACK_OFFSET.x;
+    out.y = this.y + BACKPACK_OFFSET.y;
+    return out;
+  }
+
+  /** What he carries, bottom first. Fullness runs from 0 to 1: a full load sways the most. */
+  setBackpackStack(items: readonly Readonly<CarryStackItem>[], animateLast = false, fullness?: number): void {
+    this.stack.setItems(items, animateLast, fullness);
+  }
+
+  private moveBy(dx: number, dy: number): void {
+    this.x = clampWithMargin(this.x + dx, this.worldWidth, PLAYER_RADIUS);
+    this.y = clampWithMargin(this.y + dy, this.worldHeight, PLAYER_RADIUS);
+  }
+}

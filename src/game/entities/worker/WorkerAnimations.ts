@@ -1,0 +1,70 @@
+import type { SkeletonData } from '@esotericsoftware/spine-pixi-v8';
+
+export const WORKING_ANIMATIONS = ['working', 'working-2'] as const;
+export const SNEAKING_ANIMATION = 'sneaking';
+export const TREE_HIT_EVENT = 'TreeHit';
+const TOOL_SKINS = ['axe', 'pickaxe'] as const;
+const FIRST_WORKER_SKIN = 'workers/level-1';
+const WORKER_SKIN_PREFIX = 'workers/level-';
+
+export type WorkingAnimation = (typeof WORKING_ANIMATIONS)[number];
+export type HarvestTool = (typeof TOOL_SKINS)[number];
+
+/** The first animation whose name contains one of the words, in the skeleton's own order. */
+const KEYWORDS = {
+  idle: ['idle', 'stand', 'wait'],
+  walk: ['walking', 'walk', 'move'],
+  running: ['running', 'sprint', 'dash'],
+  dust: ['vfx-run', 'run-dust', 'run-smoke', 'dust', 'smoke'],
+  jump: ['jump', 'hop', 'leap'],
+  death: ['death', 'die', 'dead'],
+};
+const EFFECT_NAME = /vfx|dust|smoke|effect/i;
+
+/** What the worker's skeleton calls his movements; null for those that it lacks. */
+export interface WorkerAnimations {
+  idle: string;
+  walk: string;
+  running: string | null;
+  dust: string | null;
+  jump: string | null;
+  death: string | null;
+}
+
+/** Also makes sure that the skeleton holds all that the worker cannot do without. */
+export function readWorkerAnimations(data: SkeletonData): WorkerAnimations {
+  const names = data.animations.map(({ name }) => name);
+  for (const skin of TOOL_SKINS) requirePart('skin', skin, data.findSkin(skin));
+  for (const name of [SNEAKING_ANIMATION, ...WORKING_ANIMATIONS]) requirePart('animation', name, names.includes(name));
+  requirePart('event', TREE_HIT_EVENT, data.findEvent(TREE_HIT_EVENT));
+
+  const [first = ''] = names;
+  const bodyNames = names.filter((name) => !EFFECT_NAME.test(name));
+  return {
+    idle: pick(names, KEYWORDS.idle) ?? first,
+    walk: pick(names, KEYWORDS.walk) ?? first,
+    running: pick(bodyNames, KEYWORDS.running),
+    dust: pick(names, KEYWORDS.dust),
+    jump: pick(names, KEYWORDS.jump),
+    death: pick(names, KEYWORDS.death),
+  };
+}
+
+export function findWorkerSkinName({ skins }: SkeletonData): string {
+  const names = skins.map(({ name }) => name);
+  const found =
+    names.find((name) => name === FIRST_WORKER_SKIN) ??
+    names.find((name) => name.startsWith(WORKER_SKIN_PREFIX)) ??
+    names.find((name) => name !== 'default') ??
+    names[0];
+  if (found === undefined) throw new Error('Worker Spine asset is missing a worker base skin.');
+  return found;
+}
+
+function pick(names: readonly string[], keywords: readonly string[]): string | null {
+  return names.find((name) => keywords.some((word) => name.toLowerCase().includes(word))) ?? null;
+}
+
+function requirePart(kind: string, name: string, found: unknown): void {
+  if (!found) throw new Error(`Worker Spine asset is missing required ${kind} "${name}".`);
+}

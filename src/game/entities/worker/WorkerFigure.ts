@@ -1,0 +1,282 @@
+import type { Spine, TrackEntry } from '@esotericsoftware/spine-pixi-v8';
+import { Skin } from '@esotericsoftware/spine-pixi-v8';
+import { Container, Graphics } from 'pixi.js';
+import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
+import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
+import { CarriedStack } from './CarriedStack.ts';
+import { DamageFlash } from './DamageFlash.ts';
+import type { HarvestTool, WorkerAnimations, WorkingAnimation } from './WorkerAnimations.ts';
+import {
+  findWorkerSkinName,
+  readWorkerAnimations,
+  SNEAKING_ANIMATION,
+  TREE_HIT_EVENT,
+  WORKING_ANIMATIONS,
+} from './WorkerAnimations.ts';
+
+const MIX_SECONDS = 0.22;
+/** The skeleton stands a little below the point where the worker stands in the world. */
+const SPINE_Y = 19;
+/** Steering flatter than this does not turn him round. */
+const TURN_THRESHOLD = 0.04;
+/** At this height the shadow is at its smallest. */
+const SHADOW_FADE_HEIGHT = 44;
+
+/** Overlays lie above the body's own animation, each on a track of its own. */
+const TRACK = { body: 0, dust: 1, sneaking: 2, working: 3 };
+const OVERLAY_TRACKS = [TRACK.dust, TRACK.sneaking, TRACK.working];
+
+/** The farmer as he looks: what his body does, the tool in his hand, his shadow and the harvest on his back. */
+export class WorkerFigure extends Container {
+  protected readonly stack = new CarriedStack();
+  protected readonly flash: DamageFlash;
+  private readonly shadow = new Graphics().ellipse(0, 18, 13.65, 4.55).fill({ color: 0x000000, alpha: 0.3 });
+  private readonly visual = new Container();
+  private readonly body = new Container();
+  private readonly spine: Spine | null = createWorkerSpine();
+  private readonly animations: WorkerAnimations | null;
+  private readonly baseSkinName: string;
+  /** By the tool in his hand. */
+  private readonly skins = new Map<HarvestTool | null, Skin>();
+  private bodyAnimation = '';
+  private tool: HarvestTool | null = null;
+  private treeHitHandler: (() => void) | null = null;
+  private isRunningBoost = false;
+  private isDusty = false;
+  private isSneaking = false;
+  private workingAnimation: WorkingAnimation | null = null;
+  private isDead = false;
+  /** 1 as he is drawn, which is to the left. */
+  private facing = 1;
+
+  constructor() {
+    super({ label: 'worker' });
+    this.addChild(this.shadow, this.visual);
+    this.visual.addChild(this.stack, this.body);
+    this.flash = new DamageFlash(this.body);
+    const { spine } = this;
+    this.animations = spine && readWorkerAnimations(spine.skeleton.data);
+    this.baseSkinName = spine ? findWorkerSkinName(spine.skeleton.data) : '';
+    this.body.addChild(spine ?? drawPlaceholder());
+    if (spine) this.prepareSpine(spine);
+  }
+
+  /** In his hand while he harvests. */
+  setHarvestTool(tool: HarvestTool | null): void {
+    if (tool === this.tool) return;
+    this.tool = tool;
+    this.applySkin();
+  }
+
+  /** Called when a chop reaches the plant. */
+  setTreeHitEventHandler(handler: () => void): void {
+    this.treeHitHandler = handler;
+  }
+
+  /** While it is on, he runs instead of walking. */
+  setRunningBoost(isOn: boolean): void {
+    if (this.isDead) return;
+    this.isRunningBoost = isOn;
+    if (!isOn) this.setDust(false);
+  }
+
+  /** He ducks, hidden in tall grass. */
+  setSneakingOverlay(isOn: boolean): void {
+    if (this.isDead || isOn === this.isSneaking) return;
+    this.isSneaking = isOn;
+    if (isOn) this.play(TRACK.sneaking, SNEAKING_ANIMATION);
+    else this.clearTrack(TRACK.sneaking);
+  }
+
+  /** Chops as long as it is on; with `cycleSeconds` one chop lasts just that. Off, he also puts the tool away. */
+  setWorkingOverlay(isOn: boolean, cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
+    if (this.isDead) return;
+    if (!isOn) {
+      this.stopWorking();
+      return;
+    }
+    if (animation !== this.workingAnimation) this.play(TRACK.working, animation);
+    this.workingAnimation = animation;
+    this.retimeWorking(animation, cycleSeconds);
+  }
+
+  /** Begins the chop anew. */
+  restartWorkingOverlay(cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
+    if (!this.isDead) this.workingAnimation = null;
+    this.setWorkingOverlay(true, cycleSeconds, animation);
+  }
+
+  /** One hop on the spot, then he stands. */
+  playSpawnHop(): void {
+    if (!this.animations) return;
+    const { jump, walk, idle } = this.animations;
+    this.bodyAnimation = jump ?? walk;
+    this.play(TRACK.body, this.bodyAnimation, false);
+    if (idle !== this.bodyAnimation) this.spine?.state.addAnimation(TRACK.body, idle, true);
+  }
+
+  playDeath(): void {
+    if (this.isDead) return;
+    this.leaveAllOverlays(0);
+    this.isDead = true;
+    this.bodyAnimation = '';
+    const death = this.animations?.death;
+    if (death) this.play(TRACK.body, death, false);
+  }
+
+  resetDeath(): void {
+    this.isDead = false;
+    this.leaveAllOverlays(MIX_SECONDS);
+  }
+
+  flashDamage(): void {
+    if (!this.isDead) this.flash.start();
+  }
+
+  setAnimationPaused(isPaused: boolean): void {
+    if (this.spine) this.spine.autoUpdate = !isPaused;
+  }
+
+  /** Lifts him off the ground, while his shadow stays there. */
+  setVisualElevation(height: number): void {
+    const elevation = Math.max(0, height);
+    const share = Math.min(1, elevation / SHADOW_FADE_HEIGHT);
+    this.visual.y = -elevation;
+    this.shadow.scale.set(1 - 0.24 * share, 1 - 0.12 * share);
+  }
+
+  setVisualRotation(radians: number): void {
+    this.visual.rotation = radians;
+  }
+
+  setGroundShadowVisible(isVisible: boolean): void {
+    this.shadow.visible = isVisible;
+  }
+
+  resetGroundedVisuals(): void {
+    this.setVisualElevation(0);
+    this.setVisualRotation(0);
+  }
+
+  /** At pace 1 his steps fit the worker's usual speed. */
+  protected showWalking(directionX: number, pace: number): void {
+    this.face(directionX);
+    if (this.isDead || !this.animations) return;
+    const running = this.isRunningBoost ? this.animations.running : null;
+    this.setDust(running !== null);
+    this.playBody(running ?? this.animations.walk, running ? 1 : pace);
+  }
+
+  protected showStanding(directionX: number): void {
+    this.face(directionX);
+    if (this.isDead || !this.animations) return;
+    this.setDust(false);
+    this.playBody(this.animations.idle, 1);
+  }
+
+  /** Lets the load sway with his velocity, which is at most 1 long, and bends him under it. */
+  protected updateStack(dt: number, velocity: Readonly<{ x: number; y: number }>): void {
+    this.stack.update(dt, velocity, this.facing);
+    this.body.rotation = this.stack.bodyLean;
+    this.body.scale.y = 1 + this.stack.bodyStretch;
+  }
+
+  private prepareSpine(spine: Spine): void {
+    const { state } = spine;
+    spine.y = SPINE_Y;
+    state.data.defaultMix = MIX_SECONDS;
+    state.addListener({ event: (entry, { data }) => this.handleEvent(entry, data.name) });
+    for (const track of OVERLAY_TRACKS) this.clearTrack(track, 0);
+    this.applySkin();
+    this.showStanding(0);
+  }
+
+  private handleEvent({ trackIndex, animation }: TrackEntry, eventName: string): void {
+    const isChop = trackIndex === TRACK.working && WORKING_ANIMATIONS.some((name) => name === animation?.name);
+    if (eventName === TREE_HIT_EVENT && isChop && this.workingAnimation && this.tool) this.treeHitHandler?.();
+  }
+
+  private applySkin(): void {
+    if (!this.spine) return;
+    const { skeleton } = this.spine;
+    let skin = this.skins.get(this.tool);
+    if (!skin) {
+      skin = new Skin(this.tool ? `${this.baseSkinName}+${this.tool}` : this.baseSkinName);
+      for (const name of [this.baseSkinName, this.tool]) {
+        const part = name && skeleton.data.findSkin(name);
+        if (part) skin.addSkin(part);
+      }
+      this.skins.set(this.tool, skin);
+    }
+    skeleton.setSkin(skin);
+    skeleton.setupPoseSlots();
+  }
+
+  private face(directionX: number): void {
+    if (Math.abs(directionX) <= TURN_THRESHOLD) return;
+    this.facing = directionX < 0 ? 1 : -1;
+    if (this.spine) this.spine.scale.x = Math.abs(this.spine.scale.x) * this.facing;
+  }
+
+  private playBody(name: string, timeScale: number): void {
+    if (name !== this.bodyAnimation) this.play(TRACK.body, name);
+    this.bodyAnimation = name;
+    const entry = this.spine?.state.getTrack(TRACK.body);
+    if (entry) entry.timeScale = timeScale;
+  }
+
+  private setDust(isOn: boolean): void {
+    if (isOn === this.isDusty) return;
+    this.isDusty = isOn;
+    const dust = this.animations?.dust;
+    if (isOn && dust) this.play(TRACK.dust, dust);
+    else this.clearTrack(TRACK.dust);
+  }
+
+  private stopWorking(): void {
+    this.setHarvestTool(null);
+    if (!this.workingAnimation) return;
+    this.workingAnimation = null;
+    this.clearTrack(TRACK.working);
+  }
+
+  private retimeWorking(animation: WorkingAnimation, cycleSeconds: number | undefined): void {
+    if (cycleSeconds !== undefined && !(cycleSeconds > 0)) {
+      throw new Error('Worker harvest animation cycle seconds must be greater than zero.');
+    }
+    const entry = this.spine?.state.getTrack(TRACK.working);
+    if (!entry) return;
+    const duration = entry.animation?.duration ?? 0;
+    if (!(duration > 0)) throw new Error(`Worker Spine animation "${animation}" must have a positive duration.`);
+    entry.timeScale = cycleSeconds === undefined ? 1 : duration / cycleSeconds;
+  }
+
+  private leaveAllOverlays(mixSeconds: number): void {
+    this.isRunningBoost = false;
+    this.isDusty = false;
+    this.isSneaking = false;
+    this.workingAnimation = null;
+    this.setHarvestTool(null);
+    this.flash.stop();
+    for (const track of OVERLAY_TRACKS) this.clearTrack(track, mixSeconds);
+  }
+
+  private play(track: number, name: string, isLoop = true): void {
+    this.spine?.state.setAnimation(track, name, isLoop);
+  }
+
+  /** The empty animation stays on the track for good, so that the next overlay mixes in instead of jumping in. */
+  private clearTrack(track: number, mixSeconds = MIX_SECONDS): void {
+    const entry = this.spine?.state.setEmptyAnimation(track, mixSeconds);
+    if (entry) entry.trackEnd = Number.POSITIVE_INFINITY;
+  }
+}
+
+function drawPlaceholder(): Graphics {
+  return new Graphics()
+    .circle(0, 0, PLAYER_RADIUS)
+    .fill(GAME_COLORS.player)
+    .stroke({ color: GAME_COLORS.playerStroke, width: 3 })
+    .circle(5, -5, 4)
+    .fill({ color: 0xffffff, alpha: 0.55 });
+}

@@ -1,0 +1,165 @@
+import { version as PACKAGE_VERSION } from '../../../package.json';
+import { phoneBridge } from '../engine/PhoneBridge.ts';
+
+/** All that the game needs to know from outside, fixed for the life of the page. */
+export type RuntimeConfig = Readonly<ReturnType<typeof createRuntimeConfig>>;
+
+const APP_PACKAGE_ID = 'com.vantorel.glenvarrow';
+const LOCAL_APP_API_URL = 'http://127.0.0.1:4311';
+const LOCAL_EVENT_BUS_URL = 'http://127.0.0.1:4310';
+// A deployment names its own hosts by build setting; these lead nowhere.
+const DEFAULT_TRUSTED_TIME_URL = 'https://time.vantorel.example/api/Time/current/zone?timeZone=UTC';
+const DEFAULT_ANALYTICS_BASE_URL = 'https://analytics.vantorel.example/api/external';
+const DEFAULT_GEO_COUNTRY_URL = 'https://geo.vantorel.example/api/pub/countries';
+const MS_PER_MINUTE = 60_000;
+
+/** Throws when a phone build lacks the address of a service, or when the build's versions contradict each other. */
+export function createRuntimeConfig() {
+  const debugEnabled = readDebugQueryFlag() ?? false;
+  const clientVersion = resolveClientVersion();
+  return {
+    clientVersion,
+    debug: {
+      enabled: debugEnabled,
+      devConsoleEnabled: readSwitch('GLENVARROW_DEV_CONSOLE', false),
+    },
+    backend: {
+      appApiBaseUrl: resolveServiceUrl('GLENVARROW_APP_API_URL', LOCAL_APP_API_URL),
+      eventBusBaseUrl: resolveServiceUrl('GLENVARROW_EVENT_BUS_URL', LOCAL_EVENT_BUS_URL),
+      eventBusInternalToken: readSetting('GLENVARROW_EVENT_BUS_TOKEN'),
+      identityStorageKey: readSetting('GLENVARROW_IDENTITY_STORAGE_KEY') ?? 'burrowlark:backend-identity:v1',
+    },
+    dailyRewards: {
+      timeUrl: readSetting('GLENVARROW_TRUSTED_TIME_URL') ?? (phoneBridge.isNative ? DEFAULT_TRUSTED_TIME_URL : null),
+    },
+    integrations: {
+      installationStorageKey: 'burrowlark:installation-id',
+      analytics: {
+        enabled: readSwitch('ANALYTICS_ENABLED', true),
+        baseUrl: readSetting('ANALYTICS_BASE_URL') ?? DEFAULT_ANALYTICS_BASE_URL,
+        clientSecret: readSetting('ANALYTICS_CLIENT_SECRET') ?? 'FAKE_VANTOREL_ANALYTICS_CLIENT_SECRET_REPLACE_ME',
+        env: parseAnalyticsEnv(readSetting('ANALYTICS_ENV')),
+        appId: APP_PACKAGE_ID,
+        appPackage: APP_PACKAGE_ID,
+        clientVersion,
+        queueStorageKeyPrefix: 'burrowlark:analytics-queue:v1',
+        stateStorageKeyPrefix: 'burrowlark:analytics-state:v1',
+        batchSize: 10,
+        flushIntervalMs: 15_000,
+        maxQueuedEvents: 200,
+        geoLookupEnabled: readSwitch('ANALYTICS_GEO_LOOKUP_ENABLED', true),
+        geoCountryUrl: readSetting('ANALYTICS_GEO_COUNTRY_URL') ?? DEFAULT_GEO_COUNTRY_URL,
+        geoLookupTimeoutMs: 5_000,
+      },
+      appsFlyer: {
+        enabled: readSwitch('APPSFLYER_ENABLED', true),
+        devKey: readSetting('APPSFLYER_DEV_KEY') ?? 'FAKE_APPSFLYER_DEV_KEY_REPLACE_ME',
+        iosAppId: readSetting('APPSFLYER_IOS_APP_ID') ?? '0000000000',
+        debug: debugEnabled || readSwitch('APPSFLYER_DEBUG', false),
+      },
+      appLovin: {
+        enabled: readSwitch('APPLOVIN_ENABLED', true),
+        rewardedAdUnitId: readAdUnitId('REWARDED_AD_UNIT_ID'),
+        interstitialAdUnitId: readAdUnitId('INTERSTITIAL_AD_UNIT_ID'),
+        androidRewardedAdUnitId: readAdUnitId('ANDROID_REWARDED_AD_UNIT_ID'),
+        androidInterstitialAdUnitId: readAdUnitId('ANDROID_INTERSTITIAL_AD_UNIT_ID'),
+      },
+      firebaseAuth: {
+        enabled: readSwitch('FIREBASE_ENABLED', true),
+        mode: parseFirebaseAuthMode(readSetting('FIREBASE_AUTH_MODE')),
+        apiKey: readSetting('FIREBASE_API_KEY') ?? '',
+        authDomain: readSetting('FIREBASE_AUTH_DOMAIN') ?? '',
+        projectId: readSetting('FIREBASE_PROJECT_ID') ?? '',
+        appId: readSetting('FIREBASE_APP_ID') ?? '',
+        storageBucket: readSetting('FIREBASE_STORAGE_BUCKET') ?? '',
+        messagingSenderId: readSetting('FIREBASE_MESSAGING_SENDER_ID') ?? '',
+        measurementId: readSetting('FIREBASE_MEASUREMENT_ID') ?? '',
+      },
+      notifications: {
+        enabled: readSwitch('GLENVARROW_NOTIFICATIONS_ENABLED', true),
+        afkReminderId: 1620000001,
+        afkReminderDelayMs: parsePositiveInteger(readSetting('GLENVARROW_AFK_REMINDER_MINUTES'), 240) * MS_PER_MINUTE,
+        energyFullReminderId: 1620000002,
+        energyFullReminderThreshold: 2,
+      },
+    },
+  };
+}
+
+/** Tells real keys and ids from the placeholders that stand where none was set. */
+export function isConfiguredValue(value: string | null | undefined): boolean {
+  const text = (value ?? '').trim().toUpperCase();
+  return text !== '' && !text.startsWith('FAKE_') && !text.includes('REPLACE_ME');
+}
+
+export function isWebPlatform(): boolean {
+  return phoneBridge.platform === 'web';
+}
+
+export function stripTrailingSlashes(url: string): string {
+  return url.replace(/\/+$/, '');
+}
+
+export function trimToNull(value: unknown): string | null {
+  return typeof value === 'string' ? value.trim() || null : null;
+}
+
+export function parseBooleanSetting(value: unknown, fallback: boolean): boolean {
+  const text = trimToNull(value)?.toLowerCase() ?? '';
+  if (['1', 'true', 'yes', 'on'].includes(text)) return true;
+  if (['0', 'false', 'no', 'off'].includes(text)) return false;
+  return fallback;
+}
+
+export function parsePositiveInteger(text: string | null, fallback: number): number {
+  const value = Number.parseInt(text ?? '', 10);
+  return Number.isSafeInteger(value) && value > 0 ? value : fallback;
+}
+
+export function parseAnalyticsEnv(value: string | null): 'prod' | 'staging' {
+  const text = value?.trim().toLowerCase();
+  return text === 'prod' || text === 'production' ? 'prod' : 'staging';
+}
+
+export function parseFirebaseAuthMode(value: string | null): 'disabled' | 'real' | 'auto' {
+  const text = value?.trim().toLowerCase();
+  if (text === 'disabled' || text === 'off') return 'disabled';
+  return text === 'real' || text === 'firebase' ? 'real' : 'auto';
+}
+
+/** Null when the page's address says nothing about debugging. */
+export function readDebugQueryFlag(query: string = globalThis.location?.search ?? ''): boolean | null {
+  const value = new URLSearchParams(query).get('debug');
+  return value === null ? null : !['0', 'false', 'off'].includes(value);
+}
+
+/** Build settings are environment variables of the build, written into the program. */
+function readSetting(name: string): string | null {
+  return trimToNull(import.meta.env[name]);
+}
+
+function readSwitch(name: string, fallback: boolean): boolean {
+  return parseBooleanSetting(readSetting(name), fallback);
+}
+
+function readAdUnitId(name: string): string {
+  return readSetting(`APPLOVIN_${name}`) ?? `FAKE_APPLOVIN_${name}_REPLACE_ME`;
+}
+
+/** Whoever sets a client version for the build can only confirm the package's own. */
+function resolveClientVersion(): string {
+  if (!/^\d+\.\d+\.\d+$/.test(PACKAGE_VERSION))
+    throw new Error(`Package version "${PACKAGE_VERSION}" must be three numbers with dots between them.`);
+  const expected = readSetting('GLENVARROW_CLIENT_VERSION') ?? PACKAGE_VERSION;
+  if (expected !== PACKAGE_VERSION)
+    throw new Error(`Client version "${expected}" differs from the package version "${PACKAGE_VERSION}".`);
+  return PACKAGE_VERSION;
+}
+
+/** Only a browser may fall back to the services on the developer's own machine. */
+function resolveServiceUrl(setting: string, localUrl: string): string {
+  const url = readSetting(setting);
+  if (url) return url;
+  if (phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);
+  return localUrl;
+}

@@ -1,0 +1,14 @@
+import { GAME_FONT_FAMILY, GAME_FONT_NAME, GAME_FONT_URL } from '../core/GameConstants.ts';
+import { loadOnce } from '../core/LoadOnce.ts';
+
+/** Texts drawn before the font is there would keep the system's letters. */
+export const loadGameFont = loadOnce(async () => {
+  try {
+    const face = new FontFace(GAME_FONT_NAME, `url("${GAME_FONT_URL}") format("truetype")`);
+    document.fonts.add(await face.load());
+    await document.fonts.load(`16px ${GAME_FONT_FAMILY}`);
+    await document.fonts.ready;
+  } catch (error) {
+    console.warn('Game font failed to load. Falling back to system fonts.', error);
+  }
+});

@@ -1,0 +1,202 @@
+import type { Logger } from '../core/Logger.ts';
+import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { phoneBridge } from '../engine/PhoneBridge.ts';
+import { isConfiguredValue } from '../services/RuntimeConfig.ts';
+
+/** The phone app can replace the page's own files; a bundle is one such set of files. */
+interface LiveUpdatePlugin {
+  readConfiguration(): Promise<{ appId?: string }>;
+  /** Tells that the running bundle works. Without this word the app goes back to the files it came with. */
+  markReady(): Promise<{ rolledBack: boolean; previousBundleId?: string | null; currentBundleId?: string | null }>;
+  /** No id while the files that came with the app run. */
+  readCurrentBundle(): Promise<{ bundleId?: string | null }>;
+  readNativeVersion(): Promise<{ versionName: string }>;
+  reset(): Promise<void>;
+  reload(): Promise<void>;
+  fetchLatestBundle(): Promise<{ bundleId?: string | null; customProperties?: { clientVersion?: string } }>;
+  sync(): Promise<{ nextBundleId?: string | null }>;
+}
+
+export interface LiveUpdateStatus {
+  message: string;
+  progress: number;
+}
+
+export interface LiveUpdateOptions {
+  onStatus?: (status: LiveUpdateStatus) => void;
+}
+
+export interface LiveUpdateResult {
+  checked: boolean;
+  /** The page is about to be replaced: start nothing more. */
+  reloading: boolean;
+}
+
+const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
+const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
+const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
+
+const plugin = phoneBridge.registerPlugin<LiveUpdatePlugin>(LIVE_UPDATE_PLUGIN);
+const storage = createSafeLocalStorage();
+let rejectedBundleId = storage.get(REJECTED_BUNDLE_KEY);
+let syncInFlight = false;
+let lastCheckAtMs = 0;
+
+/** Never fails: whatever goes wrong, the game starts with the files it has. */
+export async function checkLiveUpdateOnStartup(
+  logger: Logger,
+  clientVersion: string,
+  options: LiveUpdateOptions = {},
+): Promise<LiveUpdateResult> {
+  const report = createReporter(options);
+  if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) {
+    report('unavailable', 0.2);
+    return { checked: false, reloading: false };
+  }
+  try {
+    report('checking config', 0.16);
+    const { appId } = await plugin.readConfiguration();
+    if (!isConfiguredValue(appId)) {
+      logger.warn('Live updates are off until the app id for live updates is set in the build.');
+      report('not configured', 0.24);
+      return { checked: false, reloading: false };
+    }
+    report('preparing', 0.18);
+    const { rolledBack, previousBundleId, currentBundleId } = await plugin.markReady();
+    if (rolledBack) {
+      logger.warn('A live update did not start and was rolled back.', { previousBundleId, currentBundleId });
+      rejectBundle(previousBundleId);
+      report('rollback handled', 0.2);
+    }
+    if (await resetStaleLiveUpdateBundle(logger, clientVersion, options)) return { checked: true, reloading: true };
+    const { reloading } = await syncLiveUpdateBundle(logger, clientVersion, options);
+    return { checked: true, reloading };
+  } catch (error) {
+    logger.warn('The live-update check at start-up failed.', error);
+    report('check failed', 0.3);
+    return { checked: false, reloading: false };
+  }
+}
+
+/** A store update may bring newer files than the bundle that still runs. True when the page is being reloaded. */
+async function resetStaleLiveUpdateBundle(
+  logger: Logger,
+  clientVersion: string,
+  options: LiveUpdateOptions,
+): Promise<boolean> {
+  const [{ bundleId }, { versionName: nativeVersion }] = await Promise.all([
+    plugin.readCurrentBundle(),
+    plugin.readNativeVersion(),
+  ]);
+  if (!bundleId || compareVersions(clientVersion, nativeVersion) >= 0) return false;
+  const report = createReporter(options);
+  logger.warn('The app is newer than its live update, which is reset.', { bundleId, clientVersion, nativeVersion });
+  report('resetting stale bundle', 0.28);
+  rejectBundle(bundleId);
+  await plugin.reset();
+  report('applying native update', 0.34);
+  await plugin.reload();
+  return true;
+}
+
+/** Looks for a newer bundle and reloads the page on it. May be called at any time; never fails. */
+export async function syncLiveUpdateBundle(
+  logger: Logger,
+  clientVersion: string,
+  options: LiveUpdateOptions = {},
+): Promise<{ reloading: boolean }> {
+  const report = createReporter(options);
+  if (syncInFlight) {
+    report('already checking', 0.24);
+    return { reloading: false };
+  }
+  syncInFlight = true;
+  try {
+    report('checking for bundle', 0.22);
+    const refusal = await findReasonToStay(logger, clientVersion);
+    if (refusal) {
+      lastCheckAtMs = Date.now();
+      report(refusal, 0.3);
+      return { reloading: false };
+    }
+    report('downloading', 0.27);
+    const { nextBundleId } = await plugin.sync();
+    lastCheckAtMs = Date.now();
+    if (!nextBundleId) {
+      report('ready', 0.3);
+      return { reloading: false };
+    }
+    logger.info('A live update was downloaded.', { nextBundleId });
+    report('applying update', 0.34);
+    await plugin.reload();
+    return { reloading: true };
+  } catch (error) {
+    logger.warn('Looking for a live update failed.', error);
+    report('sync failed', 0.3);
+    return { reloading: false };
+  } finally {
+    syncInFlight = false;
+  }
+}
+
+/**
+ * The status to show when the latest bundle is not worth its download, else null. What is refused here would, once
+ * running, be reset or rolled back, and found again after that: the page would reload for ever.
+ */
+async function findReasonToStay(logger: Logger, clientVersion: string): Promise<string | null> {
+  const [latest, { versionName: nativeVersion }] = await Promise.all([
+    plugin.fetchLatestBundle(),
+    plugin.readNativeVersion(),
+  ]);
+  const { bundleId } = latest;
+  if (!bundleId) return 'up to date';
+  const latestClientVersion = latest.customProperties?.clientVersion;
+  if (!latestClientVersion) {
+    logger.warn('A live update was skipped: it does not name its "clientVersion".', { bundleId });
+    return 'skipped';
+  }
+  const versions = { bundleId, latestClientVersion, clientVersion, nativeVersion };
+  if ([clientVersion, nativeVersion].some((version) => compareVersions(latestClientVersion, version) < 0)) {
+    logger.warn('A live update was skipped: it is older than the game or the app.', versions);
+    return 'skipped older bundle';
+  }
+  if (bundleId === rejectedBundleId) {
+    logger.warn('A live update was skipped: it had to be taken back before.', versions);
+    return 'skipped';
+  }
+  return null;
+}
+
+function rejectBundle(bundleId: string | null | undefined): void {
+  if (!bundleId) return;
+  rejectedBundleId = bundleId;
+  storage.set(REJECTED_BUNDLE_KEY, bundleId);
+}
+
+/** Looks again when the player comes back after a while. */
+export function installLiveUpdateRecheck(logger: Logger, clientVersion: string): void {
+  if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
+  document.addEventListener('visibilitychange', () => {
+    const isDue = Date.now() - lastCheckAtMs >= LIVE_UPDATE_RECHECK_INTERVAL_MS;
+    if (document.visibilityState === 'visible' && isDue) void syncLiveUpdateBundle(logger, clientVersion);
+  });
+}
+
+/** Below 0 when a is the older one. Missing parts and parts that are no numbers count as 0. */
+export function compareVersions(a: string, b: string): number {
+  const left = parseVersionParts(a);
+  const right = parseVersionParts(b);
+  for (let i = 0; i < Math.max(left.length, right.length); i++) {
+    const difference = (left[i] ?? 0) - (right[i] ?? 0);
+    if (difference !== 0) return difference;
+  }
+  return 0;
+}
+
+function parseVersionParts(version: string): number[] {
+  return version.split('.').map((part) => Math.max(0, Number.parseInt(part, 10) || 0));
+}
+
+function createReporter({ onStatus }: LiveUpdateOptions): (step: string, progress: number) => void {
+  return (step, progress) => onStatus?.({ message: `Live update: ${step}`, progress });
+}

@@ -1,0 +1,39 @@
+import { Container, Sprite } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { clamp01 } from '../../core/Numbers.ts';
+import { createPopEffectRingTexture } from './EffectTextures.ts';
+
+const LIFE_SECONDS = 0.34;
+
+/** A ring that widens and fades where something was picked up or hit. Pooled. */
+export class PopEffect extends Container {
+  private readonly ring = new Sprite({
+    texture: createPopEffectRingTexture(),
+    label: 'pop-effect-ring',
+    anchor: 0.5,
+  });
+  private age = 0;
+
+  constructor() {
+    super({ label: 'pop-effect', visible: false });
+    this.addChild(this.ring);
+  }
+
+  reset(x: number, y: number, tint: number = GAME_COLORS.success): void {
+    this.age = 0;
+    this.position.set(x, y);
+    this.scale.set(1);
+    this.alpha = 1;
+    this.visible = true;
+    this.ring.tint = tint;
+  }
+
+  /** True when it is over. */
+  update(dt: number): boolean {
+    this.age += dt;
+    const t = clamp01(this.age / LIFE_SECONDS);
+    this.scale.set(0.35 + 1.75 * t, 1.05 + 0.48 * Math.sin(t * Math.PI));
+    this.alpha = 1 - t;
+    return t === 1;
+  }
+}

@@ -1,0 +1,180 @@
+import { Container, Graphics, Sprite, Texture } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { getUiTexture } from '../widgets/UiTextures.ts';
+import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
+import type { TutorialTargetShape } from './TutorialTargetShape.ts';
+import { cutoutCornerRadius, tutorialCutout, tutorialShapeAnchor, tutorialShapeBounds } from './TutorialTargetShape.ts';
+
+export const TUTORIAL_HIGHLIGHT_PADDING = 18;
+export const TUTORIAL_DIM_ALPHA = 0.6;
+export const TUTORIAL_FINGER_SCALE = 0.65;
+const HIGHLIGHT_COLOR = 0xffe85c;
+/** Stands in for the finger's height while its picture is missing. */
+const FINGER_HEIGHT_FALLBACK = 80;
+
+/** What a tutorial shows at one moment. */
+export interface TutorialPresentation {
+  message?: string;
+  /** A registered target; `targetShape` wins over it. */
+  targetId?: string;
+  targetShape?: TutorialTargetShape;
+  highlightPadding?: number;
+  /** On unless it is false. */
+  dimBackground?: boolean;
+  /** Lets only taps on the target through. */
+  blockInput?: boolean;
+  /** Where the finger points from. "at" lies on the target, "drag" sways over it. */
+  finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
+  messagePlacement?: 'aboveTarget' | 'belowGoals';
+}
+
+/**
+ * The spotlight of every tutorial: dims all but its target, rings it, points at it, says what to do, and can keep taps
+ * from everything else. It wants a parent in design units whose origin is the top left of the screen.
+ */
+export class TutorialOverlay extends Container {
+  private readonly dim = new Graphics();
+  private readonly ring = new Graphics();
+  private readonly blocker = new Graphics();
+  private readonly blockedArea = new TutorialBlockerHitArea(null, 0);
+  private readonly finger = new Sprite(getUiTexture('fingerpoint') ?? Texture.EMPTY);
+  private readonly message = createGameText('', {
+    size: 22,
+    fill: GAME_COLORS.text,
+    outline: { color: 0x000000, width: 5 },
+    align: 'center',
+    wordWrap: true,
+    wordWrapWidth: DESIGN_WIDTH - 80,
+    anchor: { x: 0.5, y: 0 },
+  });
+
+  private presentation: TutorialPresentation | null = null;
+  private target: TutorialTargetShape | null = null;
+  private elapsedSeconds = 0;
+
+  private readonly cutout: Rect = { x: 0, y: 0, width: 0, height: 0 };
+  private readonly bounds: Rect = { x: 0, y: 0, width: 0, height: 0 };
+  private readonly anchorPoint = { x: 0, y: 0 };
+  /** What the dim shows now; it is drawn again only for another hole. */
+  private readonly dimmed: Rect = { x: -1, y: 0, width: 0, height: 0 };
+
+  constructor() {
+    super({ label: 'tutorial-overlay', eventMode: 'passive' });
+    this.blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0 });
+    this.blocker.hitArea = this.blockedArea;
+    for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
+      this.blocker.on(event, (happened) => happened.stopPropagation());
+    }
+    this.addChild(this.dim, this.ring, this.blocker, this.finger, this.message);
+    this.redraw();
+  }
+
+  /** The target is where the presentation's `targetId` is now. Null for both clears everything. */
+  render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void {
+    this.presentation = presentation;
+    this.target = target;
+    this.redraw();
+  }
+
+  update(dtSeconds: number): void {
+    this.elapsedSeconds += Math.max(0, dtSeconds);
+    if (this.presentation) this.redraw();
+  }
+
+  private redraw(): void {
+    const { presentation } = this;
+    const shape = presentation?.targetShape ?? this.target;
+    const padding = presentation?.highlightPadding ?? TUTORIAL_HIGHLIGHT_PADDING;
+    this.visible = presentation !== null;
+    if (!presentation) return;
+
+    if (shape) tutorialCutout(shape, padding, this.cutout);
+    else this.cutout.width = 0;
+    this.drawDim(presentation.dimBackground !== false);
+    this.drawRing();
+    this.blockedArea.target = shape;
+    this.blockedArea.padding = padding;
+    this.blocker.visible = presentation.blockInput === true;
+    this.blocker.eventMode = this.blocker.visible ? 'static' : 'none';
+    this.placeFinger(presentation, shape);
+    this.placeMessage(presentation, shape);
+  }
+
+  private drawDim(isDimmed: boolean): void {
+    const { dim, dimmed, cutout } = this;
+    dim.visible = isDimmed;
+    const isSameHole =
+      dimmed.x === cutout.x &&
+      dimmed.y === cutout.y &&
+      dimmed.width === cutout.width &&
+      dimmed.height === cutout.height;
+    if (!isDimmed || isSameHole) return;
+    Object.assign(dimmed, cutout);
+    dim.clear().rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: TUTORIAL_DIM_ALPHA });
+    const radius = cutoutCornerRadius(cutout);
+    if (radius > 0) dim.roundRect(cutout.x, cutout.y, cutout.width, cutout.height, radius).cut();
+  }
+
+  private drawRing(): void {
+    const { ring, cutout } = this;
+    const radius = cutoutCornerRadius(cutout);
+    ring.visible = radius > 0;
+    if (!ring.visible) return;
+    const pulse = 0.5 + 0.5 * Math.sin(4 * this.elapsedSeconds);
+    ring
+      .clear()
+      .roundRect(cutout.x, cutout.y, cutout.width, cutout.height, radius)
+      .stroke({ color: HIGHLIGHT_COLOR, width: 3 + 1.5 * pulse, alpha: 0.75 + 0.2 * pulse });
+  }
+
+  private placeFinger({ finger: placement }: TutorialPresentation, shape: TutorialTargetShape | null): void {
+    const { finger, elapsedSeconds } = this;
+    finger.visible = Boolean(placement && shape && finger.texture !== Texture.EMPTY);
+    if (!finger.visible || !shape) return;
+    const box = tutorialShapeBounds(shape, 0, this.bounds);
+    const anchor = tutorialShapeAnchor(shape, this.anchorPoint);
+    const bob = 6 * Math.sin(6 * elapsedSeconds);
+    finger.scale.set(TUTORIAL_FINGER_SCALE + 0.02 * Math.sin(4 * elapsedSeconds));
+    finger.rotation = placement === 'above' ? Math.PI : 0;
+    switch (placement) {
+      case 'above':
+        finger.anchor.set(0.5, 0);
+        finger.position.set(anchor.x, box.y - 8 - bob);
+        return;
+      case 'below':
+        finger.anchor.set(0.5, 0);
+        finger.position.set(anchor.x, box.y + box.height + bob);
+        return;
+      case 'edge':
+        finger.anchor.set(0.5);
+        finger.position.set(anchor.x, anchor.y + bob);
+        return;
+      default: {
+        const sway = placement === 'drag' ? 18 * Math.sin(2.4 * elapsedSeconds) : 0;
+        finger.anchor.set(0.2, 0.05);
+        finger.position.set(anchor.x + 14 + sway, anchor.y + 18 + bob);
+      }
+    }
+  }
+
+  private placeMessage(presentation: TutorialPresentation, shape: TutorialTargetShape | null): void {
+    const { message, finger } = this;
+    const { message: text = '', messagePlacement, finger: fingerPlacement } = presentation;
+    message.visible = text !== '';
+    if (!message.visible) return;
+    if (message.text !== text) message.text = text;
+    message.x = DESIGN_WIDTH / 2;
+    if (messagePlacement === 'aboveTarget' && shape) {
+      const { y: top } = tutorialShapeBounds(shape, 0, this.bounds);
+      const pictureHeight = finger.texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : finger.texture.height;
+      const fingerHeight = pictureHeight * Math.abs(finger.scale.y);
+      message.anchor.set(0.5, 1);
+      message.y = fingerPlacement === 'above' ? top - 16 - fingerHeight : Math.max(42, this.cutout.y - 6);
+      return;
+    }
+    message.anchor.set(0.5, 0);
+    message.y = messagePlacement === 'belowGoals' ? 228 : 96;
+  }
+}

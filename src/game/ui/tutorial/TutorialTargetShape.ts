@@ -1,0 +1,79 @@
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Point, Rect } from '../../core/Geometry.ts';
+import { clamp } from '../../core/Numbers.ts';
+
+/** What a tutorial points at, in design units. */
+export type TutorialTargetShape =
+  { kind: 'rect'; rect: Rect } | { kind: 'circle'; center: Point; radius: number } | { kind: 'point'; point: Point };
+
+export const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
+
+// Tutorials redraw every frame: `out` lets them do so without new objects.
+
+export function tutorialShapeAnchor(shape: Readonly<TutorialTargetShape>, out: Point = { x: 0, y: 0 }): Point {
+  const { x, y, width, height } = tutorialShapeBounds(shape, 0, scratchBounds);
+  out.x = x + width / 2;
+  out.y = y + height / 2;
+  return out;
+}
+
+/** The box around the shape, grown by the padding on every side. */
+export function tutorialShapeBounds(shape: Readonly<TutorialTargetShape>, padding = 0, out: Rect = emptyRect()): Rect {
+  if (shape.kind === 'rect') {
+    out.x = shape.rect.x - padding;
+    out.y = shape.rect.y - padding;
+    out.width = shape.rect.width + 2 * padding;
+    out.height = shape.rect.height + 2 * padding;
+    return out;
+  }
+  const center = shape.kind === 'circle' ? shape.center : shape.point;
+  const reach = (shape.kind === 'circle' ? shape.radius : 0) + padding;
+  out.x = center.x - reach;
+  out.y = center.y - reach;
+  out.width = 2 * reach;
+  out.height = 2 * reach;
+  return out;
+}
+
+/** The hole that a spotlight leaves around the shape: its grown box, as far as it lies on the screen. */
+export function tutorialCutout(shape: Readonly<TutorialTargetShape>, padding: number, out: Rect = emptyRect()): Rect {
+  return clipRectToDesign(tutorialShapeBounds(shape, padding, out), out);
+}
+
+export function clipRectToDesign(rect: Readonly<Rect>, out: Rect = emptyRect()): Rect {
+  const right = Math.min(rect.x + rect.width, DESIGN_WIDTH);
+  const bottom = Math.min(rect.y + rect.height, DESIGN_HEIGHT);
+  out.x = Math.max(0, rect.x);
+  out.y = Math.max(0, rect.y);
+  out.width = Math.max(0, right - out.x);
+  out.height = Math.max(0, bottom - out.y);
+  return out;
+}
+
+export function cutoutCornerRadius({ width, height }: Readonly<Rect>): number {
+  return Math.min(TUTORIAL_CUTOUT_MAX_RADIUS, width / 2, height / 2);
+}
+
+export function isInsideTutorialCutout(
+  shape: Readonly<TutorialTargetShape>,
+  padding: number,
+  point: Readonly<Point>,
+): boolean {
+  const cutout = tutorialCutout(shape, padding);
+  return pointInRoundedRect(point, cutout, cutoutCornerRadius(cutout));
+}
+
+export function pointInRoundedRect(point: Readonly<Point>, rect: Readonly<Rect>, radius: number): boolean {
+  const right = rect.x + rect.width;
+  const bottom = rect.y + rect.height;
+  if (point.x < rect.x || point.x > right || point.y < rect.y || point.y > bottom) return false;
+  const nearestX = clamp(point.x, rect.x + radius, right - radius);
+  const nearestY = clamp(point.y, rect.y + radius, bottom - radius);
+  return Math.hypot(point.x - nearestX, point.y - nearestY) <= radius;
+}
+
+function emptyRect(): Rect {
+  return { x: 0, y: 0, width: 0, height: 0 };
+}
+
+const scratchBounds = emptyRect();

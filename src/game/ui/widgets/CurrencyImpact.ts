@@ -1,0 +1,75 @@
+import type { PointData } from 'pixi.js';
+import { Container } from 'pixi.js';
+import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
+import { lerp } from '../../core/Numbers.ts';
+
+export const CURRENCY_IMPACT_DURATION_S = 0.34;
+/** A shower of coins lands many at once: starts this close together count as one. */
+export const CURRENCY_IMPACT_RESTART_GUARD_S = 0.12;
+export const CURRENCY_IMPACT_PEAK_SCALE = 1.075;
+export const CURRENCY_IMPACT_DIP_SCALE = 0.985;
+
+const PEAK_AT = 0.34;
+const DIP_AT = 0.66;
+const OVERSHOOT = 1.28;
+
+/** The pulse of a currency counter when a reward lands on it, about the counter's own origin. */
+export class CurrencyImpact {
+  private elapsedSeconds = CURRENCY_IMPACT_DURATION_S;
+  private active = false;
+
+  constructor(private readonly target: Container) {}
+
+  play(): void {
+    if (this.active && this.elapsedSeconds < CURRENCY_IMPACT_RESTART_GUARD_S) return;
+    this.elapsedSeconds = 0;
+    this.active = true;
+    this.target.scale.set(1);
+  }
+
+  update(dtSeconds: number): void {
+    if (!this.active) return;
+    this.elapsedSeconds += Math.max(0, dtSeconds);
+    const t = Math.min(this.elapsedSeconds / CURRENCY_IMPACT_DURATION_S, 1);
+    this.active = t < 1;
+    this.target.scale.set(currencyImpactScaleAt(t));
+  }
+}
+
+export function currencyImpactScaleAt(t: number): number {
+  if (t < PEAK_AT) return lerp(1, CURRENCY_IMPACT_PEAK_SCALE, easeOutBack(t / PEAK_AT, OVERSHOOT));
+  if (t < DIP_AT) {
+    const falling = easeOutCubic((t - PEAK_AT) / (DIP_AT - PEAK_AT));
+    return lerp(CURRENCY_IMPACT_PEAK_SCALE, CURRENCY_IMPACT_DIP_SCALE, falling);
+  }
+  return lerp(CURRENCY_IMPACT_DIP_SCALE, 1, easeOutCubic((t - DIP_AT) / (1 - DIP_AT)));
+}
+
+export interface CurrencyImpactGroup {
+  label: string;
+  /** Siblings. */
+  nodes: readonly Container[];
+  /** In their parent's space. */
+  center: PointData;
+}
+
+/** Gathers a counter's pieces in one container that can pulse about their middle. Nothing moves on screen. */
+export function groupCurrencyImpactNodes({ label, nodes, center }: CurrencyImpactGroup): CurrencyImpact {
+  const parent = nodes[0]?.parent;
+  if (!parent) throw new Error(`Currency impact group "${label}" requires parented nodes.`);
+  if (nodes.some((node) => node.parent !== parent)) {
+    throw new Error(`Currency impact group "${label}" requires sibling nodes.`);
+  }
+  const ordered = parent.children.filter((child) => nodes.includes(child));
+  const group = new Container({ label, sortableChildren: true, position: center });
+  const lowest = ordered[0];
+  if (lowest) {
+    group.zIndex = lowest.zIndex;
+    parent.addChildAt(group, parent.getChildIndex(lowest));
+  }
+  for (const node of ordered) {
+    node.position.set(node.x - center.x, node.y - center.y);
+    group.addChild(node);
+  }
+  return new CurrencyImpact(group);
+}

@@ -1,0 +1,49 @@
+import type { Container, FederatedPointerEvent } from 'pixi.js';
+import { Point, Rectangle } from 'pixi.js';
+import { nodeTitle } from '../layout/NodeLookup.ts';
+
+/** Makes what the node draws tappable, at least 1 x 1. */
+export function makeTappable(node: Container, onTap: (event: FederatedPointerEvent) => void): void {
+  const { x, y, width, height } = node.getLocalBounds();
+  node.eventMode = 'static';
+  node.cursor = 'pointer';
+  node.hitArea = new Rectangle(x, y, Math.max(1, width), Math.max(1, height));
+  node.on('pointertap', onTap);
+}
+
+/** Measured like a hit area, in the node's own units. */
+export function getHitAreaWidth(node: Container): number {
+  return node.hitArea instanceof Rectangle ? node.hitArea.width : Math.max(1, node.getLocalBounds().width);
+}
+
+export function getHitAreaHeight(node: Container): number {
+  return node.hitArea instanceof Rectangle ? node.hitArea.height : Math.max(1, node.getLocalBounds().height);
+}
+
+/** The middle of the node's box as it would stand at scale 1, in its parent's space. */
+export function localBoxCenter(node: Container): Point {
+  const width = node.width / Math.max(0.0001, Math.abs(node.scale.x));
+  const height = node.height / Math.max(0.0001, Math.abs(node.scale.y));
+  return new Point(node.x + width / 2, node.y + height / 2);
+}
+
+/** One rectangle, in the target's own units, that covers all the nodes; the label names its purpose in errors. */
+export function unionHitArea(target: Container, nodes: readonly Container[], label: string): Rectangle {
+  if (nodes.length === 0) throw new Error(`${label} hit area requires at least one node.`);
+  if (!target.parent) throw new Error(`${label} hit target is missing a parent.`);
+  const min = new Point(Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY);
+  const max = new Point(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY);
+  for (const node of nodes) {
+    const fail = (what: string) => new Error(`${label} hit area node "${nodeTitle(node)}" has invalid ${what}.`);
+    if (!(node.width > 0 && node.height > 0)) throw fail('bounds');
+    const bounds = node.getBounds();
+    if (!(bounds.width > 0 && bounds.height > 0)) throw fail('world bounds');
+    for (const corner of [new Point(bounds.left, bounds.top), new Point(bounds.right, bounds.bottom)]) {
+      const { x, y } = target.toLocal(corner);
+      min.set(Math.min(min.x, x), Math.min(min.y, y));
+      max.set(Math.max(max.x, x), Math.max(max.y, y));
+    }
+  }
+  if (!(max.x > min.x && max.y > min.y)) throw new Error(`${label} hit area has invalid bounds.`);
+  return new Rectangle(min.x, min.y, max.x - min.x, max.y - min.y);
+}

@@ -1,0 +1,43 @@
+import type { FederatedPointerEvent } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
+
+/** The button of layout exports: it dims under the pointer and can be switched off. */
+export class UIButton extends Container {
+  enabled = true;
+  idleAlpha = 1;
+  hoverAlpha = 0.92;
+  pressedAlpha = 0.82;
+
+  constructor() {
+    super();
+    this.eventMode = 'static';
+    this.cursor = 'pointer';
+    this.on('pointerover', () => this.showAlpha(this.hoverAlpha));
+    this.on('pointerdown', () => this.showAlpha(this.pressedAlpha));
+    this.on('pointerup', () => this.showAlpha(this.hoverAlpha));
+    this.on('pointerout', () => this.showAlpha(this.idleAlpha));
+    this.on('pointerupoutside', () => this.showAlpha(this.idleAlpha));
+  }
+
+  /** Adds one more listener with every call; all of them rest while the button is off. */
+  onClick(handler: (event: FederatedPointerEvent) => void): void {
+    this.on('pointertap', (event) => {
+      if (this.enabled) handler(event);
+    });
+  }
+
+  setEnabled(enabled: boolean): void {
+    this.enabled = enabled;
+    this.eventMode = enabled ? 'static' : 'none';
+    this.cursor = enabled ? 'pointer' : 'default';
+    this.alpha = this.idleAlpha;
+  }
+
+  setHitArea(x: number, y: number, width: number, height: number): void {
+    this.hitArea = new Rectangle(x, y, width, height);
+  }
+
+  private showAlpha(alpha: number): void {
+    this.alpha = this.enabled ? alpha : this.idleAlpha;
+  }
+}

@@ -1,0 +1,96 @@
+import { Container } from 'pixi.js';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, DESIGN_HEIGHT } from '../core/GameConstants.ts';
+import { hashString32 } from '../core/Hashing.ts';
+import type { LevelDefinition } from '../levels/LevelDefinition.ts';
+import { boundaryTreesClearOfGate, grassStrokeClumps } from '../levels/Strokes.ts';
+import type { CullViewport, DepthItem } from './DepthSorter.ts';
+import { DepthSorter } from './DepthSorter.ts';
+import type { BiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
+import { getBiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
+import { createDecorSprite, createLanternPost } from './decor/DecorSprites.ts';
+import { createGateEntrance } from './decor/EntranceView.ts';
+import { createGrassClump } from './decor/GrassClumpLook.ts';
+import type { LanternLight } from './decor/LanternLight.ts';
+import { createLanternLight } from './decor/LanternLight.ts';
+import { createObstacle } from './decor/Obstacles.ts';
+import { getSpriteCullBounds, StaticCuller } from './StaticCuller.ts';
+import { createGroundRegions } from './terrain/GroundRegions.ts';
+import type { GroundTileFill } from './terrain/GroundTileFill.ts';
+import { createGroundTileFill } from './terrain/GroundTileFill.ts';
+import type { GroundWaterHoles } from './terrain/GroundWaterHoles.ts';
+import { createWaterLayer } from './terrain/GroundWaterHoles.ts';
+import { createRoadView } from './terrain/RoadView.ts';
+import type { WorldViewport } from './WorldViewport.ts';
+
+/** Ground beyond the world's edges, so that the camera never finds an end. */
+const GROUND_MARGIN = DESIGN_HEIGHT;
+
+/** A level's whole field as a run finds it, without anything that plays: no crops, no worker. */
+export class LevelFieldView extends Container {
+  /** The glow of the lanterns, to be drawn as light. Moves with the field. */
+  readonly lights = new Container({ label: 'level-field-lights' });
+  private readonly ground: GroundTileFill;
+  private readonly water: GroundWaterHoles;
+  private readonly lanternLights: readonly LanternLight[];
+  private readonly culler = new StaticCuller();
+  private readonly sorter: DepthSorter;
+  private readonly cullViewport: CullViewport = {
+    ...{ left: 0, right: 0, top: 0, bottom: 0 },
+    ...{ paddingLeft: 32, paddingRight: 32, paddingTop: 48, paddingBottom: 56 },
+  };
+
+  constructor(level: LevelDefinition) {
+    super({ label: 'level-field', eventMode: 'none' });
+    const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
+    const size = { worldWidth, worldHeight };
+    const bounds = {
+      x: -GROUND_MARGIN,
+      y: -GROUND_MARGIN,
+      width: worldWidth + 2 * GROUND_MARGIN,
+      height: worldHeight + 2 * GROUND_MARGIN,
+    };
+    this.ground = createGroundTileFill({ ...size, bounds, groundColor: level.groundColor });
+    this.water = createWaterLayer({ ...size, waterCells: level.waterCells });
+    const road = createRoadView({ ...size, roadCells: level.roadCells });
+    const decor = new Container({ label: 'level-field-decor' });
+    const standing = new Container({ label: 'level-field-standing' });
+    this.addChild(this.ground, this.water, road.view, createGroundRegions(level.groundRegions));
+    this.addChild(createGateEntrance(level.gate), decor, standing);
+    // Nobody walks here, so one layer holds all that stands.
+    this.sorter = new DepthSorter(standing, standing);
+
+    const textures = getBiomeDecorTextures();
+    const decorSprites = textures ? (level.groundDecor ?? []).map((item) => createDecorSprite(item, textures)) : [];
+    for (const sprite of decorSprites) decor.addChild(sprite);
+    for (const sprite of [...road.tiles, ...decorSprites]) this.culler.add(sprite, getSpriteCullBounds(sprite));
+    for (const item of standingItems(level, textures)) this.sorter.register(item, 0);
+
+    this.lanternLights = (level.lanterns ?? []).map((lantern) => createLanternLight(lantern));
+    for (const light of this.lanternLights) {
+      this.lights.addChild(light);
+      this.culler.add(light, light.getCullBounds());
+    }
+  }
+
+  update(dt: number, view: Readonly<WorldViewport>): void {
+    Object.assign(this.cullViewport, view);
+    this.ground.updateViewport(view);
+    this.water.updateWaterWaves(dt, view);
+    this.culler.update(this.cullViewport);
+    this.sorter.update(0, this.cullViewport);
+    for (const light of this.lanternLights) light.update(dt);
+  }
+}
+
+function standingItems(level: LevelDefinition, textures: BiomeDecorTextures | null): DepthItem[] {
+  const obstacles = level.obstacles.filter(({ awakeningTier = 0 }) => awakeningTier === 0);
+  const items = [...boundaryTreesClearOfGate(level), ...obstacles].flatMap(
+    (obstacle) => createObstacle(obstacle, level.obstacles) ?? [],
+  );
+  if (!textures) return items;
+  const clumps = [...grassStrokeClumps(level.id, level.grassStrokes), ...(level.grassClumps ?? [])].map((clump) => {
+    const view = createGrassClump(clump, { textures, seed: hashString32(`${level.id}:${clump.id}`) });
+    return { view, getDepthY: () => view.getDepthY(), cullBounds: view.getCullBounds(), indexedCull: true };
+  });
+  return [...items, ...clumps, ...(level.lanterns ?? []).map((lantern) => createLanternPost(lantern, textures))];
+}

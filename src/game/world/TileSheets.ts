@@ -1,0 +1,73 @@
+import { Rectangle, Sprite, Texture } from 'pixi.js';
+import type { GridCell } from '../levels/LevelDefinition.ts';
+import type { GridNeighbours, RoadGrid } from '../levels/LevelGrid.ts';
+import { ROAD_TILE_OVERLAP, roadCellRect } from '../levels/LevelGrid.ts';
+import { getGameAtlasTexture, loadGameAtlas } from './GameAtlas.ts';
+import { Preloaded } from './Preloaded.ts';
+import { pickTileNumber } from './terrain/TileChoice.ts';
+import { loadTextureFile } from './textures/TextureTables.ts';
+
+export const ROAD_TILEMAP_PATH = '/assets/road/road-tilemap.png';
+export const GROUND_TILES_PATH = '/assets/ground/ground-tiles-1.png';
+
+const COLUMNS = 12;
+const ROWS = 4;
+const SOURCE_TILE_SIZE = 128;
+/** Each tile loses its outer ring of pixels, so that its neighbours in the sheet never bleed into it. */
+const INSET = 1;
+
+/** The tiles of a surface that goes on from cell to cell of the level grid. */
+export class TileSheet {
+  private readonly tiles: readonly Texture[];
+
+  constructor(sheet: Texture) {
+    const numbers = Array.from({ length: COLUMNS * ROWS }, (_, number) => number);
+    this.tiles = numbers.map((number) => sliceTile(sheet, number % COLUMNS, Math.floor(number / COLUMNS)));
+  }
+
+  /** The tile that fits its neighbours, a little larger than its cell, so that no seams show. */
+  createTile(grid: Readonly<RoadGrid>, { column, row }: GridCell, neighbours: Readonly<GridNeighbours>): Sprite {
+    const { x, y, width } = roadCellRect(grid, column, row);
+    const tile = new Sprite({ texture: this.tiles[pickTileNumber(neighbours)], roundPixels: true });
+    tile.position.set(x - ROAD_TILE_OVERLAP / 2, y - ROAD_TILE_OVERLAP / 2);
+    tile.setSize(width + ROAD_TILE_OVERLAP);
+    return tile;
+  }
+}
+
+/** The land around water, and the texture that lies on all ground. */
+export class GroundTiles extends TileSheet {
+  /** Endless in both directions, so it keeps its outer ring. */
+  readonly plain: Texture;
+
+  constructor(sheet: Texture) {
+    super(sheet);
+    this.plain = sliceTile(sheet, 1, 0, 0);
+  }
+}
+
+const roadTiles = new Preloaded(async () => {
+  await loadGameAtlas();
+  return new TileSheet(getGameAtlasTexture(ROAD_TILEMAP_PATH));
+});
+const groundTiles = new Preloaded(async () => new GroundTiles(await loadTextureFile(GROUND_TILES_PATH)));
+
+export const loadRoadTiles = roadTiles.load;
+export const loadGroundTiles = groundTiles.load;
+
+/** Null before loading: roads then show as plain squares. */
+export function getRoadTiles(): TileSheet | null {
+  return roadTiles.get();
+}
+
+export function requireGroundTiles(): GroundTiles {
+  return groundTiles.require('Ground textures must be loaded before rendering terrain.');
+}
+
+function sliceTile(sheet: Texture, column: number, row: number, inset = INSET): Texture {
+  const { x, y } = sheet.frame;
+  const size = SOURCE_TILE_SIZE - 2 * inset;
+  const left = x + column * SOURCE_TILE_SIZE + inset;
+  const top = y + row * SOURCE_TILE_SIZE + inset;
+  return new Texture({ source: sheet.source, frame: new Rectangle(left, top, size, size) });
+}

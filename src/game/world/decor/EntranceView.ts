@@ -1,0 +1,84 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Container, Graphics } from 'pixi.js';
+import type { GateRect } from '../../levels/LevelDefinition.ts';
+import { createEntranceSpine } from '../spine/SpineFactories.ts';
+
+/** At this size the burrow fits its gate. */
+export const LEVEL_MAP_ENTRANCE_SCALE = 0.51;
+export const ENTRANCE_OFFSET_BELOW_GATE = 6;
+
+const CLOSED_IDLE = 'idle-closed';
+const OPEN_IDLE = 'open-idle';
+const OPENING = 'opening';
+const CLOSING = 'closing';
+/** Told where there is no animation to measure. */
+const OPENING_FALLBACK_SECONDS = 0.32;
+const CLOSING_FALLBACK_SECONDS = 0.28;
+
+/** The burrow at a level's gate, closed at first. Without its skeleton it is a plain hole. */
+export class EntranceView extends Container {
+  private readonly spine: Spine | null = createEntranceSpine();
+
+  constructor(scale: number) {
+    super({ label: 'entrance', scale });
+    this.addChild(this.spine ?? drawPlainHole());
+    this.setClosedIdle();
+  }
+
+  setClosedIdle(): void {
+    this.loop(CLOSED_IDLE);
+  }
+
+  setOpenIdle(): void {
+    this.loop(OPEN_IDLE);
+  }
+
+  /** Tells how many seconds the opening takes. */
+  playOpeningThenIdle(): number {
+    return this.playOnceThenIdle(OPENING, OPEN_IDLE, OPENING_FALLBACK_SECONDS);
+  }
+
+  /** Tells how many seconds the closing takes. */
+  playClosingThenIdle(): number {
+    return this.playOnceThenIdle(CLOSING, CLOSED_IDLE, CLOSING_FALLBACK_SECONDS);
+  }
+
+  getAnimationDuration(name: string, fallback = 0): number {
+    return this.spine?.skeleton.data.findAnimation(name)?.duration ?? fallback;
+  }
+
+  private playOnceThenIdle(name: string, idle: string, fallbackSeconds: number): number {
+    if (!this.has(name)) {
+      this.loop(idle);
+      return fallbackSeconds;
+    }
+    this.spine?.state.setAnimation(0, name, false);
+    if (this.has(idle)) this.spine?.state.addAnimation(0, idle, true);
+    return this.getAnimationDuration(name, fallbackSeconds);
+  }
+
+  private loop(name: string): void {
+    if (this.has(name)) this.spine?.state.setAnimation(0, name, true);
+  }
+
+  private has(name: string): boolean {
+    return Boolean(this.spine?.skeleton.data.findAnimation(name));
+  }
+}
+
+/** The burrow where a level's gate wants it; a smaller gate has a smaller one. */
+export function createGateEntrance(gate: Readonly<GateRect>, gateScale = 1): EntranceView {
+  const entrance = new EntranceView(LEVEL_MAP_ENTRANCE_SCALE * gateScale);
+  const y = gate.y + gate.height + ENTRANCE_OFFSET_BELOW_GATE * gateScale;
+  entrance.position.set(gate.x + gate.width / 2, y);
+  return entrance;
+}
+
+function drawPlainHole(): Graphics {
+  return new Graphics()
+    .ellipse(0, 0, 178, 32)
+    .fill(0x20211d)
+    .stroke({ color: 0x5b3c26, width: 8 })
+    .ellipse(0, 0, 128, 18)
+    .fill(0x090907);
+}

@@ -1,0 +1,40 @@
+import { hashToUnit } from '../../core/Hashing.ts';
+import { lerp } from '../../core/Numbers.ts';
+import type { StrokePoint } from '../../levels/LevelDefinition.ts';
+import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
+import { ReactiveGrass } from './ReactiveGrass.ts';
+
+/** Smallest and largest scale of a clump. */
+type ScaleRange = readonly [number, number];
+
+/** Clumps that a level names or draws with a stroke. */
+export const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
+/** Clumps that grow by themselves among the trees. */
+export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
+
+const TEXTURE_KEYS = [
+  'reactiveGrass1',
+  'reactiveGrass2',
+  'reactiveGrass3',
+  'reactiveGrass4',
+  'reactiveGrass5',
+  'reactiveGrass6',
+] as const;
+
+export interface GrassClumpLook {
+  textures: BiomeDecorTextures;
+  /** The clump's own seed, or the forest's with the number of the first draw for this clump. */
+  seed: number;
+  firstDraw?: number;
+  scales?: ScaleRange;
+}
+
+/** A grass clump that looks the same in every run and on the home screen. */
+export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClumpLook): ReactiveGrass {
+  const { textures, seed, firstDraw = 0, scales = AUTHORED_GRASS_SCALES } = look;
+  const key = TEXTURE_KEYS[Math.floor(hashToUnit(seed, firstDraw) * TEXTURE_KEYS.length)] ?? TEXTURE_KEYS[0];
+  const scale = lerp(...scales, hashToUnit(seed, firstDraw + 1));
+  const clump = new ReactiveGrass(textures[key], { x, y, scale, mirrored: hashToUnit(seed, firstDraw + 2) > 0.5 });
+  clump.alpha = 0.96;
+  return clump;
+}

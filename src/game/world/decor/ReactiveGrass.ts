@@ -1,0 +1,139 @@
+import type { Texture } from 'pixi.js';
+import { Container, Mesh, MeshGeometry, Sprite } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp } from '../../core/Numbers.ts';
+import type { CullBounds } from '../DepthSorter.ts';
+import type { WorldViewport } from '../WorldViewport.ts';
+
+const INFLUENCE_RADIUS = 58;
+const VIEW_MARGIN_X = 16;
+const VIEW_MARGIN_Y = 24;
+const BOUNDS_PADDING = 48;
+
+/** Sideways lean of the tips, as a part of the clump's height. */
+const MAX_BEND = 0.62;
+const BEND_STIFFNESS = 36;
+const BEND_DAMPING = 7.8;
+/** Below this the clump counts as still. */
+const REST_BEND = 0.002;
+
+/** Vertices from the tips down to the foot, two a row. */
+const MESH_ROWS = 3;
+const MESH_INDICES = new Uint32Array([0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5]);
+
+export interface ReactiveGrassOptions extends Point {
+  scale: number;
+  mirrored: boolean;
+}
+
+/**
+ * A grass clump that bends away from the worker. At rest it is a plain sprite; a mesh takes its place while it sways,
+ * and is made when the clump is touched for the first time.
+ */
+export class ReactiveGrass extends Container {
+  private readonly sprite: Sprite;
+  private readonly mirrored: boolean;
+  private readonly meshWidth: number;
+  private readonly meshHeight: number;
+  private mesh: Mesh<MeshGeometry> | null = null;
+  private bend = 0;
+  private bendVelocity = 0;
+  private lastPush = 0;
+
+  constructor(texture: Texture, { x, y, scale, mirrored }: ReactiveGrassOptions) {
+    super({ label: 'reactive-grass', eventMode: 'none', x, y });
+    this.mirrored = mirrored;
+    this.meshWidth = texture.width * scale;
+    this.meshHeight = texture.height * scale;
+    this.sprite = new Sprite({ texture, label: 'reactive-grass-sprite', anchor: { x: 0.5, y: 1 }, roundPixels: true });
+    this.sprite.scale.set(mirrored ? -scale : scale, scale);
+    this.addChild(this.sprite);
+  }
+
+  getDepthY(): number {
+    return this.y;
+  }
+
+  getCullBounds(): CullBounds {
+    return {
+      left: -this.meshWidth / 2 - BOUNDS_PADDING,
+      right: this.meshWidth / 2 + BOUNDS_PADDING,
+      top: -this.meshHeight - BOUNDS_PADDING,
+      bottom: BOUNDS_PADDING,
+    };
+  }
+
+  /** Neither the worker nor the view matters to the clump while they keep out of this part of the world. */
+  getUpdateBounds(): WorldViewport {
+    const { left, right, top, bottom } = this.getCullBounds();
+    return {
+      left: this.x + Math.min(left - VIEW_MARGIN_X, -INFLUENCE_RADIUS),
+      right: this.x + Math.max(right + VIEW_MARGIN_X, INFLUENCE_RADIUS),
+      top: this.y + Math.min(top - VIEW_MARGIN_Y, -INFLUENCE_RADIUS),
+      bottom: this.y + Math.max(bottom + VIEW_MARGIN_Y, INFLUENCE_RADIUS),
+    };
+  }
+
+  /** Whether the clump is drawn, as far as it decides that itself. */
+  isRenderActive(): boolean {
+    return this.visible;
+  }
+
+  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
+    const dx = this.x - player.x;
+    const closeness = Math.max(0, 1 - Math.hypot(dx, this.y - player.y) / INFLUENCE_RADIUS);
+    const isMoving = Math.abs(this.bend) > REST_BEND || Math.abs(this.bendVelocity) > REST_BEND;
+    const isActive = closeness > 0 || this.isNear(view);
+    const isBending = isActive && (closeness > 0 || isMoving);
+    this.visible = isActive;
+    this.sprite.visible = !isBending;
+    if (this.mesh) this.mesh.visible = isBending;
+    if (closeness > 0 || isMoving) this.sway(dt, closeness, dx < -2 ? -1 : 1);
+    if (isBending) this.bendMesh(closeness);
+  }
+
+  private isNear(view: Readonly<WorldViewport>): boolean {
+    return (
+      this.x + this.meshWidth / 2 >= view.left - VIEW_MARGIN_X &&
+      this.x - this.meshWidth / 2 <= view.right + VIEW_MARGIN_X &&
+      this.y >= view.top - VIEW_MARGIN_Y &&
+      this.y - this.meshHeight <= view.bottom + VIEW_MARGIN_Y
+    );
+  }
+
+  /** A damped spring towards the worker's push, with a kick whenever the push changes. */
+  private sway(dt: number, closeness: number, side: number): void {
+    const push = side * closeness ** 1.55 * 0.34;
+    this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * BEND_STIFFNESS * dt;
+    this.bendVelocity *= Math.exp(-BEND_DAMPING * dt);
+    this.lastPush = push;
+    this.bend = clamp(this.bend + this.bendVelocity * dt, -MAX_BEND, MAX_BEND);
+  }
+
+  /** The foot stays where it is; the tips lean the farthest. The worker also treads the clump down a little. */
+  private bendMesh(closeness: number): void {
+    this.mesh ??= this.addChild(this.createMesh());
+    const { positions } = this.mesh.geometry;
+    const height = this.meshHeight * (1 - closeness * 0.065);
+    for (let row = 0; row < MESH_ROWS; row++) {
+      const t = 1 - row / (MESH_ROWS - 1);
+      const halfWidth = (this.meshWidth / 2) * (1 + 0.1 * t * Math.abs(this.bend));
+      const shift = this.bend * this.meshHeight * 0.66 * t * t;
+      positions[4 * row] = shift - halfWidth;
+      positions[4 * row + 1] = -height * t;
+      positions[4 * row + 2] = shift + halfWidth;
+      positions[4 * row + 3] = -height * t;
+    }
+    this.mesh.geometry.getBuffer('aPosition').update();
+  }
+
+  private createMesh(): Mesh<MeshGeometry> {
+    const [left, right] = this.mirrored ? [1, 0] : [0, 1];
+    const geometry = new MeshGeometry({
+      positions: new Float32Array(4 * MESH_ROWS),
+      uvs: new Float32Array([left, 0, right, 0, left, 0.5, right, 0.5, left, 1, right, 1]),
+      indices: MESH_INDICES,
+    });
+    return new Mesh({ geometry, texture: this.sprite.texture, label: 'reactive-grass-mesh' });
+  }
+}

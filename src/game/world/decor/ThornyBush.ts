@@ -1,0 +1,106 @@
+import type { Texture } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
+import { easeOutCubic } from '../../core/Easing.ts';
+import type { Rect } from '../../core/Geometry.ts';
+import { clamp01, lerp } from '../../core/Numbers.ts';
+import type { DepthItem } from '../DepthSorter.ts';
+import { getBiomeDecorTextures } from './BiomeDecorTextures.ts';
+
+const TILE_SCALE = 0.48;
+const BUSH_ALPHA = 0.98;
+/** The hedge reaches this far out of its obstacle; thorns stand up the highest. */
+const REACH = 64;
+const REACH_UP = 96;
+
+const SPAWN_SECONDS = 0.34;
+const SPAWN_START_SCALE = 0.88;
+const SPAWN_PEAK_SCALE = 1.025;
+/** The part of the time that it takes to grow past its size. */
+const SPAWN_PEAK_AT = 0.68;
+const SPAWN_FADE_PART = 0.55;
+
+interface HedgeTile {
+  texture: Texture;
+  x: number;
+  y: number;
+  mirrored?: boolean;
+}
+
+/** A hedge of thorns over an obstacle: lying or upright, whichever it is longer. */
+export function createThornyBush(obstacle: Readonly<Rect>): DepthItem {
+  const { x, y, width, height } = obstacle;
+  const { tiles, hedgeHeight } = width >= height ? layLyingHedge(width) : layUprightHedge(height);
+  const view = new Container({ label: 'thorny-bush-obstacle', eventMode: 'none', alpha: BUSH_ALPHA });
+  view.position.set(x + width / 2, y + height / 2);
+  for (const tile of tiles) {
+    const sprite = new Sprite({ texture: tile.texture, x: tile.x, y: tile.y, anchor: { x: 0.5, y: 0 } });
+    sprite.scale.set(tile.mirrored ? -TILE_SCALE : TILE_SCALE, TILE_SCALE);
+    sprite.roundPixels = true;
+    view.addChild(sprite);
+  }
+  const depthY = view.y + hedgeHeight / 2;
+  const cullBounds = {
+    left: -width / 2 - REACH,
+    right: width / 2 + REACH,
+    top: -height / 2 - REACH_UP,
+    bottom: height / 2 + REACH,
+  };
+  return { view, getDepthY: () => depthY, cullBounds, indexedCull: true };
+}
+
+/** Poses a bush that shot up so many seconds ago. True once it stands there for good. */
+export function poseThornyBushSpawn(bush: Container, ageSeconds: number): boolean {
+  const t = clamp01(ageSeconds / SPAWN_SECONDS);
+  const scale =
+    t < SPAWN_PEAK_AT
+      ? lerp(SPAWN_START_SCALE, SPAWN_PEAK_SCALE, easeOutCubic(t / SPAWN_PEAK_AT))
+      : lerp(SPAWN_PEAK_SCALE, 1, easeOutCubic((t - SPAWN_PEAK_AT) / (1 - SPAWN_PEAK_AT)));
+  bush.scale.set(scale);
+  bush.alpha = BUSH_ALPHA * easeOutCubic(t / SPAWN_FADE_PART);
+  return t === 1;
+}
+
+/** Tiles stand by the middle of their upper edge, around the hedge's own middle. */
+function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {
+  const { thornyBushHorizontalSide: side, thornyBushHorizontalMiddle: middle } = requireTextures();
+  const sideWidth = side.width * TILE_SCALE;
+  const middleWidth = middle.width * TILE_SCALE;
+  const hedgeHeight = middle.height * TILE_SCALE;
+  const count = tilesBetween(length - 2 * sideWidth, middleWidth);
+  const y = -hedgeHeight / 2;
+  const sideX = (count * middleWidth + sideWidth) / 2;
+  const middles = Array.from({ length: count }, (_, index) => ({
+    texture: middle,
+    x: (index - (count - 1) / 2) * middleWidth,
+    y,
+  }));
+  const sides = [
+    { texture: side, x: -sideX, y, mirrored: true },
+    { texture: side, x: sideX, y },
+  ];
+  return { tiles: [...middles, ...sides], hedgeHeight };
+}
+
+function layUprightHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {
+  const { thornyBushVerticalTop: top, thornyBushVerticalMiddle: middle, thornyBushBottom: bottom } = requireTextures();
+  const count = tilesBetween(length - (top.height + bottom.height) * TILE_SCALE, middle.height * TILE_SCALE);
+  const textures = [top, ...Array<Texture>(count).fill(middle), bottom];
+  const hedgeHeight = textures.reduce((sum, { height }) => sum + height * TILE_SCALE, 0);
+  let y = -hedgeHeight / 2;
+  const tiles = textures.map((texture) => {
+    const tile = { texture, x: 0, y };
+    y += texture.height * TILE_SCALE;
+    return tile;
+  });
+  return { tiles, hedgeHeight };
+}
+
+function tilesBetween(gap: number, tileLength: number): number {
+  return Math.max(0, Math.ceil(gap / tileLength));
+}
+
+function requireTextures() {
+  const textures = getBiomeDecorTextures();
+  if (!textures) throw new Error('Biome assets must be loaded before adding thorny bush visuals.');
+  return textures;
+}

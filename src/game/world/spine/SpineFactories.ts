@@ -1,0 +1,215 @@
+import type { SpineBoundsProvider } from '@esotericsoftware/spine-pixi-v8';
+import { SetupPoseBoundsProvider, SkinsAndAnimationBoundsProvider, Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
+import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
+import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts';
+import type { SpineFamily } from './SpineAssets.ts';
+import { isSpineFamilyLoaded, spineAssetAliases } from './SpineAssets.ts';
+
+export const STARS_EMPTY_ANIMATION = 'empty-appears';
+export const STARS_FILL_ANIMATIONS = ['stars-1', 'stars-2', 'stars-3'] as const;
+export const STARS_IDLE_ANIMATIONS = ['stars-1-idle', 'stars-2-idle', 'stars-3-idle'] as const;
+export const STARS_BOUNCE_ANIMATION = 'stars-3-bounce';
+export const MAIN_MENU_IDLE_ANIMATION = 'idle';
+export const MAIN_MENU_TRANSITION_ANIMATION = 'animation';
+export const WINDMILL_IDLE_ANIMATION = 'idle';
+export const WINDMILL_WORKING_ANIMATION = 'working';
+export const WINDMILL_BLADE_BONE = 'blades-rotate';
+export const WELL_IDLE_ANIMATION = 'idle';
+export const WELL_WORKING_ANIMATION = 'working';
+const WATER_FROG_ANIMATION = 'animation';
+
+interface SpineLook {
+  scale: number;
+  bounds: SpineBoundsProvider;
+}
+
+const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
+  worker: {
+    scale: 0.36,
+    bounds: measuredOnce(new MultiAnimationBoundsProvider(['running', 'sneaking'], ['workers/level-1'], 18)),
+  },
+  item: { scale: 0.36, bounds: setupPose() },
+  treeCrop: { scale: 0.414, bounds: animation('idle', TREE_CROP_SKINS) },
+  entrance: { scale: 1, bounds: setupPose() },
+  enemy: { scale: 1, bounds: setupPose() },
+  resultStars: { scale: 1, bounds: animation('stars-3-idle') },
+  mainMenu: {
+    scale: 1,
+    bounds: measuredOnce(new MultiAnimationBoundsProvider([MAIN_MENU_IDLE_ANIMATION, MAIN_MENU_TRANSITION_ANIMATION])),
+  },
+  waterFrog: { scale: 0.42, bounds: animation(WATER_FROG_ANIMATION, [], 0.1) },
+  windmill: { scale: 0.286, bounds: animation(WINDMILL_WORKING_ANIMATION) },
+  well: { scale: 0.343, bounds: animation(WELL_WORKING_ANIMATION) },
+  scarecrow: { scale: 0.5, bounds: setupPose() },
+  splash: { scale: 1, bounds: setupPose() },
+};
+
+/** A family that the game cannot do without: a file that lacks a part fails where it is first used. */
+interface RequiredFamily {
+  /** Names it in errors. */
+  title: string;
+  /** What is made of it, in errors. */
+  product: string;
+  needsDefaultSkin?: boolean;
+  skins?: readonly string[];
+  animations: readonly string[];
+  bones?: readonly string[];
+}
+
+const REQUIRED_FAMILIES = {
+  treeCrop: {
+    title: 'Tree crop',
+    product: 'tree crops',
+    skins: TREE_CROP_SKINS,
+    animations: ['idle', 'get-hit-from-left', 'get-hit-from-right'],
+    bones: ['root'],
+  },
+  resultStars: {
+    title: 'Result stars',
+    product: 'result stars',
+    animations: [STARS_EMPTY_ANIMATION, ...STARS_FILL_ANIMATIONS, ...STARS_IDLE_ANIMATIONS, STARS_BOUNCE_ANIMATION],
+  },
+  mainMenu: {
+    title: 'Main menu background',
+    product: 'the main menu',
+    animations: [MAIN_MENU_IDLE_ANIMATION, MAIN_MENU_TRANSITION_ANIMATION],
+  },
+  waterFrog: { title: 'Water frog', product: 'water frogs', animations: [WATER_FROG_ANIMATION], bones: ['root'] },
+  windmill: {
+    title: 'Windmill',
+    product: 'the windmill',
+    needsDefaultSkin: true,
+    animations: [WINDMILL_IDLE_ANIMATION, WINDMILL_WORKING_ANIMATION],
+    bones: ['root', WINDMILL_BLADE_BONE],
+  },
+  well: {
+    title: 'Well',
+    product: 'the well',
+    needsDefaultSkin: true,
+    animations: [WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION],
+    bones: ['root'],
+  },
+} satisfies Partial<Record<SpineFamily, RequiredFamily>>;
+
+// Null while the family is not loaded or cannot be built: the caller then draws a placeholder.
+export const createWorkerSpine = optionalFactory('worker', 'worker Spine character');
+export const createItemSpine = optionalFactory('item', 'item Spine crop');
+export const createEntranceSpine = optionalFactory('entrance', 'entrance Spine');
+export const createEnemySpine = optionalFactory('enemy', 'enemy Spine', 'placeholder enemy');
+export const createScarecrowSpine = optionalFactory('scarecrow', 'scarecrow Spine');
+export const createSplashSpine = optionalFactory('splash', 'splash Spine', 'placeholder', loopSplash);
+
+/** An uncut plant of a Tree, Bush or Wheat crop; only trees may be dark. */
+export function createTreeCropSpine(cropType = 'Tree', darkSkin?: DarkTreeSkin | null): Spine {
+  const spine = createRequiredSpine('treeCrop');
+  spine.skeleton.setSkin(resolveTreeCropSkin(cropType, darkSkin, 1));
+  spine.skeleton.setupPoseSlots();
+  spine.state.setAnimation(0, 'idle', true);
+  return spine;
+}
+
+/** Plays nothing by itself. */
+export function createResultStarsSpine(): Spine {
+  return createRequiredSpine('resultStars');
+}
+
+export function createMainMenuSpine(): Spine {
+  return looping(createRequiredSpine('mainMenu'), MAIN_MENU_IDLE_ANIMATION);
+}
+
+export function createWaterFrogSpine(): Spine {
+  return looping(createRequiredSpine('waterFrog'), WATER_FROG_ANIMATION);
+}
+
+export function createWindmillSpine(): Spine {
+  return posed(looping(createRequiredSpine('windmill'), WINDMILL_IDLE_ANIMATION));
+}
+
+export function createWellSpine(): Spine {
+  return posed(looping(createRequiredSpine('well'), WELL_IDLE_ANIMATION));
+}
+
+function createSpine(family: SpineFamily): Spine {
+  const { scale, bounds } = LOOKS[family];
+  const spine = new Spine({ ...spineAssetAliases(family), boundsProvider: bounds });
+  spine.scale.set(scale);
+  return spine;
+}
+
+function optionalFactory(
+  family: SpineFamily,
+  name: string,
+  placeholder = 'placeholder',
+  prepare?: (spine: Spine) => void,
+): () => Spine | null {
+  return () => {
+    if (!isSpineFamilyLoaded(family)) return null;
+    try {
+      const spine = createSpine(family);
+      prepare?.(spine);
+      return spine;
+    } catch (error) {
+      console.warn(`Could not create ${name}. Falling back to ${placeholder}.`, error);
+      return null;
+    }
+  };
+}
+
+function createRequiredSpine(family: keyof typeof REQUIRED_FAMILIES): Spine {
+  const required: RequiredFamily = REQUIRED_FAMILIES[family];
+  const { title, product, needsDefaultSkin, skins = [], animations, bones = [] } = required;
+  if (!isSpineFamilyLoaded(family)) {
+    throw new Error(`${title} Spine assets must be loaded before creating ${product}.`);
+  }
+  const spine = createSpine(family);
+  const { data } = spine.skeleton;
+  const missing =
+    (needsDefaultSkin && !data.defaultSkin && 'default skin') ||
+    nameMissing('skin', skins, (name) => data.findSkin(name)) ||
+    nameMissing('animation', animations, (name) => data.findAnimation(name)) ||
+    bones.filter((name) => !data.findBone(name)).map((name) => `"${name}" bone`)[0];
+  if (missing) throw new Error(`${title} Spine asset is missing required ${missing}.`);
+  return spine;
+}
+
+function nameMissing(what: string, names: readonly string[], find: (name: string) => unknown): string | undefined {
+  const name = names.find((wanted) => !find(wanted));
+  return name && `${what} "${name}"`;
+}
+
+function looping(spine: Spine, animationName: string): Spine {
+  spine.state.setAnimation(0, animationName, true);
+  return spine;
+}
+
+/** Shows its first frame before the shared ticker moves it. */
+function posed(spine: Spine): Spine {
+  spine.update(0);
+  return spine;
+}
+
+function loopSplash({ skeleton, state }: Spine): void {
+  const { animations } = skeleton.data;
+  const chosen = animations.find(({ name }) => /idle|loop/i.test(name)) ?? animations[0];
+  if (chosen) state.setAnimation(0, chosen, true);
+}
+
+function setupPose(): SpineBoundsProvider {
+  return measuredOnce(new SetupPoseBoundsProvider());
+}
+
+function animation(name: string, skins: readonly string[] = [], timeStep = 0.05): SpineBoundsProvider {
+  return measuredOnce(new SkinsAndAnimationBoundsProvider(name, [...skins], timeStep));
+}
+
+/** Measuring plays whole animations, and all figures of a family measure the same. */
+function measuredOnce(provider: SpineBoundsProvider): SpineBoundsProvider {
+  let bounds: ReturnType<SpineBoundsProvider['calculateBounds']> | null = null;
+  return {
+    calculateBounds(spine) {
+      bounds ??= provider.calculateBounds(spine);
+      return bounds;
+    },
+  };
+}

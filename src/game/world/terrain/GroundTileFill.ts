@@ -1,0 +1,65 @@
+import { Container, Sprite, Texture, TilingSprite } from 'pixi.js';
+import type { Rect } from '../../core/Geometry.ts';
+import { requireGroundTiles } from '../TileSheets.ts';
+import type { WorldViewport } from '../WorldViewport.ts';
+
+/** The ground is kept at least this far beyond the view. */
+const VIEW_MARGIN = 24;
+
+export interface GroundTileFillOptions {
+  worldWidth: number;
+  worldHeight: number;
+  groundColor: number;
+  /** For ground beyond the world's edges. */
+  bounds?: Readonly<Rect>;
+}
+
+/** A level's ground: its colour under an endless texture. Two objects of the view's size, however large the level. */
+export class GroundTileFill extends Container {
+  private readonly area: Readonly<Rect>;
+  private readonly underlay: Sprite;
+  private readonly tiles: TilingSprite;
+  private readonly window: Rect = { x: 0, y: 0, width: 0, height: 0 };
+
+  constructor({ worldWidth, worldHeight, groundColor, bounds }: GroundTileFillOptions) {
+    super({ label: 'ground-tile-fill', eventMode: 'none' });
+    const texture = requireGroundTiles().plain;
+    this.area = bounds ?? { x: 0, y: 0, width: worldWidth, height: worldHeight };
+    this.underlay = new Sprite({ texture: Texture.WHITE, tint: groundColor, label: 'ground-fill-underlay-window' });
+    this.tiles = new TilingSprite({ texture, label: 'ground-fill-tile-window', roundPixels: true });
+    this.addChild(this.underlay, this.tiles);
+    const { x, y, width, height } = this.area;
+    this.setWindow(x, y, x + width, y + height);
+  }
+
+  /** The window moves by whole tiles: that holds the texture still on the field, and most frames change nothing. */
+  updateViewport(view: Readonly<WorldViewport>): void {
+    const { x, y, width, height } = this.area;
+    const tileSize = this.tiles.texture.width;
+    const left = Math.max(0, Math.floor((view.left - VIEW_MARGIN - x) / tileSize) * tileSize);
+    const top = Math.max(0, Math.floor((view.top - VIEW_MARGIN - y) / tileSize) * tileSize);
+    const right = Math.min(width, Math.ceil((view.right + VIEW_MARGIN - x) / tileSize) * tileSize);
+    const bottom = Math.min(height, Math.ceil((view.bottom + VIEW_MARGIN - y) / tileSize) * tileSize);
+    this.renderable = right > left && bottom > top;
+    if (this.renderable) this.setWindow(x + left, y + top, x + right, y + bottom);
+  }
+
+  private setWindow(left: number, top: number, right: number, bottom: number): void {
+    const { window } = this;
+    const width = right - left;
+    const height = bottom - top;
+    if (window.x === left && window.y === top && window.width === width && window.height === height) return;
+    window.x = left;
+    window.y = top;
+    window.width = width;
+    window.height = height;
+    for (const view of [this.underlay, this.tiles]) {
+      view.position.set(left, top);
+      view.setSize(width, height);
+    }
+  }
+}
+
+export function createGroundTileFill(options: GroundTileFillOptions): GroundTileFill {
+  return new GroundTileFill(options);
+}

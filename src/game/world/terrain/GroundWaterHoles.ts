@@ -1,0 +1,83 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Container, Graphics } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import type { GridCell } from '../../levels/LevelDefinition.ts';
+import type { RoadGrid } from '../../levels/LevelGrid.ts';
+import { createRoadGrid, ROAD_TILE_SIZE, roadCellRect, sortRoadCells } from '../../levels/LevelGrid.ts';
+import { createWaterFrogSpine } from '../spine/SpineFactories.ts';
+import { requireGroundTiles } from '../TileSheets.ts';
+import type { WorldViewport } from '../WorldViewport.ts';
+import { isPointNearViewport } from '../WorldViewport.ts';
+import { chooseWaterFrogCell, landNeighbours, waterEdgeCells } from './WaterWaveLayout.ts';
+import { WATER_CULL_MARGIN, WaterWavesLayer } from './WaterWavesLayer.ts';
+
+export const WATER_FILL_COLOR = 0x1ca3ec;
+/** How far the water reaches under the land, whose tiles then draw the bank over it. */
+const LIP_WIDTH = 32;
+
+export interface WaterLayerOptions {
+  worldWidth: number;
+  worldHeight: number;
+  waterCells?: readonly GridCell[];
+  fillColor?: number;
+}
+
+/** A level's ponds: the water, its waves, one frog, and the bank around it all. Empty for a dry level. */
+export class GroundWaterHoles extends Container {
+  private readonly waves: WaterWavesLayer | null = null;
+  private readonly frog: Spine | null = null;
+
+  constructor({ worldWidth, worldHeight, waterCells, fillColor = WATER_FILL_COLOR }: WaterLayerOptions) {
+    super({ label: 'ground-water-holes', eventMode: 'none' });
+    const grid = createRoadGrid(worldWidth, worldHeight, waterCells);
+    const frogCell = chooseWaterFrogCell(grid);
+    if (!frogCell) return;
+    this.waves = new WaterWavesLayer(grid);
+    this.frog = placeWaterFrog(frogCell);
+    this.addChild(drawWaterFill(grid, fillColor), this.waves, this.frog, createBank(grid));
+  }
+
+  /** The frog keeps its own time, but rests while nobody sees it. */
+  updateWaterWaves(dt: number, view?: Readonly<WorldViewport>): void {
+    this.waves?.update(dt, view);
+    if (!this.frog) return;
+    const isSeen = !view || isPointNearViewport(this.frog, view, WATER_CULL_MARGIN);
+    this.frog.renderable = isSeen;
+    this.frog.autoUpdate = isSeen;
+  }
+}
+
+export function createWaterLayer(options: WaterLayerOptions): GroundWaterHoles {
+  return new GroundWaterHoles(options);
+}
+
+function drawWaterFill(grid: Readonly<RoadGrid>, color: number): Graphics {
+  const fill = new Graphics();
+  for (const { column, row } of sortRoadCells(grid.cells)) {
+    const { x, y, width, height } = roadCellRect(grid, column, row);
+    fill.rect(x - LIP_WIDTH, y - LIP_WIDTH, width + 2 * LIP_WIDTH, height + 2 * LIP_WIDTH);
+  }
+  return fill.fill(color);
+}
+
+function createBank(grid: Readonly<RoadGrid>): Container {
+  const tiles = requireGroundTiles();
+  const bank = new Container({ label: 'ground-water-edge-tiles' });
+  for (const cell of waterEdgeCells(grid)) {
+    bank.addChild(tiles.createTile(grid, cell, landNeighbours(grid, cell.column, cell.row)));
+  }
+  return bank;
+}
+
+/** In the middle of its cell, which its picture must never leave. */
+function placeWaterFrog(cell: Readonly<Point>): Spine {
+  const frog = createWaterFrogSpine();
+  frog.label = 'water-frog-spine';
+  const { x, y, width, height } = frog.bounds;
+  if (!(width > 0 && height > 0)) throw new Error('Water frog Spine animation bounds are invalid.');
+  if (Math.max(width, height) * frog.scale.x > ROAD_TILE_SIZE) {
+    throw new Error('Water frog Spine animation bounds exceed the selected water cell.');
+  }
+  frog.position.set(cell.x - (x + width / 2) * frog.scale.x, cell.y - (y + height / 2) * frog.scale.y);
+  return frog;
+}

@@ -1,0 +1,56 @@
+import { Container, Sprite } from 'pixi.js';
+import type { RoadGrid } from '../../levels/LevelGrid.ts';
+import type { WorldViewport } from '../WorldViewport.ts';
+import { isPointNearViewport } from '../WorldViewport.ts';
+import { requireWaterWaveTextures } from './WaterTextures.ts';
+import type { WaterWaveSpec } from './WaterWaveLayout.ts';
+import { layoutWaterWaves } from './WaterWaveLayout.ts';
+
+interface Wave {
+  spec: WaterWaveSpec;
+  sprite: Sprite;
+}
+
+/** How far outside the view water still moves. */
+export const WATER_CULL_MARGIN = 222;
+/** Keeps the clock small enough for exact angles. */
+const CLOCK_WRAP_SECONDS = 10_000;
+
+/** The small waves that drift over a level's water. */
+export class WaterWavesLayer extends Container {
+  private readonly waves: readonly Wave[];
+  private elapsedSeconds = 0;
+
+  constructor(grid: Readonly<RoadGrid>) {
+    super({ label: 'water-waves-layer' });
+    const textures = requireWaterWaveTextures();
+    this.waves = layoutWaterWaves(grid).map((spec) => {
+      const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = spec;
+      const sprite = new Sprite({ texture: textures[textureIndex], anchor: 0.5, x, y, rotation, alpha, scale });
+      return { spec, sprite };
+    });
+    this.addChild(...this.waves.map(({ sprite }) => sprite));
+  }
+
+  /** Without a view every wave moves. */
+  update(dt: number, view?: Readonly<WorldViewport>): void {
+    this.elapsedSeconds = (this.elapsedSeconds + dt) % CLOCK_WRAP_SECONDS;
+    for (let i = 0; i < this.waves.length; i++) {
+      const wave = this.waves[i];
+      if (!wave) continue;
+      const isSeen = !view || isPointNearViewport(wave.spec, view, WATER_CULL_MARGIN);
+      wave.sprite.renderable = isSeen;
+      if (isSeen) this.moveWave(wave);
+    }
+  }
+
+  private moveWave({ spec, sprite }: Wave): void {
+    const { durationSeconds, phaseSeconds, minAlpha, maxAlpha } = spec;
+    const angle = (((this.elapsedSeconds + phaseSeconds) % durationSeconds) / durationSeconds) * 2 * Math.PI;
+    const swell = (Math.sin(angle + spec.scalePhase) + 1) / 2;
+    sprite.x = spec.x + Math.sin(angle) * spec.driftPixels;
+    sprite.y = spec.y + Math.sin(angle + spec.alphaPhase) * spec.bobPixels;
+    sprite.alpha = minAlpha + (maxAlpha - minAlpha) * swell;
+    sprite.scale.set(spec.baseScale * (0.9 + 0.18 * swell));
+  }
+}

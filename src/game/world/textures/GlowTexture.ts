@@ -1,0 +1,33 @@
+import { CanvasSource, Texture } from 'pixi.js';
+
+export const GLOW_TEXTURE_SIZE = 256;
+/** Alpha by part of the radius. */
+const GRADIENT = [
+  [0, 1],
+  [0.18, 0.86],
+  [0.42, 0.34],
+  [0.72, 0.08],
+  [1, 0],
+] as const;
+
+let glowTexture: Texture | null = null;
+
+/** A soft white disc, to be tinted. Made when it is first needed and shared by all. */
+export function getGlowTexture(): Texture {
+  glowTexture ??= createGlowTexture();
+  return glowTexture;
+}
+
+function createGlowTexture(): Texture {
+  const canvas = document.createElement('canvas');
+  canvas.width = GLOW_TEXTURE_SIZE;
+  canvas.height = GLOW_TEXTURE_SIZE;
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('Unable to create lantern glow texture.');
+  const radius = GLOW_TEXTURE_SIZE / 2;
+  const gradient = context.createRadialGradient(radius, radius, 0, radius, radius, radius);
+  for (const [stop, alpha] of GRADIENT) gradient.addColorStop(stop, `rgba(255, 255, 255, ${alpha})`);
+  context.fillStyle = gradient;
+  context.fillRect(0, 0, GLOW_TEXTURE_SIZE, GLOW_TEXTURE_SIZE);
+  return new Texture({ source: new CanvasSource({ resource: canvas }) });
+}

@@ -1,0 +1,169 @@
+import { Container, Sprite } from 'pixi.js';
+import { AWAKENING_WEATHER_CONFIG, DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { clamp01, randomBetween } from '../../core/Numbers.ts';
+import type { ColorGrade } from './WeatherMood.ts';
+import type { WeatherTextures } from './WeatherTextures.ts';
+
+/** Where the world's origin lies on the screen, and how large the world is drawn. */
+export interface RainCamera {
+  x: number;
+  y: number;
+  zoom: number;
+}
+
+interface RainDrop {
+  sprite: Sprite;
+  velocityX: number;
+  velocityY: number;
+  baseAlpha: number;
+}
+
+/** The ring where a drop meets the ground. It stays on its spot of the field while the camera moves. */
+interface RainShockwave {
+  sprite: Sprite;
+  ageSeconds: number;
+  /** 0 while it rests. */
+  durationSeconds: number;
+  baseScale: number;
+  maxAlpha: number;
+  worldX: number;
+  worldY: number;
+}
+
+const DROP_COUNT = 82;
+const DROP_ROTATION = 0.26;
+/** Drops enter and leave this far outside the screen. The wind takes them to the left, so more start on the right. */
+const LEFT_MARGIN = 86;
+const RIGHT_MARGIN = 246;
+const TOP_MARGIN = 72;
+
+const SHOCKWAVE_COUNT = 30;
+const SHOCKWAVE_INTERVAL = 0.038;
+const SHOCKWAVE_START_SCALE = 0.34;
+
+/** Longer frames would fling the drops. */
+const MAX_STEP = 0.05;
+/** Awakening points from the first drop to full rain. */
+const FULL_RAIN_POINTS = 18;
+
+/** How hard it rains at so many awakening points: 0 to 1, or null while the sky is dry. */
+export function rainIntensity(awakeningPoints: number): number | null {
+  const points = awakeningPoints - AWAKENING_WEATHER_CONFIG.thresholds.gettingBad;
+  return points < 0 ? null : clamp01(points / FULL_RAIN_POINTS);
+}
+
+/** Rain in front of the field, with rings where it falls. Drops and rings are made once and used again. */
+export class RainOverlay extends Container {
+  private readonly drops: readonly RainDrop[];
+  private readonly shockwaves: readonly RainShockwave[];
+  private nextShockwave = 0;
+  private shockwaveSeconds = 0;
+
+  /** The grade and the camera are read anew in each update. */
+  constructor(
+    textures: WeatherTextures,
+    private readonly grade: Readonly<ColorGrade>,
+    private readonly camera: Readonly<RainCamera>,
+  ) {
+    super({ label: 'run-weather-layer', eventMode: 'none', visible: false });
+    this.drops = Array.from({ length: DROP_COUNT }, () => createDrop(textures));
+    this.shockwaves = Array.from({ length: SHOCKWAVE_COUNT }, () => createShockwave(textures));
+    // Kind by kind, so that the blend mode changes only once.
+    for (const { sprite } of [...this.drops, ...this.shockwaves]) this.addChild(sprite);
+  }
+
+  update(dt: number, intensity: number): void {
+    const step = Math.min(dt, MAX_STEP);
+    this.visible = true;
+    this.alpha = Math.min(1, (0.44 + intensity * 0.56) * this.grade.rainOpacityMultiplier);
+    for (let i = 0; i < this.drops.length; i++) {
+      const drop = this.drops[i];
+      if (drop) this.moveDrop(drop, step);
+    }
+    this.shockwaveSeconds += step * (0.7 + intensity * 0.55) * this.grade.rainRateMultiplier;
+    while (this.shockwaveSeconds >= SHOCKWAVE_INTERVAL) {
+      this.shockwaveSeconds -= SHOCKWAVE_INTERVAL;
+      this.startShockwave(intensity);
+    }
+    for (let i = 0; i < this.shockwaves.length; i++) {
+      const shockwave = this.shockwaves[i];
+      if (shockwave && shockwave.durationSeconds > 0) this.growShockwave(shockwave, step);
+    }
+  }
+
+  hide(): void {
+    if (!this.visible) return;
+    this.visible = false;
+    this.shockwaveSeconds = 0;
+    for (const shockwave of this.shockwaves) rest(shockwave);
+  }
+
+  private moveDrop(drop: RainDrop, step: number): void {
+    const { sprite } = drop;
+    const distance = step * this.grade.rainSpeedMultiplier;
+    sprite.x += drop.velocityX * distance;
+    sprite.y += drop.velocityY * distance;
+    sprite.alpha = Math.min(0.78, drop.baseAlpha * this.grade.rainOpacityMultiplier);
+    const hasLeft = sprite.y > DESIGN_HEIGHT + 8 || sprite.x < -LEFT_MARGIN || sprite.x > DESIGN_WIDTH + RIGHT_MARGIN;
+    if (hasLeft) restartDrop(drop, randomBetween(-2 * TOP_MARGIN, -TOP_MARGIN));
+  }
+
+  /** The oldest ring makes way, even if it still shows. */
+  private startShockwave(intensity: number): void {
+    const shockwave = this.shockwaves[this.nextShockwave];
+    this.nextShockwave = (this.nextShockwave + 1) % SHOCKWAVE_COUNT;
+    if (!shockwave) return;
+    const { x, y, zoom } = this.camera;
+    shockwave.ageSeconds = 0;
+    shockwave.durationSeconds = randomBetween(0.36, 0.54);
+    shockwave.baseScale = randomBetween(0.46, 0.74);
+    shockwave.maxAlpha = (randomBetween(0.38, 0.58) + intensity * 0.06) * this.grade.rainShockwaveAlphaMultiplier;
+    shockwave.worldX = (randomBetween(12, DESIGN_WIDTH - 12) - x) / zoom;
+    shockwave.worldY = (randomBetween(46, DESIGN_HEIGHT - 28) - y) / zoom;
+  }
+
+  private growShockwave(shockwave: RainShockwave, step: number): void {
+    shockwave.ageSeconds += step;
+    const t = shockwave.ageSeconds / shockwave.durationSeconds;
+    if (t >= 1) {
+      rest(shockwave);
+      return;
+    }
+    const { sprite, baseScale, maxAlpha, worldX, worldY } = shockwave;
+    const { x, y, zoom } = this.camera;
+    const scale = baseScale * (SHOCKWAVE_START_SCALE + t * 1.95) * zoom;
+    sprite.position.set(worldX * zoom + x, worldY * zoom + y);
+    sprite.scale.set(scale, scale * 0.7);
+    sprite.alpha = (1 - t) ** 1.28 * maxAlpha;
+    sprite.visible = true;
+  }
+}
+
+function createDrop({ rain }: WeatherTextures): RainDrop {
+  const sprite = new Sprite({ texture: rain, anchor: 0.5, rotation: DROP_ROTATION, blendMode: 'screen' });
+  const drop = { sprite, velocityX: 0, velocityY: 0, baseAlpha: 0 };
+  restartDrop(drop, randomBetween(-36, DESIGN_HEIGHT - 36));
+  return drop;
+}
+
+/** Every drop falls along its own picture. */
+function restartDrop(drop: RainDrop, y: number): void {
+  const { sprite } = drop;
+  const speed = randomBetween(520, 780);
+  sprite.position.set(randomBetween(-LEFT_MARGIN, DESIGN_WIDTH + RIGHT_MARGIN), y);
+  sprite.scale.set(randomBetween(0.72, 1.06), randomBetween(1.08, 1.86));
+  drop.velocityX = -Math.sin(DROP_ROTATION) * speed;
+  drop.velocityY = Math.cos(DROP_ROTATION) * speed;
+  drop.baseAlpha = randomBetween(0.26, 0.54);
+  sprite.alpha = drop.baseAlpha;
+}
+
+function createShockwave({ rainShockwave }: WeatherTextures): RainShockwave {
+  const sprite = new Sprite({ texture: rainShockwave, anchor: 0.5, blendMode: 'add', visible: false });
+  return { sprite, ageSeconds: 0, durationSeconds: 0, baseScale: 1, maxAlpha: 0, worldX: 0, worldY: 0 };
+}
+
+function rest(shockwave: RainShockwave): void {
+  shockwave.durationSeconds = 0;
+  shockwave.sprite.visible = false;
+}

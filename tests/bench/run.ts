@@ -1,0 +1,35 @@
+import { readdirSync } from 'node:fs';
+import { createServer } from 'vite';
+
+/** What each `<Subject>.bench.ts` beside this file exports as its default. */
+export interface Benchmark {
+  name: string;
+  /** What the median should stay below. */
+  budgetMs: number;
+  run: () => void;
+}
+
+const RUNS = 15;
+
+// Vite loads the benchmarks as it loads the game, so that they may use all that the game's modules use.
+const vite = await createServer({ server: { middlewareMode: true }, appType: 'custom', logLevel: 'error' });
+try {
+  for (const file of readdirSync(import.meta.dirname).filter((name) => name.endsWith('.bench.ts'))) {
+    const module = await vite.ssrLoadModule(`/tests/bench/${file}`);
+    report(module.default);
+  }
+} finally {
+  await vite.close();
+}
+
+function report({ name, budgetMs, run }: Benchmark): void {
+  const times = Array.from({ length: RUNS }, () => {
+    const start = performance.now();
+    run();
+    return performance.now() - start;
+  });
+  const [first = 0] = times;
+  const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
+  const verdict = median < budgetMs ? 'ok  ' : 'SLOW';
+  console.log(`${verdict} ${name}: ${median.toFixed(1)} of ${budgetMs} ms (first run ${first.toFixed(1)} ms)`);
+}

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Sound } from '../../../content/sounds/Sound.ts';
+import { encodeWav } from '../../../content/sounds/Wav.ts';
+import { AudioManager } from '../../../src/game/engine/AudioManager.ts';
+
+/** A real audio context that, as on a phone, sleeps until a touch counts as consent. */
+class PhoneAudioContext extends AudioContext {
+  static current: PhoneAudioContext;
+  hasConsent = false;
+  /** Every source that was started and still plays. */
+  readonly playing = new Set<AudioBufferSourceNode>();
+
+  constructor() {
+    super();
+    PhoneAudioContext.current = this;
+    void this.suspend();
+  }
+
+  override async resume(): Promise<void> {
+    if (this.hasConsent) await super.resume();
+  }
+
+  override createBufferSource(): AudioBufferSourceNode {
+    const source = super.createBufferSource();
+    this.playing.add(source);
+    source.addEventListener('ended', () => this.playing.delete(source));
+    return source;
+  }
+}
+
+const loops = (): number => [...PhoneAudioContext.current.playing].filter(({ loop }) => loop).length;
+const touch = (type: string): boolean => window.dispatchEvent(new Event(type));
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.stubGlobal('AudioContext', PhoneAudioContext);
+  vi.stubGlobal('fetch', async () => new Response(encodeWav(Sound.silence(0.1, 44_100)) as Uint8Array<ArrayBuffer>));
+});
+afterEach(() => vi.unstubAllGlobals());
+
+it('keeps asking until a touch wakes the sound, and plays nothing late', async () => {
+  const audio = new AudioManager();
+  audio.setLoop('music', true);
+  audio.initialize();
+  const context = PhoneAudioContext.current;
+  await vi.waitUntil(() => loops() === 1);
+  touch('pointerdown');
+  audio.play('pop');
+  await vi.waitUntil(() => context.state === 'suspended');
+  expect(context.playing.size).toBe(1);
+
+  context.hasConsent = true;
+  touch('touchend');
+  await vi.waitUntil(() => context.state === 'running');
+  audio.play('pop');
+  expect(context.playing.size).toBe(2);
+});
+
+it('brings a loop back when its switch goes on again', async () => {
+  const audio = new AudioManager();
+  audio.initialize();
+  PhoneAudioContext.current.hasConsent = true;
+  touch('keydown');
+  audio.setMusicEnabled(false);
+  for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
+  audio.setLoop('rain', true, { volumeMultiplier: 0.2 });
+  await vi.waitUntil(() => loops() === 1);
+  audio.setMusicEnabled(true);
+  for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
+  expect(loops()).toBe(2);
+  audio.setLoop('rain', false);
+  await vi.waitUntil(() => loops() === 1);
+  expect(new AudioManager().isMusicEnabled()).toBe(true);
+});
+
+it('stays silent without a word where there is no sound to be had', () => {
+  vi.stubGlobal('AudioContext', undefined);
+  const audio = new AudioManager();
+  audio.initialize();
+  audio.setLoop('music', true);
+  audio.play('pop');
+  audio.setSfxEnabled(false);
+  expect(new AudioManager().isSfxEnabled()).toBe(false);
+});

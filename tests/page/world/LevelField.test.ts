@@ -1,0 +1,102 @@
+import type { Container } from 'pixi.js';
+import { Application } from 'pixi.js';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
+import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
+import { loadBiomeDecorTextures } from '../../../src/game/world/decor/BiomeDecorTextures.ts';
+import { loadFenceAssets } from '../../../src/game/world/decor/FenceObstacleView.ts';
+import { LevelFieldView } from '../../../src/game/world/LevelFieldView.ts';
+import { loadWaterFrogSpineAssets } from '../../../src/game/world/spine/SpineAssets.ts';
+import { loadGroundTiles, loadRoadTiles } from '../../../src/game/world/TileSheets.ts';
+import { loadWaterAssets } from '../../../src/game/world/terrain/WaterTextures.ts';
+
+/** The grid of this world starts 104 px left of it and 60 px above it. */
+const LEVEL: LevelDefinition = {
+  id: 'pond-and-fence',
+  name: 'Pond and fence',
+  isTutorial: false,
+  durationSeconds: 60,
+  starThresholds: DEFAULT_STAR_THRESHOLDS,
+  groundColor: 0x94a862,
+  worldWidth: 1200,
+  worldHeight: 1800,
+  gate: { x: 900, y: 1600, width: 132, height: 54 },
+  obstacles: [
+    { id: 'behind', kind: 'tree', x: 20, y: 420, width: 106, height: 62 },
+    { id: 'fence', kind: 'fence', x: 0, y: 520, width: 180, height: 20 },
+    { id: 'hedge', kind: 'bush', x: 200, y: 520, width: 120, height: 30 },
+    { id: 'far', kind: 'tree', x: 1000, y: 1500, width: 106, height: 62 },
+    { id: 'later', kind: 'tree', x: 200, y: 600, width: 106, height: 62, awakeningTier: 50 },
+  ],
+  cropPlacements: [],
+  goal: [],
+  waterCells: [
+    { column: 2, row: 2 },
+    { column: 2, row: 3 },
+  ],
+  roadCells: [{ column: 0, row: 5 }],
+  grassStrokes: [
+    {
+      id: 'meadow',
+      density: 3,
+      points: [
+        { x: 20, y: 700 },
+        { x: 300, y: 700 },
+      ],
+    },
+  ],
+};
+
+const app = new Application();
+let field: LevelFieldView;
+
+beforeAll(async () => {
+  await app.init({ width: 390, height: 844, preference: 'webgl', background: 0xff00ff });
+  const loaders = [loadRoadTiles, loadGroundTiles, loadWaterAssets, loadFenceAssets, loadBiomeDecorTextures];
+  await Promise.all([...loaders, loadWaterFrogSpineAssets].map((load) => load()));
+  field = new LevelFieldView(LEVEL);
+  app.stage.addChild(field);
+  lookAt(0, 0);
+});
+
+afterAll(() => app.destroy());
+
+function lookAt(left: number, top: number): void {
+  field.position.set(-left, -top);
+  field.update(0.016, { left, top, right: left + 390, bottom: top + 844 });
+  app.render();
+}
+
+function pixelAt(x: number, y: number): number[] {
+  const { pixels, width } = app.renderer.extract.pixels({ target: app.stage, frame: app.screen, resolution: 1 });
+  return [...pixels.slice(4 * (y * width + x), 4 * (y * width + x) + 3)];
+}
+
+function isShown(label: string): boolean[] {
+  return (field.getChildrenByLabel(label, true) as Container[]).map((child) => child.renderable);
+}
+
+it('fills the pond with water, up to a bank that keeps it off the meadow', () => {
+  const [water, bank, meadow] = [pixelAt(170, 260), pixelAt(128, 260), pixelAt(60, 260)];
+  expect(water).toEqual([0x1c, 0xa3, 0xec]);
+  for (const [red = 0, , blue = 0] of [bank, meadow]) expect(red).toBeGreaterThan(blue);
+});
+
+it('draws what stands nearer over what stands behind', () => {
+  const standing = field.getChildByLabel('level-field-standing')?.children ?? [];
+  const order = standing.map(({ label }) => label);
+  const positions = ['tree-obstacle', 'fence-obstacle', 'reactive-grass'].map((label) => order.indexOf(label));
+  expect(positions).toEqual(positions.toSorted((a, b) => a - b));
+  expect(positions).not.toContain(-1);
+});
+
+it('draws only what the camera sees', () => {
+  expect(isShown('tree-obstacle')).toEqual([true, false]);
+  expect(isShown('fence-obstacle')).toEqual([true]);
+  expect(isShown('road-tile')).toEqual([true]);
+  lookAt(810, 956);
+  expect(isShown('tree-obstacle').filter(Boolean)).toHaveLength(1);
+  expect(isShown('fence-obstacle')).toEqual([false]);
+  expect(isShown('road-tile')).toEqual([false]);
+  expect(isShown('water-frog-spine')).toEqual([false]);
+});

@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+
+const logger = { info: vi.fn(), warn: vi.fn(), error: vi.fn() };
+
+/** A phone whose app came with the game of `nativeVersion`, and a store of updates that offers `latest`. */
+class Phone {
+  running: string | null = null;
+  reloads = 0;
+  rolledBack = false;
+  constructor(
+    readonly nativeVersion: string,
+    readonly latest: { bundleId: string; clientVersion?: string },
+  ) {}
+
+  readonly platform = 'android';
+  readonly plugins = {
+    LiveUpdate: {
+      readConfiguration: async () => ({ appId: 'farm' }),
+      markReady: async () => ({ rolledBack: this.rolledBack, previousBundleId: this.latest.bundleId }),
+      readCurrentBundle: async () => ({ bundleId: this.running }),
+      readNativeVersion: async () => ({ versionName: this.nativeVersion }),
+      reset: async () => {
+        this.running = null;
+      },
+      reload: async () => {
+        this.reloads++;
+      },
+      fetchLatestBundle: async () => ({
+        bundleId: this.latest.bundleId,
+        customProperties: { clientVersion: this.latest.clientVersion },
+      }),
+      sync: async () => {
+        if (this.running === this.latest.bundleId) return { nextBundleId: null };
+        this.running = this.latest.bundleId;
+        return { nextBundleId: this.running };
+      },
+    },
+  };
+
+  /** One start of the page; a reload makes the next start see a fresh module but the same storage. */
+  async start(clientVersion: string): Promise<{ checked: boolean; reloading: boolean }> {
+    vi.resetModules();
+    vi.stubGlobal('vantorelShell', this);
+    const { checkLiveUpdateOnStartup } = await import('../../../src/game/startup/LiveUpdate.ts');
+    return checkLiveUpdateOnStartup(logger, clientVersion);
+  }
+}
+
+beforeEach(() => {
+  const kept = new Map<string, string>();
+  const localStorage = {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, text: string) => kept.set(key, text),
+  };
+  vi.stubGlobal('window', { localStorage });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+it('compares versions part by part', async () => {
+  const { compareVersions } = await import('../../../src/game/startup/LiveUpdate.ts');
+  const pairs = [
+    ['1.2', '1.2.0'],
+    ['1.10', '1.9'],
+    ['1.2.x', '1.2'],
+    ['2', '10'],
+  ] as const;
+  expect(pairs.map(([a, b]) => compareVersions(a, b))).toEqual([0, 1, 0, -8]);
+});
+
+it('applies a new bundle once', async () => {
+  const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.3.0' });
+  expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: true });
+  expect(await phone.start('1.3.0')).toEqual({ checked: true, reloading: false });
+  expect(phone.reloads).toBe(1);
+});
+
+it.each([
+  { name: 'older than the game', bundle: { clientVersion: '1.1.0' }, client: '1.2.0', native: '1.2.0' },
+  { name: 'older than the app', bundle: { clientVersion: '1.3.0' }, client: '1.3.0', native: '1.4.0' },
+  { name: 'without a version', bundle: {}, client: '1.2.0', native: '1.2.0' },
+])('leaves a bundle $name alone', async ({ bundle, client, native }) => {
+  const phone = new Phone(native, { bundleId: 'odd', ...bundle });
+  expect(await phone.start(client)).toEqual({ checked: true, reloading: false });
+  expect(phone.running).toBeNull();
+});
+
+it('takes a bundle back that is older than it claims, and does not fetch it again', async () => {
+  const phone = new Phone('1.4.0', { bundleId: 'liar', clientVersion: '1.5.0' });
+  await phone.start('1.4.0');
+  await phone.start('1.3.0');
+  expect(phone).toMatchObject({ running: null, reloads: 2 });
+  expect(await phone.start('1.4.0')).toEqual({ checked: true, reloading: false });
+});
+
+it('does not fetch a bundle again that was rolled back', async () => {
+  const phone = new Phone('1.2.0', { bundleId: 'broken', clientVersion: '1.3.0' });
+  phone.rolledBack = true;
+  expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
+  phone.rolledBack = false;
+  expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
+});
+
+it('starts the game when the plugin fails', async () => {
+  const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.3.0' });
+  phone.plugins.LiveUpdate.fetchLatestBundle = () => Promise.reject(new Error('no network'));
+  expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
+});

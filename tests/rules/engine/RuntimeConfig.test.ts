@@ -1,0 +1,47 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import {
+  createRuntimeConfig,
+  isConfiguredValue,
+  parseBooleanSetting,
+  parsePositiveInteger,
+  readDebugQueryFlag,
+} from '../../../src/game/services/RuntimeConfig.ts';
+
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
+
+describe('runtime configuration', () => {
+  it.each([
+    ['0000000000', true],
+    ['  ', false],
+    ['fake_key', false],
+    ['my-replace_me-key', false],
+    [undefined, false],
+  ])('%s counts as configured: %s', (value, expected) => expect(isConfiguredValue(value)).toBe(expected));
+
+  it('reads switches, numbers and the debug flag leniently', () => {
+    expect([' Yes ', 'off', 'maybe'].map((text) => parseBooleanSetting(text, true))).toEqual([true, false, true]);
+    expect(['007', '12.9', '240min', '0', '-4', 'x'].map((text) => parsePositiveInteger(text, 5))).toEqual([
+      7, 12, 240, 5, 5, 5,
+    ]);
+    expect(['?a=1', '?debug', '?debug=0', '?debug=OFF'].map(readDebugQueryFlag)).toEqual([null, true, false, true]);
+  });
+
+  it('lets only a browser fall back to local services', () => {
+    vi.stubEnv('GLENVARROW_APP_API_URL', '  ');
+    expect(createRuntimeConfig().backend.appApiBaseUrl).toContain(':4311');
+
+    vi.stubGlobal('vantorelShell', { platform: 'android', plugins: {} });
+    expect(createRuntimeConfig).toThrow('GLENVARROW_APP_API_URL is required for native mobile builds.');
+    vi.stubEnv('GLENVARROW_APP_API_URL', 'https://api.example');
+    vi.stubEnv('GLENVARROW_EVENT_BUS_URL', 'https://bus.example');
+    expect(createRuntimeConfig().backend.appApiBaseUrl).toBe('https://api.example');
+  });
+
+  it('refuses a build whose versions contradict each other', () => {
+    vi.stubEnv('GLENVARROW_CLIENT_VERSION', '99.0.0');
+    expect(createRuntimeConfig).toThrow('99.0.0');
+  });
+});
