@@ -66,7 +66,7 @@ export const FURBALL = {
   brows: () => place(-15, 0, brow(19, 7)) + place(16, 0, brow(19, -7)),
   mouth: () =>
     path('M-14 -6 C-6 -9 6 -9 14 -6 C13 5 6 7 0 7 C-6 7 -13 4 -14 -6Z', MOUTH) +
-    path('M-10 -6.500 L-7 0 L-3.500 -7.300Z M3.500 -7.300 L7 0 L10 -6.500Z', '#fff') +
+    path('M-10 -6.5 L-7 0 L-3.5 -7.3Z M3.5 -7.3 L7 0 L10 -6.5Z', '#fff') +
     ellipse(0, 3.5, 6, 3, '#FF6F8E'),
 } as const;
 
@@ -96,7 +96,7 @@ export const SPIDER_PARTS = {
   brows: () => place(-9, 0, brow(13, 4, '#2E1450')) + place(9, 0, brow(13, -4, '#2E1450')),
   mouth: () =>
     path('M-6 -2 Q0 0 6 -2 Q4 5 0 5 Q-4 5 -6 -2Z', MOUTH) +
-    path('M-4 -1.500 l2 4.500 l2 -4z M4 -1.500 l-2 4.500 l-2 -4z', '#fff'),
+    path('M-4 -1.5 l2 4.5 l2 -4z M4 -1.5 l-2 4.5 l-2 -4z', '#fff'),
 } as const;
 
 const HIDE = ['#FF9CCB', '#DD4690', '#7E1F78'] as const;
@@ -150,7 +150,7 @@ export const CHOMP = {
         'M-144 -4 C-138 -12 -128 -8 -118 -2 C-86 12 -40 14 -12 2 C8 -8 28 -10 28 6 C26 52 -14 80 -62 80 C-112 80 -148 44 -144 -4Z',
         linear(HIDE),
       ),
-    ) + `<g transform="scale(1 -1)">${teeth([-112, -84, -56], -7, 24)}</g>`,
+    ) + place(0, 0, teeth([-112, -84, -56], -7, 24), { scaleX: 1, scaleY: -1 }),
   horn: () =>
     group(
       clay(3.4),
@@ -181,9 +181,9 @@ function pad(width: number, height: number, ribs: readonly number[]): string {
 /** Needles round a stem of that size, pointing away from its middle, which is the origin. */
 function needles(width: number, height: number, count: number): string {
   const needle = path(
-    'M-4.500 0 L0 -24 L4.500 0Z',
+    'M-4.5 0 L0 -24 L4.5 0Z',
     linear(['#FFFFFF', '#FFE3EE', '#E58CB4'], 'down'),
-    'stroke="#7E2A57" stroke-width="1.600" stroke-linejoin="round"',
+    'stroke="#7E2A57" stroke-width="1.6" stroke-linejoin="round"',
   );
   return Array.from({ length: count }, (_, index) => {
     const angle = ((index + 0.5) / count) * 250 - 125;

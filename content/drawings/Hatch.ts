@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, group, linear, path, place, radial, stroke } from '../art/Svg.ts';
-import { grass, grassHem } from './Plants.ts';
+import { grass } from './Plants.ts';
 
 /** The burrow's hatch, lying in a low mound and seen from above; the middle of the hole is the origin. */
 
@@ -69,6 +69,8 @@ export const hatchStones = (): string =>
     ellipse(-150, 18, 17, 11, linear(PEBBLE)),
     ellipse(-126, 25, 10, 7, linear(PEBBLE)),
     ellipse(148, 20, 14, 10, linear(PEBBLE)),
-  ) + group(clay(1.6, { halo: 0.3, haloColour: '#22360f' }), grassHem(-112, -64, 26), grassHem(76, 128, 26));
+  ) +
+  place(-92, 33, grass(2), { scale: 0.9 }) +
+  place(96, 34, grass(4), { scale: 0.8 });
 
 export const hatchTuft = (): string => place(0, 0, grass(3), { scale: 1.15 });

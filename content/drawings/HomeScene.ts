@@ -20,7 +20,8 @@ import {
 } from '../art/Svg.ts';
 import { fenceAcross } from './Fences.ts';
 import { gate } from './Gate.ts';
-import { road } from './Terrain.ts';
+import { daisy } from './Plants.ts';
+import { grassTick, road } from './Terrain.ts';
 import { pine, tree } from './Trees.ts';
 
 /**
@@ -147,6 +148,17 @@ const meadow = (): string =>
     ),
   );
 
+/** Blades and a few small flowers, larger towards the viewer. */
+const growth = (): string => {
+  const random = seededRandom(12);
+  return Array.from({ length: 96 }, () => {
+    const [x, y] = [random() * 430 - 20, 452 + random() * 430];
+    const blades = grassTick(random() < 0.5 ? '#B9D66A' : '#3F6E4E', 0.4);
+    const flower = daisy(random() < 0.5 ? '#FFE9F2' : '#FFE98E');
+    return place(x, y, random() < 0.09 ? flower : blades, { scale: 0.75 + (y - 452) / 900 });
+  }).join('');
+};
+
 /** Everything that holds still: sky, hills, fields, the road and the burrow with its fences. */
 export async function homeBackdrop(): Promise<string> {
   const burrow = await bake(gate(), { x: -130, y: -130, w: 260, h: 160 }, 2.6);
@@ -163,6 +175,7 @@ export async function homeBackdrop(): Promise<string> {
     ) +
     cornfield() +
     meadow() +
+    growth() +
     road('M150 426 C152 470 236 486 216 556 C202 620 166 690 176 930', {
       width: 58,
       seed: 3,
@@ -177,7 +190,7 @@ export async function homeBackdrop(): Promise<string> {
     }) +
     contactShadow(150, 430, 146, 24, 0.6, DUSK_INK) +
     place(150, 424, group(dusk(1, 0.9, 1, 0.02), burrow), { scale: 1.14 }) +
-    group(dusk(1, 0.86, 0.96, 0.01), place(286, 472, fence, { scale: 1.05 }), place(-92, 540, fence, { scale: 1.1 })) +
+    group(dusk(1, 0.86, 0.96, 0.01), place(286, 472, fence, { scale: 1.05 })) +
     veil()
   );
 }
@@ -220,8 +233,8 @@ export const warmGlow = (radius: number): string =>
     radius,
     radial(
       [
-        ['#FFC85A', 0, 0.85],
-        ['#FFA63E', 0.35, 0.36],
+        ['#FFC85A', 0, 1],
+        ['#FFA63E', 0.35, 0.5],
         ['#FF8A2E', 1, 0],
       ],
       0.5,
@@ -293,23 +306,35 @@ export function leafBunch(seed: number): string {
   return leaves.join('');
 }
 
+const STONE_SHADES = ['#E6E3EC', '#B4AFC8', '#7C7599'] as const;
+const moss = (d: string): string =>
+  group(clay(4.5, { halo: 0.25 }), path(d, linear(['#C2E070', '#82B84C', '#4A8B47'])));
+
 /** The boulder of the fields, 184 x 156 units, standing on the origin. */
 export const mossyBoulder = (): string =>
   group(
-    clay(13, { halo: 0.3 }),
+    clay(12, { halo: 0.3 }),
     path(
-      'M-88 -8 C-96 -54 -72 -118 -22 -142 C22 -160 76 -122 88 -58 C94 -28 92 -8 84 -4 C50 4 -52 4 -88 -8Z',
-      linear(['#E6E3EC', '#B4AFC8', '#7C7599']),
+      'M-88 -5 C-97 -36 -88 -78 -62 -100 C-50 -134 -4 -158 30 -142 C62 -128 76 -94 70 -62 C82 -42 80 -12 70 -3 C30 4 -50 3 -88 -5Z',
+      linear(STONE_SHADES),
     ),
+  ) +
+  path(
+    'M-60 -98 C-34 -84 -12 -90 -2 -70 C8 -50 -4 -24 -26 -8 C-48 -4 -72 -4 -86 -10 C-92 -44 -84 -78 -60 -98Z',
+    '#6A5F94',
+    'opacity=".16"',
+  ) +
+  stroke('M-2 -70 C14 -74 30 -70 42 -58 M-30 -40 l-14 10 l2 12', '#665D8C', 4.5, 'opacity=".4"') +
+  moss(
+    'M-66 -92 C-54 -130 -8 -156 30 -141 C52 -132 66 -112 70 -88 C58 -80 52 -96 40 -92 C30 -88 32 -72 20 -74 C8 -76 10 -98 -4 -98 C-18 -98 -16 -78 -30 -80 C-42 -82 -46 -98 -66 -92Z',
   ) +
   group(
-    clay(5, { halo: 0.2 }),
-    path(
-      'M-62 -104 C-48 -130 -20 -150 8 -149 C38 -148 62 -126 72 -100 C62 -90 52 -104 40 -96 C30 -84 18 -100 4 -92 C-8 -80 -20 -98 -34 -90 C-44 -84 -50 -98 -62 -104Z',
-      linear(['#C2E070', '#82B84C', '#4A8B47']),
-    ),
+    clay(7, { halo: 0.4 }),
+    path('M24 0 C16 -28 34 -56 62 -55 C86 -52 96 -24 90 -2 C74 4 40 4 24 0Z', linear(STONE_SHADES)),
   ) +
-  stroke('M-58 -52 q12 10 8 24 M30 -46 q14 4 20 -8', '#6C6590', 5, 'opacity=".45"');
+  moss(
+    'M30 -32 C36 -48 48 -56 62 -55 C76 -53 86 -42 90 -28 C80 -22 76 -34 66 -30 C58 -24 54 -38 46 -34 C40 -28 36 -34 30 -32Z',
+  );
 
 /** A crate full of the day's harvest is drawn in two halves, so that somebody can hide behind it. */
 export const crateFront = (): string =>

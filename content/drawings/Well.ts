@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
-import { grassHem } from './Plants.ts';
+import { box, clay, clip, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { grass } from './Plants.ts';
 
 /** The well in parts, 350 units high; the middle of its foot is the origin unless a part has a joint of its own. */
 
@@ -34,7 +34,8 @@ export const wellRing = (): string =>
     ).join(''),
   ) +
   group(clay(5), path('M-120 -108 C-120 -68 120 -68 120 -108 L116 -90 C104 -56 -104 -56 -116 -90Z', STONE)) +
-  group(clay(1.8, { halo: 0.3, haloColour: '#22360f' }), grassHem(-124, -70, 8), grassHem(62, 124, 8));
+  place(-104, 10, grass(2), { scale: 1.4 }) +
+  place(106, 10, grass(4), { scale: 1.3 });
 
 export const wellRoof = (): string =>
   group(

@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, group, linear, path, place, radial, stroke } from '../art/Svg.ts';
-import { grassHem } from './Plants.ts';
+import { grass } from './Plants.ts';
 
 /** The windmill in parts, 680 units high; the middle of its foot is the origin unless a part has a joint of its own. */
 
@@ -33,7 +33,8 @@ export const tower = (): string =>
     clay(6),
     ...[-150, -100, -48, 4, 56, 108].map((x, index) => ellipse(x + 22, index % 2 === 0 ? -8 : -2, 34, 22, STONE)),
   ) +
-  group(clay(2, { halo: 0.3, haloColour: '#22360f' }), grassHem(-178, -92, 12), grassHem(96, 178, 12)) +
+  place(-142, 16, grass(1), { scale: 1.9 }) +
+  place(146, 16, grass(3), { scale: 1.7 }) +
   // The plain round plate on the door.
   group(clay(6), path('M-62 6 L-62 -150 C-62 -212 62 -212 62 -150 L62 6Z', WOOD)) +
   group(clay(5, { halo: 0.2 }), path('M-50 6 L-50 -148 C-50 -196 50 -196 50 -148 L50 6Z', linear(MATERIALS.teal))) +

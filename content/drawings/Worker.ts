@@ -60,7 +60,7 @@ export const MOUTHS = {
   smile:
     path('M-9 -3 C-4 -.5 4 -.5 9 -4 C8 5.5 -6 6.5 -9 -3Z', MOUTH) +
     path('M-5 2.4 C-1 0 3.5 .4 6 1.6 C3 5.4 -2.5 5.4 -5 2.4Z', '#FF6B6B'),
-  small: path('M-6 -1 C-3 0 3 0 6 -1.5 C5.500 3 -4 3.500 -6 -1Z', MOUTH),
+  small: path('M-6 -1 C-3 0 3 0 6 -1.5 C5.5 3 -4 3.5 -6 -1Z', MOUTH),
   gasp: ellipse(0, 0, 5.4, 6, MOUTH) + ellipse(0, 3, 3.4, 2.4, '#FF6B6B'),
 } as const;
 

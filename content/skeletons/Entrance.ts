@@ -39,8 +39,8 @@ export const ENTRANCE: Figure = {
   file: 'entrance/entrance',
   density: 1,
   pieces: {
-    mound: { at: [0, 0], draw: hatchMound() },
-    glow: { at: [0, 0], alpha: 0, draw: hatchGlow() },
+    mound: { draw: hatchMound() },
+    glow: { alpha: 0, draw: hatchGlow() },
     'wing-left': {
       at: [-128, 0],
       looks: { outside: hatchWing('left', 'outside'), inside: hatchWing('left', 'inside') },
@@ -49,7 +49,7 @@ export const ENTRANCE: Figure = {
       at: [128, 0],
       looks: { outside: hatchWing('right', 'outside'), inside: hatchWing('right', 'inside') },
     },
-    stones: { at: [0, 0], draw: hatchStones() },
+    stones: { draw: hatchStones() },
     'tuft-tip': { on: 'tuft', at: [0, 18] },
     tuft: { at: [136, -30], draw: hatchTuft(), bend: ['tuft', 'tuft-tip'] },
     dust: { at: [-132, 4], alpha: 0, draw: dustPuff() },

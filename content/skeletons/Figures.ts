@@ -5,6 +5,7 @@ import { MAIN_MENU } from './MainMenu.ts';
 import { RESULT_STARS } from './ResultStars.ts';
 import type { Figure } from './rig/Figure.ts';
 import { SCARECROW } from './Scarecrow.ts';
+import { SPLASH } from './Splash.ts';
 import { TREE_CROPS } from './TreeCrops.ts';
 import { WATER_FROG } from './WaterFrog.ts';
 import { WELL } from './Well.ts';
@@ -23,4 +24,5 @@ export const FIGURES: readonly Figure[] = [
   SCARECROW,
   WATER_FROG,
   MAIN_MENU,
+  SPLASH,
 ];

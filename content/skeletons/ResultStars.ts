@@ -83,7 +83,10 @@ const rests = (earned: number): Animation =>
     }),
   );
 
-/** Three stars for a run, the middle one larger and higher. Every fill starts from the empty row again. */
+/**
+ * Three stars for a run, the middle one larger and higher. Every fill starts from the empty row, and its stars land
+ * in step with the sounds of the results.
+ */
 export const RESULT_STARS: Figure = {
   file: 'stars/burrowlark-stars',
   density: 0.8,
@@ -103,8 +106,8 @@ export const RESULT_STARS: Figure = {
       }),
     ),
     'stars-1': once(0.45, { ...lands(1, 0.04, 0), ...empty(2), ...empty(3) }),
-    'stars-2': once(0.65, { ...lands(1, 0.04, 0), ...lands(2, 0.23, 0.5), ...empty(3) }),
-    'stars-3': once(0.9, { ...lands(1, 0.04, 0), ...lands(2, 0.19, 0.5), ...lands(3, 0.46, 1) }),
+    'stars-2': once(0.65, { ...lands(1, 0.04, 0), ...lands(2, 0.31, 0.5), ...empty(3) }),
+    'stars-3': once(0.95, { ...lands(1, 0.04, 0), ...lands(2, 0.31, 0.5), ...lands(3, 0.58, 1) }),
     'stars-3-bounce': once(
       0.6,
       each((number) => {

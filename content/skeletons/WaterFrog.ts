@@ -1,7 +1,7 @@
 import * as frog from '../drawings/Frog.ts';
 import type { Figure } from './rig/Figure.ts';
 import { loop } from './rig/Figure.ts';
-import { hit, wave } from './rig/Motion.ts';
+import { blink, hit, wave } from './rig/Motion.ts';
 
 /** A frog that owns its pond: breathes, blinks, croaks once a round, and the water answers with a ring. */
 export const WATER_FROG: Figure = {
@@ -22,61 +22,14 @@ export const WATER_FROG: Figure = {
       pad: { turn: wave(1.2, 0, 2), y: wave(1.2, 0.2, 2) },
       ring: { alpha: { 0: 0, 2.3: 0, 2.5: 0.75, 3.7: 0 }, size: { 0: 0.8, 2.3: 0.8, 3.7: 1.4, 3.9: 0.8 } },
       flower: { turn: wave(5, 0.2, 2) },
-      body: {
-        squash: {
-          0: 0,
-          0.5: 0.03,
-          1: 0,
-          1.5: 0.03,
-          1.95: 0,
-          2.15: 0.08,
-          2.3: -0.07,
-          2.7: -0.04,
-          2.9: hit(0.05),
-          3.2: 0,
-          3.6: 0.03,
-        },
-      },
-      throat: {
-        size: {
-          0: 0.9,
-          0.25: 1,
-          0.5: 0.9,
-          0.75: 1,
-          1: 0.9,
-          1.25: 1,
-          1.5: 0.9,
-          2.1: 0.85,
-          2.35: 1.75,
-          2.65: 1.7,
-          2.85: 0.9,
-          3.2: 1,
-          3.6: 0.9,
-        },
-      },
+      body: { squash: { 0: 0, 0.8: 0.03, 1.7: 0, 2.15: 0.08, 2.3: -0.07, 2.7: -0.04, 2.9: hit(0.05), 3.2: 0 } },
+      throat: { size: { 0: 0.9, 0.5: 1, 1: 0.9, 1.5: 1, 2.1: 0.85, 2.35: 1.75, 2.65: 1.7, 2.85: 0.9, 3.4: 1 } },
       head: {
         y: { 0: 0, 2.15: -3, 2.35: 7, 2.7: 6, 2.9: hit(-2), 3.1: 0 },
         turn: { 0: 0, 0.8: 4, 1.5: 4, 1.9: 0, 3.2: 0, 3.5: -4 },
       },
       mouth: { show: { 0: 'shut', 2.25: 'croaks', 2.85: 'shut' } },
-      eyes: {
-        height: {
-          0: 1,
-          0.6: 1,
-          0.67: 0.14,
-          0.77: 1,
-          0.9: 1,
-          0.96: 0.14,
-          1.06: 1,
-          2.15: 1,
-          2.3: 0.5,
-          2.7: 0.5,
-          2.9: 1,
-          3.4: 1,
-          3.47: 0.14,
-          3.57: 1,
-        },
-      },
+      eyes: blink(0.6, 0.9, 2.25, 3.4),
     }),
   },
 };

@@ -14,14 +14,14 @@ export const WELL: Figure = {
   file: 'well/burrowlark-well',
   density: 0.76,
   pieces: {
-    back: { at: [0, 0], draw: well.wellBack() },
+    back: { draw: well.wellBack() },
     drum: { at: [0, 186], draw: well.wellDrum() },
     rope: { on: 'drum', at: [0, -6], draw: well.rope() },
     bucket: { on: 'drum', at: [0, -62], size: 0.82, draw: woodenBucket() },
     ...Object.fromEntries(
       DROPS.map((side, index) => [`drop-${index + 1}`, { at: [side * 30, 108], alpha: 0, draw: well.splashDrop() }]),
     ),
-    ring: { at: [0, 0], draw: well.wellRing() },
+    ring: { draw: well.wellRing() },
     crank: { on: 'drum', at: [112, 0], draw: well.wellCrank() },
     roof: { at: [0, 234], draw: well.wellRoof() },
   },

@@ -1,19 +1,14 @@
 import * as mill from '../drawings/Windmill.ts';
 import type { Figure, Movement } from './rig/Figure.ts';
 import { loop } from './rig/Figure.ts';
-import type { Keys } from './rig/Motion.ts';
 import { hit, wave } from './rig/Motion.ts';
 
-/** Puffs out of the chute, one after the other. */
-const puff = (starts: number): Movement => {
-  const at = (seconds: number): number => (starts + seconds) % 1.2;
-  const keys = (from: number, to: number): Keys => ({ [at(0)]: from, [at(0.7)]: to, [at(0.75)]: to, [at(1.15)]: from });
-  return {
-    alpha: { [at(0)]: 0, [at(0.12)]: 0.9, [at(0.7)]: 0, [at(1.15)]: 0 },
-    x: keys(0, 34),
-    y: keys(0, 52),
-    size: keys(0.45, 1.25),
-  };
+/** Flour dust over the chute. */
+const puff: Movement = {
+  x: { 0: 0, 0.7: 34, 0.75: 34, 1.15: 0 },
+  y: { 0: 0, 0.7: 52, 0.75: 52, 1.15: 0 },
+  size: { 0: 0.45, 0.7: 1.25, 0.75: 1.25, 1.15: 0.45 },
+  alpha: { 0: 0, 0.12: 0.9, 0.7: 0, 1.15: 0 },
 };
 
 const firm: Movement = { alpha: { 0: 0 } };
@@ -56,9 +51,9 @@ export const WINDMILL: Figure = {
       chute: { turn: wave(0.8, 0, 6) },
       window: { show: { 0: 'lit' } },
       'window-glow': { alpha: { 0: 0.8, 0.2: 0.65, 0.5: 0.85, 0.8: 0.6 } },
-      'puff-1': puff(0),
-      'puff-2': puff(0.4),
-      'puff-3': puff(0.8),
+      'puff-1': puff,
+      'puff-2': { ...puff, late: 0.4 },
+      'puff-3': { ...puff, late: 0.8 },
     }),
   },
 };

@@ -1,26 +1,30 @@
 import * as worker from '../drawings/Worker.ts';
-import type { Figure } from './rig/Figure.ts';
+import type { Figure, Movement } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
-import type { Keys } from './rig/Motion.ts';
-import { blink, follow, hit, shake, wave } from './rig/Motion.ts';
+import { blink, hit, shake, wave } from './rig/Motion.ts';
 
 const FARMER = 'workers/level-1';
 const { EYES, MOUTHS } = worker;
 const DUST = ['dust-1', 'dust-2', 'dust-3', 'dust-4'] as const;
 
-/** Two steps a round: the near leg and the far one half a round apart, each knee bent while its foot comes forward. */
-const stride = (length: number, swing: number, knee: number) => {
-  const leg = (late: number) => ({ turn: wave(swing, late) });
-  const shin = (late: number) => {
-    const at = (part: number): number => Number((((((part + late) % 1) + 1) % 1) * length).toFixed(4));
-    return { turn: { [at(0.2)]: 0, [at(0.48)]: knee, [at(0.75)]: -4 } };
-  };
-  return {
-    'leg-front': leg(0),
-    'shin-front': shin(0),
-    'leg-back': leg(0.5),
-    'shin-back': shin(0.5),
-  };
+type Moves = Record<string, Movement>;
+
+/** Two steps a round, the far leg half a round behind. A knee bends while its foot comes forward. */
+function stride(length: number, swing: number, knee: number): Moves {
+  const leg = { turn: wave(swing) };
+  const shin = { turn: { [length * 0.2]: 0, [length * 0.48]: knee, [length * 0.75]: -4 } };
+  const late = length / 2;
+  return { 'leg-front': leg, 'shin-front': shin, 'leg-back': { ...leg, late }, 'shin-back': { ...shin, late } };
+}
+
+const RUN_SECONDS = 0.4;
+
+/** A puff that drifts back from the heels, grows and thins out. */
+const dust: Movement = {
+  x: { 0: 0, 0.3: 34, 0.39: 0 },
+  y: { 0: 0, 0.3: 9, 0.39: 0 },
+  size: { 0: 0.35, 0.3: 1.15, 0.39: 0.35 },
+  alpha: { 0: 0.9, 0.3: 0, 0.38: 0 },
 };
 
 /** The farmer, facing left: a turn above 0 leans him forward and swings a limb back. */
@@ -80,8 +84,8 @@ export const WORKER: Figure = {
       'arm-back': { turn: wave(34) },
       'hand-back': { turn: wave(14, 0.12) },
     }),
-    running: loop(0.4, {
-      ...stride(0.4, 42, 66),
+    running: loop(RUN_SECONDS, {
+      ...stride(RUN_SECONDS, 42, 66),
       hips: { x: { 0: 21 }, y: { 0: 5, 0.09: 0, 0.2: 5, 0.29: 0 } },
       torso: { turn: { 0: 9 }, squash: wave(0.03, 0.3, 2) },
       head: { turn: wave(2.5, 0.4, 2), y: { 0: -10, 0.12: -6, 0.2: -10, 0.32: -6 } },
@@ -92,24 +96,15 @@ export const WORKER: Figure = {
       'hand-front': { turn: { 0: 12 } },
       'arm-back': { turn: { 0: 66, 0.1: 58, 0.2: 66, 0.3: 58 } },
     }),
-    'vfx-run': loop(0.4, {
-      ...Object.fromEntries(
-        DUST.map((name, index) => {
-          const [born, gone] = [index * 0.1, index * 0.1 + 0.3];
-          const keys = (from: number, to: number): Keys =>
-            Object.fromEntries(
-              [
-                [born, from],
-                [gone, to],
-              ].map(([t = 0, v = 0]) => [t % 0.4, v]),
-            );
-          return [
-            name,
-            { show: { 0: name }, x: keys(0, 34), y: keys(0, 9), size: keys(0.35, 1.15), alpha: keys(0.9, 0) },
-          ];
-        }),
+    'vfx-run': loop(
+      RUN_SECONDS,
+      Object.fromEntries(
+        DUST.map((name, index): [string, Movement] => [
+          name,
+          { ...dust, show: { 0: name }, late: (index / DUST.length) * RUN_SECONDS },
+        ]),
       ),
-    }),
+    ),
     jump: once(0.7, {
       hips: { y: { 0: 0, 0.1: -11, 0.2: 5, 0.48: 4, 0.55: hit(-10), 0.7: 0 } },
       torso: {
@@ -196,4 +191,3 @@ export const WORKER: Figure = {
     ),
   },
 };
-void [follow];

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { createServer } from 'vite';
+import { reportRunCosts } from './RunCost.ts';
 
 /** What each `<Subject>.bench.ts` beside this file exports as its default. */
 export interface Benchmark {
@@ -12,12 +13,14 @@ export interface Benchmark {
 const RUNS = 15;
 
 // Vite loads the benchmarks as it loads the game, so that they may use all that the game's modules use.
-const vite = await createServer({ server: { middlewareMode: true }, appType: 'custom', logLevel: 'error' });
+const vite = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
 try {
   for (const file of readdirSync(import.meta.dirname).filter((name) => name.endsWith('.bench.ts'))) {
     const module = await vite.ssrLoadModule(`/tests/bench/${file}`);
     report(module.default);
   }
+  await vite.listen();
+  await reportRunCosts(vite);
 } finally {
   await vite.close();
 }

@@ -1,6 +1,7 @@
 import { fitInto } from '../../art/Fit.ts';
 import { emoji } from '../../art/Raster.ts';
 import { box, clay, clip, ellipse, group, halo, linear, place, reach, stroke } from '../../art/Svg.ts';
+import { extraBackpack, extraTime } from '../../drawings/Boosters.ts';
 import { awakeningEye, backpack, coin, gnome } from '../../drawings/Icons.ts';
 import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
@@ -49,6 +50,9 @@ export const tick = (width: number, height: number): UiPicture =>
 /** Stands where code puts a booster's own icon. */
 export const sampleBooster = (width: number, height: number): UiPicture =>
   icon(`shared/sample-booster-${width}x${height}`, [width, height], softEmoji('1f9ed'));
+
+export const BACKPACK_BOOSTER = icon('run-failed/backpack-booster', [120, 120], extraBackpack);
+export const TIME_BOOSTER = icon('run-failed/time-booster', [120, 120], extraTime);
 
 export const TROPHY = icon('account/trophy', [130, 130], softEmoji('1f3c6'));
 export const HELPING_HANDS = icon('account/helping-hands', [130, 130], softEmoji('1f91d'));

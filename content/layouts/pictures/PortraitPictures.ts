@@ -23,7 +23,7 @@ const roundedBox = ([x, y, w, h]: Box, r: number): string =>
 /** Pale, because code tints it in the player's colour; the portrait shows through its middle. */
 export const AVATAR_RING = uiPicture('shared/avatar-ring', [220, 220], (w, h) => {
   const outside = roundedBox([0.4, 0.4, w - 0.8, h - 1.4], 18.6);
-  const opening = roundedBox([RING, RING, w - 2 * RING, h - 2 * RING], 11);
+  const opening = roundedBox([RING, RING, w - 2 * RING, h - 2 * RING], 15);
   return group(
     clay(2.4, { halo: 0, shade: '#8f8c9c', light: '#8a8a8a', rim: 0.6 }),
     path(outside + opening, linear(['#FFFFFF', '#F4F2F8', '#C9C5D6'], 'down'), 'fill-rule="evenodd"'),

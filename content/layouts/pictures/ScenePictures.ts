@@ -1,5 +1,5 @@
 import { fitInto } from '../../art/Fit.ts';
-import { box, clip, linear, place } from '../../art/Svg.ts';
+import { box, clip, ellipse, linear, path, place, radial } from '../../art/Svg.ts';
 import { duskField, gnomeGarden, noonField, sunsetField } from '../../drawings/FieldScenes.ts';
 import { CHESTS, OLD_GREY_CHEST, treasureChest } from '../../drawings/Treasures.ts';
 import type { Box } from '../../drawings/UiKit.ts';
@@ -64,3 +64,24 @@ export const PODIUM_FIELD = uiPicture(
       ),
     ),
 );
+
+/** Light that turns behind the stars of a good run. */
+export const SUN_RAYS = uiPicture('run-complete/rays', [640, 640], (w, h) => {
+  const wedges = Array.from({ length: 14 }, (_, index) => {
+    const [from, to] = [-0.1, 0.1].map((half) => (index * Math.PI) / 7 + half);
+    const tip = (angle = 0): string => `${(w / 2) * (1 + Math.cos(angle))} ${(h / 2) * (1 + Math.sin(angle))}`;
+    return `M${w / 2} ${h / 2} L${tip(from)} L${tip(to)}Z`;
+  });
+  const fading = (opacity: number): string =>
+    radial(
+      [
+        ['#FFE9A0', 0, opacity],
+        ['#FFC95A', 0.55, opacity * 0.45],
+        ['#FFB84A', 1, 0],
+      ],
+      0.5,
+      0.5,
+      0.5,
+    );
+  return ellipse(w / 2, h / 2, w * 0.36, h * 0.36, fading(0.6)) + path(wedges.join(''), fading(0.8));
+});

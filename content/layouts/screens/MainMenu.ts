@@ -2,10 +2,12 @@ import { deco, group, image, layout, text } from '../Layout.ts';
 import { CLOCK, COIN, GEAR_BUTTON, HEART, PLUS_BUTTON } from '../pictures/IconPictures.ts';
 import { BALANCE_PILL, PILL } from '../pictures/KitPictures.ts';
 import { AVATAR_BACK, AVATAR_RING, PORTRAIT } from '../pictures/PortraitPictures.ts';
+import { GAME_TITLE } from '../pictures/TitlePictures.ts';
 
 /** The strip at the top of the home screen. The shop takes "currencies" out of a copy of its own. */
 export const mainMenu = layout(
   { name: 'main-menu', kind: 'hud', align: 'top' },
+  image('game-title', [36, 262, 1007, 342], GAME_TITLE),
   group(
     'player-avatar',
     [20, 99, 198, 198],

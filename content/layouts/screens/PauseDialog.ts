@@ -4,7 +4,6 @@ import { closeBelow, panel, title, wordButton } from '../Widgets.ts';
 
 const PANEL = [36, 652, 1008, 1044] as const;
 
-/** Code tells the two red buttons apart by their height: the upper one continues, the lower one quits. */
 export const pauseDialog = layout(
   { name: 'pause-dialog', kind: 'dialog' },
   panel(PANEL, 'dialog-back'),
@@ -13,9 +12,9 @@ export const pauseDialog = layout(
     'inner-content',
     [54, 776, 972, 885],
     deco([34, 0, 904, 862], SHEET),
-    wordButton('red-button', [257.955, 74, 456.091, 205.164], 'green', 'Continue'),
-    wordButton('blue-button', [257.955, 339, 456.091, 205.164], 'blue', 'Settings'),
-    wordButton('red-button', [257.955, 605, 456.091, 205.164], 'red', 'Quit'),
+    wordButton('continue-button', [257.955, 74, 456.091, 205.164], 'green', 'Continue'),
+    wordButton('settings-button', [257.955, 339, 456.091, 205.164], 'blue', 'Settings'),
+    wordButton('quit-button', [257.955, 605, 456.091, 205.164], 'red', 'Quit'),
   ),
   closeBelow('close-button', 1696),
 );

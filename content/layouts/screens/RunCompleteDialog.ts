@@ -1,68 +1,74 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import type { Pieces } from '../Layout.ts';
-import { button, deco, group, image, layout, text } from '../Layout.ts';
+import { deco, group, image, layout, scaled, text } from '../Layout.ts';
 import { TIMER_PANEL } from '../pictures/HudPictures.ts';
-import { BASKET, CLOCK, COIN, EYE, GNOME, SMALL_BACKPACK } from '../pictures/IconPictures.ts';
-import { ROW } from '../pictures/KitPictures.ts';
-import { banner, faceWords, skin } from '../Widgets.ts';
+import { BASKET, CLOCK, COIN, EYE, GNOME, SMALL_BACKPACK, tick } from '../pictures/IconPictures.ts';
+import { PALE_ROW, SELECTION } from '../pictures/KitPictures.ts';
+import { SUN_RAYS } from '../pictures/ScenePictures.ts';
+import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
 
 const LIME = '#D6EC3E';
-const BUTTON = [285, 1586, 510, 229] as const;
 
+/** Rows are written small, as code knows them, and shown as wide as the panel allows. */
+const ROW_SCALE = 1.32;
 const row = (name: string, y: number, ...content: Pieces): LayoutNode =>
-  group(name, [214, y, 668, 90], image('complete-panel', [0, 0, 668, 90], ROW), ...content);
+  scaled(ROW_SCALE, group(name, [99, y, 668, 90], image('complete-panel', [0, 0, 668, 90], PALE_ROW), ...content));
 
-/** Everything stands on the dimmed field; code counts the numbers up and draws the stars. */
+const caption = (words: string): LayoutNode =>
+  text('row-label', [100, 15, 260, 55], words, { size: 42, from: 'left', ...ON_CREAM });
+
+/** Code counts the numbers up, draws the stars, and takes the last row away when there were no gnomes. */
 export const runCompleteDialog = layout(
   { name: 'run-complete', kind: 'dialog' },
-  button(
-    'green-button',
-    BUTTON,
-    skin([-8, -8, 526, 257], 'green'),
-    faceWords('deco-label', BUTTON, 'Continue', { colour: 'green', size: 86, middle: 104 }),
+  scaled(2, group('rays', [-100, -80, 640, 640], deco([0, 0, 640, 640], SUN_RAYS))),
+  panel([36, 836, 1008, 870], 'panel'),
+  scaled(1.4, group('stars', [77, 330, 661, 333])),
+  group('title', [110, 760, 860, 176], banner('run-complete', [0, 0, 860, 176], 'Run Complete!', 92)),
+  scaled(
+    1.2,
+    group(
+      'time-widget',
+      [390, 936, 250.276, 152],
+      image('time-bg', [0, 0, 250.276, 152], TIMER_PANEL),
+      text('time', [99, 45, 130, 66], '2:05', { size: 58, colour: '#F6C74F' }),
+      deco([17, 37, 60, 76], CLOCK),
+    ),
   ),
-  group('stars', [209, 575, 661, 333]),
-  banner('run-complete', [110, 383, 860, 176], 'Run Complete!', 96),
   row(
     'objective',
-    1121,
-    text('row-label', [100, 15, 260, 55], 'Objective', { size: 48, from: 'left' }),
+    1110,
+    image('objective-glow', [0, 0, 668, 88], SELECTION),
     image('objective-icon', [19, 16, 61, 53], BASKET),
+    image('objective-check', [42, 36, 46, 42], tick(46, 42)),
+    caption('Objective'),
     text('count', [560, 8, 84, 73], '3/3', { size: 64, colour: LIME }),
   ),
   row(
     'backpack',
-    1231,
-    text('row-label', [100, 15, 260, 55], 'Backpack ', { size: 48, from: 'left' }),
+    1244,
+    image('backpack-mini-icon', [16, 11, 68, 63], SMALL_BACKPACK),
+    caption('Backpack'),
     image('coin-icon', [427, 14, 58, 58], COIN),
     text('amount', [510, 8, 136, 73], '+491', { size: 64, colour: LIME }),
   ),
   row(
     'awakening',
-    1341,
-    group(
-      'awakening-widget',
-      [23, 17, 160, 56],
-      image('awakening-icon', [0, 0, 54, 54], EYE),
-      text('number', [75, 9, 78, 44], '64%', { size: 38 }),
-    ),
-    text('row-label', [196, 22, 190, 44], 'Awakening', { size: 38, from: 'left' }),
+    1378,
+    image('awakening-icon', [23, 15, 54, 54], EYE),
+    caption('Awakening'),
+    text('number', [319, 22, 92, 44], '64%', { size: 38, ...ON_CREAM }),
     image('coin-icon', [427, 14, 58, 58], COIN),
     text('amount', [510, 8, 136, 73], '+120', { size: 64, colour: LIME }),
   ),
   row(
     'Treasure Hunt',
-    1451,
-    text('amount', [572, 8, 76, 73], '+2', { size: 64, colour: LIME }),
-    text('number', [92, 24, 238, 44], 'Treasure Hunt', { size: 38 }),
-    image('hunt-quest-gnome-icon', [22, 6, 49.7, 73], GNOME),
+    1512,
+    image('hunt-quest-gnome-icon', [25, 6, 49.7, 73], GNOME),
+    caption('Treasure Hunt'),
+    text('amount', [510, 8, 136, 73], '+2', { size: 64, colour: LIME }),
   ),
-  group(
-    'time-widget',
-    [402.362, 924, 250.276, 152],
-    image('time-bg', [0, 0, 250.276, 152], TIMER_PANEL),
-    text('time', [99, 45, 130, 66], '2:05', { size: 58, colour: '#F6C74F' }),
-    deco([17, 37, 60, 76], CLOCK),
+  scaled(
+    1.15,
+    group('continue', [247, 1766, 510, 229], wordButton('green-button', [0, 0, 510, 229], 'green', 'Continue')),
   ),
-  image('backpack-mini-icon', [230, 1244, 68, 63], SMALL_BACKPACK),
 );

@@ -1,13 +1,22 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import type { Pieces } from '../Layout.ts';
-import { button, deco, group, hidden, image, label, layout, text, withId } from '../Layout.ts';
-import { COIN, HEART, SMALL_BACKPACK, sampleBooster, THREE_STARS } from '../pictures/IconPictures.ts';
-import { CLOSE, PALE_ROW, STRIP, slotTile } from '../pictures/KitPictures.ts';
+import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import {
+  BACKPACK_BOOSTER,
+  COIN,
+  GNOME,
+  HEART,
+  SMALL_BACKPACK,
+  THREE_STARS,
+  TIME_BOOSTER,
+  tick,
+} from '../pictures/IconPictures.ts';
+import { BADGE, CLOSE, PALE_ROW, SELECTION, STRIP, slotTile } from '../pictures/KitPictures.ts';
 import { DUSK_FIELD, GREAT_CHEST, KNOCKED_OUT_WORKER, LATE_WORKER, SUNSET_FIELD } from '../pictures/ScenePictures.ts';
 import { CRY_BUBBLE } from '../pictures/SpeechPictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
-import { faceWords, panel, ribbon, skin, skinnedGroup } from '../Widgets.ts';
+import { faceWords, panel, ribbon, skinnedGroup, wordButton } from '../Widgets.ts';
 
 /**
  * A failed run is told in steps, all in the dialog "knocked-out": code moves pictures and words of the next three
@@ -41,6 +50,10 @@ const scene = (field: UiPicture, heading: string, hasRibbon: boolean): LayoutNod
 const info = (y: number, words: string): LayoutNode =>
   text('knocked-out-info', [208, y, 662, 63], words, { size: 52, colour: SAND });
 
+/** Says why a tap had no effect. */
+const status = (y: number, words: string): LayoutNode =>
+  hidden(text('status', [170, y - 28, 740, 56], words, { size: 44, colour: '#FFDF6D' }));
+
 export const knockedOutDialog = layout(
   { name: 'knocked-out', kind: 'dialog' },
   body(),
@@ -55,6 +68,7 @@ export const knockedOutDialog = layout(
   scene(DUSK_FIELD, 'Knocked Out!', true),
   image('char-knocked', [242, 846, 593, 540], KNOCKED_OUT_WORKER),
   info(800, 'You took too much damage...'),
+  status(1782, 'Need more coins'),
 );
 
 export const timeIsUpDialog = layout(
@@ -91,11 +105,7 @@ export const lossesDialog = layout(
   { name: 'knocked-out-info', kind: 'dialog' },
   body(),
   group('btn-primary', PLAY_ON),
-  scene(DUSK_FIELD, 'Knocked Out!', true).map((node) =>
-    node.name === 'knocked-out-title'
-      ? text(node.name, [264, 654, 552, 110], 'Knocked Out!', { size: 92, ink: BUTTONS.red.ink, from: 'left' })
-      : node,
-  ),
+  scene(DUSK_FIELD, 'Quit Run?', true),
   group(
     'info-rows',
     [205, 993, 668, 290],
@@ -121,35 +131,37 @@ export const lossesDialog = layout(
       deco([20, 15, 80, 56], THREE_STARS),
       text('Reset', [487, 8, 153, 73], 'Reset', { size: 64, colour: LOSS, from: 'left' }),
     ),
+    lossRow(
+      'row-0',
+      300,
+      'Gnomes',
+      deco([36, 6, 49.7, 73], GNOME),
+      text('gnome-amount', [572, 8, 68, 73], '-2', { size: 64, colour: LOSS, from: 'left' }),
+    ),
   ),
   info(889, 'You will lose'),
+  wordButton('continue-button', [57.909, 1532, 456.091, 205.164], 'green', 'Continue'),
+  wordButton('quit-button', [566, 1532, 456.091, 205.164], 'red', 'Quit'),
+  text('streak-warning', [150, 1459, 780, 56], 'You will lose your 3 win streak!', { size: 44, colour: '#FFDF6D' }),
 );
 
-const boosterSlot = (number: 1 | 2, x: number, sample: readonly [number, number, number, number]): LayoutNode =>
+const boosterSlot = (name: string, x: number, booster: UiPicture): LayoutNode =>
   group(
-    `tool-${number}`,
+    name,
     [x, 0, 208, 186],
     deco([0, 0, 208, 186], slotTile(208, 186)),
-    image(`skill-icon-${number}`, sample, sampleBooster(sample[2], sample[3])),
+    hidden(image('selection', [0, 0, 208, 180], SELECTION)),
+    deco([44, 32, 120, 120], booster),
+    deco([144, 6, 56, 56], BADGE),
+    text('count', [144, 6, 56, 54], '2', { size: 34, ink: BUTTONS.red.ink }),
+    hidden(image('checkmark', [12, 12, 46, 42], tick(46, 42))),
   );
 
 export const runFailedDialog = layout(
   { name: 'run-failed', kind: 'dialog' },
-  withId('close-button__346_2567', image('close-button', [469, 1855, 142, 142], CLOSE)),
-  withId(
-    'green-button__360_3545',
-    button(
-      'green-button',
-      RETRY,
-      // Code puts the word into the middle of the button's size: the skin stands so that this is its face's middle.
-      skin([0, 20, RETRY[2], RETRY[3]], 'green'),
-      withId(
-        'Start__360_3550',
-        faceWords('Start', RETRY, 'Start', { colour: 'green', size: 76, middle: RETRY[3] / 2 }),
-      ),
-    ),
-  ),
-  label([318, 546, 443, 110], 'Run  Failed', { size: 96, colour: LOSS }),
+  image('close-button', [469, 1855, 142, 142], CLOSE),
+  wordButton('green-button', RETRY, 'green', 'Retry'),
+  label([318, 546, 443, 110], 'Run Failed', { size: 96, colour: LOSS }),
   group(
     'energy',
     [468, 808, 160, 200],
@@ -157,15 +169,11 @@ export const runFailedDialog = layout(
     text('minusone', [64, 90, 96, 110], '-1', { size: 96, colour: LOSS, from: 'left' }),
   ),
   text('select-boosters', [391, 1069, 314, 55], 'Select Boosters', { size: 48 }),
-  withId(
-    'select-boosters__346_2672',
-    group(
-      'select-boosters',
-      [303, 1162, 487, 186],
-      boosterSlot(1, 0, [44, 50, 132, 109]),
-      boosterSlot(2, 279, [39, 50, 132, 89]),
-    ),
+  group(
+    'boosters',
+    [303, 1162, 487, 186],
+    boosterSlot('tool-1', 0, BACKPACK_BOOSTER),
+    boosterSlot('tool-2', 279, TIME_BOOSTER),
   ),
-  hidden(text('x1', [559, 1602, 60, 73], 'x1', { size: 64, from: 'left' })),
-  group('Component 31', [456, 1615, 74, 78]),
+  status(1782, 'No boosters'),
 );

@@ -1,6 +1,6 @@
 import type { Frame } from '../../art/Raster.ts';
-import type { Place, Point } from './Place.ts';
-import { into, outOf } from './Place.ts';
+import type { Place, Point } from './Joints.ts';
+import { into, outOf } from './Joints.ts';
 import type { Mesh } from './Skeleton.ts';
 
 const STEPS = 8;

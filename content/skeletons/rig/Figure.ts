@@ -49,6 +49,8 @@ export interface Piece {
 
 /** What moves in one piece. Angles and distances are added to the setup pose, sizes are factors of it. */
 export interface Movement {
+  /** Seconds by which all of it runs behind: one movement serves several pieces in turn. */
+  late?: number;
   turn?: Track;
   x?: Track;
   y?: Track;

@@ -12,16 +12,16 @@ export const hit = (value: number): Hit => ({ hit: value });
 
 export type Keys = Readonly<Record<number, number | Hit>>;
 
-/** An endless swing about the channel's rest. */
+/** An endless swing about the rest. */
 export interface Wave {
   wave: number;
   /** How far behind the beat it runs, as a fraction of one swing: what hangs loose comes late. */
-  late: number;
+  lag: number;
   /** Swings in the length of the loop. */
   times: number;
 }
 
-export const wave = (amplitude: number, late = 0, times = 1): Wave => ({ wave: amplitude, late, times });
+export const wave = (amplitude: number, lag = 0, times = 1): Wave => ({ wave: amplitude, lag, times });
 
 export type Track = Keys | Wave;
 
@@ -38,124 +38,124 @@ export interface Timing {
   loops: boolean;
 }
 
-const isWave = (track: Track): track is Wave => 'wave' in track;
-
-/** The keys of a track over the whole length of its animation; `rest` is the channel's value in the setup pose. */
-export function resolveTrack(track: Track, timing: Timing, rest: number): Key[] {
-  return isWave(track) ? waveKeys(track, timing.length, rest) : keysOf(track, timing);
+interface Knot {
+  time: number;
+  value: number;
+  isStruck: boolean;
 }
 
-function waveKeys({ wave: amplitude, late, times }: Wave, length: number, rest: number): Key[] {
-  const perSwing = 4;
-  const count = perSwing * times;
+/** Two moments closer than this are one. */
+const INSTANT = 1e-6;
+const KEYS_A_SWING = 4;
+
+/**
+ * The keys of a track over the whole length of its animation, `late` seconds behind. Waves swing about `rest`, the
+ * value in the setup pose.
+ */
+export function resolveTrack(track: Track, { length, loops }: Timing, rest: number, late = 0): Key[] {
+  if ('wave' in track) return swing(track as Wave, length, rest, late);
+  const knots = knotsOf(track);
+  const [first] = knots;
+  const last = knots.at(-1);
+  if (!first || !last) throw new Error('a track has no keys.');
+  if (first.time < 0 || last.time > length + INSTANT) throw new Error(`a key lies outside its ${length} s.`);
+  if (!loops)
+    return withSlopes(
+      held(
+        knots.map((knot) => ({ ...knot, time: knot.time + late })),
+        length,
+      ),
+    );
+  // A loop that ends elsewhere than it began keeps travelling: a wheel that turns once a round.
+  const closes = first.time === 0 && last.time === length;
+  return round(closes ? knots.slice(0, -1) : knots, length, late, closes ? last.value - first.value : 0);
+}
+
+function swing({ wave: amplitude, lag, times }: Wave, length: number, rest: number, late: number): Key[] {
+  const count = KEYS_A_SWING * times;
   const speed = (2 * Math.PI * times) / length;
   return Array.from({ length: count + 1 }, (_, index) => {
     const time = (index / count) * length;
-    const angle = speed * time - 2 * Math.PI * late;
+    const angle = speed * (time - late) - 2 * Math.PI * lag;
     const slope = amplitude * speed * Math.cos(angle);
     return { time, value: rest + amplitude * Math.sin(angle), slopeIn: slope, slopeOut: slope };
   });
 }
 
-interface Knot {
-  time: number;
-  value: number;
-  struck: boolean;
-}
-
-function keysOf(track: Keys, { length, loops }: Timing): Key[] {
-  const knots = Object.entries(track)
+const knotsOf = (keys: Keys): Knot[] =>
+  Object.entries(keys)
     .map(([time, value]) => ({
       time: Number(time),
       value: typeof value === 'number' ? value : value.hit,
-      struck: typeof value !== 'number',
+      isStruck: typeof value !== 'number',
     }))
     .sort((a, b) => a.time - b.time);
-  const [first] = knots;
-  const last = knots.at(-1);
-  if (!first || !last) throw new Error('A track without keys moves nothing.');
-  if (first.time < 0 || last.time > length + 1e-6)
-    throw new Error(`A key lies outside the ${length} s of its animation.`);
-  if (!loops) return withSlopes(held(knots, first, last, length));
-  // A loop that ends elsewhere than it began keeps travelling: a wheel that turns once a round.
-  const closes = first.time === 0 && last.time === length;
-  return closes ? loopKeys(knots.slice(0, -1), length, last.value - first.value) : loopKeys(knots, length);
-}
 
 /** Before its first key a value waits, after its last it stays. */
-function held(knots: readonly Knot[], first: Knot, last: Knot, length: number): Knot[] {
-  return [
-    ...(first.time > 0 ? [{ ...first, time: 0, struck: false }] : []),
-    ...knots,
-    ...(last.time < length ? [{ ...last, time: length, struck: false }] : []),
-  ];
+function held(knots: readonly Knot[], length: number): Knot[] {
+  const waits = knots.slice(0, 1).filter(({ time }) => time > 0);
+  const stays = knots.slice(-1).filter(({ time }) => time < length);
+  const at = (time: number) => (knot: Knot) => ({ ...knot, time, isStruck: false });
+  return [...waits.map(at(0)), ...knots, ...stays.map(at(length))];
 }
 
 /** Runs the keys three times over and cuts the middle round out, so that the seam is as smooth as the rest. */
-function loopKeys(knots: readonly Knot[], length: number, travel = 0): Key[] {
-  const rounds = [-1, 0, 1].flatMap((round) =>
-    knots.map((knot) => ({ ...knot, time: knot.time + round * length, value: knot.value + round * travel })),
+function round(knots: readonly Knot[], length: number, late: number, travel: number): Key[] {
+  const shift = late % length;
+  const keys = withSlopes(
+    [-2, -1, 0, 1].flatMap((turn) =>
+      knots.map((knot) => ({ ...knot, time: knot.time + shift + turn * length, value: knot.value + turn * travel })),
+    ),
   );
-  const keys = withSlopes(rounds);
-  const inside = keys.filter(({ time }) => time > 1e-6 && time < length - 1e-6);
+  const inside = keys.filter(({ time }) => time > INSTANT && time < length - INSTANT);
   return [keyAt(keys, 0), ...inside, keyAt(keys, length)];
 }
 
+/** The curve's point and slope at any moment: a cubic between its two neighbours. */
 function keyAt(keys: readonly Key[], time: number): Key {
-  const index = keys.findIndex((key) => key.time >= time - 1e-6);
-  const next = keys[index];
-  const before = keys[index - 1];
-  if (!next || !before) throw new Error(`The loop has no curve at ${time} s.`);
-  if (Math.abs(next.time - time) < 1e-6) return { ...next, time };
+  const index = keys.findIndex((key) => key.time >= time - INSTANT);
+  const [before, next] = [keys[index - 1], keys[index]];
+  if (!next || !before) throw new Error(`a loop has no curve at ${time} s.`);
+  if (next.time - time < INSTANT) return { ...next, time };
   const span = next.time - before.time;
   const t = (time - before.time) / span;
-  const [a, b, p, q] = [before.value, next.value, before.slopeOut * span, next.slopeIn * span];
-  const value = a + p * t + (3 * (b - a) - 2 * p - q) * t ** 2 + (2 * (a - b) + p + q) * t ** 3;
-  const slope = (p + 2 * (3 * (b - a) - 2 * p - q) * t + 3 * (2 * (a - b) + p + q) * t ** 2) / span;
-  return { time, value, slopeIn: slope, slopeOut: slope };
+  const rise = next.value - before.value;
+  const [out, into] = [before.slopeOut * span, next.slopeIn * span];
+  const [square, cube] = [3 * rise - 2 * out - into, out + into - 2 * rise];
+  const slope = (out + 2 * square * t + 3 * cube * t ** 2) / span;
+  return { time, value: before.value + out * t + square * t ** 2 + cube * t ** 3, slopeIn: slope, slopeOut: slope };
 }
 
 function withSlopes(knots: readonly Knot[]): Key[] {
+  const rise = (from?: Knot, to?: Knot): number => (from && to ? (to.value - from.value) / (to.time - from.time) : 0);
   return knots.map((knot, index) => {
-    const rise = (from?: Knot, to?: Knot): number => (from && to ? (to.value - from.value) / (to.time - from.time) : 0);
+    const { time, value, isStruck } = knot;
     const before = rise(knots[index - 1], knot);
     const after = rise(knot, knots[index + 1]);
-    const { time, value } = knot;
-    if (knot.struck) return { time, value, slopeIn: 2 * before, slopeOut: 2 * after };
+    if (isStruck) return { time, value, slopeIn: 2 * before, slopeOut: 2 * after };
     // The harmonic mean is flat at every peak and never steep enough to overshoot.
     const slope = before * after > 0 ? (2 * before * after) / (before + after) : 0;
     return { time, value, slopeIn: slope, slopeOut: slope };
   });
 }
 
-/** The same movement again, later and weaker or stronger: how loose parts follow the body. */
-export function follow(keys: Keys, seconds: number, strength = 1): Keys {
-  return Object.fromEntries(
-    Object.entries(keys).map(([time, value]) => [
-      Number((Number(time) + seconds).toFixed(4)),
-      typeof value === 'number' ? value * strength : hit(value.hit * strength),
-    ]),
-  );
-}
-
 /** Swings out to `amplitude` and comes to rest by the end, each swing weaker than the one before. */
 export function shake(amplitude: number, from: number, to: number, swings = 4): Keys {
-  const keys: Record<number, number> = { [from]: 0, [to]: 0 };
   const step = (to - from) / (swings + 0.5);
-  for (let swing = 0; swing < swings; swing++) {
-    const sign = swing % 2 === 0 ? 1 : -1;
-    keys[Number((from + step * (swing + 0.5)).toFixed(4))] = sign * amplitude * (1 - swing / swings) ** 1.4;
-  }
-  return keys;
+  const peaks = Array.from({ length: swings }, (_, index) => [
+    from + step * (index + 0.5),
+    (index % 2 === 0 ? 1 : -1) * amplitude * (1 - index / swings) ** 1.4,
+  ]);
+  return Object.fromEntries([[from, 0], ...peaks, [to, 0]]);
 }
 
 /** Lids that fall and rise at each of the given moments. */
-export function blink(...moments: readonly number[]): { height: Keys } {
-  const keys: Record<number, number> = {};
-  for (const moment of moments) {
-    keys[moment] = 1;
-    keys[Number((moment + 0.06).toFixed(4))] = 0.16;
-    keys[Number((moment + 0.15).toFixed(4))] = 1;
-  }
-  return { height: keys };
-}
+export const blink = (...moments: readonly number[]): { height: Keys } => ({
+  height: Object.fromEntries(
+    moments.flatMap((moment) => [
+      [moment, 1],
+      [moment + 0.06, 0.16],
+      [moment + 0.15, 1],
+    ]),
+  ),
+});

@@ -1,19 +1,31 @@
 import type { Frame, Pixels } from '../../art/Raster.ts';
 import { rasterise, readPixels } from '../../art/Raster.ts';
-import type { PlacedPicture } from './Assemble.ts';
-import { looksOf } from './Assemble.ts';
-import type { Drawing, Figure } from './Figure.ts';
+import type { Drawing, Figure, Piece } from './Figure.ts';
 
 /** How far from its joint a drawing is looked for at first, and at last. */
 const REACH = { first: 80, last: 1280 } as const;
 /** Fainter than this the edge of a halo is not seen. */
 const FAINTEST = 5;
 
+/** A picture on the page: its region's name and its place round the joint, y pointing up. */
+export interface PlacedPicture {
+  region: string;
+  box: Frame;
+}
+
+/** By piece, and by the name under which they show. */
+export type PlacedPictures = ReadonlyMap<string, ReadonlyMap<string, PlacedPicture>>;
+
 export interface DrawnFigure {
   /** Everything that goes onto the page, by region name. */
-  regions: Map<string, Pixels>;
-  /** By piece and look. */
-  placed: Map<string, Map<string, PlacedPicture>>;
+  regions: ReadonlyMap<string, Pixels>;
+  placed: PlacedPictures;
+}
+
+/** A piece's drawings by look; a single one bears the piece's own name. */
+function looksOf(name: string, { draw, looks }: Piece): [look: string, drawing: Drawing][] {
+  const all = looks ?? (draw === undefined ? {} : { [name]: draw });
+  return Object.entries(all).map(([look, drawing]) => [look, typeof drawing === 'string' ? { svg: drawing } : drawing]);
 }
 
 /** Draws every picture of a figure. The same drawing used twice lies on the page once. */

@@ -27,7 +27,9 @@ export interface Slot {
   name: string;
   bone: number;
   alpha: number;
-  attachment: string | null;
+  /** The names of its pictures, and which of them shows in the setup pose. */
+  looks: readonly string[];
+  shows: string | null;
   glows: boolean;
 }
 
@@ -38,7 +40,7 @@ export interface Skin {
 
 export interface Attachment {
   slot: number;
-  name: string;
+  look: string;
   region: string;
   /** Lower left corner and size, round the slot's bone. */
   box: Frame;
@@ -62,12 +64,19 @@ export interface Pull {
 
 export interface Timelines {
   name: string;
-  bones: { bone: number; channel: Channel; keys: Key[] }[];
+  bones: { bone: number; channel: number; keys: Key[] }[];
   fades: { slot: number; keys: Key[] }[];
-  shows: { slot: number; keys: { time: number; attachment: string | null }[] }[];
+  shows: { slot: number; keys: { time: number; look: string | null }[] }[];
   events: { time: number; event: number }[];
 }
 
-/** The channels of a bone by their number in the file. */
-export const CHANNELS = { turn: 0, x: 2, y: 3, width: 5, height: 6, lean: 8 } as const;
-export type Channel = (typeof CHANNELS)[keyof typeof CHANNELS];
+/** What can be keyed of a bone: its number in the file, and its value in the setup pose. */
+export const CHANNELS = [
+  { name: 'turn', id: 0, rest: 0 },
+  { name: 'x', id: 2, rest: 0 },
+  { name: 'y', id: 3, rest: 0 },
+  { name: 'width', id: 5, rest: 1 },
+  { name: 'height', id: 6, rest: 1 },
+  { name: 'lean', id: 8, rest: 0 },
+] as const;
+export type ChannelName = (typeof CHANNELS)[number]['name'];

@@ -13,7 +13,7 @@ const NO_DARK_COLOUR = 0xffffffff;
 /** Writes a skeleton in the binary form that the game's animation runtime reads. */
 export function writeSkeleton(skeleton: Skeleton): Buffer {
   const strings = [
-    ...new Set(skeleton.skins.flatMap(({ attachments }) => attachments.flatMap((a) => [a.name, a.region]))),
+    ...new Set(skeleton.skins.flatMap(({ attachments }) => attachments.flatMap(({ look, region }) => [look, region]))),
   ];
   const out = new SkeletonOutput(strings);
   const { x, y, w, h } = skeleton.header;
@@ -36,7 +36,7 @@ export function writeSkeleton(skeleton: Skeleton): Buffer {
     out.count(slot.bone);
     out.int32((WHITE & ~0xff) | Math.round(slot.alpha * 255));
     out.int32(NO_DARK_COLOUR);
-    out.reference(slot.attachment);
+    out.reference(slot.shows);
     out.count(slot.glows ? BLENDING.additive : BLENDING.normal);
   });
   out.count(0); // Constraints.
@@ -68,7 +68,7 @@ function writeAttachments(out: SkeletonOutput, attachments: readonly Attachment[
     out.list(
       attachments.filter((attachment) => attachment.slot === slot),
       (attachment) => {
-        out.reference(attachment.name);
+        out.reference(attachment.look);
         if (attachment.bending) writeMesh(out, attachment.region, attachment.bending);
         else writeRegion(out, attachment);
       },
@@ -112,9 +112,9 @@ function writeAnimation(out: SkeletonOutput, { name, bones, fades, shows, events
     out.count(fade.length + show.length);
     for (const { keys } of show) {
       out.byte(TIMELINE.show);
-      out.list(keys, ({ time, attachment }) => {
+      out.list(keys, ({ time, look }) => {
         out.float(time);
-        out.reference(attachment);
+        out.reference(look);
       });
     }
     for (const { keys } of fade) {

@@ -25,8 +25,11 @@ export function circleOverlapsRect(x: number, y: number, radius: number, rect: R
   return dx * dx + dy * dy < radius * radius;
 }
 
+/** Not by `Math.hypot`, which takes new memory on every call, and whose last digit differs between browsers. */
 export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(b.x - a.x, b.y - a.y);
+  const dx = b.x - a.x;
+  const dy = b.y - a.y;
+  return Math.sqrt(dx * dx + dy * dy);
 }
 
 /** A zero vector stays zero. Hot paths hand in `out`, which may be the vector itself. */

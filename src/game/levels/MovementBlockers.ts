@@ -31,6 +31,10 @@ const LISTS = ['obstacles', 'treeCrops', 'water', 'windmill', 'gate'] as const;
 
 const STEP = 4;
 const NO_MOVE = 1e-6;
+/** Free ground is sought in rings, this far apart and up to this far away. */
+const RING_GAP = 2;
+const LAST_RING = 240;
+const RING_DIRECTIONS = 16;
 /** The worker stops a little before a north shore. */
 const SHORE_HEIGHT = 28;
 
@@ -129,10 +133,29 @@ function isMoveFree(
   );
 }
 
-function isFreePosition(x: number, y: number, radius: number, blockers: Readonly<MovementBlockers>): boolean {
+/** Inside the world and clear of everything. */
+export function isFreePosition(x: number, y: number, radius: number, blockers: Readonly<MovementBlockers>): boolean {
   const isInWorld =
     x >= radius && x <= blockers.worldWidth - radius && y >= radius && y <= blockers.worldHeight - radius;
   return isInWorld && !circleOverlapsAnyBlocker(x, y, radius, blockers);
+}
+
+/** Moves the point to the nearest place where the circle touches nothing; false, and unmoved, when there is none. */
+export function moveToFreePosition(point: Point, radius: number, blockers: Readonly<MovementBlockers>): boolean {
+  const { x, y } = point;
+  if (isFreePosition(x, y, radius, blockers)) return true;
+  for (let distance = RING_GAP; distance <= LAST_RING; distance += RING_GAP) {
+    for (let i = 0; i < RING_DIRECTIONS; i++) {
+      const angle = (i / RING_DIRECTIONS) * 2 * Math.PI;
+      const ringX = x + Math.cos(angle) * distance;
+      const ringY = y + Math.sin(angle) * distance;
+      if (!isFreePosition(ringX, ringY, radius, blockers)) continue;
+      point.x = ringX;
+      point.y = ringY;
+      return true;
+    }
+  }
+  return false;
 }
 
 /** Adds the crop's trunk, which stands above its point, when the crop blocks the way until it is cut. */

@@ -1,6 +1,11 @@
 import { loadCropIndicatorAssets, loadTreeLogAssets } from '../entities/crops/CropTextures.ts';
+import { loadFarmingWindmillAssets } from '../entities/mechanics/WindmillZoneTextures.ts';
 import { loadBoosterShopConfig } from '../systems/BoosterShop.ts';
 import { loadInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
+import { loadPauseDialogExport } from '../ui/dialogs/PauseDialog.ts';
+import { loadSettingsDialogLayout } from '../ui/dialogs/SettingsDialogLayout.ts';
+import { loadMainMenuExport } from '../ui/home/MainMenuLayout.ts';
+import { loadProfileAvatarTextures } from '../ui/profile/ProfileCatalog.ts';
 import { loadUiTextures } from '../ui/widgets/UiTextures.ts';
 import { loadBiomeDecorTextures } from '../world/decor/BiomeDecorTextures.ts';
 import { loadFenceAssets } from '../world/decor/FenceObstacleView.ts';
@@ -8,12 +13,12 @@ import {
   loadEnemySpineAssets,
   loadEntranceSpineAssets,
   loadItemSpineAssets,
+  loadMainMenuSpineAssets,
   loadResultStarsSpineAssets,
   loadScarecrowSpineAssets,
   loadTreeCropSpineAssets,
   loadWaterFrogSpineAssets,
   loadWellSpineAssets,
-  loadWindmillSpineAssets,
   loadWorkerSpineAssets,
 } from '../world/spine/SpineAssets.ts';
 import { loadGroundTiles, loadRoadTiles } from '../world/TileSheets.ts';
@@ -37,6 +42,7 @@ const OPTIONAL_ASSETS: readonly (readonly [load: Load, warning: string])[] = [
   [loadEntranceSpineAssets, 'Entrance Spine assets failed to load. Using placeholder entrance.'],
   [loadEnemySpineAssets, 'Enemy Spine assets failed to load. Using placeholder enemies.'],
   [loadScarecrowSpineAssets, 'Scarecrow Spine assets failed to load. Using placeholder scarecrow.'],
+  [loadMainMenuSpineAssets, 'Main menu Spine assets failed to load. Using a plain backdrop.'],
   [loadBoosterShopConfig, 'Booster shop config failed to load. Using fallback prices.'],
   [loadInfiniteBoosterOffers, 'Infinite booster config failed to load. Using fallback catalog.'],
 ];
@@ -46,7 +52,7 @@ const REQUIRED_ASSETS: readonly Load[] = [
   loadTreeCropSpineAssets,
   loadResultStarsSpineAssets,
   loadWaterFrogSpineAssets,
-  loadWindmillSpineAssets,
+  loadFarmingWindmillAssets,
   loadWellSpineAssets,
   loadRoadTiles,
   loadGroundTiles,
@@ -64,6 +70,10 @@ const REQUIRED_ASSETS: readonly Load[] = [
   loadSpeedBoostSmokeTextures,
   loadTreeCropParticleTextures,
   loadUiTextures,
+  loadProfileAvatarTextures,
+  loadMainMenuExport,
+  loadPauseDialogExport,
+  loadSettingsDialogLayout,
 ];
 
 /** Loads everything side by side. Only here are these loaders started. */

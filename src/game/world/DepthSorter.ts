@@ -21,6 +21,9 @@ export interface CullViewport extends WorldViewport {
   paddingBottom: number;
 }
 
+/** How far, when nothing else is said. Below the view it is farther: there stand tall things with their heads in it. */
+export const CULL_PADDINGS = { paddingLeft: 32, paddingRight: 32, paddingTop: 48, paddingBottom: 56 };
+
 /** Something that stands on the ground, before the worker or behind him. */
 export interface DepthItem {
   view: Container;
@@ -64,6 +67,7 @@ export class DepthSorter {
   /** Indexed items that the last update showed: the next one must hide those that have left the view. */
   private shown: Entry[] = [];
   private shownBefore: Entry[] = [];
+  private shownCount = 0;
   private readonly largestPadding = { left: 0, right: 0, top: 0, bottom: 0 };
   private updateCount = 0;
 
@@ -108,8 +112,8 @@ export class DepthSorter {
     this.updateCount++;
     const shownBefore = this.shown;
     this.shown = this.shownBefore;
-    this.shown.length = 0;
     this.shownBefore = shownBefore;
+    this.shownCount = 0;
 
     this.visitAll(this.moving, referenceDepth, viewport);
     if (viewport && useSpatialIndex) {
@@ -118,6 +122,8 @@ export class DepthSorter {
     } else {
       this.visitAll(this.indexed, referenceDepth, viewport);
     }
+    // Only now: a list that is emptied first would get new memory each time.
+    this.shown.length = this.shownCount;
   }
 
   private addToIndex(entry: Entry, range: CellRange): void {
@@ -173,7 +179,7 @@ export class DepthSorter {
       if (view.renderable !== isShown) view.renderable = isShown;
     }
     if (!isShown) return;
-    if (entry.cells) this.shown.push(entry);
+    if (entry.cells) this.shown[this.shownCount++] = entry;
     const layer = this.layerFor(entry, referenceDepth);
     if (view.parent !== layer) layer.addChild(view);
   }

@@ -2,8 +2,8 @@ import type { Spritesheet, Texture } from 'pixi.js';
 import { Assets } from 'pixi.js';
 import { loadOnce } from '../core/LoadOnce.ts';
 
-export const GAME_ATLAS_ALIAS = 'burrowlark-game-atlas';
-export const GAME_ATLAS_URL = '/assets/generated/burrowlark-atlas.json';
+const GAME_ATLAS_ALIAS = 'burrowlark-game-atlas';
+const GAME_ATLAS_URL = '/assets/generated/burrowlark-atlas.json';
 
 let sheet: Spritesheet | null = null;
 
@@ -29,6 +29,6 @@ export function getGameAtlasTexture(path: string): Texture {
 }
 
 /** Frames are named by the picture's path with forward slashes and none in front. */
-export function normalizeAtlasKey(path: string): string {
+function normalizeAtlasKey(path: string): string {
   return path.replaceAll('\\', '/').replace(/^\/+/, '');
 }

@@ -1,25 +1,19 @@
 import { Container } from 'pixi.js';
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, DESIGN_HEIGHT } from '../core/GameConstants.ts';
-import { hashString32 } from '../core/Hashing.ts';
 import type { LevelDefinition } from '../levels/LevelDefinition.ts';
-import { boundaryTreesClearOfGate, grassStrokeClumps } from '../levels/Strokes.ts';
+import { boundaryTreesClearOfGate } from '../levels/Strokes.ts';
 import type { CullViewport, DepthItem } from './DepthSorter.ts';
-import { DepthSorter } from './DepthSorter.ts';
+import { CULL_PADDINGS, DepthSorter } from './DepthSorter.ts';
 import type { BiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
 import { getBiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
 import { createDecorSprite, createLanternPost } from './decor/DecorSprites.ts';
 import { createGateEntrance } from './decor/EntranceView.ts';
-import { createGrassClump } from './decor/GrassClumpLook.ts';
+import { createLevelGrass, standingClump } from './decor/GrassClumpLook.ts';
 import type { LanternLight } from './decor/LanternLight.ts';
 import { createLanternLight } from './decor/LanternLight.ts';
 import { createObstacle } from './decor/Obstacles.ts';
 import { getSpriteCullBounds, StaticCuller } from './StaticCuller.ts';
-import { createGroundRegions } from './terrain/GroundRegions.ts';
-import type { GroundTileFill } from './terrain/GroundTileFill.ts';
-import { createGroundTileFill } from './terrain/GroundTileFill.ts';
-import type { GroundWaterHoles } from './terrain/GroundWaterHoles.ts';
-import { createWaterLayer } from './terrain/GroundWaterHoles.ts';
-import { createRoadView } from './terrain/RoadView.ts';
+import { FieldGround } from './terrain/FieldGround.ts';
 import type { WorldViewport } from './WorldViewport.ts';
 
 /** Ground beyond the world's edges, so that the camera never finds an end. */
@@ -29,40 +23,32 @@ const GROUND_MARGIN = DESIGN_HEIGHT;
 export class LevelFieldView extends Container {
   /** The glow of the lanterns, to be drawn as light. Moves with the field. */
   readonly lights = new Container({ label: 'level-field-lights' });
-  private readonly ground: GroundTileFill;
-  private readonly water: GroundWaterHoles;
+  private readonly ground: FieldGround;
   private readonly lanternLights: readonly LanternLight[];
   private readonly culler = new StaticCuller();
   private readonly sorter: DepthSorter;
-  private readonly cullViewport: CullViewport = {
-    ...{ left: 0, right: 0, top: 0, bottom: 0 },
-    ...{ paddingLeft: 32, paddingRight: 32, paddingTop: 48, paddingBottom: 56 },
-  };
+  private readonly cullViewport: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
 
   constructor(level: LevelDefinition) {
     super({ label: 'level-field', eventMode: 'none' });
     const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
-    const size = { worldWidth, worldHeight };
-    const bounds = {
+    this.ground = new FieldGround(level, {
       x: -GROUND_MARGIN,
       y: -GROUND_MARGIN,
       width: worldWidth + 2 * GROUND_MARGIN,
       height: worldHeight + 2 * GROUND_MARGIN,
-    };
-    this.ground = createGroundTileFill({ ...size, bounds, groundColor: level.groundColor });
-    this.water = createWaterLayer({ ...size, waterCells: level.waterCells });
-    const road = createRoadView({ ...size, roadCells: level.roadCells });
+    });
     const decor = new Container({ label: 'level-field-decor' });
     const standing = new Container({ label: 'level-field-standing' });
-    this.addChild(this.ground, this.water, road.view, createGroundRegions(level.groundRegions));
-    this.addChild(createGateEntrance(level.gate), decor, standing);
+    this.addChild(this.ground, createGateEntrance(level.gate), decor, standing);
     // Nobody walks here, so one layer holds all that stands.
     this.sorter = new DepthSorter(standing, standing);
 
     const textures = getBiomeDecorTextures();
     const decorSprites = textures ? (level.groundDecor ?? []).map((item) => createDecorSprite(item, textures)) : [];
     for (const sprite of decorSprites) decor.addChild(sprite);
-    for (const sprite of [...road.tiles, ...decorSprites]) this.culler.add(sprite, getSpriteCullBounds(sprite));
+    for (const sprite of [...this.ground.roadTiles, ...decorSprites])
+      this.culler.add(sprite, getSpriteCullBounds(sprite));
     for (const item of standingItems(level, textures)) this.sorter.register(item, 0);
 
     this.lanternLights = (level.lanterns ?? []).map((lantern) => createLanternLight(lantern));
@@ -75,7 +61,7 @@ export class LevelFieldView extends Container {
   update(dt: number, view: Readonly<WorldViewport>): void {
     Object.assign(this.cullViewport, view);
     this.ground.updateViewport(view);
-    this.water.updateWaterWaves(dt, view);
+    this.ground.updateWaterWaves(dt, view);
     this.culler.update(this.cullViewport);
     this.sorter.update(0, this.cullViewport);
     for (const light of this.lanternLights) light.update(dt);
@@ -88,9 +74,6 @@ function standingItems(level: LevelDefinition, textures: BiomeDecorTextures | nu
     (obstacle) => createObstacle(obstacle, level.obstacles) ?? [],
   );
   if (!textures) return items;
-  const clumps = [...grassStrokeClumps(level.id, level.grassStrokes), ...(level.grassClumps ?? [])].map((clump) => {
-    const view = createGrassClump(clump, { textures, seed: hashString32(`${level.id}:${clump.id}`) });
-    return { view, getDepthY: () => view.getDepthY(), cullBounds: view.getCullBounds(), indexedCull: true };
-  });
+  const clumps = createLevelGrass(level, textures).map(standingClump);
   return [...items, ...clumps, ...(level.lanterns ?? []).map((lantern) => createLanternPost(lantern, textures))];
 }

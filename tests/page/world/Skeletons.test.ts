@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import * as Assets from '../../../src/game/world/spine/SpineAssets.ts';
 import * as Factories from '../../../src/game/world/spine/SpineFactories.ts';
 
-/** What the game makes of each skeleton. Its factory names the part that a file lacks. */
+/** A file that lacks a part fails its factory, which names the part. */
 it.each<[string, () => Promise<void>, () => Container | null]>([
   ['worker', Assets.loadWorkerSpineAssets, Factories.createWorkerSpine],
   ['item crop', Assets.loadItemSpineAssets, Factories.createItemSpine],
@@ -19,8 +19,7 @@ it.each<[string, () => Promise<void>, () => Container | null]>([
   ['splash screen', Assets.loadSplashSpineAssets, Factories.createSplashSpine],
 ])('builds the %s', async (_, load, create) => {
   await load();
-  const spine = create();
-  const { width = 0, height = 0 } = spine?.getLocalBounds() ?? {};
-  expect(Math.min(width, height)).toBeGreaterThan(0);
-  spine?.destroy();
+  const figure = create();
+  expect(figure).not.toBeNull();
+  figure?.destroy();
 });

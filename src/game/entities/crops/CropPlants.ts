@@ -5,7 +5,8 @@ import { clamp01 } from '../../core/Numbers.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
 import type { HarvestPieceResult } from './CropPoolNode.ts';
 
-const APPEAR_SECONDS = 0.34;
+/** Until a plant has its full size. */
+export const APPEAR_SECONDS = 0.34;
 
 /** How the plants of a crop move in the current frame, written by their node. */
 export interface CropMotion {
@@ -28,7 +29,7 @@ export interface CropPlants {
   /** Steps of work until all is harvested, and how many of them are done. */
   readonly stepCount: number;
   readonly doneSteps: number;
-  /** The world y by which the crop's glows are sorted. */
+  /** The depth of the rearmost plant: the crop's glows lie under them all. */
   readonly depthY: number;
   readonly depthItems: DepthItem[];
   /** Where the next step happens, from the crop's place; null when nothing is left. */

@@ -178,9 +178,9 @@ export class CropPoolNode extends Container {
     return this.isFullyHarvested() ? null : (this.tree?.getImpactPoint(worker) ?? null);
   }
 
-  /** -1 when the worker stands to the left, else 1. */
+  /** -1 when the worker stands to the left of a tree, else 1. */
   getTreeImpactDirection(worker: Readonly<Point>): -1 | 1 {
-    return worker.x < this.x ? -1 : 1;
+    return this.tree?.getImpactDirection(worker) ?? 1;
   }
 
   /** Plants taken, or hits on a tree. */

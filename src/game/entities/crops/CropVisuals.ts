@@ -52,7 +52,7 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
   const size = spawn.style?.cropScale ?? 0.82 + 0.08 * (index % 3);
   spine.autoUpdate = false;
   spine.scale.set(spine.scale.x * size, spine.scale.y * size);
-  spine.y = ITEM_FOOT_Y + (spawn.style?.cropVisualOffsetY ?? 0);
+  spine.y = ITEM_FOOT_Y;
   return {
     view: spine,
     spine,

@@ -3,7 +3,7 @@ import { CROP_POOL_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
 import type { CropMotion, CropPlants } from './CropPlants.ts';
-import { poseCropView } from './CropPlants.ts';
+import { APPEAR_SECONDS, poseCropView } from './CropPlants.ts';
 import { getPoolCount, getPoolOffsets } from './CropPoolLayout.ts';
 import type { CropSpawn, HarvestPieceResult } from './CropPoolNode.ts';
 import type { CropPieceVisual } from './CropVisuals.ts';
@@ -51,7 +51,7 @@ export class ItemCropPool implements CropPlants {
       visual: null,
       startSeconds: i * PIECE_DELAY_SECONDS,
     }));
-    this.depthY = spawn.y + Math.max(0, ...this.pieces.map(({ offset }) => offset.y)) + DEPTH_OFFSET;
+    this.depthY = spawn.y + Math.min(...this.pieces.map(({ offset }) => offset.y)) + DEPTH_OFFSET;
     this.depthItems = this.pieces.map(({ view, offset }) => ({
       view,
       getDepthY: () => spawn.y + offset.y + DEPTH_OFFSET,
@@ -129,8 +129,9 @@ export class ItemCropPool implements CropPlants {
 
   private addVisual({ view, startSeconds }: Piece, index: number): CropPieceVisual {
     const visual = createCropPieceVisual(this.spawn, index);
+    visual.view.y += this.spawn.style?.cropVisualOffsetY ?? 0;
     view.addChild(visual.view);
-    if (this.seconds - startSeconds < SPAWN_FADE_SECONDS) playSpawn(visual);
+    if (this.seconds - startSeconds < APPEAR_SECONDS) playSpawn(visual);
     return visual;
   }
 }

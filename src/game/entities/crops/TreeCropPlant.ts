@@ -67,8 +67,9 @@ export class TreeCropPlant implements CropPlants {
     this.spine = createTreeCropVisual(spawn);
     this.view.addChild(this.crown);
     this.crown.addChild(this.spine);
-    if (birdTexture && isPlainTreeCropType(crop.type))
+    if (birdTexture && isPlainTreeCropType(crop.type)) {
       this.bird = this.crown.addChild(createTreeBirdDecoration(spawn, birdTexture));
+    }
     if (isWheat) this.floorDecor.push(createWheatCropBase(spawn, this.size, this.flip));
     this.applyGrowthState();
 
@@ -90,12 +91,11 @@ export class TreeCropPlant implements CropPlants {
   }
 
   isReady(): boolean {
-    return this.view.visible && this.doneSteps < this.stepCount;
+    return this.ageSeconds > 0 && this.doneSteps < this.stepCount;
   }
 
   update(dt: number, motion: Readonly<CropMotion>, isInView: boolean): void {
     this.ageSeconds += dt;
-    this.view.visible = true;
     if (!isInView) return;
     poseCropView(this.view, this.ageSeconds, motion, true);
     this.view.scale.x *= this.size * this.flip;

@@ -44,7 +44,6 @@ const LOOKS: Readonly<Record<EnemyKind, HazardLook>> = {
 const FRAME_SIZE = 200;
 const GROUND = 0.48;
 const MIX_SECONDS = 0.08;
-const ICE_TINT = 0xa9dcff;
 
 /** What one enemy looks like: its figure, which follows its mind, and the shadow under it. */
 export class HazardBody extends Container {
@@ -104,7 +103,6 @@ export class HazardBody extends Container {
   setFrozen(isFrozen: boolean): void {
     if (this.ice.visible === isFrozen) return;
     this.ice.visible = isFrozen;
-    this.figure.tint = isFrozen ? ICE_TINT : 0xffffff;
     this.holdStill();
   }
 

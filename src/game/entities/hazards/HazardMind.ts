@@ -98,7 +98,7 @@ export class HazardMind {
     forceNotice: boolean,
   ): void {
     this.countDown(dt);
-    if (isFrozen || this.isHeldUp(dt)) return;
+    if (isFrozen || this.waitIfHeldUp(dt)) return;
     const { behaviour, definition } = this;
     const isLured = lure !== null && !behaviour.isRelentless;
     const target = isLured ? lure : player;
@@ -126,7 +126,7 @@ export class HazardMind {
   /** One frame while the worker hides: it noses about, if need be near the point where it saw him last. */
   updateLostSight(dt: number, lastSeenPoint: Readonly<Point> | null, isFrozen: boolean): void {
     this.countDown(dt);
-    if (isFrozen || this.isHeldUp(dt)) return;
+    if (isFrozen || this.waitIfHeldUp(dt)) return;
     if (this.attackPhase === 'rush') this.breakOffAttack(BROKEN_ATTACK_SECONDS);
     this.attackPhase = null;
     this.stray(dt);
@@ -142,7 +142,7 @@ export class HazardMind {
   /** One frame of a chase along the worker's trail, at a speed that the chase decides. */
   updateTrailChase(dt: number, point: Readonly<Point>, speed: number, isFrozen: boolean): void {
     this.countDown(dt);
-    if (isFrozen || this.isHeldUp(dt)) return;
+    if (isFrozen || this.waitIfHeldUp(dt)) return;
     this.showHunting('alerted', '!');
     if (distanceBetween(this.navigation.position, point) <= TRAIL_REACH) return;
     this.navigation.turnToward(point, clamp(TRAIL_TURN_RATE * dt, 0, TRAIL_TURN_MAX));
@@ -161,8 +161,8 @@ export class HazardMind {
     if (wasPursuing && this.pursuitMemorySeconds === 0) this.doubtSeconds = DOUBT_SECONDS;
   }
 
-  /** Still on its way out of the ground, rooted there, dazed, or catching its breath after a bite. */
-  private isHeldUp(dt: number): boolean {
+  /** Whether it has to stay: on its way out of the ground, rooted there, dazed, or catching its breath after a bite. */
+  private waitIfHeldUp(dt: number): boolean {
     const isCactus = this.kind === 'cactus';
     if (this.emergeSeconds > 0) {
       this.emergeSeconds = Math.max(0, this.emergeSeconds - dt);

@@ -75,6 +75,7 @@ export class CarriedStack extends Container {
       if (block.view.parent) block.fallHeight += y - block.y;
       block.x = Math.sin(1.7 * i) * (0.9 + 1.2 * heightShare(i, shown.length));
       block.y = y;
+      block.view.position.set(block.x, block.y - block.fallHeight);
       this.cargo.addChild(block.view);
       return block;
     });

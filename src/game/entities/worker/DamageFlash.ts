@@ -8,7 +8,7 @@ const FULL_SECONDS = 0.055;
 /** Turns a figure white for a moment when it is hurt. */
 export class DamageFlash {
   private secondsLeft = 0;
-  private readonly whitening = new ColorMatrixFilter();
+  private readonly whitening = new ColorMatrixFilter({ resolution: 'inherit' });
 
   constructor(private readonly target: Container) {
     this.whitening.matrix = [0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 1, 0];

@@ -50,11 +50,18 @@ export class GatePlayerAnimator {
     return this.dive !== null;
   }
 
-  startEntranceHop({ gateZone, entrance = null, gateGlow: glow = null }: GateJumpRequest): void {
+  /** He lands above the gate, unless there is a better place for it. */
+  startEntranceHop({
+    gateZone,
+    entrance = null,
+    gateGlow: glow = null,
+    landing,
+  }: GateJumpRequest & { landing?: Readonly<Point> }): void {
     const x = gateZone.x + gateZone.width / 2;
     const from = { x, y: gateZone.y + gateZone.height - 4 };
     const delay = clamp((entrance?.playOpeningThenIdle() ?? 0) * 0.55, 0.12, 0.28);
-    this.hop = { entrance, glow, from, to: { x, y: gateZone.y - LANDING_DISTANCE }, seconds: -delay };
+    const to = landing ? { x: landing.x, y: landing.y } : { x, y: gateZone.y - LANDING_DISTANCE };
+    this.hop = { entrance, glow, from, to, seconds: -delay };
 
     const { worker } = this;
     worker.position.copyFrom(from);

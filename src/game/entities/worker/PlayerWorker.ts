@@ -2,7 +2,6 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, PLAYER_RADIUS, PLAYER_SPEED 
 import type { Point } from '../../core/Geometry.ts';
 import { clamp, lerp } from '../../core/Numbers.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
-import type { CarryStackItem } from './CarriedStack.ts';
 import { WorkerFigure } from './WorkerFigure.ts';
 
 /** How fast he takes up the steering, and how fast his load swings out after a stop; per second. */
@@ -29,8 +28,7 @@ export class PlayerWorker extends WorkerFigure {
   /** The steering is at most 1 long; the speed is in pixels a second. He stops at once when it ends. */
   update(dt: number, steering: Readonly<Point>, speed = PLAYER_SPEED): void {
     const { velocity } = this;
-    this.updateStack(dt, velocity);
-    this.flash.update(dt);
+    this.updateLoad(dt, velocity);
     if (steering.x === 0 && steering.y === 0) {
       const rest = Math.exp(-STOPPING_RATE * dt);
       velocity.x *= rest;
@@ -59,11 +57,6 @@ export class PlayerWorker extends WorkerFigure {
     out.x = this.x + BACKPACK_OFFSET.x;
     out.y = this.y + BACKPACK_OFFSET.y;
     return out;
-  }
-
-  /** What he carries, bottom first. Fullness runs from 0 to 1: a full load sways the most. */
-  setBackpackStack(items: readonly Readonly<CarryStackItem>[], animateLast = false, fullness?: number): void {
-    this.stack.setItems(items, animateLast, fullness);
   }
 
   private moveBy(dx: number, dy: number): void {

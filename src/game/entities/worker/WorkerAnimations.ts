@@ -1,4 +1,5 @@
-import type { SkeletonData } from '@esotericsoftware/spine-pixi-v8';
+import type { Animation, SkeletonData } from '@esotericsoftware/spine-pixi-v8';
+import { EventTimeline } from '@esotericsoftware/spine-pixi-v8';
 
 export const WORKING_ANIMATIONS = ['working', 'working-2'] as const;
 export const SNEAKING_ANIMATION = 'sneaking';
@@ -59,6 +60,12 @@ export function findWorkerSkinName({ skins }: SkeletonData): string {
     names[0];
   if (found === undefined) throw new Error('Worker Spine asset is missing a worker base skin.');
   return found;
+}
+
+/** When in a chop the tool strikes. */
+export function findStrikeSeconds({ timelines }: Animation): number {
+  const events = timelines.flatMap((timeline) => (timeline instanceof EventTimeline ? timeline.events : []));
+  return events.find(({ data }) => data.name === TREE_HIT_EVENT)?.time ?? 0;
 }
 
 function pick(names: readonly string[], keywords: readonly string[]): string | null {

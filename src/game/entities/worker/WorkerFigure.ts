@@ -1,12 +1,16 @@
 import type { Spine, TrackEntry } from '@esotericsoftware/spine-pixi-v8';
 import { Skin } from '@esotericsoftware/spine-pixi-v8';
-import { Container, Graphics } from 'pixi.js';
+import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
 import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
+import { getGlowTexture } from '../../world/textures/GlowTexture.ts';
+import type { CarryStackItem } from './CarriedStack.ts';
 import { CarriedStack } from './CarriedStack.ts';
 import { DamageFlash } from './DamageFlash.ts';
 import type { HarvestTool, WorkerAnimations, WorkingAnimation } from './WorkerAnimations.ts';
 import {
+  findStrikeSeconds,
   findWorkerSkinName,
   readWorkerAnimations,
   SNEAKING_ANIMATION,
@@ -19,6 +23,13 @@ const MIX_SECONDS = 0.22;
 const SPINE_Y = 19;
 /** Steering flatter than this does not turn him round. */
 const TURN_THRESHOLD = 0.04;
+/**
+ * A timed chop strikes when this much of its cycle has passed: just before the plant takes the hit, so that chips,
+ * sound and shaking come together.
+ */
+const STRIKE_SHARE = 0.8;
+const SHADOW_WIDTH = 58;
+const SHADOW_HEIGHT = 21;
 /** At this height the shadow is at its smallest. */
 const SHADOW_FADE_HEIGHT = 44;
 
@@ -28,11 +39,11 @@ const OVERLAY_TRACKS = [TRACK.dust, TRACK.sneaking, TRACK.working];
 
 /** The farmer as he looks: what his body does, the tool in his hand, his shadow and the harvest on his back. */
 export class WorkerFigure extends Container {
-  protected readonly stack = new CarriedStack();
-  protected readonly flash: DamageFlash;
-  private readonly shadow = new Graphics().ellipse(0, 18, 13.65, 4.55).fill({ color: 0x000000, alpha: 0.3 });
+  private readonly shadow = createShadow();
   private readonly visual = new Container();
+  private readonly stack = new CarriedStack();
   private readonly body = new Container();
+  private readonly flash = new DamageFlash(this.body);
   private readonly spine: Spine | null = createWorkerSpine();
   private readonly animations: WorkerAnimations | null;
   private readonly baseSkinName: string;
@@ -53,12 +64,16 @@ export class WorkerFigure extends Container {
     super({ label: 'worker' });
     this.addChild(this.shadow, this.visual);
     this.visual.addChild(this.stack, this.body);
-    this.flash = new DamageFlash(this.body);
     const { spine } = this;
     this.animations = spine && readWorkerAnimations(spine.skeleton.data);
     this.baseSkinName = spine ? findWorkerSkinName(spine.skeleton.data) : '';
     this.body.addChild(spine ?? drawPlaceholder());
     if (spine) this.prepareSpine(spine);
+  }
+
+  /** What he carries, bottom first. Fullness runs from 0 to 1: a full load sways the most. */
+  setBackpackStack(items: readonly Readonly<CarryStackItem>[], animateLast = false, fullness?: number): void {
+    this.stack.setItems(items, animateLast, fullness);
   }
 
   /** In his hand while he harvests. */
@@ -95,9 +110,10 @@ export class WorkerFigure extends Container {
       this.stopWorking();
       return;
     }
-    if (animation !== this.workingAnimation) this.play(TRACK.working, animation);
+    const isNew = animation !== this.workingAnimation;
+    if (isNew) this.play(TRACK.working, animation);
     this.workingAnimation = animation;
-    this.retimeWorking(animation, cycleSeconds);
+    this.retimeWorking(animation, cycleSeconds, isNew);
   }
 
   /** Begins the chop anew. */
@@ -142,7 +158,7 @@ export class WorkerFigure extends Container {
     const elevation = Math.max(0, height);
     const share = Math.min(1, elevation / SHADOW_FADE_HEIGHT);
     this.visual.y = -elevation;
-    this.shadow.scale.set(1 - 0.24 * share, 1 - 0.12 * share);
+    this.shadow.setSize(SHADOW_WIDTH * (1 - 0.24 * share), SHADOW_HEIGHT * (1 - 0.12 * share));
   }
 
   setVisualRotation(radians: number): void {
@@ -174,8 +190,9 @@ export class WorkerFigure extends Container {
     this.playBody(this.animations.idle, 1);
   }
 
-  /** Lets the load sway with his velocity, which is at most 1 long, and bends him under it. */
-  protected updateStack(dt: number, velocity: Readonly<{ x: number; y: number }>): void {
+  /** The load sways with his velocity, which is at most 1 long, and bends him. */
+  protected updateLoad(dt: number, velocity: Readonly<Point>): void {
+    this.flash.update(dt);
     this.stack.update(dt, velocity, this.facing);
     this.body.rotation = this.stack.bodyLean;
     this.body.scale.y = 1 + this.stack.bodyStretch;
@@ -240,15 +257,18 @@ export class WorkerFigure extends Container {
     this.clearTrack(TRACK.working);
   }
 
-  private retimeWorking(animation: WorkingAnimation, cycleSeconds: number | undefined): void {
+  private retimeWorking(animation: WorkingAnimation, cycleSeconds: number | undefined, isNew: boolean): void {
     if (cycleSeconds !== undefined && !(cycleSeconds > 0)) {
       throw new Error('Worker harvest animation cycle seconds must be greater than zero.');
     }
     const entry = this.spine?.state.getTrack(TRACK.working);
-    if (!entry) return;
-    const duration = entry.animation?.duration ?? 0;
+    if (!entry?.animation) return;
+    const { duration } = entry.animation;
     if (!(duration > 0)) throw new Error(`Worker Spine animation "${animation}" must have a positive duration.`);
     entry.timeScale = cycleSeconds === undefined ? 1 : duration / cycleSeconds;
+    if (!isNew || cycleSeconds === undefined) return;
+    entry.trackTime = findStrikeSeconds(entry.animation) + (1 - STRIKE_SHARE) * duration;
+    entry.setAnimationLast(entry.trackTime);
   }
 
   private leaveAllOverlays(mixSeconds: number): void {
@@ -270,6 +290,12 @@ export class WorkerFigure extends Container {
     const entry = this.spine?.state.setEmptyAnimation(track, mixSeconds);
     if (entry) entry.trackEnd = Number.POSITIVE_INFINITY;
   }
+}
+
+function createShadow(): Sprite {
+  const shadow = new Sprite({ texture: getGlowTexture(), anchor: 0.5, x: -1, y: 19, tint: 0x2c3a14, alpha: 0.9 });
+  shadow.setSize(SHADOW_WIDTH, SHADOW_HEIGHT);
+  return shadow;
 }
 
 function drawPlaceholder(): Graphics {

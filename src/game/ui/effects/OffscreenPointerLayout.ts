@@ -2,11 +2,11 @@ import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts'
 import { clamp } from '../../core/Numbers.ts';
 
 /** A target this far inside the view needs no pointer. */
-export const OFFSCREEN_POINTER_MARGIN = 34;
+const OFFSCREEN_POINTER_MARGIN = 34;
 /** How much farther in the badge stays, from the view's edges and from the HUD. */
-export const OFFSCREEN_POINTER_INSET = 64;
+const OFFSCREEN_POINTER_INSET = 64;
 /** From the middle of the badge. */
-export const OFFSCREEN_POINTER_ARROW_DISTANCE = 42;
+const OFFSCREEN_POINTER_ARROW_DISTANCE = 42;
 const HUD_GAP = 10;
 const PIXELS_PER_METER = 50;
 

@@ -3,8 +3,8 @@ import { Assets, Cache } from 'pixi.js';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from './LayoutExport.ts';
 
-export const GENERATED_UI_ATLAS_ALIAS = 'burrowlark-panelith-ui-atlas';
-export const GENERATED_UI_ATLAS_URL = '/generated-ui/assets/ui/atlas.json';
+const GENERATED_UI_ATLAS_ALIAS = 'burrowlark-panelith-ui-atlas';
+const GENERATED_UI_ATLAS_URL = '/generated-ui/assets/ui/atlas.json';
 
 const REBUILD_HINT = 'Run "npm run content" to rebuild the UI atlas.';
 
@@ -66,7 +66,7 @@ export async function registerPanelithAssets(layout: LayoutExport, label = 'Pane
   }
 }
 
-export function isAtlasImageAsset({ type, mimeType, src }: LayoutAsset): boolean {
+function isAtlasImageAsset({ type, mimeType, src }: LayoutAsset): boolean {
   if (type) return type === 'image' || type === 'atlas';
   return mimeType === 'image/png' && /\.png$/i.test(src);
 }

@@ -40,7 +40,7 @@ export async function loadLayoutAssets(layout: LayoutExport, basePath = ''): Pro
   return paths;
 }
 
-export function resolveAssetPath(path: string, basePath = ''): string {
+function resolveAssetPath(path: string, basePath = ''): string {
   return basePath && !isAbsoluteAssetPath(path) ? `${basePath.replace(/\/$/, '')}/${path.replace(/^\.\//, '')}` : path;
 }
 
@@ -49,7 +49,7 @@ function isAbsoluteAssetPath(path: string): boolean {
 }
 
 /** Exports may name folders that the server does not have: each candidate leaves one of them out, deepest first. */
-export function assetPathCandidates(path: string): string[] {
+function assetPathCandidates(path: string): string[] {
   const [, pathname = path, suffix = ''] = /^([^?#]*)(.*)$/s.exec(path) ?? [];
   const root = pathname.startsWith('/') ? '/' : '';
   const segments = pathname.split('/').filter(Boolean);

@@ -2,7 +2,7 @@ import type { LayoutExport } from './LayoutExport.ts';
 import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
 
 /** What an export may be called: its name becomes part of a URL. */
-export const LAYOUT_EXPORT_NAME_PATTERN = /^[a-z0-9_-]+$/i;
+const LAYOUT_EXPORT_NAME_PATTERN = /^[a-z0-9_-]+$/i;
 
 export interface FetchedLayoutExport {
   name: string;
@@ -10,7 +10,7 @@ export interface FetchedLayoutExport {
   data: LayoutExport | LegacyLayoutExport;
 }
 
-export function normalizeLayoutExportName(name: string): string {
+function normalizeLayoutExportName(name: string): string {
   const bare = name.trim().replace(/\.json$/i, '');
   if (!LAYOUT_EXPORT_NAME_PATTERN.test(bare)) {
     throw new Error(`Panelith export name "${name}" must use only letters, numbers, underscores, or dashes.`);

@@ -43,7 +43,7 @@ export function createLayoutOverlay({ width, height, overlay }: LayoutNode): Gra
 }
 
 /** Loud enough that nobody ships it. */
-export function createMissingTexturePlaceholder(nodeWidth: number, nodeHeight: number): Graphics {
+function createMissingTexturePlaceholder(nodeWidth: number, nodeHeight: number): Graphics {
   const width = Math.max(2, nodeWidth);
   const height = Math.max(2, nodeHeight);
   const line = { color: MISSING_COLOR, width: 2 };

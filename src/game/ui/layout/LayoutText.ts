@@ -92,7 +92,7 @@ function buildTextStyle(style: LayoutTextStyle): TextStyleOptions {
 }
 
 /** Texts wrap when their auto-resize mode, a flag or a wrap width says so. */
-export function usesWrappedText({ name, style = {} }: LayoutNode): boolean {
+function usesWrappedText({ name, style = {} }: LayoutNode): boolean {
   const { autoResize, wordWrap, wordWrapWidth, wrap } = style;
   const byMode = autoResize ? WRAPS_BY_MODE[autoResize] : false;
   if (byMode === undefined) throw new Error(`Unsupported text auto-resize mode "${autoResize}" on "${name}".`);
@@ -111,14 +111,14 @@ export function alignWrappedTextInBox(node: LayoutNode, text: Text): void {
   text.y += Math.max(0, node.height * scaleY - text.height) * down;
 }
 
-export function buildFontFamilyList(family: string | readonly string[] = ''): string | string[] {
+function buildFontFamilyList(family: string | readonly string[] = ''): string | string[] {
   const names = (typeof family === 'string' ? family.split(',') : family).map(unquoteFont).filter(Boolean);
   if (names.length === 0) return FALLBACK_FONTS.join(', ');
   const known = new Set(names.map((name) => name.toLowerCase()));
   return [...names, ...FALLBACK_FONTS.filter((fallback) => !known.has(fallback.toLowerCase()))];
 }
 
-export function normalizeFontWeight(weight: string | number | undefined): string | undefined {
+function normalizeFontWeight(weight: string | number | undefined): string | undefined {
   const name = String(weight ?? '').trim();
   return FONT_WEIGHTS[name.toLowerCase().replace(/[\s_-]/g, '')] ?? (name || undefined);
 }

@@ -60,7 +60,7 @@ export function convertLegacyExport(legacy: LegacyLayoutExport): LayoutExport {
   };
 }
 
-export function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
+function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
   const { id, name, width = 0, height = 0, alpha = 1 } = legacy;
   const assetId = legacy.assetId ?? `missing_${id}`;
   const node: LayoutNode = {
@@ -107,17 +107,17 @@ function parseHexColor(color = ''): { r: number; g: number; b: number } | null {
 }
 
 /** The name as people read it. */
-export function stripNameTags(name: string): string {
+function stripNameTags(name: string): string {
   return name
     .replace(/@\w+(\([^)]*\))?/g, '')
     .replace(/\s+/g, ' ')
     .trim();
 }
 
-export function hasNameTag(name: string, tag: string): boolean {
+function hasNameTag(name: string, tag: string): boolean {
   return new RegExp(`@${tag}(?=\\(|\\b)`, 'i').test(name);
 }
 
-export function readAlignTag(name: string): string | undefined {
+function readAlignTag(name: string): string | undefined {
   return /@align\(([^)]*)\)/i.exec(name)?.[1]?.trim();
 }

@@ -7,9 +7,9 @@ import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
 import type { TutorialTargetShape } from './TutorialTargetShape.ts';
 import { cutoutCornerRadius, tutorialCutout, tutorialShapeAnchor, tutorialShapeBounds } from './TutorialTargetShape.ts';
 
-export const TUTORIAL_HIGHLIGHT_PADDING = 18;
-export const TUTORIAL_DIM_ALPHA = 0.6;
-export const TUTORIAL_FINGER_SCALE = 0.65;
+const TUTORIAL_HIGHLIGHT_PADDING = 18;
+const TUTORIAL_DIM_ALPHA = 0.6;
+const TUTORIAL_FINGER_SCALE = 0.65;
 const HIGHLIGHT_COLOR = 0xffe85c;
 /** Stands in for the finger's height while its picture is missing. */
 const FINGER_HEIGHT_FALLBACK = 80;
@@ -69,6 +69,11 @@ export class TutorialOverlay extends Container {
     }
     this.addChild(this.dim, this.ring, this.blocker, this.finger, this.message);
     this.redraw();
+  }
+
+  /** Null while it says nothing. */
+  get shownMessage(): string | null {
+    return this.presentation?.message ?? null;
   }
 
   /** The target is where the presentation's `targetId` is now. Null for both clears everything. */

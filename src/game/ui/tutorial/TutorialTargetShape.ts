@@ -6,7 +6,7 @@ import { clamp } from '../../core/Numbers.ts';
 export type TutorialTargetShape =
   { kind: 'rect'; rect: Rect } | { kind: 'circle'; center: Point; radius: number } | { kind: 'point'; point: Point };
 
-export const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
+const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
 
 // Tutorials redraw every frame: `out` lets them do so without new objects.
 
@@ -40,7 +40,7 @@ export function tutorialCutout(shape: Readonly<TutorialTargetShape>, padding: nu
   return clipRectToDesign(tutorialShapeBounds(shape, padding, out), out);
 }
 
-export function clipRectToDesign(rect: Readonly<Rect>, out: Rect = emptyRect()): Rect {
+function clipRectToDesign(rect: Readonly<Rect>, out: Rect = emptyRect()): Rect {
   const right = Math.min(rect.x + rect.width, DESIGN_WIDTH);
   const bottom = Math.min(rect.y + rect.height, DESIGN_HEIGHT);
   out.x = Math.max(0, rect.x);
@@ -63,7 +63,7 @@ export function isInsideTutorialCutout(
   return pointInRoundedRect(point, cutout, cutoutCornerRadius(cutout));
 }
 
-export function pointInRoundedRect(point: Readonly<Point>, rect: Readonly<Rect>, radius: number): boolean {
+function pointInRoundedRect(point: Readonly<Point>, rect: Readonly<Rect>, radius: number): boolean {
   const right = rect.x + rect.width;
   const bottom = rect.y + rect.height;
   if (point.x < rect.x || point.x > right || point.y < rect.y || point.y > bottom) return false;

@@ -3,11 +3,11 @@ import { Container } from 'pixi.js';
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
 
-export const CURRENCY_IMPACT_DURATION_S = 0.34;
+const CURRENCY_IMPACT_DURATION_S = 0.34;
 /** A shower of coins lands many at once: starts this close together count as one. */
-export const CURRENCY_IMPACT_RESTART_GUARD_S = 0.12;
-export const CURRENCY_IMPACT_PEAK_SCALE = 1.075;
-export const CURRENCY_IMPACT_DIP_SCALE = 0.985;
+const CURRENCY_IMPACT_RESTART_GUARD_S = 0.12;
+const CURRENCY_IMPACT_PEAK_SCALE = 1.075;
+const CURRENCY_IMPACT_DIP_SCALE = 0.985;
 
 const PEAK_AT = 0.34;
 const DIP_AT = 0.66;
@@ -36,7 +36,7 @@ export class CurrencyImpact {
   }
 }
 
-export function currencyImpactScaleAt(t: number): number {
+function currencyImpactScaleAt(t: number): number {
   if (t < PEAK_AT) return lerp(1, CURRENCY_IMPACT_PEAK_SCALE, easeOutBack(t / PEAK_AT, OVERSHOOT));
   if (t < DIP_AT) {
     const falling = easeOutCubic((t - PEAK_AT) / (DIP_AT - PEAK_AT));

@@ -6,9 +6,9 @@ import { BACKDROP_FADE_MS } from './BackdropFade.ts';
 import { CenteredScale } from './CenteredScale.ts';
 import { Tween } from './Tween.ts';
 
-export const DIALOG_OPEN_START_SCALE = 0.94;
-export const DIALOG_OPEN_PEAK_SCALE = 1.045;
-export const DIALOG_OPEN_DURATION_MS = 190;
+const DIALOG_OPEN_START_SCALE = 0.94;
+const DIALOG_OPEN_PEAK_SCALE = 1.045;
+const DIALOG_OPEN_DURATION_MS = 190;
 
 /** The part of the time that grows to the peak. */
 const GROWTH = 0.42;

@@ -10,10 +10,10 @@ export const ENTRANCE_OFFSET_BELOW_GATE = 6;
 const CLOSED_IDLE = 'idle-closed';
 const OPEN_IDLE = 'open-idle';
 const OPENING = 'opening';
-const CLOSING = 'closing';
+export const ENTRANCE_CLOSING_ANIMATION = 'closing';
 /** Told where there is no animation to measure. */
 const OPENING_FALLBACK_SECONDS = 0.32;
-const CLOSING_FALLBACK_SECONDS = 0.28;
+export const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
 
 /** The burrow at a level's gate, closed at first. Without its skeleton it is a plain hole. */
 export class EntranceView extends Container {
@@ -40,7 +40,7 @@ export class EntranceView extends Container {
 
   /** Tells how many seconds the closing takes. */
   playClosingThenIdle(): number {
-    return this.playOnceThenIdle(CLOSING, CLOSED_IDLE, CLOSING_FALLBACK_SECONDS);
+    return this.playOnceThenIdle(ENTRANCE_CLOSING_ANIMATION, CLOSED_IDLE, ENTRANCE_CLOSING_FALLBACK_SECONDS);
   }
 
   getAnimationDuration(name: string, fallback = 0): number {
@@ -68,9 +68,13 @@ export class EntranceView extends Container {
 
 /** The burrow where a level's gate wants it; a smaller gate has a smaller one. */
 export function createGateEntrance(gate: Readonly<GateRect>, gateScale = 1): EntranceView {
-  const entrance = new EntranceView(LEVEL_MAP_ENTRANCE_SCALE * gateScale);
+  return placeEntranceAtGate(new EntranceView(1), gate, gateScale);
+}
+
+export function placeEntranceAtGate(entrance: EntranceView, gate: Readonly<GateRect>, gateScale = 1): EntranceView {
   const y = gate.y + gate.height + ENTRANCE_OFFSET_BELOW_GATE * gateScale;
   entrance.position.set(gate.x + gate.width / 2, y);
+  entrance.scale.set(LEVEL_MAP_ENTRANCE_SCALE * gateScale);
   return entrance;
 }
 

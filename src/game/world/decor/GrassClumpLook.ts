@@ -1,6 +1,8 @@
-import { hashToUnit } from '../../core/Hashing.ts';
+import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
-import type { StrokePoint } from '../../levels/LevelDefinition.ts';
+import type { LevelDefinition, StrokePoint } from '../../levels/LevelDefinition.ts';
+import { grassStrokeClumps } from '../../levels/Strokes.ts';
+import type { DepthItem } from '../DepthSorter.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { ReactiveGrass } from './ReactiveGrass.ts';
 
@@ -37,4 +39,23 @@ export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClu
   const clump = new ReactiveGrass(textures[key], { x, y, scale, mirrored: hashToUnit(seed, firstDraw + 2) > 0.5 });
   clump.alpha = 0.96;
   return clump;
+}
+
+/** The grass that a level names or draws with strokes. */
+export function createLevelGrass(
+  { id, grassStrokes, grassClumps = [] }: Readonly<LevelDefinition>,
+  textures: BiomeDecorTextures,
+): ReactiveGrass[] {
+  const clumps = [...grassStrokeClumps(id, grassStrokes), ...grassClumps];
+  return clumps.map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));
+}
+
+export function standingClump(view: ReactiveGrass): DepthItem {
+  return {
+    view,
+    getDepthY: () => view.getDepthY(),
+    cullBounds: view.getCullBounds(),
+    isRenderable: () => view.isRenderActive(),
+    indexedCull: true,
+  };
 }

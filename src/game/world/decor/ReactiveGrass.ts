@@ -81,7 +81,8 @@ export class ReactiveGrass extends Container {
 
   update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
     const dx = this.x - player.x;
-    const closeness = Math.max(0, 1 - Math.hypot(dx, this.y - player.y) / INFLUENCE_RADIUS);
+    const dy = this.y - player.y;
+    const closeness = Math.max(0, 1 - Math.sqrt(dx * dx + dy * dy) / INFLUENCE_RADIUS);
     const isMoving = Math.abs(this.bend) > REST_BEND || Math.abs(this.bendVelocity) > REST_BEND;
     const isActive = closeness > 0 || this.isNear(view);
     const isBending = isActive && (closeness > 0 || isMoving);

@@ -164,11 +164,12 @@ function createRequiredSpine(family: keyof typeof REQUIRED_FAMILIES): Spine {
   }
   const spine = createSpine(family);
   const { data } = spine.skeleton;
+  const missingBone = bones.find((name) => !data.findBone(name));
   const missing =
     (needsDefaultSkin && !data.defaultSkin && 'default skin') ||
     nameMissing('skin', skins, (name) => data.findSkin(name)) ||
     nameMissing('animation', animations, (name) => data.findAnimation(name)) ||
-    bones.filter((name) => !data.findBone(name)).map((name) => `"${name}" bone`)[0];
+    (missingBone && `"${missingBone}" bone`);
   if (missing) throw new Error(`${title} Spine asset is missing required ${missing}.`);
   return spine;
 }

@@ -1,0 +1,11 @@
+import { place } from '../../art/Svg.ts';
+import { lark } from '../../drawings/Icons.ts';
+import { title } from '../../drawings/Title.ts';
+import { uiPicture } from '../UiPicture.ts';
+
+/** The game's name over the home screen, the lark on its last letter. */
+export const GAME_TITLE = uiPicture(
+  'main-menu/title',
+  [1060, 360],
+  () => place(191.4, 98, title(70)) + place(346.4, 35, lark(), { scale: 0.46 }),
+);

@@ -1,0 +1,220 @@
+import type { Point, Rect } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { clampWithMargin } from '../../levels/WorldSize.ts';
+
+/** Enemies go round a corner with this much room between them and the wall. */
+const ELBOW_ROOM = 18;
+/** What is farther away does not bear on where to go next. */
+const LOOK_AHEAD = 260;
+/** A way round that begins straight ahead may be this much longer than one that begins behind. */
+const KEEP_GOING = 28;
+/** Then it makes do with the best beginning it has found. */
+const MOST_STEPS = 12;
+const MOST_CORNERS = 40;
+/** A corner lasts for so many frames, unless it is reached before. */
+const SEARCH_FRAMES = 10;
+const REACHED = 4;
+const TOUCH = 0.1;
+const NO_LENGTH = 1e-6;
+
+/** A point that a way round leads over. */
+interface Corner extends Point {
+  /** The length of the way up to here. */
+  cost: number;
+  /** Where that way turns first: this corner or one before it. */
+  first: Corner | null;
+  isOpen: boolean;
+}
+
+/** Finds one enemy's way round what stands near it, from corner to corner. */
+export class HazardPathfinder {
+  private worldWidth = 0;
+  private worldHeight = 0;
+  private blockers: readonly Readonly<Rect>[] = [];
+  private readonly near: Readonly<Rect>[] = [];
+  private isNearKnown = false;
+  private readonly start = createCorner();
+  private readonly corners = Array.from({ length: MOST_CORNERS }, createCorner);
+  private cornerCount = 0;
+  private readonly waypoint: Point = { x: 0, y: 0 };
+  private framesUntilSearch = 0;
+
+  constructor(
+    private readonly position: Readonly<Point>,
+    private readonly radius: number,
+  ) {}
+
+  setWorldBounds(width: number, height: number): void {
+    this.worldWidth = width;
+    this.worldHeight = height;
+  }
+
+  /** Begins a new frame: the list may have changed in place. */
+  setBlockers(blockers: readonly Readonly<Rect>[]): void {
+    this.blockers = blockers;
+    this.isNearKnown = false;
+    this.framesUntilSearch--;
+  }
+
+  isBlocked(target: Readonly<Point>): boolean {
+    return this.findBlocker(this.position, target) !== null;
+  }
+
+  /** Where to go next to get to the target: there itself, or to a corner on the way. */
+  findWaypoint(target: Readonly<Point>, heading: Readonly<Point>): Readonly<Point> {
+    const { position, waypoint } = this;
+    const blocker = this.findBlocker(position, target);
+    if (!blocker) {
+      this.framesUntilSearch = 0;
+      return target;
+    }
+    if (this.framesUntilSearch > 0 && distanceBetween(position, waypoint) > REACHED) return waypoint;
+    this.framesUntilSearch = SEARCH_FRAMES;
+    const { x, y } = this.search(target, blocker, heading) ?? target;
+    waypoint.x = x;
+    waypoint.y = y;
+    return waypoint;
+  }
+
+  /** The first turn of the shortest way, or of the most promising one when none leads there. */
+  private search(target: Readonly<Point>, blocker: Readonly<Rect>, heading: Readonly<Point>): Readonly<Point> | null {
+    const { start, position } = this;
+    start.x = position.x;
+    start.y = position.y;
+    this.cornerCount = 0;
+    this.openCorners(start, blocker);
+    for (let i = 0; i < this.cornerCount; i++) {
+      const corner = this.corners[i];
+      if (corner) corner.cost -= KEEP_GOING * alignment(start, corner, heading);
+    }
+    let best: Corner | null = null;
+    for (let step = 0; step < MOST_STEPS; step++) {
+      const corner = this.takeBestCorner(target);
+      if (!corner) break;
+      best ??= corner;
+      const next = this.findBlocker(corner, target);
+      if (!next) return corner.first;
+      this.openCorners(corner, next);
+    }
+    return best;
+  }
+
+  private takeBestCorner(target: Readonly<Point>): Corner | null {
+    let best: Corner | null = null;
+    let least = Infinity;
+    for (let i = 0; i < this.cornerCount; i++) {
+      const corner = this.corners[i];
+      if (!corner?.isOpen) continue;
+      const length = corner.cost + distanceBetween(corner, target);
+      if (length >= least) continue;
+      least = length;
+      best = corner;
+    }
+    if (best) best.isOpen = false;
+    return best;
+  }
+
+  /** Adds the blocker's corners to the ways on from here. What hides one of them has corners of its own. */
+  private openCorners(from: Corner, blocker: Readonly<Rect>, isHiding = false): void {
+    const room = this.radius + ELBOW_ROOM;
+    for (let i = 0; i < 4; i++) {
+      const corner = this.corners[this.cornerCount];
+      if (!corner) return;
+      corner.x = i % 2 === 0 ? blocker.x - room : blocker.x + blocker.width + room;
+      corner.y = i < 2 ? blocker.y - room : blocker.y + blocker.height + room;
+      corner.x = clampWithMargin(corner.x, this.worldWidth, this.radius);
+      corner.y = clampWithMargin(corner.y, this.worldHeight, this.radius);
+      if (this.isKnown(corner) || this.isCramped(corner)) continue;
+      const hiding = this.findBlocker(from, corner);
+      if (!hiding) {
+        corner.cost = from.cost + distanceBetween(from, corner);
+        corner.first = from.first ?? corner;
+        corner.isOpen = true;
+        this.cornerCount++;
+      } else if (!isHiding && hiding !== blocker) {
+        this.openCorners(from, hiding, true);
+      }
+    }
+  }
+
+  private isKnown({ x, y }: Readonly<Point>): boolean {
+    for (let i = 0; i < this.cornerCount; i++) {
+      const corner = this.corners[i];
+      if (corner?.x === x && corner.y === y) return true;
+    }
+    return false;
+  }
+
+  private isCramped(point: Readonly<Point>): boolean {
+    for (const rect of this.nearBlockers()) if (roomBetween(point, rect) < this.radius) return true;
+    return false;
+  }
+
+  /** The first thing on the straight way between the two. */
+  private findBlocker(from: Readonly<Point>, to: Readonly<Point>): Readonly<Rect> | null {
+    let first: Readonly<Rect> | null = null;
+    let least = Infinity;
+    for (const rect of this.nearBlockers()) {
+      const progress = pathContact(from, to, rect, this.radius + ELBOW_ROOM);
+      if (progress === null || progress >= least) continue;
+      first = rect;
+      least = progress;
+    }
+    return first;
+  }
+
+  /** A level has hundreds of blockers: those far away are sorted out once a frame. */
+  private nearBlockers(): readonly Readonly<Rect>[] {
+    const { near, position } = this;
+    if (this.isNearKnown) return near;
+    this.isNearKnown = true;
+    near.length = 0;
+    for (const rect of this.blockers) if (roomBetween(position, rect) < LOOK_AHEAD) near.push(rect);
+    return near;
+  }
+}
+
+function createCorner(): Corner {
+  return { x: 0, y: 0, cost: 0, first: null, isOpen: false };
+}
+
+/** 1 when the point lies straight ahead, -1 when it lies behind. */
+function alignment(from: Readonly<Point>, to: Readonly<Point>, heading: Readonly<Point>): number {
+  const distance = distanceBetween(from, to);
+  return distance > 0 ? ((to.x - from.x) * heading.x + (to.y - from.y) * heading.y) / distance : 0;
+}
+
+/**
+ * The part of the way (0..1) after which it comes closer to the rectangle than the room wanted, or null. Whoever
+ * already stands closer, or wants to go closer, needs no more room than that.
+ */
+function pathContact(from: Readonly<Point>, to: Readonly<Point>, rect: Readonly<Rect>, room: number): number | null {
+  const isFarOff =
+    Math.max(from.x, to.x) <= rect.x - room ||
+    Math.max(from.y, to.y) <= rect.y - room ||
+    Math.min(from.x, to.x) >= rect.x + rect.width + room ||
+    Math.min(from.y, to.y) >= rect.y + rect.height + room;
+  if (isFarOff) return null;
+  const clearance = Math.min(room, roomBetween(from, rect), roomBetween(to, rect)) - TOUCH;
+  if (clearance <= 0) return null;
+  const dx = to.x - from.x;
+  const dy = to.y - from.y;
+  const left = rect.x - clearance - from.x;
+  const top = rect.y - clearance - from.y;
+  const right = left + rect.width + 2 * clearance;
+  const bottom = top + rect.height + 2 * clearance;
+  // Outside the rectangle along an axis on which the way does not move, it never gets in.
+  if (Math.abs(dx) < NO_LENGTH && (left >= 0 || right <= 0)) return null;
+  if (Math.abs(dy) < NO_LENGTH && (top >= 0 || bottom <= 0)) return null;
+  const enterX = Math.abs(dx) < NO_LENGTH ? 0 : (dx > 0 ? left : right) / dx;
+  const leaveX = Math.abs(dx) < NO_LENGTH ? 1 : (dx > 0 ? right : left) / dx;
+  const enterY = Math.abs(dy) < NO_LENGTH ? 0 : (dy > 0 ? top : bottom) / dy;
+  const leaveY = Math.abs(dy) < NO_LENGTH ? 1 : (dy > 0 ? bottom : top) / dy;
+  const enter = Math.max(0, enterX, enterY);
+  return enter <= Math.min(1, leaveX, leaveY) ? enter : null;
+}
+
+/** Along the axis on which the point is farther off; below 0 inside the rectangle. */
+function roomBetween({ x, y }: Readonly<Point>, rect: Readonly<Rect>): number {
+  return Math.max(rect.x - x, x - rect.x - rect.width, rect.y - y, y - rect.y - rect.height);
+}

@@ -1,0 +1,237 @@
+import { Container } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
+import type { Point, Rect } from '../../core/Geometry.ts';
+import { randomBetween } from '../../core/Numbers.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { FLOUR_GOAL_TYPE, isWheatCropType } from '../../levels/CropCatalog.ts';
+import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
+import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
+import type { BackpackLiveState } from '../backpack/Backpack.ts';
+import type { BackpackItem } from '../backpack/BackpackItem.ts';
+import { CROP_CATEGORY } from '../backpack/BackpackItem.ts';
+import { getCarryStackBlockTexture, WHEAT_STACK_KEYS } from '../crops/CarryStackBlocks.ts';
+import type { PlayerWorker } from '../worker/PlayerWorker.ts';
+import { DROP_ZONE_ICON_SIZE, DropZone } from './DropZone.ts';
+import { FlourPile } from './FlourPile.ts';
+import { createThrownView, MechanicTweens, randomSpin, randomStackOffset } from './MechanicTweens.ts';
+import { StarBursts } from './StarBursts.ts';
+import { WindmillFigure } from './WindmillFigure.ts';
+import type { WindmillPace, WindmillProduction } from './WindmillProduction.ts';
+import { isWindmillProcessing, stepWindmillProduction } from './WindmillProduction.ts';
+import { WindmillWheatProgressBadge } from './WindmillWheatProgressBadge.ts';
+import { getWindmillZoneTexture } from './WindmillZoneTextures.ts';
+
+const { wheatDropZone, flourZone, windmill, unload, windmillProcessing, flourCollect } = WINDMILL_LEVEL_LAYOUT;
+const PACE: WindmillPace = {
+  wheatPerFlour: windmillProcessing.wheatPerFlour,
+  processIntervalSeconds: windmillProcessing.processIntervalMs / 1000,
+};
+const NO_ROOM_SECONDS = 0.9;
+const WHEAT_SIZE = { width: 38, height: 28 };
+const WHEAT_BOUNCE_SECONDS = 0.18;
+const WHEAT_COLOR = 0xe5ad32;
+const FLOUR_COLOR = 0xffefd3;
+
+export interface FarmingWindmillOptions {
+  placement: Readonly<Point>;
+  player: PlayerWorker;
+  /** Asked on every frame that the worker stands on the wheat pad: the backpack's live state will do. */
+  getBackpackState: () => Readonly<BackpackLiveState>;
+  /** Both tell whether it was done. */
+  removeBackpackItem: (id: string) => boolean;
+  addBackpackItem: (item: BackpackItem) => boolean;
+  syncPlayerBackpackStack: (animateLast?: boolean) => void;
+  updateHud: () => void;
+  showFloatingText: (text: string, x: number, y: number, color: number) => void;
+}
+
+/** Takes the worker's wheat on one pad, grinds it, and piles up flour for him on the other. */
+export class FarmingWindmillMechanic {
+  /** Lies under the worker; its places are those of the world. */
+  readonly view = new Container({ label: 'farming-windmill', eventMode: 'none' });
+  private readonly wheatZone: DropZone;
+  private readonly flourZone: DropZone;
+  private readonly windmill: WindmillFigure;
+  private readonly badge = new WindmillWheatProgressBadge(PACE.wheatPerFlour);
+  private readonly flights = new Container({ label: 'farming-windmill-flights', sortableChildren: true });
+  private readonly bursts = new StarBursts();
+  private readonly tweens = new MechanicTweens();
+  private readonly pile: FlourPile;
+
+  private readonly production: WindmillProduction = { wheatQueued: 0, processingElapsedSeconds: 0 };
+  private readonly input: Readonly<Point>;
+  private readonly output: Readonly<Point>;
+  /** Where the worker's load hangs, kept up to date for what flies to it. */
+  private readonly playerLoad: Point = { x: 0, y: 0 };
+  private unloadCooldownSeconds = 0;
+  private collectCooldownSeconds = 0;
+  private flourSerial = 0;
+
+  constructor(private readonly options: FarmingWindmillOptions) {
+    const { x, y } = options.placement;
+    this.input = { x: x + windmill.inputOffset.x, y: y + windmill.inputOffset.y };
+    this.output = { x: x + windmill.outputOffset.x, y: y + windmill.outputOffset.y };
+    this.wheatZone = new DropZone({
+      ...this.placeZone(wheatDropZone),
+      label: 'wheat-drop-zone',
+      pad: getWindmillZoneTexture('wheatDropZone'),
+      icon: itemIconTexture('wheat'),
+      shimmer: 5.2,
+    });
+    this.flourZone = new DropZone({
+      ...this.placeZone(flourZone),
+      label: 'flour-zone',
+      pad: getWindmillZoneTexture('flourZone'),
+      icon: itemIconTexture('flour'),
+      shimmer: 4.6,
+    });
+    this.windmill = new WindmillFigure(x, y);
+    this.badge.y = DROP_ZONE_ICON_SIZE / 2 + 8;
+    this.wheatZone.addChild(this.badge);
+    this.pile = new FlourPile({
+      layer: this.flights,
+      center: this.flourZone,
+      tweens: this.tweens,
+      onLand: (place) => {
+        this.flourZone.pulse();
+        this.bursts.burst(place.x, place.y, FLOUR_COLOR);
+      },
+    });
+    this.view.addChild(this.wheatZone, this.flourZone, this.windmill, this.flights, this.bursts);
+  }
+
+  /** The mill stands among the things of the field; the run sorts it in by its depth. */
+  getWindmillDepthView(): Container {
+    return this.windmill;
+  }
+
+  update(dt: number): void {
+    const { player } = this.options;
+    player.writeBackpackTarget(this.playerLoad);
+    this.unloadCooldownSeconds = Math.max(0, this.unloadCooldownSeconds - dt);
+    this.collectCooldownSeconds = Math.max(0, this.collectCooldownSeconds - dt);
+    this.tweens.update(dt);
+    this.wheatZone.updatePlayer(dt, player);
+    this.flourZone.updatePlayer(dt, player);
+    if (this.wheatZone.isPlayerInside && this.unloadCooldownSeconds === 0) this.unloadWheat();
+    this.grind(dt);
+    if (this.flourZone.isPlayerInside && this.collectCooldownSeconds === 0) this.collectFlour();
+    this.pile.update(dt);
+    this.bursts.update(dt);
+    this.wheatZone.updateLight(this.unloadCooldownSeconds > 0);
+    this.flourZone.updateLight(false);
+  }
+
+  destroy(): void {
+    this.tweens.clear();
+    for (const node of [this.windmill, this.view]) if (!node.destroyed) node.destroy({ children: true });
+  }
+
+  /** The layout is drawn for the windmill's default place. */
+  private placeZone({ x, y, width, height }: Readonly<Rect>): Rect {
+    const { placement } = this.options;
+    const { x: defaultX, y: defaultY } = WINDMILL_DEFAULT_POSITION;
+    return { x: x + placement.x - defaultX, y: y + placement.y - defaultY, width, height };
+  }
+
+  private unloadWheat(): void {
+    const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack, updateHud } = this.options;
+    const wheat = getBackpackState().items.findLast(({ cropType, name }) => isWheatCropType(cropType ?? name));
+    if (!wheat) return;
+    const { id } = wheat;
+    if (!removeBackpackItem(id)) throw new Error(`Unable to remove carried wheat item "${id}" from the backpack.`);
+    syncPlayerBackpackStack();
+    updateHud();
+    this.unloadCooldownSeconds = unload.staggerMs / 1000;
+    this.wheatZone.pulse();
+    this.throwWheat();
+  }
+
+  private throwWheat(): void {
+    const key = WHEAT_STACK_KEYS[Math.floor(Math.random() * WHEAT_STACK_KEYS.length)] ?? '';
+    const view = createThrownView(getCarryStackBlockTexture(key), WHEAT_SIZE);
+    const { x, y } = randomStackOffset();
+    view.position.set(this.playerLoad.x + x, this.playerLoad.y + y);
+    this.flights.addChild(view);
+    audioManager.play('fly', { playbackRate: randomBetween(0.95, 1.2) });
+    this.tweens.fly(view, {
+      target: this.input,
+      seconds: randomBetween(unload.flyMsMin, unload.flyMsMax) / 1000,
+      height: randomBetween(74, 102),
+      spin: randomSpin(0.75, 1.3),
+      startScale: 0.72,
+      peakScale: 0.34,
+      endScale: 0.9,
+      onLand: () => {
+        this.production.wheatQueued++;
+        this.bursts.burst(this.input.x, this.input.y, WHEAT_COLOR);
+        this.tweens.land(view, this.input, WHEAT_BOUNCE_SECONDS, () => view.destroy({ children: true }));
+      },
+    });
+  }
+
+  private grind(dt: number): void {
+    const { production } = this;
+    const wasProcessing = isWindmillProcessing(production, PACE);
+    const flour = stepWindmillProduction(production, dt, PACE);
+    for (let i = 0; i < flour; i++) {
+      this.pile.throwSack(this.output);
+      audioManager.play('pop', { volumeMultiplier: 0.58, playbackRate: randomBetween(1.18, 1.38) });
+    }
+    this.windmill.update(dt, wasProcessing, production.processingElapsedSeconds / PACE.processIntervalSeconds);
+    this.badge.setCount(production.wheatQueued);
+    this.badge.update(dt);
+  }
+
+  private collectFlour(): void {
+    const { player, addBackpackItem, syncPlayerBackpackStack, updateHud, showFloatingText } = this.options;
+    if (!this.pile.hasLandedSack()) return;
+    this.flourSerial++;
+    if (!addBackpackItem(createFlourItem(this.flourSerial))) {
+      showFloatingText('No room', this.flourZone.x, this.flourZone.y - 26, GAME_COLORS.warning);
+      this.collectCooldownSeconds = NO_ROOM_SECONDS;
+      return;
+    }
+    this.collectCooldownSeconds = flourCollect.staggerMs / 1000;
+    const sack = this.pile.takeSack();
+    if (sack) this.throwToPlayer(sack);
+    syncPlayerBackpackStack(true);
+    updateHud();
+    showFloatingText('+Flour', player.x, player.y - 56, GAME_COLORS.success);
+    this.flourZone.pulse();
+  }
+
+  private throwToPlayer(sack: Container): void {
+    audioManager.play('fly', { playbackRate: randomBetween(1.05, 1.25) });
+    this.tweens.fly(sack, {
+      target: this.playerLoad,
+      offset: randomStackOffset(),
+      seconds: randomBetween(flourCollect.flyMsMin, flourCollect.flyMsMax) / 1000,
+      height: randomBetween(58, 86),
+      spin: randomSpin(0.65, 1.3),
+      startScale: 0.86,
+      peakScale: 0.3,
+      endScale: 0.62,
+      onLand: () => {
+        this.bursts.burst(sack.x, sack.y, FLOUR_COLOR);
+        sack.destroy({ children: true });
+      },
+    });
+  }
+}
+
+function createFlourItem(serial: number): BackpackItem {
+  return {
+    id: `test-level-55-flour-${serial}`,
+    name: FLOUR_GOAL_TYPE,
+    category: CROP_CATEGORY,
+    abbreviation: 'F',
+    color: FLOUR_COLOR,
+    value: 0,
+    weight: 0.5,
+    size: { columns: 1, rows: 1 },
+    traits: [],
+    cropType: FLOUR_GOAL_TYPE,
+    iconKey: 'flour',
+  };
+}

@@ -1,0 +1,111 @@
+import type { Container } from 'pixi.js';
+import { Graphics } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import { lerp, randomBetween } from '../../core/Numbers.ts';
+import { flourStackSlot, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
+import { FLOUR_STACK_KEYS, getCarryStackBlockTexture } from '../crops/CarryStackBlocks.ts';
+import type { MechanicTweens } from './MechanicTweens.ts';
+import { createThrownView, randomSpin } from './MechanicTweens.ts';
+
+const SACK_SIZE = { width: 34, height: 25 };
+const BOUNCE_SECONDS = 0.2;
+/** Above the whole pile. */
+const CARRIED_Z = 10000;
+
+interface FlourSack {
+  readonly view: Container;
+  /** Its place in the pile, which changes when a sack before it leaves. */
+  readonly place: Point;
+  hasLanded: boolean;
+}
+
+export interface FlourPileOptions {
+  /** Holds the sacks and sorts them by z-index. */
+  layer: Container;
+  /** The middle of the pile. */
+  center: Readonly<Point>;
+  tweens: MechanicTweens;
+  /** A sack has come down at that point. */
+  onLand: (place: Readonly<Point>) => void;
+}
+
+/** The flour that waits for the worker, sack upon sack. The first one goes first. */
+export class FlourPile {
+  private readonly sacks: FlourSack[] = [];
+  private elapsedSeconds = 0;
+  private sackCount = 0;
+
+  constructor(private readonly options: FlourPileOptions) {}
+
+  /** A new sack flies in. */
+  throwSack({ x, y }: Readonly<Point>): void {
+    const { layer, tweens, onLand } = this.options;
+    const { flyMsMin, flyMsMax } = WINDMILL_LEVEL_LAYOUT.flourOutput;
+    const view = createSackView(this.sackCount++);
+    view.position.set(x, y);
+    const sack: FlourSack = { view, place: { x: 0, y: 0 }, hasLanded: false };
+    this.sacks.push(sack);
+    this.assignPlaces();
+    layer.addChild(view);
+    tweens.fly(view, {
+      target: sack.place,
+      seconds: randomBetween(flyMsMin, flyMsMax) / 1000,
+      height: randomBetween(64, 96),
+      spin: randomSpin(0.5, 0.95),
+      startScale: 0.58,
+      peakScale: 0.32,
+      endScale: 0.86,
+      onLand: () => {
+        onLand(sack.place);
+        tweens.land(view, sack.place, BOUNCE_SECONDS, () => {
+          sack.hasLanded = true;
+        });
+      },
+    });
+  }
+
+  hasLandedSack(): boolean {
+    return this.sacks.some(({ hasLanded }) => hasLanded);
+  }
+
+  /** Takes the first one that lies still; those behind it move up. */
+  takeSack(): Container | null {
+    const index = this.sacks.findIndex(({ hasLanded }) => hasLanded);
+    const [sack] = index < 0 ? [] : this.sacks.splice(index, 1);
+    if (!sack) return null;
+    sack.view.zIndex = CARRIED_Z;
+    this.assignPlaces();
+    return sack.view;
+  }
+
+  /** Sacks that lie still breathe a little. */
+  update(dt: number): void {
+    this.elapsedSeconds += dt;
+    const time = this.elapsedSeconds;
+    for (let i = 0; i < this.sacks.length; i++) {
+      const sack = this.sacks[i];
+      if (!sack?.hasLanded) continue;
+      const { view, place } = sack;
+      view.x = lerp(view.x, place.x, 0.12);
+      view.y = lerp(view.y, place.y + 1.2 * Math.sin(4.2 * time + 0.9 * i), 0.12);
+      view.rotation = lerp(view.rotation, 0.06 * Math.sin(2.4 * time + i), 0.08);
+    }
+  }
+
+  private assignPlaces(): void {
+    const { center } = this.options;
+    for (const [index, { view, place }] of this.sacks.entries()) {
+      const { localX, localY, zIndex } = flourStackSlot(index);
+      place.x = center.x + localX;
+      place.y = center.y + localY;
+      view.zIndex = zIndex;
+    }
+  }
+}
+
+function createSackView(number: number): Container {
+  const key = FLOUR_STACK_KEYS[number % FLOUR_STACK_KEYS.length] ?? '';
+  const view = createThrownView(getCarryStackBlockTexture(key), SACK_SIZE);
+  view.addChildAt(new Graphics().ellipse(0, 10, 14, 5).fill({ color: 0x10140f, alpha: 0.24 }), 0);
+  return view;
+}

@@ -1,0 +1,233 @@
+import { Container } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { randomBetween } from '../../core/Numbers.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
+import { createWellSpine, WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION } from '../../world/spine/SpineFactories.ts';
+import { getWaterLevelTexture, getWaterStackTexture, WATER_STACK_KEYS } from '../../world/terrain/WaterTextures.ts';
+import type { CarryStackItem } from '../worker/CarriedStack.ts';
+import type { PlayerWorker } from '../worker/PlayerWorker.ts';
+import { DropZone } from './DropZone.ts';
+import { createThrownView, MechanicTweens, randomSpin, randomStackOffset } from './MechanicTweens.ts';
+import { WaterCropSpot } from './WaterCropSpot.ts';
+import { WaterParticles } from './WaterParticles.ts';
+import { getWindmillZoneTexture } from './WindmillZoneTextures.ts';
+
+const { bucketCarryLimit, bucketLoadIntervalMs, grownCropType, wellZone, well, cropSpot, cropSpots } =
+  WATER_LEVEL_CONFIG;
+/** The well's foot is this far below its point. */
+const WELL_FOOT_Y = 42;
+const BUCKET_SIZE = { width: 38, height: 44 };
+/** A full bucket spills a drop each time the worker has gone so far, but never a shower at once. */
+const DRIP_DISTANCE = 34;
+const MOST_DRIPS_A_FRAME = 2;
+/** Shorter moves in a frame are no walking. */
+const LEAST_MOVE = 0.8;
+
+export interface GrownCrop extends Point {
+  id: string;
+  cropType: string;
+}
+
+export interface WaterLevelMechanicOptions {
+  player: PlayerWorker;
+  /** A bed has grown a crop: from now on it stands in the field like any other. */
+  spawnHarvestableCrop: (crop: GrownCrop) => void;
+  /** Asks for the buckets through `appendCarryStackItems`. */
+  syncPlayerBackpackStack: (animateLast?: boolean) => void;
+}
+
+/** The watering garden: the worker fills buckets at the well and empties them over dry beds. */
+export class WaterLevelMechanic {
+  /** Lies under the worker; its places are those of the world. */
+  readonly view = new Container({ label: 'watering-garden', eventMode: 'none' });
+  private readonly tooltips = new Container({ label: 'watering-tooltips', eventMode: 'none', sortableChildren: true });
+  private readonly zone = new DropZone({
+    ...wellZone,
+    label: 'well-zone',
+    pad: getWindmillZoneTexture('wheatDropZone'),
+    icon: getWaterLevelTexture('bucketIcon'),
+    shimmer: 5.2,
+  });
+  private readonly well = new Container({ label: 'well', x: well.x, y: well.y });
+  private readonly wellSpine = createWellSpine();
+  private readonly flights = new Container({ label: 'watering-flights', sortableChildren: true });
+  private readonly particles = new WaterParticles();
+  private readonly tweens = new MechanicTweens();
+  private readonly spots = cropSpots.map((spot) => new WaterCropSpot(spot.id, spot));
+
+  private elapsedSeconds = 0;
+  private bucketCount = 0;
+  private loadCooldownSeconds = 0;
+  private dripDistance = 0;
+  private isWellWorking = false;
+  /** Where the worker's load hangs, kept up to date for what flies to it. */
+  private readonly playerLoad: Point = { x: 0, y: 0 };
+
+  constructor(private readonly options: WaterLevelMechanicOptions) {
+    this.wellSpine.y = WELL_FOOT_Y;
+    this.well.addChild(this.wellSpine);
+    const garden = new Container({ label: 'watering-beds', sortableChildren: true });
+    garden.addChild(...this.spots);
+    this.tooltips.addChild(...this.spots.map(({ tooltip }) => tooltip));
+    this.view.addChild(garden, this.zone, this.well, this.flights, this.particles);
+  }
+
+  /** Lies over the worker. */
+  getTooltipLayer(): Container {
+    return this.tooltips;
+  }
+
+  /** The movement is the way the worker came in this frame. */
+  update(dt: number, movement: Readonly<Point>): void {
+    const { player } = this.options;
+    this.elapsedSeconds += dt;
+    this.loadCooldownSeconds = Math.max(0, this.loadCooldownSeconds - dt);
+    player.writeBackpackTarget(this.playerLoad);
+    this.tweens.update(dt);
+    this.dripOnTheWay(movement);
+    this.particles.update(dt);
+    if (this.zone.updatePlayer(dt, player)) this.loadCooldownSeconds = 0;
+    this.loadBucket();
+    this.showWell();
+    this.waterNearestSpot();
+    for (let i = 0; i < this.spots.length; i++) {
+      const spot = this.spots[i];
+      spot?.floatTooltip(this.elapsedSeconds, i);
+      if (spot?.grow(dt, this.elapsedSeconds)) this.handOver(spot);
+    }
+  }
+
+  /** Puts the buckets on top of what the worker carries. */
+  appendCarryStackItems(items: CarryStackItem[]): void {
+    for (let i = 0; i < this.bucketCount; i++) items.push(createBucketItem(i));
+  }
+
+  /** 0 to 1. */
+  getCarryStackFullness(): number {
+    return this.bucketCount / bucketCarryLimit;
+  }
+
+  destroy(): void {
+    this.tweens.clear();
+    for (const node of [this.tooltips, this.view]) if (!node.destroyed) node.destroy({ children: true });
+  }
+
+  private loadBucket(): void {
+    const { isPlayerInside } = this.zone;
+    if (!isPlayerInside || this.bucketCount >= bucketCarryLimit || this.loadCooldownSeconds > 0) return;
+    const view = createBucketView(this.bucketCount);
+    this.bucketCount++;
+    this.loadCooldownSeconds = bucketLoadIntervalMs / 1000;
+    this.zone.pulse();
+    this.options.syncPlayerBackpackStack(true);
+    audioManager.play('crop-enter-bag', { playbackRate: randomBetween(1.08, 1.22) });
+    view.position.set(well.x + well.outputOffset.x, well.y + well.outputOffset.y);
+    this.flights.addChild(view);
+    this.tweens.fly(view, {
+      target: this.playerLoad,
+      offset: randomStackOffset(),
+      seconds: randomBetween(0.24, 0.36),
+      height: randomBetween(56, 74),
+      spin: randomSpin(0.55, 0.9),
+      startScale: 0.58,
+      peakScale: 0.24,
+      endScale: 0.72,
+      fadesIn: true,
+      onLand: () => {
+        this.particles.splash(view.x, view.y);
+        view.destroy({ children: true });
+      },
+    });
+  }
+
+  private showWell(): void {
+    const isBusy = this.loadCooldownSeconds > 0;
+    const isWorking = isBusy || (this.zone.isPlayerInside && this.bucketCount < bucketCarryLimit);
+    this.zone.updateLight(isBusy);
+    const { pulseHeight } = this.zone;
+    this.well.scale.set(1 + 0.035 * pulseHeight, 1 - 0.025 * pulseHeight);
+    if (isWorking === this.isWellWorking) return;
+    this.isWellWorking = isWorking;
+    this.wellSpine.state.setAnimation(0, isWorking ? WELL_WORKING_ANIMATION : WELL_IDLE_ANIMATION, true);
+  }
+
+  /** One in a frame: among several dry beds they follow each other. */
+  private waterNearestSpot(): void {
+    if (this.bucketCount === 0) return;
+    const { player } = this.options;
+    let nearest: WaterCropSpot | null = null;
+    let least = Infinity;
+    for (const spot of this.spots) {
+      const distance = distanceBetween(spot, player);
+      if (!spot.isDry || distance > cropSpot.triggerRadius || distance >= least) continue;
+      nearest = spot;
+      least = distance;
+    }
+    if (nearest) this.waterSpot(nearest);
+  }
+
+  private waterSpot(spot: WaterCropSpot): void {
+    this.bucketCount--;
+    const view = createBucketView(this.bucketCount);
+    const target = { x: spot.x, y: spot.y - 8 };
+    const { x, y } = randomStackOffset();
+    spot.water(this.tweens);
+    this.options.syncPlayerBackpackStack();
+    view.position.set(this.playerLoad.x + x, this.playerLoad.y + y);
+    this.flights.addChild(view);
+    this.tweens.fly(view, {
+      target,
+      seconds: 0.32,
+      height: 42,
+      spin: randomSpin(0.72, 1.17),
+      startScale: 0.78,
+      peakScale: 0.32,
+      endScale: 0.78,
+      onLand: () => {
+        this.particles.flush(target.x, target.y);
+        view.destroy({ children: true });
+      },
+    });
+    audioManager.play('pop', { volumeMultiplier: 0.7, playbackRate: randomBetween(1.12, 1.32) });
+  }
+
+  private handOver({ id, x, y }: WaterCropSpot): void {
+    this.options.spawnHarvestableCrop({ id: `${id}-harvestable`, cropType: grownCropType, x, y });
+    audioManager.play('pop', { volumeMultiplier: 0.58, playbackRate: randomBetween(1.24, 1.4) });
+  }
+
+  private dripOnTheWay({ x, y }: Readonly<Point>): void {
+    if (this.bucketCount === 0) {
+      this.dripDistance = 0;
+      return;
+    }
+    const distance = Math.hypot(x, y);
+    if (distance <= LEAST_MOVE) return;
+    this.dripDistance += distance;
+    for (let i = 0; i < MOST_DRIPS_A_FRAME && this.dripDistance >= DRIP_DISTANCE; i++) {
+      this.dripDistance -= DRIP_DISTANCE;
+      this.particles.drip(this.playerLoad.x, this.playerLoad.y, x / distance, y / distance);
+    }
+  }
+}
+
+function bucketKey(index: number): (typeof WATER_STACK_KEYS)[number] {
+  return WATER_STACK_KEYS[index % WATER_STACK_KEYS.length] ?? 'stackable-bucket-1';
+}
+
+function createBucketView(index: number): Container {
+  return createThrownView(getWaterStackTexture(bucketKey(index)), BUCKET_SIZE);
+}
+
+function createBucketItem(index: number): CarryStackItem {
+  return {
+    identity: `water-level-water-${index}`,
+    assetKey: bucketKey(index),
+    color: 0x5fc8ff,
+    label: 'W',
+    priority: 10,
+    sizeCells: 1,
+  };
+}

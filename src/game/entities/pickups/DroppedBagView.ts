@@ -1,0 +1,65 @@
+import { Container, Graphics, Sprite } from 'pixi.js';
+import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import { fitSpriteScale, setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
+import { carryBagTexture, itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
+import type { BackpackItem } from '../backpack/BackpackItem.ts';
+import { createCarryStackBlock } from '../crops/CarryStackBlocks.ts';
+
+const BAG_SIZE = { width: 38, height: 27 };
+const BADGE_Y = -23;
+const BADGE_RADIUS = 12;
+const BADGE_ICON_WIDTH = 19;
+
+/** An item that fell off the worker's back, as a bag or block on the ground. */
+export class DroppedBagView extends Container {
+  /** Tells what is in it. It goes into a layer above the world, so that nothing hides it. */
+  readonly badge: Container;
+
+  /** The key is that of the block in which the item was carried; without one it lies there in its bag. */
+  constructor(item: Readonly<BackpackItem>, stackVisualKey: string | null) {
+    super({ label: 'dropped-bag' });
+    const shadow = new Graphics().ellipse(0, 11, 17, 6).fill({ color: 0x111510, alpha: 0.32 });
+    const block = stackVisualKey === null ? null : createCarryStackBlock(stackVisualKey);
+    this.addChild(shadow, block ?? createBag(item));
+    this.badge = createBadge(item);
+    trackGameAllocation('dropped-bag-view', 7, 1280);
+  }
+
+  /** Keeps the badge over the bag; to be called whenever the bag has moved. */
+  syncBadge(): void {
+    this.badge.visible = this.visible;
+    this.badge.position.copyFrom(this.position);
+    this.badge.scale.copyFrom(this.scale);
+  }
+
+  override destroy(): void {
+    this.badge.destroy({ children: true });
+    super.destroy({ children: true });
+  }
+}
+
+function createBag({ name, color }: Readonly<BackpackItem>): Container {
+  const texture = carryBagTexture(name);
+  if (!texture) {
+    return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(color).stroke({ width: 2, color: 0x15100c });
+  }
+  const bag = new Sprite({ texture, anchor: 0.5 });
+  fitSpriteScale(bag, BAG_SIZE.width, BAG_SIZE.height);
+  return bag;
+}
+
+function createBadge({ name, cropType, iconKey, color }: Readonly<BackpackItem>): Container {
+  const badge = new Container({ label: 'dropped-bag-badge' });
+  const disc = new Graphics().circle(0, BADGE_Y, BADGE_RADIUS).fill({ color: 0xfff4e9, alpha: 0.94 });
+  disc.stroke({ width: 2, color: 0x2a1b13, alpha: 0.72 });
+  badge.addChild(disc);
+  const texture = iconKey ? itemIconTexture(iconKey) : itemIconTextureForName(cropType ?? name);
+  if (texture) {
+    const icon = new Sprite({ texture, anchor: 0.5, y: BADGE_Y });
+    setSpriteWidthKeepAspect(icon, BADGE_ICON_WIDTH);
+    badge.addChild(icon);
+  } else {
+    disc.circle(0, BADGE_Y, BADGE_RADIUS / 2).fill(color);
+  }
+  return badge;
+}

@@ -1,0 +1,57 @@
+import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { hashString32, hashToUnit } from '../../core/Hashing.ts';
+import type { MovementBlockers } from '../../levels/MovementBlockers.ts';
+import { circleOverlapsAnyBlocker } from '../../levels/MovementBlockers.ts';
+
+const SLOT_SPACING = 90;
+const ROWS_ABOVE_START = 150;
+const LANE_OFFSET = 64;
+/** Where the nearer disc is full of trees, a pickup lies a little farther off. */
+const SEARCH_RADII = [118, 236, 354];
+const ATTEMPTS_PER_RADIUS = 64;
+const CLEARANCE = 28;
+
+export interface StreakBonusPlacementRequest {
+  levelId: string;
+  boosterId: string;
+  /** One of `count` places side by side. */
+  slotIndex: number;
+  count: number;
+  /** -1 is the row farther from the gate, 1 the nearer one. */
+  lane: number;
+  /** Where the worker starts. */
+  startPosition: Readonly<Point>;
+  blockers: Readonly<MovementBlockers>;
+  /** Where others lie already. */
+  taken?: readonly Readonly<Point>[];
+}
+
+/** A free spot near the start for one pickup of a win streak, the same in every run; null where the level has none. */
+export function placeStreakBonusPickup(request: Readonly<StreakBonusPlacementRequest>): Point | null {
+  const { levelId, boosterId, slotIndex, count, lane, startPosition } = request;
+  const centerX = startPosition.x + (slotIndex - (count - 1) / 2) * SLOT_SPACING;
+  const centerY = startPosition.y - ROWS_ABOVE_START + lane * LANE_OFFSET;
+  const seed = hashString32([levelId, 'streak-bonus', boosterId, slotIndex, count, lane].join(':'));
+  for (const [ring, radius] of SEARCH_RADII.entries()) {
+    for (let attempt = 0; attempt < ATTEMPTS_PER_RADIUS; attempt++) {
+      const draw = 2 * (ring * ATTEMPTS_PER_RADIUS + attempt);
+      const angle = hashToUnit(seed, draw) * 2 * Math.PI;
+      const distance = Math.sqrt(hashToUnit(seed, draw + 1)) * radius;
+      const spot = { x: centerX + distance * Math.cos(angle), y: centerY + distance * Math.sin(angle) };
+      if (isFree(spot, request)) return spot;
+    }
+  }
+  return null;
+}
+
+function isFree(spot: Point, { blockers, taken = [] }: Readonly<StreakBonusPlacementRequest>): boolean {
+  const { x, y } = spot;
+  const isInWorld =
+    x >= CLEARANCE && x <= blockers.worldWidth - CLEARANCE && y >= CLEARANCE && y <= blockers.worldHeight - CLEARANCE;
+  return (
+    isInWorld &&
+    taken.every((other) => distanceBetween(spot, other) >= 2 * CLEARANCE) &&
+    !circleOverlapsAnyBlocker(x, y, CLEARANCE, blockers)
+  );
+}

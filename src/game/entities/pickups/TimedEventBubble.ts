@@ -1,0 +1,61 @@
+import { Container, Graphics, Sprite } from 'pixi.js';
+import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
+import { getTreasureHuntGnomeDecorTexture } from '../../world/textures/TimedEventTextures.ts';
+
+const RADIUS = 28;
+const WIDTH = 35;
+
+export interface TimedEventBubbleOptions {
+  /** What the event collects. Only "gnome" has a picture. */
+  spawnableId: string;
+  displayName: string;
+  color: number;
+  x: number;
+  y: number;
+  /** Which of the level's finds this is. */
+  slotIndex: number;
+  /** How many finds the level has, where it places them by hand. */
+  slotCountOverride?: number;
+  /** Where its bobbing starts, in radians. */
+  phase: number;
+}
+
+/** Something that a running event lets the worker find on the field. */
+export class TimedEventBubble extends Container {
+  readonly spawnableId: string;
+  readonly displayName: string;
+  readonly tintColor: number;
+  readonly slotIndex: number;
+  readonly slotCountOverride: number | undefined;
+  private readonly baseY: number;
+  private readonly phase: number;
+
+  constructor({ spawnableId, displayName, color, x, y, slotIndex, slotCountOverride, phase }: TimedEventBubbleOptions) {
+    super({ label: `timed-event-bubble-${spawnableId}`, x, y });
+    this.spawnableId = spawnableId;
+    this.displayName = displayName;
+    this.tintColor = color;
+    this.slotIndex = slotIndex;
+    this.slotCountOverride = slotCountOverride;
+    this.baseY = y;
+    this.phase = phase;
+    if (spawnableId !== 'gnome') {
+      throw new Error(`Missing gameplay decor asset for timed event spawnable "${spawnableId}".`);
+    }
+    const shadow = new Graphics().ellipse(0, 0.72 * RADIUS, 18, 5).fill({ color: 0x000000, alpha: 0.18 });
+    const texture = getTreasureHuntGnomeDecorTexture();
+    const gnome = new Sprite({ texture, anchor: { x: 0.5, y: 1 }, y: 0.86 * RADIUS });
+    setSpriteWidthKeepAspect(gnome, WIDTH);
+    this.addChild(shadow, gnome);
+  }
+
+  /** The time is the run's own clock. */
+  updateVisual(time: number): void {
+    this.y = this.baseY + 2 * Math.sin(1.8 * time + this.phase);
+    this.scale.set(1 + 0.018 * Math.sin(2.7 * time + this.phase));
+  }
+
+  getDepthY(): number {
+    return this.baseY + 0.65 * RADIUS;
+  }
+}

@@ -1,0 +1,241 @@
+import type { PointData, Text } from 'pixi.js';
+import { Container } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { clamp01 } from '../core/Numbers.ts';
+import type { SafeAreaRect } from '../engine/SafeArea.ts';
+import type { EnergyView } from '../systems/Energy.ts';
+import type { PlayerProfile } from '../systems/SaveData.ts';
+import type { TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
+import { INACTIVE_TIMED_EVENTS_STATE } from '../systems/timedEvents/TimedEventService.ts';
+import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
+import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
+import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/HomeMarkers.ts';
+import type { BalanceDisplay, HomePage, HomePageTable } from '../ui/home/HomePages.ts';
+import { HOME_PAGES } from '../ui/home/HomePages.ts';
+import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
+import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
+import { HOME_TAB_BAR_HEIGHT } from '../ui/home/HomeTabLayout.ts';
+import { HomeTopPanel } from '../ui/home/HomeTopPanel.ts';
+import { LEVEL_MAP_RUN_CAMERA } from '../ui/home/LevelMapView.ts';
+import { MainMenuSpineBackground } from '../ui/home/MainMenuSpineBackground.ts';
+import { MarkerManager } from '../ui/home/MarkerManager.ts';
+import { createGameText } from '../ui/widgets/GameText.ts';
+import type { RunIntroOptions } from './run/RunOptions.ts';
+
+/** Well above the tabs. */
+const START_BUTTON_Y = DESIGN_HEIGHT - 136 - START_BUTTON_HEIGHT;
+const LEVEL_TITLE_Y = 562;
+
+const START_TRANSITION_FADE_S = 0.32;
+/** How long the run takes to come up around the gate. */
+const RUN_INTRO_SECONDS = 1.02;
+
+/** What it shows, and what it reports. An option that may be missing belongs to a place that need not be there. */
+export interface MainMenuScreenOptions {
+  /** The level that Start plays. */
+  currentLevelNumber: number;
+  currentLevelUnlocked: number;
+  /** May be less than the player owns, while the rest is still to fly in. */
+  totalCurrency: number;
+  energy: EnergyView;
+  profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
+  dailyRewardsUnlocked: boolean;
+  dailyRewardsNeedsAttention: boolean;
+  noAdsOfferUnlocked: boolean;
+  getTimedEventState?: () => TimedEventsState;
+  /** Whoever hears it knows whether there is energy for a run. */
+  onStartRun: () => void;
+  onOpenEnergyPopup: () => void;
+  onOpenSettings: () => void;
+  onOpenDailyRewards?: () => void;
+  onOpenNoAds?: () => void;
+  /** Something was tapped that is locked or still to come. */
+  onShowLockedFeatureFeedback: (message: string, node: Container) => void;
+}
+
+/** The screen between two runs. It keeps no state of the game. */
+export class MainMenuScreen extends Container implements BalanceDisplay {
+  private readonly background = new MainMenuSpineBackground();
+  private readonly homeChrome = new Container({ label: 'main-menu-home-chrome' });
+  private readonly chrome = new Container({ label: 'main-menu-chrome' });
+  private readonly levelTitle: Text;
+  private readonly startButton: HomeStartButton;
+  private readonly sideOffers: HomeSideOfferButtons;
+  private readonly topPanel: HomeTopPanel;
+  private readonly tabBar: HomeBottomTabBar;
+  private readonly pages: ReadonlyMap<HomeTabId, HomePage>;
+  private readonly markers = new MarkerManager(createHomeMarkerProviders());
+  private openPage: HomePage | null = null;
+  private hasSeenDailyRewards = false;
+  /** Null until a run starts. */
+  private transitionSeconds: number | null = null;
+
+  constructor(
+    private readonly options: MainMenuScreenOptions,
+    pageTable: HomePageTable = HOME_PAGES,
+  ) {
+    super({ label: 'main-menu-screen' });
+    const { currentLevelNumber, currentLevelUnlocked, profile, onShowLockedFeatureFeedback } = options;
+    this.pages = createPages(pageTable, options);
+    this.levelTitle = createLevelTitle(currentLevelNumber);
+    this.startButton = new HomeStartButton(options.onStartRun);
+    this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
+    this.sideOffers = new HomeSideOfferButtons({
+      ...options,
+      onOpenDailyRewards: options.onOpenDailyRewards && (() => this.openDailyRewards()),
+      onLockedOfferPressed: onShowLockedFeatureFeedback,
+    });
+    this.topPanel = new HomeTopPanel({
+      ...options,
+      onOpenProfile: () => onShowLockedFeatureFeedback('Profile coming soon', this.topPanel),
+    });
+    this.topPanel.setProfileAppearance(profile);
+    this.tabBar = new HomeBottomTabBar({
+      currentLevelUnlocked,
+      pages: new Set(['home', ...this.pages.keys()]),
+      onTabSelected: (id) => this.selectHomeTab(id),
+      onLockedTabPressed: onShowLockedFeatureFeedback,
+    });
+    this.tabBar.y = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT;
+
+    this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
+    this.chrome.addChild(this.homeChrome, this.topPanel, this.tabBar);
+    this.addChild(this.background, ...this.pages.values(), this.chrome);
+    this.selectHomeTab('home');
+    this.updateMarkers(Date.now());
+  }
+
+  override destroy(): void {
+    super.destroy({ children: true });
+  }
+
+  /** Seconds. Nothing may come after the background, whose last step can end this screen. */
+  update(dt: number): void {
+    const now = Date.now();
+    this.openPage?.tick(now, dt);
+    if (this.transitionSeconds === null) {
+      this.startButton.update(dt);
+      this.topPanel.tick(now, dt);
+      if (this.markers.isDue(now)) this.updateMarkers(now);
+    } else {
+      this.transitionSeconds += dt;
+      this.chrome.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
+    }
+    this.background.update(dt);
+  }
+
+  /**
+   * Closes the picture and then hands over to the run, which may destroy this screen at once. False when a run is
+   * starting already.
+   */
+  startRunTransition(onHandoff: (intro: RunIntroOptions) => void): boolean {
+    if (this.transitionSeconds !== null) return false;
+    this.transitionSeconds = 0;
+    this.chrome.eventMode = 'none';
+    this.chrome.interactiveChildren = false;
+    this.background.playTransition(() =>
+      onHandoff({
+        cameraOffsetY: LEVEL_MAP_RUN_CAMERA.offsetY,
+        cameraZoom: LEVEL_MAP_RUN_CAMERA.zoom,
+        keepEntranceAligned: true,
+        durationSeconds: RUN_INTRO_SECONDS,
+      }),
+    );
+    return true;
+  }
+
+  /** The home tab itself keeps to its design; its pages have room to move. */
+  applySafeArea(safeArea?: Readonly<SafeAreaRect>): void {
+    for (const page of this.pages.values()) page.setSafeArea(safeArea);
+  }
+
+  setCurrency(amount: number): void {
+    for (const display of this.balanceDisplays()) display.setCurrency(amount);
+  }
+
+  setEnergyView(view: EnergyView, now = Date.now()): void {
+    for (const display of this.balanceDisplays()) display.setEnergyView(view, now);
+  }
+
+  // Rewards fly to what the player has before him.
+
+  getCurrencyIconGlobalCenter(): PointData {
+    return this.shownBalance.getCurrencyIconGlobalCenter();
+  }
+
+  getEnergyCounterGlobalCenter(): PointData {
+    return this.shownBalance.getEnergyCounterGlobalCenter();
+  }
+
+  playCurrencyRewardImpact(): void {
+    this.shownBalance.playCurrencyRewardImpact();
+  }
+
+  playEnergyRewardImpact(): void {
+    this.shownBalance.playEnergyRewardImpact();
+  }
+
+  getLevelDisplayGlobalCenter(): PointData {
+    return this.levelTitle.getGlobalPosition();
+  }
+
+  getStartButtonGlobalCenter(): PointData {
+    return this.startButton.getGlobalCenter();
+  }
+
+  playStartButtonRewardImpact(): void {
+    this.startButton.playRewardImpact();
+  }
+
+  private get shownBalance(): BalanceDisplay {
+    return this.openPage?.balance ?? this.topPanel;
+  }
+
+  private balanceDisplays(): BalanceDisplay[] {
+    return [this.topPanel, ...[...this.pages.values()].flatMap(({ balance }) => balance ?? [])];
+  }
+
+  private selectHomeTab(id: HomeTabId): void {
+    this.openPage = this.pages.get(id) ?? null;
+    const isHome = this.openPage === null;
+    this.background.visible = isHome;
+    this.homeChrome.visible = isHome;
+    this.topPanel.visible = isHome;
+    for (const page of this.pages.values()) page.visible = page === this.openPage;
+    this.openPage?.open();
+  }
+
+  private openDailyRewards(): void {
+    this.hasSeenDailyRewards = true;
+    this.updateMarkers(Date.now());
+    this.options.onOpenDailyRewards?.();
+  }
+
+  private updateMarkers(now: number): void {
+    const { dailyRewardsNeedsAttention, noAdsOfferUnlocked, onOpenNoAds, getTimedEventState } = this.options;
+    const flags = this.markers.refresh({
+      dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.hasSeenDailyRewards,
+      noAdsOfferNeedsAttention: noAdsOfferUnlocked && onOpenNoAds !== undefined,
+      ...readTimedEventMarkers(getTimedEventState?.() ?? INACTIVE_TIMED_EVENTS_STATE, now),
+    });
+    this.sideOffers.setMarkers(flags);
+    this.tabBar.setMarkerCounts({ home: flags.count('home') });
+  }
+}
+
+function createPages(table: HomePageTable, options: MainMenuScreenOptions): Map<HomeTabId, HomePage> {
+  const pages = new Map<HomeTabId, HomePage>();
+  for (const [id, create] of Object.entries(table)) pages.set(id as HomeTabId, create(options));
+  return pages;
+}
+
+function createLevelTitle(levelNumber: number): Text {
+  const title = createGameText(`Level ${levelNumber}`, {
+    size: 30,
+    outline: { color: 0x3b2216, width: 5 },
+    letterSpacing: 1.2,
+    anchor: 0.5,
+  });
+  title.position.set(DESIGN_WIDTH / 2, LEVEL_TITLE_Y);
+  return title;
+}

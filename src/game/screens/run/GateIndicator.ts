@@ -1,0 +1,92 @@
+import { Container, Graphics, Sprite } from 'pixi.js';
+import type { Rect } from '../../core/Geometry.ts';
+import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
+import { requireUiTexture } from '../../ui/widgets/UiTextures.ts';
+import { runShapeTexture } from '../../world/textures/EffectTextures.ts';
+import type { EntranceFrameBox } from './rules/EntranceIndicator.ts';
+import { entranceFrameBox, extractionFillTint } from './rules/EntranceIndicator.ts';
+
+const CORNER_SIZE = 54 * 0.8;
+const BAR = { width: 96, height: 12, border: 3, color: 0x53302a, gap: 16 };
+
+export interface GateIndicatorOptions {
+  gate: Readonly<Rect>;
+  /** Begins the labels of its parts. */
+  name: string;
+  /** A smaller gate has a smaller one. */
+  scale?: number;
+  /** So that two of them do not sway as one. */
+  phase?: number;
+}
+
+/** Shows an exit and how far the worker has dug in: a swaying frame around the gate, and a bar that fills. */
+export class GateIndicator extends Container {
+  /** Its brightness is also the burrow's glow. */
+  readonly frame: Container;
+  private readonly box: EntranceFrameBox;
+  private readonly bar: Container;
+  private readonly fill: Sprite;
+  private readonly size: number;
+  private readonly phase: number;
+
+  constructor({ gate, name, scale = 1, phase = 0 }: GateIndicatorOptions) {
+    super({ label: `${name}-indicator` });
+    this.size = scale;
+    this.phase = phase;
+    this.box = entranceFrameBox(gate, scale);
+    this.frame = createFrame(`${name}-indicator-frame`, this.box, scale);
+    this.fill = new Sprite({ texture: runShapeTexture('entranceProgressFill'), label: `${name}-progress-fill` });
+    this.bar = createBar(this.fill);
+    this.bar.scale.set(scale);
+    this.bar.position.set(this.box.centerX, this.box.centerY + this.box.height / 2 + BAR.gap * scale);
+    this.addChild(this.frame, this.bar);
+    this.sway(0);
+    this.showProgress(0);
+  }
+
+  sway(seconds: number): void {
+    const { frame, box, phase, size } = this;
+    frame.position.set(box.centerX, box.centerY + Math.sin(seconds * 2.1 + phase) * 3.5 * size);
+    frame.scale.set(1 + Math.sin(seconds * 3.4 + phase) * 0.018);
+  }
+
+  /** The glow beats from 0 to 1. */
+  glow(beat: number, isPlayerInside: boolean): void {
+    this.frame.alpha = isPlayerInside ? 0.38 + beat * 0.24 : 0.12 + beat * 0.06;
+  }
+
+  /** Without progress there is no bar. */
+  showProgress(progress: number): void {
+    this.bar.visible = progress > 0;
+    this.fill.setSize(BAR.width * progress, BAR.height);
+    this.fill.tint = extractionFillTint(progress);
+  }
+}
+
+function createFrame(label: string, { width, height }: EntranceFrameBox, scale: number): Container {
+  const x = width / 2;
+  const y = height / 2;
+  const size = Math.min(CORNER_SIZE * scale, x, y);
+  const corners = (['top', 'bottom'] as const).flatMap((edge) => {
+    const key = `gameplay_frame_${edge}_corner`;
+    const texture = requireUiTexture(key, `Gameplay UI texture missing: ${key}.`);
+    return [-1, 1].map((side) => {
+      const isTop = edge === 'top';
+      const corner = new Sprite({ texture, anchor: { x: 0, y: isTop ? 0 : 1 }, x: side * x, y: isTop ? -y : y });
+      setSpriteWidthKeepAspect(corner, size);
+      // The pictures are those of the left side.
+      if (side > 0) corner.scale.x *= -1;
+      return corner;
+    });
+  });
+  return new Container({ label, alpha: 0, children: corners });
+}
+
+function createBar(fill: Sprite): Container {
+  const { width, height, border, color } = BAR;
+  fill.position.set(-width / 2, -height / 2);
+  const track = new Graphics()
+    .roundRect(-width / 2 - border, -height / 2 - border, width + 2 * border, height + 2 * border, height / 2 + border)
+    .fill({ color, alpha: 0.92 });
+  return new Container({ label: 'entrance-progress-bar', children: [track, fill] });
+}

@@ -1,0 +1,65 @@
+import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
+import { distanceBetween, rectsOverlap } from '../../core/Geometry.ts';
+import { hapticsService } from '../../engine/HapticsService.ts';
+import type { GateRect } from '../../levels/LevelDefinition.ts';
+import type { EntranceView } from '../../world/decor/EntranceView.ts';
+import { createGateEntrance } from '../../world/decor/EntranceView.ts';
+import { GateIndicator } from './GateIndicator.ts';
+import type { RunContext } from './RunContext.ts';
+
+const GATE_SCALE = 0.75;
+const PHASE = 0.74;
+
+/** A way out of the field. */
+export interface Exit {
+  readonly zone: Readonly<GateRect>;
+  readonly indicator: GateIndicator;
+  readonly entrance: EntranceView;
+}
+
+/** A second exit. With its booster the worker may dig it once a run, wherever there is room for it. */
+export class MobileGate {
+  exit: Exit | null = null;
+
+  constructor(private readonly run: RunContext) {
+    const { hud, facts } = run;
+    hud.setExtractButtonVisible(facts.outerBoosters.mobileExtractionActive);
+    hud.setOnExtractTap(() => this.handleExtractTap());
+  }
+
+  private handleExtractTap(): void {
+    const { hud, facts } = this.run;
+    if (!facts.outerBoosters.mobileExtractionActive || this.exit) return;
+    if (!this.spawnMobileGate()) {
+      hud.flashExtractButtonInvalid();
+      return;
+    }
+    hapticsService.boosterActivated();
+    hud.hideExtractButton();
+  }
+
+  private spawnMobileGate(): boolean {
+    const { player, level, layers, grass } = this.run;
+    const width = level.gate.width * GATE_SCALE;
+    const height = level.gate.height * GATE_SCALE;
+    const zone = { x: player.x - width / 2, y: player.y - height / 2, width, height };
+    if (!this.canSpawnMobileGate(zone)) return false;
+    grass.clearGrassInZone(zone);
+    const entrance = createGateEntrance(zone, GATE_SCALE);
+    const indicator = new GateIndicator({ gate: zone, name: 'mobile-entrance', scale: GATE_SCALE, phase: PHASE });
+    layers.field.addChild(entrance);
+    layers.worldUi.addChildAt(indicator, 0);
+    this.exit = { zone, indicator, entrance };
+    return true;
+  }
+
+  private canSpawnMobileGate(zone: Readonly<Rect>): boolean {
+    const { player, level, movement, hazards } = this.run;
+    const inTheWay = [level.gate, ...movement.hazardBlockers()];
+    return (
+      !inTheWay.some((rect) => rectsOverlap(zone, rect)) &&
+      !hazards.list.some((hazard) => distanceBetween(hazard, player) < hazard.radius + PLAYER_RADIUS)
+    );
+  }
+}

@@ -1,0 +1,114 @@
+import type { Container } from 'pixi.js';
+import {
+  CAMERA_FOLLOW_RATE,
+  CAMERA_MOVE_THRESHOLD,
+  CAMERA_MOVING_ZOOM,
+  CAMERA_ZOOM,
+  CAMERA_ZOOM_IDLE_DELAY_MS,
+  CAMERA_ZOOM_SMOOTHING,
+  DESIGN_WIDTH,
+  GAMEPLAY_VIEW_HEIGHT,
+} from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
+import type { WorldViewport } from '../../world/WorldViewport.ts';
+import type { RunContext } from './RunContext.ts';
+import { writeCameraWorldViewport } from './rules/RunViewports.ts';
+
+const STEERING_THRESHOLD = 0.01;
+/** A pulse of this length begins with its full strength. */
+const SHAKE_SECONDS = 0.34;
+
+/** Follows the worker, draws back a little while he runs, and shakes when something hits him. */
+export class RunCamera {
+  /** Where the world's origin stands on the screen. */
+  x = 0;
+  y = 0;
+  zoom = CAMERA_ZOOM;
+  /** The part of the world that is seen, as of the last update. */
+  readonly viewport: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
+
+  /** What it looks at in place of the worker. */
+  target: Readonly<Point> | null = null;
+  /** It looks this far below what it looks at. */
+  offsetY = 0;
+  /** Stays right on its target instead of gliding after it. */
+  isLocked = false;
+
+  private idleMs = CAMERA_ZOOM_IDLE_DELAY_MS;
+  private shakeSeconds = 0;
+  private shakeStrength = 0;
+  private readonly shake: Point = { x: 0, y: 0 };
+
+  constructor(private readonly run: RunContext) {}
+
+  /** Never shows what lies beyond the world, as long as the world is larger than the view. */
+  updateCamera(dt: number, snap = false): void {
+    const start = startSectionTimer();
+    try {
+      const { player, facts, field, culling } = this.run;
+      const { zoom } = this;
+      const target = this.target ?? player;
+      const x = DESIGN_WIDTH / 2 - target.x * zoom;
+      const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
+      const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
+      this.x += (Math.max(DESIGN_WIDTH - facts.worldWidth * zoom, Math.min(0, x)) - this.x) * follow;
+      this.y += (Math.max(GAMEPLAY_VIEW_HEIGHT - facts.worldHeight * zoom, Math.min(0, y)) - this.y) * follow;
+      this.placeLayers();
+      writeCameraWorldViewport(this.viewport, this);
+      field.updateTerrainViewport();
+      culling.updateStaticCullItems();
+    } finally {
+      endSectionTimer('camera', start);
+    }
+  }
+
+  updateCameraZoom(dt: number): void {
+    const { player, state } = this.run;
+    const { x, y } = state.movementVector;
+    const isSteered = Math.max(Math.abs(x), Math.abs(y)) > STEERING_THRESHOLD;
+    const isMoving = isSteered || distanceBetween(player, state.previousPlayerPosition) > CAMERA_MOVE_THRESHOLD;
+    this.idleMs = isMoving ? 0 : this.idleMs + dt * 1000;
+    const isDrawnBack = isMoving || this.idleMs < CAMERA_ZOOM_IDLE_DELAY_MS;
+    const target = isDrawnBack ? CAMERA_MOVING_ZOOM : CAMERA_ZOOM;
+    this.zoom += (target - this.zoom) * (1 - (1 - CAMERA_ZOOM_SMOOTHING) ** (dt * 60));
+  }
+
+  /** A new pulse takes the place of one that still runs. */
+  triggerScreenPulse(seconds: number, strength: number): void {
+    this.shakeSeconds = seconds;
+    this.shakeStrength = strength;
+  }
+
+  updateScreenShake(dt: number): void {
+    const { shake } = this;
+    if (this.shakeSeconds <= 0 && shake.x === 0 && shake.y === 0) return;
+    this.shakeSeconds = Math.max(0, this.shakeSeconds - dt);
+    const amplitude = (this.shakeStrength * this.shakeSeconds) / SHAKE_SECONDS;
+    shake.x = (Math.random() - 0.5) * amplitude;
+    shake.y = (Math.random() - 0.5) * amplitude;
+    this.placeLayers();
+  }
+
+  /** From the world to the screen. */
+  worldToScreen({ x, y }: Readonly<Point>, out: Point = { x: 0, y: 0 }): Point {
+    out.x = x * this.zoom + this.x;
+    out.y = y * this.zoom + this.y;
+    return out;
+  }
+
+  /** World and HUD shake together, although they are drawn apart. */
+  private placeLayers(): void {
+    const { world, lightWorld, worldUi, ui } = this.run.layers;
+    this.placeLayer(world);
+    this.placeLayer(lightWorld);
+    this.placeLayer(worldUi);
+    ui.pivot.set(-this.shake.x, -this.shake.y);
+  }
+
+  private placeLayer(layer: Container): void {
+    layer.scale.set(this.zoom);
+    layer.position.set(this.x + this.shake.x, this.y + this.shake.y);
+  }
+}

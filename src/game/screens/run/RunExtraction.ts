@@ -1,0 +1,117 @@
+import { EXTRACTION_BASE_SECONDS, EXTRACTION_SECONDS_PER_AWAKENING_POINT } from '../../core/GameConstants.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { hapticsService } from '../../engine/HapticsService.ts';
+import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
+import type { GateRect } from '../../levels/LevelDefinition.ts';
+import { GateIndicator } from './GateIndicator.ts';
+import type { Exit } from './MobileGate.ts';
+import { MobileGate } from './MobileGate.ts';
+import type { RunContext } from './RunContext.ts';
+import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
+
+const TUTORIAL_HOLD_SECONDS = 0.8;
+const HOLD_FACTOR = 0.82;
+/** Outside the gate the worker loses in so many seconds what he gains in one. */
+const DECAY_DIVISOR = 4;
+const COLLECT_LOOP = { volumeMultiplier: 0.72 };
+
+/** Lets the worker leave: he stands in a gate until he has dug himself in, and dives. */
+export class RunExtraction {
+  /** How long he has to stand there; the same from the first second of the run to the last. */
+  readonly holdSeconds: number;
+  progressSeconds = 0;
+  private readonly mainExit: Exit;
+  private readonly mobileGate: MobileGate;
+  private readonly jump: GatePlayerAnimator;
+  private isCollectLoopOn = false;
+
+  constructor(private readonly run: RunContext) {
+    const { level, options, awakening, layers, field, player } = run;
+    this.holdSeconds = computeExtractionHoldSeconds(
+      awakening.getPoints(),
+      level.isTutorial,
+      options.modifiers.extractionHoldMultiplier,
+    );
+    const indicator = new GateIndicator({ gate: level.gate, name: 'main-entrance' });
+    layers.worldUi.addChildAt(indicator, 0);
+    this.mainExit = { zone: level.gate, indicator, entrance: field.mainEntrance };
+    this.mobileGate = new MobileGate(run);
+    this.jump = new GatePlayerAnimator(player);
+  }
+
+  get gateFrame(): GateIndicator['frame'] {
+    return this.mainExit.indicator.frame;
+  }
+
+  get isDiving(): boolean {
+    return this.jump.isExtractionDiveActive;
+  }
+
+  isPlayerInGate(): boolean {
+    return this.findPlayerExit() !== null;
+  }
+
+  /** On the first levels the gate stays shut until the harvest is complete. */
+  isExtractionProgressActive(): boolean {
+    const { goals, level } = this.run;
+    return this.isPlayerInGate() && (!isGoalGatedExtractionLevel(level.id) || goals.areGoalsMet());
+  }
+
+  updateGateIndicators(): void {
+    const { pulseSeconds } = this.run.state;
+    this.mainExit.indicator.sway(pulseSeconds);
+    this.mobileGate.exit?.indicator.sway(pulseSeconds);
+  }
+
+  /** Whether the worker is digging: then the run's timer stands still. May end the run. */
+  updateExtraction(dt: number): boolean {
+    const isActive = this.isExtractionProgressActive();
+    this.setExtractionCollectLoop(isActive);
+    const change = isActive ? dt : (-dt * this.holdSeconds) / DECAY_DIVISOR;
+    this.progressSeconds = Math.max(0, Math.min(this.holdSeconds, this.progressSeconds + change));
+    const progress = this.progressSeconds / this.holdSeconds;
+    if (isActive) hapticsService.extractionPulse(progress);
+    this.showProgress(this.mainExit, progress);
+    if (this.mobileGate.exit) this.showProgress(this.mobileGate.exit, progress);
+    if (progress >= 1) this.run.ending.finishRun(true, 'extracted');
+    return isActive;
+  }
+
+  setExtractionCollectLoop(isOn: boolean): void {
+    if (isOn || this.isCollectLoopOn) audioManager.setLoop('collect', isOn, COLLECT_LOOP);
+    this.isCollectLoopOn = isOn;
+  }
+
+  /** Tells how many seconds it takes. */
+  startExtractionDive(): number {
+    const { zone, entrance, indicator } = this.findPlayerExit() ?? this.mainExit;
+    return this.jump.startExtractionDive({ gateZone: zone, entrance, gateGlow: indicator.frame });
+  }
+
+  updateExtractionDive(dt: number): void {
+    this.jump.updateExtractionDive(dt);
+  }
+
+  private findPlayerExit(): Exit | null {
+    const { exit } = this.mobileGate;
+    if (exit && this.isInZone(exit.zone)) return exit;
+    return this.isInZone(this.mainExit.zone) ? this.mainExit : null;
+  }
+
+  private isInZone({ x, y, width, height }: Readonly<GateRect>): boolean {
+    const { player } = this.run;
+    return player.x >= x && player.x <= x + width && player.y >= y && player.y <= y + height;
+  }
+
+  private showProgress({ zone, indicator }: Exit, progress: number): void {
+    const beat = 0.5 + 0.5 * Math.sin(6 * this.run.state.pulseSeconds);
+    indicator.glow(beat, this.isInZone(zone));
+    indicator.showProgress(progress);
+  }
+}
+
+/** A field that is awake holds the worker longer. */
+export function computeExtractionHoldSeconds(points: number, isTutorial: boolean, holdMultiplier: number): number {
+  if (isTutorial) return TUTORIAL_HOLD_SECONDS;
+  return (EXTRACTION_BASE_SECONDS + points * EXTRACTION_SECONDS_PER_AWAKENING_POINT) * holdMultiplier * HOLD_FACTOR;
+}

@@ -1,0 +1,69 @@
+import type { FloatingText } from '../../ui/effects/FloatingText.ts';
+import type { PopEffect } from '../../ui/effects/PopEffect.ts';
+import type { RunContext } from './RunContext.ts';
+import type { AwakeningEventTone } from './threats/AwakeningEventFlyout.ts';
+import { AwakeningEventFlyout } from './threats/AwakeningEventFlyout.ts';
+
+const MAX_AWAKENING_EVENT_FLYOUTS = 4;
+
+/** Words and rings that pop up over the field, and the news of its awakening. */
+export class RunFloatEffects {
+  private readonly texts: FloatingText[] = [];
+  private readonly pops: PopEffect[] = [];
+  /** The newest last. */
+  private readonly flyouts: AwakeningEventFlyout[] = [];
+
+  constructor(private readonly run: RunContext) {}
+
+  showFloatingText(text: string, x: number, y: number, color: number): void {
+    const { pools, layers } = this.run;
+    const effect = pools.acquireFloatingText();
+    effect.reset(text, x, y, color);
+    this.texts.push(effect);
+    layers.floats.addChild(effect);
+  }
+
+  showPopEffect(x: number, y: number, color: number): void {
+    const { pools, layers } = this.run;
+    const effect = pools.acquirePopEffect();
+    effect.reset(x, y, color);
+    this.pops.push(effect);
+    layers.floats.addChild(effect);
+  }
+
+  /** Rises over the worker. When there is too much news, the oldest goes at once. */
+  showAwakeningEventFlyout(text: string, tone: AwakeningEventTone): void {
+    const { camera, player, layers } = this.run;
+    if (this.flyouts.length >= MAX_AWAKENING_EVENT_FLYOUTS) this.flyouts.shift()?.destroy({ children: true });
+    const flyout = new AwakeningEventFlyout({ text, tone, screenAnchor: camera.worldToScreen(player) });
+    flyout.update(0, 0);
+    this.flyouts.push(flyout);
+    layers.awakeningFlyouts.addChild(flyout);
+  }
+
+  updateFloatEffects(dt: number): void {
+    const { pools } = this.run;
+    updateAll(this.texts, dt, pools.releaseFloatingText);
+    updateAll(this.pops, dt, pools.releasePopEffect);
+    for (let i = this.flyouts.length - 1, stackIndex = 0; i >= 0; i--, stackIndex++) {
+      const flyout = this.flyouts[i];
+      if (!flyout?.update(dt, stackIndex)) continue;
+      this.flyouts.splice(i, 1);
+      flyout.destroy({ children: true });
+    }
+  }
+}
+
+/** From the last to the first, so that those that are over can leave the list. */
+function updateAll<T extends { update: (dt: number) => boolean }>(
+  effects: T[],
+  dt: number,
+  release: (effect: T) => void,
+): void {
+  for (let i = effects.length - 1; i >= 0; i--) {
+    const effect = effects[i];
+    if (!effect?.update(dt)) continue;
+    effects.splice(i, 1);
+    release(effect);
+  }
+}

@@ -1,0 +1,81 @@
+import type { ContainerOptions } from 'pixi.js';
+import { Container } from 'pixi.js';
+import type { RunContext } from './RunContext.ts';
+
+/** The sheets that a run is drawn on, from the ground up. Reports of the profiler know them by their labels. */
+export class RunLayers {
+  // On the ground
+  readonly field = createLayer('run-field-layer');
+  readonly footprints = createLayer('run-footprint-layer');
+  readonly decor = createLayer('run-decor-layer');
+  readonly obstacles = createLayer('run-obstacle-layer');
+  readonly vines = createLayer('run-vine-layer');
+  readonly worldGrade: Container;
+
+  // Around the worker, who stands between the last two
+  readonly depthBack = createLayer('run-depth-back-layer', { sortableChildren: true });
+  readonly droppedBags = createLayer('run-dropped-bag-layer');
+  readonly hazards = createLayer('run-hazard-layer');
+  readonly scarecrow = createLayer('run-scarecrow-layer');
+  readonly behindPlayer = createLayer('run-collection-behind-player-layer');
+  readonly depthFront = createLayer('run-depth-front-layer', { sortableChildren: true });
+  readonly worldReadable: Container;
+  readonly world: Container;
+
+  // Light, drawn apart and laid over the world
+  readonly lanternOuter = createLayer('run-lantern-light-outer-layer');
+  readonly lanternMid = createLayer('run-lantern-light-mid-layer');
+  readonly lanternInner = createLayer('run-lantern-light-inner-layer');
+  readonly lightWorld: Container;
+
+  readonly weather = createLayer('run-weather-layer', { visible: false });
+
+  // Signs over the field, which move with it
+  readonly droppedBagIndicators = createLayer('run-dropped-bag-indicator-layer');
+  readonly floats = createLayer('run-float-layer');
+  readonly worldUi: Container;
+
+  // On the screen
+  /** Under the HUD: frost, danger, the compass. */
+  readonly screenEffects = createLayer('run-screen-effect-layer');
+  readonly pointers = createLayer('run-pointer-layer');
+  readonly flyouts = createLayer('run-start-booster-flyout-layer');
+  readonly awakeningFlyouts = createLayer('awakening-event-flyout-layer');
+  readonly ui: Container;
+
+  constructor({ player, hud }: RunContext) {
+    this.worldGrade = createLayer('run-world-grade-layer', {
+      children: [this.field, this.footprints, this.decor, this.obstacles, this.vines],
+    });
+    this.worldReadable = createLayer('run-world-readable-layer', {
+      children: [
+        this.depthBack,
+        this.droppedBags,
+        this.hazards,
+        this.scarecrow,
+        this.behindPlayer,
+        player,
+        this.depthFront,
+      ],
+    });
+    this.world = createLayer('run-world', { isRenderGroup: true, children: [this.worldGrade, this.worldReadable] });
+    const lanterns = [this.lanternOuter, this.lanternMid, this.lanternInner];
+    this.lightWorld = createLayer('run-light-world', {
+      isRenderGroup: true,
+      children: [createLayer('run-lantern-light-layer', { children: lanterns })],
+    });
+    this.worldUi = createLayer('run-world-ui-layer', {
+      isRenderGroup: true,
+      children: [this.droppedBagIndicators, this.floats],
+    });
+    // Of all layers only this one holds what can be tapped.
+    this.ui = createLayer('run-ui-layer', {
+      eventMode: 'passive',
+      children: [this.screenEffects, hud, this.pointers, this.flyouts, this.awakeningFlyouts],
+    });
+  }
+}
+
+function createLayer(label: string, options: ContainerOptions = {}): Container {
+  return new Container({ label, eventMode: 'none', ...options });
+}

@@ -1,0 +1,81 @@
+import type { MovementInput } from '../../engine/MovementInput.ts';
+import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
+import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import type { TimedEventService } from '../../systems/timedEvents/TimedEventService.ts';
+import type { RunModifiers } from '../../systems/Upgrades.ts';
+import type { EntranceView } from '../../world/decor/EntranceView.ts';
+import type { RunResult } from './RunResult.ts';
+
+/** The tutorials that are kept in the save once the player went through them. */
+export const SAVED_RUN_TUTORIAL_IDS = [
+  'level-2-run',
+  'level-3-compass',
+  'level-4-freeze',
+  'level-5-speed',
+  'level-6-scarecrow',
+  'backpack-dropping',
+] as const;
+
+export type SavedRunTutorialId = (typeof SAVED_RUN_TUTORIAL_IDS)[number];
+
+/** What the home screen hands over, so that the run opens where its own picture ended. */
+export interface RunIntroOptions {
+  /** How far below the gate the camera looks at first. */
+  cameraOffsetY: number;
+  cameraZoom?: number;
+  durationSeconds: number;
+  keepEntranceAligned?: boolean;
+  carriedEntrance?: EntranceView | null;
+  initialWeatherState?: string;
+  weatherTransitionSeconds?: number;
+}
+
+/** Boosters bought before the run. */
+export interface OuterBoosterOptions {
+  ropeActive: boolean;
+  mobileExtractionActive: boolean;
+  backpackActive: boolean;
+  timeActive: boolean;
+}
+
+export const NO_OUTER_BOOSTERS: Readonly<OuterBoosterOptions> = {
+  ropeActive: false,
+  mobileExtractionActive: false,
+  backpackActive: false,
+  timeActive: false,
+};
+
+/** The run's only way to the boosters in the save. */
+export interface RunBoosterController {
+  getCount(id: InGameBoosterId): number;
+  consume(id: InGameBoosterId): void;
+  grant(id: InGameBoosterId, count: number): void;
+  requestBuy(id: InGameBoosterId): void;
+  isLocked(id: InGameBoosterId): boolean;
+}
+
+export const NO_BOOSTER_CONTROLLER: RunBoosterController = {
+  getCount: () => 0,
+  consume: () => {},
+  grant: () => {},
+  requestBuy: () => {},
+  isLocked: () => false,
+};
+
+/** All that the game hands a new run. */
+export interface RunScreenOptions {
+  input: MovementInput;
+  /** The run's own copy: its lists grow while the field awakens. */
+  level: LevelDefinition;
+  modifiers: RunModifiers;
+  /** Called once, when the end of the run has been shown. */
+  onRunComplete(result: RunResult): void;
+  outerBoosters?: Partial<OuterBoosterOptions>;
+  onPauseRequest?: () => void;
+  boosterController?: RunBoosterController;
+  timedEventService?: TimedEventService | null;
+  /** Tutorials that may still run, those of other levels left out. */
+  pendingTutorials?: readonly SavedRunTutorialId[];
+  onTutorialComplete?: (id: SavedRunTutorialId) => void;
+  introOptions?: RunIntroOptions | null;
+}

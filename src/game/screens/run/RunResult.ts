@@ -1,0 +1,87 @@
+import type { AwakeningState } from '../../entities/mechanics/AwakeningMeter.ts';
+import { awakeningExtractionReward } from '../../entities/mechanics/AwakeningMeter.ts';
+import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
+import { parseLevelNumber } from '../../levels/LevelIds.ts';
+import type { StarThresholds } from '../../levels/StarThresholds.ts';
+import { copyStarThresholds } from '../../levels/StarThresholds.ts';
+import type { TimedEventRunCollection } from '../../systems/timedEvents/TimedEventProgress.ts';
+import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
+
+export type RunEndReason = 'extracted' | 'timer' | 'health' | 'guardian' | 'quit';
+
+/** All that leaves a run. The game pays it out, the overlays show it, and it is reported. */
+export interface RunResult {
+  escaped: boolean;
+  reason: RunEndReason;
+  /** What the harvest was worth when the run ended, before a fall scattered it. */
+  carriedValue: number;
+  /** How much of that is kept. */
+  storedValue: number;
+  cropsHarvested: number;
+  /** Whole seconds in which the timer ran. */
+  completionTimeSeconds: number;
+  secondsRemaining: number;
+  starThresholds: StarThresholds;
+  level: number;
+  levelId: string;
+  rareCropFound: boolean;
+  freeUpgradeName?: string;
+  /** A tutorial goes on with this level at once. */
+  tutorialContinueLevelId?: string;
+  goalMet: boolean;
+  goalProgress: GoalProgressRow[];
+  awakening: AwakeningState;
+  /** Coins for an escape from a field that was awake. */
+  awakeningRewardValue: number;
+  timedEventCollections: TimedEventRunCollection[];
+}
+
+export interface RunResultInput
+  extends Pick<
+    RunResult,
+    | 'reason'
+    | 'carriedValue'
+    | 'cropsHarvested'
+    | 'secondsRemaining'
+    | 'rareCropFound'
+    | 'tutorialContinueLevelId'
+    | 'goalMet'
+    | 'goalProgress'
+    | 'awakening'
+    | 'timedEventCollections'
+  > {
+  level: Readonly<LevelDefinition>;
+  runElapsedSeconds: number;
+}
+
+/** The part of the harvest that is kept. */
+const STORED_SHARE: Readonly<Record<RunEndReason, number>> = {
+  extracted: 1,
+  timer: 0.25,
+  health: 0.25,
+  guardian: 0.25,
+  quit: 0,
+};
+const TUTORIAL_UPGRADE_NAME = 'Backpack Patch: +2 slots';
+
+export function createRunResult({ level, runElapsedSeconds, ...input }: Readonly<RunResultInput>): RunResult {
+  requireTime(runElapsedSeconds, 'elapsed');
+  requireTime(input.secondsRemaining, 'remaining');
+  const escaped = input.reason === 'extracted';
+  return {
+    ...input,
+    escaped,
+    storedValue: Math.floor(input.carriedValue * STORED_SHARE[input.reason]),
+    completionTimeSeconds: Math.floor(runElapsedSeconds),
+    starThresholds: copyStarThresholds(level.starThresholds),
+    level: parseLevelNumber(level.id) ?? (level.isTutorial ? 1 : 2),
+    levelId: level.id,
+    freeUpgradeName: escaped && level.isTutorial ? TUTORIAL_UPGRADE_NAME : undefined,
+    awakeningRewardValue: escaped ? awakeningExtractionReward(input.awakening) : 0,
+  };
+}
+
+function requireTime(seconds: number, name: string): void {
+  if (Number.isFinite(seconds) && seconds >= 0) return;
+  throw new Error(`Run result requires finite non-negative ${name} time.`);
+}

@@ -1,0 +1,75 @@
+import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
+import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
+import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
+import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
+import type { RunContext } from '../RunContext.ts';
+
+/** Every tree of this test forest is wanted: arrows would point everywhere. */
+const COMPASS_DISABLED_LEVEL_ID = 'test-level';
+/** Up to here the compass is always on, without a booster. */
+const LAST_GUIDED_LEVEL = 2;
+
+/** Leads to the crops that the goals still want, on the field and in dropped bags. */
+export class GoalCompass {
+  /** While a tutorial sets it, only these crops. */
+  cropTypes: ReadonlySet<string> | null = null;
+  private readonly overlay = new CompassOverlay();
+  private readonly input: CompassOverlayInput;
+  private readonly wanted = new Set<string>();
+  private readonly targets: CompassTarget[] = [];
+  /** Every record that was ever a target, for use again. */
+  private readonly records: CompassTarget[] = [];
+
+  constructor(private readonly run: RunContext) {
+    const { levelNumber } = run.facts;
+    run.layers.screenEffects.addChild(this.overlay);
+    const projected: Point = { x: 0, y: 0 };
+    this.input = {
+      active: false,
+      deltaMs: 0,
+      actor: run.player,
+      targets: this.targets,
+      screenWidth: DESIGN_WIDTH,
+      screenHeight: GAMEPLAY_VIEW_HEIGHT,
+      project: (point) => run.camera.worldToScreen(point, projected),
+      showBubblesForOnScreenTargets: levelNumber !== null && levelNumber <= LAST_GUIDED_LEVEL,
+    };
+  }
+
+  update(dt: number): void {
+    const { input, run } = this;
+    input.active = input.showBubblesForOnScreenTargets || run.boosts.isBoosterActive('compass');
+    input.deltaMs = dt * 1000;
+    this.targets.length = 0;
+    if (input.active && run.level.id !== COMPASS_DISABLED_LEVEL_ID) this.findTargets();
+    this.overlay.update(input);
+  }
+
+  private findTargets(): void {
+    const { crops, bags, goals } = this.run;
+    const { wanted, cropTypes } = this;
+    wanted.clear();
+    for (const { met, cropType } of goals.computeGoalProgress()) {
+      if (!met && (!cropTypes || cropTypes.has(cropType))) wanted.add(cropType);
+    }
+    for (const crop of crops.list) {
+      if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);
+    }
+    for (const { hasLanded, item, target } of bags.list) {
+      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(item.cropType ?? item.name, target);
+    }
+  }
+
+  private addTarget(cropType: string, { x, y }: Readonly<Point>): void {
+    if (!this.wanted.has(cropType)) return;
+    const index = this.targets.length;
+    const target = this.records[index] ?? { cropType, x, y };
+    this.records[index] = target;
+    target.cropType = cropType;
+    target.x = x;
+    target.y = y;
+    this.targets.push(target);
+  }
+}

@@ -1,0 +1,265 @@
+import type { Texture } from 'pixi.js';
+import { Container, Graphics, Sprite } from 'pixi.js';
+import { easeOutCubic } from '../../../core/Easing.ts';
+import { DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { cubicBezierPoint, distanceBetween, quadraticBezierPoint } from '../../../core/Geometry.ts';
+import { clamp, clamp01 } from '../../../core/Numbers.ts';
+import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
+import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
+import { createGameText } from '../../../ui/widgets/GameText.ts';
+import { boosterIconKey } from '../../../ui/widgets/HudAssetKeys.ts';
+import { requireUiTexture } from '../../../ui/widgets/UiTextures.ts';
+import { getTreasureHuntGnomeItemTexture } from '../../../world/textures/TimedEventTextures.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { FlyoutScales } from '../rules/FlyoutMotion.ts';
+import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
+import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../rules/RunTuning.ts';
+
+/** The pieces of the HUD that boosts fly to. */
+export type HudBoostKind = 'backpack' | 'time';
+
+interface FlightStyle extends FlyoutScales {
+  durationSeconds: number;
+  /** The part of the time after which it fades. */
+  fadeStart: number;
+  /** How far boosts bow out on their way, and how far they rise over both its ends. */
+  bow: number;
+  lift: number;
+  trailWidth: number;
+  trailAlpha: number;
+  dotRadius: number;
+}
+
+const START_BOOSTER: FlightStyle = {
+  durationSeconds: 0.95,
+  fadeStart: 0.88,
+  baseScale: 0.82,
+  popScale: 0.28,
+  bow: 40,
+  lift: 96,
+  trailWidth: 34,
+  trailAlpha: 0.44,
+  dotRadius: 2.4,
+};
+const PICKUP: FlightStyle = {
+  durationSeconds: 0.44,
+  fadeStart: 0.9,
+  baseScale: 0.9,
+  popScale: 0.46,
+  bow: 38,
+  lift: 92,
+  trailWidth: 28,
+  trailAlpha: 0.4,
+  dotRadius: 2.2,
+};
+const GNOME: FlightStyle = {
+  ...PICKUP,
+  durationSeconds: 0.66,
+  fadeStart: 0.96,
+  baseScale: 0.92,
+  popScale: 0.42,
+  arrivalScale: 0.42,
+};
+
+/** How each boost looks, and to which side it bows out. */
+const BOOSTS = {
+  backpack: { color: 0x59b6ff, side: 1, label: `+${BACKPACK_BOOSTER_CELLS}`, labelSize: 26, iconWidth: 34 },
+  time: { color: 0xffd34d, side: -1, label: `+${TIME_BOOSTER_SECONDS}s`, labelSize: 24, iconWidth: 38 },
+} satisfies Record<HudBoostKind, object>;
+
+/** Gnomes keep their arc this far inside the screen. */
+const ARC_MARGIN = 24;
+
+interface FlightPlan {
+  root: Container;
+  color: number;
+  style: FlightStyle;
+  from: Readonly<Point>;
+  control: Readonly<Point>;
+  /** With a second one it lifts off first and turns on its way. */
+  controlIn?: Readonly<Point>;
+  to: Readonly<Point>;
+  onArrive?: () => void;
+}
+
+interface Flight extends FlightPlan {
+  trail: FlyoutTrail;
+  ageSeconds: number;
+}
+
+/** What flies from the field to the HUD: boosts, which take effect when they arrive, and found gnomes. */
+export class HudFlyouts {
+  private readonly flights: Flight[] = [];
+
+  constructor(private readonly run: RunContext) {}
+
+  /** The boosters bought before the run come into it from the worker. */
+  showStartBoosterFlyouts(): void {
+    const { facts, player, camera } = this.run;
+    const { backpackActive, timeActive } = facts.outerBoosters;
+    const { x, y } = camera.worldToScreen(player);
+    const apart = backpackActive && timeActive ? 9 : 0;
+    const launch = (kind: HudBoostKind, offsetX: number): void =>
+      this.launchBoost(kind, {
+        root: createStartBoosterView(kind),
+        style: START_BOOSTER,
+        from: { x: x + offsetX, y: y - 18 },
+        onArrive: () => this.applyStartBooster(kind),
+      });
+    if (backpackActive) launch('backpack', -apart);
+    if (timeActive) launch('time', apart);
+  }
+
+  /** From where it lay on the field. */
+  launchPickup(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
+    const from = this.run.camera.worldToScreen(place);
+    this.launchBoost(kind, { root: createPickupView(kind), style: PICKUP, from, onArrive });
+  }
+
+  /** To its event's chip, which must be there. */
+  launchGnome(spawnableId: string, color: number, place: Readonly<Point>): void {
+    const { camera, hudFeed } = this.run;
+    const from = camera.worldToScreen(place);
+    const to = hudFeed.getTimedEventHudTargetCenter(spawnableId);
+    const heading = to.x >= from.x ? 1 : -1;
+    const distance = distanceBetween(from, to);
+    const inset = clamp(Math.abs(to.x - from.x) * 0.38 + 40, 62, 116);
+    this.launch({
+      root: createGnomeView(color),
+      color,
+      style: GNOME,
+      from,
+      // It rises a little behind its start, and then arcs over to the chip.
+      control: { x: clampToScreen(from.x - heading * 28), y: from.y - clamp(distance * 0.16, 44, 72) },
+      controlIn: {
+        x: clampToScreen(to.x - heading * inset),
+        y: Math.min(from.y, to.y) - clamp(distance * 0.32, 96, 150),
+      },
+      to,
+    });
+  }
+
+  updateHudFlyouts(dt: number): void {
+    for (let i = this.flights.length - 1; i >= 0; i--) {
+      const flight = this.flights[i];
+      if (!flight || !advance(flight, dt)) continue;
+      this.flights.splice(i, 1);
+      flight.trail.destroy({ children: true });
+      flight.root.destroy({ children: true });
+      flight.onArrive?.();
+    }
+  }
+
+  /** The timer shows how it grows. */
+  addSeconds(seconds: number): void {
+    const { state, hud } = this.run;
+    const before = state.secondsRemaining;
+    state.secondsRemaining += seconds;
+    hud.playTimerBonusFeedback(before, state.secondsRemaining);
+  }
+
+  private launchBoost(
+    kind: HudBoostKind,
+    plan: Pick<FlightPlan, 'root' | 'style' | 'from'> & { onArrive(): void },
+  ): void {
+    const { hud, hudFeed } = this.run;
+    const isShown = kind === 'time' ? hud.getTimerPanelScreenBounds() : hud.getBackpackButtonScreenBounds();
+    if (!isShown) {
+      // A tutorial keeps that piece of the HUD away: the boost has nowhere to fly to, but it counts.
+      plan.root.destroy({ children: true });
+      plan.onArrive();
+      return;
+    }
+    const { from, style } = plan;
+    const { color, side } = BOOSTS[kind];
+    const to = hudFeed.getHudTargetCenter(kind);
+    const control = { x: (from.x + to.x) / 2 + side * style.bow, y: Math.min(from.y, to.y) - style.lift };
+    this.launch({ ...plan, color, control, to });
+  }
+
+  /** The time comes now; the cells were there from the start, and the HUD kept quiet about them. */
+  private applyStartBooster(kind: HudBoostKind): void {
+    const { backpack, hud, hudFeed } = this.run;
+    if (kind === 'time') {
+      this.addSeconds(TIME_BOOSTER_SECONDS);
+    } else {
+      const { totalCells } = backpack.getLiveState();
+      hud.playBackpackBonusFeedback(totalCells - BACKPACK_BOOSTER_CELLS, totalCells);
+    }
+    hudFeed.updateHud();
+  }
+
+  private launch(plan: FlightPlan): void {
+    const { color, style, from, root } = plan;
+    const trail = new FlyoutTrail({
+      color,
+      width: style.trailWidth,
+      alpha: style.trailAlpha,
+      particleRadius: style.dotRadius,
+      particleAlpha: 0.16,
+      followRate: 22,
+    });
+    trail.reset(from);
+    root.position.copyFrom(from);
+    this.run.layers.flyouts.addChild(trail, root);
+    this.flights.push({ ...plan, trail, ageSeconds: 0 });
+  }
+}
+
+/** True when it has arrived. */
+function advance(flight: Flight, dt: number): boolean {
+  const { root, trail, style, from, control, controlIn, to } = flight;
+  flight.ageSeconds += dt;
+  const t = Math.min(1, flight.ageSeconds / style.durationSeconds);
+  if (controlIn) {
+    const way = flyoutProgress(t);
+    cubicBezierPoint(from, control, controlIn, to, way, root);
+    const heading = to.x >= from.x ? 1 : -1;
+    root.rotation = heading * (7.128 * way - 0.32) + Math.sin(3 * Math.PI * t) * 0.14 * (1 - t);
+  } else {
+    quadraticBezierPoint(from, control, to, easeOutCubic(t), root);
+  }
+  root.scale.set(flyoutScale(t, style));
+  root.alpha = clamp01((1 - t) / (1 - style.fadeStart));
+  trail.updateTrail(root, dt, root.alpha);
+  return t === 1;
+}
+
+function createStartBoosterView(kind: HudBoostKind): Container {
+  const { color, label, labelSize } = BOOSTS[kind];
+  const text = createGameText(label, {
+    size: labelSize,
+    outline: { color: 0x1b130e, width: 5 },
+    anchor: 0.5,
+  });
+  return createView(new Graphics().circle(0, 0, 30).fill({ color, alpha: 0.28 }), text);
+}
+
+function createPickupView(kind: HudBoostKind): Container {
+  const plate = new Graphics()
+    .circle(0, 0, 22)
+    .fill({ color: 0x1d241d, alpha: 0.74 })
+    .stroke({ color: GAME_COLORS.text, width: 3, alpha: 0.58 });
+  const texture = requireUiTexture(boosterIconKey(kind), `Missing streak bonus icon texture for ${kind}.`);
+  return createView(plate, createIcon(texture, BOOSTS[kind].iconWidth));
+}
+
+function createGnomeView(color: number): Container {
+  const glow = new Graphics().circle(0, 0, 27).fill({ color, alpha: 0.24 });
+  return createView(glow, createIcon(getTreasureHuntGnomeItemTexture(), 38));
+}
+
+function createIcon(texture: Texture, width: number): Sprite {
+  const icon = new Sprite({ texture, anchor: 0.5 });
+  setSpriteWidthKeepAspect(icon, width);
+  return icon;
+}
+
+function createView(...parts: Container[]): Container {
+  return new Container({ label: 'hud-flyout', children: parts });
+}
+
+function clampToScreen(x: number): number {
+  return clamp(x, ARC_MARGIN, DESIGN_WIDTH - ARC_MARGIN);
+}

@@ -1,0 +1,102 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Container, Graphics } from 'pixi.js';
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
+import type { RunContext } from '../RunContext.ts';
+import { BOOSTER_SECONDS } from '../rules/RunTuning.ts';
+
+/** It blinks in its last moments. */
+const BLINK_SECONDS = 1.5;
+const RING_RADIUS = 34;
+
+/** The decoy that draws enemies off the worker until the ring around it has run empty. */
+export class Scarecrow {
+  private figure: Container | null = null;
+  private spine: Spine | null = null;
+  private ring: Graphics | null = null;
+  private isAnimationPaused = false;
+
+  constructor(private readonly run: RunContext) {}
+
+  /** Null while none stands. */
+  get position(): Readonly<Point> | null {
+    return this.figure;
+  }
+
+  /** Where the worker stands. */
+  place(): void {
+    const { player, layers } = this.run;
+    this.remove();
+    this.spine = createScarecrowSpine();
+    this.ring = new Graphics();
+    this.figure = new Container({ label: 'scarecrow', x: player.x, y: player.y });
+    if (this.spine) {
+      playSpawn(this.spine);
+      this.figure.addChild(this.spine, this.ring);
+    } else {
+      this.figure.addChild(drawScarecrow(), this.ring);
+    }
+    this.setAnimationPaused(this.isAnimationPaused);
+    this.updateScarecrow(0);
+    layers.scarecrow.addChild(this.figure);
+  }
+
+  /** Frozen time does not wear it out: then dt is 0. */
+  updateScarecrow(dt: number): void {
+    const { figure, run } = this;
+    if (!figure) return;
+    const { secondsLeft } = run.boosts;
+    secondsLeft.scarecrow = Math.max(0, secondsLeft.scarecrow - dt);
+    if (secondsLeft.scarecrow === 0) {
+      this.remove();
+      return;
+    }
+    const blink = 0.5 + 0.5 * Math.sin(8 * run.state.pulseSeconds);
+    figure.alpha = secondsLeft.scarecrow < BLINK_SECONDS ? 0.45 + 0.45 * blink : 1;
+    this.drawRing(secondsLeft.scarecrow / BOOSTER_SECONDS.scarecrow);
+  }
+
+  setAnimationPaused(isPaused: boolean): void {
+    this.isAnimationPaused = isPaused;
+    if (this.spine) this.spine.autoUpdate = !isPaused;
+  }
+
+  private remove(): void {
+    this.figure?.destroy({ children: true });
+    this.figure = null;
+    this.spine = null;
+    this.ring = null;
+  }
+
+  /** Empties clockwise from the top. */
+  private drawRing(fullness: number): void {
+    const top = -Math.PI / 2;
+    this.ring
+      ?.clear()
+      .circle(0, 0, RING_RADIUS)
+      .stroke({ color: GAME_COLORS.text, width: 1, alpha: 0.22 })
+      .arc(0, 0, RING_RADIUS, top, top + 2 * Math.PI * fullness)
+      .stroke({ color: GAME_COLORS.success, width: 4, alpha: 0.86, cap: 'round' });
+  }
+}
+
+function playSpawn({ skeleton, state }: Spine): void {
+  const has = (name: string): boolean => skeleton.data.findAnimation(name) !== null;
+  if (has('spawn')) state.setAnimation(0, 'spawn', false);
+  if (has('idle')) state.addAnimation(0, 'idle', true, 0);
+}
+
+/** Stands in for the skeleton. */
+function drawScarecrow(): Graphics {
+  return new Graphics()
+    .circle(0, 0, 31)
+    .fill({ color: GAME_COLORS.button, alpha: 0.12 })
+    .stroke({ color: GAME_COLORS.button, width: 2, alpha: 0.48 })
+    .roundRect(-3, -18, 6, 38, 3)
+    .roundRect(-18, -12, 36, 6, 3)
+    .fill(0xb58a50)
+    .circle(0, -24, 9)
+    .fill(0xe0c36a)
+    .stroke({ color: 0x4a3420, width: 2 });
+}

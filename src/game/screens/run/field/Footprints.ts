@@ -1,0 +1,89 @@
+import type { Point } from '../../../core/Geometry.ts';
+import { clamp01, lerp } from '../../../core/Numbers.ts';
+import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { FootprintMark } from '../RunEffectPools.ts';
+
+const MAX_FOOTPRINTS = 6;
+const STRIDE = 18;
+/** Less is no step: he stands, or presses against a wall. */
+const MIN_STEP = 0.8;
+/** A print lies under the feet, a little behind him and to its side. */
+const FEET_OFFSET = 22;
+const BACK_OFFSET = 9;
+const SIDE_OFFSET = 5.2;
+const TOE_TURN = 0.08;
+const SCALE = 0.55;
+const ALPHA = 0.42;
+const FADE_SECONDS = 3.2;
+/** The oldest print is this much fainter than its age makes it. */
+const OLDEST_STRENGTH = 0.52;
+
+/** The last few prints of the worker's boots. */
+export class Footprints {
+  /** The oldest first. */
+  private readonly marks: FootprintMark[] = [];
+  private readonly lastPrint: Point = { x: 0, y: 0 };
+  private hasTrail = false;
+  private isLeftNext = true;
+
+  constructor(private readonly run: RunContext) {}
+
+  /** The first print comes a stride from here. */
+  startTrail({ x, y }: Readonly<Point> = this.run.player): void {
+    this.lastPrint.x = x;
+    this.lastPrint.y = y;
+    this.hasTrail = true;
+  }
+
+  updateFootprints(dt: number): void {
+    this.updateFootprintFades(dt);
+    const { player, state } = this.run;
+    const { x, y } = state.playerMovementDelta;
+    const step = Math.hypot(x, y);
+    if (step < MIN_STEP) return;
+    if (!this.hasTrail) this.startTrail(state.previousPlayerPosition);
+    if (Math.hypot(player.x - this.lastPrint.x, player.y - this.lastPrint.y) < STRIDE) return;
+    this.addPrint(x / step, y / step);
+    this.startTrail();
+  }
+
+  updateFootprintFades(dt: number): void {
+    const { marks } = this;
+    for (let i = marks.length - 1; i >= 0; i--) {
+      const mark = marks[i];
+      if (!mark) continue;
+      mark.ageSeconds += dt;
+      const age = clamp01(mark.ageSeconds / FADE_SECONDS);
+      const rank = marks.length > 1 ? i / (marks.length - 1) : 0;
+      mark.sprite.alpha = ALPHA * (1 - age) * lerp(OLDEST_STRENGTH, 1, rank);
+      if (age === 1) this.removePrint(i);
+    }
+  }
+
+  private addPrint(directionX: number, directionY: number): void {
+    const textures = footprintTextures();
+    if (!textures) return;
+    while (this.marks.length >= MAX_FOOTPRINTS) this.removePrint(0);
+    const { player, pools, layers } = this.run;
+    const mark = pools.acquireFootprintMark(this.isLeftNext ? textures.left : textures.right);
+    const side = this.isLeftNext ? -1 : 1;
+    const { sprite } = mark;
+    sprite.position.set(
+      player.x - directionX * BACK_OFFSET - directionY * SIDE_OFFSET * side,
+      player.y + FEET_OFFSET - directionY * BACK_OFFSET + directionX * SIDE_OFFSET * side,
+    );
+    sprite.rotation = Math.atan2(directionY, directionX) + Math.PI / 2 + TOE_TURN * side;
+    sprite.scale.set(SCALE);
+    sprite.alpha = ALPHA;
+    sprite.visible = true;
+    layers.footprints.addChild(sprite);
+    this.marks.push(mark);
+    this.isLeftNext = !this.isLeftNext;
+  }
+
+  private removePrint(index: number): void {
+    const [mark] = this.marks.splice(index, 1);
+    if (mark) this.run.pools.releaseFootprintMark(mark);
+  }
+}

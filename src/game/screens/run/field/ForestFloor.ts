@@ -1,0 +1,97 @@
+import type { Point, Rect } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { hashToUnit } from '../../../core/Hashing.ts';
+import { PointGrid } from '../../../core/PointGrid.ts';
+import { isTreePlacement } from '../../../levels/CropPlacements.ts';
+import type { LevelDefinition } from '../../../levels/LevelDefinition.ts';
+import { createRoadGrid, roadCellCenter, sortRoadCells } from '../../../levels/LevelGrid.ts';
+import { computeFtueCropPositions } from '../rules/FtueCropPositions.ts';
+
+/** How near to the edge of the world, the gate, the middle of a road tile and an obstacle nothing grows. */
+const CLEARANCE = { worldEdge: 28, gate: 92, road: 54, obstacle: 18 };
+
+/** A place where something grows. */
+export interface ForestSpot extends Point {
+  /** The number of the first draw that was spent on it; its look takes later ones. */
+  draw: number;
+}
+
+export interface ForestScatter {
+  /** Of the draws. */
+  seed: number;
+  /** How many things grow for each tree, and how many places are tried for each of them. */
+  perTree: number;
+  triesEach: number;
+  /** From any crop. */
+  cropClearance: number;
+  firstDraw: number;
+  drawsPerTry: number;
+}
+
+/** Where grass, flowers and stones grow by themselves around a level's trees: at the same places in every run. */
+export class ForestFloor {
+  private readonly trees: readonly Readonly<Point>[];
+  private readonly crops = new PointGrid<Readonly<Point>>(CLEARANCE.gate);
+  private readonly cropsNearby: Readonly<Point>[] = [];
+  private readonly roadPoints: readonly Readonly<Point>[];
+
+  constructor(
+    private readonly level: Readonly<LevelDefinition>,
+    private readonly world: Readonly<{ worldWidth: number; worldHeight: number }>,
+  ) {
+    const { cropPlacements, isTutorial, gate, roadCells } = level;
+    this.trees = cropPlacements.filter(isTreePlacement);
+    const crops = isTutorial ? [...cropPlacements, ...computeFtueCropPositions(gate)] : cropPlacements;
+    for (const crop of crops) this.crops.add(crop);
+    const grid = createRoadGrid(world.worldWidth, world.worldHeight, roadCells);
+    this.roadPoints = sortRoadCells(grid.cells).map(({ column, row }) => roadCellCenter(grid, column, row));
+  }
+
+  scatter({ seed, perTree, triesEach, cropClearance, firstDraw, drawsPerTry }: Readonly<ForestScatter>): ForestSpot[] {
+    const spots: ForestSpot[] = [];
+    const wanted = Math.round(this.trees.length * perTree);
+    for (let attempt = 0; attempt < wanted * triesEach && spots.length < wanted; attempt++) {
+      const draw = firstDraw + attempt * drawsPerTry;
+      const spot = { ...this.findSpot(seed, draw), draw };
+      if (this.isFree(spot, cropClearance)) spots.push(spot);
+    }
+    return spots;
+  }
+
+  /** Somewhere on a flattened ring round one of the trees. */
+  private findSpot(seed: number, draw: number): Point {
+    const tree = this.trees[Math.floor(hashToUnit(seed, draw) * this.trees.length)] ?? { x: 0, y: 0 };
+    const angle = hashToUnit(seed, draw + 1) * 2 * Math.PI;
+    const distance = 38 + hashToUnit(seed, draw + 2) * 48;
+    const aside = (hashToUnit(seed, draw + 3) - 0.5) * 18;
+    return {
+      x: tree.x + Math.cos(angle) * distance - Math.sin(angle) * aside,
+      y: tree.y + Math.sin(angle) * distance * 0.78 + Math.cos(angle) * aside * 0.35,
+    };
+  }
+
+  private isFree(spot: Readonly<Point>, cropClearance: number): boolean {
+    const { worldWidth, worldHeight } = this.world;
+    const { gate, obstacles } = this.level;
+    const edgeDistance = Math.min(spot.x, spot.y, worldWidth - spot.x, worldHeight - spot.y);
+    return (
+      edgeDistance >= CLEARANCE.worldEdge &&
+      !isInGrownRect(spot, gate, CLEARANCE.gate) &&
+      this.crops
+        .findAround(spot, cropClearance, this.cropsNearby)
+        .every((crop) => distanceBetween(spot, crop) >= cropClearance) &&
+      this.roadPoints.every((point) => distanceBetween(spot, point) >= CLEARANCE.road) &&
+      !obstacles.some((obstacle) => isInGrownRect(spot, obstacle, CLEARANCE.obstacle))
+    );
+  }
+}
+
+/** Its edges are inside. */
+export function isInGrownRect({ x, y }: Readonly<Point>, rect: Readonly<Rect>, margin: number): boolean {
+  return (
+    x >= rect.x - margin &&
+    x <= rect.x + rect.width + margin &&
+    y >= rect.y - margin &&
+    y <= rect.y + rect.height + margin
+  );
+}

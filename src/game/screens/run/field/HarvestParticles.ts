@@ -1,0 +1,164 @@
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { randomBetween } from '../../../core/Numbers.ts';
+import { endSectionTimer, startSectionTimer, trackGameAllocation } from '../../../core/ProfilerHooks.ts';
+import type { CropPopParticle } from '../../../ui/effects/CropPopParticle.ts';
+import { TreeBirdFlyout } from '../../../ui/effects/TreeBirdFlyout.ts';
+import { TreeHitParticle } from '../../../ui/effects/TreeHitParticle.ts';
+import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
+import { treeBirdTexture, treeCropParticleTextures } from '../../../world/textures/EffectTextures.ts';
+import type { RunContext } from '../RunContext.ts';
+
+const SOIL_COLOR = 0x795234;
+const LEAF_COLOR = 0x78a85a;
+const CROP_POP_COUNT = 6;
+const CELEBRATION_COUNT = 14;
+const CELEBRATION_COLORS = [GAME_COLORS.success, GAME_COLORS.button, GAME_COLORS.text, 0x8fd16f];
+
+/** What a blow throws out flies away from the worker and a little upwards, scattered around that. */
+const DEBRIS_COUNT = 2;
+const DEBRIS_ANGLE = 0.42;
+const DEBRIS_SPREAD = 0.71;
+
+type Range = readonly [from: number, to: number];
+
+interface DebrisStyle {
+  speed: Range;
+  gravity: number;
+  dragPerSecond: Range;
+  lifeSeconds: Range;
+  startScale: Range;
+  endScale: Range;
+  spin: number;
+  tint?: number;
+  startAlpha: number;
+}
+
+const LEAF_STYLE: DebrisStyle = {
+  speed: [210, 315],
+  gravity: 540,
+  dragPerSecond: [4.4, 6.8],
+  lifeSeconds: [0.58, 0.78],
+  startScale: [0.68, 1.04],
+  endScale: [0.2, 0.34],
+  spin: 18,
+  startAlpha: 0.92,
+};
+const WOOD_STYLE: DebrisStyle = {
+  speed: [250, 365],
+  gravity: 500,
+  dragPerSecond: [5.8, 8.6],
+  lifeSeconds: [0.46, 0.64],
+  startScale: [0.78, 1.14],
+  endScale: [0.24, 0.4],
+  spin: 24,
+  tint: 0xffbe7a,
+  startAlpha: 1,
+};
+
+/** What flies about when crops are picked and trees are hit. */
+export class HarvestParticles {
+  private readonly pops: CropPopParticle[] = [];
+  private readonly debris: TreeHitParticle[] = [];
+  private readonly birds: TreeBirdFlyout[] = [];
+
+  constructor(private readonly run: RunContext) {}
+
+  showCropPopParticles(x: number, y: number, color: number): void {
+    for (let i = 0; i < CROP_POP_COUNT; i++) {
+      const tint = i % 3 === 0 ? color : i % 3 === 1 ? SOIL_COLOR : LEAF_COLOR;
+      const angle = -Math.PI + (2 * Math.PI * i) / CROP_POP_COUNT + randomBetween(0, 0.48);
+      this.pop(x, y, tint, angle, randomBetween(42, 100));
+    }
+  }
+
+  /** An upward burst of colours. */
+  showCelebrationParticles(x: number, y: number): void {
+    for (let i = 0; i < CELEBRATION_COUNT; i++) {
+      const tint = CELEBRATION_COLORS[i % CELEBRATION_COLORS.length] ?? GAME_COLORS.text;
+      const angle = Math.PI * (-0.95 + (1.9 * i) / CELEBRATION_COUNT) + randomBetween(0, 0.22);
+      this.pop(x, y, tint, angle, randomBetween(58, 140));
+    }
+  }
+
+  /** At the point where the tool meets the plant. The side is -1 when the worker stands to the left of it, else 1. */
+  showTreeHitParticles({ x, y }: Readonly<Point>, side: number, kind: TreeCropParticleKind): void {
+    const middle = side < 0 ? -DEBRIS_ANGLE : DEBRIS_ANGLE - Math.PI;
+    for (let i = 0; i < DEBRIS_COUNT; i++) {
+      // One chip of wood is enough, the rest of a falling tree is leaves.
+      const pieceKind = kind === 'wood' && i > 0 ? 'leaves' : kind;
+      const textures = treeCropParticleTextures(pieceKind);
+      const texture = textures[Math.floor(Math.random() * textures.length)];
+      if (!texture) throw new Error(`Missing tree ${pieceKind} impact texture.`);
+      const style = pieceKind === 'wood' ? WOOD_STYLE : LEAF_STYLE;
+      const particle = new TreeHitParticle({
+        x: x + randomBetween(-7, 7),
+        y: y + randomBetween(-8, 5),
+        texture,
+        angle: middle + randomBetween(-DEBRIS_SPREAD, DEBRIS_SPREAD),
+        speed: randomBetween(...style.speed),
+        gravity: style.gravity,
+        dragPerSecond: randomBetween(...style.dragPerSecond),
+        lifeSeconds: randomBetween(...style.lifeSeconds),
+        startScale: randomBetween(...style.startScale),
+        endScale: randomBetween(...style.endScale),
+        spin: randomBetween(-style.spin, style.spin),
+        tint: style.tint,
+        startAlpha: style.startAlpha,
+      });
+      this.debris.push(particle);
+      this.run.layers.floats.addChild(particle);
+    }
+    trackGameAllocation('tree-impact-particle', DEBRIS_COUNT, DEBRIS_COUNT * 320);
+  }
+
+  /** The bird leaves its tree, to the left with a negative direction. */
+  showTreeBirdFlyout(x: number, y: number, directionSign: number): void {
+    const bird = new TreeBirdFlyout({
+      texture: treeBirdTexture(),
+      x,
+      y,
+      directionSign,
+      distance: randomBetween(240, 340),
+      arcHeight: randomBetween(90, 132),
+      durationSeconds: 1.12,
+      startScale: 0.11,
+      endScale: 0.082,
+    });
+    this.birds.push(bird);
+    this.run.layers.floats.addChild(bird);
+    trackGameAllocation('tree-bird-flyout', 1, 512);
+  }
+
+  updateParticles(dt: number): void {
+    const start = startSectionTimer();
+    try {
+      for (let i = this.pops.length - 1; i >= 0; i--) {
+        const particle = this.pops[i];
+        if (!particle?.update(dt)) continue;
+        this.pops.splice(i, 1);
+        this.run.pools.releaseCropPopParticle(particle);
+      }
+      destroyFinished(this.debris, dt);
+      destroyFinished(this.birds, dt);
+    } finally {
+      endSectionTimer('crop-particles', start);
+    }
+  }
+
+  private pop(x: number, y: number, tint: number, angle: number, speed: number): void {
+    const particle = this.run.pools.acquireCropPopParticle();
+    particle.reset(x, y, tint, angle, speed);
+    this.pops.push(particle);
+    this.run.layers.floats.addChild(particle);
+  }
+}
+
+function destroyFinished(effects: (TreeHitParticle | TreeBirdFlyout)[], dt: number): void {
+  for (let i = effects.length - 1; i >= 0; i--) {
+    const effect = effects[i];
+    if (!effect?.update(dt)) continue;
+    effects.splice(i, 1);
+    effect.destroy({ children: true });
+  }
+}

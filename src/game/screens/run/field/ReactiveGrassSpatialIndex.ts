@@ -1,0 +1,56 @@
+import type { Point } from '../../../core/Geometry.ts';
+import { PointGrid } from '../../../core/PointGrid.ts';
+import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
+import type { WorldViewport } from '../../../world/WorldViewport.ts';
+
+const CELL_SIZE = 128;
+
+/** Updates only the grass that is in view, of which a field may hold thousands. */
+export class ReactiveGrassSpatialIndex {
+  private readonly grid = new PointGrid<ReactiveGrass>(CELL_SIZE);
+  /** Those that were drawn at the last update, and new ones. No other is drawn. */
+  private readonly active: ReactiveGrass[] = [];
+  private readonly found: ReactiveGrass[] = [];
+  private readonly area: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
+  /** The farthest that any clump stands from a place that matters to it. */
+  private reach = 0;
+
+  add(clump: ReactiveGrass): void {
+    const { left, right, top, bottom } = clump.getUpdateBounds();
+    this.reach = Math.max(this.reach, clump.x - left, right - clump.x, clump.y - top, bottom - clump.y);
+    this.grid.add(clump);
+    this.active.push(clump);
+  }
+
+  remove(clump: ReactiveGrass): void {
+    this.grid.remove(clump);
+    const index = this.active.indexOf(clump);
+    if (index >= 0) this.active.splice(index, 1);
+  }
+
+  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
+    const { active, area, reach } = this;
+    let activeCount = 0;
+    for (let i = 0; i < active.length; i++) {
+      const clump = active[i];
+      clump?.update(dt, player, view);
+      if (clump?.isRenderActive()) active[activeCount++] = clump;
+    }
+    active.length = activeCount;
+
+    area.left = view.left - reach;
+    area.right = view.right + reach;
+    area.top = view.top - reach;
+    area.bottom = view.bottom + reach;
+    for (const clump of this.grid.findIn(area, this.found)) {
+      if (clump.isRenderActive()) continue;
+      clump.update(dt, player, view);
+      if (clump.isRenderActive()) active.push(clump);
+    }
+  }
+
+  /** All clumps within that distance, and some that stand a little farther off. The list is refilled by every call. */
+  findAround(point: Readonly<Point>, distance: number): readonly ReactiveGrass[] {
+    return this.grid.findAround(point, distance, this.found);
+  }
+}

@@ -1,0 +1,81 @@
+import type { Container } from 'pixi.js';
+import type { ObstaclePlacement } from '../../../levels/LevelDefinition.ts';
+import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
+import { createDecorSprite } from '../../../world/decor/DecorSprites.ts';
+import type { EntranceView } from '../../../world/decor/EntranceView.ts';
+import { createGateEntrance, placeEntranceAtGate } from '../../../world/decor/EntranceView.ts';
+import { createObstacle } from '../../../world/decor/Obstacles.ts';
+import { poseThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
+import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
+import { FieldGround } from '../../../world/terrain/FieldGround.ts';
+import type { RunContext } from '../RunContext.ts';
+import { fieldBounds } from '../rules/RunViewports.ts';
+import { createForestDecor } from './ForestDecor.ts';
+import { ForestFloor } from './ForestFloor.ts';
+
+/** The field under the run: its ground and roads, the burrow, the decor, and all that stands in the way. */
+export class RunField {
+  readonly mainEntrance: EntranceView;
+  readonly mainRoad: Container;
+  readonly forestFloor: ForestFloor;
+  private readonly ground: FieldGround;
+  /** Hedges that shoot up right now. */
+  private readonly risingBushes: { view: Container; ageSeconds: number }[] = [];
+
+  constructor(private readonly run: RunContext) {
+    const { level, facts, layers, culling, options } = run;
+    this.ground = new FieldGround(level, fieldBounds(facts.worldWidth, facts.worldHeight));
+    for (const tile of this.ground.roadTiles) culling.registerStaticCullItem(tile, getSpriteCullBounds(tile));
+    this.mainRoad = this.ground.road;
+    const carried = options.introOptions?.carriedEntrance;
+    this.mainEntrance = carried ? placeEntranceAtGate(carried, level.gate) : createGateEntrance(level.gate);
+    layers.field.addChild(this.ground, this.mainEntrance);
+    this.forestFloor = new ForestFloor(level, facts);
+    this.addDecor();
+    for (const obstacle of level.obstacles) this.placeObstacle(obstacle);
+  }
+
+  /** For obstacles that come while the run goes on; those of the start stand there already. */
+  addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
+    const view = this.placeObstacle(obstacle);
+    if (!view || obstacle.kind !== 'bush') return;
+    poseThornyBushSpawn(view, 0);
+    this.risingBushes.push({ view, ageSeconds: 0 });
+  }
+
+  updateThornyBushSpawnAnimations(dt: number): void {
+    for (let i = this.risingBushes.length - 1; i >= 0; i--) {
+      const bush = this.risingBushes[i];
+      if (!bush) continue;
+      bush.ageSeconds += dt;
+      if (poseThornyBushSpawn(bush.view, bush.ageSeconds)) this.risingBushes.splice(i, 1);
+    }
+  }
+
+  updateWaterWaves(dt: number): void {
+    this.ground.updateWaterWaves(dt, this.run.camera.viewport);
+  }
+
+  /** After each move of the camera. */
+  updateTerrainViewport(): void {
+    this.ground.updateViewport(this.run.culling.getScreenView());
+  }
+
+  private addDecor(): void {
+    const { level, layers, culling } = this.run;
+    const textures = getBiomeDecorTextures();
+    if (!textures) return;
+    for (const item of level.groundDecor ?? []) {
+      const sprite = layers.decor.addChild(createDecorSprite(item, textures));
+      culling.registerStaticCullItem(sprite, getSpriteCullBounds(sprite));
+    }
+    for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerDepthItem(item);
+  }
+
+  private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container | null {
+    const item = createObstacle(obstacle, this.run.level.obstacles);
+    if (!item) return null;
+    this.run.culling.registerDepthItem(item);
+    return item.view;
+  }
+}

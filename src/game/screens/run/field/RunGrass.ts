@@ -1,0 +1,88 @@
+import type { Rect } from '../../../core/Geometry.ts';
+import { hashString32 } from '../../../core/Hashing.ts';
+import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
+import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
+import {
+  createGrassClump,
+  createLevelGrass,
+  FOREST_GRASS_SCALES,
+  standingClump,
+} from '../../../world/decor/GrassClumpLook.ts';
+import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
+import type { WorldViewport } from '../../../world/WorldViewport.ts';
+import type { RunContext } from '../RunContext.ts';
+import { computeReactiveGrassViewport } from '../rules/RunViewports.ts';
+import { isInGrownRect } from './ForestFloor.ts';
+import { isHiddenByGrass, STEALTH_RADIUS } from './GrassStealth.ts';
+import { ReactiveGrassSpatialIndex } from './ReactiveGrassSpatialIndex.ts';
+
+const FOREST_SCATTER = { perTree: 1.35, triesEach: 10, cropClearance: 48, firstDraw: 43, drawsPerTry: 19 };
+/** Of a forest spot's draws, after those for its place. */
+const FOREST_LOOK_DRAW = 3;
+/** Where the level brings as many itself, none grow by themselves. */
+const MAX_REACTIVE_GRASS_CLUMPS = 820;
+const CLEARED_MARGIN = 88;
+
+/** The grass that bends before the worker and hides him where it is thick. */
+export class RunGrass {
+  /** The enemies cannot see him now. */
+  isPlayerHidden = false;
+  private readonly clumps: ReactiveGrass[] = [];
+  private readonly index = new ReactiveGrassSpatialIndex();
+  private readonly view: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
+
+  constructor(private readonly run: RunContext) {
+    const textures = getBiomeDecorTextures();
+    if (!textures) return;
+    for (const clump of createLevelGrass(run.level, textures)) this.add(clump);
+    for (const clump of this.createForestGrass(textures)) this.add(clump);
+  }
+
+  updateReactiveGrass(dt: number): void {
+    if (this.clumps.length === 0) return;
+    const start = startSectionTimer();
+    try {
+      this.index.update(dt, this.run.player, computeReactiveGrassViewport(this.view, this.run.camera));
+    } finally {
+      endSectionTimer('reactive-grass', start);
+    }
+  }
+
+  /** Nobody hides while there is no enemy to hide from. */
+  updatePlayerGrassStealth(): void {
+    const { player, hazards, tiers, spiders } = this.run;
+    const isAnyoneLooking = hazards.list.length + tiers.pendingEnemyCount + spiders.chaserCount > 0;
+    this.isPlayerHidden = isAnyoneLooking && isHiddenByGrass(player, this.index.findAround(player, STEALTH_RADIUS));
+    player.setSneakingOverlay(this.isPlayerHidden);
+  }
+
+  clearGrassInZone(zone: Readonly<Rect>): void {
+    for (let i = this.clumps.length - 1; i >= 0; i--) {
+      const clump = this.clumps[i];
+      if (!clump || !isInGrownRect(clump, zone, CLEARED_MARGIN)) continue;
+      this.clumps.splice(i, 1);
+      this.index.remove(clump);
+      this.run.culling.removeDepthItem(clump);
+      clump.destroy({ children: true });
+    }
+  }
+
+  private add(clump: ReactiveGrass): void {
+    this.clumps.push(clump);
+    this.index.add(clump);
+    this.run.culling.registerDepthItem(standingClump(clump));
+  }
+
+  private createForestGrass(textures: BiomeDecorTextures): ReactiveGrass[] {
+    const { level, field } = this.run;
+    const levelSeed = hashString32(`${level.id}:reactive-grass`);
+    const seed = hashString32(`${level.id}:tree-crop-forest-reactive-grass:${levelSeed}`);
+    const room = Math.max(0, MAX_REACTIVE_GRASS_CLUMPS - this.clumps.length);
+    const spots = field.forestFloor.scatter({ seed, ...FOREST_SCATTER }).slice(0, room);
+    return spots.map((spot) => {
+      const look = { textures, seed, firstDraw: spot.draw + FOREST_LOOK_DRAW, scales: FOREST_GRASS_SCALES };
+      return createGrassClump(spot, look);
+    });
+  }
+}

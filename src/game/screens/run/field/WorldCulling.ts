@@ -1,0 +1,62 @@
+import type { Container } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/GameConstants.ts';
+import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
+import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
+import { StaticCuller } from '../../../world/StaticCuller.ts';
+import type { RunContext } from '../RunContext.ts';
+import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
+
+/** The worker's feet are this far below his point. */
+const FEET_OFFSET = 22;
+
+/** Draws only what the camera sees, and all that stands on the field either before the worker or behind him. */
+export class WorldCulling {
+  private readonly culler = new StaticCuller();
+  private readonly sorter: DepthSorter;
+  private readonly screenView: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
+
+  constructor(private readonly run: RunContext) {
+    this.sorter = new DepthSorter(run.layers.depthBack, run.layers.depthFront);
+  }
+
+  /** For flat things that never move. */
+  registerStaticCullItem(view: Container, bounds: Readonly<CullBounds>): void {
+    this.culler.add(view, bounds);
+  }
+
+  /** Puts the view on the field, to stay there until it is removed. */
+  registerDepthItem(item: DepthItem): void {
+    this.sorter.register(item, this.run.player.y + FEET_OFFSET);
+  }
+
+  removeDepthItem(view: Container): void {
+    this.sorter.remove(view);
+  }
+
+  /** After each move of the camera. */
+  updateStaticCullItems(): void {
+    const start = startSectionTimer();
+    try {
+      this.culler.update(this.getScreenView());
+    } finally {
+      endSectionTimer('static-cull', start);
+    }
+  }
+
+  updateDepthSorting(): void {
+    const start = startSectionTimer();
+    try {
+      // While the field grows in, things have other sizes than those by which they were indexed.
+      const canUseIndex = !this.run.intro.isRunning;
+      this.sorter.update(this.run.player.y + FEET_OFFSET, this.getScreenView(), canUseIndex);
+    } finally {
+      endSectionTimer('depth-sort-cull', start);
+    }
+  }
+
+  /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */
+  getScreenView(): Readonly<CullViewport> {
+    return writeCameraWorldViewport(this.screenView, this.run.camera, DESIGN_WIDTH, DESIGN_HEIGHT);
+  }
+}

@@ -1,0 +1,105 @@
+import { CROP_POOL_OFFSET_Y, CROP_POOL_RADIUS, CROP_PREVIEW_RADIUS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { PointGrid } from '../../../core/PointGrid.ts';
+import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
+import type { WorldViewport } from '../../../world/WorldViewport.ts';
+import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
+
+/** From a crop's place to a worker whom it could concern. */
+const REACH = CROP_PREVIEW_RADIUS + Math.abs(CROP_POOL_OFFSET_Y);
+
+const TALLEST_CROP = 200;
+const NONE: ReadonlySet<CropPoolNode> = new Set();
+const poolCenter: Point = { x: 0, y: 0 };
+
+interface Nearest {
+  crop: CropPoolNode | null;
+  distance: number;
+}
+
+/** Finds crops by their place among the hundreds of a field. Of two that are equally near, the older one counts. */
+export class CropFinder {
+  /** The oldest first. */
+  readonly list: CropPoolNode[] = [];
+  private readonly grid = new PointGrid<CropPoolNode>(2 * CROP_POOL_RADIUS);
+  private readonly rare: CropPoolNode[] = [];
+  private readonly found: CropPoolNode[] = [];
+  private readonly area: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
+  private readonly harvestable: Nearest = { crop: null, distance: 0 };
+  private readonly preview: Nearest = { crop: null, distance: 0 };
+  private readonly rarity: Nearest = { crop: null, distance: 0 };
+
+  add(crop: CropPoolNode): void {
+    this.list.push(crop);
+    this.grid.add(crop);
+    if (crop.spawn.crop.type === RARE_CROP_TYPE) this.rare.push(crop);
+  }
+
+  remove(crop: CropPoolNode): void {
+    this.grid.remove(crop);
+    this.list.splice(this.list.indexOf(crop), 1);
+    if (this.rare.includes(crop)) this.rare.splice(this.rare.indexOf(crop), 1);
+  }
+
+  /** The crop in whose pool the worker stands; locked ones do not count. */
+  findHarvestable(worker: Readonly<Point>, locked: ReadonlySet<CropPoolNode>): CropPoolNode | null {
+    this.look(worker, locked);
+    return this.harvestable.crop;
+  }
+
+  /** The crop that the worker is about to reach. */
+  findPreview(worker: Readonly<Point>): CropPoolNode | null {
+    this.look(worker, NONE);
+    return this.preview.crop;
+  }
+
+  /** Wherever it stands. */
+  findRare(worker: Readonly<Point>): CropPoolNode | null {
+    const nearest = reset(this.rarity);
+    for (const crop of this.rare) this.offer(nearest, crop, distanceBetween(crop, worker));
+    return nearest.crop;
+  }
+
+  /** All crops that reach into the view, and some around it. The list is refilled by every call. */
+  findNearView({ left, right, top, bottom }: Readonly<WorldViewport>): readonly CropPoolNode[] {
+    const { area } = this;
+    area.left = left - TALLEST_CROP;
+    area.right = right + TALLEST_CROP;
+    area.top = top - TALLEST_CROP;
+    area.bottom = bottom + TALLEST_CROP;
+    return this.grid.findIn(area, this.found);
+  }
+
+  private look(worker: Readonly<Point>, locked: ReadonlySet<CropPoolNode>): void {
+    const harvestable = reset(this.harvestable);
+    const preview = reset(this.preview);
+    for (const crop of this.grid.findAround(worker, REACH, this.found)) {
+      if (crop.isFullyHarvested()) continue;
+      const distance = distanceToPool(worker, crop);
+      if (distance > crop.getPoolRadius()) {
+        if (distance <= CROP_PREVIEW_RADIUS) this.offer(preview, crop, distance);
+      } else if (!locked.has(crop)) {
+        this.offer(harvestable, crop, distance);
+      }
+    }
+  }
+
+  private offer(nearest: Nearest, crop: CropPoolNode, distance: number): void {
+    if (distance > nearest.distance) return;
+    const rival = distance === nearest.distance ? nearest.crop : null;
+    if (rival && this.list.indexOf(rival) < this.list.indexOf(crop)) return;
+    nearest.crop = crop;
+    nearest.distance = distance;
+  }
+}
+
+export function distanceToPool(worker: Readonly<Point>, crop: CropPoolNode): number {
+  return distanceBetween(worker, crop.writePoolCenter(poolCenter));
+}
+
+function reset(nearest: Nearest): Nearest {
+  nearest.crop = null;
+  nearest.distance = Number.POSITIVE_INFINITY;
+  return nearest;
+}

@@ -1,0 +1,210 @@
+import type { Point } from '../../../core/Geometry.ts';
+import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { hapticsService } from '../../../engine/HapticsService.ts';
+import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
+import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
+import type { HarvestTool } from '../../../entities/worker/WorkerAnimations.ts';
+import { isWheatCropType } from '../../../levels/CropCatalog.ts';
+import type { RunContext } from '../RunContext.ts';
+import { harvestStepSeconds } from '../rules/BoosterEffects.ts';
+import { CropRegrowth } from './CropRegrowth.ts';
+import { QuestPoolFeed } from './QuestPoolFeed.ts';
+
+const TREE_CUT_SOUND = { volumeMultiplier: 0.88 };
+const CROP_HIT_SOUND = { volumeMultiplier: 0.44 };
+/** Once the field is this much awake, its harvest is worth more. */
+const PRECIOUS_POINTS = 75;
+const PRECIOUS_FACTOR = 1.25;
+/** The bird sits higher than the blow falls. */
+const BIRD_HEIGHT = 28;
+
+/**
+ * Lets the worker harvest the crop in whose pool he stands, step by step: a plant of the pool, or a hit on a tree. The
+ * last step brings the crop's one item.
+ */
+export class CropHarvest {
+  activeCrop: CropPoolNode | null = null;
+  /** Work done on the current step. */
+  private progressMs = 0;
+  /** Lit up, whether he harvests it or is about to reach it. */
+  private targetedCrop: CropPoolNode | null = null;
+  private tool: HarvestTool = 'pickaxe';
+  private readonly questPools: QuestPoolFeed;
+  private readonly regrowth: CropRegrowth;
+
+  constructor(private readonly run: RunContext) {
+    this.questPools = new QuestPoolFeed(run);
+    this.regrowth = new CropRegrowth((crop) => this.showRegrowth(crop));
+    run.player.setTreeHitEventHandler(() => this.showTreeHit());
+  }
+
+  updateCropPoolResetStates(dt: number): void {
+    this.regrowth.update(dt, this.run.player);
+  }
+
+  updateHarvest(dt: number): void {
+    const start = startSectionTimer();
+    try {
+      const { crops } = this.run;
+      const crop = crops.getNearestHarvestableCrop();
+      this.setTargetedCrop(crop ?? crops.getNearestPreviewCrop());
+      if (crop) this.work(crop, dt);
+      else this.letGo();
+    } finally {
+      endSectionTimer('harvest', start);
+    }
+  }
+
+  /** A blow, or the end of the run, tears the worker away from his crop. */
+  clearActiveHarvest(): void {
+    this.letGo();
+    this.setTargetedCrop(null);
+  }
+
+  /** The current step is lost. */
+  private letGo(): void {
+    this.run.player.setWorkingOverlay(false);
+    if (this.activeCrop) {
+      this.activeCrop.setHarvestProgress(0);
+      this.questPools.cancel(this.activeCrop.spawn.id);
+    }
+    this.activeCrop = null;
+    this.progressMs = 0;
+  }
+
+  /** His tool meets a tree. Only to be seen and heard: what counts as a hit is decided by the time spent on it. */
+  private showTreeHit(): void {
+    const { player, particles } = this.run;
+    const crop = this.activeCrop;
+    const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(player) : null;
+    if (!crop || !impact) return;
+    const kind = isWheatCropType(crop.spawn.crop.type) ? 'wheat' : crop.isFinalTreeHitPending() ? 'wood' : 'leaves';
+    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(player), kind);
+    audioManager.play('tree-cut', TREE_CUT_SOUND);
+  }
+
+  private work(crop: CropPoolNode, dt: number): void {
+    const { player, boosts } = this.run;
+    if (crop !== this.activeCrop) this.begin(crop);
+    if (!crop.isReadyForHarvest()) {
+      crop.setHarvestProgress(0);
+      player.setWorkingOverlay(false);
+      return;
+    }
+    const stepMs = crop.getHarvestStepMs();
+    this.showWork(crop, stepMs);
+    this.progressMs += dt * 1000 * boosts.harvestMultiplier;
+    const fraction = this.progressMs / stepMs;
+    if (fraction >= 1) this.completeHarvest(crop);
+    else crop.setHarvestProgress(crop.getDisplayHarvestProgress(fraction));
+  }
+
+  private begin(crop: CropPoolNode): void {
+    this.letGo();
+    this.activeCrop = crop;
+    this.tool = isTree(crop) && !isWheatCropType(crop.spawn.crop.type) ? 'axe' : 'pickaxe';
+    this.questPools.start(crop);
+  }
+
+  /** A tree is hit with one chop a step, first this way and then that; all else is worked at the worker's own pace. */
+  private showWork(crop: CropPoolNode, stepMs: number): void {
+    const { player, boosts } = this.run;
+    const isTimed = isTree(crop) || boosts.harvestMultiplier > 1;
+    const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
+    player.setHarvestTool(this.tool);
+    player.setWorkingOverlay(
+      true,
+      isTimed ? harvestStepSeconds(stepMs, boosts.harvestMultiplier) : undefined,
+      isBackhand ? 'working-2' : 'working',
+    );
+  }
+
+  private completeHarvest(crop: CropPoolNode): void {
+    const { player, crops, particles, collection } = this.run;
+    const impact = crop.getTreeImpactPoint(player);
+    const { position: start, finalPiece, treeFirstHit } = crop.harvestCurrentPiece(player);
+    this.progressMs = 0;
+    crop.setHarvestProgress(crop.getDisplayHarvestProgress(0));
+    this.regrowth.watch(crop);
+    hapticsService.cropHarvested();
+    if (impact && treeFirstHit && crops.hasBird(crop.spawn)) {
+      particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(player));
+    }
+    if (!isTree(crop)) this.showPick(start, crop.spawn.crop.color);
+    if (!isTree(crop) || finalPiece) this.questPools.collect(crop);
+    if (finalPiece) this.finishCrop(crop, start);
+    else if (!isTree(crop)) {
+      collection.startCollectionEffect({ item: this.createItem(crop), start, isOnlyForShow: true });
+    }
+  }
+
+  private showPick({ x, y }: Readonly<Point>, color: number): void {
+    audioManager.play('tree-cut', CROP_HIT_SOUND);
+    this.run.floats.showPopEffect(x, y, color);
+    this.run.particles.showCropPopParticles(x, y, color);
+  }
+
+  private finishCrop(crop: CropPoolNode, start: Readonly<Point>): void {
+    const { player, movement, crops, state, facts, events, level, collection, spiders } = this.run;
+    const { id, crop: definition } = crop.spawn;
+    const item = this.createItem(crop);
+    player.setWorkingOverlay(false);
+    this.activeCrop = null;
+    movement.removeTreeCropBlocker(id);
+    this.questPools.complete(crop);
+    if (!isTree(crop)) {
+      this.setTargetedCrop(null);
+      crops.removeCrop(crop);
+    }
+    state.cropsHarvested++;
+    if (!facts.isTutorial) this.awaken(definition.awakeningAmount);
+    const { cropsHarvested } = state;
+    events.emit('run:crop-harvested', { levelId: level.id, cropsHarvested, cropType: definition.type });
+    collection.startCollectionEffect({ item, start, poolId: id });
+    spiders.checkTestCropBedRowCleared(id);
+  }
+
+  private awaken(amount: number): void {
+    const { awakening, hud } = this.run;
+    const before = awakening.getPoints();
+    awakening.add(amount);
+    if (awakening.getPoints() > before) hud.playAwakeningHarvestImpact();
+  }
+
+  /** From the run's pool; whoever lets it fly gives it back. */
+  private createItem(crop: CropPoolNode): BackpackItem {
+    const { pools, crops, awakening, goals } = this.run;
+    const { id, crop: definition } = crop.spawn;
+    const name = crops.getHarvestedItemType(crop);
+    const isPrecious = awakening.getPoints() >= PRECIOUS_POINTS;
+    return assignBackpackItem(pools.acquireHarvestItem(), {
+      ...definition,
+      id,
+      name,
+      category: CROP_CATEGORY,
+      value: isPrecious ? Math.round(definition.value * PRECIOUS_FACTOR) : definition.value,
+      cropType: name,
+      iconKey: goals.getGoalIconKey(name),
+    });
+  }
+
+  private setTargetedCrop(crop: CropPoolNode | null): void {
+    if (crop === this.targetedCrop) return;
+    this.targetedCrop?.setTargeted(false);
+    crop?.setTargeted(true);
+    this.targetedCrop = crop;
+  }
+
+  private showRegrowth(crop: CropPoolNode): void {
+    const { x, y } = crop.getPoolCenter();
+    this.run.particles.showCropPopParticles(x, y, crop.spawn.crop.color);
+    this.questPools.cancel(crop.spawn.id);
+  }
+}
+
+/** Of those the rest stays on the field: trees, bushes and wheat. */
+function isTree(crop: CropPoolNode): boolean {
+  return crop.staysVisibleAfterHarvest();
+}

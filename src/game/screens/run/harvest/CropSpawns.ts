@@ -1,0 +1,150 @@
+import type { Point } from '../../../core/Geometry.ts';
+import { hashString32 } from '../../../core/Hashing.ts';
+import { randomBetween } from '../../../core/Numbers.ts';
+import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import type { CropSpawn } from '../../../entities/crops/CropPoolNode.ts';
+import { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
+import { getCropDefinition, isPlainTreeCropType } from '../../../levels/CropCatalog.ts';
+import { resolvePlacementCropStyle } from '../../../levels/CropPlacements.ts';
+import type { CropPlacement } from '../../../levels/LevelDefinition.ts';
+import { treeCropDisplayName } from '../../../levels/TreeCrops.ts';
+import type { DepthItem } from '../../../world/DepthSorter.ts';
+import { treeBirdTexture } from '../../../world/textures/EffectTextures.ts';
+import { isPointNearViewport } from '../../../world/WorldViewport.ts';
+import type { RunContext } from '../RunContext.ts';
+import { CropFinder, distanceToPool } from './CropFinder.ts';
+
+const TREES_PER_BIRD = 5;
+/** New crops come up in a wave that runs out from the worker, in pixels a second. */
+const SPROUTING_SPEED = 900;
+/** By then every plant of a crop has come up. */
+const GROWN_SECONDS = 2;
+/** Many plants that come up at once pop one after another. */
+const POP_PAUSE_SECONDS = 0.05;
+
+/** The crops on the field: how they come up, and which of them is near the worker. */
+export class CropSpawns {
+  private readonly finder = new CropFinder();
+  /** Each until the worker has left its pool once. */
+  private readonly locked = new Set<CropPoolNode>();
+  private readonly itemTypes = new Map<CropPoolNode, string>();
+  /** Still in the ground, and how far the wave that wakes them has come. */
+  private readonly seeds = new Set<CropPoolNode>();
+  private sproutingDistance = 0;
+  private popPauseSeconds = 0;
+
+  constructor(private readonly run: RunContext) {}
+
+  /** The oldest first. */
+  get list(): readonly CropPoolNode[] {
+    return this.finder.list;
+  }
+
+  addCropNodes(playSpawnPop = false): void {
+    for (const placement of this.run.level.cropPlacements) this.addCropPlacement(placement, playSpawnPop);
+  }
+
+  addCropPlacement(placement: Readonly<CropPlacement>, playSpawnPop = false): CropPoolNode {
+    const { id, x, y, cropType, treeSkin } = placement;
+    const style = resolvePlacementCropStyle(placement, this.run.facts.gardenBeds);
+    const crop = this.addCropSpawn({ id, x, y, crop: getCropDefinition(cropType), treeSkin, style }, playSpawnPop);
+    this.run.movement.addTreeCropBlocker(placement);
+    return crop;
+  }
+
+  addCropSpawn(spawn: CropSpawn, playSpawnPop = false): CropPoolNode {
+    const { culling, layers } = this.run;
+    const crop = new CropPoolNode(spawn, {
+      onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
+      treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
+    });
+    this.finder.add(crop);
+    this.itemTypes.set(crop, treeCropDisplayName(spawn.crop.type, spawn.treeSkin));
+    this.seeds.add(crop);
+    for (const view of crop.getFloorDecorItems()) layers.decor.addChild(view);
+    for (const item of [createGlowItem(crop), ...crop.getDepthItems()]) culling.registerDepthItem(item);
+    layers.worldUi.addChildAt(crop.getProgressOverlay(), 0);
+    return crop;
+  }
+
+  /** Takes it off the field for good. */
+  removeCrop(crop: CropPoolNode): void {
+    const { culling } = this.run;
+    this.finder.remove(crop);
+    this.itemTypes.delete(crop);
+    this.seeds.delete(crop);
+    for (const { view } of crop.getDepthItems()) culling.removeDepthItem(view);
+    culling.removeDepthItem(crop);
+    crop.destroy({ children: true });
+  }
+
+  /** Crops live only near the camera, so that a large field costs no more than a small one. */
+  updateCrops(dt: number): void {
+    const start = startSectionTimer();
+    try {
+      const { culling, state, player } = this.run;
+      this.popPauseSeconds -= dt;
+      if (this.seeds.size > 0) this.sprout(dt);
+      for (const crop of this.finder.findNearView(culling.getScreenView())) {
+        if (!this.seeds.has(crop)) crop.update(dt, state.pulseSeconds, player, state.playerMovementDelta);
+      }
+      for (const crop of this.locked) if (distanceToPool(player, crop) > crop.getPoolRadius()) this.locked.delete(crop);
+    } finally {
+      endSectionTimer('crops', start);
+    }
+  }
+
+  /** The crop in whose pool the worker stands. */
+  getNearestHarvestableCrop(): CropPoolNode | null {
+    return this.finder.findHarvestable(this.run.player, this.locked);
+  }
+
+  /** The crop that he is about to reach. */
+  getNearestPreviewCrop(): CropPoolNode | null {
+    return this.finder.findPreview(this.run.player);
+  }
+
+  getNearestRareCrop(): CropPoolNode | null {
+    return this.finder.findRare(this.run.player);
+  }
+
+  /** What goals and the backpack count its harvest as. */
+  getHarvestedItemType(crop: CropPoolNode): string {
+    return this.itemTypes.get(crop) ?? crop.spawn.crop.type;
+  }
+
+  /** A crop that grows up under the worker's feet is not harvested before he has left it once. */
+  lockUntilLeft(cropId: string): void {
+    for (const crop of this.list) if (crop.spawn.id === cropId) this.locked.add(crop);
+  }
+
+  /** One tree in five carries one, until it is hit. */
+  hasBird({ id, crop }: Readonly<CropSpawn>): boolean {
+    return isPlainTreeCropType(crop.type) && hashString32(id) % TREES_PER_BIRD === 0;
+  }
+
+  private sprout(dt: number): void {
+    const { player, culling, state } = this.run;
+    const view = culling.getScreenView();
+    this.sproutingDistance += dt * SPROUTING_SPEED;
+    for (const crop of this.seeds) {
+      if (distanceToPool(player, crop) > this.sproutingDistance) continue;
+      this.seeds.delete(crop);
+      // Where nobody sees it come up, it is grown at once.
+      if (!isPointNearViewport(crop, view, 0)) crop.update(GROWN_SECONDS, state.pulseSeconds, null, null);
+    }
+    if (this.seeds.size === 0) this.sproutingDistance = 0;
+  }
+
+  private playPop(place: Readonly<Point>): void {
+    if (this.popPauseSeconds > 0 || !isPointNearViewport(place, this.run.camera.viewport, 0)) return;
+    this.popPauseSeconds = POP_PAUSE_SECONDS;
+    audioManager.play('pop', { playbackRate: randomBetween(0.9, 1.2) });
+  }
+}
+
+/** The node itself: what glows on the ground under the plants. */
+function createGlowItem(crop: CropPoolNode): DepthItem {
+  return { view: crop, getDepthY: () => crop.getDepthY(), cullBounds: crop.getCullBounds(), indexedCull: true };
+}

@@ -1,0 +1,300 @@
+import { easeOutCubic } from '../../../core/Easing.ts';
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { lerp, randomBetween } from '../../../core/Numbers.ts';
+import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { hapticsService } from '../../../engine/HapticsService.ts';
+import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import { toBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import { carryStackBlockKey } from '../../../entities/crops/CarryStackBlocks.ts';
+import { DroppedBagView } from '../../../entities/pickups/DroppedBagView.ts';
+import type { RunContext } from '../RunContext.ts';
+import { droppedBagLandedScale, droppedBagPileOffset } from '../rules/DroppedBagRules.ts';
+import { isRareItem } from '../rules/RunTuning.ts';
+import { BackpackSpill } from './BackpackSpill.ts';
+
+const PICKUP_RADIUS = 34;
+/** Between two words about a bag for which there is no room. */
+const MESSAGE_PAUSE_SECONDS = 1.2;
+/** On landing, and when there is no room for it. */
+const BOUNCE_SECONDS = 0.26;
+const BOUNCE_HEIGHT = 7;
+const BOUNCE_SQUASH = 0.1;
+
+/** How a bag flies from where it was to where it will lie. */
+export interface BagFlight {
+  item: BackpackItem;
+  start: Readonly<Point>;
+  target: Readonly<Point>;
+  durationSeconds: number;
+  /** Until then it cannot be seen. */
+  delaySeconds?: number;
+  arcHeight?: number;
+  /** Radians over the whole flight. */
+  spin?: number;
+  startScale?: number;
+  /** How much larger it is half way. */
+  peakScale?: number;
+  landingScale?: number;
+  landedRotation?: number;
+  /** Of the block as which it was carried; null for what lies in a bag. */
+  stackVisualKey?: string | null;
+  /** So long nothing is said when there is no room for it. */
+  messagePauseSeconds?: number;
+}
+
+const USUAL_FLIGHT = {
+  delaySeconds: 0,
+  arcHeight: 82,
+  spin: 1.2,
+  startScale: 0.5,
+  peakScale: 0.28,
+  landingScale: 1,
+  landedRotation: 0,
+  stackVisualKey: null,
+  messagePauseSeconds: 0,
+};
+
+/** How the top bag comes loose while the worker walks on. Ranges are drawn from, and what goes sideways picks a side. */
+interface LooseBag {
+  start: Readonly<Point>;
+  durationSeconds: number;
+  arcHeight: number;
+  peakScale: number;
+  spin: Range;
+  landedRotation: Range;
+  news: string;
+}
+
+type Range = readonly [from: number, to: number];
+
+const SHAKEN_OFF: LooseBag = {
+  start: { x: 8, y: -76 },
+  durationSeconds: 0.72,
+  arcHeight: 82,
+  peakScale: 0.28,
+  spin: [1.2, 1.2],
+  landedRotation: [0, 0],
+  news: 'dropped!',
+};
+const SLIPPED_OUT: LooseBag = {
+  start: { x: 7, y: -72 },
+  durationSeconds: 0.66,
+  arcHeight: 88,
+  peakScale: 0.3,
+  spin: [1.1, 1.45],
+  landedRotation: [0.06, 0.14],
+  news: 'slipped out!',
+};
+
+interface DroppedBag extends Required<BagFlight> {
+  readonly view: DroppedBagView;
+  /** Of its flight; below 0 while it waits. */
+  ageSeconds: number;
+  hasLanded: boolean;
+  bounceSeconds: number;
+}
+
+/** The bags that fell off the worker's back: how they tumble down, and how he picks them up again. */
+export class DroppedBags {
+  readonly list: DroppedBag[] = [];
+  private readonly spill: BackpackSpill;
+
+  constructor(private readonly run: RunContext) {
+    this.spill = new BackpackSpill(run.options.modifiers.backpackSpillChanceMultiplier);
+  }
+
+  /** What the carried harvest does by itself: it smells, it grows, and a full load slips out. */
+  updateBackpackEffects(dt: number, isMoving: boolean): void {
+    const start = startSectionTimer();
+    try {
+      const { backpack, awakening, floats, player } = this.run;
+      const { awakeningGain, messages } = backpack.update(dt);
+      if (awakeningGain > 0) awakening.add(awakeningGain);
+      for (const message of messages) floats.showFloatingText(message, player.x, player.y - 42, GAME_COLORS.warning);
+      const { usedCells, totalCells } = backpack.getLiveState();
+      if (this.spill.update(dt, usedCells / totalCells, isMoving)) this.dropTopBag(SLIPPED_OUT);
+    } finally {
+      endSectionTimer('backpack-effects', start);
+    }
+  }
+
+  dropTopBagFromHit(): void {
+    const { player, floats } = this.run;
+    if (this.dropTopBag(SHAKEN_OFF)) return;
+    floats.showFloatingText('Hit!', player.x, player.y - 52, GAME_COLORS.warning);
+  }
+
+  /** All that the worker carried lies in a heap around him. */
+  dropAllBagsOnDeath(): void {
+    const { backpack, carryStack, player } = this.run;
+    // How an item looks depends on its place in the stack, so that is asked before any of them goes.
+    const carried = backpack.getLiveState().items.map(({ id }) => ({
+      id,
+      stackVisualKey: carryStack.getDroppedCarryStackVisualKeyForItem(id),
+    }));
+    for (const [index, { id, stackVisualKey }] of carried.entries()) {
+      const offset = droppedBagPileOffset(index);
+      const row = Math.floor(index / 3) % 3;
+      const side = Math.sign(offset.x) || (index % 2 === 0 ? 1 : -1);
+      this.throwOff(id, {
+        start: { x: player.x + offset.x * 0.18, y: player.y - 78 - row * 4 },
+        target: { x: player.x + offset.x, y: player.y + offset.y },
+        durationSeconds: 0.5 + row * 0.035,
+        delaySeconds: index * 0.026,
+        arcHeight: 112 + row * 8,
+        spin: side * (1.8 + (index % 3) * 0.18),
+        peakScale: 0.42,
+        landedRotation: side * (0.08 + (index % 3) * 0.03),
+        stackVisualKey,
+      });
+    }
+    if (carried.length > 0) this.tellLoss('Packs scattered!', 76);
+  }
+
+  /** An item for which there is no room falls down on the side of the worker from which it came. */
+  dropBlockedItem(item: BackpackItem, from: Readonly<Point>): void {
+    const { player, carryStack } = this.run;
+    const distance = from.x - player.x;
+    const side = Math.abs(distance) > 8 ? Math.sign(distance) : randomSide();
+    this.spawnDroppedBag({
+      item,
+      start: { x: from.x, y: from.y },
+      target: { x: from.x + side * randomBetween(32, 50), y: from.y + randomBetween(28, 44) },
+      durationSeconds: 0.46,
+      arcHeight: 76,
+      spin: side * randomBetween(1.1, 1.4),
+      startScale: 0.58,
+      peakScale: 0.32,
+      landedRotation: side * randomBetween(0.05, 0.1),
+      stackVisualKey: carryStackBlockKey(item, carryStack.getNextCarryStackIndex()),
+      messagePauseSeconds: 0.85,
+    });
+  }
+
+  /** It lands inside the world, wherever the target is. */
+  spawnDroppedBag(flight: BagFlight): void {
+    const { layers, movement } = this.run;
+    const { item, target, stackVisualKey = null, delaySeconds = 0, landingScale } = flight;
+    const view = new DroppedBagView(item, stackVisualKey);
+    const bag: DroppedBag = {
+      ...USUAL_FLIGHT,
+      ...flight,
+      target: { x: movement.clampWorldX(target.x), y: movement.clampWorldY(target.y) },
+      landingScale: droppedBagLandedScale(landingScale),
+      view,
+      ageSeconds: -delaySeconds,
+      hasLanded: false,
+      bounceSeconds: 0,
+    };
+    this.list.push(bag);
+    layers.droppedBags.addChild(view);
+    layers.droppedBagIndicators.addChild(view.badge);
+    this.fly(bag, 0);
+  }
+
+  updateDroppedBags(dt: number): void {
+    for (let i = this.list.length - 1; i >= 0; i--) {
+      const bag = this.list[i];
+      if (!bag) continue;
+      bag.messagePauseSeconds -= dt;
+      if (!bag.hasLanded) this.fly(bag, dt);
+      else if (!this.tryPickUp(bag)) settle(bag, dt);
+    }
+  }
+
+  /** False when the worker carries nothing. */
+  private dropTopBag({ start, news, spin, landedRotation, ...flight }: LooseBag): boolean {
+    const { player, carryStack } = this.run;
+    const item = carryStack.getTopCarryStackItem();
+    if (!item) return false;
+    const { id, name } = item;
+    const side = randomSide();
+    this.throwOff(id, {
+      ...flight,
+      start: { x: player.x + side * start.x, y: player.y + start.y },
+      target: { x: player.x + side * randomBetween(58, 84), y: player.y + randomBetween(52, 72) },
+      spin: side * randomBetween(...spin),
+      landedRotation: side * randomBetween(...landedRotation),
+      stackVisualKey: carryStack.getDroppedCarryStackVisualKeyForItem(id),
+    });
+    this.tellLoss(`${name} ${news}`, 64);
+    return true;
+  }
+
+  private throwOff(id: string, flight: Omit<BagFlight, 'item'>): void {
+    const { backpack, hudFeed } = this.run;
+    const item = backpack.dropItem(id);
+    if (!item) return;
+    hudFeed.forgetItem(id);
+    this.spawnDroppedBag({ item: toBackpackItem(item), ...flight });
+  }
+
+  private tellLoss(news: string, height: number): void {
+    const { player, carryStack, floats, hudFeed } = this.run;
+    audioManager.play('bag');
+    carryStack.syncPlayerBackpackStack();
+    floats.showFloatingText(news, player.x, player.y - height, GAME_COLORS.warning);
+    hudFeed.updateHud();
+  }
+
+  private fly(bag: DroppedBag, dt: number): void {
+    const { view, start, target, durationSeconds, spin, startScale, landingScale } = bag;
+    bag.ageSeconds += dt;
+    const t = Math.min(1, bag.ageSeconds / durationSeconds);
+    const way = easeOutCubic(t);
+    const air = Math.sin(Math.max(0, t) * Math.PI);
+    view.visible = bag.ageSeconds >= 0;
+    view.position.set(lerp(start.x, target.x, way), lerp(start.y, target.y, way) - air * bag.arcHeight);
+    // It turns freely at first and comes to rest as it will lie.
+    view.rotation = lerp((t - 0.5) * spin, bag.landedRotation, Math.max(0, t) ** 3);
+    view.scale.set(lerp(startScale, landingScale, way) + air * bag.peakScale);
+    view.syncBadge();
+    if (t === 1) this.land(bag);
+  }
+
+  /** From now on it stands among all that the worker can walk around. */
+  private land(bag: DroppedBag): void {
+    bag.hasLanded = true;
+    bag.bounceSeconds = BOUNCE_SECONDS;
+    this.run.culling.registerDepthItem({ view: bag.view, getDepthY: () => bag.target.y });
+  }
+
+  private tryPickUp(bag: DroppedBag): boolean {
+    const { item, target, view } = bag;
+    const { state, player, collection, culling, carryStack, floats, hudFeed } = this.run;
+    if (state.finished || distanceBetween(player, target) > PICKUP_RADIUS) return false;
+    if (!collection.tryAddItemWithBagSfx(item)) {
+      if (bag.messagePauseSeconds <= 0) {
+        bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;
+        bag.bounceSeconds = BOUNCE_SECONDS;
+        collection.showBackpackFitBlockedFeedback(target.x, target.y - 24);
+      }
+      return false;
+    }
+    this.list.splice(this.list.indexOf(bag), 1);
+    culling.removeDepthItem(view);
+    view.destroy();
+    carryStack.syncPlayerBackpackStack(true);
+    hapticsService.bundleAdded(isRareItem(item));
+    floats.showFloatingText(`Recovered ${item.name}`, player.x, player.y - 58, GAME_COLORS.success);
+    hudFeed.updateHud();
+    return true;
+  }
+}
+
+function settle(bag: DroppedBag, dt: number): void {
+  if (bag.bounceSeconds <= 0) return;
+  bag.bounceSeconds = Math.max(0, bag.bounceSeconds - dt);
+  const hop = Math.sin((1 - bag.bounceSeconds / BOUNCE_SECONDS) * Math.PI);
+  const { view, target, landingScale } = bag;
+  view.position.set(target.x, target.y - hop * BOUNCE_HEIGHT);
+  view.scale.set(landingScale * (1 + hop * BOUNCE_SQUASH), landingScale * (1 - hop * BOUNCE_SQUASH));
+  view.syncBadge();
+}
+
+function randomSide(): 1 | -1 {
+  return Math.random() < 0.5 ? -1 : 1;
+}

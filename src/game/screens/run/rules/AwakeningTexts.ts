@@ -1,0 +1,62 @@
+import type {
+  CropPlacement,
+  EnemyKind,
+  EnemyPlacement,
+  ObstacleKind,
+  ObstaclePlacement,
+} from '../../../levels/LevelDefinition.ts';
+import { RARE_CROP_TYPE } from './RunTuning.ts';
+
+// What the player reads when the field awakens. Every text is null when nothing came.
+
+type Noun = readonly [singular: string, plural: string];
+
+const ENEMY_KIND_NOUNS: Readonly<Record<EnemyKind, Noun>> = {
+  cactus: ['cactus', 'cacti'],
+  chomp: ['chomp', 'chomps'],
+  furrball: ['furrball', 'furrballs'],
+  spiderling: ['spiderling', 'spiderlings'],
+  guardian: ['guardian', 'guardians'],
+};
+
+const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
+  tree: ['tree', 'trees'],
+  bush: ['bush', 'bushes'],
+  rock: ['rock', 'rocks'],
+  fence: ['fence', 'fences'],
+};
+
+export function describeAppearedObstacles(obstacles: readonly Pick<ObstaclePlacement, 'kind'>[]): string | null {
+  if (obstacles.length === 0) return null;
+  const kind = onlyOne(obstacles.map((obstacle) => obstacle.kind));
+  return `${countNoun(obstacles.length, kind ? OBSTACLE_KIND_NOUNS[kind] : ['obstacle', 'obstacles'])} appeared!`;
+}
+
+/** A guardian outshines whatever comes with it. */
+export function describeSpawnedEnemies(enemies: readonly Pick<EnemyPlacement, 'kind'>[]): string | null {
+  if (enemies.length === 0) return null;
+  const guardians = enemies.filter((enemy) => enemy.kind === 'guardian').length;
+  if (guardians > 0) return guardians === 1 ? 'Guardian awakened!' : `${guardians} guardians awakened!`;
+  const kind = onlyOne(enemies.map((enemy) => enemy.kind));
+  return `${countNoun(enemies.length, kind ? ENEMY_KIND_NOUNS[kind] : ['enemy', 'enemies'])} spawned!`;
+}
+
+/** A rare crop outshines all others. */
+export function describeBloomedCrops(crops: readonly Pick<CropPlacement, 'cropType'>[]): string | null {
+  if (crops.length === 0) return null;
+  const rare = crops.filter((crop) => crop.cropType === RARE_CROP_TYPE).length;
+  if (rare > 0) return rare === 1 ? 'Rare crop bloomed somewhere!' : `${rare} rare crops bloomed somewhere!`;
+  const type = onlyOne(crops.map((crop) => crop.cropType));
+  if (type && crops.length === 1) return `${type} bloomed somewhere!`;
+  return `${crops.length} ${type ? `${type} crops` : 'fresh crops'} bloomed somewhere!`;
+}
+
+function countNoun(count: number, [singular, plural]: Noun): string {
+  return count === 1 ? `1 ${singular}` : `${count} ${plural}`;
+}
+
+/** The kind that all share. */
+function onlyOne<Kind>(kinds: readonly Kind[]): Kind | null {
+  const [first] = kinds;
+  return first !== undefined && kinds.every((kind) => kind === first) ? first : null;
+}

@@ -1,0 +1,48 @@
+import {
+  SCARECROW_ATTRACTION_RADIUS,
+  SPEED_BOOSTER_HARVEST_MULTIPLIER,
+  SPEED_BOOSTER_MULTIPLIER,
+} from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+
+/** An enemy near enough to the scarecrow goes for it instead of the worker. */
+export function scarecrowTargetFor<T extends Readonly<Point>>(enemy: Readonly<Point>, scarecrow: T | null): T | null {
+  return scarecrow && distanceBetween(enemy, scarecrow) <= SCARECROW_ATTRACTION_RADIUS ? scarecrow : null;
+}
+
+/** Frozen time does not wear the scarecrow out. */
+export function scarecrowTickSeconds(dt: number, isFrozen: boolean): number {
+  return isFrozen ? 0 : dt;
+}
+
+/** The run's timer stands still while time is frozen and while the worker digs himself in. */
+export function timerTickSeconds(dt: number, isFrozen: boolean, isExtracting: boolean): number {
+  return isFrozen || isExtracting ? 0 : dt;
+}
+
+/** The worker's speed in parts of his own. However heavy the backpack, the speed booster holds what it promises. */
+export function effectiveMovementMultiplier(
+  backpackMultiplier: number,
+  speedMultiplier: number,
+  isSpeedBoosterActive: boolean,
+): number {
+  requirePositive(backpackMultiplier, 'Backpack movement multiplier');
+  requirePositive(speedMultiplier, 'Speed boost multiplier');
+  const multiplier = backpackMultiplier * speedMultiplier;
+  return isSpeedBoosterActive ? Math.max(SPEED_BOOSTER_MULTIPLIER, multiplier) : multiplier;
+}
+
+export function speedBoostHarvestMultiplier(isSpeedBoosterActive: boolean): number {
+  return isSpeedBoosterActive ? SPEED_BOOSTER_HARVEST_MULTIPLIER : 1;
+}
+
+export function harvestStepSeconds(stepMs: number, harvestMultiplier: number): number {
+  requirePositive(stepMs, 'Harvest step milliseconds');
+  requirePositive(harvestMultiplier, 'Harvest multiplier');
+  return stepMs / harvestMultiplier / 1000;
+}
+
+function requirePositive(value: number, name: string): void {
+  if (!(Number.isFinite(value) && value > 0)) throw new Error(`${name} must be a positive finite number.`);
+}

@@ -1,0 +1,41 @@
+import {
+  BACKPACK_SPILL_FULL_FULLNESS,
+  BACKPACK_SPILL_MAX_CHANCE,
+  BACKPACK_SPILL_MIN_CHANCE,
+  BACKPACK_SPILL_START_FULLNESS,
+} from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { lerpClamped } from '../../../core/Numbers.ts';
+
+const LANDED_SCALE = 1.2;
+/** Bags of a death lie in layers of three by three. */
+const PILE_SIDE = 3;
+
+/** The chance that one roll shakes the top bag off; fullness is used cells / all cells. */
+export function backpackSpillChance(fullness: number): number {
+  if (!(Number.isFinite(fullness) && fullness >= 0)) {
+    throw new Error('Backpack fullness must be a finite non-negative number.');
+  }
+  if (fullness < BACKPACK_SPILL_START_FULLNESS) return 0;
+  const risk =
+    (fullness - BACKPACK_SPILL_START_FULLNESS) / (BACKPACK_SPILL_FULL_FULLNESS - BACKPACK_SPILL_START_FULLNESS);
+  return lerpClamped(BACKPACK_SPILL_MIN_CHANCE, BACKPACK_SPILL_MAX_CHANCE, risk);
+}
+
+export function droppedBagLandedScale(landingScale = 1): number {
+  if (!(Number.isFinite(landingScale) && landingScale > 0)) {
+    throw new Error('Dropped bag landing scale must be a positive finite number.');
+  }
+  return landingScale * LANDED_SCALE;
+}
+
+/** Where the bag of that number lies, from the feet of the worker who fell. */
+export function droppedBagPileOffset(index: number): Point {
+  if (!Number.isSafeInteger(index) || index < 0) {
+    throw new Error('Dropped bag pile index must be a non-negative safe integer.');
+  }
+  const layer = Math.floor(index / PILE_SIDE ** 2);
+  const column = index % PILE_SIDE;
+  const row = Math.floor(index / PILE_SIDE) % PILE_SIDE;
+  return { x: (column - 1) * 22 + (layer % 2) * 5, y: 44 + (row - 1) * 16 - layer * 4 };
+}

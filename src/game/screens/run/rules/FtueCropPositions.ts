@@ -1,0 +1,15 @@
+import type { Point, Rect } from '../../../core/Geometry.ts';
+
+/** The crops of the old first play stood here, above the gate. Grass and decor still keep off these places. */
+const OFFSETS: readonly (readonly [x: number, y: number])[] = [
+  [0, -160],
+  [-112, -250],
+  [112, -276],
+  [0, -382],
+  [132, -468],
+  [190, -210],
+];
+
+export function computeFtueCropPositions(gate: Readonly<Rect>): Point[] {
+  return OFFSETS.map(([x, y]) => ({ x: gate.x + gate.width / 2 + x, y: gate.y + y }));
+}

@@ -1,0 +1,64 @@
+import { Container, Sprite } from 'pixi.js';
+import { easeOutCubic } from '../../../core/Easing.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { clamp01 } from '../../../core/Numbers.ts';
+import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
+import { createGameText } from '../../../ui/widgets/GameText.ts';
+import { requireUiTexture } from '../../../ui/widgets/UiTextures.ts';
+
+export type AwakeningEventTone = 'good' | 'bad';
+
+export interface AwakeningEventFlyoutOptions {
+  text: string;
+  tone: AwakeningEventTone;
+  /** Where the worker is on the screen now; the news does not follow him. */
+  screenAnchor: Readonly<Point>;
+}
+
+const TONE_COLORS: Readonly<Record<AwakeningEventTone, number>> = { good: 0x73dd7b, bad: 0xff695f };
+const ICON_KEY = 'gameplay_awakening_icon';
+const ICON_WIDTH = 19;
+const ICON_GAP = 6;
+const LIFE_SECONDS = 2.15;
+const POP_SECONDS = 0.18;
+const FADE_SECONDS = 0.46;
+const HEIGHT_OVER_ANCHOR = 92;
+const LINE_HEIGHT = 26;
+const RISE = 18;
+
+/** News of the awakening field, rising over the worker. */
+export class AwakeningEventFlyout extends Container {
+  private readonly screenAnchor: Readonly<Point>;
+  private ageSeconds = 0;
+
+  constructor({ text, tone, screenAnchor }: Readonly<AwakeningEventFlyoutOptions>) {
+    super({ label: 'awakening-event-flyout' });
+    this.screenAnchor = { x: screenAnchor.x, y: screenAnchor.y };
+    const texture = requireUiTexture(ICON_KEY, `Gameplay UI texture missing: ${ICON_KEY}.`);
+    const icon = new Sprite({ texture, anchor: { x: 0, y: 0.5 } });
+    setSpriteWidthKeepAspect(icon, ICON_WIDTH);
+    const message = createGameText(text, {
+      size: 15,
+      fill: TONE_COLORS[tone],
+      outline: { color: 0x121713, width: 3 },
+      lineHeight: 18,
+      wordWrap: true,
+      wordWrapWidth: 260,
+      anchor: { x: 0, y: 0.5 },
+    });
+    message.x = ICON_WIDTH + ICON_GAP;
+    this.addChild(icon, message);
+    this.pivot.x = message.x + message.width / 2;
+  }
+
+  /** The newest flyout has index 0, those above it count up. True when it is over. */
+  update(dt: number, stackIndex: number): boolean {
+    this.ageSeconds += dt;
+    const popIn = Math.min(1, this.ageSeconds / POP_SECONDS);
+    const rise = easeOutCubic(this.ageSeconds / LIFE_SECONDS) * RISE;
+    this.position.set(this.screenAnchor.x, this.screenAnchor.y - HEIGHT_OVER_ANCHOR - stackIndex * LINE_HEIGHT - rise);
+    this.scale.set(0.92 + 0.08 * popIn + 0.12 * Math.sin(Math.PI * popIn));
+    this.alpha = popIn * clamp01((LIFE_SECONDS - this.ageSeconds) / FADE_SECONDS);
+    return this.ageSeconds >= LIFE_SECONDS;
+  }
+}

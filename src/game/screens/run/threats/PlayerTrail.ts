@@ -1,0 +1,59 @@
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { clamp01, lerp } from '../../../core/Numbers.ts';
+import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
+
+interface TrailPoint extends Point {
+  seconds: number;
+}
+
+/** Where the worker was, and when. Its clock stands still whenever he cannot move. */
+export class PlayerTrail {
+  seconds = 0;
+  /** The oldest first. */
+  private readonly points: TrailPoint[] = [];
+  private readonly spare: TrailPoint[] = [];
+
+  constructor(private readonly beds: Readonly<GardenBedMode>) {}
+
+  record(dt: number, position: Readonly<Point>): void {
+    const { points, spare, beds } = this;
+    this.seconds += dt;
+    const newest = points.at(-1);
+    if (newest && distanceBetween(newest, position) < beds.trailRecordMinDistance) return;
+    const point = spare.pop() ?? { x: 0, y: 0, seconds: 0 };
+    point.x = position.x;
+    point.y = position.y;
+    point.seconds = this.seconds;
+    points.push(point);
+    const forgotten = this.seconds - beds.maxTrailHistorySeconds;
+    for (let [oldest] = points; oldest && points.length > 2 && oldest.seconds < forgotten; [oldest] = points) {
+      points.shift();
+      spare.push(oldest);
+    }
+  }
+
+  /** Writes where the worker was at that time into `out`; null where the trail does not tell. */
+  sample(seconds: number, out: Point): Point | null {
+    const { points, beds } = this;
+    const [oldest] = points;
+    if (!oldest) return null;
+    if (seconds <= oldest.seconds) return write(out, oldest.x, oldest.y);
+    for (let i = points.length - 2; i >= 0; i--) {
+      const from = points[i];
+      const to = points[i + 1];
+      if (!from || !to || from.seconds > seconds) continue;
+      // Where the worker stood for long, who follows him does not creep along for just as long.
+      const longest = beds.pauseResistantTrailEnabled ? beds.trailPauseCollapseSeconds : Number.POSITIVE_INFINITY;
+      const t = clamp01((seconds - from.seconds) / Math.min(longest, Math.max(0.001, to.seconds - from.seconds)));
+      return write(out, lerp(from.x, to.x, t), lerp(from.y, to.y, t));
+    }
+    return null;
+  }
+}
+
+function write(out: Point, x: number, y: number): Point {
+  out.x = x;
+  out.y = y;
+  return out;
+}

@@ -1,0 +1,134 @@
+import { GAME_COLORS, PLAYER_RADIUS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { clamp } from '../../../core/Numbers.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { hapticsService } from '../../../engine/HapticsService.ts';
+import { Hazard } from '../../../entities/hazards/Hazard.ts';
+import type { EnemyPlacement } from '../../../levels/LevelDefinition.ts';
+import type { RunContext } from '../RunContext.ts';
+import { scarecrowTargetFor } from '../rules/BoosterEffects.ts';
+
+/** How far enemies push him at most where they do no harm. */
+const HARMLESS_KNOCKBACK = 16;
+
+/** The enemies on the field: what each goes for in this frame, and what its touch does to the worker. */
+export class RunHazards {
+  /** None ever leaves during a run. */
+  readonly list: Hazard[] = [];
+  /** On the levels where the player still learns to run, enemies only push. */
+  private readonly areHarmless: boolean;
+  private readonly isScarecrowLesson: boolean;
+  private areAnimationsPaused = false;
+  /** Where the worker went into hiding. */
+  private readonly hidingPlace: Point = { x: 0, y: 0 };
+  private wasHidden = false;
+
+  constructor(private readonly run: RunContext) {
+    const { pendingTutorials = [] } = run.options;
+    this.areHarmless = run.facts.isTutorial || pendingTutorials.includes('level-2-run');
+    this.isScarecrowLesson = pendingTutorials.includes('level-6-scarecrow');
+  }
+
+  addEnemyPlacement({ kind, x, y }: Readonly<EnemyPlacement>): void {
+    const { spiders, facts } = this.run;
+    const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
+    const isChaser = spiders.isOn && kind === 'spiderling';
+    const isHidden = isChaser && facts.gardenBeds.hideInitialSpidersUntilSpawnDelay;
+    this.addHazard(hazard, { playSpawnAnimation: !isHidden });
+    if (isChaser) spiders.addChaser(hazard, !isHidden);
+  }
+
+  addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
+    const { facts, culling } = this.run;
+    hazard.setWorldBounds(facts.worldWidth, facts.worldHeight);
+    hazard.setAnimationPaused(this.areAnimationsPaused);
+    this.list.push(hazard);
+    culling.registerDepthItem({
+      view: hazard,
+      getDepthY: () => hazard.getDepthY(),
+      cullBounds: hazard.getCullBounds(),
+    });
+    if (playSpawnAnimation) hazard.playSpawnAnimation();
+  }
+
+  setAnimationPaused(isPaused: boolean): void {
+    this.areAnimationsPaused = isPaused;
+    for (const hazard of this.list) hazard.setAnimationPaused(isPaused);
+  }
+
+  /** Ends at once when a touch ends the run. */
+  updateHazards(dt: number, isFrozen: boolean): void {
+    const { movement, spiders, player, awakening, scarecrow, facts, state } = this.run;
+    const blockers = movement.hazardBlockers();
+    const hidingPlace = this.findHidingPlace();
+    for (const hazard of this.list) {
+      const chaser = spiders.findChaser(hazard);
+      if (chaser && !spiders.wake(chaser)) continue;
+      hazard.setNavigationBlockers(blockers);
+      // A scarecrow nearby draws them even off a worker who hides, but the spiders of the beds know no scarecrow.
+      const lure = scarecrowTargetFor(hazard, scarecrow.position);
+      if (hidingPlace && !lure) hazard.updateLostSight(dt, hidingPlace, isFrozen);
+      else if (chaser) spiders.chase(chaser, dt, isFrozen);
+      else {
+        const forceNotice = this.shouldForceLevel6TutorialPursuit(hazard);
+        hazard.update(dt, player, awakening.getPoints(), lure, isFrozen, forceNotice);
+      }
+      movement.resolveHazardWorldCollision(hazard, blockers);
+      const reach = chaser ? facts.gardenBeds.biteRadius : hazard.radius + PLAYER_RADIUS;
+      if (distanceBetween(hazard, player) >= reach) continue;
+      if (isFrozen) player.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
+      else this.touchPlayer(hazard, chaser !== null);
+      if (state.finished) return;
+    }
+  }
+
+  private touchPlayer(hazard: Hazard, isChaser: boolean): void {
+    const { health, harvest, player, floats, awakening, ending, state } = this.run;
+    if (!health.canBeHit || !hazard.consumeContactHit()) return;
+    const profile = hazard.getContactProfile();
+    audioManager.play('grunt');
+    hapticsService.enemyHit(profile.haptic);
+    if (hazard.kind === 'guardian') {
+      ending.finishRun(false, 'guardian');
+      return;
+    }
+    health.startHitCooldown(profile.contactCooldownSeconds);
+    harvest.clearActiveHarvest();
+    if (this.areHarmless) {
+      player.pushAwayFrom(hazard, Math.min(HARMLESS_KNOCKBACK, profile.knockback));
+      floats.showFloatingText('Careful!', player.x, player.y - 32, GAME_COLORS.warning);
+      return;
+    }
+    awakening.add(profile.awakeningBump);
+    const { biteDamage } = this.run.facts.gardenBeds;
+    health.applyEnemyHit(isChaser ? { ...profile, damage: Math.max(profile.damage, biteDamage) } : profile);
+    if (state.finished) return;
+    player.pushAwayFrom(hazard, profile.knockback);
+    const text = isChaser ? 'Bite!' : profile.floatingText;
+    floats.showFloatingText(text, player.x, player.y - 30, GAME_COLORS.warning);
+    if (isChaser) floats.showPopEffect(player.x, player.y - 10, GAME_COLORS.warning);
+  }
+
+  /** The enemies of the scarecrow's lesson come for the player from anywhere, until he may use one. */
+  private shouldForceLevel6TutorialPursuit(hazard: Hazard): boolean {
+    const { boosts, scarecrow } = this.run;
+    return (
+      this.isScarecrowLesson &&
+      !boosts.releasedByTutorial.has('scarecrow') &&
+      !scarecrow.position &&
+      hazard.kind !== 'cactus'
+    );
+  }
+
+  /** Null while the enemies can see the worker. */
+  private findHidingPlace(): Readonly<Point> | null {
+    const { grass, player } = this.run;
+    if (grass.isPlayerHidden && !this.wasHidden) {
+      this.hidingPlace.x = player.x;
+      this.hidingPlace.y = player.y;
+    }
+    this.wasHidden = grass.isPlayerHidden;
+    return this.wasHidden ? this.hidingPlace : null;
+  }
+}

@@ -1,0 +1,143 @@
+import { Graphics } from 'pixi.js';
+import { PAID_PLAY_ON_PROTECTION_SECONDS } from '../../../core/GameConstants.ts';
+import type { HazardContactProfile } from '../../../entities/hazards/Hazard.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { PlayOnProtectionVisualState } from '../rules/PlayOnProtection.ts';
+import {
+  isPlayOnProtectionActive,
+  playOnProtectionVisualState,
+  requirePlayOnProtectionSeconds,
+  tickPlayOnProtection,
+} from '../rules/PlayOnProtection.ts';
+import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
+
+const PLAY_ON_HEALTH = 3;
+const PLAY_ON_HIT_COOLDOWN_SECONDS = 1;
+/** From the last hit to the next point of health, and from one point to the next. */
+const HEALTH_REGEN_SECONDS = 15;
+/** Hits that follow one another within this time count together: every second one shakes a bag off. */
+const HIT_COMBO_SECONDS = 2.5;
+const HITS_PER_DROPPED_BAG = 2;
+
+const SHIELD_HEIGHT = 24;
+const SHIELD_COLOR = 0x7ee8ff;
+const SHIELD_RING_COLOR = 0xffdf6e;
+
+/** The worker's health, what hits do to him, and the shield that a paid Play On gives him for a moment. */
+export class RunHealth {
+  current = RUN_MAX_HEALTH;
+  /** 0 while nothing heals. */
+  private regenSeconds = 0;
+  private hitCooldownSeconds = 0;
+  private comboSeconds = 0;
+  private comboHits = 0;
+  private protectionSeconds = 0;
+  private protectionDuration = PAID_PLAY_ON_PROTECTION_SECONDS;
+  private readonly shield = new Graphics({
+    label: 'paid-play-on-protection-visual',
+    eventMode: 'none',
+    visible: false,
+  });
+  private readonly shieldState: PlayOnProtectionVisualState = { visible: false, alpha: 0, pulse: 0, remainingRatio: 0 };
+
+  constructor(private readonly run: RunContext) {
+    const { worldReadable } = run.layers;
+    worldReadable.addChildAt(this.shield, worldReadable.getChildIndex(run.player) + 1);
+  }
+
+  get canBeHit(): boolean {
+    return this.hitCooldownSeconds <= 0 && !this.isPaidPlayOnProtectionActive();
+  }
+
+  /** For this long no enemy can hit the worker again. */
+  startHitCooldown(seconds: number): void {
+    this.hitCooldownSeconds = seconds;
+  }
+
+  /** Takes health, shakes bags off, and ends the run with the last point of health. */
+  applyEnemyHit({ damage, dropsBag }: Readonly<Pick<HazardContactProfile, 'damage' | 'dropsBag'>>): void {
+    if (this.isPaidPlayOnProtectionActive()) return;
+    const { player, camera, bags, hudFeed, ending } = this.run;
+    const isHurt = damage > 0;
+    if (isHurt) {
+      this.current = Math.max(0, this.current - damage);
+      this.regenSeconds = HEALTH_REGEN_SECONDS;
+      player.flashDamage();
+    }
+    if (this.comboSeconds <= 0) this.comboHits = 0;
+    if (isHurt || dropsBag) this.comboHits++;
+    this.comboSeconds = HIT_COMBO_SECONDS;
+
+    if (isHurt) camera.triggerScreenPulse(0.16, 2.6);
+    else camera.triggerScreenPulse(0.08, 1.4);
+    if (dropsBag || (isHurt && this.comboHits % HITS_PER_DROPPED_BAG === 0)) bags.dropTopBagFromHit();
+    if (this.current > 0) return;
+    hudFeed.updateHud();
+    ending.finishRun(false, 'health');
+  }
+
+  /** Also lets the times between hits run on. */
+  updateHealthRegen(dt: number): void {
+    this.hitCooldownSeconds = Math.max(0, this.hitCooldownSeconds - dt);
+    this.comboSeconds = Math.max(0, this.comboSeconds - dt);
+    if (this.regenSeconds <= 0) return;
+    this.regenSeconds -= dt;
+    if (this.regenSeconds > 0) return;
+    this.current++;
+    this.regenSeconds = this.current < RUN_MAX_HEALTH ? HEALTH_REGEN_SECONDS : 0;
+    const { player, floats } = this.run;
+    floats.showFloatingText('+1 HP', player.x, player.y - 58, 0xff4e92);
+  }
+
+  resetForPlayOn(): void {
+    this.current = PLAY_ON_HEALTH;
+    this.regenSeconds = 0;
+    this.hitCooldownSeconds = Math.max(this.hitCooldownSeconds, PLAY_ON_HIT_COOLDOWN_SECONDS);
+    this.comboSeconds = 0;
+    this.protect(0);
+  }
+
+  startPaidPlayOnProtection(seconds = PAID_PLAY_ON_PROTECTION_SECONDS): void {
+    this.protect(requirePlayOnProtectionSeconds(seconds));
+    const { player, floats } = this.run;
+    if (seconds > 0) floats.showFloatingText('Protected!', player.x, player.y - 90, 0x9fffff);
+  }
+
+  isPaidPlayOnProtectionActive(): boolean {
+    return isPlayOnProtectionActive(this.protectionSeconds);
+  }
+
+  updatePaidPlayOnProtection(dt: number): void {
+    this.protectionSeconds = tickPlayOnProtection(this.protectionSeconds, dt);
+    this.updateShield();
+  }
+
+  private protect(seconds: number): void {
+    this.protectionSeconds = seconds;
+    this.protectionDuration = seconds;
+    this.updateShield();
+  }
+
+  private updateShield(): void {
+    const { shield, run } = this;
+    const { visible, alpha, pulse } = playOnProtectionVisualState(
+      this.protectionSeconds,
+      this.protectionDuration,
+      run.state.pulseSeconds,
+      this.shieldState,
+    );
+    shield.visible = visible;
+    if (!visible) return;
+    const radius = 48 + 3 * pulse;
+    shield.position.set(run.player.x, run.player.y - SHIELD_HEIGHT);
+    shield.alpha = alpha;
+    shield
+      .clear()
+      .circle(0, 0, radius + 12)
+      .fill({ color: SHIELD_COLOR, alpha: 0.16 + 0.08 * pulse })
+      .circle(0, 0, radius)
+      .fill({ color: SHIELD_COLOR, alpha: 0.08 })
+      .circle(0, 0, radius)
+      .stroke({ color: SHIELD_RING_COLOR, width: 3 + 1.5 * pulse, alpha: 0.52 + 0.22 * pulse });
+  }
+}

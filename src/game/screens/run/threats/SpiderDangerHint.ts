@@ -1,0 +1,32 @@
+import { Container, Sprite, Texture } from 'pixi.js';
+import { DESIGN_WIDTH, GAME_COLORS, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
+import { lerp } from '../../../core/Numbers.ts';
+
+/** Red bands along the edges of the view: the nearer the spiders, the thicker and clearer. */
+export class SpiderDangerHint extends Container {
+  private readonly rows = [createBand(0, 0, 1), createBand(0, 1, 1)];
+  private readonly columns = [createBand(0, 0, 0.75), createBand(1, 0, 0.75)];
+
+  constructor() {
+    super({ label: 'spider-danger-hint', eventMode: 'none', visible: false });
+    this.addChild(...this.rows, ...this.columns);
+  }
+
+  /** From 0, no danger, to 1. */
+  show(danger: number): void {
+    const thickness = lerp(5, 12, danger);
+    this.alpha = danger * 0.34;
+    this.visible = this.alpha > 0.01;
+    for (const band of this.rows) band.height = thickness;
+    for (const band of this.columns) band.width = thickness;
+  }
+}
+
+/** Spans the whole view and grows inwards from the edge that its anchor lies on. */
+function createBand(anchorX: number, anchorY: number, alpha: number): Sprite {
+  const band = new Sprite({ texture: Texture.WHITE, tint: GAME_COLORS.warning, alpha });
+  band.anchor.set(anchorX, anchorY);
+  band.position.set(anchorX * DESIGN_WIDTH, anchorY * GAMEPLAY_VIEW_HEIGHT);
+  band.setSize(DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT);
+  return band;
+}

@@ -1,0 +1,213 @@
+import { PLAYER_SPEED } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { Hazard } from '../../../entities/hazards/Hazard.ts';
+import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
+import type { RunContext } from '../RunContext.ts';
+import { PlayerTrail } from './PlayerTrail.ts';
+import { SpiderDangerHint } from './SpiderDangerHint.ts';
+import { groupBedRows, reinforcementPoints } from './SpiderReinforcements.ts';
+
+/** A garden-bed spider that runs after the worker along his own trail. */
+export interface SpiderChaser {
+  readonly hazard: Hazard;
+  /** False while it hides, before the chase begins. */
+  isActive: boolean;
+  /** Called in, and still on its way to the others. */
+  isJoining: boolean;
+  /** How far behind the worker it runs. */
+  readonly delaySeconds: number;
+  readonly speedFactor: number;
+}
+
+/** The steering counts from this length on, and as a way back when it points this much towards the spiders. */
+const STEERING_LENGTH = 0.2;
+const BACKTRACK_ALIGNMENT = 0.45;
+const RUBBER_BAND_LENGTH = 260;
+
+/**
+ * The spiders of garden beds: a crowd that follows the worker's trail, catches up when it falls behind, and grows with
+ * every bed row that he clears.
+ */
+export class SpiderPursuit {
+  /** Whether the level's spiderlings chase at all. */
+  readonly isOn: boolean;
+  private readonly beds: Readonly<GardenBedMode>;
+  private readonly chasers: SpiderChaser[] = [];
+  private readonly trail: PlayerTrail;
+  private readonly rowByCrop: ReadonlyMap<string, number>;
+  private readonly clearedRows = new Set<number>();
+  private readonly dangerHint = new SpiderDangerHint();
+  private readonly target: Point = { x: 0, y: 0 };
+  private catchUpBoost = 0;
+  private stepSoundSeconds = 0;
+
+  constructor(private readonly run: RunContext) {
+    const { gardenBeds } = run.facts;
+    this.beds = gardenBeds;
+    this.isOn = gardenBeds.enabled && gardenBeds.spiderChaseEnabled;
+    this.trail = new PlayerTrail(gardenBeds);
+    const callsHelp = this.isOn && gardenBeds.reinforcementEnabled;
+    this.rowByCrop = callsHelp ? groupBedRows(run.tiers.allCrops, gardenBeds.rowGroupingTolerancePx) : new Map();
+    run.layers.screenEffects.addChild(this.dangerHint);
+  }
+
+  get chaserCount(): number {
+    return this.chasers.length;
+  }
+
+  findChaser(hazard: Hazard): SpiderChaser | null {
+    for (const chaser of this.chasers) if (chaser.hazard === hazard) return chaser;
+    return null;
+  }
+
+  addChaser(hazard: Hazard, isActive: boolean, isJoining = false): void {
+    const { spiderTrailDelaySeconds, spiderTrailStaggerSeconds, trailTimeJitterSeconds, personalSpeedJitter } =
+      this.beds;
+    const queueSeconds = spiderTrailDelaySeconds + this.chasers.length * spiderTrailStaggerSeconds;
+    this.chasers.push({
+      hazard,
+      isActive,
+      isJoining,
+      delaySeconds: queueSeconds + randomBetween(-trailTimeJitterSeconds, trailTimeJitterSeconds),
+      speedFactor: randomBetween(1 - personalSpeedJitter, 1 + personalSpeedJitter),
+    });
+    showSpider(hazard, isActive);
+  }
+
+  /** Once a frame after the worker has moved. */
+  updatePlayerTrail(dt: number): void {
+    if (!this.isOn) return;
+    this.trail.record(dt, this.run.player);
+    this.catchUpBoost = this.isPlayerBacktracking() ? this.beds.backtrackCatchupBoost : 0;
+  }
+
+  /** Brings a hidden spider out when the chase begins; false while it has to hide. */
+  wake(chaser: SpiderChaser): boolean {
+    const isActive = this.trail.seconds >= this.beds.spiderSpawnDelaySeconds;
+    if (isActive === chaser.isActive) return isActive;
+    chaser.isActive = isActive;
+    showSpider(chaser.hazard, isActive);
+    if (isActive) {
+      chaser.hazard.playSpawnAnimation();
+      audioManager.play('pop', { volumeMultiplier: 0.48, playbackRate: 1.25 });
+    }
+    return isActive;
+  }
+
+  chase(chaser: SpiderChaser, dt: number, isFrozen: boolean): void {
+    const { hazard, speedFactor, delaySeconds } = chaser;
+    const { player } = this.run;
+    const { beds, trail } = this;
+    const speed = PLAYER_SPEED * speedFactor;
+    if (chaser.isJoining) {
+      const crowd = this.writeCrowdCenter(chaser) ?? player;
+      if (distanceBetween(hazard, crowd) <= beds.reinforcementJoinDistance) chaser.isJoining = false;
+      hazard.updateTrailChase(dt, crowd, speed * beds.reinforcementSpeedMultiplier, isFrozen);
+      return;
+    }
+    const target = trail.sample(trail.seconds - delaySeconds, this.target) ?? player;
+    const lag = Math.max(0, distanceBetween(hazard, target) - beds.rubberBandDistance);
+    const rubberBand = Math.min(beds.rubberBandMaxBoost, lag / RUBBER_BAND_LENGTH);
+    hazard.updateTrailChase(
+      dt,
+      target,
+      speed * (beds.spiderSpeedMultiplier + rubberBand + this.catchUpBoost),
+      isFrozen,
+    );
+  }
+
+  /** Steps that come closer, and red edges. */
+  updateSpiderDangerFeedback(dt: number): void {
+    const { beds, dangerHint } = this;
+    const nearest = beds.dangerFeedbackEnabled ? this.findNearest() : null;
+    this.stepSoundSeconds = Math.max(0, this.stepSoundSeconds - dt);
+    if (!nearest) {
+      dangerHint.show(0);
+      return;
+    }
+    const distance = distanceBetween(nearest, this.run.player);
+    const { dangerHintNearDistance: near, dangerHintFarDistance: far } = beds;
+    dangerHint.show(1 - clamp01((distance - near) / Math.max(1, far - near)));
+    if (distance >= beds.stepSfxDistance || this.stepSoundSeconds > 0) return;
+    const closeness = 1 - distance / beds.stepSfxDistance;
+    audioManager.play('fly', {
+      volumeMultiplier: lerp(0.18, 0.36, closeness),
+      playbackRate: lerp(1.45, 1.8, closeness),
+    });
+    this.stepSoundSeconds = beds.stepSfxIntervalSeconds - 0.12 * closeness;
+  }
+
+  /** A bed row without a crop left calls more spiders, once. */
+  checkTestCropBedRowCleared(cropId: string): void {
+    const row = this.rowByCrop.get(cropId);
+    if (row === undefined || this.clearedRows.has(row)) return;
+    const isOfRow = (id: string): boolean => this.rowByCrop.get(id) === row;
+    if (this.run.crops.list.some((node) => !node.isFullyHarvested() && isOfRow(node.spawn.id))) return;
+    this.clearedRows.add(row);
+    this.callReinforcements(row);
+  }
+
+  private callReinforcements(row: number): void {
+    const { camera, facts, player, hazards, movement } = this.run;
+    const world = { width: facts.worldWidth, height: facts.worldHeight };
+    const place = { row, view: camera.viewport, world, player, crowd: this.findNearest() };
+    const points = reinforcementPoints(place, this.beds);
+    if (points.length === 0) return;
+    for (const point of points) {
+      const x = movement.clampWorldX(point.x);
+      const y = movement.clampWorldY(point.y);
+      const spider = new Hazard(x, y, Math.atan2(player.y - y, player.x - x), 'spiderling');
+      hazards.addHazard(spider);
+      this.addChaser(spider, true, true);
+    }
+    audioManager.play('pop', { volumeMultiplier: 0.62, playbackRate: 1.35 });
+    camera.triggerScreenPulse(0.12, 1.8);
+  }
+
+  /** The middle of those that already chase, or where they would begin; null before there is a trail. */
+  private writeCrowdCenter(newcomer: SpiderChaser): Point | null {
+    const { target, trail } = this;
+    let count = 0;
+    target.x = 0;
+    target.y = 0;
+    for (const chaser of this.chasers) {
+      if (chaser === newcomer || !chaser.isActive || chaser.isJoining) continue;
+      count++;
+      target.x += chaser.hazard.x;
+      target.y += chaser.hazard.y;
+    }
+    if (count === 0) return trail.sample(trail.seconds - this.beds.spiderTrailDelaySeconds, target);
+    target.x /= count;
+    target.y /= count;
+    return target;
+  }
+
+  private findNearest(): Hazard | null {
+    const { player } = this.run;
+    let nearest: Hazard | null = null;
+    for (const { hazard, isActive } of this.chasers) {
+      if (!isActive) continue;
+      if (!nearest || distanceBetween(hazard, player) < distanceBetween(nearest, player)) nearest = hazard;
+    }
+    return nearest;
+  }
+
+  /** He runs back towards those who follow him. */
+  private isPlayerBacktracking(): boolean {
+    const { player, state } = this.run;
+    const steering = state.movementVector;
+    const length = Math.hypot(steering.x, steering.y);
+    const nearest = length >= STEERING_LENGTH ? this.findNearest() : null;
+    if (!nearest) return false;
+    const towards = steering.x * (nearest.x - player.x) + steering.y * (nearest.y - player.y);
+    return towards / (length * Math.max(1, distanceBetween(nearest, player))) > BACKTRACK_ALIGNMENT;
+  }
+}
+
+function showSpider(hazard: Hazard, isShown: boolean): void {
+  hazard.visible = isShown;
+  hazard.alpha = isShown ? 1 : 0;
+}

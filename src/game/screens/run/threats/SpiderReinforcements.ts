@@ -1,0 +1,81 @@
+import { PLAYER_RADIUS } from '../../../core/GameConstants.ts';
+import type { Point, Size } from '../../../core/Geometry.ts';
+import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
+import type { CropPlacement } from '../../../levels/LevelDefinition.ts';
+import type { WorldViewport } from '../../../world/WorldViewport.ts';
+
+export type ViewSide = 'top' | 'bottom' | 'left' | 'right';
+
+/** Where a side lies: its axis, and which way leads out of the view. */
+const SIDES = {
+  top: { isVertical: true, outward: -1, opposite: 'bottom' },
+  bottom: { isVertical: true, outward: 1, opposite: 'top' },
+  left: { isVertical: false, outward: -1, opposite: 'right' },
+  right: { isVertical: false, outward: 1, opposite: 'left' },
+} as const;
+const ALL_SIDES: readonly ViewSide[] = ['top', 'bottom', 'left', 'right'];
+const DEPTH_STEP = 20;
+
+/** Where spiders come from when a bed row has been cleared. */
+export interface ReinforcementPlace {
+  row: number;
+  view: Readonly<WorldViewport>;
+  world: Readonly<Size>;
+  player: Readonly<Point>;
+  /** The nearest spider; null while none runs. */
+  crowd: Readonly<Point> | null;
+}
+
+/** The bed row of every crop: those that stand at about the same x form one, counted from the left. */
+export function groupBedRows(crops: readonly CropPlacement[], tolerance: number): Map<string, number> {
+  const rows: { meanX: number; count: number }[] = [];
+  const rowByCrop = new Map<string, number>();
+  for (const { id, x } of [...crops].sort((a, b) => a.x - b.x || a.y - b.y)) {
+    const known = rows.findIndex(({ meanX }) => Math.abs(meanX - x) <= tolerance);
+    const index = known < 0 ? rows.push({ meanX: x, count: 0 }) - 1 : known;
+    const row = rows[index];
+    if (row) {
+      row.count++;
+      row.meanX += (x - row.meanX) / row.count;
+    }
+    rowByCrop.set(id, index);
+  }
+  return rowByCrop;
+}
+
+/** One point a spider, in a loose line outside the view; some may lie outside the world. */
+export function reinforcementPoints(place: Readonly<ReinforcementPlace>, beds: Readonly<GardenBedMode>): Point[] {
+  const { row, view, player, crowd } = place;
+  const side = chooseSide(place, beds);
+  const { isVertical, outward } = SIDES[side];
+  const anchor = crowd ?? player;
+  const count = beds.reinforcementSpidersPerRow;
+  return Array.from({ length: count }, (_, index) => {
+    const along = (index - (count - 1) / 2) * (34 + 2 * row);
+    const out = view[side] + outward * (beds.reinforcementSpawnPadding + index * DEPTH_STEP);
+    return isVertical ? { x: anchor.x + along, y: out } : { x: out, y: anchor.y + along };
+  });
+}
+
+/** The side where the crowd already is, or else one beyond which there is still some field. */
+function chooseSide(
+  { row, view, world, player, crowd }: Readonly<ReinforcementPlace>,
+  beds: Readonly<GardenBedMode>,
+): ViewSide {
+  const wanted = beds.dynamicSpawnSideEnabled ? sideOfCrowd(row, player, crowd) : 'bottom';
+  const hasRoom = (side: ViewSide): boolean => {
+    const { isVertical, outward } = SIDES[side];
+    const line = view[side] + outward * beds.reinforcementSpawnPadding;
+    return line >= PLAYER_RADIUS && line <= (isVertical ? world.height : world.width) - PLAYER_RADIUS;
+  };
+  return [wanted, SIDES[wanted].opposite, ...ALL_SIDES].find(hasRoom) ?? wanted;
+}
+
+function sideOfCrowd(row: number, player: Readonly<Point>, crowd: Readonly<Point> | null): ViewSide {
+  if (!crowd) return row % 2 === 0 ? 'bottom' : 'top';
+  const dx = crowd.x - player.x;
+  const dy = crowd.y - player.y;
+  // The view is higher than wide.
+  if (Math.abs(dy) * 1.18 >= Math.abs(dx)) return dy >= 0 ? 'bottom' : 'top';
+  return dx >= 0 ? 'right' : 'left';
+}

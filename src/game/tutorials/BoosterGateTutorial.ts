@@ -1,0 +1,65 @@
+import type { InGameBoosterId } from '../systems/Boosters.ts';
+import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
+import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunTutorialId, TutorialContext } from './RunTutorial.ts';
+import { RunTutorial } from './RunTutorial.ts';
+
+export interface BoosterGateOptions {
+  id: RunTutorialId;
+  boosterId: InGameBoosterId;
+  message: string;
+  priority?: number;
+  /** From the start of the tutorial to its gate. */
+  delaySeconds?: number;
+}
+
+/** Teaches a booster on its first level: the run stands still at a gate until the player has used it. */
+export class BoosterGateTutorial extends RunTutorial {
+  override readonly id: RunTutorialId;
+  override readonly priority: number;
+  protected isGateOpen = false;
+  private readonly presentation: TutorialPresentation;
+  private waitedSeconds = 0;
+
+  constructor(private readonly options: Readonly<BoosterGateOptions>) {
+    super();
+    this.id = options.id;
+    this.priority = options.priority ?? 80;
+    this.presentation = {
+      message: options.message,
+      targetId: `${options.boosterId}-button`,
+      blockInput: true,
+      finger: 'above',
+      messagePlacement: 'aboveTarget',
+    };
+  }
+
+  override onStart(context: TutorialContext): void {
+    this.onUpdate(0, context);
+  }
+
+  override onUpdate(dt: number, context: TutorialContext): void {
+    if (!this.isGateOpen && this.isReady(dt, context)) this.openGate(context);
+    if (!this.isGateOpen) return;
+    context.effects.setRunPaused(true);
+    context.show(this.presentation);
+  }
+
+  override onEvent(type: RunEventType, { boosterId }: RunEventPayload, context: TutorialContext): void {
+    const isTaught = type === 'run:booster-used' && boosterId === this.options.boosterId;
+    if (isTaught && this.isGateOpen) context.completeTutorial(this.id);
+  }
+
+  /** Asked each frame until it is time for the gate. */
+  protected isReady(dt: number, _context: TutorialContext): boolean {
+    this.waitedSeconds += Math.max(0, dt);
+    return this.waitedSeconds >= (this.options.delaySeconds ?? 0);
+  }
+
+  protected openGate({ effects }: TutorialContext): void {
+    const { boosterId } = this.options;
+    this.isGateOpen = true;
+    effects.grantBooster(boosterId, 1);
+    effects.releaseBooster(boosterId);
+  }
+}

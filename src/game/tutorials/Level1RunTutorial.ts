@@ -1,0 +1,141 @@
+import type { Point } from '../core/Geometry.ts';
+import { distanceBetween } from '../core/Geometry.ts';
+import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
+import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { TutorialContext } from './RunTutorial.ts';
+import { RunTutorial } from './RunTutorial.ts';
+
+const LEVEL1_CONTINUE_LEVEL_ID = 'level-2';
+const LEVEL1_MOVE_HOLD_SECONDS = 0.5;
+const LEVEL1_MOVE_DISTANCE = 40;
+const LEVEL1_GOAL_UI_SECONDS = 1.4;
+const LEVEL1_IDLE_HINT_SECONDS = 5;
+const LEVEL1_IDLE_MOVE_DISTANCE = 12;
+const LEVEL1_POTATO_HIGHLIGHT_RADIUS = 78;
+
+const FIRST_CROP = 'Potato';
+const GOAL_CROP = 'Carrot';
+
+/** The timer and the goals are enough for a first run. */
+const HUD_MASK = {
+  hideAwakening: true,
+  hideHearts: true,
+  hidePause: true,
+  hideBackpack: true,
+  hideTools: true,
+  hideExtract: true,
+};
+
+const HARVEST_HINT = plainMessage('Harvest the remaining goal crops.');
+const RETURN_HINT = plainMessage('Goal complete. Return to the cave.');
+
+type Step = 'move' | 'firstCrop' | 'goalUi' | 'harvesting' | 'goalDone';
+
+/**
+ * The first play: steer, harvest the one potato on the field, learn the goal, harvest the carrots that come up then, and
+ * go home. A run that was lost and played on goes on where it was.
+ */
+export class Level1RunTutorial extends RunTutorial {
+  override readonly id = 'level-1-run';
+  override readonly priority = 100;
+  private step: Step = 'move';
+  /** Of steering, of the goal line, or of standing about: each step counts its own. */
+  private seconds = 0;
+  /** Where the worker was when he last counted as moving. */
+  private anchor: Point | null = null;
+
+  override onStart({ effects }: TutorialContext): void {
+    effects.setHudTutorialVisibility(HUD_MASK);
+    effects.playJoystickMoveGesture({ directionX: 0, directionY: -1 });
+    effects.setGoalCompassCropTypes([FIRST_CROP]);
+  }
+
+  override onUpdate(dt: number, context: TutorialContext): void {
+    context.show(this.updateStep(dt, context));
+  }
+
+  override onEvent(type: RunEventType, { cropType }: RunEventPayload, context: TutorialContext): void {
+    const { effects } = context;
+    const isLearning = this.step === 'move' || this.step === 'firstCrop';
+    if (type === 'run:crop-harvested' && cropType === FIRST_CROP && isLearning) {
+      effects.clearJoystickMoveGesture();
+      effects.revealLevel1FtueCarrots();
+      effects.setGoalCompassCropTypes([GOAL_CROP]);
+      this.goTo('goalUi');
+    }
+    // Should the run be played on, nothing it needs may still be held back.
+    if (type === 'run:failed') effects.revealLevel1FtueCarrots();
+    if (type === 'run:completed') {
+      context.setRunCompleteOverride({
+        continueAction: { kind: 'startLevelById', levelId: LEVEL1_CONTINUE_LEVEL_ID },
+      });
+      context.completeTutorial(this.id);
+    }
+  }
+
+  override onStop({ effects }: TutorialContext): void {
+    effects.setHudTutorialVisibility(null);
+    effects.clearJoystickMoveGesture();
+    effects.setGoalCompassCropTypes(null);
+  }
+
+  private updateStep(dt: number, { snapshot, effects }: TutorialContext): TutorialPresentation | null {
+    switch (this.step) {
+      case 'move':
+        this.seconds = snapshot.joystickActive ? this.seconds + dt : 0;
+        if (this.seconds >= LEVEL1_MOVE_HOLD_SECONDS || this.hasMoved(LEVEL1_MOVE_DISTANCE, snapshot.playerWorldPos)) {
+          effects.clearJoystickMoveGesture();
+          this.goTo('firstCrop');
+        }
+        return null;
+
+      case 'firstCrop': {
+        const center = snapshot.potatoCropScreenPos;
+        return center && pointAtPotato(center);
+      }
+
+      case 'goalUi':
+        this.seconds += dt;
+        if (this.seconds >= LEVEL1_GOAL_UI_SECONDS) this.goTo('harvesting');
+        return plainMessage(`Goal: ${snapshot.goalSummary}`);
+
+      case 'harvesting':
+        if (snapshot.goalsMet) {
+          effects.setGoalCompassCropTypes(null);
+          this.goTo('goalDone');
+          return null;
+        }
+        this.seconds += dt;
+        if (this.hasMoved(LEVEL1_IDLE_MOVE_DISTANCE, snapshot.playerWorldPos)) this.goTo('harvesting');
+        return this.seconds >= LEVEL1_IDLE_HINT_SECONDS ? HARVEST_HINT : null;
+
+      case 'goalDone':
+        return snapshot.inExtraction ? null : RETURN_HINT;
+    }
+  }
+
+  private goTo(step: Step): void {
+    this.step = step;
+    this.seconds = 0;
+    this.anchor = null;
+  }
+
+  /** The first call of a step only remembers the place. */
+  private hasMoved(distance: number, position: Readonly<Point>): boolean {
+    this.anchor ??= { x: position.x, y: position.y };
+    return distanceBetween(this.anchor, position) >= distance;
+  }
+}
+
+function pointAtPotato(center: Point): TutorialPresentation {
+  return {
+    message: 'Walk over the potato to harvest.',
+    targetShape: { kind: 'circle', center, radius: LEVEL1_POTATO_HIGHLIGHT_RADIUS },
+    highlightPadding: 10,
+    finger: 'at',
+  };
+}
+
+function plainMessage(message: string): TutorialPresentation {
+  return { message, dimBackground: false, messagePlacement: 'belowGoals' };
+}

@@ -1,0 +1,15 @@
+import { BoosterGateTutorial } from './BoosterGateTutorial.ts';
+
+const SPEED_TUTORIAL_START_DELAY_SECONDS = 1.5;
+
+/** Speed for the way home. */
+export class Level5SpeedTutorial extends BoosterGateTutorial {
+  constructor() {
+    super({
+      id: 'level-5-speed',
+      boosterId: 'speed',
+      message: 'Use Speed Up to move faster.',
+      delaySeconds: SPEED_TUTORIAL_START_DELAY_SECONDS,
+    });
+  }
+}

@@ -1,0 +1,58 @@
+import type { InGameBoosterId } from '../systems/Boosters.ts';
+
+/** What a run announces, and what it tells with each. */
+export interface RunEventPayloads {
+  'run:started': { levelId: string };
+  /** In every frame in which the player steers. */
+  'run:player-moved': { levelId: string };
+  /** The last piece of a crop; the count has it already. */
+  'run:crop-harvested': { levelId: string; cropsHarvested: number; cropType: string };
+  'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
+  'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: string };
+  /** Both come before the run's result is made. After a Play On a run can fail or succeed once more. */
+  'run:completed': { levelId: string };
+  'run:failed': { levelId: string };
+}
+
+export type RunEventType = keyof RunEventPayloads;
+
+/** A payload as listeners get it: what only some events tell may be missing. */
+export interface RunEventPayload {
+  readonly levelId: string;
+  readonly cropsHarvested?: number;
+  readonly cropType?: string;
+  readonly boosterId?: InGameBoosterId;
+  readonly itemId?: string;
+}
+
+export type RunEventHandler = (type: RunEventType, payload: RunEventPayload) => void;
+
+interface Subscription {
+  readonly handler: RunEventHandler;
+}
+
+/** Tells what happens in one run to whoever listens, at once and in the order of subscription. */
+export class RunEventBus {
+  /** Never changed in place: an emit that is under way goes on with the list it began with. */
+  private subscriptions: readonly Subscription[] = [];
+
+  emit<Type extends RunEventType>(type: Type, payload: Readonly<RunEventPayloads[Type]>): void {
+    for (const { handler } of this.subscriptions) handler(type, payload);
+  }
+
+  /** A handler listens once, however often it subscribes. */
+  subscribe(handler: RunEventHandler): () => void {
+    let subscription = this.subscriptions.find((known) => known.handler === handler);
+    if (!subscription) {
+      subscription = { handler };
+      this.subscriptions = [...this.subscriptions, subscription];
+    }
+    return () => {
+      this.subscriptions = this.subscriptions.filter((known) => known !== subscription);
+    };
+  }
+
+  clear(): void {
+    this.subscriptions = [];
+  }
+}

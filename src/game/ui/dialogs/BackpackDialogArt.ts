@@ -1,0 +1,65 @@
+import type { Container, PointData, Text, Texture } from 'pixi.js';
+import { Graphics, Sprite } from 'pixi.js';
+import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
+import { itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
+import { findChildByLabel, requireFound } from '../layout/NodeLookup.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { getUiTexture } from '../widgets/UiTextures.ts';
+
+// Sizes are those of the layout export, about three times the screen's.
+
+const OUTLINE_COLOR = 0x090604;
+/** As the labels of the export beside which the values stand. */
+const VALUE_COLOR = 0x634934;
+const COIN_SIZE = 54;
+
+/** White text with a dark outline and a drop right under it. */
+export function createOutlinedText(
+  text: string,
+  options: { size: number; outlineWidth: number; anchor: PointData },
+): Text {
+  const { size, outlineWidth, anchor } = options;
+  const distance = Math.max(2, 0.45 * outlineWidth);
+  return createGameText(text, {
+    size,
+    anchor,
+    outline: { color: OUTLINE_COLOR, width: outlineWidth },
+    dropShadow: { color: 0x000000, alpha: 0.35, angle: Math.PI / 2, distance, blur: 1 },
+  });
+}
+
+export function createValueText({ x, y }: Readonly<PointData>): Text {
+  const text = createGameText('-', { size: 58, fill: VALUE_COLOR, anchor: { x: 0, y: 0.5 } });
+  text.position.set(x, y);
+  return text;
+}
+
+export function createCoinIcon(): Sprite {
+  const coin = new Sprite({ texture: getUiTexture('coin_currency') ?? undefined, anchor: 0.5 });
+  fitSpriteScale(coin, COIN_SIZE, COIN_SIZE);
+  return coin;
+}
+
+/** The picture behind every slot, taken from the export's first one. */
+export function findSlotBackground(template: Container): Texture {
+  const background = findChildByLabel(template, 'itembg');
+  const sprite = background instanceof Sprite ? background : null;
+  return requireFound(sprite, 'Backpack dialog slot template is missing the item background.').texture;
+}
+
+/** The item's icon around its middle, or a plain fruit in its colour. */
+export function createItemIcon(item: Readonly<PlacedBackpackItem>, width: number, height: number): Container {
+  const { iconKey, cropType, name, color } = item;
+  const texture = iconKey ? itemIconTexture(iconKey) : itemIconTextureForName(cropType ?? name);
+  if (!texture) return createFallbackCropIcon(color);
+  const icon = new Sprite({ texture, anchor: 0.5 });
+  fitSpriteScale(icon, width, height);
+  return icon;
+}
+
+function createFallbackCropIcon(color: number): Graphics {
+  const icon = new Graphics();
+  icon.ellipse(-12, -38, 9, 20).ellipse(12, -38, 9, 20).fill(0x5ec34a).stroke({ width: 7, color: 0x2c6b2a });
+  return icon.roundRect(-28, -28, 56, 68, 22).fill(color).stroke({ width: 7, color: 0x5a3a22 });
+}

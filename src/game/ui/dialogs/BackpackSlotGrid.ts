@@ -1,0 +1,105 @@
+import type { FederatedPointerEvent, FederatedWheelEvent, Texture } from 'pixi.js';
+import { Container, Graphics, Rectangle } from 'pixi.js';
+import { clamp } from '../../core/Numbers.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { BackpackSlotView, SLOT_SIZE } from './BackpackSlotView.ts';
+
+const COLUMN_PITCH = 234;
+const ROW_PITCH = 254;
+/** Half a row tells that there are more. */
+const VISIBLE_ROWS = 3.5;
+export const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
+/** A finger that has moved the slots so far scrolls and does not tap. */
+const DRAG_THRESHOLD = 18;
+
+export interface BackpackSlotGridOptions {
+  width: number;
+  columns: number;
+  /** Behind every slot. */
+  background: Texture;
+  onSelect: (itemId: string) => void;
+}
+
+/** The slots of the backpack dialog, behind a window that scrolls over them. */
+export class BackpackSlotGrid extends Container {
+  readonly slots: BackpackSlotView[] = [];
+  private readonly content = new Container();
+  private readonly columns: number;
+  private readonly background: Texture;
+  private readonly onSelect: (itemId: string) => void;
+  private dragStartY: number | null = null;
+  private dragStartScroll = 0;
+  private wasDragged = false;
+
+  constructor({ width, columns, background, onSelect }: BackpackSlotGridOptions) {
+    super({ label: 'backpack-slots', eventMode: 'static', cursor: 'grab' });
+    this.columns = columns;
+    this.background = background;
+    this.onSelect = onSelect;
+    this.hitArea = new Rectangle(0, 0, width, SLOT_VIEW_HEIGHT);
+    const mask = new Graphics().rect(0, 0, width, SLOT_VIEW_HEIGHT).fill(0xffffff);
+    this.content.mask = mask;
+    this.addChild(this.content, mask);
+    this.on('wheel', (event) => this.turnWheel(event));
+    this.on('pointerdown', (event) => this.startDrag(event));
+    this.on('globalpointermove', (event) => this.moveDrag(event));
+    for (const end of ['pointerup', 'pointerupoutside', 'pointercancel'] as const) this.on(end, () => this.endDrag());
+  }
+
+  addSlotsUpTo(count: number): void {
+    while (this.slots.length < count) {
+      const index = this.slots.length;
+      const slot = new BackpackSlotView(this.background);
+      slot.position.set((index % this.columns) * COLUMN_PITCH, Math.floor(index / this.columns) * ROW_PITCH);
+      slot.label = `backpack-slot-${index}`;
+      slot.on('pointertap', () => this.tap(slot));
+      this.slots.push(this.content.addChild(slot));
+    }
+  }
+
+  /** By as little as it takes. */
+  scrollIntoView({ y }: Readonly<BackpackSlotView>): void {
+    this.scrollTo(clamp(this.scroll, y + SLOT_SIZE.height - SLOT_VIEW_HEIGHT, y));
+  }
+
+  private get scroll(): number {
+    return -this.content.y;
+  }
+
+  private scrollTo(scroll: number): void {
+    const lastSlot = this.slots.at(-1);
+    const height = lastSlot ? lastSlot.y + SLOT_SIZE.height : 0;
+    this.content.y = -clamp(scroll, 0, Math.max(0, height - SLOT_VIEW_HEIGHT));
+  }
+
+  private tap({ item }: BackpackSlotView): void {
+    if (!item || this.wasDragged) return;
+    audioManager.play('button-click', { volumeMultiplier: 0.82 });
+    this.onSelect(item.id);
+  }
+
+  private turnWheel(event: FederatedWheelEvent): void {
+    event.stopPropagation();
+    this.scrollTo(this.scroll + event.deltaY);
+  }
+
+  private startDrag(event: FederatedPointerEvent): void {
+    this.dragStartY = this.toLocal(event.global).y;
+    this.dragStartScroll = this.scroll;
+    this.wasDragged = false;
+    this.cursor = 'grabbing';
+  }
+
+  /** The slots stay under the finger. */
+  private moveDrag(event: FederatedPointerEvent): void {
+    if (this.dragStartY === null) return;
+    const distance = this.dragStartY - this.toLocal(event.global).y;
+    this.wasDragged ||= Math.abs(distance) > DRAG_THRESHOLD;
+    if (this.wasDragged) this.scrollTo(this.dragStartScroll + distance);
+  }
+
+  private endDrag(): void {
+    this.dragStartY = null;
+    this.cursor = 'grab';
+  }
+}

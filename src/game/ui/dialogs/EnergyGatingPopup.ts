@@ -1,0 +1,150 @@
+import type { PointData } from 'pixi.js';
+import { createLogger } from '../../core/Logger.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import type { EnergyView } from '../../systems/Energy.ts';
+import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/Energy.ts';
+import type { UILayout } from '../layout/UILayout.ts';
+import type { LoadLayout } from '../overlays/LayoutOverlay.ts';
+import { LayoutOverlay } from '../overlays/LayoutOverlay.ts';
+import { onPress } from '../overlays/ScreenNodes.ts';
+import { RefillEnergyButton } from './RefillEnergyNodes.ts';
+
+const log = createLogger('EnergyGatingPopup');
+
+const AD_CHECK_INTERVAL_MS = 1000;
+
+/** Where a button stands, for energy to fly from. */
+export interface EnergySource {
+  sourceGlobal: PointData;
+}
+
+export interface EnergyGatingPopupOptions {
+  getEnergyView: () => EnergyView;
+  getCurrency: () => number;
+  getAdRewardButtonLabel: () => string;
+  isAdRewardAvailable: () => boolean | Promise<boolean>;
+  /** Both tell whether the player got his energy. */
+  onPurchaseRefill: (source: EnergySource) => boolean | Promise<boolean>;
+  onAdReward: (source: EnergySource) => Promise<boolean>;
+  onClose?: () => void;
+}
+
+interface View {
+  screen: UILayout;
+  paidButton: RefillEnergyButton;
+  freeButton: RefillEnergyButton;
+}
+
+/** Offers energy for coins or for watching an ad. It only asks: the owner takes the coins and grants the energy. */
+export class EnergyGatingPopup extends LayoutOverlay {
+  private view: View | null = null;
+  private isAdReady = false;
+  private isAdRunning = false;
+  private isAskingForAd = false;
+  private nextAdCheckMs = 0;
+  /** Counts the openings, so that an answer that comes after its own is ignored. */
+  private opening = 0;
+
+  constructor(private readonly options: EnergyGatingPopupOptions) {
+    super({ logScope: 'EnergyGatingPopup', label: 'energy-gating-popup', zIndex: 150, title: 'Refill energy' });
+  }
+
+  override destroy(): void {
+    this.opening += 1;
+    super.destroy();
+  }
+
+  show(): void {
+    this.forgetAd();
+    this.appear();
+    this.view?.screen.show();
+    this.update();
+  }
+
+  override hide(): void {
+    this.forgetAd();
+    super.hide();
+  }
+
+  close(): void {
+    this.hide();
+    this.options.onClose?.();
+  }
+
+  /** Each frame, for energy and coins may change while it is open. */
+  update(now = Date.now()): void {
+    const { view } = this;
+    if (!view || !this.visible) return;
+    const energy = this.options.getEnergyView();
+    const canRefill = !isInfiniteEnergyActive(energy, now) && energy.count < energy.cap;
+    const canWatchAd = canRefill && energy.adsRemainingToday > 0;
+    view.paidButton.setEnabled(canRefill && this.options.getCurrency() >= FULL_REFILL_COIN_PRICE);
+    view.freeButton.setEnabled(canWatchAd && this.isAdReady && !this.isAdRunning);
+    view.freeButton.setLabel(this.options.getAdRewardButtonLabel());
+    if (canWatchAd) void this.checkAd(now);
+  }
+
+  protected override async build(load: LoadLayout): Promise<void> {
+    const nodes = await load('refill-energy');
+    // Taps on the panel do not reach the backdrop.
+    nodes.get('dialog').eventMode = 'static';
+    const paidButton = new RefillEnergyButton(nodes, 'green-button', () => void this.buyRefill(paidButton));
+    const freeButton = new RefillEnergyButton(nodes, 'blue-button', () => void this.watchAd(freeButton));
+    paidButton.setLabel('Refill');
+    nodes.getText('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
+    freeButton.addWatchAdBadge();
+    onPress(nodes.get('close-button'), () => this.close(), 1.05);
+    this.view = { screen: nodes.screen, paidButton, freeButton };
+    this.addChild(nodes.screen);
+    if (this.visible) this.show();
+  }
+
+  protected override leave(): void {
+    audioManager.play('button-click');
+    this.close();
+  }
+
+  protected override onBackdropTap(): void {
+    this.leave();
+  }
+
+  private async buyRefill(button: RefillEnergyButton): Promise<void> {
+    if (await this.options.onPurchaseRefill({ sourceGlobal: button.getGlobalCenter() })) this.hide();
+  }
+
+  private async watchAd(button: RefillEnergyButton): Promise<void> {
+    this.isAdRunning = true;
+    try {
+      if (await this.options.onAdReward({ sourceGlobal: button.getGlobalCenter() })) this.hide();
+    } catch (error) {
+      log.error('Rewarded ad flow failed.', error);
+    }
+    this.isAdRunning = false;
+    // The next one has to be asked for again.
+    this.forgetAd();
+  }
+
+  /** The ad service is asked one question at a time, and not in every frame. */
+  private async checkAd(now: number): Promise<void> {
+    if (this.isAskingForAd || now < this.nextAdCheckMs) return;
+    this.isAskingForAd = true;
+    this.nextAdCheckMs = now + AD_CHECK_INTERVAL_MS;
+    const { opening } = this;
+    let isReady = false;
+    try {
+      isReady = await this.options.isAdRewardAvailable();
+    } catch (error) {
+      log.error('Failed to check rewarded ad readiness.', error);
+    }
+    if (opening !== this.opening) return;
+    this.isAskingForAd = false;
+    this.isAdReady = isReady;
+  }
+
+  private forgetAd(): void {
+    this.opening += 1;
+    this.isAskingForAd = false;
+    this.isAdReady = false;
+    this.nextAdCheckMs = 0;
+  }
+}

@@ -1,0 +1,115 @@
+import { Container, Graphics, Rectangle } from 'pixi.js';
+import { createLogger } from '../../core/Logger.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { abbreviateIdentifier, createSettingsDialogText } from './SettingsDialogLayout.ts';
+
+const log = createLogger('SettingsDialog');
+
+const WIDTH = 844;
+const HEIGHT = 84;
+const BUTTON = { x: 676, y: 10, width: 150, height: 64 };
+
+const TEXT_COLOR = 0x634934;
+const GREEN = 0x2d7c4d;
+const BLUE = 0x3f75d7;
+const GREY = 0x8c7b68;
+const RED = 0xa85b4b;
+
+export interface SignInState {
+  /** Whether it can run at all. */
+  enabled: boolean;
+  initialized: boolean;
+  uid: string | null;
+  isAnonymous: boolean;
+}
+
+export interface SignInService {
+  getState(): SignInState;
+  initialize(): Promise<unknown>;
+  /** Null when it cannot run. */
+  signInOrLinkWithGoogle(): Promise<{ user: { uid: string }; linked: boolean } | null>;
+}
+
+/** Tells who the player is signed in as, and lets him sign in with his Google account. */
+export class SettingsSignInRow extends Container {
+  private readonly status = createSettingsDialogText('', 29, TEXT_COLOR);
+  private readonly userId = createSettingsDialogText('', 26, TEXT_COLOR);
+  private readonly button = new Container({ label: 'settings-firebase-google-button', position: BUTTON });
+  private readonly buttonFace = new Graphics();
+  private readonly buttonText = createSettingsDialogText('', 26, 0xffffff, 0.5);
+  private isBusy = false;
+  /** How the player's last attempt went; it stays until the dialog closes. */
+  private outcome: string | null = null;
+
+  constructor(
+    private readonly service: SignInService,
+    private readonly onSignedIn?: (uid: string) => void,
+  ) {
+    super({ label: 'settings-firebase-row' });
+    const background = new Graphics({ label: 'settings-firebase-row-bg' }).roundRect(0, 0, WIDTH, HEIGHT, 20);
+    background.fill({ color: 0xf8e4bf, alpha: 0.24 }).stroke({ color: 0x8d6948, width: 2, alpha: 0.38 });
+    const caption = createSettingsDialogText('FIREBASE', 31, TEXT_COLOR);
+    caption.position.set(18, HEIGHT / 2);
+    this.status.position.set(172, HEIGHT / 2);
+    this.userId.position.set(396, HEIGHT / 2);
+    this.buttonText.position.set(BUTTON.width / 2, BUTTON.height / 2);
+    this.button.hitArea = new Rectangle(0, 0, BUTTON.width, BUTTON.height);
+    this.button.addChild(this.buttonFace, this.buttonText);
+    this.addChild(background, caption, this.status, this.userId, this.button);
+
+    attachPressFeedback(this.button, { pressScale: 0.97, peakScale: 1.03 });
+    this.button.on('pointertap', (event) => {
+      event.stopPropagation();
+      void this.signIn();
+    });
+    this.draw();
+    void service.initialize().then(() => this.draw());
+  }
+
+  private async signIn(): Promise<void> {
+    if (this.isBusy || !this.service.getState().enabled) return;
+    audioManager.play('button-click');
+    this.isBusy = true;
+    this.outcome = 'CONNECTING';
+    this.draw();
+    try {
+      const result = await this.service.signInOrLinkWithGoogle();
+      if (result) this.onSignedIn?.(result.user.uid);
+      this.outcome = !result ? 'NOT CONFIGURED' : result.linked ? 'GOOGLE LINKED' : 'GOOGLE SIGNED IN';
+    } catch (error) {
+      log.warn('Firebase Google sign-in failed from settings.', error);
+      this.outcome = 'SIGN-IN FAILED';
+    }
+    this.isBusy = false;
+    this.draw();
+  }
+
+  private draw(): void {
+    if (this.destroyed) return;
+    const state = this.service.getState();
+    const { enabled, uid, isAnonymous } = state;
+    const isSignedIn = uid !== null && !isAnonymous;
+    const takesTaps = enabled && !this.isBusy;
+
+    setTextFittedToWidth(this.status, this.outcome ?? describeFirebaseAuthStatus(state), 208);
+    this.status.style.fill = isSignedIn ? GREEN : enabled ? TEXT_COLOR : RED;
+    setTextFittedToWidth(this.userId, uid ? abbreviateIdentifier(uid) : '', 260);
+    setTextFittedToWidth(this.buttonText, isSignedIn ? 'SIGNED' : 'GOOGLE', BUTTON.width - 24);
+    this.buttonFace
+      .clear()
+      .roundRect(0, 0, BUTTON.width, BUTTON.height, 18)
+      .fill(!takesTaps ? GREY : isSignedIn ? GREEN : BLUE)
+      .stroke({ color: 0xffffff, width: 2, alpha: 0.38 });
+    this.button.eventMode = takesTaps ? 'static' : 'none';
+    this.button.cursor = takesTaps ? 'pointer' : 'default';
+  }
+}
+
+export function describeFirebaseAuthStatus({ enabled, initialized, uid, isAnonymous }: SignInState): string {
+  if (!enabled) return 'NOT CONFIGURED';
+  if (!initialized) return 'CONNECTING';
+  if (!uid) return 'NO ID';
+  return isAnonymous ? 'ANONYMOUS' : 'GOOGLE';
+}

@@ -1,0 +1,72 @@
+import { Container, Rectangle } from 'pixi.js';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { copyTextToClipboard } from '../../engine/Clipboard.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { abbreviateIdentifier, createSettingsDialogText } from './SettingsDialogLayout.ts';
+
+/** On the brown of the panel. */
+const TEXT_COLOR = 0xffe7c8;
+const CAPTION_COLOR = 0xdbb48a;
+
+const COPY_STATUS_MS = 1400;
+const WIDTH = 684;
+const HEIGHT = 48;
+const VALUE_X = 134;
+const VALUE_MAX_WIDTH = 430;
+const STATUS_MAX_WIDTH = 104;
+
+/** The player's number at the foot of the settings dialog. A tap copies it, for letters to support. */
+export class SettingsUserId extends Container {
+  private readonly value = createSettingsDialogText('', 32, TEXT_COLOR);
+  private readonly status = createSettingsDialogText('', 32, 0xffffff, 1);
+  private userId: string | null = null;
+  private statusTimer = 0;
+
+  constructor() {
+    super({ label: 'settings-user-id-copy-target', eventMode: 'static' });
+    this.hitArea = new Rectangle(0, 0, WIDTH, HEIGHT);
+    const caption = createSettingsDialogText('User ID', 32, CAPTION_COLOR);
+    for (const [text, x] of [
+      [caption, 0],
+      [this.value, VALUE_X],
+      [this.status, WIDTH],
+    ] as const) {
+      text.position.set(x, HEIGHT / 2);
+      this.addChild(text);
+    }
+    attachPressFeedback(this, { pressScale: 0.985, peakScale: 1.01 });
+    this.on('pointertap', (event) => {
+      event.stopPropagation();
+      if (this.userId) void this.copy(this.userId);
+    });
+  }
+
+  override destroy(): void {
+    clearTimeout(this.statusTimer);
+    super.destroy({ children: true });
+  }
+
+  /** Undefined while it is still being loaded, null when that failed. */
+  setUserId(id: string | null | undefined): void {
+    this.userId = id?.trim() || null;
+    const text = this.userId ? abbreviateIdentifier(this.userId) : id === undefined ? 'Loading' : 'Unavailable';
+    setTextFittedToWidth(this.value, text, VALUE_MAX_WIDTH);
+    this.value.alpha = this.userId ? 1 : 0.7;
+    this.cursor = this.userId ? 'pointer' : 'default';
+    this.showStatus(this.userId ? 'COPY' : '');
+  }
+
+  private async copy(userId: string): Promise<void> {
+    audioManager.play('button-click');
+    const isCopied = await copyTextToClipboard(userId);
+    if (this.destroyed) return;
+    this.showStatus(isCopied ? 'COPIED' : 'NO COPY');
+    this.statusTimer = window.setTimeout(() => this.showStatus('COPY'), COPY_STATUS_MS);
+  }
+
+  private showStatus(text: string): void {
+    clearTimeout(this.statusTimer);
+    setTextFittedToWidth(this.status, text, STATUS_MAX_WIDTH);
+  }
+}

@@ -1,0 +1,97 @@
+import type { Text } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { NumberLabel } from '../hud/HudDrawing.ts';
+import { getGameplayHudTuning } from '../hud/HudTuning.ts';
+import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+import type { OffscreenPointerInput, OffscreenPointerLayout } from './OffscreenPointerLayout.ts';
+import { layoutOffscreenPointer } from './OffscreenPointerLayout.ts';
+
+const ARROW_SIZE = 42;
+
+/** How the camera shows the world: a point stands at its own place x zoom + offset. */
+export interface PointerCamera extends Point {
+  zoom: number;
+}
+
+/** A badge at the edge of the view that names something the camera does not show, with the way and the distance. */
+export class RunOffscreenPointer extends Container {
+  private readonly arrow = new Container({ label: 'offscreen-pointer-arrow' });
+  private readonly distance: NumberLabel;
+  private readonly input: OffscreenPointerInput = {
+    targetX: 0,
+    targetY: 0,
+    playerX: 0,
+    playerY: 0,
+    cameraZoom: 1,
+    cameraX: 0,
+    cameraY: 0,
+    tasksY: 0,
+    taskCardHeight: 0,
+    pauseY: 0,
+    pauseHeight: 0,
+    hasGoalHud: false,
+  };
+  private readonly layoutResult: OffscreenPointerLayout = {
+    visible: false,
+    x: 0,
+    y: 0,
+    graphicX: 0,
+    graphicY: 0,
+    rotation: 0,
+    distanceMeters: 0,
+  };
+
+  /** A text of the owner's own takes the lower line; the distance then stands over it, in place of the name. */
+  constructor(targetName: string, lowerLine?: Text) {
+    super({ label: `run-${targetName.toLowerCase()}-offscreen-pointer`, visible: false });
+    const texture = requireUiTexture('extract_arrow', 'Missing required UI texture: extract_arrow');
+    // The picture points down.
+    const picture = new Sprite({ texture, anchor: 0.5, rotation: Math.PI });
+    setSpriteWidthKeepAspect(picture, ARROW_SIZE);
+    this.arrow.addChild(picture);
+    const upperLine = createPointerLabel(lowerLine ? '' : targetName, 12, -8);
+    const distanceLine = lowerLine ? upperLine : createPointerLabel('', 15, 8);
+    this.distance = new NumberLabel(distanceLine, (meters) => `${meters}m`);
+    this.addChild(this.arrow, upperLine, lowerLine ?? distanceLine);
+  }
+
+  updateFromWorldTarget(
+    target: Readonly<Point>,
+    player: Readonly<Point>,
+    camera: Readonly<PointerCamera>,
+    hasGoalHud: boolean,
+  ): void {
+    const { tasks, pause } = getGameplayHudTuning();
+    const { input, layoutResult: layout } = this;
+    input.targetX = target.x;
+    input.targetY = target.y;
+    input.playerX = player.x;
+    input.playerY = player.y;
+    input.cameraZoom = camera.zoom;
+    input.cameraX = camera.x;
+    input.cameraY = camera.y;
+    input.tasksY = tasks.y;
+    input.taskCardHeight = tasks.cardHeight;
+    input.pauseY = pause.y;
+    input.pauseHeight = pause.height;
+    input.hasGoalHud = hasGoalHud;
+    this.visible = layoutOffscreenPointer(input, layout).visible;
+    if (!this.visible) return;
+    this.position.set(layout.x, layout.y);
+    this.arrow.position.set(layout.graphicX, layout.graphicY);
+    this.arrow.rotation = layout.rotation;
+    this.distance.show(layout.distanceMeters);
+  }
+}
+
+/** Centred, as far below the middle as told. */
+export function createPointerLabel(text: string, size: number, y: number): Text {
+  const outline = { color: 0x121713, width: 3 };
+  const label = createGameText(text, { size, fill: GAME_COLORS.text, fontWeight: '700', outline, anchor: 0.5 });
+  label.y = y;
+  return label;
+}

@@ -1,0 +1,63 @@
+import { Container } from 'pixi.js';
+import { clamp01, lerp } from '../../core/Numbers.ts';
+import { fitTextToWidth } from '../layout/TextFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+
+export const FLOATING_FEEDBACK_STYLES = {
+  warning: { fill: 0xffdf66, stroke: 0x23140b, shadowAlpha: 0.38 },
+  error: { fill: 0xff7769, stroke: 0x26080c, shadowAlpha: 0.4 },
+  info: { fill: 0xffffff, stroke: 0x101722, shadowAlpha: 0.34 },
+  success: { fill: 0xb9ff76, stroke: 0x10240c, shadowAlpha: 0.34 },
+} as const;
+
+export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
+
+const MAX_TEXT_WIDTH = 520;
+const RISE = 62;
+const Z_INDEX = 100_000;
+
+/** A short message that pops up, rises and fades. It can be used again. */
+export class FloatingFeedbackTextView extends Container {
+  private readonly message = createGameText('', {
+    size: 16,
+    align: 'center',
+    lineHeight: 18,
+    wordWrap: true,
+    wordWrapWidth: MAX_TEXT_WIDTH,
+    anchor: 0.5,
+  });
+
+  constructor() {
+    super({ label: 'floating-feedback-text', eventMode: 'none', interactiveChildren: false, zIndex: Z_INDEX });
+    this.addChild(this.message);
+  }
+
+  prepare(text: string, styleName: FloatingFeedbackStyle): void {
+    const { fill, stroke, shadowAlpha } = FLOATING_FEEDBACK_STYLES[styleName];
+    const { style } = this.message;
+    style.fill = fill;
+    style.stroke = { color: stroke, width: 4, join: 'round' };
+    style.dropShadow = { color: 0x000000, alpha: shadowAlpha, angle: Math.PI / 2, distance: 2, blur: 1 };
+    this.message.text = text;
+    // A single long word does not wrap.
+    fitTextToWidth(this.message, MAX_TEXT_WIDTH);
+  }
+
+  /** How it looks at a part of its life, 0 to 1, when it began at that place. */
+  pose(x: number, y: number, t: number): void {
+    this.position.set(x, y - RISE * (1 - (1 - t) ** 3));
+    this.scale.set(floatingFeedbackScale(t));
+    this.alpha = 1 - clamp01((t - 0.68) / 0.32) ** 2;
+  }
+}
+
+/** From small to a little too large, then to its own size. */
+export function floatingFeedbackScale(t: number): number {
+  if (t < 0.3) return lerp(0.75, 1.08, smootherStep(t / 0.3));
+  return lerp(1.08, 1, smootherStep((t - 0.3) / 0.32));
+}
+
+function smootherStep(t: number): number {
+  const x = clamp01(t);
+  return x ** 3 * (x * (6 * x - 15) + 10);
+}

@@ -1,0 +1,42 @@
+import type { Graphics } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
+import { clamp, randomBetween } from '../../core/Numbers.ts';
+
+/** "burst" throws the icons up before they fly; "direct" sends them straight off. */
+export type FlyoutTravelMode = 'burst' | 'direct';
+
+/** Sizes in design pixels. */
+export const FLYOUT_DEFAULTS = {
+  count: 6,
+  iconSize: 72,
+  speedPxPerSecond: 720,
+  /** Between the starts of two icons. */
+  staggerMs: 45,
+  glowColor: 0xffd447,
+} as const;
+
+export const FLYOUT_BURST_MS = 230;
+export const FLYOUT_HOVER_MS = 130;
+export const FLYOUT_ARRIVAL_MS = 320;
+const FLYOUT_MIN_FLIGHT_MS = 420;
+const FLYOUT_MAX_FLIGHT_MS = 760;
+
+/** Over everything else; each icon flies above those before it. */
+export const FLYOUT_LAYER_Z_INDEX = 5_100_000;
+
+export function flyoutFlightDurationMs(start: Readonly<Point>, end: Readonly<Point>, speedPxPerSecond: number): number {
+  const seconds = Math.max(1, distanceBetween(start, end)) / Math.max(1, speedPxPerSecond);
+  return clamp(seconds * 1000, FLYOUT_MIN_FLIGHT_MS, FLYOUT_MAX_FLIGHT_MS);
+}
+
+/** How far beside the source an icon starts. The spread runs from -1 for the first to 1 for the last. */
+export function flyoutStartJitter(mode: FlyoutTravelMode, iconSize: number, spread: number): number {
+  return iconSize * (mode === 'direct' ? 0.18 * spread : randomBetween(-0.26, 0.26));
+}
+
+export function drawFlyoutGlow(graphics: Graphics, iconSize: number, color: number): void {
+  const radius = 0.44 * iconSize;
+  graphics.circle(0, 0, radius).fill({ color, alpha: 0.16 });
+  graphics.circle(0, 0, 0.56 * radius).fill({ color: 0xffffff, alpha: 0.16 });
+}

@@ -1,0 +1,102 @@
+import type { PointData, Texture } from 'pixi.js';
+import { Container } from 'pixi.js';
+import type { ArrivalParticle } from './ArrivalParticle.ts';
+import { createArrivalBurst } from './ArrivalParticle.ts';
+import { RewardFlyout } from './RewardFlyout.ts';
+import type { FlyoutTravelMode } from './RewardFlyoutCurves.ts';
+import { FLYOUT_DEFAULTS, FLYOUT_LAYER_Z_INDEX, flyoutFlightDurationMs } from './RewardFlyoutCurves.ts';
+
+export interface TextureFlyoutRequest {
+  texture: Texture;
+  sourceGlobal: PointData;
+  targetGlobal: PointData;
+  count?: number;
+  iconSize?: number;
+  speedPxPerSecond?: number;
+  staggerMs?: number;
+  travelMode?: FlyoutTravelMode;
+  glowColor?: number;
+  /** The glow's, unless told otherwise. */
+  arrivalColor?: number;
+  /** Once for each icon that lands. */
+  onArrive?: () => void;
+}
+
+/** Flies copies of a reward's icon from where it was won to the counter or button that takes it. */
+export class RewardFlyoutLayer {
+  /** For the owner to put over all that the icons fly across. */
+  readonly root: Container;
+  private readonly flyouts: RewardFlyout[] = [];
+  private readonly particles: ArrivalParticle[] = [];
+  private spawnCount = 0;
+
+  constructor(label = 'reward-flyout-layer') {
+    this.root = new Container({ label, eventMode: 'none', sortableChildren: true, zIndex: FLYOUT_LAYER_Z_INDEX });
+  }
+
+  /** Gives the number of icons that fly: none while the layer is not mounted. */
+  spawnTextureFlyoutsFromGlobal(request: TextureFlyoutRequest): number {
+    const { texture, travelMode = 'burst', glowColor = FLYOUT_DEFAULTS.glowColor, onArrive } = request;
+    const { arrivalColor = glowColor, speedPxPerSecond = FLYOUT_DEFAULTS.speedPxPerSecond } = request;
+    const { staggerMs = FLYOUT_DEFAULTS.staggerMs, iconSize = FLYOUT_DEFAULTS.iconSize } = request;
+    const count = Math.max(0, Math.floor(request.count ?? FLYOUT_DEFAULTS.count));
+    if (!this.root.parent) return 0;
+    const source = this.root.toLocal(request.sourceGlobal);
+    const target = this.root.toLocal(request.targetGlobal);
+    if (![source.x, source.y, target.x, target.y].every(Number.isFinite)) return 0;
+
+    const flightMs = flyoutFlightDurationMs(source, target, speedPxPerSecond);
+    for (let i = 0; i < count; i++) {
+      const spread = count > 1 ? (2 * i) / (count - 1) - 1 : 0;
+      const delayMs = i * Math.max(0, staggerMs);
+      const path = { source, target, spread, delayMs, flightMs, travelMode };
+      const flyout = new RewardFlyout({ texture, iconSize, glowColor, arrivalColor, onArrive, ...path });
+      flyout.zIndex = ++this.spawnCount;
+      this.flyouts.push(flyout);
+      this.root.addChild(flyout);
+    }
+    return count;
+  }
+
+  update(deltaMs: number): void {
+    const delta = Math.max(0, deltaMs);
+    for (let i = this.flyouts.length - 1; i >= 0; i--) {
+      const flyout = this.flyouts[i];
+      if (!flyout?.advance(delta)) continue;
+      this.flyouts.splice(i, 1);
+      this.land(flyout);
+    }
+    for (let i = this.particles.length - 1; i >= 0; i--) {
+      const particle = this.particles[i];
+      if (!particle?.advance(delta)) continue;
+      this.particles.splice(i, 1);
+      particle.destroy();
+    }
+  }
+
+  /** Until the last spark has gone. */
+  hasActiveFlyouts(): boolean {
+    return this.flyouts.length > 0 || this.particles.length > 0;
+  }
+
+  /** Nothing of what still flies arrives. */
+  clear(): void {
+    for (const node of [...this.flyouts, ...this.particles]) node.destroy({ children: true });
+    this.flyouts.length = 0;
+    this.particles.length = 0;
+  }
+
+  destroy(): void {
+    this.clear();
+    this.root.destroy();
+  }
+
+  private land(flyout: RewardFlyout): void {
+    const { arrivalColor, onArrive } = flyout.options;
+    const burst = createArrivalBurst(flyout.position, arrivalColor);
+    this.particles.push(...burst);
+    this.root.addChild(...burst);
+    flyout.destroy({ children: true });
+    onArrive?.();
+  }
+}

@@ -1,0 +1,162 @@
+import type { PointData, Text } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
+import { formatWholeNumber } from '../../core/NumberTexts.ts';
+import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import type { EnergyView } from '../../systems/Energy.ts';
+import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
+import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
+import { centerTextInBox, setTextFittedToWidth } from '../layout/TextFit.ts';
+import { ScreenNodes } from '../overlays/ScreenNodes.ts';
+import { frameTint, profileAvatarTexture } from '../profile/ProfileCatalog.ts';
+import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
+import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
+import { localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
+import { createEnergyInfinityIcon } from '../widgets/UiTextures.ts';
+import type { BalanceDisplay } from './HomePages.ts';
+import { createMainMenuLayout } from './MainMenuLayout.ts';
+import { PressScaleFeedback } from './PressScaleFeedback.ts';
+
+// Sizes are those of the layout, in which the screen is 1080 wide.
+const COINS_MAX_WIDTH = 140;
+const ENERGY_MAX_WIDTH = 112;
+const TIMER_MAX_WIDTH = 90;
+
+export interface HomeTopPanelOptions {
+  totalCurrency: number;
+  energy: EnergyView;
+  onOpenEnergyPopup: () => void;
+  onOpenSettings: () => void;
+  onOpenProfile: () => void;
+}
+
+/** The top of the home screen: portrait, coins, energy with the time to the next one, settings. */
+export class HomeTopPanel extends Container implements BalanceDisplay {
+  private readonly nodes: ScreenNodes;
+  private readonly coinsText: Text;
+  private readonly energyText: Text;
+  private readonly energyInfinityIcon = createEnergyInfinityIcon('home-energy-infinity-icon');
+  private readonly energyAddButton: Container;
+  private readonly timer: Container;
+  private readonly timerText: Text;
+  private readonly coinImpact: CurrencyImpact;
+  private readonly energyImpact: CurrencyImpact;
+  private energyView: EnergyView;
+  private shownSecondsLeft = Number.NaN;
+
+  constructor(options: HomeTopPanelOptions) {
+    super({ label: 'home-top-panel' });
+    const screen = createMainMenuLayout();
+    this.addChild(screen);
+    this.nodes = new ScreenNodes(screen, 'Main menu');
+    this.coinsText = this.getCenteredText('coins', 89, 55);
+    this.energyText = this.getCenteredText('energy', 100, 55);
+    this.timerText = this.getCenteredText('time-counter', 90, 36);
+    this.timer = this.nodes.get('timer');
+    this.energyAddButton = this.nodes.get('currency-add-icon');
+
+    this.energyInfinityIcon.position.copyFrom(this.energyText);
+    this.energyText.parent?.addChild(this.energyInfinityIcon);
+    this.coinImpact = this.groupForImpact('home-coin-currency-impact', 'coin-bg', ['coins', 'currency-coin-icon']);
+    this.energyImpact = this.groupForImpact(
+      'home-energy-currency-impact',
+      'energy-bg',
+      ['energy', 'currency-energy-icon', 'currency-add-icon'],
+      this.energyInfinityIcon,
+    );
+
+    bindButton(this.nodes.get('player-avatar'), 198, 198, options.onOpenProfile);
+    bindButton(this.nodes.get('settings-icon'), 120, 116, options.onOpenSettings);
+    bindButton(this.energyAddButton, 64, 64, options.onOpenEnergyPopup);
+    const refillArea = [this.nodes.get('energy-bg'), this.energyAddButton, this.timer];
+    this.energyAddButton.hitArea = unionHitArea(this.energyAddButton, refillArea, 'Main menu energy refill');
+
+    this.energyView = options.energy;
+    this.setCurrency(options.totalCurrency);
+    this.setEnergyView(options.energy);
+  }
+
+  setCurrency(amount: number): void {
+    setTextFittedToWidth(this.coinsText, formatWholeNumber(amount), COINS_MAX_WIDTH);
+  }
+
+  setProfileAppearance({ avatarId, frameId }: { avatarId: string; frameId: string }): void {
+    const portrait = this.nodes.get('avatar-icon 1');
+    if (!(portrait instanceof Sprite)) throw new Error('Main menu Panelith node "avatar-icon 1" must be a Sprite.');
+    replaceSpriteTextureKeepingSize(portrait, profileAvatarTexture(avatarId));
+    this.nodes.get('avatar-frame').tint = frameTint(frameId);
+  }
+
+  setEnergyView(view: EnergyView, now = Date.now()): void {
+    this.energyView = view;
+    this.showEnergy(isInfiniteEnergyActive(view, now));
+    this.showTimeLeft(now);
+  }
+
+  tick(now: number, dt: number): void {
+    const isInfinite = isInfiniteEnergyActive(this.energyView, now);
+    if (isInfinite !== this.energyInfinityIcon.visible) this.showEnergy(isInfinite);
+    this.showTimeLeft(now);
+    this.coinImpact.update(dt);
+    this.energyImpact.update(dt);
+  }
+
+  playCurrencyRewardImpact(): void {
+    this.coinImpact.play();
+  }
+
+  playEnergyRewardImpact(): void {
+    this.energyImpact.play();
+  }
+
+  getCurrencyIconGlobalCenter(): PointData {
+    const { x, y, width, height } = this.nodes.get('currency-coin-icon').getBounds();
+    return { x: x + width / 2, y: y + height / 2 };
+  }
+
+  getEnergyCounterGlobalCenter(): PointData {
+    return this.energyText.getGlobalPosition();
+  }
+
+  private showEnergy(isInfinite: boolean): void {
+    const { count, cap } = this.energyView;
+    this.energyInfinityIcon.visible = isInfinite;
+    this.energyText.visible = !isInfinite;
+    this.energyAddButton.visible = !isInfinite && count < cap;
+    setTextFittedToWidth(this.energyText, `${count}/${cap}`, ENERGY_MAX_WIDTH);
+  }
+
+  /** To the end of endless energy, or to the next one. */
+  private showTimeLeft(now: number): void {
+    const { count, cap, nextRegenAt, infiniteEndsAt } = this.energyView;
+    const isInfinite = this.energyInfinityIcon.visible;
+    this.timer.visible = isInfinite || count < cap;
+    const end = isInfinite ? infiniteEndsAt : nextRegenAt;
+    const secondsLeft = end === null ? -1 : Math.ceil((end - now) / 1000);
+    if (secondsLeft === this.shownSecondsLeft) return;
+    this.shownSecondsLeft = secondsLeft;
+    const text = end === null ? '--:--' : formatMinutesSeconds(secondsLeft * 1000);
+    setTextFittedToWidth(this.timerText, text, TIMER_MAX_WIDTH);
+  }
+
+  private getCenteredText(name: string, width: number, height: number): Text {
+    const text = this.nodes.getText(name);
+    centerTextInBox(text, width, height);
+    return text;
+  }
+
+  private groupForImpact(label: string, plate: string, names: string[], ...others: Container[]): CurrencyImpact {
+    const background = this.nodes.get(plate);
+    const nodes = [background, ...names.map((name) => this.nodes.get(name)), ...others];
+    return groupCurrencyImpactNodes({ label, nodes, center: localBoxCenter(background) });
+  }
+}
+
+function bindButton(button: Container, width: number, height: number, onTap: () => void): void {
+  new PressScaleFeedback({ target: button, hoverScale: 1.018, pressedScale: 0.94 }).setHitArea(width, height);
+  button.on('pointertap', (event) => {
+    event.stopPropagation();
+    audioManager.play('button-click');
+    onTap();
+  });
+}

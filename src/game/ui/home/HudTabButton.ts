@@ -1,0 +1,101 @@
+import type { Texture } from 'pixi.js';
+import { Container, Rectangle, Sprite } from 'pixi.js';
+import { lerpToward } from '../../core/Numbers.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+import { createMarkerDot, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
+import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
+import { PressScaleFeedback } from './PressScaleFeedback.ts';
+
+/** The box that the icon is fitted into, in pixels of the tab's art, and its middle as a part of the tab's height. */
+const ICON_PLACES = {
+  selected: { width: 124 * 1.3, height: 116 * 1.3, middle: 0.29 },
+  idle: { width: 112 * 1.3, height: 106 * 1.3, middle: 0.41 },
+  locked: { width: 88, height: 94, middle: 0.41 },
+} as const;
+
+const CAPTION_MIDDLE = 0.75;
+
+/** From the tab's upper right corner to the middle of the badge. */
+const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
+
+export interface HudTabButtonOptions {
+  caption: string;
+  icon: Texture;
+  /** A locked tab can be tapped but never selected. */
+  isLocked: boolean;
+}
+
+/** One tab of the home screen's bar. Its picture bounces when it is selected. */
+export class HudTabButton extends Container {
+  static readonly SELECTED_SCALE = 1.08;
+  static readonly BOINK_SCALE = 1.13;
+  /** The part of the remaining way that each rendered frame covers. */
+  static readonly SCALE_SMOOTHING = 0.34;
+
+  /** Grows from the middle of its lower edge. */
+  private readonly visual = new Container({ label: 'hud-tab-button-visual' });
+  private readonly background = new Sprite({ label: 'hud-tab-button-bg' });
+  private readonly icon: Sprite;
+  private readonly badge = createMarkerDot();
+  private readonly isLocked: boolean;
+  private isSelected = false;
+  private isPressed = false;
+
+  constructor({ caption, icon, isLocked }: HudTabButtonOptions) {
+    super({ label: 'hud-tab-button', eventMode: 'static', cursor: 'pointer' });
+    this.isLocked = isLocked;
+    this.hitArea = new Rectangle(0, 0, HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+    this.icon = new Sprite({ texture: icon, label: 'hud-tab-button-icon', anchor: 0.5 });
+    const text = createGameText(caption, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
+    text.position.set(HOME_TAB_WIDTH / 2, CAPTION_MIDDLE * HOME_TAB_BAR_HEIGHT);
+    const content = new Container({ label: 'hud-tab-button-content', children: [this.icon, text] });
+    this.visual.addChild(this.background, content);
+    this.visual.pivot.set(HOME_TAB_WIDTH / 2, HOME_TAB_BAR_HEIGHT);
+    this.visual.position.copyFrom(this.visual.pivot);
+    this.visual.onRender = () => {
+      const goal = this.isSelected ? HudTabButton.SELECTED_SCALE : 1;
+      this.visual.scale.set(lerpToward(this.visual.scale.x, goal, HudTabButton.SCALE_SMOOTHING));
+    };
+    this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
+    this.addChild(this.visual, this.badge);
+    if (!isLocked) this.attachPressFeedback(content);
+    this.refresh();
+  }
+
+  setSelected(isSelected: boolean): void {
+    if (isSelected && !this.isSelected) this.visual.scale.set(HudTabButton.BOINK_SCALE);
+    this.isSelected = isSelected;
+    // Over its neighbours, which it overlaps.
+    this.zIndex = isSelected ? 1 : 0;
+    this.refresh();
+  }
+
+  setBadgeCount(count: number): void {
+    this.badge.setCount(this.isLocked ? 0 : count);
+  }
+
+  private attachPressFeedback(visual: Container): void {
+    const feedback = new PressScaleFeedback({
+      target: this,
+      visual,
+      hoverScale: 1.025,
+      pressedScale: 0.9,
+      onPressedChange: (isPressed) => {
+        this.isPressed = isPressed;
+        this.refresh();
+      },
+    });
+    feedback.setHitArea(HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+  }
+
+  private refresh(): void {
+    const isBright = this.isSelected || this.isPressed;
+    this.background.texture = requireUiTexture(isBright ? 'bottom_tab_active' : 'bottom_tab_inactive');
+    this.background.setSize(HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+    const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
+    fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);
+    this.icon.position.set(HOME_TAB_WIDTH / 2, middle * HOME_TAB_BAR_HEIGHT);
+  }
+}

@@ -1,0 +1,62 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Container, FillGradient, Graphics } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { createLogger } from '../../core/Logger.ts';
+import { createMainMenuSpine, MAIN_MENU_TRANSITION_ANIMATION } from '../../world/spine/SpineFactories.ts';
+
+/** A tenth of the picture hangs over the screen, so that its edges are never seen. */
+const MAIN_MENU_BACKDROP_COVER_SCALE = 1.1;
+/** Until the run takes over from a picture that cannot move. */
+const PLAIN_TRANSITION_SECONDS = 0.4;
+const EVENING_SKY = ['#39246b', '#a8488f', '#ff9a6b', '#7d9450', '#3c5a44'];
+
+/** The living picture behind the home screen, or a plain evening sky when its skeleton is missing. */
+export class MainMenuSpineBackground extends Container {
+  private readonly spine = createSpine();
+  private transition: { secondsLeft: number; onComplete: () => void } | null = null;
+
+  constructor() {
+    super({ label: 'main-menu-spine-background', eventMode: 'none' });
+    this.addChild(this.spine ?? createEveningSky());
+  }
+
+  /** The last thing it does in a frame is to tell that the transition is over, so that it may be destroyed then. */
+  update(dt: number): void {
+    this.spine?.update(dt);
+    const { transition } = this;
+    if (!transition) return;
+    transition.secondsLeft -= dt;
+    if (transition.secondsLeft > 0) return;
+    this.transition = null;
+    transition.onComplete();
+  }
+
+  /** Closes the picture with the green of the field, from which the run opens. It stays closed. */
+  playTransition(onComplete: () => void): void {
+    if (this.transition) throw new Error('Main menu background transition is already playing.');
+    const entry = this.spine?.state.setAnimation(0, MAIN_MENU_TRANSITION_ANIMATION, false);
+    this.transition = { secondsLeft: entry?.animation?.duration ?? PLAIN_TRANSITION_SECONDS, onComplete };
+  }
+}
+
+function createSpine(): Spine | null {
+  try {
+    const spine = createMainMenuSpine();
+    spine.autoUpdate = false;
+    spine.update(0);
+    const { x, y, width, height } = spine.bounds;
+    const scale = Math.max(DESIGN_WIDTH / width, DESIGN_HEIGHT / height) * MAIN_MENU_BACKDROP_COVER_SCALE;
+    spine.scale.set(scale);
+    spine.position.set(DESIGN_WIDTH / 2 - (x + width / 2) * scale, DESIGN_HEIGHT / 2 - (y + height / 2) * scale);
+    return spine;
+  } catch (error) {
+    createLogger('MainMenuSpineBackground').warn('The backdrop is missing. Showing a plain evening sky.', error);
+    return null;
+  }
+}
+
+function createEveningSky(): Graphics {
+  const colorStops = EVENING_SKY.map((color, index) => ({ offset: index / (EVENING_SKY.length - 1), color }));
+  const fill = new FillGradient({ end: { x: 0, y: 1 }, colorStops });
+  return new Graphics().rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(fill);
+}

@@ -1,0 +1,108 @@
+import { Container } from 'pixi.js';
+import { lerpColor } from '../../core/Colors.ts';
+import { clamp01 } from '../../core/Numbers.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { designToScreen, HUD_COLORS } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+
+const IMPACT_SECONDS = 0.5;
+const IMPACT_COLOR = 0xff2020;
+/** "100%" is one figure longer. */
+const FULL_TEXT_SCALE = 0.82;
+/** The colours at 0, 25, 50, 75 and 100 %. */
+const RAMP = [HUD_COLORS.creamText, HUD_COLORS.yellowText, HUD_COLORS.orangeLight, HUD_COLORS.red, 0xc91522] as const;
+
+/** How far the field has woken up, in percent and colour. A harvest that wakes it further shakes the bar. */
+export class AwakeningBar extends Container {
+  /** Bulges and wobbles about its middle. */
+  private readonly body = new Container({ label: 'awakening-bar-body' });
+  private readonly middle: { x: number; y: number };
+  private readonly percentText = createHudText('0%', getGameplayHudTuning().awakening.percentFontSize, 0xffffff);
+  private readonly percent = new NumberLabel(this.percentText, (value) => `${value}%`);
+  private readonly squash: Squash = { scaleX: 1, scaleY: 1, offsetX: 0, offsetY: 0 };
+  private progress = 0;
+  private impactSeconds = 0;
+
+  constructor() {
+    super({ label: 'awakening-bar' });
+    const { barWidth, barHeight } = getGameplayHudTuning().awakening;
+    this.middle = { x: barWidth / 2, y: barHeight / 2 };
+    const icon = createHudIcon(requireHudTexture('gameplay_awakening_icon'), {
+      centerX: designToScreen(48),
+      centerY: designToScreen(58),
+      maxWidth: designToScreen(54),
+      maxHeight: designToScreen(54),
+    });
+    this.percentText.anchor.set(0.5);
+    this.percentText.position.set(designToScreen(125), designToScreen(62));
+    const panel = createHudPanel('gameplay_awakening_bg', { x: 0, y: 0, width: barWidth, height: barHeight });
+    this.body.addChild(panel, icon, this.percentText);
+    this.body.pivot.copyFrom(this.middle);
+    this.addChild(this.body);
+    this.place(0);
+    this.drawFrame();
+  }
+
+  place(topInset: number): void {
+    const { centerX, y, barWidth } = getGameplayHudTuning().awakening;
+    this.position.set(centerX - barWidth / 2, y + topInset);
+  }
+
+  setProgress(fraction: number): void {
+    const progress = clamp01(fraction);
+    if (progress === this.progress) return;
+    this.progress = progress;
+    const percent = Math.round(this.progress * 100);
+    this.percent.show(percent);
+    this.percentText.scale.set(percent >= 100 ? FULL_TEXT_SCALE : 1);
+    this.drawFrame();
+  }
+
+  playHarvestImpact(): void {
+    this.impactSeconds = IMPACT_SECONDS;
+    this.drawFrame();
+  }
+
+  update(dt: number): void {
+    if (this.impactSeconds === 0) return;
+    this.impactSeconds = Math.max(0, this.impactSeconds - Math.max(0, dt));
+    this.drawFrame();
+  }
+
+  private drawFrame(): void {
+    const left = this.impactSeconds / IMPACT_SECONDS;
+    const { scaleX, scaleY, offsetX, offsetY } = awakeningImpactSquash(1 - left, this.squash);
+    this.body.scale.set(scaleX, scaleY);
+    this.body.position.set(this.middle.x + offsetX, this.middle.y + offsetY);
+    const flicker = left * (0.3 + Math.abs(Math.sin(9 * Math.PI * (1 - left))) * 0.55);
+    // A white text with a tint needs no redrawing for another colour.
+    this.percentText.tint = lerpColor(awakeningBarColor(this.progress), IMPACT_COLOR, flicker);
+  }
+}
+
+export function awakeningBarColor(fraction: number): number {
+  const steps = clamp01(fraction) * 4;
+  const step = Math.min(3, Math.floor(steps));
+  return lerpColor(RAMP[step] ?? RAMP[0], RAMP[step + 1] ?? RAMP[4], steps - step);
+}
+
+interface Squash {
+  scaleX: number;
+  scaleY: number;
+  offsetX: number;
+  offsetY: number;
+}
+
+/** Bulges up and back within the first 42 % of the time, then wobbles out. */
+function awakeningImpactSquash(t: number, out: Squash): Squash {
+  const p = clamp01(t);
+  const fading = 1 - p;
+  const bulge = p < 1 ? Math.sin(Math.PI * Math.min(1, p / 0.42)) : 0;
+  const wobble = Math.sin(4 * Math.PI * p) * fading;
+  const shake = Math.sin(10 * Math.PI * p) * fading;
+  out.scaleX = 1 + 0.07 * bulge - 0.018 * wobble;
+  out.scaleY = 1 + 0.12 * bulge + 0.014 * wobble;
+  out.offsetX = shake * designToScreen(2.5);
+  out.offsetY = -bulge * designToScreen(5) + wobble * designToScreen(1.5);
+  return out;
+}

@@ -1,0 +1,117 @@
+import type { Text } from 'pixi.js';
+import { Container, Graphics, Rectangle } from 'pixi.js';
+import { formatCompactNumber } from '../../core/NumberTexts.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import type { GameplayHudState } from './GameplayHudState.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { BonusCountUp, HudSwell } from './HudFeedback.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+import { BONUS_TINT } from './TimerPanel.ts';
+
+const PANEL_TOP = designToScreen(96);
+const PANEL_HEIGHT = designToScreen(184);
+/** Holds both numbers of "12/20" in one, so that they make one text. */
+const CELL_FACTOR = 10_000;
+
+/** What plays on the backpack button. It outlives the button, which is built anew when the tuning changes. */
+export class BackpackFeedback {
+  readonly bonus = new BonusCountUp();
+  readonly fill = new HudSwell(0.24);
+  /** Bonus cells that the backpack has already, but the button shows only once they fly in. */
+  pendingCells = 0;
+}
+
+/** Opens the backpack, and shows what it holds and what that is worth. */
+export class BackpackButton extends Container {
+  /** Swells about its middle, apart from the press feedback of the button itself. */
+  private readonly body = new Container({ label: 'backpack-button-body' });
+  private readonly openOutline: Graphics;
+  private readonly value: NumberLabel;
+  private readonly cells: NumberLabel;
+
+  constructor(
+    private readonly feedback: BackpackFeedback,
+    onTap: () => void,
+  ) {
+    super({ label: 'backpack-button', eventMode: 'static', cursor: 'pointer' });
+    const { width, height } = getGameplayHudTuning().backpack;
+    const coin = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.coinIcon), iconPlace(40.493, 40.493, 64.986, 64.986));
+    const backpack = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.backpackIcon), iconPlace(96.5, 178, 137, 128));
+    const valueText = createHudText('0', designToScreen(48), 0xffffff, designToScreen(9));
+    valueText.anchor.set(0, 0.5);
+    valueText.position.set(designToScreen(71), designToScreen(45));
+    const cellsText = createHudText('0/0', designToScreen(42), undefined, designToScreen(8));
+    cellsText.anchor.set(0.5);
+    cellsText.position.set(designToScreen(97), designToScreen(255.5));
+    this.value = new NumberLabel(valueText, (value) => `+${formatCompactNumber(value)}`, designToScreen(112));
+    this.cells = new NumberLabel(cellsText, (cells) => `${Math.floor(cells / CELL_FACTOR)}/${cells % CELL_FACTOR}`);
+    this.openOutline = new Graphics({ visible: false })
+      .roundRect(-2, PANEL_TOP - 2, width + 4, PANEL_HEIGHT + 4, 18)
+      .stroke({ color: 0xffffff, width: 3, alpha: 0.72 });
+
+    const priceStrip = { x: 0, y: 0, width, height: designToScreen(91.945) };
+    const countPlate = {
+      x: designToScreen(40),
+      y: designToScreen(232),
+      width: designToScreen(113),
+      height: designToScreen(48),
+    };
+    this.body.addChild(
+      createHudPanel('gameplay_backpack_price_bg', priceStrip),
+      coin,
+      valueText,
+      createHudPanel('gameplay_backpack_bg', { x: 0, y: PANEL_TOP, width, height: PANEL_HEIGHT }),
+      backpack,
+      createHudPanel('gameplay_backpack_quantity_bg', countPlate),
+      cellsText,
+      this.openOutline,
+    );
+    this.body.pivot.set(width / 2, height / 2);
+    this.body.position.copyFrom(this.body.pivot);
+    this.addChild(this.body);
+    this.place(0);
+    this.hitArea = new Rectangle(0, 0, width, height);
+    attachPressFeedback(this);
+    this.on('pointertap', () => {
+      audioManager.play('button-click');
+      onTap();
+    });
+  }
+
+  /** Keeps its distance to the boosters, which rise with the inset. */
+  place(bottomInset: number): void {
+    const { x, y } = getGameplayHudTuning().backpack;
+    this.position.set(x, y - bottomInset);
+  }
+
+  showOpen(isOpen: boolean): void {
+    this.openOutline.visible = isOpen;
+  }
+
+  update({ backpack, carriedValue }: Readonly<GameplayHudState>, dt: number): void {
+    const { bonus, fill, pendingCells } = this.feedback;
+    bonus.advance(dt);
+    fill.advance(dt);
+    const totalCells = Math.round(bonus.shownValue(Math.max(0, backpack.totalCells - pendingCells)));
+    this.cells.show(backpack.usedCells * CELL_FACTOR + totalCells);
+    this.value.show(carriedValue);
+
+    const cellsText: Text = this.cells.text;
+    cellsText.tint = bonus.isRunning ? BONUS_TINT : 0xffffff;
+    cellsText.scale.set(1 + 0.08 * Math.max(bonus.amount, fill.amount));
+    this.body.scale.set(1 + Math.max(0.14 * bonus.amount, 0.055 * fill.amount));
+  }
+}
+
+/** In units of the HUD's drawing. */
+function iconPlace(centerX: number, centerY: number, maxWidth: number, maxHeight: number) {
+  return {
+    centerX: designToScreen(centerX),
+    centerY: designToScreen(centerY),
+    maxWidth: designToScreen(maxWidth),
+    maxHeight: designToScreen(maxHeight),
+  };
+}

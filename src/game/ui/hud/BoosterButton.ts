@@ -1,0 +1,147 @@
+import type { NineSliceSprite, Text } from 'pixi.js';
+import { Container, Graphics, Rectangle, Sprite } from 'pixi.js';
+import { clamp01 } from '../../core/Numbers.ts';
+import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import { BOOSTER_BOOST_IDS } from '../../systems/RunBoosters.ts';
+import { fitTextWithin } from '../layout/TextFit.ts';
+import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+import type { BoosterHudState } from './GameplayHudState.ts';
+import {
+  createHudFill,
+  createHudIcon,
+  createHudPanel,
+  createHudText,
+  NumberLabel,
+  requireHudTexture,
+} from './HudDrawing.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+
+const LOCKED_PANEL_ALPHA = 0.54;
+const LOCKED_LABEL_COLOR = 0xb7bbb3;
+const COOLDOWN_TINT = 0xffdf43;
+const COOLDOWN_HEIGHT = designToScreen(47);
+const COOLDOWN_GAP = designToScreen(52);
+const COOLDOWN_INSET = designToScreen(12);
+/** Stands for "buy one". */
+const NONE_LEFT = '+';
+
+/** One booster of the run: ready with its count, running with the time left, or locked with its level. */
+export class BoosterButton extends Container {
+  /** Whether it has a place in the row. A tutorial may still hide it there. */
+  hasSlot = false;
+  private readonly panel: Sprite;
+  private readonly icon: Sprite;
+  private readonly ring: Graphics;
+  private readonly badge = new Container({ label: 'booster-badge' });
+  private readonly badgeCount = new Container({ label: 'booster-badge-count' });
+  private readonly badgeLock: Sprite;
+  private readonly count: NumberLabel;
+  private readonly lockedContent = new Container({ label: 'booster-locked' });
+  private readonly lockedLabel: Text;
+  private readonly cooldown = new Container({ label: 'booster-cooldown' });
+  private readonly cooldownFill: NineSliceSprite;
+  private readonly cooldownWidth: number;
+
+  constructor(
+    readonly boosterId: InGameBoosterId,
+    onUseBoost: (boostId: string) => void,
+  ) {
+    super({ label: `booster-button-${boosterId}` });
+    const { tools } = getGameplayHudTuning();
+    const { buttonSize: width, visualHeight: height, badgeRadius } = tools;
+    const lock = requireHudTexture('lock');
+
+    this.panel = createHudPanel(HUD_ASSET_KEYS.toolButtonBg, { x: 0, y: 0, width, height });
+    this.ring = new Graphics().roundRect(2, 4, width - 4, width - 2, 16).stroke({ color: 0xffffff, width: 4 });
+    const missingIcon = `Missing required gameplay HUD booster icon for ${boosterId}.`;
+    this.icon = createHudIcon(requireUiTexture(boosterIconKey(boosterId), missingIcon), {
+      centerX: width / 2,
+      centerY: tools.iconY,
+      maxWidth: tools.iconMaxWidth,
+      maxHeight: tools.iconMaxHeight,
+    });
+
+    const badgeSize = badgeRadius * 2.08;
+    const badgePanel = new Sprite({ texture: requireHudTexture(HUD_ASSET_KEYS.quantityBg), anchor: 0.5 });
+    badgePanel.setSize(badgeSize, badgeSize);
+    const countText = createHudText('0', tools.badgeFontSize, 0xffffff, 2);
+    countText.anchor.set(0.5);
+    this.count = new NumberLabel(countText, (left) => (left > 0 ? String(left) : NONE_LEFT));
+    const badgeBox = { centerX: 0, centerY: 0, maxWidth: 2 * badgeRadius, maxHeight: 2 * badgeRadius };
+    this.badgeLock = createHudIcon(lock, badgeBox);
+    this.badgeCount.addChild(badgePanel, countText);
+    this.badge.addChild(this.badgeCount, this.badgeLock);
+    this.badge.position.set(tools.badgeX, tools.badgeY);
+
+    this.lockedLabel = createHudText('', designToScreen(31), LOCKED_LABEL_COLOR, 2);
+    this.lockedLabel.anchor.set(0.5);
+    this.lockedLabel.position.set(width / 2, height * 0.75);
+    const padlock = createHudIcon(lock, {
+      centerX: width / 2,
+      centerY: height * 0.38,
+      maxWidth: designToScreen(78),
+      maxHeight: designToScreen(72),
+    });
+    this.lockedContent.addChild(padlock, this.lockedLabel);
+
+    const track = { x: 0, y: 0, width: (width * 188) / 189, height: COOLDOWN_HEIGHT };
+    this.cooldownFill = createHudFill('gameplay_booster_progress_fill', {
+      x: COOLDOWN_INSET,
+      y: COOLDOWN_INSET,
+      width: Math.max(1, track.width - 2 * COOLDOWN_INSET),
+      height: Math.max(2, track.height - 2 * COOLDOWN_INSET),
+    });
+    this.cooldownFill.tint = COOLDOWN_TINT;
+    this.cooldownWidth = this.cooldownFill.width;
+    this.cooldown.addChild(createHudPanel('gameplay_booster_progress_bg', track), this.cooldownFill);
+    this.cooldown.position.set((width - track.width) / 2, height + COOLDOWN_GAP);
+
+    this.addChild(this.panel, this.ring, this.icon, this.badge, this.lockedContent, this.cooldown);
+    this.hitArea = new Rectangle(0, 0, width, height);
+    attachPressFeedback(this);
+    this.on('pointertap', () => onUseBoost(BOOSTER_BOOST_IDS[boosterId]));
+  }
+
+  /** The run's clock drives the ring's pulse. */
+  setState(state: Readonly<BoosterHudState>, pulseSeconds: number): void {
+    const { active, locked, highlighted = false } = state;
+    const isTappable = !active && !locked;
+    const isPadlocked = locked && !active && !highlighted;
+    this.eventMode = isTappable ? 'static' : 'none';
+    this.cursor = isTappable ? 'pointer' : 'default';
+
+    this.hasSlot = state.visible ?? (!locked || active || highlighted);
+    this.panel.alpha = isPadlocked ? LOCKED_PANEL_ALPHA : 1;
+    this.icon.visible = !isPadlocked;
+    this.badge.visible = !isPadlocked;
+    this.badgeLock.visible = locked;
+    this.badgeCount.visible = !locked;
+    this.count.show(Math.max(0, state.count));
+    this.lockedContent.visible = isPadlocked;
+    if (isPadlocked) this.showLockedLabel(state.lockedLabel);
+
+    this.ring.visible = active || highlighted;
+    if (active) this.ring.alpha = 0.35;
+    else if (highlighted) this.ring.alpha = 0.45 + 0.25 * (0.5 + 0.5 * Math.sin(8 * pulseSeconds));
+    this.cooldown.visible = active && state.total > 0;
+    if (this.cooldown.visible) this.showTimeLeft(clamp01(state.remaining / state.total));
+  }
+
+  private showTimeLeft(fraction: number): void {
+    const { cooldownFill, cooldownWidth } = this;
+    // Never narrower than high: the ends are round.
+    const width = Math.max(cooldownFill.height, cooldownWidth * fraction);
+    if (width !== cooldownFill.width) cooldownFill.width = width;
+  }
+
+  private showLockedLabel(label: string): void {
+    if (!label) throw new Error(`Locked booster button ${this.boosterId} is missing its unlock label.`);
+    if (this.lockedLabel.text === label) return;
+    const { buttonSize, visualHeight } = getGameplayHudTuning().tools;
+    this.lockedLabel.text = label;
+    fitTextWithin(this.lockedLabel, buttonSize - designToScreen(12), visualHeight * 0.4);
+  }
+}

@@ -1,0 +1,54 @@
+import { Container, Graphics, Rectangle } from 'pixi.js';
+import { lerpColor } from '../../core/Colors.ts';
+import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { createHudText } from './HudDrawing.ts';
+import { HUD_COLORS } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+
+const FLASH_SECONDS = 0.35;
+const FLASH_COLOR = 0xff5050;
+
+/** Calls the mobile gate of its booster. It flashes red where no gate can stand. */
+export class ExtractButton extends Container {
+  private readonly panel: Graphics;
+  private flashSeconds = 0;
+
+  constructor(onTap: () => void) {
+    super({ label: 'extract-button', eventMode: 'static', cursor: 'pointer' });
+    const { width, height, radius, fontSize } = getGameplayHudTuning().extractButton;
+    // White, so that a tint gives it any colour without drawing again.
+    this.panel = new Graphics()
+      .roundRect(0, 0, width, height, radius)
+      .fill(0xffffff)
+      .stroke({ color: HUD_COLORS.black, width: 4 });
+    this.panel.tint = GAME_COLORS.success;
+    const label = createHudText('Extract', fontSize);
+    label.anchor.set(0.5);
+    label.position.set(width / 2, height / 2);
+    this.addChild(this.panel, label);
+    this.place(0);
+    this.hitArea = new Rectangle(0, 0, width, height);
+    attachPressFeedback(this);
+    this.on('pointertap', () => {
+      audioManager.play('button-click');
+      onTap();
+    });
+  }
+
+  place(bottomInset: number): void {
+    const { width, y } = getGameplayHudTuning().extractButton;
+    this.position.set((DESIGN_WIDTH - width) / 2, y - bottomInset);
+  }
+
+  flashInvalid(): void {
+    this.flashSeconds = FLASH_SECONDS;
+  }
+
+  update(dt: number): void {
+    if (this.flashSeconds === 0) return;
+    this.flashSeconds = Math.max(0, this.flashSeconds - dt);
+    this.panel.tint = lerpColor(GAME_COLORS.success, FLASH_COLOR, this.flashSeconds / FLASH_SECONDS);
+  }
+}

@@ -1,0 +1,354 @@
+import { Container } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import { BOOSTER_HUD_ORDER } from '../../systems/RunBoosters.ts';
+import { BackpackDialog } from '../dialogs/BackpackDialog.ts';
+import { AwakeningBar } from './AwakeningBar.ts';
+import { BackpackButton, BackpackFeedback } from './BackpackButton.ts';
+import { BoosterButton } from './BoosterButton.ts';
+import { ExtractButton } from './ExtractButton.ts';
+import type {
+  GameplayHudState,
+  HudTutorialVisibilityMask,
+  QuestPoolEvent,
+  TimedEventHudEntry,
+} from './GameplayHudState.ts';
+import { HudDragEditor } from './HudDragEditor.ts';
+import { getGameplayHudTuning, isHudDragMode, subscribeGameplayHudTuning, subscribeHudDragMode } from './HudTuning.ts';
+import { PauseButton } from './PauseButton.ts';
+import { PlayerHealthBar } from './PlayerHealthBar.ts';
+import { QuestCardRow } from './QuestCardRow.ts';
+import { TimedEventRunStrip } from './TimedEventRunStrip.ts';
+import { TimerFeedback, TimerPanel } from './TimerPanel.ts';
+
+export interface GameplayHudCallbacks {
+  onSelectBackpackItem: (itemId: string) => void;
+  onDropSelectedItem: () => void;
+  onUseBoost: (boostId: string) => void;
+}
+
+interface HudPieces {
+  timer: TimerPanel;
+  awakening: AwakeningBar;
+  health: PlayerHealthBar;
+  pause: PauseButton;
+  timedEvents: TimedEventRunStrip;
+  backpack: BackpackButton;
+  boosters: readonly BoosterButton[];
+  extract: ExtractButton;
+  dialog: BackpackDialog;
+}
+
+const NO_EVENTS: readonly TimedEventHudEntry[] = [];
+const HIDE_ALL: Readonly<HudTutorialVisibilityMask> = {
+  hideTimer: true,
+  hideAwakening: true,
+  hideHearts: true,
+  hidePause: true,
+  hideBackpack: true,
+  hideTools: true,
+  hideExtract: true,
+};
+
+/**
+ * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
+ * A change of the HUD's tuning builds every piece anew; what plays on them, and the quests, live on.
+ */
+export class GameplayHud extends Container {
+  private readonly timerFeedback = new TimerFeedback();
+  private readonly backpackFeedback = new BackpackFeedback();
+  private readonly quests = new QuestCardRow();
+  private pieces: HudPieces;
+
+  private lastState: Readonly<GameplayHudState> | null = null;
+  private lastPulseSeconds = 0;
+  private tutorialMask: Readonly<HudTutorialVisibilityMask> = {};
+  private topInset = 0;
+  private bottomInset = 0;
+  private isBackpackOpen = false;
+  private isExtractShown = false;
+  private onPauseTap: () => void = () => {};
+  private onExtractTap: () => void = () => {};
+  private dragEditor: HudDragEditor | null = null;
+  private readonly unsubscribers: readonly (() => void)[];
+
+  constructor(private readonly callbacks: GameplayHudCallbacks) {
+    super({ label: 'gameplay-hud', eventMode: 'passive' });
+    this.pieces = this.createPieces();
+    this.showPieces();
+    this.unsubscribers = [
+      // The piece under a developer's finger has to stay until it is let go.
+      subscribeGameplayHudTuning(() => (this.dragEditor?.isDragging ? this.placePieces() : this.rebuild())),
+      subscribeHudDragMode(() => this.rebuild()),
+    ];
+  }
+
+  override destroy(): void {
+    for (const unsubscribe of this.unsubscribers) unsubscribe();
+    this.dragEditor?.dispose();
+    super.destroy({ children: true });
+  }
+
+  /** Null means the whole screen is safe. */
+  setSafeArea(safeArea: Readonly<SafeAreaRect> | null): void {
+    this.topInset = Math.max(0, safeArea?.y ?? 0);
+    this.bottomInset = safeArea ? Math.max(0, DESIGN_HEIGHT - safeArea.y - safeArea.height) : 0;
+    this.placePieces();
+  }
+
+  updateState(state: Readonly<GameplayHudState>): void {
+    const dt = Math.max(0, state.pulseSeconds - this.lastPulseSeconds);
+    this.lastPulseSeconds = state.pulseSeconds;
+    this.lastState = state;
+    this.applyState(state, dt);
+  }
+
+  setTutorialVisibilityMask(mask: Readonly<HudTutorialVisibilityMask> | null): void {
+    this.tutorialMask = mask ?? {};
+    this.applyMask();
+  }
+
+  setLevel1TutorialMode(on: boolean): void {
+    this.setTutorialVisibilityMask(on ? HIDE_ALL : null);
+  }
+
+  setOnPauseTap(onTap: () => void): void {
+    this.onPauseTap = onTap;
+  }
+
+  setOnExtractTap(onTap: () => void): void {
+    this.onExtractTap = onTap;
+  }
+
+  setExtractButtonVisible(isShown: boolean): void {
+    this.isExtractShown = isShown;
+    this.applyMask();
+  }
+
+  hideExtractButton(): void {
+    this.setExtractButtonVisible(false);
+  }
+
+  /** The mobile gate cannot stand here. */
+  flashExtractButtonInvalid(): void {
+    this.pieces.extract.flashInvalid();
+  }
+
+  // Feedback
+
+  /** The count leaves these cells out until their bonus plays. */
+  prepareBackpackBonusFeedback(cells: number): void {
+    this.backpackFeedback.pendingCells = Math.max(0, Math.floor(cells));
+  }
+
+  playBackpackBonusFeedback(fromTotal: number, toTotal: number): void {
+    this.backpackFeedback.pendingCells = 0;
+    this.backpackFeedback.bonus.playFrom(fromTotal, toTotal);
+  }
+
+  playBackpackFillFeedback(): void {
+    this.backpackFeedback.fill.play();
+  }
+
+  playTimerBonusFeedback(fromSeconds: number, toSeconds: number): void {
+    this.timerFeedback.bonus.playFrom(fromSeconds, toSeconds);
+  }
+
+  playTimerWarningPop(): void {
+    this.timerFeedback.warning.play();
+  }
+
+  playAwakeningHarvestImpact(): void {
+    this.pieces.awakening.playHarvestImpact();
+  }
+
+  // Quest cards
+
+  /** Keeps the cards out of sight until the worker has arrived. */
+  holdQuestCardsForLevelIntro(): void {
+    this.quests.holdForIntro();
+  }
+
+  playQuestCardsIntroReveal(): void {
+    if (!this.lastState) throw new Error('Quest intro reveal requires HUD state before playing.');
+    this.quests.playIntro(this.lastState.goalProgress.length);
+  }
+
+  onPoolCollectStart(event: Readonly<QuestPoolEvent>): void {
+    this.quests.findCard(event.cropType)?.onPoolCollectStart(event);
+  }
+
+  onPoolCropCollected(event: Readonly<QuestPoolEvent>): void {
+    this.quests.findCard(event.cropType)?.onPoolCropCollected(event);
+  }
+
+  onPoolCollectComplete(event: Readonly<QuestPoolEvent>): void {
+    this.quests.findCard(event.cropType)?.onPoolCollectComplete(event);
+  }
+
+  onPoolCollectCancel(poolId: string): void {
+    for (const card of this.quests.cards) card.onPoolCollectCancel(poolId);
+  }
+
+  // Where things are, for tutorials and for what flies to the HUD. Null while they are hidden.
+
+  getTaskCardScreenCenter(index: number): Point | null {
+    const card = this.quests.cards[index];
+    return card?.visible ? card.getScreenCenter() : null;
+  }
+
+  getTaskCardScreenBounds(index: number): Rect | null {
+    const card = this.quests.cards[index];
+    return card?.visible ? card.getScreenBounds() : null;
+  }
+
+  getBackpackButtonScreenBounds(): Rect | null {
+    return boundsOf(this.pieces.backpack, getGameplayHudTuning().backpack);
+  }
+
+  getTimerPanelScreenBounds(): Rect | null {
+    return boundsOf(this.pieces.timer, getGameplayHudTuning().timer);
+  }
+
+  getAwakeningScreenBounds(): Rect | null {
+    const { barWidth: width, barHeight: height } = getGameplayHudTuning().awakening;
+    return boundsOf(this.pieces.awakening, { width, height });
+  }
+
+  getBoosterButtonScreenBounds(boosterId: string): Rect | null {
+    const button = this.pieces.boosters.find((booster) => booster.boosterId === boosterId);
+    if (!button) throw new Error(`HUD booster order is missing ${boosterId}.`);
+    const { buttonSize: width, visualHeight: height } = getGameplayHudTuning().tools;
+    return boundsOf(button, { width, height });
+  }
+
+  getTimedEventChipScreenBounds(spawnableId: string): Rect | null {
+    return this.pieces.timedEvents.getChipScreenBounds(spawnableId);
+  }
+
+  // The backpack dialog
+
+  isBackpackOverlayVisible(): boolean {
+    return this.isBackpackOpen;
+  }
+
+  isBackpackDialogReady(): boolean {
+    return this.pieces.dialog.isReady();
+  }
+
+  getBackpackDialogItemScreenBounds(itemId: string): Rect {
+    return this.pieces.dialog.getItemSlotScreenBounds(itemId);
+  }
+
+  getBackpackDialogDropButtonScreenBounds(): Rect {
+    return this.pieces.dialog.getDropButtonScreenBounds();
+  }
+
+  scrollBackpackDialogItemIntoView(itemId: string): void {
+    this.pieces.dialog.scrollItemSlotIntoView(itemId);
+  }
+
+  private setBackpackOpen(isOpen: boolean): void {
+    this.isBackpackOpen = isOpen;
+    this.pieces.dialog.setOpen(isOpen);
+    this.pieces.backpack.showOpen(isOpen);
+    if (isOpen && this.lastState) this.pieces.dialog.updateState(this.lastState);
+  }
+
+  private createPieces(): HudPieces {
+    const { callbacks } = this;
+    return {
+      timer: new TimerPanel(this.timerFeedback),
+      awakening: new AwakeningBar(),
+      health: new PlayerHealthBar(),
+      pause: new PauseButton(() => this.onPauseTap()),
+      timedEvents: new TimedEventRunStrip(),
+      backpack: new BackpackButton(this.backpackFeedback, () => this.setBackpackOpen(true)),
+      boosters: BOOSTER_HUD_ORDER.map((id) => new BoosterButton(id, callbacks.onUseBoost)),
+      extract: new ExtractButton(() => this.onExtractTap()),
+      dialog: new BackpackDialog({
+        onSelectItem: callbacks.onSelectBackpackItem,
+        onDropSelectedItem: () => callbacks.onDropSelectedItem(),
+        onClose: () => this.setBackpackOpen(false),
+      }),
+    };
+  }
+
+  private rebuild(): void {
+    const dropSlots = this.pieces.dialog.captureManualDropSlotState();
+    this.dragEditor?.dispose();
+    this.dragEditor = null;
+    for (const child of this.removeChildren()) child.destroy({ children: true });
+    this.pieces = this.createPieces();
+    if (this.isBackpackOpen) this.pieces.dialog.restoreManualDropSlotState(dropSlots);
+    this.showPieces();
+  }
+
+  private showPieces(): void {
+    const { timer, awakening, health, pause, timedEvents, backpack, boosters, extract, dialog } = this.pieces;
+    this.quests.rebuild();
+    this.addChild(timer, awakening, health, pause, timedEvents, backpack);
+    this.addChild(...this.quests.cards, ...boosters, extract, dialog);
+    this.placePieces();
+    this.setBackpackOpen(this.isBackpackOpen);
+    if (this.lastState) this.applyState(this.lastState, 0);
+    this.applyMask();
+    if (!isHudDragMode()) return;
+    const views = { timer, awakening, pause, backpack, tasks: this.quests.cards[0], tools: boosters[0] };
+    this.dragEditor = new HudDragEditor(this, views);
+  }
+
+  private placePieces(): void {
+    const { timer, awakening, pause, timedEvents, backpack, extract } = this.pieces;
+    for (const piece of [timer, awakening, pause, timedEvents, this.quests]) piece.place(this.topInset);
+    for (const piece of [backpack, extract]) piece.place(this.bottomInset);
+    this.placeBoosters();
+  }
+
+  /** One row in the middle of the screen, of those that have a place in it. */
+  private placeBoosters(): void {
+    const { boosters } = this.pieces;
+    const { buttonSize, gap, y } = getGameplayHudTuning().tools;
+    let count = 0;
+    for (const button of boosters) if (button.hasSlot) count++;
+    let x = (DESIGN_WIDTH - count * buttonSize - (count - 1) * gap) / 2;
+    for (const button of boosters) {
+      if (!button.hasSlot) continue;
+      button.position.set(x, y - this.bottomInset);
+      x += buttonSize + gap;
+    }
+  }
+
+  private applyState(state: Readonly<GameplayHudState>, dt: number): void {
+    const { timer, awakening, health, timedEvents, backpack, boosters, extract, dialog } = this.pieces;
+    timer.update(state, dt);
+    awakening.setProgress(state.awakening.progress);
+    awakening.update(dt);
+    health.setHealth(state.health, state.playerScreenPosition);
+    health.update(dt);
+    timedEvents.setEvents(state.timedEvents?.events ?? NO_EVENTS);
+    backpack.update(state, dt);
+    this.quests.update(state.goalProgress, dt);
+    for (const button of boosters) button.setState(state.boosts[button.boosterId], state.pulseSeconds);
+    this.placeBoosters();
+    extract.update(dt);
+    if (this.isBackpackOpen) dialog.updateState(state);
+    this.applyMask();
+  }
+
+  private applyMask(): void {
+    const { tutorialMask: mask, pieces } = this;
+    pieces.timer.visible = !mask.hideTimer || isHudDragMode();
+    pieces.awakening.visible = !mask.hideAwakening;
+    pieces.health.visible = !mask.hideHearts && this.lastState?.health.visible === true;
+    pieces.pause.visible = !mask.hidePause;
+    pieces.backpack.visible = !mask.hideBackpack;
+    pieces.extract.visible = !mask.hideExtract && this.isExtractShown;
+    for (const button of pieces.boosters) button.visible = !mask.hideTools && button.hasSlot;
+  }
+}
+
+function boundsOf({ visible, x, y }: Container, { width, height }: Readonly<Size>): Rect | null {
+  return visible ? { x, y, width, height } : null;
+}

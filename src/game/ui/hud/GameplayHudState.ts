@@ -1,0 +1,101 @@
+import type { Point } from '../../core/Geometry.ts';
+import type { BackpackLiveState, PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
+import type { AwakeningState } from '../../entities/mechanics/AwakeningMeter.ts';
+import type { InGameBoosterId } from '../../systems/Boosters.ts';
+
+/** What the run tells its HUD, once a frame. Records and lists in it may be the run's own, reused every time. */
+export interface GameplayHudState {
+  backpack: BackpackLiveState;
+  awakening: AwakeningState;
+  /** What the carried harvest is worth. */
+  carriedValue: number;
+  carriedWeight: number;
+  movementSpeedMultiplier: number;
+  cropsHarvested: number;
+  /** Begun seconds count whole. */
+  secondsRemaining: number;
+  /** Replaces the time while it is given. */
+  timerLabelOverride?: string;
+  timerFrozen: boolean;
+  extractionActive: boolean;
+  extractionProgress: number;
+  extractionHoldSeconds: number;
+  selectedItem: PlacedBackpackItem | null;
+  /** The run's own clock. It stands while the run stands, and all motion on the HUD with it. */
+  pulseSeconds: number;
+  boosts: Record<InGameBoosterId, BoosterHudState>;
+  health: HealthHudState;
+  /** Where the worker is on the screen; the health bar keeps below him. */
+  playerScreenPosition: Point;
+  awakeningEmphasis: boolean;
+  context: HudContextCrop | null;
+  goalProgress: readonly GoalProgressRow[];
+  timedEvents?: { events: readonly TimedEventHudEntry[] };
+}
+
+export interface BoosterHudState {
+  count: number;
+  active: boolean;
+  /** Seconds left of a running booster, and its whole length. */
+  remaining: number;
+  total: number;
+  /** A tutorial points at it. */
+  highlighted?: boolean;
+  locked: boolean;
+  /** Without it, boosters show once they are unlocked, running or highlighted. */
+  visible?: boolean;
+  lockedLabel: string;
+}
+
+export interface HealthHudState {
+  current: number;
+  max: number;
+  visible: boolean;
+}
+
+/** The nearest crop that can be harvested, on tutorial levels. */
+export interface HudContextCrop {
+  name: string;
+  value: number;
+  traits: readonly string[];
+}
+
+export interface GoalProgressRow {
+  cropType: string;
+  held: number;
+  required: number;
+  met: boolean;
+  /** The kind of item icon, for goals whose crop has none of its own. */
+  iconKey?: string;
+}
+
+export interface TimedEventHudEntry {
+  spawnableId: string;
+  displayName: string;
+  color: number;
+  collectedCount: number;
+  /** Null once all are reached. */
+  nextMilestoneCount: number | null;
+  timeRemainingMs: number;
+}
+
+/** News of a crop pool that the worker is collecting. */
+export interface QuestPoolEvent {
+  poolId: string;
+  /** The goal that the pool's harvest counts for. */
+  cropType: string;
+  totalCrops: number;
+  /** May be absent when collecting starts. */
+  collectedCount?: number;
+}
+
+/** What tutorials keep off the screen. Quest cards and timed events always show. */
+export interface HudTutorialVisibilityMask {
+  hideTimer?: boolean;
+  hideAwakening?: boolean;
+  hideHearts?: boolean;
+  hidePause?: boolean;
+  hideBackpack?: boolean;
+  hideTools?: boolean;
+  hideExtract?: boolean;
+}

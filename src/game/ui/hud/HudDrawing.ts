@@ -1,0 +1,68 @@
+import type { Text, Texture } from 'pixi.js';
+import { NineSliceSprite, Sprite } from 'pixi.js';
+import type { Rect } from '../../core/Geometry.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { fitTextToWidth } from '../layout/TextFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+import { HUD_COLORS } from './HudLayout.ts';
+
+export function requireHudTexture(key: string): Texture {
+  return requireUiTexture(key, `Missing required gameplay HUD texture "${key}".`);
+}
+
+/** Cream with a black outline, unless told otherwise. */
+export function createHudText(text: string, size: number, fill: number = HUD_COLORS.creamText, outline = 4): Text {
+  return createGameText(text, { size, fill, outline: { color: HUD_COLORS.black, width: outline } });
+}
+
+/** A picture stretched over a box. */
+export function createHudPanel(key: string, { x, y, width, height }: Readonly<Rect>): Sprite {
+  const panel = new Sprite({ texture: requireHudTexture(key), x, y });
+  panel.setSize(width, height);
+  return panel;
+}
+
+/** A picture fitted into a box around a point. */
+export interface IconPlace {
+  centerX: number;
+  centerY: number;
+  maxWidth: number;
+  maxHeight: number;
+}
+
+export function createHudIcon(texture: Texture, { centerX, centerY, maxWidth, maxHeight }: IconPlace): Sprite {
+  const icon = new Sprite({ texture, anchor: 0.5, x: centerX, y: centerY });
+  fitSpriteScale(icon, maxWidth, maxHeight);
+  return icon;
+}
+
+/** The coloured part of a bar, whose ends stay round at any width. */
+export function createHudFill(key: string, { x, y, width, height }: Readonly<Rect>): NineSliceSprite {
+  const fill = new NineSliceSprite({ texture: requireHudTexture(key), width, height, roundPixels: true });
+  fill.position.set(x, y);
+  return fill;
+}
+
+/** Shows a number, and makes a new text only when it changes: a steady frame costs nothing. */
+export class NumberLabel {
+  private shown: number | null = null;
+
+  constructor(
+    readonly text: Text,
+    private readonly format: (value: number) => string,
+    private readonly maxWidth = Number.POSITIVE_INFINITY,
+  ) {}
+
+  show(value: number): void {
+    if (value === this.shown) return;
+    this.shown = value;
+    this.text.text = this.format(value);
+    if (Number.isFinite(this.maxWidth)) fitTextToWidth(this.text, this.maxWidth);
+  }
+
+  /** To be called when someone else wrote the text. */
+  forget(): void {
+    this.shown = null;
+  }
+}

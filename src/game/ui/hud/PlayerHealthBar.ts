@@ -1,0 +1,98 @@
+import { Container } from 'pixi.js';
+import { easeOutQuint } from '../../core/Easing.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp01, lerpClamped, lerpToward } from '../../core/Numbers.ts';
+import type { HealthHudState } from './GameplayHudState.ts';
+import { createHudFill, createHudPanel } from './HudDrawing.ts';
+import { designToScreen } from './HudLayout.ts';
+
+const WIDTH = designToScreen(155);
+const HEIGHT = designToScreen(38);
+const INSET = designToScreen(10);
+const FILL_WIDTH = WIDTH - 2 * INSET;
+const FILL_HEIGHT = designToScreen(18);
+const FILL_BOX = { x: INSET, y: (HEIGHT - FILL_HEIGHT) / 2, width: FILL_WIDTH, height: FILL_HEIGHT };
+/** From the worker's point on the screen. */
+const BELOW_WORKER = 24;
+
+const GHOST_SECONDS = 0.52;
+const FLICKER_SECONDS = 0.42;
+const GHOST_TINT = 0xfff1d6;
+const FLICKER_TINT = 0xfff0d0;
+/** Of the remaining way, per second. */
+const DRAIN_RATE = 14;
+const EMPTY = 0.001;
+
+/** The bar under a hurt worker. A loss leaves a pale ghost that catches up with the fill. */
+export class PlayerHealthBar extends Container {
+  private readonly fill = createHudFill('gameplay_hp_fill', FILL_BOX);
+  private readonly ghost = createHudFill('gameplay_hp_fill', FILL_BOX);
+  private isKnown = false;
+  private current = 1;
+  private target = 1;
+  private lossFrom = 1;
+  private ghostSeconds = 0;
+  private flickerSeconds = 0;
+
+  constructor() {
+    super({ label: 'player-health-bar' });
+    this.ghost.tint = GHOST_TINT;
+    const panel = createHudPanel('gameplay_hp_bg', { x: 0, y: 0, width: WIDTH, height: HEIGHT });
+    this.addChild(panel, this.ghost, this.fill);
+    this.drawFrame();
+  }
+
+  setHealth({ current, max }: Readonly<HealthHudState>, workerOnScreen: Readonly<Point>): void {
+    const fraction = max > 0 ? clamp01(current / max) : 0;
+    this.position.set(workerOnScreen.x - WIDTH / 2, workerOnScreen.y + BELOW_WORKER);
+    if (!this.isKnown) {
+      // What was lost before the bar was built is no news.
+      this.isKnown = true;
+      this.current = fraction;
+      this.target = fraction;
+      this.drawFrame();
+      return;
+    }
+    if (fraction < this.target - EMPTY) {
+      this.lossFrom = Math.max(this.current, this.target);
+      this.ghostSeconds = GHOST_SECONDS;
+      this.flickerSeconds = FLICKER_SECONDS;
+    }
+    this.target = fraction;
+    if (fraction > EMPTY || this.current === 0) return;
+    // An emptied bar does not drain: it is empty.
+    this.current = 0;
+    this.drawFrame();
+  }
+
+  update(dt: number): void {
+    const isAtRest = this.current === this.target && this.ghostSeconds === 0 && this.flickerSeconds === 0;
+    if (isAtRest) return;
+    const step = Math.max(0, dt);
+    this.current = lerpToward(this.current, this.target, Math.min(1, DRAIN_RATE * step));
+    this.ghostSeconds = Math.max(0, this.ghostSeconds - step);
+    this.flickerSeconds = Math.max(0, this.flickerSeconds - step);
+    this.drawFrame();
+  }
+
+  private drawFrame(): void {
+    const { fill, ghost } = this;
+    fill.visible = this.current > EMPTY;
+    fill.width = fillWidth(this.current);
+
+    const caughtUp = 1 - this.ghostSeconds / GHOST_SECONDS;
+    ghost.visible = caughtUp < 1 && this.lossFrom > this.current;
+    ghost.alpha = (1 - caughtUp) * 0.72;
+    ghost.width = fillWidth(lerpClamped(this.lossFrom, this.current, easeOutQuint(caughtUp)));
+
+    const beat = Math.sin(5 * Math.PI * (1 - this.flickerSeconds / FLICKER_SECONDS));
+    const flickers = this.flickerSeconds > 0;
+    fill.tint = flickers && beat > 0 ? FLICKER_TINT : 0xffffff;
+    fill.alpha = flickers ? 0.82 + Math.abs(beat) * 0.18 : 1;
+  }
+}
+
+/** Never narrower than high: the ends are round. */
+function fillWidth(fraction: number): number {
+  return Math.max(FILL_HEIGHT, FILL_WIDTH * fraction);
+}

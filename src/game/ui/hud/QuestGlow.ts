@@ -1,0 +1,22 @@
+import type { Texture } from 'pixi.js';
+import { Sprite } from 'pixi.js';
+import { clamp01 } from '../../core/Numbers.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+
+/** The halo of a quest card, drawn at the card's own pixel scale and centred on it. */
+export class QuestGlow extends Sprite {
+  constructor(
+    card: Texture,
+    private readonly baseScale: number,
+  ) {
+    super({ texture: requireUiTexture('gameplay_quest_glow', 'Quest task card glow texture missing.'), anchor: 0.5 });
+    this.position.set((card.width * baseScale) / 2, (card.height * baseScale) / 2);
+    this.show(0);
+  }
+
+  show(alpha: number, growth = 0): void {
+    this.visible = alpha > 0.001;
+    this.alpha = clamp01(alpha);
+    this.scale.set(this.baseScale * (1 + Math.max(0, growth)));
+  }
+}

@@ -1,0 +1,286 @@
+import { Container, Graphics, Sprite } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
+import type { Point, Rect } from '../../core/Geometry.ts';
+import { lerpToward } from '../../core/Numbers.ts';
+import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
+import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
+import { getUiTexture, requireUiTexture } from '../widgets/UiTextures.ts';
+import type { GoalProgressRow, QuestPoolEvent } from './GameplayHudState.ts';
+import { createHudIcon, createHudText, NumberLabel } from './HudDrawing.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+import { createTaskIcon } from './QuestCardIcon.ts';
+import type { CardPose } from './QuestCardMotion.ts';
+import {
+  COMPLETION_SECONDS,
+  completionPose,
+  createCardPose,
+  introPose,
+  questCardBounceCurve,
+  REST_POSE,
+} from './QuestCardMotion.ts';
+import { QuestGlow } from './QuestGlow.ts';
+import { QuestPoolProgress } from './QuestPoolProgress.ts';
+
+const BOUNCE_SECONDS = 0.38;
+/** The part of the bounce after which a count that was held back appears. */
+const REVEAL_AT = 0.44;
+/** Of the way to its slot, what is left after a sixtieth of a second. */
+const GLIDE_REMAINDER = 0.72;
+const COUNT_OVERLAP = 2;
+const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
+
+/** One goal of the run: the crop's picture, the count held and the count wanted. Its position is its middle. */
+export class QuestTaskCard extends Container {
+  private readonly cardWidth: number;
+  private readonly cardHeight: number;
+  private readonly glow: QuestGlow;
+  private readonly pool: QuestPoolProgress;
+  private readonly held: NumberLabel;
+  private readonly required: NumberLabel;
+  private readonly checkmark = createCheckmarkIcon();
+  private readonly slotCenter: Point = { x: 0, y: 0 };
+  private readonly pose = createCardPose();
+  private hasSlot = false;
+
+  private cropType = '';
+  private iconKey: string | null = null;
+  private icon: Container | null = null;
+  private readonly iconScale: Point = { x: 1, y: 1 };
+  /** A new count that waits for the bounce to show it. */
+  private queuedHeld: number | null = null;
+  private bounceSeconds = 0;
+  private completionSeconds = 0;
+  private state: 'active' | 'completing' | 'completedHidden' = 'active';
+
+  /** The index is the card's place in the row. */
+  constructor(private readonly index: number) {
+    super({ label: `quest-task-card-${index}`, visible: false });
+    const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
+    const texture = requireUiTexture(HUD_ASSET_KEYS.taskCardBg, 'Quest task card background texture missing.');
+    const pixelScale = cardWidth / Math.max(1, texture.width);
+    const panel = new Sprite(texture);
+    setSpriteWidthKeepAspect(panel, cardWidth);
+    this.cardWidth = cardWidth;
+    this.cardHeight = texture.height * pixelScale;
+    this.pivot.set(cardWidth / 2, this.cardHeight / 2);
+
+    const countTop = (this.cardHeight * 166.584) / 208 - designToScreen(14);
+    const createCount = () => {
+      const text = createHudText('0', progressFontSize - 2, 0xffffff, countStroke);
+      text.anchor.set(0.5);
+      text.y = countTop + text.height / 2;
+      return text;
+    };
+    this.held = new NumberLabel(createCount(), String);
+    this.required = new NumberLabel(createCount(), (count) => `/${count}`);
+    this.glow = new QuestGlow(texture, pixelScale);
+    this.pool = new QuestPoolProgress(cardWidth, this.cardHeight, new QuestGlow(texture, pixelScale));
+    this.addChild(this.glow, panel, this.pool, this.held.text, this.required.text, this.checkmark);
+  }
+
+  /** Null takes the card out of the row. */
+  setGoal(goal: Readonly<GoalProgressRow> | null): void {
+    if (!goal) {
+      if (this.visible) this.clearGoal();
+      return;
+    }
+    const iconKey = goal.iconKey ?? null;
+    if (goal.cropType !== this.cropType || iconKey !== this.iconKey) {
+      this.cropType = goal.cropType;
+      this.iconKey = iconKey;
+      this.clearGoal();
+      this.replaceIcon();
+    }
+    if (!goal.met && this.state !== 'active') this.resetToActive();
+    this.visible = this.state !== 'completedHidden';
+    if (this.state === 'active') this.showCounts(goal);
+  }
+
+  /** The held count rose. A queued count appears in the middle of the bounce, any other at once. */
+  triggerProgressBounce(queuedHeld: number | null = null): void {
+    this.bounceSeconds = BOUNCE_SECONDS;
+    this.queuedHeld = queuedHeld;
+  }
+
+  triggerGoalComplete(): void {
+    if (this.state !== 'active') return;
+    this.state = 'completing';
+    this.completionSeconds = 0;
+    this.bounceSeconds = 0;
+  }
+
+  /** A goal that had been met is lost again. */
+  triggerRestoreBounce(): void {
+    this.resetToActive();
+    this.visible = true;
+    this.bounceSeconds = BOUNCE_SECONDS;
+  }
+
+  updateBounce(dt: number): void {
+    if (!this.visible) return;
+    this.pool.update(dt);
+    if (this.state === 'completing') {
+      this.advanceCompletion(dt);
+      return;
+    }
+    this.bounceSeconds = Math.max(0, this.bounceSeconds - dt);
+    const bounced = 1 - this.bounceSeconds / BOUNCE_SECONDS;
+    if (bounced >= REVEAL_AT) this.revealQueuedHeld();
+    const { scaleX, scaleY, offsetY } = questCardBounceCurve(bounced, this.pose);
+    const glide = 1 - GLIDE_REMAINDER ** (60 * dt);
+    this.scale.set(scaleX, scaleY);
+    this.x = lerpToward(this.x, this.slotCenter.x, glide);
+    this.y = lerpToward(this.y, this.slotCenter.y + offsetY, glide);
+    this.quiver(this.pool.pieceQuiver);
+  }
+
+  onPoolCollectStart(event: Readonly<QuestPoolEvent>): void {
+    this.pool.start(event);
+  }
+
+  onPoolCropCollected(event: Readonly<QuestPoolEvent>): void {
+    this.pool.collect(event);
+  }
+
+  onPoolCollectComplete(event: Readonly<QuestPoolEvent>): void {
+    this.pool.complete(event);
+  }
+
+  onPoolCollectCancel(poolId: string): void {
+    this.pool.cancel(poolId);
+  }
+
+  cropTypeMatches(cropType: string): boolean {
+    return cropType === this.cropType;
+  }
+
+  hasCompletedPoolProgress(cropType: string): boolean {
+    return this.cropTypeMatches(cropType) && this.pool.isFull;
+  }
+
+  /** Gives the card its slot by the top left corner. It glides there, unless it only now appears or is told to jump. */
+  setBasePosition(x: number, y: number, immediate = false): void {
+    this.slotCenter.x = x + this.cardWidth / 2;
+    this.slotCenter.y = y + this.cardHeight / 2;
+    if (immediate || !this.hasSlot) this.position.copyFrom(this.slotCenter);
+    this.hasSlot = this.visible;
+  }
+
+  /** At 0 and below the card is not to be seen yet, though it already has its slot. */
+  renderIntroReveal(progress: number): void {
+    this.renderable = progress > 0;
+    this.applyPose(introPose(progress, this.pose));
+  }
+
+  finishIntroReveal(): void {
+    this.renderable = true;
+    this.applyPose(REST_POSE);
+  }
+
+  getScreenCenter(): Point {
+    return { x: this.x, y: this.y };
+  }
+
+  getScreenBounds(): Rect {
+    const { cardWidth: width, cardHeight: height } = this;
+    return { x: this.x - width / 2, y: this.y - height / 2, width, height };
+  }
+
+  private clearGoal(): void {
+    this.resetToActive();
+    this.pool.reset();
+    this.queuedHeld = null;
+    this.bounceSeconds = 0;
+    this.visible = false;
+  }
+
+  private resetToActive(): void {
+    this.state = 'active';
+    this.applyPose(REST_POSE);
+  }
+
+  private replaceIcon(): void {
+    const { cropType, iconKey, index, cardWidth, cardHeight } = this;
+    this.icon?.destroy({ children: true });
+    this.icon = createTaskIcon({ cropType, iconKey, index, cardWidth, cardHeight });
+    this.iconScale.x = this.icon.scale.x;
+    this.iconScale.y = this.icon.scale.y;
+    this.addChildAt(this.icon, this.getChildIndex(this.held.text));
+  }
+
+  private showCounts({ held, required, met }: Readonly<GoalProgressRow>): void {
+    this.required.show(required);
+    if (this.queuedHeld === null) this.held.show(held);
+    this.layOutCounts();
+    this.held.text.tint = met ? GAME_COLORS.success : 0xffffff;
+    this.checkmark.visible = met;
+  }
+
+  private revealQueuedHeld(): void {
+    if (this.queuedHeld === null) return;
+    this.held.show(this.queuedHeld);
+    this.layOutCounts();
+    this.queuedHeld = null;
+    this.pool.letGo();
+  }
+
+  /** The two counts stand side by side, centred as a pair. */
+  private layOutCounts(): void {
+    const held = this.held.text;
+    const required = this.required.text;
+    const heldWidth = held.width / held.scale.x;
+    const requiredWidth = required.width / required.scale.x;
+    const left = (this.cardWidth - heldWidth - requiredWidth + COUNT_OVERLAP) / 2;
+    held.x = left + heldWidth / 2;
+    required.x = left + heldWidth - COUNT_OVERLAP + requiredWidth / 2;
+  }
+
+  private advanceCompletion(dt: number): void {
+    this.completionSeconds += dt;
+    if (this.completionSeconds <= COMPLETION_SECONDS) {
+      this.applyPose(completionPose(this.completionSeconds, this.pose));
+      return;
+    }
+    this.clearGoal();
+    this.state = 'completedHidden';
+  }
+
+  /** Each piece that comes in makes the picture and the counts quiver. */
+  private quiver(amount: number): void {
+    this.icon?.scale.set(this.iconScale.x * (1 + 0.085 * amount), this.iconScale.y * (1 + 0.04 * amount));
+    this.held.text.scale.set(1 + 0.07 * amount, 1 + 0.045 * amount);
+    this.required.text.scale.set(1 + 0.045 * amount, 1 + 0.07 * amount);
+  }
+
+  private applyPose(pose: Readonly<CardPose>): void {
+    this.alpha = pose.alpha;
+    this.scale.set(pose.scaleX, pose.scaleY);
+    this.position.set(this.slotCenter.x, this.slotCenter.y + pose.offsetY);
+    this.glow.show(pose.glowAlpha, pose.glowGrowth);
+    this.held.text.alpha = pose.textAlpha;
+    this.held.text.scale.set(pose.textScale);
+    this.required.text.alpha = pose.textAlpha;
+    this.required.text.scale.set(pose.textScale);
+    this.checkmark.visible ||= pose.checkAlpha !== null;
+    this.checkmark.alpha = pose.checkAlpha ?? 1;
+    this.checkmark.scale.set(pose.checkScale);
+  }
+}
+
+function createCheckmarkIcon(): Container {
+  const { x, y, width, height } = CHECKMARK;
+  const mark = new Container({ label: 'quest-card-checkmark', x, y, visible: false });
+  const texture = getUiTexture('checkmark');
+  if (texture) {
+    mark.addChild(createHudIcon(texture, { centerX: 0, centerY: 0, maxWidth: width, maxHeight: height }));
+    return mark;
+  }
+  const tick = new Graphics()
+    .moveTo(-0.3 * width, -0.02 * height)
+    .lineTo(-0.08 * width, 0.25 * height)
+    .lineTo(0.35 * width, -0.32 * height)
+    .stroke({ color: GAME_COLORS.success, width: 4, cap: 'round', join: 'round' });
+  mark.addChild(tick);
+  return mark;
+}

@@ -1,0 +1,70 @@
+import { Container } from 'pixi.js';
+import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
+import type { GameplayHudState } from './GameplayHudState.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { BonusCountUp, HudSwell } from './HudFeedback.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+
+const FROZEN_TINT = 0xb7e5ff;
+export const BONUS_TINT = 0x7dff68;
+const BONUS_GROWTH = 0.12;
+const WARNING_GROWTH = 0.16;
+
+/** What plays on the timer. It outlives the panel, which is built anew when the tuning changes. */
+export class TimerFeedback {
+  readonly bonus = new BonusCountUp();
+  readonly warning = new HudSwell(0.42);
+}
+
+/** The time left, beside a clock. It grows about its middle for bonuses and warnings. */
+export class TimerPanel extends Container {
+  private readonly body = new Container({ label: 'timer-panel-body' });
+  private readonly clock: NumberLabel;
+
+  constructor(private readonly feedback: TimerFeedback) {
+    super({ label: 'timer-panel' });
+    const { width, height, textX, textY, fontSize } = getGameplayHudTuning().timer;
+    const icon = createHudIcon(requireHudTexture('gameplay_time_icon'), {
+      centerX: designToScreen(46.638),
+      centerY: designToScreen(75.5),
+      maxWidth: designToScreen(60),
+      maxHeight: designToScreen(87),
+    });
+    const text = createHudText('0:00', fontSize);
+    text.anchor.set(0.5);
+    text.position.set(textX, textY);
+    this.clock = new NumberLabel(text, (seconds) => formatMinutesSeconds(seconds * 1000));
+    this.body.addChild(createHudPanel('gameplay_time_bg', { x: 0, y: 0, width, height }), icon, text);
+    this.body.pivot.set(width / 2, height / 2);
+    this.body.position.copyFrom(this.body.pivot);
+    this.addChild(this.body);
+    this.place(0);
+  }
+
+  place(topInset: number): void {
+    const { x, y } = getGameplayHudTuning().timer;
+    this.position.set(x, y + topInset);
+  }
+
+  update({ secondsRemaining, timerLabelOverride, timerFrozen }: Readonly<GameplayHudState>, dt: number): void {
+    const { bonus, warning } = this.feedback;
+    const { text } = this.clock;
+    bonus.advance(dt);
+    warning.advance(dt);
+    if (timerLabelOverride === undefined) {
+      this.clock.show(Math.max(0, Math.ceil(bonus.shownValue(secondsRemaining))));
+    } else {
+      text.text = timerLabelOverride;
+      this.clock.forget();
+    }
+    text.tint = timerTextTint(bonus.isRunning, timerFrozen);
+    this.body.scale.set(1 + BONUS_GROWTH * bonus.amount + WARNING_GROWTH * warning.amount);
+  }
+}
+
+/** Tints the cream of the text. */
+function timerTextTint(hasBonus: boolean, isFrozen: boolean): number {
+  if (isFrozen) return FROZEN_TINT;
+  return hasBonus ? BONUS_TINT : 0xffffff;
+}

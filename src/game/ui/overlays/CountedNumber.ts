@@ -1,0 +1,48 @@
+import type { Text } from 'pixi.js';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { IntroPiece } from './IntroPiece.ts';
+import type { Count } from './ResultsTimeline.ts';
+import { countedValue, endOf } from './ResultsTimeline.ts';
+
+export interface CountedNumberOptions {
+  count: Count;
+  maxWidth: number;
+  /** Where it ends, so that it grows to the left; otherwise it stays centred. */
+  right?: number;
+}
+
+/** A number that runs from 0 to its value and gives a little jump when it is there. */
+export class CountedNumber extends IntroPiece {
+  private value = 0;
+  private format: (value: number) => string = String;
+  private shownValue = Number.NaN;
+
+  constructor(
+    private readonly text: Text,
+    private readonly counting: CountedNumberOptions,
+  ) {
+    const { count, right } = counting;
+    if (right !== undefined) {
+      text.anchor.x = 1;
+      text.x = right;
+    }
+    super(text, {
+      size: { width: 0, height: 0 },
+      pulse: { startMs: endOf(count), lengthMs: 210, amplitude: 0.11 },
+    });
+  }
+
+  countTo(value: number, format: (value: number) => string): void {
+    this.value = value;
+    this.format = format;
+    this.shownValue = Number.NaN;
+  }
+
+  override showAt(introMs: number): void {
+    super.showAt(introMs);
+    const value = countedValue(introMs, this.counting.count, this.value);
+    if (value === this.shownValue) return;
+    this.shownValue = value;
+    setTextFittedToWidth(this.text, this.format(value), this.counting.maxWidth);
+  }
+}

@@ -1,0 +1,155 @@
+import type { Container } from 'pixi.js';
+import { easeOutCubic } from '../../core/Easing.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import type { IntroPiece } from './IntroPiece.ts';
+import { FIRST_LANDING_MS } from './ResultStars.ts';
+import type { StarLanding } from './ResultsTimeline.ts';
+import {
+  endOf,
+  pulseAt,
+  RESULTS_TIMELINE,
+  STAR_LANDINGS,
+  screenScaleAt,
+  starLightAt,
+  starQuiverAt,
+  starSwellAt,
+} from './ResultsTimeline.ts';
+import type { RunCompleteDialogData } from './RunCompleteData.ts';
+import type { RunCompleteView } from './RunCompleteView.ts';
+import { RESULTS_LAYOUT } from './RunCompleteView.ts';
+
+const { entrances, counts } = RESULTS_TIMELINE;
+const OBJECTIVE_GLOW = { startMs: endOf(counts.objective), lengthMs: 360, amplitude: 1 };
+const STARS_FLY_MS = STAR_LANDINGS[0].startMs - FIRST_LANDING_MS;
+const GOLD = 0xffd447;
+const SILVER = 0xd9ecff;
+const LIME = 0xd6ec3e;
+
+/** Happens once, at its moment. */
+interface Cue {
+  atMs: number;
+  fire: () => void;
+}
+
+/** Plays one result in: stars land, rows slide home and count up, and last the button invites to go on. */
+export class ResultsIntro {
+  private elapsedMs = 0;
+  private isOver = false;
+  private readonly totalMs: number;
+  private readonly landings: readonly StarLanding[];
+  private readonly pieces: readonly IntroPiece[];
+  /** Those still to come, in order. */
+  private cues: Cue[];
+
+  constructor(
+    private readonly view: RunCompleteView,
+    private readonly data: Readonly<RunCompleteDialogData>,
+  ) {
+    const { pieces, numbers, stars, bursts, title, panel, continueButton } = view;
+    const hasGnomes = data.treasureHuntGnomeCount > 0;
+    const delayMs = hasGnomes ? RESULTS_TIMELINE.treasureHuntMs : 0;
+    this.totalMs = RESULTS_TIMELINE.totalMs + delayMs;
+    this.landings = STAR_LANDINGS.slice(0, data.starCount);
+    this.pieces = [...Object.values(pieces), ...Object.values(numbers)];
+    this.cues = this.createCues();
+
+    stars.hide();
+    bursts.clear();
+    continueButton.setEnabled(false);
+    setTextFittedToWidth(title, data.title, 640);
+    pieces.continue.delayMs = delayMs;
+    pieces.treasureHunt.visible = hasGnomes;
+    // Without the last row the panel ends earlier, and the button moves up.
+    pieces.continue.shiftY = hasGnomes ? 0 : -RESULTS_LAYOUT.rowStep;
+    panel.height = RESULTS_LAYOUT.panelHeight + pieces.continue.shiftY;
+    pieces.objectiveCheck.visible = data.objectiveComplete;
+
+    const plus = (value: number) => `+${value}`;
+    numbers.time.countTo(data.completionTimeSeconds, (seconds) => formatMinutesSeconds(seconds * 1000));
+    numbers.objective.countTo(data.objectiveHeld, (held) => `${held}/${data.objectiveRequired}`);
+    numbers.backpack.countTo(data.backpackRewardValue, plus);
+    numbers.awakening.countTo(data.awakeningRewardValue, plus);
+    numbers.awakeningPercent.countTo(data.awakeningPercent, (percent) => `${percent}%`);
+    numbers.treasureHunt.countTo(data.treasureHuntGnomeCount, plus);
+    this.render();
+  }
+
+  update(deltaMs: number): void {
+    this.elapsedMs += deltaMs;
+    while (this.cues[0] && this.cues[0].atMs <= this.elapsedMs) this.cues.shift()?.fire();
+    this.render();
+    this.view.bursts.update(deltaMs);
+  }
+
+  /** Everything stands at once as it will in the end. What has not sounded or burst by now never does. */
+  skip(): void {
+    if (this.isOver) return;
+    this.cues = [];
+    this.elapsedMs = this.totalMs;
+    this.view.bursts.clear();
+    this.view.stars.showEarned(this.data.starCount);
+    this.finish();
+    this.render();
+  }
+
+  private finish(): void {
+    this.isOver = true;
+    this.view.continueButton.setEnabled(true);
+  }
+
+  private createCues(): Cue[] {
+    const { data, landings } = this;
+    const { pieces, stars } = this.view;
+    const cues: Cue[] = [
+      { atMs: entrances.stars.startMs, fire: () => stars.showHollows() },
+      { atMs: STARS_FLY_MS, fire: () => stars.fill(data.starCount) },
+      { atMs: endOf(counts.backpack), fire: () => this.burst(pieces.backpackCoin, GOLD) },
+      { atMs: endOf(counts.awakening), fire: () => this.burst(pieces.awakeningCoin, SILVER) },
+      { atMs: this.totalMs, fire: () => this.finish() },
+    ];
+    for (const { startMs, x, sound, playbackRate, volumeMultiplier } of landings) {
+      cues.push({
+        atMs: startMs,
+        fire: () => {
+          audioManager.play(sound, { playbackRate, volumeMultiplier });
+          this.burst(pieces.stars, GOLD, x);
+        },
+      });
+    }
+    if (data.objectiveComplete) {
+      cues.push({ atMs: endOf(counts.objective), fire: () => this.burst(pieces.objectiveIcon, LIME) });
+    }
+    if (data.treasureHuntGnomeCount > 0) {
+      cues.push({ atMs: endOf(counts.treasureHunt), fire: () => this.burst(pieces.gnomeIcon, LIME) });
+    }
+    return cues.sort((a, b) => a.atMs - b.atMs);
+  }
+
+  private burst(piece: Container, color: number, x = 0): void {
+    const { bursts } = this.view;
+    bursts.burst(bursts.toLocal({ x, y: 0 }, piece), color);
+  }
+
+  private render(): void {
+    const { view, landings, elapsedMs: t } = this;
+    const { screen, pieces } = view;
+    const scale = screenScaleAt(t);
+    screen.scale.set(scale);
+    screen.position.set((DESIGN_WIDTH / 2) * (1 - scale), (DESIGN_HEIGHT / 2) * (1 - scale));
+    screen.alpha = easeOutCubic(t / RESULTS_TIMELINE.screenPopMs);
+
+    // While it waits, the button breathes.
+    pieces.continue.swell = 0.018 * Math.sin(Math.max(0, t - this.totalMs) / 360);
+    pieces.stars.swell = starSwellAt(t, landings);
+    for (const piece of this.pieces) piece.showAt(t);
+    const quiver = starQuiverAt(t);
+    pieces.stars.scale.x *= 1 + quiver;
+    pieces.stars.scale.y *= 1 - 0.72 * quiver;
+    pieces.rays.alpha = starLightAt(t, landings);
+    pieces.rays.rotation = t / 9000;
+    view.objectiveGlow.alpha = this.data.objectiveComplete ? pulseAt(t, OBJECTIVE_GLOW) : 0;
+  }
+}

@@ -1,0 +1,130 @@
+import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
+import { clamp01, lerp } from '../../core/Numbers.ts';
+import type { SfxId } from '../../engine/SfxCatalog.ts';
+
+// What happens when while the results come in. Times are milliseconds from the start, distances are in the layout's
+// units. Every picture follows from the time alone, so the intro can be skipped by going to its end.
+
+/** A piece grows to its size with a swing, slides home and fades in. */
+export interface Entrance {
+  startMs: number;
+  enterMs: number;
+  fadeMs: number;
+  fromScale: number;
+  fromX: number;
+  fromY: number;
+}
+
+/** A number runs from 0 to its value. */
+export interface Count {
+  startMs: number;
+  lengthMs: number;
+}
+
+/** A piece swells by that share and goes back to its size. */
+export interface Pulse {
+  startMs: number;
+  lengthMs: number;
+  amplitude: number;
+}
+
+const ROW = { enterMs: 250, fadeMs: 120, fromScale: 0.94, fromX: 30, fromY: 0 };
+
+export const RESULTS_TIMELINE = {
+  /** From here on the player may go on. */
+  totalMs: 3440,
+  /** Gnomes take a row of their own, and the button waits for it. */
+  treasureHuntMs: 600,
+  overlayFadeMs: 170,
+  screenPopMs: 460,
+  entrances: {
+    title: { startMs: 100, enterMs: 360, fadeMs: 120, fromScale: 0.66, fromX: 0, fromY: -52 },
+    stars: { startMs: 430, enterMs: 430, fadeMs: 150, fromScale: 0.62, fromX: 0, fromY: 16 },
+    time: { startMs: 790, enterMs: 250, fadeMs: 120, fromScale: 0.72, fromX: 0, fromY: 18 },
+    objective: { startMs: 1260, enterMs: 260, fadeMs: 130, fromScale: 0.94, fromX: 26, fromY: 0 },
+    objectiveCheck: { startMs: 1850, enterMs: 180, fadeMs: 60, fromScale: 0.7, fromX: 0, fromY: 0 },
+    backpack: { startMs: 2480, ...ROW },
+    awakening: { startMs: 2750, ...ROW },
+    treasureHunt: { startMs: 3360, ...ROW },
+    continue: { startMs: 3160, enterMs: 280, fadeMs: 130, fromScale: 0.72, fromX: 0, fromY: 34 },
+  },
+  counts: {
+    time: { startMs: 920, lengthMs: 520 },
+    objective: { startMs: 1410, lengthMs: 440 },
+    backpack: { startMs: 2600, lengthMs: 430 },
+    awakening: { startMs: 2870, lengthMs: 430 },
+    treasureHunt: { startMs: 3470, lengthMs: 360 },
+  },
+  pulses: {
+    objectiveIcon: { startMs: 1850, lengthMs: 300, amplitude: 0.18 },
+    backpackIcon: { startMs: 2575, lengthMs: 320, amplitude: 0.24 },
+    backpackCoin: { startMs: 3030, lengthMs: 180, amplitude: 0.18 },
+    awakeningIcon: { startMs: 2835, lengthMs: 320, amplitude: 0.24 },
+    awakeningCoin: { startMs: 3300, lengthMs: 180, amplitude: 0.18 },
+    gnomeIcon: { startMs: 3445, lengthMs: 320, amplitude: 0.24 },
+  },
+} as const;
+
+/** How far entrances run past their end before they settle. */
+export const RESULTS_SWING = 1.70158;
+
+/** A star falls into its hollow, `x` from the middle of the row, and the row gives way. */
+export interface StarLanding extends Pulse {
+  x: number;
+  sound: SfxId;
+  playbackRate: number;
+  volumeMultiplier: number;
+}
+
+const THUD = { lengthMs: 250, amplitude: 0.045 };
+/** The last star earned lands harder than those before it. */
+const LAST_STAR_FORCE = 0.085 / 0.045;
+
+export const STAR_LANDINGS: readonly [StarLanding, StarLanding, StarLanding] = [
+  { startMs: 1820, x: -310, sound: 'pop', playbackRate: 1.12, volumeMultiplier: 0.64, ...THUD },
+  { startMs: 2090, x: 0, sound: 'pop', playbackRate: 1.24, volumeMultiplier: 0.72, ...THUD },
+  { startMs: 2360, x: 310, sound: 'ready-chime', playbackRate: 1.08, volumeMultiplier: 0.78, ...THUD },
+];
+
+export function endOf({ startMs, lengthMs }: Count): number {
+  return startMs + lengthMs;
+}
+
+/** The last step comes at the very end, together with what celebrates it. */
+export function countedValue(t: number, { startMs, lengthMs }: Count, value: number): number {
+  return Math.floor(value * easeOutCubic((t - startMs) / lengthMs));
+}
+
+export function pulseAt(t: number, { startMs, lengthMs, amplitude }: Pulse): number {
+  return Math.sin(clamp01((t - startMs) / lengthMs) * Math.PI) * amplitude;
+}
+
+/** The whole screen grows past its size and settles. */
+export function screenScaleAt(t: number): number {
+  const p = t / RESULTS_TIMELINE.screenPopMs;
+  if (p < 0.58) return lerp(0.85, 1.05, easeOutCubic(p / 0.58));
+  return lerp(1.05, 1, easeOutBack((p - 0.58) / 0.42, RESULTS_SWING));
+}
+
+/** How much larger the row of stars is while they land. */
+export function starSwellAt(t: number, landings: readonly StarLanding[]): number {
+  let swell = 0;
+  for (const landing of landings) {
+    swell += pulseAt(t, landing) * (landing === landings[landings.length - 1] ? LAST_STAR_FORCE : 1);
+  }
+  return swell;
+}
+
+/** The row quivers as it arrives: wider by this share, and lower by a little less. */
+export function starQuiverAt(t: number): number {
+  const { startMs, enterMs } = RESULTS_TIMELINE.entrances.stars;
+  const p = clamp01((t - startMs) / enterMs);
+  return Math.sin(p * 2.4 * Math.PI) * (1 - p) * 0.026;
+}
+
+/** Each star that lands adds its share to the light behind them. */
+export function starLightAt(t: number, landings: readonly StarLanding[]): number {
+  let light = 0;
+  for (const { startMs } of landings) light += easeOutCubic((t - startMs) / 500);
+  return light / STAR_LANDINGS.length;
+}

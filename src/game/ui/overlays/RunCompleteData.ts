@@ -1,0 +1,49 @@
+import { clamp01 } from '../../core/Numbers.ts';
+import { rateRunStars } from '../../levels/StarThresholds.ts';
+import type { RunResult } from '../../screens/run/RunResult.ts';
+import { countCollectedGnomes } from './LossRows.ts';
+
+/** What the results tell of an escape. All numbers are whole and at least 0. */
+export interface RunCompleteDialogData {
+  title: string;
+  starCount: number;
+  completionTimeSeconds: number;
+  /** Surplus of one goal does not make up for another. */
+  objectiveHeld: number;
+  objectiveRequired: number;
+  objectiveComplete: boolean;
+  backpackRewardValue: number;
+  awakeningPercent: number;
+  awakeningRewardValue: number;
+  treasureHuntGnomeCount: number;
+}
+
+export function prepareRunCompleteDialogData(result: Readonly<RunResult>): RunCompleteDialogData {
+  const { completionTimeSeconds, awakening, goalMet, goalProgress } = result;
+  if (!Number.isFinite(completionTimeSeconds) || completionTimeSeconds < 0) {
+    throw new Error('Run complete dialog requires a finite non-negative completion time.');
+  }
+  if (!Number.isFinite(awakening.progress)) {
+    throw new Error('Run complete dialog requires finite awakening progress.');
+  }
+  return {
+    title: goalMet ? 'Run Complete!' : 'Level Incomplete',
+    starCount: goalMet ? rateRunStars(result.secondsRemaining, result.starThresholds) : 0,
+    completionTimeSeconds: Math.floor(completionTimeSeconds),
+    objectiveHeld: sumOf(goalProgress, ({ held, required }) => Math.min(held, required)),
+    objectiveRequired: sumOf(goalProgress, ({ required }) => required),
+    objectiveComplete: goalMet,
+    backpackRewardValue: wholeNumber(result.storedValue),
+    awakeningPercent: Math.round(clamp01(awakening.progress) * 100),
+    awakeningRewardValue: wholeNumber(result.awakeningRewardValue),
+    treasureHuntGnomeCount: countCollectedGnomes(result),
+  };
+}
+
+function sumOf<T>(rows: readonly T[], valueOf: (row: T) => number): number {
+  return rows.reduce((sum, row) => sum + Math.max(0, valueOf(row)), 0);
+}
+
+function wholeNumber(value: number): number {
+  return Math.max(0, Math.floor(value));
+}

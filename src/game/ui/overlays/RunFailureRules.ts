@@ -1,0 +1,49 @@
+import type { RunEndReason } from '../../screens/run/RunResult.ts';
+import type { BoosterCounts, OuterBoosterId } from '../../systems/Boosters.ts';
+import { isBackpackBoosterUnlocked, isTimeBoosterUnlocked } from '../../systems/PreLevelFeatureUnlocks.ts';
+
+/** How a failed run is told. Up to the confirmation the player may still play on. */
+export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';
+
+/** Pictures and words that come and go together. */
+export type FailureBlock = 'dusk' | 'sunset' | 'fall' | 'delay' | 'streak' | 'losses';
+
+/** A booster that the player may take along into the next try. */
+export interface RetryBoosterSuggestion {
+  id: 'backpack' | 'time';
+  /** How many the player owns. */
+  count: number;
+  unlocked: boolean;
+}
+
+/** Where closing leads from a step; null from the one on which it means to give up. Only a streak gets a step. */
+export function stepAfter(step: FailureStep, streakAtRisk: number): FailureStep | null {
+  if (step === 'incident' && streakAtRisk > 0) return 'streak';
+  return step === 'incident' || step === 'streak' ? 'confirmation' : null;
+}
+
+/** The scene behind a step, and what stands in it. */
+export function failureBlockSet(step: FailureStep, reason: RunEndReason): readonly FailureBlock[] {
+  const isLate = reason === 'timer';
+  const scene = isLate ? 'sunset' : 'dusk';
+  if (step === 'incident') return [scene, isLate ? 'delay' : 'fall'];
+  return [scene, step === 'streak' ? 'streak' : 'losses'];
+}
+
+/** A run out of time is told by its own blocks. */
+export function failureReasonTexts(reason: RunEndReason): { title: string; info: string } {
+  return reason === 'guardian'
+    ? { title: 'Caught!', info: 'The guardian got you...' }
+    : { title: 'Knocked Out!', info: 'You took too much damage...' };
+}
+
+/** `unlockedLevel` is the highest level the player may start. */
+export function buildRetryBoosterSuggestions(
+  owned: Readonly<BoosterCounts<OuterBoosterId>>,
+  unlockedLevel: number,
+): RetryBoosterSuggestion[] {
+  return [
+    { id: 'backpack', count: owned.backpack, unlocked: isBackpackBoosterUnlocked(unlockedLevel) },
+    { id: 'time', count: owned.time, unlocked: isTimeBoosterUnlocked(unlockedLevel) },
+  ];
+}

@@ -1,0 +1,59 @@
+import type { Texture } from 'pixi.js';
+import { Preloaded } from '../../world/Preloaded.ts';
+import { loadTextureFile } from '../../world/textures/TextureTables.ts';
+import { requireFound } from '../layout/NodeLookup.ts';
+
+// What players choose from for their profile. The first of each list stands in for ids that are not in it.
+
+const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' };
+export const PROFILE_AVATARS = [
+  DEFAULT_AVATAR,
+  { id: 'avatar-icon-2', label: 'Avatar 2' },
+  { id: 'avatar-icon-3', label: 'Avatar 3' },
+  { id: 'avatar-icon-4', label: 'Avatar 4' },
+  { id: 'avatar-icon-5', label: 'Avatar 5' },
+  { id: 'avatar-icon-6', label: 'Avatar 6' },
+  { id: 'avatar-icon-7', label: 'Avatar 7' },
+] as const;
+
+/** All frames are one picture in different tints. */
+const DEFAULT_FRAME = { id: 'classic', label: 'Classic', tint: 0xffffff };
+export const PROFILE_FRAMES = [
+  DEFAULT_FRAME,
+  { id: 'emerald', label: 'Emerald', tint: 0x2ed46f },
+  { id: 'gnome', label: 'Gnome', tint: 0xd41414 },
+  { id: 'sun', label: 'Sun', tint: 0xffd642 },
+  { id: 'violet', label: 'Violet', tint: 0xd974f4 },
+  { id: 'bronze', label: 'Bronze', tint: 0xb07b00 },
+] as const;
+
+const avatarTextures = new Preloaded(async () => {
+  const load = async ({ id }: { id: string }): Promise<[string, Texture]> => [
+    id,
+    await loadTextureFile(`/assets/ui/profile/${id}.png`, `profile-${id}`, `Profile avatar "${id}"`),
+  ];
+  return new Map(await Promise.all(PROFILE_AVATARS.map(load)));
+});
+
+export const loadProfileAvatarTextures = avatarTextures.load;
+
+export function profileAvatarTexture(avatarId: string): Texture {
+  const id = normalizeAvatarId(avatarId);
+  return requireFound(avatarTextures.get()?.get(id), `Profile avatar texture is missing: ${id}.`);
+}
+
+export function normalizeAvatarId(id: string): string {
+  return (PROFILE_AVATARS.find((avatar) => avatar.id === id) ?? DEFAULT_AVATAR).id;
+}
+
+export function normalizeFrameId(id: string): string {
+  return findFrame(id).id;
+}
+
+export function frameTint(frameId: string): number {
+  return findFrame(frameId).tint;
+}
+
+function findFrame(id: string) {
+  return PROFILE_FRAMES.find((frame) => frame.id === id) ?? DEFAULT_FRAME;
+}

@@ -1,0 +1,43 @@
+import type { Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
+import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
+import type { WorldViewport } from '../WorldViewport.ts';
+import { createGroundRegions } from './GroundRegions.ts';
+import type { GroundTileFill } from './GroundTileFill.ts';
+import { createGroundTileFill } from './GroundTileFill.ts';
+import type { GroundWaterHoles } from './GroundWaterHoles.ts';
+import { createWaterLayer } from './GroundWaterHoles.ts';
+import { createRoadView } from './RoadView.ts';
+
+/** All that lies flat in a level, from below: its ground, ponds, roads and beds. */
+export class FieldGround extends Container {
+  readonly road: Container;
+  /** For their owner to cull. */
+  readonly roadTiles: readonly Sprite[];
+  private readonly fill: GroundTileFill;
+  private readonly water: GroundWaterHoles;
+
+  /** The bounds tell how far the ground reaches beyond the world's edges. */
+  constructor(level: Readonly<LevelDefinition>, bounds: Readonly<Rect>) {
+    super({ label: 'field-ground', eventMode: 'none' });
+    const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
+    const { groundColor, waterCells, roadCells, groundRegions } = level;
+    const size = { worldWidth, worldHeight };
+    const road = createRoadView({ ...size, roadCells });
+    this.road = road.view;
+    this.roadTiles = road.tiles;
+    this.fill = createGroundTileFill({ ...size, bounds, groundColor });
+    this.water = createWaterLayer({ ...size, waterCells });
+    this.addChild(this.fill, this.water, this.road, createGroundRegions(groundRegions));
+  }
+
+  updateViewport(view: Readonly<WorldViewport>): void {
+    this.fill.updateViewport(view);
+  }
+
+  updateWaterWaves(dt: number, view: Readonly<WorldViewport>): void {
+    this.water.updateWaterWaves(dt, view);
+  }
+}

@@ -1,0 +1,124 @@
+import { Application, WebGLRenderer } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
+import { MovementInput } from '../../src/game/engine/MovementInput.ts';
+import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
+import { findLevelById } from '../../src/game/levels/LevelCatalog.ts';
+import { RunScreen } from '../../src/game/screens/RunScreen.ts';
+import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';
+import { loadGameFont } from '../../src/game/startup/GameFont.ts';
+import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
+
+/** What one frame of a run costs on average. */
+export interface RunCost {
+  stepMs: number;
+  drawMs: number;
+  drawCalls: number;
+  /** What the run's own step leaves for the garbage collector. */
+  stepBytes: number;
+}
+
+declare global {
+  interface Window {
+    measureRun: (levelId: string) => Promise<RunCost>;
+    /** Both only with switches of Chromium. */
+    gc?: () => void;
+  }
+  interface Performance {
+    memory?: { usedJSHeapSize: number };
+  }
+}
+
+const FRAME_SECONDS = 1 / 60;
+const WARM_UP_FRAMES = 600;
+const FRAMES = 1000;
+/** Few pixels: what is measured is the script's work, not that of the software that stands in for a graphics card. */
+const RESOLUTION = 0.25;
+
+const application = new Application();
+const isReady = prepare();
+
+async function prepare(): Promise<RenderPipeline> {
+  const size = { width: DESIGN_WIDTH, height: DESIGN_HEIGHT, resolution: RESOLUTION };
+  await application.init({ ...size, preference: ['webgl'], autoStart: false });
+  await loadGameFont();
+  await preloadGameAssets();
+  const pipeline = new RenderPipeline(application);
+  pipeline.install();
+  application.ticker.stop();
+  return pipeline;
+}
+
+window.measureRun = async (levelId) => {
+  const pipeline = await isReady;
+  const level = findLevelById(levelId);
+  if (!level) throw new Error(`There is no level ${levelId}.`);
+  const run = new RunScreen({
+    input: new MovementInput(),
+    level,
+    modifiers: getRunModifiers(createDefaultSaveData()),
+    onRunComplete: () => {},
+  });
+  pipeline.uiRoot.addChild(run);
+  run.attachRenderPipelineRoots(pipeline.worldRoot, pipeline.lightRoot);
+  // Every enemy is out, and none can end the measurement.
+  run.awakening.add(100);
+  run.health.current = Number.MAX_SAFE_INTEGER;
+  run.startPerformanceCollectionDriver();
+
+  const gl = watchDrawCalls();
+  const pixel = new Uint8Array(4);
+  const lookBytes = measureLook();
+  const cost = { stepMs: 0, drawMs: 0, drawCalls: 0, stepBytes: 0 };
+  for (let frame = -WARM_UP_FRAMES; frame < FRAMES; frame++) {
+    if (frame === 0) {
+      Object.assign(cost, { stepMs: 0, drawMs: 0, drawCalls: 0, stepBytes: 0 });
+      drawCalls = 0;
+      window.gc?.();
+    }
+    const bytesBefore = usedBytes();
+    const start = performance.now();
+    run.update(FRAME_SECONDS);
+    cost.stepMs += (performance.now() - start) / FRAMES;
+    cost.stepBytes += Math.max(0, usedBytes() - bytesBefore - lookBytes) / FRAMES;
+
+    run.writeRenderPipelinePostProcessState(pipeline.postProcessState);
+    const drawStart = performance.now();
+    pipeline.render();
+    cost.drawMs += (performance.now() - drawStart) / FRAMES;
+    // Asking for a pixel waits until all is drawn. Else the commands pile up, and a later frame waits for them.
+    gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+    if (frame % 50 === 0) await new Promise((resolve) => setTimeout(resolve));
+  }
+  cost.drawCalls = drawCalls / FRAMES;
+  run.destroy({ children: true });
+  return cost;
+};
+
+let drawCalls = 0;
+
+function watchDrawCalls(): WebGL2RenderingContext {
+  const { renderer } = application;
+  if (!(renderer instanceof WebGLRenderer)) throw new Error('The cost of a run is measured with WebGL.');
+  const { gl } = renderer;
+  for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
+    const draw = WebGL2RenderingContext.prototype[name];
+    Object.assign(gl, {
+      [name]: (...args: Parameters<typeof draw>) => {
+        drawCalls++;
+        Reflect.apply(draw, gl, args);
+      },
+    });
+  }
+  return gl;
+}
+
+function usedBytes(): number {
+  return performance.memory?.usedJSHeapSize ?? 0;
+}
+
+/** A look at the memory takes some itself. */
+function measureLook(): number {
+  const looks = Array.from({ length: 100 }, () => -usedBytes() + usedBytes());
+  return looks.toSorted((a, b) => a - b)[50] ?? 0;
+}

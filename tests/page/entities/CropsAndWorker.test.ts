@@ -1,0 +1,144 @@
+import { Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { Container } from 'pixi.js';
+import { beforeAll, expect, it, vi } from 'vitest';
+import { CropPoolNode } from '../../../src/game/entities/crops/CropPoolNode.ts';
+import { loadCropIndicatorAssets, loadTreeLogAssets } from '../../../src/game/entities/crops/CropTextures.ts';
+import { PlayerWorker } from '../../../src/game/entities/worker/PlayerWorker.ts';
+import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
+import * as Assets from '../../../src/game/world/spine/SpineAssets.ts';
+import { loadCarryBagTextures } from '../../../src/game/world/textures/ItemIcons.ts';
+
+const FRAME = 1 / 60;
+
+beforeAll(async () => {
+  const figures = [Assets.loadItemSpineAssets, Assets.loadTreeCropSpineAssets, Assets.loadWorkerSpineAssets];
+  const pictures = [loadCropIndicatorAssets, loadTreeLogAssets, loadCarryBagTextures];
+  await Promise.all([...figures, ...pictures].map((load) => load()));
+});
+
+function plant(cropType: string, poolCount?: number): CropPoolNode {
+  return new CropPoolNode({ id: 'crop', x: 100, y: 100, crop: getCropDefinition(cropType), style: { poolCount } });
+}
+
+function grow(node: CropPoolNode, seconds: number): void {
+  for (let time = 0; time < seconds; time += FRAME) node.update(FRAME, time, null, null);
+}
+
+function plantsOf(node: CropPoolNode): Container[] {
+  return node.getDepthItems().map(({ view }) => view);
+}
+
+function findSpine(view: Container): Spine | null {
+  if (view instanceof Spine) return view;
+  for (const child of view.children) {
+    const found = findSpine(child);
+    if (found) return found;
+  }
+  return null;
+}
+
+it('gives the plants of a pool one after another, and grows them all back when it is left', () => {
+  const node = plant('Carrot', 3);
+  const ring = node.getProgressOverlay();
+  const shownPlants = () => plantsOf(node).filter(({ visible, alpha }) => visible && alpha > 0).length;
+  expect(node.isReadyForHarvest()).toBe(false);
+  grow(node, 0.05);
+  expect([node.isReadyForHarvest(), shownPlants()]).toEqual([true, 1]);
+  grow(node, 1);
+  expect(shownPlants()).toBe(3);
+
+  node.setHarvestProgress(0.3);
+  expect(ring.visible).toBe(true);
+  expect([node.harvestCurrentPiece().finalPiece, node.harvestCurrentPiece().finalPiece]).toEqual([false, false]);
+  expect([ring.visible, shownPlants(), node.getHarvestStepMs()]).toEqual([false, 1, 800 / 3]);
+  expect(node.resetHarvestedPieces()).toBe(2);
+  grow(node, 0.5);
+  expect([shownPlants(), node.getCollectedPoolPieceCount(), node.getPoolPieceCount()]).toEqual([3, 0, 3]);
+
+  for (let i = 0; i < 3; i++) expect(node.harvestCurrentPiece().finalPiece).toBe(i === 2);
+  expect([node.isFullyHarvested(), shownPlants()]).toEqual([true, 0]);
+  const views = plantsOf(node);
+  node.destroy({ children: true });
+  expect([...views, ring].every(({ destroyed }) => destroyed)).toBe(true);
+});
+
+it('cuts a tree in six hits and leaves its stump', () => {
+  const node = plant('Tree');
+  const worker = { x: 60, y: 100 };
+  const skin = () => findSpine(node.getDepthItems()[0]?.view ?? node)?.skeleton.skin?.name;
+  grow(node, 0.1);
+  expect(() => node.harvestCurrentPiece()).toThrow('require a player position');
+  const hits = Array.from({ length: 6 }, () => {
+    const { treeFirstHit, treeStateChanged, finalPiece } = node.harvestCurrentPiece(worker);
+    return [skin(), treeFirstHit, treeStateChanged, finalPiece];
+  });
+  expect(hits).toEqual([
+    ['state-1', true, false, false],
+    ['state-2', false, true, false],
+    ['state-2', false, false, false],
+    ['state-3', false, true, false],
+    ['state-3', false, false, false],
+    ['state-4', false, true, true],
+  ]);
+  expect([node.staysVisibleAfterHarvest(), node.getTreeImpactPoint(worker)]).toEqual([true, null]);
+  node.destroy();
+});
+
+it('makes the figures of a crop when it is first seen, and shows them full-grown', () => {
+  const node = plant('Corn', 2);
+  for (const view of [node, ...plantsOf(node)]) view.renderable = false;
+  grow(node, 2);
+  expect(plantsOf(node).map(({ children }) => children.length)).toEqual([0, 0]);
+  for (const view of [node, ...plantsOf(node)]) view.renderable = true;
+  grow(node, FRAME);
+  expect(plantsOf(node).map(({ alpha, children }) => [alpha, children.length])).toEqual([
+    [1, 1],
+    [1, 1],
+  ]);
+  node.destroy();
+});
+
+it('lets the worker run up to his speed, stop at once and stay in the world', () => {
+  const worker = new PlayerWorker();
+  worker.setWorldBounds(400, 400);
+  worker.position.set(200, 200);
+  for (let i = 0; i < 60; i++) worker.update(FRAME, { x: 0, y: -0.5 });
+  const { y } = worker;
+  expect(200 - y).toBeGreaterThan(70);
+  worker.update(FRAME, { x: 0, y: 0 });
+  expect(worker.y).toBe(y);
+  for (let i = 0; i < 120; i++) worker.update(FRAME, { x: 1, y: 0 }, 400);
+  expect(worker.x).toBe(385);
+  worker.pushAwayFrom(worker, 50);
+  worker.pushAwayFrom({ x: 500, y: worker.y }, 50);
+  expect(worker.x).toBe(335);
+  worker.destroy({ children: true });
+});
+
+it('strikes once in every step of the harvest, and only with a tool in his hand', () => {
+  const worker = new PlayerWorker();
+  const onStrike = vi.fn();
+  worker.setTreeHitEventHandler(onStrike);
+  worker.setAnimationPaused(true);
+  const workFor = (seconds: number) => {
+    for (let i = 0; i < Math.round(seconds / FRAME); i++) findSpine(worker)?.update(FRAME);
+  };
+  worker.setWorkingOverlay(true, 0.35);
+  workFor(1);
+  expect(onStrike).not.toHaveBeenCalled();
+  worker.setWorkingOverlay(false);
+  workFor(0.5);
+
+  for (let step = 1; step <= 4; step++) {
+    worker.setHarvestTool('axe');
+    worker.setWorkingOverlay(true, 0.35, step % 2 ? 'working' : 'working-2');
+    workFor(0.35);
+    expect(onStrike).toHaveBeenCalledTimes(step);
+  }
+  worker.playDeath();
+  worker.setWorkingOverlay(true, 0.35);
+  workFor(1);
+  expect(onStrike).toHaveBeenCalledTimes(4);
+  expect(() => new PlayerWorker().setWorkingOverlay(true, 0)).toThrow('greater than zero');
+  worker.destroy({ children: true });
+});

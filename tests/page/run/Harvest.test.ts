@@ -1,0 +1,125 @@
+import { afterEach, beforeAll, expect, it } from 'vitest';
+import type { Point } from '../../../src/game/core/Geometry.ts';
+import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
+import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
+import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+
+const CARROTS: CropPlacement = { id: 'carrots', cropType: 'Carrot', x: 300, y: 600, cropStyle: { poolCount: 3 } };
+const DIAMOND: CropPlacement = { id: 'diamond', cropType: 'Diamond', x: 800, y: 600, cropStyle: { poolCount: 1 } };
+const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1000, blocksMovementUntilCut: true };
+const AWAY = { x: 600, y: 900 };
+
+const input = new MovementInput();
+let run: RunScreen;
+
+beforeAll(() => preloadGameAssets());
+afterEach(() => run.destroy({ children: true }));
+
+/** A run in which the worker has just arrived. */
+function start({ cells = 30, ...level }: Partial<LevelDefinition> & { cells?: number }): void {
+  run = new RunScreen({
+    input,
+    level: {
+      id: 'harvest',
+      name: 'Harvest',
+      isTutorial: false,
+      durationSeconds: 600,
+      starThresholds: DEFAULT_STAR_THRESHOLDS,
+      groundColor: 0x94a862,
+      gate: { x: 534, y: 1600, width: 132, height: 54 },
+      obstacles: [],
+      cropPlacements: [],
+      goal: [],
+      ...level,
+    },
+    modifiers: { ...getRunModifiers(createDefaultSaveData()), backpackColumns: cells, backpackRows: 1 },
+    onRunComplete: () => {},
+  });
+  stay(3);
+}
+
+function stay(seconds: number, place: Readonly<Point> = run.player): void {
+  run.player.position.set(place.x, place.y);
+  for (let frame = 0; frame < seconds * 60; frame++) run.update(1 / 60);
+}
+
+/** Not a frame longer. */
+function stayUntil(place: Readonly<Point>, isSo: () => boolean): void {
+  for (let frame = 0; frame < 600 && !isSo(); frame++) stay(1 / 60, place);
+  expect(isSo()).toBe(true);
+}
+
+const carried = () => run.backpack.getState().items.map(({ name }) => name);
+
+it('takes a crop plant by plant, for one item and one awakening in all', () => {
+  start({ cropPlacements: [CARROTS] });
+  const harvested: unknown[] = [];
+  run.events.subscribe((type, payload) => {
+    if (type === 'run:crop-harvested') harvested.push(payload);
+  });
+  const [crop] = run.crops.list;
+  stayUntil(CARROTS, () => crop?.getHarvestedPieceCount() === 2);
+  stay(1, CARROTS);
+  stay(1, AWAY);
+  expect(run.crops.list).toEqual([]);
+  expect(carried()).toEqual(['Carrot']);
+  expect(run.awakening.getPoints()).toBe(3);
+  expect(harvested).toEqual([{ levelId: 'harvest', cropsHarvested: 1, cropType: 'Carrot' }]);
+});
+
+it('lets a deserted crop grow back', () => {
+  start({ cropPlacements: [CARROTS] });
+  const [crop] = run.crops.list;
+  stayUntil(CARROTS, () => crop?.getHarvestedPieceCount() === 1);
+  stay(0.9, AWAY);
+  expect(crop?.getHarvestedPieceCount()).toBe(1);
+  stay(0.2, AWAY);
+  expect(crop?.getHarvestedPieceCount()).toBe(0);
+  expect(carried()).toEqual([]);
+});
+
+it('clears the way with the last hit on a tree, whose stump stays', () => {
+  start({ cropPlacements: [TREE] });
+  const beside = { x: TREE.x + 45, y: TREE.y };
+  expect(run.movement.blockers.treeCrops).toHaveLength(1);
+  stayUntil(beside, () => run.state.cropsHarvested === 1);
+  expect(run.crops.list[0]?.getHarvestedPieceCount()).toBe(6);
+  expect(run.movement.blockers.treeCrops).toEqual([]);
+  stay(1, beside);
+  expect(carried()).toEqual(['Tree']);
+});
+
+it('throws down what finds no room, to be picked up later', () => {
+  start({ cropPlacements: [CARROTS, DIAMOND], cells: 1 });
+  stayUntil(CARROTS, () => carried().length === 1);
+  stayUntil(DIAMOND, () => run.bags.list.length === 1);
+  stay(2, AWAY);
+  const [bag] = run.bags.list;
+  if (!bag) throw new Error('The diamond is gone.');
+  stay(0.5, bag.target);
+  expect(carried()).toEqual(['Carrot']);
+  run.backpack.addBonusCells(1);
+  stay(0.1, bag.target);
+  expect(carried()).toEqual(['Carrot', 'Diamond']);
+  expect(run.bags.list).toEqual([]);
+});
+
+it('loses the most precious item to a hit, and all of them in the end', () => {
+  start({ cropPlacements: [CARROTS, DIAMOND] });
+  stayUntil(CARROTS, () => carried().length === 1);
+  stayUntil(DIAMOND, () => carried().length === 2);
+  stay(0.1, AWAY);
+  run.bags.dropTopBagFromHit();
+  expect(carried()).toEqual(['Carrot']);
+  run.ending.finishRun(false, 'health');
+  expect(carried()).toEqual([]);
+  stay(1);
+  expect(run.bags.list.map(({ item, hasLanded }) => [item.name, hasLanded])).toEqual([
+    ['Diamond', true],
+    ['Carrot', true],
+  ]);
+});

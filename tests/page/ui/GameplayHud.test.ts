@@ -1,0 +1,178 @@
+import type { Container } from 'pixi.js';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
+import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
+import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
+import { collectTexts, findDescendantByLabel, requireFound } from '../../../src/game/ui/layout/NodeLookup.ts';
+import { loadUiTextures } from '../../../src/game/ui/widgets/UiTextures.ts';
+import { loadItemIconTextures } from '../../../src/game/world/textures/ItemIcons.ts';
+import type { TestStage } from './TestStage.ts';
+import { createTestStage } from './TestStage.ts';
+
+const callbacks = { onSelectBackpackItem: vi.fn(), onDropSelectedItem: vi.fn(), onUseBoost: vi.fn() };
+let stage: TestStage;
+let hud: GameplayHud;
+let state: GameplayHudState;
+
+function boost(change: Partial<BoosterHudState> = {}): BoosterHudState {
+  return { count: 2, active: false, remaining: 0, total: 10, locked: false, lockedLabel: 'Level 6', ...change };
+}
+
+function createState(): GameplayHudState {
+  const goal = (cropType: string, held: number, required: number) => {
+    return { cropType, held, required, met: held >= required };
+  };
+  return {
+    backpack: {
+      usedCells: 7,
+      totalCells: 20,
+      totalWeight: 0,
+      movementSpeedMultiplier: 1,
+      columns: 6,
+      rows: 4,
+      baseRows: 4,
+      bonusCells: 0,
+      items: [],
+    },
+    awakening: { points: 18, progress: 0.18, message: '' },
+    carriedValue: 1340,
+    carriedWeight: 0,
+    movementSpeedMultiplier: 1,
+    cropsHarvested: 0,
+    secondsRemaining: 84,
+    timerFrozen: false,
+    extractionActive: false,
+    extractionProgress: 0,
+    extractionHoldSeconds: 2,
+    selectedItem: null,
+    pulseSeconds: 0,
+    boosts: {
+      compass: boost({ count: 0 }),
+      freeze: boost({ active: true, remaining: 4 }),
+      speed: boost({ locked: true, visible: false }),
+      scarecrow: boost({ locked: true, visible: true }),
+    },
+    health: { current: 5, max: 5, visible: false },
+    playerScreenPosition: { x: 195, y: 400 },
+    awakeningEmphasis: false,
+    context: null,
+    goalProgress: [goal('Carrot', 4, 5), goal('Tomato', 1, 3)],
+  };
+}
+
+/** Lets the run play on, frame by frame. */
+function play(seconds: number): void {
+  for (let frames = Math.round(seconds * 60); frames > 0; frames--) {
+    state.pulseSeconds += 1 / 60;
+    hud.updateState(state);
+  }
+}
+
+function node(label: string): Container {
+  return requireFound(findDescendantByLabel(hud, label), `The HUD has no ${label}.`);
+}
+
+/** The renderer counts every change of place, look or content on the display object itself. */
+function countChanges({ _didContainerChangeTick, _didViewChangeTick, children }: Container): number {
+  return children.reduce((sum, child) => sum + countChanges(child), _didContainerChangeTick + _didViewChangeTick);
+}
+
+function textsOf(label: string): string[] {
+  return collectTexts(node(label)).map(({ text }) => text);
+}
+
+beforeAll(async () => {
+  await Promise.all([loadUiTextures(), loadItemIconTextures()]);
+  stage = await createTestStage();
+});
+
+beforeEach(() => {
+  hud = stage.app.stage.addChild(new GameplayHud(callbacks));
+  state = createState();
+  hud.updateState(state);
+});
+
+afterEach(() => {
+  hud.destroy();
+  resetGameplayHudTuning();
+  vi.clearAllMocks();
+});
+
+it('shows the run, and reports taps', () => {
+  expect(textsOf('timer-panel')).toEqual(['1:24']);
+  expect(textsOf('awakening-bar')).toEqual(['18%']);
+  expect(textsOf('backpack-button')).toEqual(['+1.3k', '7/20']);
+  expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
+  expect(textsOf('booster-button-compass')).toContain('+');
+  expect(hud.getBoosterButtonScreenBounds('speed')).toBeNull();
+
+  const onPause = vi.fn();
+  hud.setOnPauseTap(onPause);
+  for (const label of ['pause-button', 'booster-button-compass', 'booster-button-freeze', 'booster-button-scarecrow']) {
+    stage.tap(node(label));
+  }
+  expect(onPause).toHaveBeenCalledTimes(1);
+  expect(callbacks.onUseBoost.mock.calls).toEqual([['boost-compass']]);
+
+  stage.tap(node('backpack-button'));
+  expect(hud.isBackpackOverlayVisible()).toBe(true);
+});
+
+it('plays a met goal out of the row, and brings it back when it is lost again', () => {
+  const first = hud.getTaskCardScreenCenter(0);
+  const [carrots] = state.goalProgress;
+  Object.assign(requireFound(carrots, 'no goal'), { held: 5, met: true });
+  play(0.5);
+  expect(hud.getTaskCardScreenCenter(0)).not.toBeNull();
+  play(1.5);
+  expect(hud.getTaskCardScreenCenter(0)).toBeNull();
+  expect(hud.getTaskCardScreenCenter(1)).toEqual(first);
+
+  Object.assign(requireFound(carrots, 'no goal'), { held: 4, met: false });
+  play(1.5);
+  expect(hud.getTaskCardScreenCenter(0)).toEqual(first);
+  expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
+});
+
+it('holds a new count back until the full pool lets go of the card', () => {
+  hud.onPoolCollectComplete({ poolId: 'bed', cropType: 'Tomato', totalCrops: 4 });
+  play(0.3);
+  Object.assign(requireFound(state.goalProgress[1], 'no goal'), { held: 2 });
+  play(0.1);
+  expect(textsOf('quest-task-card-1')).toEqual(['1', '/3']);
+  play(0.1);
+  expect(textsOf('quest-task-card-1')).toEqual(['2', '/3']);
+});
+
+it('stands still while the run stands, and costs nothing while nothing changes', () => {
+  hud.playTimerBonusFeedback(60, 84);
+  play(0.1);
+  const counting = textsOf('timer-panel');
+  for (let i = 0; i < 100; i++) hud.updateState(state);
+  expect(textsOf('timer-panel')).toEqual(counting);
+  play(3);
+
+  const settled = countChanges(hud);
+  play(1);
+  expect(countChanges(hud)).toBe(settled);
+  state.secondsRemaining = 83;
+  play(0.1);
+  expect(countChanges(hud)).toBeGreaterThan(settled);
+});
+
+it('keeps clear of notches, and takes a new tuning at once without losing its state', () => {
+  const timer = requireFound(hud.getTimerPanelScreenBounds(), 'no timer');
+  const compass = requireFound(hud.getBoosterButtonScreenBounds('compass'), 'no compass');
+  hud.setSafeArea({ x: 0, y: 40, width: 390, height: 784 });
+  expect(hud.getTimerPanelScreenBounds()?.y).toBeCloseTo(timer.y + 40);
+  expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeCloseTo(compass.y - 20);
+
+  hud.setTutorialVisibilityMask({ hidePause: true });
+  updateGameplayHudTuning((tuning) => {
+    tuning.timer.x = 20;
+    return tuning;
+  });
+  expect(hud.getTimerPanelScreenBounds()).toMatchObject({ x: 20, y: timer.y + 40 });
+  expect(textsOf('timer-panel')).toEqual(['1:24']);
+  expect(node('pause-button').visible).toBe(false);
+});

@@ -1,0 +1,47 @@
+import type { Container } from 'pixi.js';
+import { Application, Cache, Texture } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
+
+export interface TestStage {
+  app: Application;
+  press: (node: Container) => void;
+  release: (node: Container) => void;
+  /** In the middle of what the node shows. */
+  tap: (node: Container) => void;
+}
+
+/** A drawn stage in design units that real pointer events reach. */
+export async function createTestStage(): Promise<TestStage> {
+  const app = new Application();
+  await app.init({ width: DESIGN_WIDTH, height: DESIGN_HEIGHT, preference: 'webgl', background: 0x94a862 });
+  document.body.style.margin = '0';
+  document.body.replaceChildren(app.canvas);
+
+  const point = (type: string, node: Container) => {
+    app.render();
+    const { left, top } = app.canvas.getBoundingClientRect();
+    const { x, y, width, height } = node.getBounds();
+    const place = { clientX: left + x + width / 2, clientY: top + y + height / 2 };
+    const options = { ...place, pointerId: 1, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
+    app.canvas.dispatchEvent(new PointerEvent(type, options));
+  };
+  const press = (node: Container) => point('pointerdown', node);
+  const release = (node: Container) => point('pointerup', node);
+  const tap = (node: Container) => {
+    press(node);
+    release(node);
+  };
+  return { app, press, release, tap };
+}
+
+/** A plain picture in the texture cache, for exports that no atlas backs. */
+export function cacheTestTexture(id: string, width: number, height: number): Texture {
+  const canvas = document.createElement('canvas');
+  canvas.width = width;
+  canvas.height = height;
+  const context = canvas.getContext('2d');
+  context?.fillRect(0, 0, width, height);
+  const texture = Texture.from(canvas, true);
+  Cache.set(id, texture);
+  return texture;
+}

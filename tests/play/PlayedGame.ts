@@ -1,0 +1,99 @@
+import type { Browser, Page } from 'playwright';
+import { chromium } from 'playwright';
+import type { ViteDevServer } from 'vite';
+import { createServer } from 'vite';
+import type { PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+const CHROMIUM_ARGS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'];
+const PHONE = { width: 390, height: 844 };
+/** Between two looks at the game. */
+const POLL_MS = 40;
+const PATIENCE_MS = 60_000;
+/** A key for each direction in which the way is longer than this. */
+const STEERING_TOLERANCE = 6;
+
+/**
+ * The real game in a real browser, on a phone's screen. It is played with keys and taps, and read through the report
+ * that the game gives of itself; nothing reaches into it.
+ */
+export class PlayedGame {
+  /** Every error that the page reported. A test ends well only without one. */
+  readonly errors: string[] = [];
+
+  private constructor(
+    private readonly server: ViteDevServer,
+    private readonly browser: Browser,
+    readonly page: Page,
+  ) {
+    page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
+  }
+
+  /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". */
+  static async open(path = '/'): Promise<PlayedGame> {
+    const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
+    await server.listen();
+    const browser = await chromium.launch({
+      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+      args: CHROMIUM_ARGS,
+    });
+    const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
+    const game = new PlayedGame(server, browser, page);
+    await page.goto(new URL(path, server.resolvedUrls?.local[0]).href);
+    await page.waitForFunction(() => window.burrowlark, null, { timeout: PATIENCE_MS });
+    return game;
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    await this.server.close();
+  }
+
+  async read(): Promise<PlayReport> {
+    return this.page.evaluate(() => ({
+      run: window.burrowlark?.run ?? null,
+      lastResult: window.burrowlark?.lastResult ?? null,
+    }));
+  }
+
+  /** Looks again and again until the game shows it; `what` names it in the error. */
+  async waitFor<T>(what: string, look: (report: PlayReport) => T | Promise<T>): Promise<NonNullable<T>> {
+    const end = Date.now() + PATIENCE_MS;
+    while (Date.now() < end && this.errors.length === 0) {
+      const found = await look(await this.read());
+      if (found) return found;
+      await this.page.waitForTimeout(POLL_MS);
+    }
+    const { run, lastResult } = await this.read();
+    const state = JSON.stringify({ run: run && { ...run, crops: run.crops.length }, lastResult });
+    throw new Error([`Waited in vain for ${what}.`, ...this.errors, state].join('\n'));
+  }
+
+  /** Steers to wherever the goal is now, until there is none. */
+  async walk(what: string, findGoal: (report: PlayReport, run: RunReport) => Place | null | undefined): Promise<void> {
+    await this.waitFor(what, async (report) => {
+      const { run } = report;
+      if (!run) return false;
+      const goal = findGoal(report, run);
+      await this.steer(goal ? { x: goal.x - run.worker.x, y: goal.y - run.worker.y } : { x: 0, y: 0 });
+      return !goal;
+    });
+  }
+
+  private async steer({ x, y }: Readonly<Place>): Promise<void> {
+    const wanted: Readonly<Record<string, boolean>> = {
+      ArrowLeft: x < -STEERING_TOLERANCE,
+      ArrowRight: x > STEERING_TOLERANCE,
+      ArrowUp: y < -STEERING_TOLERANCE,
+      ArrowDown: y > STEERING_TOLERANCE,
+    };
+    for (const [key, isWanted] of Object.entries(wanted)) {
+      if (isWanted) await this.page.keyboard.down(key);
+      else await this.page.keyboard.up(key);
+    }
+  }
+}

@@ -1,0 +1,199 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import type { PlacedBackpackItem } from '../../../src/game/entities/backpack/Backpack.ts';
+import {
+  BackpackDroppingTutorial,
+  findBackpackDroppingCandidate,
+} from '../../../src/game/tutorials/BackpackDroppingTutorial.ts';
+import { Level1RunTutorial } from '../../../src/game/tutorials/Level1RunTutorial.ts';
+import { Level2RunTutorial } from '../../../src/game/tutorials/Level2RunTutorial.ts';
+import { Level3CompassTutorial } from '../../../src/game/tutorials/Level3CompassTutorial.ts';
+import { Level4FreezeTutorial } from '../../../src/game/tutorials/Level4FreezeTutorial.ts';
+import { Level6ScarecrowTutorial } from '../../../src/game/tutorials/Level6ScarecrowTutorial.ts';
+import { sampleJoystickGestureFrame } from '../../../src/game/tutorials/TutorialJoystickGesture.ts';
+import { TutorialStage } from './TutorialStage.ts';
+
+const LEVEL = { levelId: 'level' };
+const FULL_BACKPACK = { backpackFull: true, backpackDroppingCandidateItemId: 'beet' };
+
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+describe('the first level', () => {
+  const harvest = (stage: TutorialStage, cropType: string) =>
+    stage.events.emit('run:crop-harvested', { ...LEVEL, cropsHarvested: 1, cropType });
+
+  it('leads from the joystick to the next level', () => {
+    const stage = new TutorialStage(new Level1RunTutorial()).step(0);
+    expect(stage.done).toEqual(['hud "less"', 'gesture {"directionX":0,"directionY":-1}', 'compass ["Potato"]']);
+
+    stage
+      .step(0.1)
+      .step(0.1, { playerWorldPos: { x: 40, y: 0 } })
+      .step(0.1);
+    expect(stage.message).toBe('Walk over the potato to harvest.');
+
+    harvest(stage, 'Potato');
+    expect(stage.done.slice(-2)).toEqual(['carrots', 'compass ["Carrot"]']);
+    expect(stage.step(1.5).message).toBe('Goal: 0/4');
+
+    expect(stage.step(4.9).message).toBeUndefined();
+    expect(stage.step(0.2).message).toBe('Harvest the remaining goal crops.');
+    expect(stage.step(0.1, { playerWorldPos: { x: 60, y: 0 } }).message).toBeUndefined();
+
+    expect(stage.step(0.1, { goalsMet: true }).step(0.1).message).toBe('Goal complete. Return to the cave.');
+    expect(stage.step(0.1, { inExtraction: true }).message).toBeUndefined();
+
+    stage.end('run:completed');
+    expect(stage.completed).toEqual(['level-1-run']);
+    expect(stage.done).toContain('hud "all"');
+    const continueAction = { kind: 'startLevelById', levelId: 'level-2' };
+    expect(stage.manager.consumeRunCompleteOverride()).toEqual({ continueAction });
+    expect(stage.manager.consumeRunCompleteOverride()).toBeNull();
+  });
+
+  it('can be won after a loss that was played on', () => {
+    const stage = new TutorialStage(new Level1RunTutorial()).step(0);
+    stage.end('run:failed');
+    expect(stage.done).toContain('carrots');
+    expect(stage.manager.consumeRunCompleteOverride()).toBeNull();
+
+    stage.playOn();
+    stage.step(0.5, { joystickActive: true }).step(0.1);
+    expect(stage.message).toBe('Walk over the potato to harvest.');
+    stage.end('run:completed');
+    expect(stage.manager.consumeRunCompleteOverride()).not.toBeNull();
+  });
+});
+
+describe('a booster gate', () => {
+  const use = (stage: TutorialStage, boosterId: 'compass' | 'freeze' | 'scarecrow') =>
+    stage.events.emit('run:booster-used', { ...LEVEL, boosterId });
+
+  it('holds the run until its booster is used', () => {
+    const stage = new TutorialStage(new Level3CompassTutorial()).step(0).step(1.4);
+    expect(stage).toMatchObject({ shown: null, isPaused: false, done: [] });
+
+    stage.step(0.1);
+    expect(stage).toMatchObject({ isPaused: true, done: ['grant "compass" 1', 'release "compass"'] });
+    expect(stage.shown).toMatchObject({ targetId: 'compass-button', blockInput: true });
+
+    use(stage, 'freeze');
+    expect(stage.completed).toEqual([]);
+    use(stage, 'compass');
+    expect(stage).toMatchObject({ shown: null, isPaused: false, completed: ['level-3-compass'] });
+  });
+
+  it('comes on the fourth level when time grows short, and at once', () => {
+    const stage = new TutorialStage(new Level4FreezeTutorial()).step(0.1, { secondsRemaining: 80.1 });
+    expect(stage.isPaused).toBe(false);
+    expect(stage.step(0.1, { secondsRemaining: 80 }).message).toBe('Use Freeze to stop time and enemies.');
+  });
+
+  it('waits on the sixth level until an enemy was in sight for a second', () => {
+    const stage = new TutorialStage(new Level6ScarecrowTutorial()).step(5);
+    expect(stage.shown).toBeNull();
+
+    stage.step(2.4, { enemySpawned: true });
+    expect(stage).toMatchObject({ isPaused: true, message: 'Enemies appear as the forest gets dangerous.' });
+    expect(stage.step(0.1)).toMatchObject({ isPaused: false, shown: null });
+
+    stage.step(0.9, { enemyInVisibleZone: true }).step(0.9, { enemyInVisibleZone: false });
+    expect(stage.step(0.9, { enemyInVisibleZone: true }).isPaused).toBe(false);
+    expect(stage.step(0.1)).toMatchObject({ isPaused: true, message: 'Use Scarecrow to distract enemies.' });
+    expect(stage.done).toEqual(['grant "scarecrow" 1', 'release "scarecrow"', 'highlight true']);
+
+    use(stage, 'scarecrow');
+    expect(stage).toMatchObject({ isPaused: false, completed: ['level-6-scarecrow'] });
+    expect(stage.done.at(-1)).toBe('highlight false');
+  });
+});
+
+describe('the full backpack', () => {
+  const item = (id: string, cropType: string, gridX: number, gridY = 0): PlacedBackpackItem => ({
+    id,
+    name: cropType,
+    cropType,
+    category: 'crop',
+    abbreviation: '',
+    color: 0,
+    value: 1,
+    weight: 1,
+    size: { columns: 1, rows: 1 },
+    traits: [],
+    gridX,
+    gridY,
+    extraCells: [],
+    carriedSeconds: 0,
+    livingElapsedSeconds: 0,
+  });
+  const goal = (cropType: string, required: number) => ({ cropType, required, held: 0, met: false });
+
+  it.each([
+    ['the first that no goal wants', [item('a', 'Carrot', 0), item('b', 'Corn', 2), item('c', 'Corn', 1)], 'c'],
+    ['one more than a goal wants', [item('a', 'Carrot', 0, 1), item('b', 'Carrot', 1), item('c', 'Carrot', 0)], 'a'],
+    ['none that the goals need', [item('a', 'Carrot', 0), item('b', 'Carrot', 1)], null],
+  ])('offers %s', (_, items, id) => {
+    expect(findBackpackDroppingCandidate(items, [goal('Carrot', 1), goal('Carrot', 1), goal('Tomato', 3)])).toBe(id);
+  });
+
+  it('leads to the spare item, step by step', () => {
+    const stage = new TutorialStage(new BackpackDroppingTutorial()).step(0, { ...FULL_BACKPACK, goalsMet: true });
+    expect(stage.shown).toBeNull();
+    stage.step(0, { goalsMet: false });
+    expect(stage).toMatchObject({ isPaused: true, done: ['item "beet"'], shown: { targetId: 'backpack-button' } });
+
+    stage.step(0.1, { backpackOverlayOpen: true });
+    expect(stage.shown?.targetId).toBe('backpack-button');
+    stage.step(0.1, { backpackDialogReady: true });
+    expect(stage.done.at(-1)).toBe('scroll to "beet"');
+    expect(stage.message).toBe('Select an extra crop.');
+    expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).message).toBe('Drop it to free space.');
+
+    stage.events.emit('run:backpack-item-dropped', { ...LEVEL, itemId: 'other', cropType: 'Corn' });
+    expect(stage.completed).toEqual([]);
+    stage.events.emit('run:backpack-item-dropped', { ...LEVEL, itemId: 'beet', cropType: 'Corn' });
+    expect(stage).toMatchObject({ isPaused: false, shown: null, completed: ['backpack-dropping'] });
+  });
+});
+
+describe('the manager', () => {
+  it('runs one at a time, the most important first, and goes on when one completes', () => {
+    const stage = new TutorialStage(new BackpackDroppingTutorial(), new Level2RunTutorial()).step(0, FULL_BACKPACK);
+    expect(stage.completed).toEqual(['level-2-run']);
+    expect(stage.shown?.targetId).toBe('backpack-button');
+  });
+
+  it('starts none once the run has ended', () => {
+    const stage = new TutorialStage(new Level1RunTutorial(), new BackpackDroppingTutorial()).step(0, FULL_BACKPACK);
+    stage.end('run:completed');
+    expect(stage).toMatchObject({ isPaused: false, shown: null, completed: ['level-1-run'] });
+  });
+
+  it('takes a gate up again when a lost run is played on', () => {
+    const stage = new TutorialStage(new Level4FreezeTutorial()).step(0, { secondsRemaining: 10 });
+    stage.end('run:failed');
+    expect(stage).toMatchObject({ isPaused: false, shown: null });
+    stage.playOn();
+    expect(stage.step(0.1)).toMatchObject({ isPaused: true, shown: { targetId: 'freeze-button' } });
+  });
+
+  it.each([
+    ['fails', () => expect.fail('no HUD')],
+    ['is not on the screen', () => null],
+  ])('lets the run go on without a tutorial whose target %s', (_, resolver) => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const stage = new TutorialStage(new Level4FreezeTutorial());
+    stage.targets.register('freeze-button', resolver);
+    for (let frame = 0; frame < 3; frame++) stage.step(0.1, { secondsRemaining: 10 });
+    expect(stage).toMatchObject({ isPaused: false, shown: null, completed: [] });
+    expect(error).toHaveBeenCalledOnce();
+  });
+});
+
+it('shows a hand that pushes the joystick and lets go', () => {
+  expect(sampleJoystickGestureFrame(0)).toMatchObject({ amount: 0, handAlpha: 0 });
+  expect(sampleJoystickGestureFrame(1070)).toMatchObject({ amount: 1, handAlpha: 1, glowAlpha: 0.5 });
+  expect(sampleJoystickGestureFrame(1440)).toMatchObject({ amount: 1, handAlpha: 0, joystickScale: 1.035 });
+  expect(sampleJoystickGestureFrame(1960)).toMatchObject({ amount: 0, joystickAlpha: 0.52 });
+});

@@ -1,0 +1,101 @@
+import { RunEventBus } from '../../../src/game/tutorials/RunEventBus.ts';
+import type { RunTutorial, TutorialSnapshot } from '../../../src/game/tutorials/RunTutorial.ts';
+import { RunTutorialManager } from '../../../src/game/tutorials/RunTutorialManager.ts';
+import type { TutorialPresentation } from '../../../src/game/ui/tutorial/TutorialOverlay.ts';
+import { TutorialTargetRegistry } from '../../../src/game/ui/tutorial/TutorialTargetRegistry.ts';
+
+const TARGETS = [
+  'compass-button',
+  'freeze-button',
+  'scarecrow-button',
+  'backpack-button',
+  'backpack-dropping-item',
+  'backpack-drop-button',
+];
+
+type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
+
+/** A run of plain facts, which tutorials see and change. */
+export class TutorialStage {
+  readonly events = new RunEventBus();
+  readonly targets = new TutorialTargetRegistry();
+  readonly facts: Writable<TutorialSnapshot> = {
+    isRunFinished: false,
+    secondsRemaining: 200,
+    joystickActive: false,
+    playerWorldPos: { x: 0, y: 0 },
+    potatoCropScreenPos: { x: 100, y: 200 },
+    goalSummary: '0/4',
+    goalsMet: false,
+    inExtraction: false,
+    enemySpawned: false,
+    enemyInVisibleZone: false,
+    backpackFull: false,
+    backpackOverlayOpen: false,
+    backpackDialogReady: false,
+    selectedBackpackItemId: null,
+    backpackDroppingCandidateItemId: null,
+  };
+  /** What tutorials have done, in order; the pause stands apart since it is set again and again. */
+  readonly done: string[] = [];
+  readonly completed: string[] = [];
+  isPaused = false;
+  shown: TutorialPresentation | null = null;
+  readonly manager: RunTutorialManager;
+
+  constructor(...tutorials: RunTutorial[]) {
+    const log =
+      (effect: string) =>
+      (...args: unknown[]) => {
+        this.done.push([effect, ...args.map((arg) => JSON.stringify(arg))].join(' '));
+      };
+    for (const id of TARGETS) {
+      this.targets.register(id, () => ({ kind: 'point', point: { x: 1, y: 1 } }));
+    }
+    this.manager = new RunTutorialManager({
+      tutorials,
+      eventBus: this.events,
+      targets: this.targets,
+      snapshot: this.facts,
+      effects: {
+        setHudTutorialVisibility: (mask) => log('hud')(mask ? 'less' : 'all'),
+        playJoystickMoveGesture: log('gesture'),
+        clearJoystickMoveGesture: log('no gesture'),
+        setGoalCompassCropTypes: log('compass'),
+        revealLevel1FtueCarrots: log('carrots'),
+        setRunPaused: (isPaused) => {
+          this.isPaused = isPaused;
+        },
+        grantBooster: log('grant'),
+        setScarecrowHighlighted: log('highlight'),
+        releaseBooster: log('release'),
+        setBackpackDroppingTutorialItem: log('item'),
+        scrollBackpackDroppingTutorialItemIntoView: log('scroll to'),
+      },
+      onComplete: (id) => this.completed.push(id),
+      render: (presentation) => {
+        this.shown = presentation;
+      },
+    });
+  }
+
+  get message(): string | undefined {
+    return this.shown?.message;
+  }
+
+  /** One frame, after the facts have changed. */
+  step(dt: number, facts: Partial<TutorialSnapshot> = {}): this {
+    Object.assign(this.facts, facts);
+    this.manager.update(dt);
+    return this;
+  }
+
+  end(how: 'run:completed' | 'run:failed'): void {
+    this.facts.isRunFinished = true;
+    this.events.emit(how, { levelId: 'level' });
+  }
+
+  playOn(): void {
+    this.facts.isRunFinished = false;
+  }
+}
