@@ -13,7 +13,7 @@ interface ContentStep {
   name: string;
   /** What decides the result besides that folder. */
   sources?: readonly string[];
-  /** Folders that this step alone writes; emptied before it runs. */
+  /** Folders that this step alone writes; what it no longer makes is removed from them. */
   outputs: readonly string[];
 }
 
@@ -65,12 +65,20 @@ async function runStep({ name, sources = [], outputs }: ContentStep): Promise<vo
     existsSync(stamp) && readFileSync(stamp, 'utf8') === hash && outputs.every((path) => existsSync(path));
   if (isCurrent) return;
 
-  const started = performance.now();
+  const started = Date.now();
   rmSync(stamp, { force: true });
-  for (const path of outputs) rmSync(path, { recursive: true, force: true });
   await runProcess(name);
+  for (const path of outputs) removeOlderFiles(path, started);
   writeFileSync(stamp, hash);
-  console.log(`${name}: done in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+  console.log(`${name}: done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+/** Only after the build, so that a game that is open meanwhile still finds its files. */
+function removeOlderFiles(folder: string, time: number): void {
+  for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
+    const path = join(entry.parentPath, entry.name);
+    if (entry.isFile() && statSync(path).mtimeMs < time) rmSync(path);
+  }
 }
 
 /** Steps run side by side, each in a process of its own with a thread for every core: drawing is slow. */

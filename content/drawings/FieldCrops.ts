@@ -1,27 +1,16 @@
+import { MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
 import { clay, clip, colourRamp, define, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
 
-/** Crops as single large plants, about 110 x 125 units, the ground line on the origin. */
+/**
+ * Crops, as single plants in the field and as what is harvested from them. Both are made of the same fruits, so that
+ * a player finds on every icon what he has seen growing.
+ */
 
 const SOIL_INK = '#2b1310';
-const LIP = ['#C08559', '#8F5A3E'] as const;
-const OCHRE_LIP = ['#E0B36A', '#A9743C'] as const;
-
-/** The dark hole behind a plant and the little wall of soil in front of it. */
-const planted = (width: number, plant: string, lip: readonly string[] = LIP): string =>
-  ellipse(0, 1, width, width * 0.34, '#4A251F', 'opacity=".55"') +
-  plant +
-  group(
-    clay(3, { halo: 0.15 }),
-    path(
-      `M${-width} 0 C${-width} 13 ${width} 13 ${width} 0 C${width * 0.6} 7 ${-width * 0.6} 7 ${-width} 0Z`,
-      linear(lip),
-    ),
-  );
-
-/** Hides what is below the soil line. */
-const aboveSoil = (svg: string): string => clip('<rect x="-90" y="-150" width="180" height="153"/>', svg);
+const HOLE = '#3E1D1E';
+const OCHRE = '#C98F4C';
 
 /** Turns the colours of a ready picture round the colour wheel. */
 function hueTurned(degrees: number): string {
@@ -35,11 +24,14 @@ function hueTurned(degrees: number): string {
 
 const COAL = colourRamp('#1B1530', '#4A4560', '#8D8AA8');
 
-const stuck = async (code: string, x: number, y: number, size: number, rotate = 0, filter = ''): Promise<string> =>
-  place(x, y, group(filter, await emoji(code, size)), { rotate, filter: halo(2, 0.4, SOIL_INK) });
+/** Ready pictures in the colours that the crop has in this game, round their own middle. */
+const carrot = (size: number): Promise<string> => emoji('1f955', size);
+const corn = (size: number): Promise<string> => emoji('1f33d', size);
+const tomato = async (size: number): Promise<string> => group(hueTurned(34), await emoji('1f345', size));
+const potato = async (size: number): Promise<string> => group(hueTurned(215), await emoji('1f954', size));
+const coal = async (size: number): Promise<string> => group(COAL, await emoji('1faa8', size));
 
-const leaves = (...pieces: readonly string[]): string => group(clay(3, { halo: 0.4, haloColour: SOIL_INK }), ...pieces);
-
+/** Standing on the origin. */
 const mushroom = (): string =>
   group(
     clay(5),
@@ -83,11 +75,46 @@ const crystal = (width: number, height: number): string => {
   );
 };
 
+const crystals = (): string =>
+  place(-18, 2, crystal(28, 72), { rotate: -22 }) +
+  place(22, 2, crystal(28, 64), { rotate: 24 }) +
+  place(1, 2, crystal(38, 112), { rotate: 2 });
+
+const leaves = (...pieces: readonly string[]): string => group(clay(3, { halo: 0.4, haloColour: SOIL_INK }), ...pieces);
+
+/** A fruit on its plant, standing off the leaves. */
+const hung = (x: number, y: number, fruit: string, rotate = 0): string =>
+  place(x, y, fruit, { rotate, filter: halo(2, 0.4, SOIL_INK) });
+
+/** Hides what is below the soil line. */
+const aboveSoil = (svg: string): string => clip('<rect x="-90" y="-150" width="180" height="152"/>', svg);
+
+/** The heap of dug earth before a plant: lumps in parts of the hole's half width, from left to right. */
+const HEAP = [
+  [-0.94, 0.1, 0.3],
+  [-0.5, 0.26, 0.42],
+  [0.08, 0.3, 0.5],
+  [0.6, 0.24, 0.4],
+  [0.98, 0.08, 0.28],
+] as const;
+
+/** A plant in its hole, with the dug earth heaped up before it. */
+function planted(width: number, plant: string, earth: string = MATERIALS.soilRow[1]): string {
+  const lumps = HEAP.map(([x, y, size]) => ellipse(x * width, y * width, size * width, size * width * 0.5, earth));
+  return (
+    group(clay(3, { halo: 0.35, haloColour: SOIL_INK }), ellipse(0, 0, width * 1.2, width * 0.36, earth)) +
+    ellipse(0, 0, width, width * 0.26, HOLE) +
+    plant +
+    group(clay(3.4, { halo: 0.2, haloColour: SOIL_INK, light: '#A08860', shade: '#A06A86' }), ...lumps)
+  );
+}
+
+/** About 110 x 125 units, the ground line on the origin. */
 export const FIELD_CROPS = {
-  carrot: async () => planted(27, aboveSoil(await stuck('1f955', 2, -48, 134, -42))),
+  carrot: async () => planted(30, aboveSoil(hung(2, -48, await carrot(134), -42))),
   tomato: async () =>
     planted(
-      34,
+      25,
       leaves(
         leaf(-8, 0, -66, 54, 20),
         leaf(8, 0, 66, 54, 20),
@@ -95,40 +122,35 @@ export const FIELD_CROPS = {
         leaf(6, -4, 30, 92, 22),
         leaf(0, -4, 0, 108, 22),
       ) +
-        (await stuck('1f345', 12, -74, 50, 8, hueTurned(34))) +
-        (await stuck('1f345', -24, -48, 58, -8, hueTurned(34))) +
-        (await stuck('1f345', 24, -30, 62, 4, hueTurned(34))),
+        hung(12, -74, await tomato(50), 8) +
+        hung(-24, -48, await tomato(58), -8) +
+        hung(24, -30, await tomato(62), 4),
     ),
   potato: async () =>
     planted(
-      44,
+      40,
       leaves(
         leaf(-4, -38, -42, 52, 18),
         leaf(4, -38, 42, 52, 18),
         leaf(-2, -38, -14, 74, 18),
         leaf(4, -38, 16, 70, 18),
-      ) +
-        aboveSoil(
-          (await stuck('1f954', -19, -22, 78, 52, hueTurned(215))) +
-            (await stuck('1f954', 19, -14, 84, 18, hueTurned(215))),
-        ),
+      ) + aboveSoil(hung(-17, -22, await potato(78), 52) + hung(17, -14, await potato(84), 18)),
     ),
   mushroom: async () => planted(30, place(26, -2, mushroom(), { scale: 0.46, rotate: 10 }) + place(-4, 0, mushroom())),
-  corn: async () => planted(30, aboveSoil(await stuck('1f33d', -2, -50, 126, -44))),
-  coal: async () =>
-    planted(
-      48,
-      group(
-        clay(6, { halo: 0.4 }),
-        path('M-46 2 C-46 -16 -30 -24 -14 -20 C2 -28 34 -24 46 2Z', linear(['#E9BE74', '#BD8647', '#855330'])),
-      ) + aboveSoil(await stuck('1faa8', 0, -36, 104, 0, COAL)),
-      OCHRE_LIP,
-    ),
-  diamond: async () =>
-    planted(
-      36,
-      place(-18, 2, crystal(28, 72), { rotate: -22 }) +
-        place(22, 2, crystal(28, 64), { rotate: 24 }) +
-        place(1, 2, crystal(38, 112), { rotate: 2 }),
-    ),
+  corn: async () => planted(30, aboveSoil(hung(-2, -50, await corn(126), -44))),
+  coal: async () => planted(42, aboveSoil(hung(0, -36, await coal(104))), OCHRE),
+  diamond: async () => planted(34, crystals()),
 } as const satisfies Record<string, () => Promise<string>>;
+
+/** One harvested piece, upright. */
+export const HARVESTED_CROPS = {
+  carrot: async () => place(0, 0, await carrot(100), { rotate: -36 }),
+  tomato: () => tomato(100),
+  potato: async () =>
+    leaves(leaf(-4, -26, -34, 38, 13), leaf(6, -26, 34, 38, 13), leaf(1, -26, 0, 50, 13)) +
+    hung(0, 0, await potato(100), 35),
+  mushroom: async () => mushroom(),
+  corn: async () => place(0, 0, await corn(100), { rotate: -40 }),
+  coal: () => coal(100),
+  diamond: async () => crystals(),
+} as const satisfies Record<keyof typeof FIELD_CROPS, () => Promise<string>>;

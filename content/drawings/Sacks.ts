@@ -9,9 +9,9 @@ export type Cloth = readonly [light: string, base: string, shade: string];
 
 export const CLOTHS = {
   orange: ['#FFC27A', '#F58B36', '#C4502F'],
-  brown: ['#DDA06C', '#A96A48', '#6F3F38'],
+  brown: ['#F0A07A', '#C4573C', '#7E2F34'],
   blue: ['#8FC4FF', '#4A86EC', '#3450B8'],
-  red: ['#FF9C86', '#EE4A4A', '#AE2450'],
+  red: ['#FFA6B8', '#EC4A76', '#A42460'],
   green: ['#C4E86A', '#6CBB48', '#2C8454'],
   yellow: ['#FFF09A', '#FBC53A', '#D98628'],
   flour: ['#FFFBF0', '#F3E2C8', '#C9A79A'],

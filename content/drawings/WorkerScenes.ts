@@ -97,6 +97,26 @@ export async function lateWorker(): Promise<string> {
   );
 }
 
+/** Back on his feet, a plaster on his cheek, pointing at the field: he goes again. */
+export async function eagerWorker(): Promise<string> {
+  const strip = group(clay(1.6), box(-11, -4, 22, 8, 4, linear(['#FFF1DC', '#F6D3A8', '#D99F74'])));
+  const plaster = place(0, 0, strip, { rotate: 38 }) + place(0, 0, strip, { rotate: -42 });
+  return (
+    ellipse(-4, 40, 54, 10, '#23300F', `opacity=".4" filter="${blur(3)}"`) +
+    (await worker({
+      nearLeg: 16,
+      farLeg: -18,
+      nearArm: -34,
+      farArm: 112,
+      headTurn: 5,
+      hatTurn: -7,
+      eyes: EYES.open,
+      mouth: MOUTHS.smile,
+    })) +
+    place(4, -64, plaster, { scale: 0.8 })
+  );
+}
+
 /** A great heart with a shovel leaning on it: strength for more work. */
 export async function heartAndShovel(): Promise<string> {
   const shovel =

@@ -2,17 +2,17 @@ import { emoji } from '../art/Raster.ts';
 import { colourRamp, group, halo, place } from '../art/Svg.ts';
 import type { BarkName } from '../drawings/Bundles.ts';
 import { branchBundle, lyingLog, standingLog, standingSheaf } from '../drawings/Bundles.ts';
+import { HARVESTED_CROPS } from '../drawings/FieldCrops.ts';
 import { gnome } from '../drawings/Icons.ts';
 import type { Cloth } from '../drawings/Sacks.ts';
 import { CLOTHS, flourSack, standingFlourSack, tiedSack } from '../drawings/Sacks.ts';
 import type { PictureTable } from './Picture.ts';
 import { filling } from './Picture.ts';
 
-/** One harvested piece as it grew, leaning a little. */
-const harvested = (code: string, rotate = 0) =>
-  filling(async () => place(0, 0, await emoji(code), { rotate, filter: halo(1.2, 0.38) }), { margin: 3 });
+const harvested = (crop: keyof typeof HARVESTED_CROPS) =>
+  filling(async () => group(halo(1.2, 0.38), await HARVESTED_CROPS[crop]()), { margin: 3 });
 
-/** Ores are the same rock in other colours: dark, middle and light. */
+/** Coal in other colours: dark, middle and light. */
 const ore = (...ramp: readonly [string, string, string]) =>
   filling(async () => group(halo(1.2, 0.38), group(colourRamp(...ramp), await emoji('1faa8'))), { margin: 3 });
 
@@ -32,13 +32,13 @@ export const HARVEST_PICTURES: PictureTable = {
     ['/assets/carry-bags/bag-green.png', 88, 62, bag(CLOTHS.green)],
     ['/assets/carry-bags/bag-yellow.png', 88, 62, bag(CLOTHS.yellow)],
 
-    ['/assets/item-icons/item-carrot-flyout.png', 96, 120, harvested('1f955', -28)],
-    ['/assets/item-icons/item-tomato-flyout.png', 96, 120, harvested('1f345')],
-    ['/assets/item-icons/item-potato-flyout.png', 96, 120, harvested('1f954')],
-    ['/assets/item-icons/item-mushroom-flyout.png', 96, 120, harvested('1f344')],
-    ['/assets/item-icons/item-corn-flyout.png', 96, 120, harvested('1f33d', -30)],
-    ['/assets/item-icons/item-diamond-flyout.png', 96, 120, harvested('1f48e')],
-    ['/assets/item-icons/item-coal-flyout.png', 96, 120, ore('#1B1530', '#4A4560', '#8D8AA8')],
+    ['/assets/item-icons/item-carrot-flyout.png', 96, 120, harvested('carrot')],
+    ['/assets/item-icons/item-tomato-flyout.png', 96, 120, harvested('tomato')],
+    ['/assets/item-icons/item-potato-flyout.png', 96, 120, harvested('potato')],
+    ['/assets/item-icons/item-mushroom-flyout.png', 96, 120, harvested('mushroom')],
+    ['/assets/item-icons/item-corn-flyout.png', 96, 120, harvested('corn')],
+    ['/assets/item-icons/item-diamond-flyout.png', 96, 120, harvested('diamond')],
+    ['/assets/item-icons/item-coal-flyout.png', 96, 120, harvested('coal')],
     ['/assets/item-icons/item-gold-flyout.png', 96, 120, ore('#B4541C', '#F7A928', '#FFF2A0')],
     ['/assets/item-icons/item-radioactive-ore-flyout.png', 96, 120, ore('#1C6B3C', '#66D93A', '#E8FFA0')],
   ],

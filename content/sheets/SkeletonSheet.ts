@@ -41,7 +41,7 @@ try {
   for (const { file } of FIGURES.filter((figure) => figure.file.includes(wanted))) {
     const query = new URLSearchParams({ file, animation, frames });
     await page.goto(`${server.resolvedUrls?.local[0]}sheet?${query}`);
-    const sheet = await page.locator('body[data-sheet]').getAttribute('data-sheet');
+    const sheet = await page.locator('body[data-sheet]').getAttribute('data-sheet', { timeout: 120_000 });
     const path = `${FOLDER}/skeletons-${file.split('/').at(-1)}.png`;
     writeFileSync(path, Buffer.from(sheet?.split(',')[1] ?? '', 'base64'));
     console.log(path);

@@ -8,6 +8,8 @@ const PADDING = 8;
 const CAPTION = 14;
 /** Skins that are worn over the first one of their skeleton, and in which animations. */
 const WORN = { working: 'axe', 'working-2': 'pickaxe' } as const satisfies Record<string, string>;
+/** Skeletons whose skins all move alike: the first animation shows them all, the others only the first one. */
+const ALIKE = ['items/all-items', 'tree-crop/tree-crop'];
 /** Pixels of a whole sheet, and of one unit. */
 const LARGEST_SHEET = 12e6;
 const LARGEST_SCALE = 1.5;
@@ -33,13 +35,13 @@ const skins = named.length > 0 ? named : [''];
 
 const rows: Row[] = data.animations
   .filter(({ name }) => !wanted || name === wanted)
-  .flatMap(({ name, duration }) =>
-    skins.map((skin) => ({
+  .flatMap(({ name, duration }, index) =>
+    (index > 0 && ALIKE.includes(file) ? skins.slice(0, 1) : skins).map((skin) => ({
       label: `${name} ${duration.toFixed(2)} s ${skin}`,
       cells: Array.from({ length: frames }, (_, frame) => pose(name, skin, (duration * frame) / (frames - 1))),
     })),
   )
-  .filter(({ cells }) => wanted || new Set(cells.map(outline)).size > 1);
+  .filter(({ cells }) => skins.length === 1 || new Set(cells.map(outline)).size > 1);
 
 /** Tells poses apart: an animation that leaves a skin alone needs no row. */
 function outline({ skeleton }: Spine): string {

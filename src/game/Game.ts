@@ -1,33 +1,120 @@
 import type { Application, Container } from 'pixi.js';
-import { Graphics } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from './core/GameConstants.ts';
-import { RenderPipeline } from './engine/RenderPipeline.ts';
+import { publishPlayReport } from './devtools/PlayReport.ts';
+import { MovementInput } from './engine/MovementInput.ts';
 import type { SafeAreaRect } from './engine/SafeArea.ts';
+import { BoosterFlow } from './flows/BoosterFlow.ts';
+import { EnergyFlow } from './flows/EnergyFlow.ts';
+import type { GameContext } from './flows/GameContext.ts';
+import { GameFrame } from './flows/GameFrame.ts';
+import { GameStage } from './flows/GameStage.ts';
+import { HomeFlow } from './flows/HomeFlow.ts';
+import { HomeRewardFlow } from './flows/HomeRewardFlow.ts';
+import { MissingPages } from './flows/MissingPages.ts';
+import { PauseSettingsFlow } from './flows/PauseSettingsFlow.ts';
+import { RunFailureFlow } from './flows/RunFailureFlow.ts';
+import { RunFlow } from './flows/RunFlow.ts';
+import { RunResultFlow } from './flows/RunResultFlow.ts';
+import { TutorialFlow } from './flows/TutorialFlow.ts';
+import { readEditorPlayLevelId } from './levels/EditorPlayLink.ts';
+import { getLevelCatalog } from './levels/LevelCatalog.ts';
+import { FIRST_LEVEL_ID } from './levels/LevelIds.ts';
+import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
+import type { SaveAccess, SaveData } from './systems/SaveData.ts';
+import { loadSaveData, persistSaveData } from './systems/SaveStore.ts';
+import { TimedEventService } from './systems/timedEvents/TimedEventService.ts';
 
 export interface GameOptions {
   safeArea: SafeAreaRect;
 }
 
-/** Owns the screens and the frame. For now that is an empty field. */
-export class Game {
-  safeArea: SafeAreaRect;
-  private readonly renderPipeline: RenderPipeline;
+/** Owns the save, the stage and the frame. All that happens around the runs is told by the flows. */
+export class Game implements GameContext {
+  readonly levels = getLevelCatalog();
+  readonly input = new MovementInput();
+  readonly infiniteBoosters: InfiniteBoosterService;
+  readonly timedEvents: TimedEventService;
+  readonly stage: GameStage;
 
-  constructor(application: Application, { safeArea }: GameOptions) {
-    this.safeArea = safeArea;
-    this.renderPipeline = new RenderPipeline(application);
-    this.renderPipeline.install();
-    this.renderPipeline.worldRoot.addChild(
-      new Graphics().rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(GAME_COLORS.field),
-    );
+  readonly home: HomeFlow;
+  readonly rewards: HomeRewardFlow;
+  readonly energy: EnergyFlow;
+  readonly run: RunFlow;
+  readonly runFailure: RunFailureFlow;
+  readonly runResult: RunResultFlow;
+  readonly boosters: BoosterFlow;
+  readonly tutorials: TutorialFlow;
+  readonly pauseSettings: PauseSettingsFlow;
+  readonly missingPages: MissingPages;
+
+  private currentSave = loadSaveData();
+  private readonly frame: GameFrame;
+
+  constructor(
+    private readonly application: Application,
+    { safeArea }: GameOptions,
+  ) {
+    const access: SaveAccess = {
+      getSaveData: () => this.save,
+      setSaveData: (save) => {
+        this.save = save;
+      },
+    };
+    this.infiniteBoosters = new InfiniteBoosterService(access);
+    this.timedEvents = new TimedEventService(access);
+    this.stage = new GameStage(application, safeArea);
+
+    this.home = new HomeFlow(this);
+    this.rewards = new HomeRewardFlow(this);
+    this.energy = new EnergyFlow(this);
+    this.run = new RunFlow(this);
+    this.runFailure = new RunFailureFlow(this);
+    this.runResult = new RunResultFlow(this);
+    this.boosters = new BoosterFlow(this);
+    this.tutorials = new TutorialFlow(this);
+    this.pauseSettings = new PauseSettingsFlow(this);
+    this.missingPages = new MissingPages(this);
+
+    this.frame = new GameFrame([this.energy, this.rewards, this.run, this.runFailure, this.stage]);
+    publishPlayReport({ ui: this.stage.ui, getRun: () => this.stage.run, getLastResult: () => this.run.lastResult });
+    this.energy.recomputeRegen();
+    this.showFirstScreen();
+    application.ticker.add(this.frame.update);
+  }
+
+  get save(): SaveData {
+    return this.currentSave;
+  }
+
+  set save(save: SaveData) {
+    this.currentSave = save;
+    persistSaveData(save);
+  }
+
+  /** A run is lost when the page goes. */
+  get isInRun(): boolean {
+    return this.stage.run !== null;
   }
 
   /** Only the pipeline's roots are drawn, so the loading screen must stand in one of them to stay seen. */
   attachStartupOverlay(overlay: Container): void {
-    this.renderPipeline.uiRoot.addChild(overlay);
+    this.stage.ui.addChild(overlay);
   }
 
   setSafeArea(safeArea: SafeAreaRect): void {
-    this.safeArea = safeArea;
+    this.stage.setSafeArea(safeArea);
+  }
+
+  destroy(): void {
+    this.application.ticker.remove(this.frame.update);
+    this.input.dispose();
+    this.stage.destroy();
+  }
+
+  /** A new player starts right in the first level, and the level editor in its own. */
+  private showFirstScreen(): void {
+    const editorLevelId = readEditorPlayLevelId(window.location.search);
+    const levelId = editorLevelId ?? (this.save.hasCompletedFTUE ? null : FIRST_LEVEL_ID);
+    if (levelId) this.run.showRunScreen(levelId);
+    else this.home.showBaseScreen();
   }
 }

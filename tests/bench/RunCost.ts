@@ -6,7 +6,8 @@ import type { RunCost } from './RunCostPage.ts';
 const LEVELS = ['level-8', 'level-5', 'level-41'];
 /** The run's own step beside the drawing of the same frame. */
 const MOST_OF_DRAWING = 0.5;
-const MOST_BYTES = 200;
+/** A frame, on average. */
+const MOST_GROWTH_BYTES = 200;
 
 const CHROMIUM_ARGS = [
   '--use-angle=swiftshader',
@@ -32,9 +33,11 @@ export async function reportRunCosts(vite: ViteDevServer): Promise<void> {
   }
 }
 
-function report(levelId: string, { stepMs, drawMs, drawCalls, stepBytes }: RunCost): void {
-  const isGood = stepMs < drawMs * MOST_OF_DRAWING && stepBytes < MOST_BYTES;
+function report(levelId: string, { stepMs, drawMs, drawCalls, garbageBytes, growthBytes }: RunCost): void {
+  const isGood = stepMs < drawMs * MOST_OF_DRAWING && growthBytes < MOST_GROWTH_BYTES;
   const times = `${stepMs.toFixed(2)} ms a step, ${drawMs.toFixed(2)} ms to draw it (${(stepMs / drawMs).toFixed(2)})`;
-  const rest = `${Math.round(drawCalls)} draw calls, ${Math.round(stepBytes)} bytes a step`;
-  console.log(`${isGood ? 'ok  ' : 'SLOW'} a run in ${levelId}: ${times}, ${rest}`);
+  const memory = `${Math.round(garbageBytes)} bytes of garbage and ${Math.round(growthBytes)} of growth`;
+  console.log(
+    `${isGood ? 'ok  ' : 'SLOW'} a run in ${levelId}: ${times}, ${Math.round(drawCalls)} draw calls, ${memory}`,
+  );
 }

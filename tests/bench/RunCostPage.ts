@@ -14,8 +14,10 @@ export interface RunCost {
   stepMs: number;
   drawMs: number;
   drawCalls: number;
-  /** What the run's own step leaves for the garbage collector. */
-  stepBytes: number;
+  /** What the run's own step leaves for the garbage collector: mostly numbers that the engine puts into boxes. */
+  garbageBytes: number;
+  /** What stays for good. */
+  growthBytes: number;
 }
 
 declare global {
@@ -69,18 +71,18 @@ window.measureRun = async (levelId) => {
   const gl = watchDrawCalls();
   const pixel = new Uint8Array(4);
   const lookBytes = measureLook();
-  const cost = { stepMs: 0, drawMs: 0, drawCalls: 0, stepBytes: 0 };
+  const cost: RunCost = { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0, growthBytes: 0 };
   for (let frame = -WARM_UP_FRAMES; frame < FRAMES; frame++) {
     if (frame === 0) {
-      Object.assign(cost, { stepMs: 0, drawMs: 0, drawCalls: 0, stepBytes: 0 });
+      Object.assign(cost, { stepMs: 0, drawMs: 0, garbageBytes: 0 });
       drawCalls = 0;
-      window.gc?.();
+      cost.growthBytes = -measureKept();
     }
     const bytesBefore = usedBytes();
     const start = performance.now();
     run.update(FRAME_SECONDS);
     cost.stepMs += (performance.now() - start) / FRAMES;
-    cost.stepBytes += Math.max(0, usedBytes() - bytesBefore - lookBytes) / FRAMES;
+    cost.garbageBytes += Math.max(0, usedBytes() - bytesBefore - lookBytes) / FRAMES;
 
     run.writeRenderPipelinePostProcessState(pipeline.postProcessState);
     const drawStart = performance.now();
@@ -91,6 +93,7 @@ window.measureRun = async (levelId) => {
     if (frame % 50 === 0) await new Promise((resolve) => setTimeout(resolve));
   }
   cost.drawCalls = drawCalls / FRAMES;
+  cost.growthBytes = (cost.growthBytes + measureKept()) / FRAMES;
   run.destroy({ children: true });
   return cost;
 };
@@ -111,6 +114,11 @@ function watchDrawCalls(): WebGL2RenderingContext {
     });
   }
   return gl;
+}
+
+function measureKept(): number {
+  window.gc?.();
+  return usedBytes();
 }
 
 function usedBytes(): number {

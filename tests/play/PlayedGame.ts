@@ -2,12 +2,14 @@ import type { Browser, Page } from 'playwright';
 import { chromium } from 'playwright';
 import type { ViteDevServer } from 'vite';
 import { createServer } from 'vite';
-import type { PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
+import type { NodeReport, PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
 
 interface Place {
   x: number;
   y: number;
 }
+
+type GameState = Pick<PlayReport, 'run' | 'lastResult'>;
 
 const CHROMIUM_ARGS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'];
 const PHONE = { width: 390, height: 844 };
@@ -33,8 +35,8 @@ export class PlayedGame {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
   }
 
-  /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". */
-  static async open(path = '/'): Promise<PlayedGame> {
+  /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". `prepare` runs in the page first. */
+  static async open(path = '/', prepare?: () => void): Promise<PlayedGame> {
     const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
     await server.listen();
     const browser = await chromium.launch({
@@ -43,9 +45,15 @@ export class PlayedGame {
     });
     const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
     const game = new PlayedGame(server, browser, page);
+    if (prepare) await page.addInitScript(prepare);
     await page.goto(new URL(path, server.resolvedUrls?.local[0]).href);
-    await page.waitForFunction(() => window.burrowlark, null, { timeout: PATIENCE_MS });
+    await game.waitForStart();
     return game;
+  }
+
+  async reload(): Promise<void> {
+    await this.page.reload();
+    await this.waitForStart();
   }
 
   async close(): Promise<void> {
@@ -53,7 +61,7 @@ export class PlayedGame {
     await this.server.close();
   }
 
-  async read(): Promise<PlayReport> {
+  async read(): Promise<GameState> {
     return this.page.evaluate(() => ({
       run: window.burrowlark?.run ?? null,
       lastResult: window.burrowlark?.lastResult ?? null,
@@ -61,7 +69,7 @@ export class PlayedGame {
   }
 
   /** Looks again and again until the game shows it; `what` names it in the error. */
-  async waitFor<T>(what: string, look: (report: PlayReport) => T | Promise<T>): Promise<NonNullable<T>> {
+  async waitFor<T>(what: string, look: (state: GameState) => T | Promise<T>): Promise<NonNullable<T>> {
     const end = Date.now() + PATIENCE_MS;
     while (Date.now() < end && this.errors.length === 0) {
       const found = await look(await this.read());
@@ -73,8 +81,22 @@ export class PlayedGame {
     throw new Error([`Waited in vain for ${what}.`, ...this.errors, state].join('\n'));
   }
 
+  /** What the player sees now of this label or with these words. */
+  async find(name: string): Promise<NodeReport | null> {
+    return this.page.evaluate((wanted) => window.burrowlark?.find(wanted) ?? null, name);
+  }
+
+  /** Taps a button as soon as it can be tapped. */
+  async tap(label: string): Promise<void> {
+    const { x, y } = await this.waitFor(`the button "${label}"`, async () => {
+      const button = await this.find(label);
+      return button?.takesTaps ? button : null;
+    });
+    await this.page.touchscreen.tap(x, y);
+  }
+
   /** Steers to wherever the goal is now, until there is none. */
-  async walk(what: string, findGoal: (report: PlayReport, run: RunReport) => Place | null | undefined): Promise<void> {
+  async walk(what: string, findGoal: (state: GameState, run: RunReport) => Place | null | undefined): Promise<void> {
     await this.waitFor(what, async (report) => {
       const { run } = report;
       if (!run) return false;
@@ -82,6 +104,10 @@ export class PlayedGame {
       await this.steer(goal ? { x: goal.x - run.worker.x, y: goal.y - run.worker.y } : { x: 0, y: 0 });
       return !goal;
     });
+  }
+
+  private async waitForStart(): Promise<void> {
+    await this.page.waitForFunction(() => window.burrowlark, null, { timeout: PATIENCE_MS });
   }
 
   private async steer({ x, y }: Readonly<Place>): Promise<void> {

@@ -13,8 +13,8 @@ export const mainMenu = layout(
     [20, 99, 198, 198],
     image('avatar-image', [19, 19, 160, 160], AVATAR_BACK),
     image('avatar-frame', [0, 0, 198, 198], AVATAR_RING),
+    image('avatar-icon 1', [19, 19, 160, 160], PORTRAIT),
   ),
-  image('avatar-icon 1', [39, 118, 160, 160], PORTRAIT),
   image('settings-icon', [920, 140, 120, 116], GEAR_BUTTON),
   group(
     'currencies',

@@ -13,10 +13,18 @@ import {
   tick,
 } from '../pictures/IconPictures.ts';
 import { BADGE, CLOSE, PALE_ROW, SELECTION, STRIP, slotTile } from '../pictures/KitPictures.ts';
-import { DUSK_FIELD, GREAT_CHEST, KNOCKED_OUT_WORKER, LATE_WORKER, SUNSET_FIELD } from '../pictures/ScenePictures.ts';
+import {
+  DUSK_FIELD,
+  EAGER_WORKER,
+  GREAT_CHEST,
+  KNOCKED_OUT_WORKER,
+  LATE_WORKER,
+  MORNING_FIELD,
+  SUNSET_FIELD,
+} from '../pictures/ScenePictures.ts';
 import { CRY_BUBBLE } from '../pictures/SpeechPictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
-import { faceWords, panel, ribbon, skinnedGroup, wordButton } from '../Widgets.ts';
+import { faceWords, ON_CREAM, panel, ribbon, skinnedButton, skinnedGroup, wordButton } from '../Widgets.ts';
 
 /**
  * A failed run is told in steps, all in the dialog "knocked-out": code moves pictures and words of the next three
@@ -26,7 +34,7 @@ import { faceWords, panel, ribbon, skinnedGroup, wordButton } from '../Widgets.t
 const LOSS = '#FF300B';
 const SAND = '#FFE7C8';
 const PLAY_ON = [277, 1490, 526, 257] as const;
-const RETRY = [285, 1478, 510, 229] as const;
+const RETRY = [0, 0, 526, 257] as const;
 
 const body = (): LayoutNode[] => [
   panel([36, 705, 1008, 1086], 'dialog-back'),
@@ -50,7 +58,7 @@ const scene = (field: UiPicture, heading: string, hasRibbon: boolean): LayoutNod
 const info = (y: number, words: string): LayoutNode =>
   text('knocked-out-info', [208, y, 662, 63], words, { size: 52, colour: SAND });
 
-/** Says why a tap had no effect. */
+/** Says on the wooden strip why a tap had no effect. */
 const status = (y: number, words: string): LayoutNode =>
   hidden(text('status', [170, y - 28, 740, 56], words, { size: 44, colour: '#FFDF6D' }));
 
@@ -68,7 +76,7 @@ export const knockedOutDialog = layout(
   scene(DUSK_FIELD, 'Knocked Out!', true),
   image('char-knocked', [242, 846, 593, 540], KNOCKED_OUT_WORKER),
   info(800, 'You took too much damage...'),
-  status(1782, 'Need more coins'),
+  status(1430, 'Need more coins'),
 );
 
 export const timeIsUpDialog = layout(
@@ -96,9 +104,13 @@ const lossRow = (name: string, y: number, caption: string, icon: LayoutNode, ...
     [0, y, 668, 90],
     image('info-row-panel', [0, 0, 668, 90], PALE_ROW),
     icon,
-    text('row-label', [139, 15, 190, 55], caption, { size: 48, from: 'left' }),
+    text('row-label', [119, 15, 190, 55], caption, { size: 44, from: 'left', ...ON_CREAM }),
     ...amount,
   );
+
+/** Code lets all amounts end on one line. */
+const amount = (name: string, words: string): LayoutNode =>
+  text(name, [480, 8, 160, 73], words, { size: 62, colour: LOSS, ink: null });
 
 /** Amounts end at 640. Also the layout of "Quit Run?". */
 export const lossesDialog = layout(
@@ -109,46 +121,28 @@ export const lossesDialog = layout(
   group(
     'info-rows',
     [205, 993, 668, 290],
-    lossRow(
-      'row-3',
-      0,
-      'Energy',
-      deco([26, 7, 68, 71.9], HEART),
-      text('energy-amount', [580, 8, 60, 73], '-1', { size: 64, colour: LOSS, from: 'left' }),
-    ),
+    lossRow('row-3', 0, 'Energy', deco([26, 7, 68, 71.9], HEART), amount('energy-amount', '-1')),
     lossRow(
       'row-2',
       100,
       'Loot',
       image('bag-icon', [23, 13, 68, 63], SMALL_BACKPACK),
       deco([412, 14, 58, 58], COIN),
-      text('coin-amount', [506, 8, 134, 73], '1250', { size: 64, colour: LOSS, from: 'left' }),
+      amount('coin-amount', '1250'),
     ),
-    lossRow(
-      'row-1',
-      200,
-      'Progress',
-      deco([20, 15, 80, 56], THREE_STARS),
-      text('Reset', [487, 8, 153, 73], 'Reset', { size: 64, colour: LOSS, from: 'left' }),
-    ),
-    lossRow(
-      'row-0',
-      300,
-      'Gnomes',
-      deco([36, 6, 49.7, 73], GNOME),
-      text('gnome-amount', [572, 8, 68, 73], '-2', { size: 64, colour: LOSS, from: 'left' }),
-    ),
+    lossRow('row-1', 200, 'Progress', deco([20, 15, 80, 56], THREE_STARS), amount('Reset', 'Reset')),
+    lossRow('row-0', 300, 'Gnomes', deco([36, 6, 49.7, 73], GNOME), amount('gnome-amount', '-2')),
   ),
   info(889, 'You will lose'),
-  wordButton('continue-button', [57.909, 1532, 456.091, 205.164], 'green', 'Continue'),
-  wordButton('quit-button', [566, 1532, 456.091, 205.164], 'red', 'Quit'),
+  wordButton('continue-button', [108, 1524, 418, 196], 'green', 'Continue', 78),
+  wordButton('quit-button', [554, 1524, 418, 196], 'red', 'Quit', 78),
   text('streak-warning', [150, 1459, 780, 56], 'You will lose your 3 win streak!', { size: 44, colour: '#FFDF6D' }),
 );
 
 const boosterSlot = (name: string, x: number, booster: UiPicture): LayoutNode =>
   group(
     name,
-    [x, 0, 208, 186],
+    [x, 72, 208, 186],
     deco([0, 0, 208, 186], slotTile(208, 186)),
     hidden(image('selection', [0, 0, 208, 180], SELECTION)),
     deco([44, 32, 120, 120], booster),
@@ -157,23 +151,33 @@ const boosterSlot = (name: string, x: number, booster: UiPicture): LayoutNode =>
     hidden(image('checkmark', [12, 12, 46, 42], tick(46, 42))),
   );
 
+/** Code takes the boosters away until one is unlocked, and moves up what stands below them. */
 export const runFailedDialog = layout(
   { name: 'run-failed', kind: 'dialog' },
-  image('close-button', [469, 1855, 142, 142], CLOSE),
-  wordButton('green-button', RETRY, 'green', 'Retry'),
-  label([318, 546, 443, 110], 'Run Failed', { size: 96, colour: LOSS }),
+  panel([36, 505, 1008, 1386], 'panel'),
+  image('deco-scene', [44, 513, 992, 718], MORNING_FIELD),
+  image('worker', [420, 640, 480, 540], EAGER_WORKER),
   group(
     'energy',
-    [468, 808, 160, 200],
-    deco([0, 0, 160, 169.3], HEART),
-    text('minusone', [64, 90, 96, 110], '-1', { size: 96, colour: LOSS, from: 'left' }),
+    [170, 770, 200, 211.6],
+    deco([0, 0, 200, 211.6], HEART),
+    text('minusone', [80, 100, 160, 120], '-1', { size: 110, colour: LOSS }),
   ),
-  text('select-boosters', [391, 1069, 314, 55], 'Select Boosters', { size: 48 }),
+  ribbon([130, 421, 820, 176]),
+  label([264, 454, 552, 110], 'Run Failed', { size: 92, ink: BUTTONS.red.ink }),
+  deco([23, 1194, 1034, 73], STRIP),
   group(
     'boosters',
-    [303, 1162, 487, 186],
-    boosterSlot('tool-1', 0, BACKPACK_BOOSTER),
-    boosterSlot('tool-2', 279, TIME_BOOSTER),
+    [270, 1282, 540, 270],
+    label([0, 0, 540, 60], 'Select Boosters', { size: 50 }),
+    boosterSlot('tool-1', 26, BACKPACK_BOOSTER),
+    boosterSlot('tool-2', 306, TIME_BOOSTER),
   ),
-  status(1782, 'No boosters'),
+  group(
+    'ending',
+    [277, 1590, 526, 560],
+    skinnedButton('green-button', RETRY, 'green', faceWords('retry', RETRY, 'Retry', { colour: 'green', size: 86 })),
+    image('close-button', [192, 345, 142, 142], CLOSE),
+  ),
+  status(1230, 'No boosters'),
 );

@@ -1,3 +1,5 @@
+import type { Container } from 'pixi.js';
+import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
 import type { RunContext } from '../screens/run/RunContext.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
@@ -22,15 +24,24 @@ export interface RunReport {
   enemies: (Point & { kind: string })[];
 }
 
+/** Its middle in design pixels. */
+export interface NodeReport extends Point {
+  text: string;
+  takesTaps: boolean;
+}
+
 export interface PlayReport {
   /** Null while none is on. */
   readonly run: RunReport | null;
   readonly lastResult: RunResult | null;
+  /** What the player sees of this label or with these words. */
+  find(name: string): NodeReport | null;
 }
 
 interface PlayReportSources {
   getRun: () => RunContext | null;
   getLastResult: () => RunResult | null;
+  ui: Container;
 }
 
 declare global {
@@ -40,7 +51,7 @@ declare global {
 }
 
 /** Lets tests and curious developers read, in the page's console, how the game stands. Nothing can be changed here. */
-export function publishPlayReport({ getRun, getLastResult }: PlayReportSources): void {
+export function publishPlayReport({ getRun, getLastResult, ui }: PlayReportSources): void {
   const isAskedFor = new URLSearchParams(window.location.search).has(PLAY_REPORT_PARAM);
   if (!import.meta.env.DEV && !isAskedFor) return;
   window.burrowlark = {
@@ -51,7 +62,25 @@ export function publishPlayReport({ getRun, getLastResult }: PlayReportSources):
     get lastResult() {
       return getLastResult();
     },
+    find(name) {
+      const node = findVisible(ui, name);
+      if (!node) return null;
+      const { x, y, width, height } = node.getBounds();
+      const text = node instanceof Text ? node.text : '';
+      return { x: x + width / 2, y: y + height / 2, text, takesTaps: node.isInteractive() };
+    },
   };
+}
+
+/** The topmost of them: what is drawn later lies above. */
+function findVisible(parent: Container, name: string): Container | null {
+  for (const child of parent.children.toReversed()) {
+    if (!child.visible) continue;
+    const isMeant = child.label === name || (child instanceof Text && child.text === name);
+    const found = findVisible(child, name) ?? (isMeant ? child : null);
+    if (found) return found;
+  }
+  return null;
 }
 
 function describeRun(run: RunContext): RunReport {

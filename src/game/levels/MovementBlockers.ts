@@ -158,18 +158,21 @@ export function moveToFreePosition(point: Point, radius: number, blockers: Reado
   return false;
 }
 
-/** Adds the crop's trunk, which stands above its point, when the crop blocks the way until it is cut. */
-export function addTreeCropBlocker(list: TreeCropBlocker[], placement: Readonly<CropPlacement>): void {
-  if (!placementBlocksMovement(placement)) return;
-  list.push({ cropId: placement.id, x: placement.x - 27, y: placement.y - 43, width: 54, height: 46 });
+/** Adds the crop's trunk, which stands above its point, when the crop blocks the way until it is cut; else null. */
+export function addTreeCropBlocker(
+  list: TreeCropBlocker[],
+  placement: Readonly<CropPlacement>,
+): TreeCropBlocker | null {
+  if (!placementBlocksMovement(placement)) return null;
+  const blocker = { cropId: placement.id, x: placement.x - 27, y: placement.y - 43, width: 54, height: 46 };
+  list.push(blocker);
+  return blocker;
 }
 
-/** Whether there was one. */
-export function removeTreeCropBlocker(list: TreeCropBlocker[], cropId: string): boolean {
-  const index = list.map((blocker) => blocker.cropId).lastIndexOf(cropId);
-  if (index < 0) return false;
-  list.splice(index, 1);
-  return true;
+/** Null when the crop had none. */
+export function removeTreeCropBlocker(list: TreeCropBlocker[], cropId: string): TreeCropBlocker | null {
+  const index = list.findLastIndex((blocker) => blocker.cropId === cropId);
+  return index < 0 ? null : (list.splice(index, 1)[0] ?? null);
 }
 
 export function waterBlockersFromLevel(level: Readonly<LevelDefinition>): Rect[] {

@@ -212,11 +212,13 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   private updateMarkers(now: number): void {
-    const { dailyRewardsNeedsAttention, noAdsOfferUnlocked, onOpenNoAds, getTimedEventState } = this.options;
+    const { dailyRewardsNeedsAttention, onOpenDailyRewards, noAdsOfferUnlocked, onOpenNoAds } = this.options;
+    const events = this.options.getTimedEventState?.() ?? INACTIVE_TIMED_EVENTS_STATE;
     const flags = this.markers.refresh({
-      dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.hasSeenDailyRewards,
-      noAdsOfferNeedsAttention: noAdsOfferUnlocked && onOpenNoAds !== undefined,
-      ...readTimedEventMarkers(getTimedEventState?.() ?? INACTIVE_TIMED_EVENTS_STATE, now),
+      dailyRewardsNeedsAttention:
+        dailyRewardsNeedsAttention && Boolean(onOpenDailyRewards) && !this.hasSeenDailyRewards,
+      noAdsOfferNeedsAttention: noAdsOfferUnlocked && Boolean(onOpenNoAds),
+      ...readTimedEventMarkers(events, now),
     });
     this.sideOffers.setMarkers(flags);
     this.tabBar.setMarkerCounts({ home: flags.count('home') });

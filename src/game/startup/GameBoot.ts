@@ -36,7 +36,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
     return;
   }
   safeArea.subscribe((rect) => game.setSafeArea(rect));
-  installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion);
+  installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
 }
 
 /** The page centres the canvas, so bars are split evenly. */

@@ -24,6 +24,8 @@ export interface LiveUpdateStatus {
 
 export interface LiveUpdateOptions {
   onStatus?: (status: LiveUpdateStatus) => void;
+  /** Asked when the bundle is there. One that may not be applied now waits for the next start. */
+  mayReload?: () => boolean;
 }
 
 export interface LiveUpdateResult {
@@ -127,6 +129,7 @@ export async function syncLiveUpdateBundle(
       return { reloading: false };
     }
     logger.info('A live update was downloaded.', { nextBundleId });
+    if (options.mayReload?.() === false) return { reloading: false };
     report('applying update', 0.34);
     await plugin.reload();
     return { reloading: true };
@@ -173,12 +176,13 @@ function rejectBundle(bundleId: string | null | undefined): void {
   storage.set(REJECTED_BUNDLE_KEY, bundleId);
 }
 
-/** Looks again when the player comes back after a while. */
-export function installLiveUpdateRecheck(logger: Logger, clientVersion: string): void {
+/** Looks again when the player comes back after a while, but leaves him in peace where a reload would cost him. */
+export function installLiveUpdateRecheck(logger: Logger, clientVersion: string, mayReload: () => boolean): void {
   if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
   document.addEventListener('visibilitychange', () => {
     const isDue = Date.now() - lastCheckAtMs >= LIVE_UPDATE_RECHECK_INTERVAL_MS;
-    if (document.visibilityState === 'visible' && isDue) void syncLiveUpdateBundle(logger, clientVersion);
+    if (document.visibilityState !== 'visible' || !isDue || !mayReload()) return;
+    void syncLiveUpdateBundle(logger, clientVersion, { mayReload });
   });
 }
 

@@ -32,13 +32,15 @@ export function boosterLockedLabel(id: InGameBoosterId): string {
 
 export interface BoosterButtonSituation {
   active: boolean;
-  highlighted: boolean;
+  /** A tutorial points at it. */
+  highlighted?: boolean;
   locked: boolean;
-  /** Null on levels without a number. */
-  levelNumber: number | null;
 }
 
-/** A locked booster shows its padlock from level 2 on; the very first level is free of them. */
-export function isBoosterButtonVisible({ active, highlighted, locked, levelNumber }: BoosterButtonSituation): boolean {
+/** A locked booster shows its padlock from level 2 on; the very first level is free of them, as are named ones. */
+export function isBoosterButtonVisible(
+  { active, highlighted = false, locked }: Readonly<BoosterButtonSituation>,
+  levelNumber: number | null,
+): boolean {
   return active || highlighted || !locked || (levelNumber !== null && levelNumber >= 2);
 }

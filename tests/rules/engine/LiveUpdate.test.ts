@@ -105,3 +105,25 @@ it('starts the game when the plugin fails', async () => {
   phone.plugins.LiveUpdate.fetchLatestBundle = () => Promise.reject(new Error('no network'));
   expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
 });
+
+it.each([
+  { name: 'applies an update on the home screen', mayReload: [true, true], reloads: 1 },
+  { name: 'spares a run that began while the update came', mayReload: [true, false], reloads: 0 },
+  { name: 'does not even look during a run', mayReload: [false], reloads: 0 },
+])('$name when the player comes back after a while', async ({ mayReload, reloads }) => {
+  const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.2.0' });
+  phone.running = 'new';
+  await phone.start('1.2.0');
+  phone.running = null;
+  const page = Object.assign(new EventTarget(), { visibilityState: 'visible' });
+  vi.stubGlobal('document', page);
+  const { installLiveUpdateRecheck } = await import('../../../src/game/startup/LiveUpdate.ts');
+  const answers = [...mayReload];
+  installLiveUpdateRecheck(logger, '1.2.0', () => answers.shift() === true);
+  vi.setSystemTime(Date.now() + 16 * 60_000);
+  page.dispatchEvent(new Event('visibilitychange'));
+  await vi.waitFor(() => expect(answers).toEqual([]));
+  await new Promise((resolve) => setTimeout(resolve));
+  vi.useRealTimers();
+  expect(phone.reloads).toBe(reloads);
+});

@@ -75,8 +75,8 @@ test('a tree blocks until it is cut, when it is marked so', () => {
   addTreeCropBlocker(list, tree);
   addTreeCropBlocker(list, { ...tree, id: 'free', blocksMovementUntilCut: undefined });
   expect(list).toEqual([{ cropId: 'tree', x: 73, y: 57, width: 54, height: 46 }]);
-  expect(removeTreeCropBlocker(list, 'free')).toBe(false);
-  expect(removeTreeCropBlocker(list, 'tree')).toBe(true);
+  expect(removeTreeCropBlocker(list, 'free')).toBeNull();
+  expect(removeTreeCropBlocker(list, 'tree')).toMatchObject({ x: 73 });
   expect(list).toEqual([]);
 });
 

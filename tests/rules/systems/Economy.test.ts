@@ -346,8 +346,8 @@ describe('unlocks', () => {
   });
 
   test('locked boosters show from level 2 on', () => {
-    const locked = { active: false, highlighted: false, locked: true };
-    expect([1, 2, null].map((levelNumber) => isBoosterButtonVisible({ ...locked, levelNumber }))).toEqual([
+    const locked = { active: false, locked: true };
+    expect([1, 2, null].map((levelNumber) => isBoosterButtonVisible(locked, levelNumber))).toEqual([
       false,
       true,
       false,

@@ -76,6 +76,8 @@ export class Backpack {
   private readonly placed: PlacedBackpackItem[] = [];
   private readonly spare: PlacedBackpackItem[] = [];
   private readonly liveState: BackpackLiveState;
+  /** Since the live state was written. */
+  private hasChanged = true;
   private readonly updateResult: BackpackUpdateResult = { awakeningGain: 0, messages: [] };
 
   constructor({ columns, rows, weightPenaltyMultiplier = 1, bonusCells = 0 }: BackpackOptions) {
@@ -123,6 +125,7 @@ export class Backpack {
 
   /** The first item of that id, as a copy. */
   getItem(id: string | null): PlacedBackpackItem | null {
+    if (id === null) return null;
     const item = this.placed.find((candidate) => candidate.id === id);
     return item ? copyPlacedItem(item) : null;
   }
@@ -141,7 +144,9 @@ export class Backpack {
   }
 
   countItemsByCropType(type: string): number {
-    return this.sumGridItems((item) => (item.cropType === type || item.name === type ? 1 : 0));
+    let count = 0;
+    for (const { cropType, name } of this.getLiveState().items) if (cropType === type || name === type) count++;
+    return count;
   }
 
   getTotalValue(): number {
@@ -149,31 +154,21 @@ export class Backpack {
   }
 
   getTotalWeight(): number {
-    return this.sumGridItems(MEASURES.weight);
+    return this.getLiveState().totalWeight;
   }
 
   getUsedCells(): number {
-    return this.sumGridItems(MEASURES.cells);
+    return this.getLiveState().usedCells;
   }
 
   getMovementSpeedMultiplier(): number {
-    const slowdown =
-      this.getTotalWeight() * SLOWDOWN_PER_KILOGRAM + this.sumGridItems(MEASURES.heavy) * SLOWDOWN_PER_HEAVY_ITEM;
-    return Math.max(SLOWEST_FACTOR, 1 - slowdown * this.weightPenaltyMultiplier);
+    return this.getLiveState().movementSpeedMultiplier;
   }
 
   /** One shared record that changes with the backpack; `getState` gives one that stays as it is. */
   getLiveState(): BackpackLiveState {
-    const state = this.liveState;
-    state.items.length = 0;
-    for (const item of this.placed) if (isInGrid(item)) state.items.push(item);
-    state.usedCells = this.getUsedCells();
-    state.totalCells = this.grid.totalCells;
-    state.totalWeight = this.getTotalWeight();
-    state.movementSpeedMultiplier = this.getMovementSpeedMultiplier();
-    state.rows = this.grid.rows;
-    state.bonusCells = this.grid.bonusCells;
-    return state;
+    if (this.hasChanged) this.updateLiveState();
+    return this.liveState;
   }
 
   getState(): BackpackLiveState {
@@ -214,6 +209,21 @@ export class Backpack {
     this.refillGrid();
   }
 
+  /** Asked several times a frame, and the backpack changes seldom. */
+  private updateLiveState(): void {
+    const { liveState: state, grid } = this;
+    this.hasChanged = false;
+    state.items = this.placed.filter(isInGrid);
+    state.usedCells = this.sumGridItems(MEASURES.cells);
+    state.totalCells = grid.totalCells;
+    state.totalWeight = this.sumGridItems(MEASURES.weight);
+    const slowdown =
+      state.totalWeight * SLOWDOWN_PER_KILOGRAM + this.sumGridItems(MEASURES.heavy) * SLOWDOWN_PER_HEAVY_ITEM;
+    state.movementSpeedMultiplier = Math.max(SLOWEST_FACTOR, 1 - slowdown * this.weightPenaltyMultiplier);
+    state.rows = grid.rows;
+    state.bonusCells = grid.bonusCells;
+  }
+
   private place(item: Readonly<BackpackItem>, gridX: number, gridY: number): PlacedBackpackItem {
     const placed = assignBackpackItem(this.spare.pop() ?? createPlacedItem(true), item);
     placed.gridX = gridX;
@@ -221,6 +231,7 @@ export class Backpack {
     placed.carriedSeconds = 0;
     placed.livingElapsedSeconds = 0;
     this.placed.push(placed);
+    this.hasChanged = true;
     return placed;
   }
 
@@ -257,11 +268,13 @@ export class Backpack {
     const cell = { x: x + step.x, y: y + step.y };
     trackGameAllocation('backpack-item-cells', 1, 24);
     item.extraCells.push(cell);
+    this.hasChanged = true;
     this.grid.take(cell.x, cell.y);
     return true;
   }
 
   private refillGrid(): void {
+    this.hasChanged = true;
     this.grid.clear();
     for (const item of this.placed) if (isInGrid(item)) this.occupyCells(item);
   }

@@ -29,13 +29,14 @@ export class GateArrow {
     this.windmillPointer = level.windmill ? layers.pointers.addChild(new RunOffscreenPointer('Windmill')) : null;
   }
 
-  /** The time left stands over the gate, or in the arrow that points to it. */
+  /** The time left stands over the gate, until the worker does, or in the arrow that points to it. */
   updateGateArrow(): void {
-    const { goals, player, camera, state, level, facts } = this.run;
+    const { goals, player, camera, state, level, facts, extraction } = this.run;
     const { gatePointer, gateTimer, arrowTimer } = this;
     const isReady = goals.areGoalsMet();
     gatePointer.updateFromWorldTarget(this.gate, player, camera, level.goal.length > 0);
-    gateTimer.text.visible = isReady && !gatePointer.visible && level.ftueVersion !== 'v2';
+    const isTimerFree = level.ftueVersion !== 'v2' && !extraction.isPlayerInGate();
+    gateTimer.text.visible = isReady && !gatePointer.visible && isTimerFree;
     gatePointer.visible &&= isReady;
     arrowTimer.text.visible = !facts.hasFirstLevelGuide;
     const seconds = Math.ceil(state.secondsRemaining);

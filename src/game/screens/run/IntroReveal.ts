@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { AlphaFilter } from 'pixi.js';
 import { easeInOutCubic, easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import { CAMERA_ZOOM } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
@@ -41,6 +42,8 @@ export class IntroReveal {
   private readonly startOffsetY: number;
   private readonly startZoom: number;
   private readonly items: readonly RevealItem[];
+  /** Fades the road as one picture: its tiles overlap, and faded one by one they would show their seams. */
+  private readonly roadFade = new AlphaFilter({ alpha: 0 });
   private seconds = 0;
 
   constructor(
@@ -55,6 +58,7 @@ export class IntroReveal {
     this.placeCamera(0);
     run.camera.updateCamera(0, true);
     this.items = this.findItems();
+    run.field.mainRoad.filters = [this.roadFade];
     this.update(0);
   }
 
@@ -65,7 +69,8 @@ export class IntroReveal {
     const isOver = this.seconds >= this.durationSeconds;
     const cameraShare = isOver ? 1 : this.seconds / (this.durationSeconds + CAMERA_EXTRA_SECONDS);
     this.placeCamera(cameraShare);
-    field.mainRoad.alpha = clamp01((cameraShare - 0.08) / 0.72);
+    this.roadFade.alpha = clamp01((cameraShare - 0.08) / 0.72);
+    if (isOver) field.mainRoad.filters = [];
     const hudShare = easeInOutCubic(this.seconds / this.durationSeconds);
     layers.ui.alpha = hudShare;
     layers.ui.y = HUD_DROP * (1 - hudShare);

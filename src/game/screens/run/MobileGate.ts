@@ -56,7 +56,7 @@ export class MobileGate {
 
   private canSpawnMobileGate(zone: Readonly<Rect>): boolean {
     const { player, level, movement, hazards } = this.run;
-    const inTheWay = [level.gate, ...movement.hazardBlockers()];
+    const inTheWay = [level.gate, ...movement.hazardBlockers(player)];
     return (
       !inTheWay.some((rect) => rectsOverlap(zone, rect)) &&
       !hazards.list.some((hazard) => distanceBetween(hazard, player) < hazard.radius + PLAYER_RADIUS)

@@ -73,8 +73,6 @@ export interface RunFacts {
   readonly isTutorial: boolean;
   /** Level 1 with its step by step guide and its carrots held back. */
   readonly hasFirstLevelGuide: boolean;
-  /** A tutorial level of the older kind, which brings its own crops in waves. */
-  readonly hasLegacyGuide: boolean;
   readonly outerBoosters: Readonly<OuterBoosterOptions>;
 }
 

@@ -85,6 +85,7 @@ export class RunExtraction {
   /** Tells how many seconds it takes. */
   startExtractionDive(): number {
     const { zone, entrance, indicator } = this.findPlayerExit() ?? this.mainExit;
+    indicator.showProgress(0);
     return this.jump.startExtractionDive({ gateZone: zone, entrance, gateGlow: indicator.frame });
   }
 

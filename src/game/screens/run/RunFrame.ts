@@ -1,4 +1,5 @@
 import { PLAYER_SPEED } from '../../core/GameConstants.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { RunContext } from './RunContext.ts';
 import { scarecrowTickSeconds, timerTickSeconds } from './rules/BoosterEffects.ts';
@@ -15,8 +16,12 @@ const LEAST_MOVE = 0.8;
 export class RunFrame {
   private areAnimationsPaused = false;
   private readonly playedTimeWarnings = new Set<number>();
+  /** What the worker's moves are announced with. */
+  private readonly place: Readonly<{ levelId: string }>;
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly run: RunContext) {
+    this.place = { levelId: run.level.id };
+  }
 
   updateRunFrame(dt: number): void {
     const { state, hud, input, field, intro } = this.run;
@@ -125,7 +130,7 @@ export class RunFrame {
   }
 
   private movePlayer(dt: number): void {
-    const { state, player, input, driver, boosts, events, level, movement } = this.run;
+    const { state, player, input, driver, boosts, events, movement } = this.run;
     const { movementVector, previousPlayerPosition, playerMovementDelta } = state;
     driver.updatePerformanceCollectionDriver();
     previousPlayerPosition.x = player.x;
@@ -133,7 +138,7 @@ export class RunFrame {
     input.writeMovementVector(movementVector);
     player.update(dt, movementVector, PLAYER_SPEED * boosts.getEffectiveMovementSpeedMultiplier());
     const isSteered = movementVector.x !== 0 || movementVector.y !== 0;
-    if (isSteered) events.emit('run:player-moved', { levelId: level.id });
+    if (isSteered) events.emit('run:player-moved', this.place);
     movement.resolveWorldCollision(previousPlayerPosition);
     playerMovementDelta.x = player.x - previousPlayerPosition.x;
     playerMovementDelta.y = player.y - previousPlayerPosition.y;
@@ -150,8 +155,8 @@ export class RunFrame {
   }
 
   private updateWorld(dt: number): void {
-    const { state, bags, pickups, tiers, crops, culling, harvest, collection, mechanics, particles } = this.run;
-    const isMoving = Math.hypot(state.playerMovementDelta.x, state.playerMovementDelta.y) > LEAST_MOVE;
+    const { state, player, bags, pickups, tiers, crops, culling, harvest, collection, mechanics, particles } = this.run;
+    const isMoving = distanceBetween(player, state.previousPlayerPosition) > LEAST_MOVE;
     bags.updateBackpackEffects(dt, isMoving);
     pickups.updatePickups(dt);
     tiers.updateScannerArrow();

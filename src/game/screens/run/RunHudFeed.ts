@@ -185,8 +185,7 @@ export class RunHudFeed {
       booster.remaining = boosts.secondsLeft[id];
       booster.active = booster.remaining > 0;
       booster.highlighted = id === 'scarecrow' && boosts.highlightScarecrow;
-      const { active, highlighted, locked } = booster;
-      booster.visible = isBoosterButtonVisible({ active, highlighted, locked, levelNumber: facts.levelNumber });
+      booster.visible = isBoosterButtonVisible(booster, facts.levelNumber);
     }
   }
 

@@ -1,6 +1,9 @@
 import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
-import type { Point, Rect } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
+import type { GridArea } from '../../core/PointGrid.ts';
+import { PointGrid } from '../../core/PointGrid.ts';
 import type { BlockerRect, SweepHit } from '../../core/SweptCollision.ts';
 import { resetSweepHit } from '../../core/SweptCollision.ts';
 import type { Hazard } from '../../entities/hazards/Hazard.ts';
@@ -23,17 +26,25 @@ const NO_MOVE = 1e-6;
 /** He stops this far before a wall, and is pushed out of one this much farther than he must. */
 const SKIN = 0.5;
 const PASSES = 4;
-/** What is farther from the worker than this has no part in his next step. */
-const REACH = 160;
+/** What is farther away than this has no part in the next step. */
+const WORKER_REACH = 120;
+/** Enemies look this far ahead when they seek their way. */
+const HAZARD_REACH = 260;
 const SHUT_GATE_MARGIN = 24;
+const CELL_SIZE = 128;
 
 /** Keeps the worker and the enemies out of all that stands in their way. */
 export class RunMovement {
   /** Of the whole level, as it is now. */
   readonly blockers: MovementBlockers;
-  /** Those around the worker, in one list: a level has hundreds. */
+  /** The same by their place: a level has hundreds, and only those nearby matter. */
+  private readonly grid = new PointGrid<Readonly<BlockerRect>>(CELL_SIZE);
+  private indexedObstacles = 0;
+  private readonly largest: Size = { width: 0, height: 0 };
+  private readonly area: GridArea = { left: 0, right: 0, top: 0, bottom: 0 };
+  /** Those around the worker, all in one list. */
   private readonly near: MovementBlockers & { readonly obstacles: Readonly<BlockerRect>[] };
-  private readonly hazardList: Readonly<Rect>[] = [];
+  private readonly nearHazard: Readonly<BlockerRect>[] = [];
   private readonly start: Point = { x: 0, y: 0 };
   private readonly end: Point = { x: 0, y: 0 };
   private readonly hit: SweepHit = { blocker: null, progress: 1 };
@@ -55,15 +66,18 @@ export class RunMovement {
       },
     };
     this.near = { worldWidth, worldHeight, obstacles: [], ...nothing };
+    for (const blocker of [...this.blockers.water, ...this.blockers.windmill]) this.index(blocker);
   }
 
   /** The crop's trunk is in the way until it is cut, where the level wants that. */
   addTreeCropBlocker(placement: Readonly<CropPlacement>): void {
-    addTreeCropBlocker(this.blockers.treeCrops, placement);
+    const trunk = addTreeCropBlocker(this.blockers.treeCrops, placement);
+    if (trunk) this.index(trunk);
   }
 
   removeTreeCropBlocker(cropId: string): void {
-    removeTreeCropBlocker(this.blockers.treeCrops, cropId);
+    const trunk = removeTreeCropBlocker(this.blockers.treeCrops, cropId);
+    if (trunk) this.grid.remove(trunk);
   }
 
   clampWorldX(x: number): number {
@@ -79,21 +93,14 @@ export class RunMovement {
    * it; without one he only leaves what he stands in.
    */
   resolveWorldCollision(previous?: Readonly<Point>): void {
-    this.findNearBlockers();
+    this.findAround(this.run.player, WORKER_REACH, this.near.obstacles);
     if (previous) this.resolveSweptWorldCollision(previous);
     this.leaveBlockers();
   }
 
-  /** One list, the same every time and filled anew. */
-  hazardBlockers(): readonly Readonly<Rect>[] {
-    const { blockers, hazardList } = this;
-    hazardList.length = 0;
-    appendAll(hazardList, blockers.obstacles);
-    appendAll(hazardList, blockers.treeCrops);
-    appendAll(hazardList, blockers.water);
-    appendAll(hazardList, blockers.windmill);
-    appendAll(hazardList, blockers.gate);
-    return hazardList;
+  /** What an enemy has to find its way around. One list, refilled by every call. */
+  hazardBlockers(hazard: Readonly<Point>): readonly Readonly<Rect>[] {
+    return this.findAround(hazard, HAZARD_REACH, this.nearHazard);
   }
 
   /** A cactus never leaves its place. */
@@ -123,7 +130,7 @@ export class RunMovement {
     start.y = player.y;
     end.x = x;
     end.y = y;
-    const length = Math.hypot(x - start.x, y - start.y);
+    const length = distanceBetween(start, end);
     if (length <= NO_MOVE) return;
     resetSweepHit(hit);
     sweepAgainstBlockers(hit, start, end, PLAYER_RADIUS, near);
@@ -161,9 +168,10 @@ export class RunMovement {
     const nearestY = clamp(player.y, y, y + height);
     const dx = player.x - nearestX;
     const dy = player.y - nearestY;
-    const distance = Math.hypot(dx, dy);
-    if (distance >= PLAYER_RADIUS) return false;
+    const squaredDistance = dx * dx + dy * dy;
+    if (squaredDistance >= PLAYER_RADIUS ** 2) return false;
     const gap = PLAYER_RADIUS + SKIN;
+    const distance = Math.sqrt(squaredDistance);
     if (distance > NO_MOVE) {
       player.position.set(nearestX + (dx / distance) * gap, nearestY + (dy / distance) * gap);
       return true;
@@ -180,34 +188,34 @@ export class RunMovement {
     return true;
   }
 
-  private findNearBlockers(): void {
-    const { blockers, near } = this;
-    const { player } = this.run;
-    near.obstacles.length = 0;
-    appendNear(near.obstacles, blockers.obstacles, player);
-    appendNear(near.obstacles, blockers.treeCrops, player);
-    appendNear(near.obstacles, blockers.water, player);
-    appendNear(near.obstacles, blockers.windmill, player);
-    appendNear(near.obstacles, blockers.gate, player);
+  /** Refills the list with all that comes this near to the place, and some that does not. */
+  private findAround(
+    { x, y }: Readonly<Point>,
+    reach: number,
+    out: Readonly<BlockerRect>[],
+  ): readonly Readonly<BlockerRect>[] {
+    const { obstacles, gate } = this.blockers;
+    // The awakening field adds to the level's own list.
+    for (; this.indexedObstacles < obstacles.length; this.indexedObstacles++) {
+      const obstacle = obstacles[this.indexedObstacles];
+      if (obstacle) this.index(obstacle);
+    }
+    const { area, largest } = this;
+    area.left = x - reach - largest.width;
+    area.right = x + reach;
+    area.top = y - reach - largest.height;
+    area.bottom = y + reach;
+    this.grid.findIn(area, out);
+    for (const blocker of gate) out.push(blocker);
+    return out;
   }
-}
 
-function appendAll<T>(list: T[], items: readonly T[]): void {
-  for (const item of items) list.push(item);
-}
-
-function appendNear(
-  list: Readonly<BlockerRect>[],
-  blockers: readonly Readonly<BlockerRect>[],
-  { x, y }: Readonly<Point>,
-): void {
-  for (const blocker of blockers) {
-    const isNear =
-      blocker.x < x + REACH &&
-      blocker.x + blocker.width > x - REACH &&
-      blocker.y < y + REACH &&
-      blocker.y + blocker.height > y - REACH;
-    if (isNear) list.push(blocker);
+  /** By its upper left corner. */
+  private index(blocker: Readonly<BlockerRect>): void {
+    const { largest } = this;
+    largest.width = Math.max(largest.width, blocker.width);
+    largest.height = Math.max(largest.height, blocker.height);
+    this.grid.add(blocker);
   }
 }
 

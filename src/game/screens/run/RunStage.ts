@@ -47,15 +47,13 @@ export class RunStage extends Container {
 }
 
 function readFacts({ level, outerBoosters }: RunScreenOptions): RunFacts {
-  const isGuided = level.ftueVersion === 'v2';
   return {
     levelNumber: parseLevelNumber(level.id),
     worldWidth: level.worldWidth ?? DEFAULT_WORLD_WIDTH,
     worldHeight: level.worldHeight ?? DEFAULT_WORLD_HEIGHT,
     gardenBeds: resolveGardenBedMode(level),
     isTutorial: level.isTutorial,
-    hasFirstLevelGuide: isGuided && level.id === FIRST_LEVEL_ID,
-    hasLegacyGuide: level.isTutorial && !isGuided,
+    hasFirstLevelGuide: level.ftueVersion === 'v2' && level.id === FIRST_LEVEL_ID,
     outerBoosters: { ...NO_OUTER_BOOSTERS, ...outerBoosters },
   };
 }

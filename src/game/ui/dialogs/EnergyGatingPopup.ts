@@ -49,11 +49,6 @@ export class EnergyGatingPopup extends LayoutOverlay {
     super({ logScope: 'EnergyGatingPopup', label: 'energy-gating-popup', zIndex: 150, title: 'Refill energy' });
   }
 
-  override destroy(): void {
-    this.opening += 1;
-    super.destroy();
-  }
-
   show(): void {
     this.forgetAd();
     this.appear();

@@ -1,6 +1,7 @@
 import { Container, Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
+import { audioManager } from '../../engine/AudioManager.ts';
 import { onPress, ScreenNodes } from '../overlays/ScreenNodes.ts';
 import { BackdropFade } from '../widgets/BackdropFade.ts';
 import { createSettingsDialogScreen } from './SettingsDialogLayout.ts';
@@ -37,9 +38,12 @@ export class SettingsDialog extends Container {
   constructor(options: SettingsDialogOptions) {
     super({ label: 'settings-dialog', isRenderGroup: true });
     const { clientVersion, userId, firebaseAuth, onSignedIn, onClose } = options;
-    const backdrop = new Graphics({ label: 'settings-dialog-backdrop', alpha: 0.66 });
+    const backdrop = new Graphics({ label: 'settings-dialog-backdrop', eventMode: 'static', alpha: 0.66 });
     backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
-    onPress(backdrop, onClose, 1);
+    backdrop.on('pointertap', () => {
+      audioManager.play('button-click');
+      onClose();
+    });
     this.backdropFade = new BackdropFade(backdrop);
     this.addChild(backdrop, this.screen);
 

@@ -60,8 +60,7 @@ export class SettingsSignInRow extends Container {
     this.addChild(background, caption, this.status, this.userId, this.button);
 
     attachPressFeedback(this.button, { pressScale: 0.97, peakScale: 1.03 });
-    this.button.on('pointertap', (event) => {
-      event.stopPropagation();
+    this.button.on('pointertap', () => {
       void this.signIn();
     });
     this.draw();

@@ -16,7 +16,7 @@ export function bindSettingsToggle(place: Container, isOnAtFirst: boolean, onCha
   const panel = new Sprite({ y: 1 });
   const knob = new Sprite({ texture: requireSettingsDialogTexture(KNOB), y: 1 });
   knob.setSize(HEIGHT);
-  place.removeChildren();
+  for (const sample of place.removeChildren()) sample.destroy();
   place.addChild(panel, knob);
 
   let isOn = isOnAtFirst;

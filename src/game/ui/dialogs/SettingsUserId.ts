@@ -36,8 +36,7 @@ export class SettingsUserId extends Container {
       this.addChild(text);
     }
     attachPressFeedback(this, { pressScale: 0.985, peakScale: 1.01 });
-    this.on('pointertap', (event) => {
-      event.stopPropagation();
+    this.on('pointertap', () => {
       if (this.userId) void this.copy(this.userId);
     });
   }

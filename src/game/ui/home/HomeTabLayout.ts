@@ -1,6 +1,6 @@
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 
-export const HOME_TAB_COUNT = 5;
+const HOME_TAB_COUNT = 5;
 /** Neighbouring tabs overlap by this much. */
 export const HOME_TAB_GAP = 3;
 

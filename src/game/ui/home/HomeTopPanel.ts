@@ -154,8 +154,7 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
 
 function bindButton(button: Container, width: number, height: number, onTap: () => void): void {
   new PressScaleFeedback({ target: button, hoverScale: 1.018, pressedScale: 0.94 }).setHitArea(width, height);
-  button.on('pointertap', (event) => {
-    event.stopPropagation();
+  button.on('pointertap', () => {
     audioManager.play('button-click');
     onTap();
   });

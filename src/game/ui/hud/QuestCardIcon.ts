@@ -13,6 +13,9 @@ import { getGameplayHudTuning } from './HudTuning.ts';
 /** The size that crop figures and the drawn bag are made for. */
 const FIGURE_SIZE = 48;
 const FIGURE_SCALE = 0.72;
+/** The card's picture, and the part of it that an item fills: all that the counts leave free. */
+const CARD_PIXELS = { width: 191, height: 208 };
+const ITEM_BOX = { centerY: 86, width: 136, height: 132 };
 /** Drawn icons may be larger than the boxes the tuning names. */
 const BOX_GROWTH = 1.75;
 
@@ -31,9 +34,9 @@ export function createTaskIcon({ cropType, iconKey, index, cardWidth, cardHeight
   const { iconMaxWidth, iconMaxHeight, iconY } = getGameplayHudTuning().tasks;
   const itemPlace = {
     centerX: cardWidth / 2,
-    centerY: (cardHeight * 91) / 208,
-    maxWidth: Math.min(iconMaxWidth * BOX_GROWTH, (cardWidth * 75) / 191),
-    maxHeight: Math.max(12, (cardHeight * 142) / 208),
+    centerY: (cardHeight * ITEM_BOX.centerY) / CARD_PIXELS.height,
+    maxWidth: (cardWidth * ITEM_BOX.width) / CARD_PIXELS.width,
+    maxHeight: (cardHeight * ITEM_BOX.height) / CARD_PIXELS.height,
   };
   const fallbackPlace = {
     centerX: cardWidth / 2,

@@ -26,10 +26,7 @@ export class CountedNumber extends IntroPiece {
       text.anchor.x = 1;
       text.x = right;
     }
-    super(text, {
-      size: { width: 0, height: 0 },
-      pulse: { startMs: endOf(count), lengthMs: 210, amplitude: 0.11 },
-    });
+    super(text, { pulse: { startMs: endOf(count), lengthMs: 210, amplitude: 0.11 } });
   }
 
   countTo(value: number, format: (value: number) => string): void {

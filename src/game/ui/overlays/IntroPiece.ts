@@ -1,20 +1,18 @@
-import { Container, Point } from 'pixi.js';
+import type { PointData } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
-import type { Size } from '../../core/Geometry.ts';
 import { lerp } from '../../core/Numbers.ts';
 import type { Entrance, Pulse } from './ResultsTimeline.ts';
 import { pulseAt, RESULTS_SWING } from './ResultsTimeline.ts';
 
 export interface IntroPieceOptions {
-  /** The size of its box, where it draws more or less than that. */
-  size?: Readonly<Size>;
   entrance?: Entrance;
   pulse?: Pulse;
 }
 
 /**
- * Holds a node of a layout by the middle of its box and moves it as a whole. The node itself keeps its scale and its
- * press feedback.
+ * Holds a node of a layout by the middle of what it draws and moves it as a whole. The node itself keeps its scale and
+ * its press feedback.
  */
 export class IntroPiece extends Container {
   /** Makes it larger by this share, on top of all else. */
@@ -23,18 +21,18 @@ export class IntroPiece extends Container {
   delayMs = 0;
   /** Moves its place, in the layout's units. */
   shiftY = 0;
-  private readonly home: Point;
+  private readonly home: PointData;
 
   constructor(
     node: Container,
-    private readonly options: IntroPieceOptions,
+    private readonly options: IntroPieceOptions = {},
   ) {
     super({ label: `moving-${node.label}`, zIndex: node.zIndex });
-    const width = options.size ? options.size.width * node.scale.x : node.width;
-    const height = options.size ? options.size.height * node.scale.y : node.height;
-    this.home = new Point(node.x + width / 2, node.y + height / 2);
+    const { x, y, width, height } = node.getLocalBounds();
+    const middle = { x: (x + width / 2) * node.scale.x, y: (y + height / 2) * node.scale.y };
+    this.home = { x: node.x + middle.x, y: node.y + middle.y };
     node.parent?.addChild(this);
-    node.position.set(-width / 2, -height / 2);
+    node.position.set(-middle.x, -middle.y);
     this.addChild(node);
   }
 

@@ -4,6 +4,7 @@ import type { Rect } from '../../core/Geometry.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { createLogger } from '../../core/Logger.ts';
 import { loadPanelithScreen } from '../layout/PanelithScreenLoader.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { UILayout } from '../layout/UILayout.ts';
 import { BACKDROP_FADE_MS, BackdropFade } from '../widgets/BackdropFade.ts';
 import { createGameText } from '../widgets/GameText.ts';
@@ -83,6 +84,8 @@ export abstract class LayoutOverlay extends Container {
   }
 
   private async load(): Promise<void> {
+    // The constructor that called this has to end first: `build` needs what it sets.
+    await null;
     try {
       await this.build((name) => this.loadLayout(name));
       this.notice.visible = false;
@@ -90,7 +93,7 @@ export abstract class LayoutOverlay extends Container {
       for (const screen of this.screens) screen.destroy({ children: true });
       if (this.destroyed) return;
       this.hasFailed = true;
-      this.notice.text = `${this.title} failed to load\nTap to continue`;
+      setTextFittedToWidth(this.notice, `${this.title} failed to load\nTap to continue`, DESIGN_WIDTH - 40);
       this.log.error(`Failed to load Panelith ${this.title.toLowerCase()}.`, error);
     }
   }

@@ -1,34 +1,34 @@
 import type { Container, Text } from 'pixi.js';
+import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { ScreenNodes } from './ScreenNodes.ts';
 
-/** Where all amounts of the rows end, in the layout's units. */
+/** Where all amounts end, in the layout's units. */
 const AMOUNT_RIGHT = 640;
 
 /** The rows that tell what a player loses who gives up a run. */
 export class LossRows {
   private readonly loot: Text;
-  private readonly gnomeRow: Container;
   private readonly gnomes: Text;
+  private readonly gnomeRow: Container;
 
   constructor(nodes: ScreenNodes) {
     this.loot = nodes.getText('coin-amount', 'row-2');
-    this.gnomeRow = nodes.get('row-0');
     this.gnomes = nodes.getText('gnome-amount');
+    this.gnomeRow = nodes.get('row-0');
+    for (const text of [nodes.getText('energy-amount'), this.loot, nodes.getText('Reset'), this.gnomes]) {
+      text.anchor.x = 1;
+      text.x = AMOUNT_RIGHT;
+    }
   }
 
   show(result: Readonly<RunResult>): void {
     const gnomeCount = countCollectedGnomes(result);
-    writeAmount(this.loot, String(Math.max(0, Math.floor(result.carriedValue))), 178);
-    writeAmount(this.gnomes, `-${gnomeCount}`, 126);
+    setTextFittedToWidth(this.loot, formatWholeNumber(result.carriedValue), 160);
+    this.gnomes.text = `-${gnomeCount}`;
     this.gnomeRow.visible = gnomeCount > 0;
   }
-}
-
-function writeAmount(text: Text, words: string, maxWidth: number): void {
-  setTextFittedToWidth(text, words, maxWidth);
-  text.x = AMOUNT_RIGHT - text.width;
 }
 
 export function countCollectedGnomes({ timedEventCollections }: Pick<RunResult, 'timedEventCollections'>): number {

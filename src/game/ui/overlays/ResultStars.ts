@@ -1,5 +1,4 @@
 import type { Container } from 'pixi.js';
-import type { Size } from '../../core/Geometry.ts';
 import {
   createResultStarsSpine,
   STARS_BOUNCE_ANIMATION,
@@ -11,15 +10,18 @@ import {
 /** How long the first star is in the air. */
 export const FIRST_LANDING_MS = 40;
 
+/** The place for the stars in their box of the layout. */
+const ROOM = { centerX: 330.5, centerY: 166.5, width: 620, height: 270 };
+
 /** The star skeleton in its place on the results: empty hollows first, then the stars that were earned. */
 export class ResultStars {
   private readonly spine = createResultStarsSpine();
 
-  constructor(box: Container, boxSize: Readonly<Size>, fitSize: Readonly<Size>) {
+  constructor(box: Container) {
     const { x, y, width, height } = this.spine.getLocalBounds();
-    const scale = Math.min(fitSize.width / width, fitSize.height / height);
+    const scale = Math.min(ROOM.width / width, ROOM.height / height);
     this.spine.scale.set(scale);
-    this.spine.position.set(boxSize.width / 2 - (x + width / 2) * scale, boxSize.height / 2 - (y + height / 2) * scale);
+    this.spine.position.set(ROOM.centerX - (x + width / 2) * scale, ROOM.centerY - (y + height / 2) * scale);
     box.addChild(this.spine);
   }
 

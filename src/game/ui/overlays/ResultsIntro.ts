@@ -19,11 +19,13 @@ import {
 } from './ResultsTimeline.ts';
 import type { RunCompleteDialogData } from './RunCompleteData.ts';
 import type { RunCompleteView } from './RunCompleteView.ts';
-import { RESULTS_LAYOUT } from './RunCompleteView.ts';
 
 const { entrances, counts } = RESULTS_TIMELINE;
 const OBJECTIVE_GLOW = { startMs: endOf(counts.objective), lengthMs: 360, amplitude: 1 };
 const STARS_FLY_MS = STAR_LANDINGS[0].startMs - FIRST_LANDING_MS;
+/** From one row to the next, in the layout's units. */
+const ROW_STEP = 134;
+const MIDDLE = { x: 0, y: 0 };
 const GOLD = 0xffd447;
 const SILVER = 0xd9ecff;
 const LIME = 0xd6ec3e;
@@ -63,8 +65,8 @@ export class ResultsIntro {
     pieces.continue.delayMs = delayMs;
     pieces.treasureHunt.visible = hasGnomes;
     // Without the last row the panel ends earlier, and the button moves up.
-    pieces.continue.shiftY = hasGnomes ? 0 : -RESULTS_LAYOUT.rowStep;
-    panel.height = RESULTS_LAYOUT.panelHeight + pieces.continue.shiftY;
+    pieces.continue.shiftY = hasGnomes ? 0 : -ROW_STEP;
+    panel.height = view.panelHeight + pieces.continue.shiftY;
     pieces.objectiveCheck.visible = data.objectiveComplete;
 
     const plus = (value: number) => `+${value}`;
@@ -110,12 +112,12 @@ export class ResultsIntro {
       { atMs: endOf(counts.awakening), fire: () => this.burst(pieces.awakeningCoin, SILVER) },
       { atMs: this.totalMs, fire: () => this.finish() },
     ];
-    for (const { startMs, x, sound, playbackRate, volumeMultiplier } of landings) {
+    for (const { startMs, at, sound, playbackRate, volumeMultiplier } of landings) {
       cues.push({
         atMs: startMs,
         fire: () => {
           audioManager.play(sound, { playbackRate, volumeMultiplier });
-          this.burst(pieces.stars, GOLD, x);
+          this.burst(pieces.stars, GOLD, at);
         },
       });
     }
@@ -128,9 +130,9 @@ export class ResultsIntro {
     return cues.sort((a, b) => a.atMs - b.atMs);
   }
 
-  private burst(piece: Container, color: number, x = 0): void {
+  private burst(piece: Container, color: number, at = MIDDLE): void {
     const { bursts } = this.view;
-    bursts.burst(bursts.toLocal({ x, y: 0 }, piece), color);
+    bursts.burst(bursts.toLocal(at, piece), color);
   }
 
   private render(): void {

@@ -1,4 +1,5 @@
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
+import type { Point } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { SfxId } from '../../engine/SfxCatalog.ts';
 
@@ -68,9 +69,9 @@ export const RESULTS_TIMELINE = {
 /** How far entrances run past their end before they settle. */
 export const RESULTS_SWING = 1.70158;
 
-/** A star falls into its hollow, `x` from the middle of the row, and the row gives way. */
+/** A star falls into its hollow, so far from the middle of the row, and the row gives way. */
 export interface StarLanding extends Pulse {
-  x: number;
+  at: Point;
   sound: SfxId;
   playbackRate: number;
   volumeMultiplier: number;
@@ -81,9 +82,9 @@ const THUD = { lengthMs: 250, amplitude: 0.045 };
 const LAST_STAR_FORCE = 0.085 / 0.045;
 
 export const STAR_LANDINGS: readonly [StarLanding, StarLanding, StarLanding] = [
-  { startMs: 1820, x: -310, sound: 'pop', playbackRate: 1.12, volumeMultiplier: 0.64, ...THUD },
-  { startMs: 2090, x: 0, sound: 'pop', playbackRate: 1.24, volumeMultiplier: 0.72, ...THUD },
-  { startMs: 2360, x: 310, sound: 'ready-chime', playbackRate: 1.08, volumeMultiplier: 0.78, ...THUD },
+  { startMs: 1820, at: { x: -310, y: 60 }, sound: 'pop', playbackRate: 1.12, volumeMultiplier: 0.64, ...THUD },
+  { startMs: 2090, at: { x: 0, y: -20 }, sound: 'pop', playbackRate: 1.24, volumeMultiplier: 0.72, ...THUD },
+  { startMs: 2360, at: { x: 310, y: 60 }, sound: 'ready-chime', playbackRate: 1.08, volumeMultiplier: 0.78, ...THUD },
 ];
 
 export function endOf({ startMs, lengthMs }: Count): number {

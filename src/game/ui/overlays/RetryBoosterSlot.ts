@@ -4,39 +4,35 @@ import type { RetryBoosterSuggestion } from './RunFailureRules.ts';
 import type { ScreenNodes } from './ScreenNodes.ts';
 import { onPress } from './ScreenNodes.ts';
 
-/** Offers one booster for the next try. */
+/** Offers one kind of booster for the next try. A tap chooses it, or lets go of it again. */
 export class RetryBoosterSlot {
-  private isChosen = false;
+  readonly root: Container;
+  isChosen = false;
   private ownedCount = 0;
-  private readonly root: Container;
-  private readonly count: Text;
+  private readonly countText: Text;
   private readonly marks: readonly Container[];
 
-  constructor(nodes: ScreenNodes, slotName: string, onTap: (slot: RetryBoosterSlot) => void) {
+  /** `onTap` hears whether the player has such a booster at all. */
+  constructor(nodes: ScreenNodes, slotName: string, onTap: (isOwned: boolean) => void) {
     this.root = nodes.get(slotName);
-    this.count = nodes.getText('count', slotName);
+    this.countText = nodes.getText('count', slotName);
     this.marks = [nodes.get('selection', slotName), nodes.get('checkmark', slotName)];
-    onPress(this.root, () => onTap(this));
-  }
-
-  /** With none owned it shows a "+". */
-  get isEmpty(): boolean {
-    return this.ownedCount === 0;
-  }
-
-  get chosen(): boolean {
-    return this.isChosen;
-  }
-
-  set chosen(isChosen: boolean) {
-    this.isChosen = isChosen;
-    for (const mark of this.marks) mark.visible = isChosen;
+    onPress(this.root, () => {
+      const isOwned = this.ownedCount > 0;
+      this.choose(isOwned && !this.isChosen);
+      onTap(isOwned);
+    });
   }
 
   offer({ count, unlocked }: Readonly<RetryBoosterSuggestion>): void {
     this.ownedCount = count;
     this.root.visible = unlocked;
-    setTextFittedToWidth(this.count, count > 0 ? String(count) : '+', 42);
-    this.chosen = false;
+    setTextFittedToWidth(this.countText, count > 0 ? String(count) : '+', 42);
+    this.choose(false);
+  }
+
+  private choose(isChosen: boolean): void {
+    this.isChosen = isChosen;
+    for (const mark of this.marks) mark.visible = isChosen;
   }
 }

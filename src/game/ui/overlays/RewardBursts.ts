@@ -26,14 +26,13 @@ export class RewardBursts extends Container {
     super({ label: 'run-complete-reward-particles', eventMode: 'none' });
   }
 
-  /** `force` 1 carries them some 40 pixels far. */
-  burst({ x, y }: PointData, color: number, force = 1): void {
+  burst({ x, y }: PointData, color: number): void {
     for (let index = 0; index < SPARK_COUNT; index++) {
-      const radius = randomBetween(2.4, 4.4) * force;
+      const radius = randomBetween(2.4, 4.4);
       const view = new Graphics({ label: 'run-complete-reward-spark' });
       view.star(0, 0, 4, radius * 1.7, radius * 0.7).fill({ color, alpha: 0.95 });
       const angle = (2 * Math.PI * index) / SPARK_COUNT + randomBetween(-0.22, 0.22);
-      const speed = randomBetween(54, 116) * force;
+      const speed = randomBetween(54, 116);
       this.addChild(view);
       this.sparks.push({
         view,

@@ -40,8 +40,8 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>): RunCo
   };
 }
 
-function sumOf<T>(rows: readonly T[], valueOf: (row: T) => number): number {
-  return rows.reduce((sum, row) => sum + Math.max(0, valueOf(row)), 0);
+function sumOf<T>(rows: readonly T[], countOf: (row: T) => number): number {
+  return rows.reduce((sum, row) => sum + Math.max(0, countOf(row)), 0);
 }
 
 function wholeNumber(value: number): number {

@@ -53,9 +53,8 @@ export class RunFailureOverlay extends LayoutOverlay {
   update(deltaMs: number): void {
     if (!this.visible || !this.views) return;
     this.elapsedMs += Math.max(0, deltaMs);
-    const scale = 1 + 0.018 * Math.sin(this.elapsedMs / 320);
-    this.views.rescue.setBreath(scale);
-    this.views.retry.setBreath(scale);
+    this.views.rescue.animate(this.elapsedMs);
+    this.views.retry.animate(this.elapsedMs);
   }
 
   protected override async build(load: LoadLayout): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Container, Text } from 'pixi.js';
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { PLAY_ON_COIN_PRICE } from '../../systems/RunEconomy.ts';
+import { breathe, standOnFeet, sway } from './IdleMotion.ts';
 import { LossRows } from './LossRows.ts';
 import type { FailureBlock, FailureStep } from './RunFailureRules.ts';
 import { failureBlockSet, failureReasonTexts } from './RunFailureRules.ts';
@@ -24,6 +25,9 @@ const BLOCKS: Readonly<Record<FailureBlock, readonly [layout: keyof RunFailureLa
   losses: ['losses', 'info-rows', 'knocked-out-info'],
 };
 
+const DIZZY = { angle: 0.045, periodMs: 2300 };
+const FRANTIC = { angle: 0.02, periodMs: 420 };
+
 export interface RunFailureViewOptions extends RunFailureLayouts {
   onPlayOn: () => void;
   onClose: () => void;
@@ -37,6 +41,8 @@ export class RunFailureView {
   private readonly info: Text;
   private readonly playOnText: Text;
   private readonly status: Text;
+  private readonly dizzyWorker: Container;
+  private readonly lateWorker: Container;
   private readonly losses: LossRows;
 
   constructor({ onPlayOn, onClose, ...layouts }: RunFailureViewOptions) {
@@ -45,6 +51,8 @@ export class RunFailureView {
     this.title = knockedOut.getText('knocked-out-title');
     this.info = knockedOut.getText('knocked-out-info');
     this.playOnText = knockedOut.getText('play-on');
+    this.dizzyWorker = standOnFeet(knockedOut.get('char-knocked'));
+    this.lateWorker = standOnFeet(layouts.timeIsUp.get('Group 1 7'));
     this.status = knockedOut.getText('status');
     this.losses = new LossRows(layouts.losses);
     knockedOut.getText('coin-amount').text = String(PLAY_ON_COIN_PRICE);
@@ -78,8 +86,9 @@ export class RunFailureView {
     this.status.visible = true;
   }
 
-  /** The words on the button breathe. */
-  setBreath(scale: number): void {
-    this.playOnText.scale.set(scale);
+  animate(elapsedMs: number): void {
+    breathe(this.playOnText, elapsedMs);
+    sway(this.dizzyWorker, elapsedMs, DIZZY);
+    sway(this.lateWorker, elapsedMs, FRANTIC);
   }
 }

@@ -43,6 +43,8 @@ export function attachPressFeedback(target: Container, options: PressFeedbackOpt
   const sink = () => settleTo(pressScale);
   const release = () => settleTo(1);
   const bounce = () => {
+    // The tap itself may have closed the dialog.
+    if (target.destroyed) return;
     scale.captureBase();
     const start = scale.current;
     tween.start(durationSeconds * 1000, (t) => {

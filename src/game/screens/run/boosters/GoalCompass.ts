@@ -8,7 +8,7 @@ import type { RunContext } from '../RunContext.ts';
 
 /** Every tree of this test forest is wanted: arrows would point everywhere. */
 const COMPASS_DISABLED_LEVEL_ID = 'test-level';
-/** Up to here the compass is always on, without a booster. */
+/** Up to here the compass is always on, without a booster, and on named levels too. */
 const LAST_GUIDED_LEVEL = 2;
 
 /** Leads to the crops that the goals still want, on the field and in dropped bags. */
@@ -34,7 +34,7 @@ export class GoalCompass {
       screenWidth: DESIGN_WIDTH,
       screenHeight: GAMEPLAY_VIEW_HEIGHT,
       project: (point) => run.camera.worldToScreen(point, projected),
-      showBubblesForOnScreenTargets: levelNumber !== null && levelNumber <= LAST_GUIDED_LEVEL,
+      showBubblesForOnScreenTargets: (levelNumber ?? 1) <= LAST_GUIDED_LEVEL,
     };
   }
 

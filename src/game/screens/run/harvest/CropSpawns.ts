@@ -45,27 +45,22 @@ export class CropSpawns {
     for (const placement of this.run.level.cropPlacements) this.addCropPlacement(placement, playSpawnPop);
   }
 
-  addCropPlacement(placement: Readonly<CropPlacement>, playSpawnPop = false): CropPoolNode {
+  addCropPlacement(placement: Readonly<CropPlacement>, playSpawnPop = false): void {
+    const { culling, layers, movement, facts } = this.run;
     const { id, x, y, cropType, treeSkin } = placement;
-    const style = resolvePlacementCropStyle(placement, this.run.facts.gardenBeds);
-    const crop = this.addCropSpawn({ id, x, y, crop: getCropDefinition(cropType), treeSkin, style }, playSpawnPop);
-    this.run.movement.addTreeCropBlocker(placement);
-    return crop;
-  }
-
-  addCropSpawn(spawn: CropSpawn, playSpawnPop = false): CropPoolNode {
-    const { culling, layers } = this.run;
+    const style = resolvePlacementCropStyle(placement, facts.gardenBeds);
+    const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style };
     const crop = new CropPoolNode(spawn, {
       onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
       treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
     });
     this.finder.add(crop);
-    this.itemTypes.set(crop, treeCropDisplayName(spawn.crop.type, spawn.treeSkin));
+    this.itemTypes.set(crop, treeCropDisplayName(cropType, treeSkin));
     this.seeds.add(crop);
     for (const view of crop.getFloorDecorItems()) layers.decor.addChild(view);
     for (const item of [createGlowItem(crop), ...crop.getDepthItems()]) culling.registerDepthItem(item);
     layers.worldUi.addChildAt(crop.getProgressOverlay(), 0);
-    return crop;
+    movement.addTreeCropBlocker(placement);
   }
 
   /** Takes it off the field for good. */

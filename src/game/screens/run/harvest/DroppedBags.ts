@@ -2,7 +2,7 @@ import { easeOutCubic } from '../../../core/Easing.ts';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
-import { lerp, randomBetween } from '../../../core/Numbers.ts';
+import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
@@ -243,13 +243,13 @@ export class DroppedBags {
   private fly(bag: DroppedBag, dt: number): void {
     const { view, start, target, durationSeconds, spin, startScale, landingScale } = bag;
     bag.ageSeconds += dt;
-    const t = Math.min(1, bag.ageSeconds / durationSeconds);
+    const t = clamp01(bag.ageSeconds / durationSeconds);
     const way = easeOutCubic(t);
-    const air = Math.sin(Math.max(0, t) * Math.PI);
+    const air = Math.sin(t * Math.PI);
     view.visible = bag.ageSeconds >= 0;
     view.position.set(lerp(start.x, target.x, way), lerp(start.y, target.y, way) - air * bag.arcHeight);
     // It turns freely at first and comes to rest as it will lie.
-    view.rotation = lerp((t - 0.5) * spin, bag.landedRotation, Math.max(0, t) ** 3);
+    view.rotation = lerp((t - 0.5) * spin, bag.landedRotation, t ** 3);
     view.scale.set(lerp(startScale, landingScale, way) + air * bag.peakScale);
     view.syncBadge();
     if (t === 1) this.land(bag);

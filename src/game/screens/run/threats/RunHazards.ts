@@ -60,11 +60,11 @@ export class RunHazards {
   /** Ends at once when a touch ends the run. */
   updateHazards(dt: number, isFrozen: boolean): void {
     const { movement, spiders, player, awakening, scarecrow, facts, state } = this.run;
-    const blockers = movement.hazardBlockers();
     const hidingPlace = this.findHidingPlace();
     for (const hazard of this.list) {
       const chaser = spiders.findChaser(hazard);
       if (chaser && !spiders.wake(chaser)) continue;
+      const blockers = movement.hazardBlockers(hazard);
       hazard.setNavigationBlockers(blockers);
       // A scarecrow nearby draws them even off a worker who hides, but the spiders of the beds know no scarecrow.
       const lure = scarecrowTargetFor(hazard, scarecrow.position);

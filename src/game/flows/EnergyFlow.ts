@@ -1,0 +1,100 @@
+import type { PointData } from 'pixi.js';
+import type { EnergyView } from '../systems/Energy.ts';
+import {
+  applyEnergyRegen,
+  claimAdEnergy,
+  ENERGY_CAP,
+  FULL_REFILL_COIN_PRICE,
+  isInfiniteEnergyActive,
+  refillEnergy,
+  resetDailyAdCounter,
+  setEnergyState,
+  spendRunEnergy,
+  toEnergyView,
+} from '../systems/Energy.ts';
+import type { EnergySource } from '../ui/dialogs/EnergyGatingPopup.ts';
+import { EnergyGatingPopup } from '../ui/dialogs/EnergyGatingPopup.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** Lets energy grow, spends it on lost runs, and sells it. */
+export class EnergyFlow {
+  private readonly popup: EnergyGatingPopup;
+  private second = 0;
+
+  constructor(private readonly game: GameContext) {
+    this.popup = game.stage.addOverlay(
+      new EnergyGatingPopup({
+        getEnergyView: () => this.getEnergyView(),
+        getCurrency: () => game.save.totalCurrency,
+        getAdRewardButtonLabel: () => (game.save.noAds ? 'Claim' : 'Watch AD'),
+        isAdRewardAvailable: () => game.save.noAds,
+        onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
+        onAdReward: (source) => this.tryWatchAd(source),
+      }),
+    );
+  }
+
+  update(_deltaMs: number, now: number): void {
+    const second = Math.floor(now / 1000);
+    if (second !== this.second) {
+      this.second = second;
+      this.recomputeRegen(now);
+      this.game.infiniteBoosters.purgeExpired();
+      this.game.home.syncBalance(now);
+    }
+    this.popup.update(now);
+  }
+
+  getEnergyView(now = Date.now()): EnergyView {
+    const { save, infiniteBoosters } = this.game;
+    return { ...toEnergyView(save, now), infiniteEndsAt: infiniteBoosters.getEndsAtTimestampForKind('energy', now) };
+  }
+
+  canStartLevel(now = Date.now()): boolean {
+    const view = this.getEnergyView(now);
+    return view.count > 0 || isInfiniteEnergyActive(view, now);
+  }
+
+  showEnergyGatingPopup(): void {
+    this.popup.show();
+  }
+
+  /** At the cap only the clock moves on, every second: that is not worth storing. */
+  recomputeRegen(now = Date.now()): void {
+    const { game } = this;
+    const next = applyEnergyRegen(resetDailyAdCounter(game.save, now), now);
+    if (next.energy === game.save.energy && next.adDate === game.save.adDate) return;
+    game.save = setEnergyState(game.save, next);
+  }
+
+  decrementEnergyOnLoss(now = Date.now()): void {
+    const { game } = this;
+    if (game.infiniteBoosters.isKindActive('energy', now)) return;
+    game.save = setEnergyState(game.save, spendRunEnergy(game.save, now));
+  }
+
+  private purchaseFullRefillWithCoins({ sourceGlobal }: EnergySource): boolean {
+    const { game } = this;
+    const { energy, totalCurrency } = game.save;
+    if (totalCurrency < FULL_REFILL_COIN_PRICE || energy >= ENERGY_CAP) return false;
+    const refilled = setEnergyState(game.save, refillEnergy(game.save, Date.now()));
+    game.save = { ...refilled, totalCurrency: totalCurrency - FULL_REFILL_COIN_PRICE };
+    game.stage.home?.setCurrency(game.save.totalCurrency);
+    this.showGain(ENERGY_CAP - energy, sourceGlobal);
+    return true;
+  }
+
+  /** Who bought the ads away gets the energy without one. */
+  private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
+    const { game } = this;
+    if (!game.save.noAds) return false;
+    const claim = claimAdEnergy(game.save, Date.now());
+    game.save = setEnergyState(game.save, claim.state);
+    if (claim.ok) this.showGain(1, sourceGlobal);
+    return claim.ok;
+  }
+
+  private showGain(count: number, sourceGlobal: PointData): void {
+    this.game.rewards.show({ icon: 'home_currency_energy_icon', count, target: 'energy', sourceGlobal });
+  }
+}

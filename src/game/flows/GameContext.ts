@@ -1,0 +1,42 @@
+import type { MovementInput } from '../engine/MovementInput.ts';
+import type { CatalogLevel } from '../levels/LevelDefinition.ts';
+import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
+import type { SaveData } from '../systems/SaveData.ts';
+import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
+import type { BoosterFlow } from './BoosterFlow.ts';
+import type { EnergyFlow } from './EnergyFlow.ts';
+import type { GameStage } from './GameStage.ts';
+import type { HomeFlow } from './HomeFlow.ts';
+import type { HomeRewardFlow } from './HomeRewardFlow.ts';
+import type { MissingPages } from './MissingPages.ts';
+import type { PauseSettingsFlow } from './PauseSettingsFlow.ts';
+import type { RunFailureFlow } from './RunFailureFlow.ts';
+import type { RunFlow } from './RunFlow.ts';
+import type { RunResultFlow } from './RunResultFlow.ts';
+import type { TutorialFlow } from './TutorialFlow.ts';
+
+/**
+ * What the flows share. The game fulfils it and builds every flow with it; a flow reaches another only through here and
+ * imports nothing of it but its type.
+ */
+export interface GameContext {
+  /** The player's save. It is never changed in place: setting a new one stores it at once. */
+  save: SaveData;
+  /** Every level, in the catalogue's order. A run gets a copy. */
+  readonly levels: readonly CatalogLevel[];
+  readonly input: MovementInput;
+  readonly stage: GameStage;
+  readonly infiniteBoosters: InfiniteBoosterService;
+  readonly timedEvents: TimedEventService;
+
+  readonly home: HomeFlow;
+  readonly rewards: HomeRewardFlow;
+  readonly energy: EnergyFlow;
+  readonly run: RunFlow;
+  readonly runFailure: RunFailureFlow;
+  readonly runResult: RunResultFlow;
+  readonly boosters: BoosterFlow;
+  readonly tutorials: TutorialFlow;
+  readonly pauseSettings: PauseSettingsFlow;
+  readonly missingPages: MissingPages;
+}

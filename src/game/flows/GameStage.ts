@@ -1,0 +1,149 @@
+import type { Application } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { audioManager } from '../engine/AudioManager.ts';
+import { forgetPressedTargets } from '../engine/PointerMemory.ts';
+import { RenderPipeline } from '../engine/RenderPipeline.ts';
+import type { SafeAreaRect } from '../engine/SafeArea.ts';
+import { isFullDesignRect, normalizeSafeAreaRect } from '../engine/SafeArea.ts';
+import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
+import { RunScreen } from '../screens/RunScreen.ts';
+import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
+import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
+
+/** Opened for one question and destroyed after it. */
+export interface GameDialog extends Container {
+  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void;
+}
+
+/** Stays ready for as long as the game runs, and is shown and hidden. */
+export interface GameOverlay extends GameDialog {
+  hide(): void;
+}
+
+const MENU_MUSIC = { playbackRate: 0.9 };
+
+/** All that is seen: one screen, the dialogs that belong to it, and above both the overlays. */
+export class GameStage {
+  private readonly pipeline: RenderPipeline;
+  private readonly screenLayer = new Container({ label: 'screen-layer' });
+  private readonly dialogLayer = new Container<GameDialog>({ label: 'dialog-layer' });
+  private readonly blocker = createBlocker();
+  private readonly overlays: GameOverlay[] = [];
+  private readonly feedback: FloatingFeedbackTextManager;
+  private screen: MainMenuScreen | RunScreen | null = null;
+  /** None while all of the design space is free. */
+  private safeArea: SafeAreaRect | undefined;
+
+  constructor(
+    private readonly application: Application,
+    safeArea: SafeAreaRect,
+  ) {
+    this.pipeline = new RenderPipeline(application);
+    this.pipeline.install();
+    this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker);
+    this.feedback = new FloatingFeedbackTextManager({ container: this.ui, ticker: application.ticker });
+    this.setSafeArea(safeArea);
+  }
+
+  /** Where everything but the world of a run stands, ordered by its zIndex. */
+  get ui(): Container {
+    return this.pipeline.uiRoot;
+  }
+
+  get home(): MainMenuScreen | null {
+    return this.screen instanceof MainMenuScreen ? this.screen : null;
+  }
+
+  get run(): RunScreen | null {
+    return this.screen instanceof RunScreen ? this.screen : null;
+  }
+
+  /** Whether the player can only watch. */
+  get blocksTaps(): boolean {
+    return this.blocker.visible;
+  }
+
+  set blocksTaps(isBlocking: boolean) {
+    this.blocker.visible = isBlocking;
+  }
+
+  /** Changes the screen. Whatever was open over the old one goes with it. */
+  show(next: MainMenuScreen | RunScreen): void {
+    this.clear();
+    this.screen = next;
+    this.screenLayer.addChild(next);
+    this.run?.attachRenderPipelineRoots(this.pipeline.worldRoot, this.pipeline.lightRoot);
+    this.syncPostProcess();
+    this.syncSafeArea();
+  }
+
+  update(deltaMs: number): void {
+    audioManager.setLoop('music', this.run !== null);
+    audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
+    // This may end in another screen.
+    this.screen?.update(deltaMs / 1000);
+    this.syncPostProcess();
+  }
+
+  openDialog<Dialog extends GameDialog>(dialog: Dialog): Dialog {
+    dialog.setSafeArea(this.safeArea);
+    return this.dialogLayer.addChild(dialog);
+  }
+
+  hasDialog(kind: abstract new (...options: never[]) => GameDialog): boolean {
+    return this.dialogLayer.children.some((dialog) => dialog instanceof kind);
+  }
+
+  addOverlay<Overlay extends GameOverlay>(overlay: Overlay): Overlay {
+    overlay.setSafeArea(this.safeArea);
+    this.overlays.push(overlay);
+    return this.ui.addChild(overlay);
+  }
+
+  /** Tells the player something, in the middle of the screen and above all else. */
+  say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
+    this.feedback.showFloatingText(message, { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2, style });
+  }
+
+  setSafeArea(rect: Partial<SafeAreaRect>): void {
+    const safeArea = normalizeSafeAreaRect(rect);
+    this.safeArea = isFullDesignRect(safeArea) ? undefined : safeArea;
+    this.syncSafeArea();
+  }
+
+  destroy(): void {
+    this.clear();
+    audioManager.setLoop('music', false);
+    audioManager.setLoop('music-menu', false);
+    this.feedback.destroy();
+    for (const child of this.ui.removeChildren()) child.destroy({ children: true });
+    this.pipeline.destroy();
+  }
+
+  private clear(): void {
+    for (const overlay of this.overlays) overlay.hide();
+    for (const dialog of this.dialogLayer.removeChildren()) dialog.destroy({ children: true });
+    this.screen?.destroy({ children: true });
+    this.screen = null;
+    forgetPressedTargets(this.application);
+  }
+
+  private syncSafeArea(): void {
+    this.home?.applySafeArea(this.safeArea);
+    this.run?.setSafeArea(this.safeArea ?? null);
+    for (const view of [...this.dialogLayer.children, ...this.overlays]) view.setSafeArea(this.safeArea);
+  }
+
+  /** Only a run has weather. */
+  private syncPostProcess(): void {
+    if (this.run) this.run.writeRenderPipelinePostProcessState(this.pipeline.postProcessState);
+    else this.pipeline.resetPostProcessState();
+  }
+}
+
+/** Above the screen and its dialogs. What is fully transparent would not be there for a tap. */
+function createBlocker(): Graphics {
+  const blocker = new Graphics({ label: 'home-reward-blocker', eventMode: 'static', visible: false });
+  return blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0.001 });
+}

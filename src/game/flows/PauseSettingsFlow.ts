@@ -1,0 +1,57 @@
+import { audioManager } from '../engine/AudioManager.ts';
+import { hapticsService } from '../engine/HapticsService.ts';
+import { appServices } from '../services/AppServices.ts';
+import { PauseDialog } from '../ui/dialogs/PauseDialog.ts';
+import { SettingsDialog } from '../ui/dialogs/SettingsDialog.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** Holds a run for the pause dialog, and opens the settings there and on the home screen. */
+export class PauseSettingsFlow {
+  constructor(private readonly game: GameContext) {}
+
+  openPauseDialog(): void {
+    const { stage, runFailure } = this.game;
+    const { run } = stage;
+    if (!run || stage.hasDialog(PauseDialog)) return;
+    run.setPaused(true);
+    const dialog = stage.openDialog(
+      new PauseDialog({
+        onContinue: () => {
+          dialog.destroy();
+          run.setPaused(false);
+        },
+        onSettings: () => {
+          dialog.visible = false;
+          this.openSettings(() => {
+            dialog.visible = true;
+          });
+        },
+        onQuit: () => {
+          dialog.destroy();
+          runFailure.openEarlyExitOverlay(run);
+        },
+      }),
+    );
+  }
+
+  openSettings(onClosed?: () => void): void {
+    const { stage } = this.game;
+    if (stage.hasDialog(SettingsDialog)) return;
+    const dialog = stage.openDialog(
+      new SettingsDialog({
+        sfxEnabled: audioManager.isSfxEnabled(),
+        musicEnabled: audioManager.isMusicEnabled(),
+        hapticsEnabled: hapticsService.isUserEnabled(),
+        clientVersion: appServices.runtime.clientVersion,
+        userId: null,
+        onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
+        onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),
+        onHapticsChange: (isOn) => hapticsService.setUserEnabled(isOn),
+        onClose: () => {
+          dialog.destroy();
+          onClosed?.();
+        },
+      }),
+    );
+  }
+}

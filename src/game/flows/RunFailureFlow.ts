@@ -1,0 +1,102 @@
+import type { RunScreen } from '../screens/RunScreen.ts';
+import type { RunResult } from '../screens/run/RunResult.ts';
+import { changeBoosterCount } from '../systems/Boosters.ts';
+import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
+import { stepWinStreak } from '../systems/WinStreak.ts';
+import type { RetryBoosters } from '../ui/overlays/RetryView.ts';
+import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
+import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
+import { buildRetryBoosterSuggestions } from '../ui/overlays/RunFailureRules.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** The ways out of a run that is lost or given up: on for coins, again, or home. */
+export class RunFailureFlow {
+  private readonly failure: RunFailureOverlay;
+  private readonly earlyExit: RunEarlyExitOverlay;
+  /** Not settled yet: the player may still play on. */
+  private pendingResult: RunResult | null = null;
+  private retryLevelId = '';
+
+  constructor(private readonly game: GameContext) {
+    this.earlyExit = game.stage.addOverlay(
+      new RunEarlyExitOverlay({
+        onStay: () => this.stayFromEarlyExit(),
+        onQuit: () => this.commitEarlyExitRun(),
+      }),
+    );
+    this.failure = game.stage.addOverlay(
+      new RunFailureOverlay({
+        onPlayOn: () => this.playOnFromRunFailure(),
+        onCommitFailure: () => this.commitRunFailure(),
+        onRetry: (boosters) => this.retryFromRunFailure(boosters),
+        onExitToBase: () => game.home.showBaseScreen(),
+      }),
+    );
+  }
+
+  update(deltaMs: number): void {
+    this.failure.update(deltaMs);
+  }
+
+  showRunFailureIncident(result: RunResult): void {
+    this.pendingResult = result;
+    this.failure.showIncident(result, this.game.save.winStreak);
+  }
+
+  /** The run stands still until the player has answered. */
+  openEarlyExitOverlay(run: RunScreen): void {
+    run.setPaused(true);
+    this.earlyExit.show(run.createQuitRunResult(), this.game.save.winStreak);
+  }
+
+  private stayFromEarlyExit(): void {
+    this.earlyExit.hide();
+    this.game.stage.run?.setPaused(false);
+  }
+
+  private commitEarlyExitRun(): void {
+    const { stage, runResult, home } = this.game;
+    if (!stage.run) return;
+    runResult.applyRunResult(stage.run.createQuitRunResult());
+    home.showBaseScreen();
+  }
+
+  /** False when there was nothing to be done. */
+  private playOnFromRunFailure(): boolean {
+    const { game, pendingResult } = this;
+    const { run } = game.stage;
+    if (!run || !pendingResult) return false;
+    if (game.save.totalCurrency < PLAY_ON_COIN_PRICE) {
+      game.missingPages.openShopModal();
+      return true;
+    }
+    if (!run.recoverFromFailure(pendingResult.reason)) return false;
+    game.save = { ...game.save, totalCurrency: game.save.totalCurrency - PLAY_ON_COIN_PRICE };
+    this.pendingResult = null;
+    this.failure.hide();
+    run.startPaidPlayOnProtection();
+    run.setPaused(false);
+    return true;
+  }
+
+  private commitRunFailure(): void {
+    const { game, pendingResult } = this;
+    if (!pendingResult) return;
+    this.pendingResult = null;
+    this.retryLevelId = pendingResult.levelId;
+    const energyBefore = game.save.energy;
+    game.runResult.applyRunResult(pendingResult);
+    const { energy, outerBoosters, currentLevelUnlocked } = game.save;
+    const suggestions = buildRetryBoosterSuggestions(outerBoosters, currentLevelUnlocked);
+    this.failure.showFinal(Math.max(0, energyBefore - energy), suggestions);
+  }
+
+  private retryFromRunFailure({ backpackActive, timeActive }: RetryBoosters): void {
+    const { game } = this;
+    let save = { ...game.save, winStreak: stepWinStreak(game.save.winStreak, 'retry') };
+    if (backpackActive) save = changeBoosterCount(save, 'backpack', -1);
+    if (timeActive) save = changeBoosterCount(save, 'time', -1);
+    game.save = save;
+    game.run.showRunScreen(this.retryLevelId, { outerBoosters: { backpackActive, timeActive } });
+  }
+}

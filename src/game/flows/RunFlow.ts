@@ -1,0 +1,83 @@
+import { createLogger } from '../core/Logger.ts';
+import { RunScreen } from '../screens/RunScreen.ts';
+import type { RunScreenOptions } from '../screens/run/RunOptions.ts';
+import type { RunResult } from '../screens/run/RunResult.ts';
+import type { LevelSelection } from '../systems/LevelSelection.ts';
+import { loadRequiredLevel } from '../systems/LevelSelection.ts';
+import { getRunModifiers } from '../systems/Upgrades.ts';
+import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** The road into a run and, after an escape, out of it again. */
+export class RunFlow {
+  /** Of the last run that ended by itself. */
+  lastResult: RunResult | null = null;
+  private earnedCoins = 0;
+  private readonly results: RunCompleteResultsOverlay;
+
+  constructor(private readonly game: GameContext) {
+    const onContinue = () => this.continueFromRunCompleteResults();
+    this.results = game.stage.addOverlay(new RunCompleteResultsOverlay({ onContinue }));
+  }
+
+  update(deltaMs: number): void {
+    this.results.update(deltaMs);
+  }
+
+  /** The home screen's Start. A run costs nothing yet, but needs energy to be there. */
+  tryStartRunFromBase({ levelId }: LevelSelection): void {
+    const { energy } = this.game;
+    if (energy.canStartLevel()) this.startRunWithMenuTransition(levelId);
+    else energy.showEnergyGatingPopup();
+  }
+
+  startRunWithMenuTransition(levelId: string): void {
+    const { home } = this.game.stage;
+    const isOnItsWay = home?.startRunTransition((introOptions) => this.showRunScreen(levelId, { introOptions }));
+    if (!isOnItsWay) this.showRunScreen(levelId);
+  }
+
+  showRunScreen(levelId: string, start: Pick<RunScreenOptions, 'introOptions' | 'outerBoosters'> = {}): void {
+    const { stage, input, levels, save, timedEvents, tutorials, boosters, pauseSettings } = this.game;
+    const pendingTutorials = tutorials.getPendingRunTutorials(levelId);
+    stage.show(
+      new RunScreen({
+        ...start,
+        input,
+        level: structuredClone(loadRequiredLevel(levels, levelId)),
+        modifiers: getRunModifiers(save),
+        onRunComplete: (result) => this.showRunCompleteResults(result),
+        onPauseRequest: () => pauseSettings.openPauseDialog(),
+        boosterController: boosters.createRunBoosterController(pendingTutorials),
+        timedEventService: timedEvents,
+        pendingTutorials,
+        onTutorialComplete: (id) => tutorials.markRunTutorialComplete(id),
+      }),
+    );
+  }
+
+  /** An escape is paid out before it is celebrated. A lost run may still be saved. */
+  private showRunCompleteResults(result: RunResult): void {
+    const { game } = this;
+    this.lastResult = result;
+    if (!result.escaped) {
+      game.runFailure.showRunFailureIncident(result);
+      return;
+    }
+    const coinsBefore = game.save.totalCurrency;
+    game.runResult.applyRunResult(result);
+    this.earnedCoins = game.save.totalCurrency - coinsBefore;
+    try {
+      this.results.show(result);
+    } catch (error) {
+      createLogger('RunFlow').error('The results could not be shown.', error);
+      this.continueFromRunCompleteResults();
+    }
+  }
+
+  private continueFromRunCompleteResults(): void {
+    const nextLevelId = this.lastResult?.tutorialContinueLevelId;
+    if (nextLevelId) this.showRunScreen(nextLevelId);
+    else this.game.home.showBaseScreen({ earnedCoins: this.earnedCoins });
+  }
+}

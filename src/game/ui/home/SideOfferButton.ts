@@ -1,0 +1,56 @@
+import { Container, Rectangle, Sprite } from 'pixi.js';
+import { audioManager } from '../../engine/AudioManager.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { fitTextToWidth } from '../layout/TextFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import type { UiTextureKey } from '../widgets/UiTextures.ts';
+import { requireUiTexture } from '../widgets/UiTextures.ts';
+import { createMarkerDot } from './GameMarkerBadge.ts';
+
+/** Of the icon; the caption hangs below it. */
+export const SIDE_OFFER_BUTTON_SIZE = 50;
+const CENTER = { x: SIDE_OFFER_BUTTON_SIZE / 2, y: SIDE_OFFER_BUTTON_SIZE / 2 };
+const CAPTION_MAX_WIDTH = SIDE_OFFER_BUTTON_SIZE + 24;
+
+const OPEN_LOOK = { tint: 0xffffff, size: 18, fill: 0xffffff, outlineWidth: 6 };
+const LOCKED_LOOK = { tint: 0x8b929a, size: 13, fill: 0xffdfa0, outlineWidth: 5 };
+
+export interface SideOfferButtonOptions {
+  label: string;
+  icon: UiTextureKey;
+  /** Stands in for the label while the offer is locked. */
+  lockedCaption?: string;
+  onPress: () => void;
+}
+
+/** One offer at the edge of the home screen. A dot marks it when it wants attention. */
+export class SideOfferButton extends Container {
+  private readonly marker = createMarkerDot();
+
+  constructor({ label, icon, lockedCaption, onPress }: SideOfferButtonOptions) {
+    const name = label.toLowerCase().replaceAll(' ', '-');
+    super({ label: `main-menu-side-offer-${name}`, eventMode: 'static', cursor: 'pointer' });
+    const { tint, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
+    const picture = new Sprite({ texture: requireUiTexture(icon), anchor: 0.5, position: CENTER, tint });
+    fitSpriteScale(picture, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE);
+    const outline = { color: 0x3b2216, width: outlineWidth };
+    const caption = createGameText(lockedCaption ?? label, { size, fill, outline, align: 'center' });
+    caption.anchor.set(0.5, 0);
+    caption.position.set(CENTER.x, SIDE_OFFER_BUTTON_SIZE - 2);
+    fitTextToWidth(caption, CAPTION_MAX_WIDTH);
+    this.marker.position.set(46, 7);
+    this.addChild(picture, caption, this.marker);
+
+    this.hitArea = new Rectangle(0, 0, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE + caption.height);
+    attachPressFeedback(this, { peakScale: 1.04, center: CENTER });
+    this.on('pointertap', () => {
+      audioManager.play('button-click');
+      onPress();
+    });
+  }
+
+  setMarkerCount(count: number): void {
+    this.marker.setCount(count);
+  }
+}

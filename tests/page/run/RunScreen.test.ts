@@ -1,0 +1,135 @@
+import { Application } from 'pixi.js';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
+import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import type { RunScreenOptions } from '../../../src/game/screens/run/RunOptions.ts';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+
+const FRAME_SECONDS = 1 / 60;
+const application = new Application();
+const input = new MovementInput();
+let run: RunScreen;
+let results: RunResult[];
+
+beforeAll(async () => {
+  await application.init({ preference: 'webgl', autoStart: false });
+  await preloadGameAssets();
+});
+afterAll(() => application.destroy());
+beforeEach(() => {
+  results = [];
+});
+
+function begin(levelId: string, options: Partial<RunScreenOptions> = {}): RunScreen {
+  const level = findLevelById(levelId);
+  if (!level) throw new Error(`There is no ${levelId}.`);
+  const modifiers = getRunModifiers(createDefaultSaveData());
+  run = new RunScreen({ input, level, modifiers, onRunComplete: (result) => results.push(result), ...options });
+  return run;
+}
+
+function pass(seconds: number): void {
+  for (let frame = Math.round(seconds / FRAME_SECONDS); frame > 0; frame--) run.update(FRAME_SECONDS);
+}
+
+/** Puts the worker down in the middle of the gate, or well away from it. */
+function place(isInGate: boolean): void {
+  const { x, y, width, height } = run.level.gate;
+  run.player.position.set(x + width / 2, isInGate ? y + height / 2 : y - 90);
+}
+
+function carry(cropType: string, count: number): void {
+  for (let i = 0; i < count; i++) {
+    run.backpack.tryAddItem({ ...createBlankBackpackItem(), id: `${i}`, name: cropType, cropType, value: 3 });
+  }
+}
+
+describe('the way out', () => {
+  it('stays shut on the first levels until the harvest is complete', () => {
+    begin('level-2');
+    pass(1);
+    place(true);
+    pass(2);
+    expect(run.extraction.progressSeconds).toBe(0);
+    carry('Mushroom', 5);
+    pass(1);
+    expect(run.state.finished).toBe(true);
+  });
+
+  it('takes the worker in after a while, in which the time stands still', () => {
+    begin('level-4');
+    pass(1);
+    place(true);
+    const { secondsRemaining } = run.state;
+    pass(0.82);
+    expect(run.extraction.progressSeconds).toBeCloseTo(run.extraction.holdSeconds / 2, 1);
+    place(false);
+    pass(1);
+    expect(run.extraction.progressSeconds).toBeCloseTo(run.extraction.holdSeconds / 4, 1);
+    place(true);
+    pass(1.3);
+    expect(run.state.secondsRemaining).toBeCloseTo(secondsRemaining - 1, 1);
+    pass(3);
+    expect(results).toMatchObject([{ escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4' }]);
+  });
+});
+
+describe('a lost run', () => {
+  it('tells what the worker carried before he fell, and can go on', () => {
+    begin('level-4');
+    pass(1);
+    carry('Carrot', 13);
+    run.health.applyEnemyHit({ damage: 5, dropsBag: false });
+    run.setPaused(true);
+    pass(2);
+    expect(results).toMatchObject([{ escaped: false, reason: 'health', carriedValue: 39, storedValue: 9 }]);
+    expect(run.bags.list).toHaveLength(13);
+
+    run.setPaused(false);
+    expect(run.recoverFromFailure('health')).toBe(true);
+    expect(run.recoverFromFailure('health')).toBe(false);
+    pass(1);
+    expect(run.state.finished).toBe(false);
+    expect(run.health.current).toBe(3);
+    expect(results).toHaveLength(1);
+  });
+
+  it('gives time when it goes on after the time ran out', () => {
+    begin('level-4');
+    pass(1);
+    run.state.secondsRemaining = 0.05;
+    pass(2);
+    expect(results).toMatchObject([{ reason: 'timer', secondsRemaining: 0 }]);
+    expect(run.recoverFromFailure('timer')).toBe(true);
+    expect(run.state.secondsRemaining).toBe(30);
+  });
+});
+
+it('shows the field after the home screen just as it always is', () => {
+  const introOptions = { cameraOffsetY: 90, cameraZoom: 0.9, durationSeconds: 1.02, keepEntranceAligned: true };
+  const describeField = () => {
+    pass(3);
+    const { decor, depthBack, depthFront, ui } = run.layers;
+    const views = [decor, depthBack, depthFront].flatMap((layer) => layer.children);
+    const looks = views.map(({ label, x, y, scale, alpha }) => [label, ...round(x, y, scale.x, scale.y, alpha)].join());
+    return { looks: looks.sort(), screen: round(run.camera.x, run.camera.y, run.camera.zoom, ui.y, ui.alpha) };
+  };
+  // Its hedges, which come up by themselves, stand around the gate.
+  const hedge = { id: 'hedge', kind: 'bush', x: 400, y: 1380, width: 28, height: 172 } as const;
+  const level = findLevelById('level-3');
+  level?.obstacles.push(hedge);
+  begin('level-3', { level: structuredClone(level) ?? undefined });
+  const plain = describeField();
+  begin('level-3', { level: structuredClone(level) ?? undefined, introOptions });
+  expect(run.layers.ui.alpha).toBe(0);
+  expect(describeField()).toEqual(plain);
+});
+
+function round(...values: number[]): string[] {
+  return values.map((value) => value.toFixed(3));
+}

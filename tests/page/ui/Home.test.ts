@@ -1,0 +1,253 @@
+import { Container, Ticker } from 'pixi.js';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
+import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
+import type { EnergyView } from '../../../src/game/systems/Energy.ts';
+import { EnergyGatingPopup } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
+import { SettingsDialog } from '../../../src/game/ui/dialogs/SettingsDialog.ts';
+import { loadSettingsDialogLayout } from '../../../src/game/ui/dialogs/SettingsDialogLayout.ts';
+import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/FloatingFeedbackTextManager.ts';
+import { RewardFlyoutLayer } from '../../../src/game/ui/feedback/RewardFlyoutLayer.ts';
+import { loadMainMenuExport } from '../../../src/game/ui/home/MainMenuLayout.ts';
+import {
+  collectTexts,
+  findAllDescendantsByLabel,
+  findDescendantByLabel,
+  requireFound,
+} from '../../../src/game/ui/layout/NodeLookup.ts';
+import { loadProfileAvatarTextures } from '../../../src/game/ui/profile/ProfileCatalog.ts';
+import { loadUiTextures, requireUiTexture } from '../../../src/game/ui/widgets/UiTextures.ts';
+import type { TestStage } from './TestStage.ts';
+import { createTestStage } from './TestStage.ts';
+
+let stage: TestStage;
+let open: Container;
+
+const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
+  count: 5,
+  cap: 5,
+  nextRegenAt: null,
+  adsRemainingToday: 3,
+  infiniteEndsAt: null,
+  freeEnergyAvailableToday: false,
+  ...change,
+});
+
+/** No skeleton is loaded here: the home screen opens without any. */
+function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
+  const told = vi.fn();
+  const home = new MainMenuScreen(
+    {
+      currentLevelNumber: 12,
+      currentLevelUnlocked: 12,
+      totalCurrency: 2450.9,
+      energy: energy(),
+      profile: { avatarId: 'avatar-icon-2', frameId: 'gnome' },
+      dailyRewardsUnlocked: true,
+      dailyRewardsNeedsAttention: true,
+      noAdsOfferUnlocked: true,
+      onStartRun: () => told('start'),
+      onOpenEnergyPopup: () => told('energy'),
+      onOpenSettings: () => told('settings'),
+      onOpenDailyRewards: () => told('rewards'),
+      onShowLockedFeatureFeedback: told,
+      ...change,
+    },
+    pages,
+  );
+  open = stage.app.stage.addChild(home);
+  return { home, told };
+}
+
+const node = (label: string) => requireFound(findDescendantByLabel(open, label), `There is no ${label}.`);
+const text = (words: string) =>
+  requireFound(
+    collectTexts(open).find((shown) => shown.text === words && isShown(shown)),
+    `Nothing reads "${words}".`,
+  );
+const isShown = (shown: Container): boolean => shown.visible && (!shown.parent || isShown(shown.parent));
+const takesTaps = (label: string) => node(label).eventMode === 'static';
+
+beforeAll(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  stage = await createTestStage();
+  await Promise.all([loadUiTextures(), loadMainMenuExport(), loadProfileAvatarTextures(), loadSettingsDialogLayout()]);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  if (!open.destroyed) open.destroy({ children: true });
+});
+
+it('reports every tap, and says why something is still shut', () => {
+  const { told } = openHome({ currentLevelUnlocked: 9 });
+  text('Level 12');
+  const rewardsDot = requireFound(findDescendantByLabel(node('main-menu-side-offer-rewards'), 'game-marker-badge'), '');
+  expect(rewardsDot.visible).toBe(true);
+  for (const button of [node('main-menu-start-button'), node('settings-icon'), text('Rewards')]) stage.tap(button);
+  for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
+  // Full energy needs no refill.
+  stage.tap(node('energy-bg'));
+  const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
+  expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'rewards', ...said]);
+  expect(rewardsDot.visible).toBe(false);
+});
+
+it('shows the energy and the time to the next one', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: 0 });
+  const { home, told } = openHome({ energy: energy({ count: 2, nextRegenAt: 61_000 }) });
+  text('2450');
+  text('2/5');
+  stage.tap(text('1:01'));
+  expect(told).toHaveBeenCalledExactlyOnceWith('energy');
+
+  home.setEnergyView(energy({ count: 0, infiniteEndsAt: 5_400_000 }));
+  text('90:00');
+  expect(node('home-energy-infinity-icon').visible).toBe(true);
+  expect(() => text('0/5')).toThrow();
+  vi.setSystemTime(5_400_000);
+  home.update(0.1);
+  text('0/5');
+  text('--:--');
+});
+
+it('hands over to the run once, when its picture has closed, and leaves nothing behind', () => {
+  const callbacksBefore = Ticker.shared.count;
+  const { home, told } = openHome();
+  stage.press(node('main-menu-start-button'));
+  stage.release(node('main-menu-start-button'));
+  const onHandoff = vi.fn(() => home.destroy());
+  expect(home.startRunTransition(onHandoff)).toBe(true);
+  expect(home.startRunTransition(onHandoff)).toBe(false);
+  home.update(0.16);
+  expect(node('main-menu-chrome').alpha).toBeCloseTo(0.5);
+  stage.tap(node('main-menu-start-button'));
+  expect(told).toHaveBeenCalledTimes(1);
+  home.update(0.3);
+  expect(onHandoff.mock.calls).toEqual([
+    [{ cameraOffsetY: 110, cameraZoom: 1.22, keepEntranceAligned: true, durationSeconds: 1.02 }],
+  ]);
+  expect(Ticker.shared.count).toBe(callbacksBefore);
+});
+
+it('opens the page of a tab, to which rewards fly from then on', () => {
+  const balance = { setCurrency: vi.fn(), playCurrencyRewardImpact: vi.fn() };
+  const page = Object.assign(new Container(), { open: vi.fn(), tick: vi.fn(), setSafeArea: vi.fn(), balance });
+  const { home } = openHome({}, { shop: () => page });
+  home.playCurrencyRewardImpact();
+  expect(page.visible).toBe(false);
+  stage.tap(text('Shop'));
+  home.playCurrencyRewardImpact();
+  home.setCurrency(7);
+  expect([page.visible, node('home-top-panel').visible]).toEqual([true, false]);
+  expect(page.open).toHaveBeenCalledOnce();
+  expect(balance.playCurrencyRewardImpact).toHaveBeenCalledOnce();
+  expect(balance.setCurrency).toHaveBeenCalledExactlyOnceWith(7);
+  stage.tap(text('Home'));
+  text('7');
+});
+
+it('offers a refill and an ad only to players whom they would help', async () => {
+  const state = { energy: energy({ count: 1 }), coins: 900 };
+  const isAdRewardAvailable = vi.fn(async () => true);
+  const onPurchaseRefill = vi.fn(() => true);
+  const popup = new EnergyGatingPopup({
+    getEnergyView: () => state.energy,
+    getCurrency: () => state.coins,
+    getAdRewardButtonLabel: () => 'Watch AD',
+    isAdRewardAvailable,
+    onPurchaseRefill,
+    onAdReward: async () => true,
+  });
+  open = stage.app.stage.addChild(popup);
+  popup.show();
+  await vi.waitUntil(() => findDescendantByLabel(popup, 'green-button'));
+  const offers = async () => {
+    popup.hide();
+    popup.show();
+    expect(takesTaps('blue-button')).toBe(false);
+    await new Promise((resolve) => setTimeout(resolve));
+    popup.update();
+    return [takesTaps('green-button'), takesTaps('blue-button')];
+  };
+  expect(await offers()).toEqual([true, true]);
+  state.coins = 899;
+  expect(await offers()).toEqual([false, true]);
+  state.energy = energy({ count: 1, adsRemainingToday: 0 });
+  isAdRewardAvailable.mockClear();
+  expect(await offers()).toEqual([false, false]);
+  expect(isAdRewardAvailable).not.toHaveBeenCalled();
+  state.coins = 5000;
+  state.energy = energy({ count: 0, infiniteEndsAt: Date.now() + 60_000 });
+  expect(await offers()).toEqual([false, false]);
+
+  state.energy = energy({ count: 0 });
+  popup.update();
+  stage.tap(node('green-button'));
+  await vi.waitUntil(() => !popup.visible);
+  expect(onPurchaseRefill).toHaveBeenCalledOnce();
+});
+
+it('switches sounds, music and vibration, and closes only where it should', () => {
+  const told = vi.fn();
+  const dialog = new SettingsDialog({
+    sfxEnabled: true,
+    musicEnabled: false,
+    hapticsEnabled: true,
+    clientVersion: '0.1.4',
+    userId: 'a3f0c4e2-99aa-4b1c-8d77-0f12ab34cd56',
+    onSfxChange: (isOn) => told('sfx', isOn),
+    onMusicChange: (isOn) => told('music', isOn),
+    onHapticsChange: (isOn) => told('haptics', isOn),
+    onClose: () => told('close'),
+  });
+  open = stage.app.stage.addChild(dialog);
+  text('v 0.1.4');
+  text('a3f0c4e2-99a...ab34cd56');
+  for (const place of findAllDescendantsByLabel(dialog, 'switcher')) stage.tap(place);
+  stage.tap(node('dialog-back'));
+  stage.tap(node('close-icon'));
+  expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['close']]);
+  dialog.setUserId(null);
+  text('Unavailable');
+});
+
+it('refreshes a repeated message, puts others above it, and forgets those whose place is gone', () => {
+  const ticker = new Ticker();
+  const pass = (ms: number) => {
+    for (const end = ticker.lastTime + ms; ticker.lastTime < end; ) ticker.update(ticker.lastTime + 50);
+  };
+  ticker.update(0);
+  open = stage.app.stage.addChild(new Container());
+  const messages = new FloatingFeedbackTextManager({ container: open, ticker });
+  messages.showFloatingText('Locked', { x: 100, y: 300 });
+  pass(600);
+  messages.showFloatingText(' Locked ', { x: 103, y: 300 });
+  pass(600);
+  expect(messages.activeCount).toBe(1);
+  messages.showFloatingText('Packs coming soon', { x: 100, y: 300 });
+  expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272]);
+  open.destroy({ children: true });
+  pass(50);
+  expect([messages.activeCount, ticker.count]).toEqual([0, 0]);
+});
+
+it('flies each icon to its target once', () => {
+  open = stage.app.stage.addChild(new Container());
+  const layer = new RewardFlyoutLayer();
+  const onArrive = vi.fn();
+  const places = { sourceGlobal: { x: 195, y: 560 }, targetGlobal: { x: 60, y: 60 } };
+  const request = { ...places, texture: requireUiTexture('coin_currency'), count: 3.9, onArrive };
+  expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(0);
+  open.addChild(layer.root);
+  expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(3);
+  // Burst and hovering take 360 ms, the way 719; the last icon starts 90 ms late.
+  layer.update(1070);
+  expect(onArrive).toHaveBeenCalledTimes(0);
+  layer.update(200);
+  expect(onArrive).toHaveBeenCalledTimes(3);
+  expect(layer.hasActiveFlyouts()).toBe(true);
+  layer.update(320);
+  expect(layer.hasActiveFlyouts()).toBe(false);
+  expect(layer.root.children).toEqual([]);
+});

@@ -1,0 +1,124 @@
+import { vi } from 'vitest';
+import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { BoosterFlow } from '../../../src/game/flows/BoosterFlow.ts';
+import { EnergyFlow } from '../../../src/game/flows/EnergyFlow.ts';
+import type { GameContext } from '../../../src/game/flows/GameContext.ts';
+import type { GameOverlay, GameStage } from '../../../src/game/flows/GameStage.ts';
+import { HomeFlow } from '../../../src/game/flows/HomeFlow.ts';
+import { HomeRewardFlow } from '../../../src/game/flows/HomeRewardFlow.ts';
+import { MissingPages } from '../../../src/game/flows/MissingPages.ts';
+import type { PauseSettingsFlow } from '../../../src/game/flows/PauseSettingsFlow.ts';
+import { RunFailureFlow } from '../../../src/game/flows/RunFailureFlow.ts';
+import { RunFlow } from '../../../src/game/flows/RunFlow.ts';
+import { RunResultFlow } from '../../../src/game/flows/RunResultFlow.ts';
+import { TutorialFlow } from '../../../src/game/flows/TutorialFlow.ts';
+import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
+import { formatLevelId } from '../../../src/game/levels/LevelIds.ts';
+import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
+import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
+import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
+import type { EnergyGatingPopupOptions } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
+import type { RunCompleteResultsOverlayOptions } from '../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts';
+import type { RunEarlyExitOverlayOptions } from '../../../src/game/ui/overlays/RunEarlyExitOverlay.ts';
+import type { RunFailureOverlayOptions } from '../../../src/game/ui/overlays/RunFailureOverlay.ts';
+
+const { Home, Run, Overlay } = vi.hoisted(() => {
+  /** Stands for something seen: it keeps the options it was made with, and any method may be called. */
+  class Seen {
+    [member: string]: unknown;
+    constructor(readonly options: unknown) {
+      // biome-ignore lint/correctness/noConstructorReturn: the proxy is what callers get.
+      return new Proxy(this, { get: (target, name: string) => (target[name] ??= vi.fn()) });
+    }
+  }
+  return { Home: class extends Seen {}, Run: class extends Seen {}, Overlay: class extends Seen {} };
+});
+vi.mock('../../../src/game/screens/MainMenuScreen.ts', () => ({ MainMenuScreen: Home }));
+vi.mock('../../../src/game/screens/RunScreen.ts', () => ({ RunScreen: Run }));
+vi.mock('../../../src/game/ui/dialogs/EnergyGatingPopup.ts', () => ({ EnergyGatingPopup: Overlay }));
+vi.mock('../../../src/game/ui/feedback/RewardFlyoutLayer.ts', () => ({ RewardFlyoutLayer: Overlay }));
+vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ RunCompleteResultsOverlay: Overlay }));
+vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
+vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
+vi.mock('../../../src/game/ui/widgets/UiTextures.ts', () => ({ requireUiTexture: vi.fn() }));
+
+/** The callbacks of the home screen and all overlays, by which tests press their buttons. */
+type Buttons = MainMenuScreenOptions &
+  RunCompleteResultsOverlayOptions &
+  RunEarlyExitOverlayOptions &
+  RunFailureOverlayOptions &
+  EnergyGatingPopupOptions;
+
+const LEVEL_COUNT = 12;
+
+/** The real flows over a save of their own, with nothing to be seen. */
+export class PlainGame implements GameContext {
+  save: SaveData;
+  readonly levels = Array.from({ length: LEVEL_COUNT }, (_, index) => {
+    return { id: formatLevelId(index + 1), isTutorial: index === 0 } as CatalogLevel;
+  });
+  readonly input = {} as MovementInput;
+  readonly buttons = {} as Buttons;
+  readonly said: string[] = [];
+  readonly stage = this.createStage();
+
+  private readonly access = {
+    getSaveData: () => this.save,
+    setSaveData: (save: SaveData) => {
+      this.save = save;
+    },
+  };
+  readonly infiniteBoosters = new InfiniteBoosterService(this.access);
+  readonly timedEvents = new TimedEventService(this.access);
+  readonly home = new HomeFlow(this);
+  readonly rewards = new HomeRewardFlow(this);
+  readonly energy = new EnergyFlow(this);
+  readonly run = new RunFlow(this);
+  readonly runFailure = new RunFailureFlow(this);
+  readonly runResult = new RunResultFlow(this);
+  readonly boosters = new BoosterFlow(this);
+  readonly tutorials = new TutorialFlow(this);
+  readonly pauseSettings = {} as PauseSettingsFlow;
+  readonly missingPages = new MissingPages(this);
+
+  constructor(save: Partial<SaveData> = {}) {
+    this.save = { ...createDefaultSaveData(), ...save };
+  }
+
+  /** Starts the level and ends it so. */
+  play(result: Partial<RunResult>): RunScreen {
+    const { levelId = 'level-3' } = result;
+    this.run.showRunScreen(levelId);
+    const { run } = this.stage;
+    if (!run) throw new Error('No run was started.');
+    run.options.onRunComplete({ levelId, timedEventCollections: [], ...result } as RunResult);
+    return run;
+  }
+
+  private createStage(): GameStage {
+    const stage = {
+      home: null as MainMenuScreen | null,
+      run: null as RunScreen | null,
+      blocksTaps: false,
+      ui: { addChild: () => {} },
+      show: (screen: MainMenuScreen | RunScreen) => {
+        stage.home = screen instanceof MainMenuScreen ? screen : null;
+        stage.run = screen instanceof RunScreen ? screen : null;
+        if (stage.home) Object.assign(this.buttons, Reflect.get(screen, 'options'));
+      },
+      addOverlay: <Overlay extends GameOverlay>(overlay: Overlay): Overlay => {
+        Object.assign(this.buttons, Reflect.get(overlay, 'options'));
+        return overlay;
+      },
+      say: (message: string) => {
+        this.said.push(message);
+      },
+    };
+    return stage as GameStage;
+  }
+}

@@ -1,0 +1,70 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { GameFrame } from '../../../src/game/flows/GameFrame.ts';
+import { PlainGame } from './PlainGame.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+const FRAME_MS = 16;
+const coinsShown = (game: PlainGame) => vi.mocked(game.stage.home?.setCurrency)?.mock.lastCall?.[0];
+
+it('lets what a run earned fly in before the counter shows it, and then what it unlocked', () => {
+  const game = new PlainGame({ currentLevelUnlocked: 3, totalCurrency: 120 });
+  game.home.showBaseScreen({ earnedCoins: 20 });
+  expect(game.stage.home).toMatchObject({ options: { totalCurrency: 100 } });
+  expect(game.save).toMatchObject({ hasClaimedTutorialCompasses: true, inGameBoosters: { compass: 3 } });
+
+  game.energy.update(FRAME_MS, Date.now());
+  expect(coinsShown(game)).toBeUndefined();
+  game.rewards.update(FRAME_MS);
+  expect(coinsShown(game)).toBe(120);
+  expect(game.said).toEqual(['Compass unlocked!']);
+  expect(game.stage.blocksTaps).toBe(true);
+  game.rewards.update(FRAME_MS);
+  expect(game.stage.blocksTaps).toBe(false);
+
+  game.home.showBaseScreen();
+  expect(game.save.inGameBoosters.compass).toBe(3);
+});
+
+it('starts a run only with energy, which coins can buy', async () => {
+  const game = new PlainGame({ energy: 0, totalCurrency: 1000, lastRegenTimestamp: Date.now() });
+  const source = { sourceGlobal: { x: 0, y: 0 } };
+  game.home.showBaseScreen();
+  game.buttons.onStartRun();
+  expect(game.stage.run).toBeNull();
+
+  expect(await game.buttons.onAdReward(source)).toBe(false);
+  expect(game.buttons.onPurchaseRefill(source)).toBe(true);
+  expect(game.buttons.onPurchaseRefill(source)).toBe(false);
+  expect(game.save).toMatchObject({ energy: 5, totalCurrency: 100 });
+  game.buttons.onStartRun();
+  expect(game.stage.run).not.toBeNull();
+});
+
+it('goes on with the real values when a reward cannot be shown', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const game = new PlainGame({ energy: 0, totalCurrency: 1000 });
+  game.home.showBaseScreen();
+  vi.mocked(game.stage.home?.getEnergyCounterGlobalCenter)?.mockImplementation(() => {
+    throw new Error('no counter');
+  });
+  game.buttons.onPurchaseRefill({ sourceGlobal: { x: 0, y: 0 } });
+  game.rewards.update(FRAME_MS);
+  expect(vi.mocked(game.stage.home?.setEnergyView)?.mock.lastCall?.[0]).toMatchObject({ count: 5 });
+  expect(game.stage.blocksTaps).toBe(false);
+  expect(warn).toHaveBeenCalledOnce();
+});
+
+it('tells a fault in the frame once, and steps everything else', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  let frames = 0;
+  const broken = {
+    update: () => {
+      throw new Error(`Lost at ${frames}.`);
+    },
+  };
+  const frame = new GameFrame([broken, { update: () => frames++ }]);
+  for (let i = 0; i < 3; i++) frame.update({ deltaMS: FRAME_MS });
+  expect(frames).toBe(3);
+  expect(error).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,133 @@
+import { describe, expect, it, vi } from 'vitest';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { PlainGame } from './PlainGame.ts';
+
+const ESCAPE: Partial<RunResult> = {
+  escaped: true,
+  reason: 'extracted',
+  goalMet: true,
+  carriedValue: 37,
+  storedValue: 37,
+  awakeningRewardValue: 12,
+};
+const LOSS: Partial<RunResult> = {
+  escaped: false,
+  reason: 'timer',
+  goalMet: false,
+  carriedValue: 40,
+  storedValue: 10,
+  awakeningRewardValue: 0,
+};
+const QUIT: Partial<RunResult> = { ...LOSS, reason: 'quit', storedValue: 0 };
+
+function quit(game: PlainGame, result: Partial<RunResult>): void {
+  game.run.showRunScreen('level-3');
+  const { run } = game.stage;
+  if (!run) throw new Error('No run was started.');
+  vi.mocked(run.createQuitRunResult).mockReturnValue({ timedEventCollections: [], ...result } as RunResult);
+  game.runFailure.openEarlyExitOverlay(run);
+  game.buttons.onQuit();
+}
+
+describe('settles a run once, whatever way it ends', () => {
+  const cases: [name: string, end: (game: PlainGame) => void, changes: Partial<SaveData>][] = [
+    [
+      'an escape with its goal met',
+      (game) => {
+        game.play(ESCAPE);
+        game.buttons.onContinue();
+      },
+      { totalCurrency: 1049, energy: 5, currentLevelUnlocked: 4, totalSuccessfulExtractions: 1 },
+    ],
+    [
+      'an escape without its goal',
+      (game) => {
+        game.play({ ...ESCAPE, goalMet: false });
+        game.buttons.onContinue();
+      },
+      { totalCurrency: 1049, energy: 4, currentLevelUnlocked: 3, totalSuccessfulExtractions: 1 },
+    ],
+    [
+      'a loss that the player accepts',
+      (game) => {
+        game.play(LOSS);
+        game.buttons.onCommitFailure();
+        game.buttons.onCommitFailure();
+        game.buttons.onExitToBase();
+      },
+      { totalCurrency: 1010, energy: 4, totalFailedRuns: 1 },
+    ],
+    [
+      'a loss played on, and then an escape',
+      (game) => {
+        const run = game.play(LOSS);
+        vi.mocked(run.recoverFromFailure).mockReturnValue(true);
+        game.buttons.onPlayOn();
+        run.options.onRunComplete({ ...ESCAPE, levelId: 'level-3' } as RunResult);
+        game.buttons.onContinue();
+      },
+      { totalCurrency: 149, energy: 5, currentLevelUnlocked: 4, totalFailedRuns: 0, totalSuccessfulExtractions: 1 },
+    ],
+    ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
+  ];
+  it.each(cases)('%s', (_name, end, changes) => {
+    const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
+    end(game);
+    expect(game.save).toMatchObject(changes);
+    expect(game.stage.home).not.toBeNull();
+  });
+});
+
+it('keeps the gnomes of an escape, and takes back those of a run that was given up', () => {
+  for (const [end, kept] of [
+    [(game: PlainGame, result: object) => game.play({ ...ESCAPE, ...result }), 1],
+    [(game: PlainGame, result: object) => quit(game, { ...QUIT, ...result }), 0],
+  ] as const) {
+    const game = new PlainGame({ currentLevelUnlocked: 9 });
+    game.timedEvents.registerCollect({ spawnableId: 'gnome', levelId: 'level-9', slotIndex: 0 });
+    const gnomes = { spawnableId: 'gnome', displayName: 'Gnome', levelId: 'level-9', collectedSlotIndices: [0] };
+    end(game, { timedEventCollections: [gnomes] });
+    expect(game.timedEvents.getState().events[0]?.collectedCount).toBe(kept);
+  }
+});
+
+it('takes no coins for a run that cannot go on, and none that the player does not have', () => {
+  const game = new PlainGame({ totalCurrency: 900 });
+  vi.mocked(game.play(LOSS).recoverFromFailure).mockReturnValue(false);
+  expect(game.buttons.onPlayOn()).toBe(false);
+  expect(game.save.totalCurrency).toBe(900);
+
+  game.save = { ...game.save, totalCurrency: 899 };
+  const run = game.play(LOSS);
+  game.buttons.onPlayOn();
+  expect(run.recoverFromFailure).not.toHaveBeenCalled();
+  expect(game.said).toEqual(['Need more coins']);
+});
+
+it('tries a lost level again with the chosen boosters, even without energy', () => {
+  const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 };
+  const game = new PlainGame({ energy: 0, currentLevelUnlocked: 9, winStreak: 2, outerBoosters });
+  const lost = game.play({ ...LOSS, levelId: 'level-8' });
+  game.buttons.onCommitFailure();
+  game.buttons.onRetry({ backpackActive: true, timeActive: false });
+  expect(game.stage.run).not.toBe(lost);
+  expect(game.stage.run?.options).toMatchObject({
+    level: { id: 'level-8' },
+    outerBoosters: { backpackActive: true, timeActive: false },
+  });
+  expect(game.save).toMatchObject({ winStreak: 0, outerBoosters: { backpack: 1, time: 1 } });
+});
+
+it('goes from the first level straight into the next, and brings each tutorial until it is done', () => {
+  const game = new PlainGame();
+  game.play({ ...ESCAPE, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });
+  game.buttons.onContinue();
+  expect(game.save.hasCompletedFTUE).toBe(true);
+  expect(game.stage.run?.options).toMatchObject({
+    level: { id: 'level-2' },
+    pendingTutorials: ['level-2-run', 'backpack-dropping'],
+  });
+  game.stage.run?.options.onTutorialComplete?.('level-2-run');
+  expect(game.tutorials.getPendingRunTutorials('level-2')).toEqual(['backpack-dropping']);
+});

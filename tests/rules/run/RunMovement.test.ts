@@ -1,0 +1,114 @@
+import { describe, expect, it } from 'vitest';
+import { PLAYER_RADIUS } from '../../../src/game/core/GameConstants.ts';
+import type { Point } from '../../../src/game/core/Geometry.ts';
+import { findLevelById, getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
+import type { CatalogLevel, ObstaclePlacement } from '../../../src/game/levels/LevelDefinition.ts';
+import { isFreePosition, moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
+import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
+import type { RunContext } from '../../../src/game/screens/run/RunContext.ts';
+import { RunMovement } from '../../../src/game/screens/run/RunMovement.ts';
+
+/** A worker who walks over a level as it is at the start of a run. */
+class Walk {
+  readonly player = {
+    x: 0,
+    y: 0,
+    position: {
+      set: (x: number, y: number) => {
+        this.player.x = x;
+        this.player.y = y;
+      },
+    },
+  };
+  readonly movement: RunMovement;
+
+  constructor(readonly level: CatalogLevel) {
+    const isThere = ({ awakeningTier = 0 }) => awakeningTier === 0;
+    level.obstacles = [...level.obstacles.filter(isThere), ...boundaryTreesClearOfGate(level)];
+    const { worldWidth, worldHeight } = level;
+    const facts = { worldWidth, worldHeight, hasFirstLevelGuide: level.id === 'level-1' };
+    const goals = { areGoalsMet: () => false };
+    this.movement = new RunMovement({ level, facts, goals, player: this.player } as RunContext);
+    for (const crop of level.cropPlacements.filter(isThere)) this.movement.addTreeCropBlocker(crop);
+    this.player.x = level.gate.x + level.gate.width / 2;
+    this.player.y = level.gate.y - 54;
+  }
+
+  static on(levelId: string): Walk {
+    const level = findLevelById(levelId);
+    if (!level) throw new Error(`There is no ${levelId}.`);
+    return new Walk(level);
+  }
+
+  get place(): Point {
+    return { x: this.player.x, y: this.player.y };
+  }
+
+  get isFree(): boolean {
+    return isFreePosition(this.player.x, this.player.y, PLAYER_RADIUS, this.movement.blockers);
+  }
+
+  moveBy(x: number, y: number): Point {
+    const previous = this.place;
+    this.player.position.set(previous.x + x, previous.y + y);
+    this.movement.resolveWorldCollision(previous);
+    return { x: this.player.x - previous.x, y: this.player.y - previous.y };
+  }
+}
+
+describe('the worker', () => {
+  it('stands still on free ground at the start of every level, even between two trees', () => {
+    for (const level of getLevelCatalog()) {
+      const walk = new Walk(level);
+      const start = walk.place;
+      expect(moveToFreePosition(walk.player, PLAYER_RADIUS, walk.movement.blockers)).toBe(true);
+      const landing = walk.place;
+      expect(Math.hypot(landing.x - start.x, landing.y - start.y), level.id).toBeLessThan(20);
+      for (let frame = 0; frame < 5; frame++) walk.movement.resolveWorldCollision();
+      expect(walk.place, level.id).toEqual(landing);
+    }
+  });
+
+  it('comes out of a gap that is too narrow for him once, and stays out', () => {
+    const walk = Walk.on('level-35');
+    walk.movement.resolveWorldCollision();
+    expect(walk.isFree).toBe(true);
+    const place = walk.place;
+    for (let frame = 0; frame < 5; frame++) walk.movement.resolveWorldCollision();
+    expect(walk.place).toEqual(place);
+  });
+
+  it.each([
+    { name: 'a hedge that comes up under him', around: [] },
+    { name: 'hedges on all sides of it too', around: [-1, 1] },
+  ])('is pushed to free ground by $name', ({ around }) => {
+    const walk = Walk.on('level-3');
+    const { x, y } = walk.place;
+    const hedge = (dx: number, dy: number): ObstaclePlacement => ({
+      id: `hedge-${dx}-${dy}`,
+      kind: 'bush',
+      x: x - 40 + 84 * dx,
+      y: y - 15 + 34 * dy,
+      width: 80,
+      height: 30,
+    });
+    walk.level.obstacles.push(hedge(0, 0), ...around.flatMap((side) => [hedge(side, 0), hedge(0, side)]));
+    walk.movement.resolveWorldCollision();
+    expect(walk.isFree).toBe(true);
+    expect(Math.hypot(walk.player.x - x, walk.player.y - y)).toBeLessThan(70);
+  });
+
+  it('slides along a wall, half a pixel off it', () => {
+    const walk = Walk.on('level-3');
+    const { x, y } = walk.place;
+    walk.level.obstacles.push({ id: 'wall', kind: 'rock', x: x + 20, y: y - 200, width: 20, height: 400 });
+    expect(walk.moveBy(12, -6)).toEqual({ x: expect.closeTo(20 - PLAYER_RADIUS - 0.5), y: -6 });
+    expect(walk.moveBy(12, -6)).toEqual({ x: expect.closeTo(0), y: -6 });
+  });
+
+  it('finds the gate of the first level shut until he has what it wants', () => {
+    const walk = Walk.on('level-1');
+    for (let frame = 0; frame < 60; frame++) walk.moveBy(0, 3);
+    expect(walk.player.y).toBeCloseTo(walk.level.gate.y - 24 - PLAYER_RADIUS - 0.5);
+  });
+});
