@@ -121,6 +121,8 @@ export const FIELD_CROPS = {
         leaf(-6, -4, -30, 92, 22),
         leaf(6, -4, 30, 92, 22),
         leaf(0, -4, 0, 108, 22),
+        leaf(-5, 5, -12, 44, 18),
+        leaf(6, 5, 14, 44, 18),
       ) +
         hung(12, -74, await tomato(50), 8) +
         hung(-24, -48, await tomato(58), -8) +

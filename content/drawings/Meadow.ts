@@ -1,15 +1,20 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
+import type { Stops } from '../art/Svg.ts';
 import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
+
+/** Light, base and shade of a row of blades. */
+type Blades = readonly [light: string, base: string, shade: string];
 
 /** What grows wild on a field, standing with the middle of its foot on the origin. */
 
 const SOFT = { halo: 0.24, haloColour: '#22360f', lightOpacity: 0.5 } as const;
 
-/** One blade from x on the ground to its tip. */
-function blade(x: number, tipX: number, height: number, width: number, stops: readonly string[]): string {
+/** One blade from x on the ground to its tip. Its foot fades, so that the tuft grows out of the meadow. */
+function blade(x: number, tipX: number, height: number, width: number, [light, base, shade]: Blades): string {
   const half = width / 2;
+  const stops: Stops = [light, [base, 0.46], [shade, 0.82], [shade, 1, 0]];
   return path(
     `M${num(x - half)} 0 C${num(x - half)} ${num(-height * 0.5)} ${num(tipX - half * 0.9)} ${num(-height * 0.8)} ${num(tipX)} ${num(-height)} C${num(tipX + half * 0.7)} ${num(-height * 0.65)} ${num(x + half * 1.3)} ${num(-height * 0.4)} ${num(x + half)} 0 C${num(x + half * 0.4)} 3 ${num(x - half * 0.4)} 3 ${num(x - half)} 0Z`,
     linear(stops, 'down'),
@@ -25,32 +30,43 @@ export interface TuftShape {
   /** How wide the tuft stands on the ground. */
   foot: number;
   bladeWidth: number;
+  /** Wide fields of grass wear calmer colours than single tufts. */
+  isCalm?: boolean;
 }
 
+/** The tall blades behind, and the short ones before them. */
+const TUFT_COLOURS = [['#B9D75F', '#7BAE45', '#47823D'], MATERIALS.grass] as const;
+const CALM_COLOURS = [
+  ['#B4CC6C', '#88A951', '#5F8843'],
+  ['#BED475', '#92B257', '#658F48'],
+] as const;
+
 /** A fan of blades; the tall ones stand behind in the middle, short ones close it in front. */
-export function tuft({ seed, blades, height, spread, foot, bladeWidth }: TuftShape): string {
+export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = false }: TuftShape): string {
   const random = seededRandom(seed);
-  const row = (count: number, scale: number, stops: readonly string[]): string => {
+  const row = (count: number, scale: number, colours: Blades): string => {
     const shapes = Array.from({ length: count }, (_, index) => {
       const side = count === 1 ? 0 : (index / (count - 1)) * 2 - 1;
       const reach = (1 - 0.42 * side * side) * (0.84 + random() * 0.16);
       const x = side * foot * 0.5;
+      // The outer blades stand farther back: the foot is round.
       const svg = blade(
         x,
         x + side * spread * 0.5 + (random() - 0.5) * spread * 0.12,
         height * scale * reach,
         bladeWidth,
-        stops,
+        colours,
       );
-      return { svg, side };
+      return { svg: place(0, -0.16 * foot * side * side, svg), side };
     });
     return shapes
       .sort((a, b) => Math.abs(b.side) - Math.abs(a.side))
       .map(({ svg }) => svg)
       .join('');
   };
-  const back = row(blades, 1, ['#B9D75F', '#7BAE45', '#47823D']);
-  const front = row(Math.max(2, blades - 3), 0.62, MATERIALS.grass);
+  const [tall, short] = isCalm ? CALM_COLOURS : TUFT_COLOURS;
+  const back = row(blades, 1, tall);
+  const front = row(Math.max(2, blades - 3), 0.62, short);
   const softness = Math.max(1, bladeWidth * 0.17);
   return group(clay(softness, SOFT), back) + group(clay(softness, SOFT), front);
 }

@@ -19,7 +19,7 @@ const POST = 42;
 const FENCE_STEP = 98;
 const acrossFence = (): string => place(0, 112, fenceAcross(3, FENCE_STEP / WOOD_SCALE, POST), { scale: WOOD_SCALE });
 const awayFence = (): string => {
-  const feet = [112, 287, 468];
+  const feet = [82, 287, 468];
   const posts = feet.map((y) => place(0, y / WOOD_SCALE, post(POST)));
   return place(14, 0, railAway(2, 450 / WOOD_SCALE) + posts.join(''), { scale: WOOD_SCALE });
 };
@@ -40,7 +40,7 @@ const TALL_TUFT: TuftShape = { seed: 8, blades: 6, height: 60, spread: 34, foot:
 
 /** The worker hides in these: many blades, as wide as high, rising from the middle of the lower edge. */
 const tallGrass = (seed: number, blades: number, spread: number) => (): string =>
-  place(64, 125, tuft({ seed, blades, height: 122, spread, foot: 46, bladeWidth: 17 }));
+  place(64, 125, tuft({ seed, blades, height: 122, spread, foot: 46, bladeWidth: 17, isCalm: true }));
 
 const forestTree = (): string =>
   contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, tree('leafOak'), { scale: 1.7 });

@@ -93,7 +93,7 @@ function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, sp
     earth = mix(earth, SHADE, 0.45 * Math.max(0, -sun) * smoothStep(9, 0, inside));
     earth = mix(earth, SUNLIGHT, 0.5 * Math.max(0, sun) * smoothStep(6, 0, inside));
   }
-  earth = mix(earth, ROAD.speck, 0.38 * speck * smoothStep(3, 8, inside));
+  earth = mix(earth, ROAD.speck, 0.2 * speck * smoothStep(3, 8, inside));
   stack.lay(earth, coverage(inside));
 }
 
@@ -166,6 +166,6 @@ export async function paintGroundSheet(): Promise<Pixels> {
 }
 
 export async function paintRoadSheet(): Promise<Pixels> {
-  const specks = await drawSpecks(230, 9);
+  const specks = await drawSpecks(170, 9);
   return paintSheet((stack, shape, x, y) => paintRoad(stack, shape, x, y, specks(x, y)));
 }

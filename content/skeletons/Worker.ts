@@ -72,9 +72,10 @@ export const WORKER: Figure = {
       eyes: blink(1.05),
     }),
     walking: loop(0.56, {
-      ...stride(0.56, 33, 48),
-      hips: { y: wave(2.8, -0.25, 2) },
-      torso: { turn: { 0: 4, 0.28: 5 }, squash: wave(0.025, 0.3, 2) },
+      // Both feet are in the air while the legs are spread: short legs cover the ground by springing over it.
+      ...stride(0.56, 43, 62),
+      hips: { y: { 0: 0, 0.14: 6, 0.28: 0, 0.42: 6 } },
+      torso: { turn: { 0: 6, 0.28: 7 }, squash: wave(0.025, 0.3, 2) },
       head: { turn: wave(2, 0.45, 2), y: wave(1.2, 0.1, 2) },
       hat: { y: wave(1.5, 0.15, 2), turn: wave(1.6, 0.55, 2) },
       feather: { turn: wave(9, 0.75, 2) },

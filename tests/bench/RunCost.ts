@@ -9,6 +9,7 @@ const MOST_OF_DRAWING = 0.5;
 /** A frame, on average. */
 const MOST_GROWTH_BYTES = 200;
 
+const PATIENCE_MS = 120_000;
 const CHROMIUM_ARGS = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
@@ -26,7 +27,7 @@ export async function reportRunCosts(vite: ViteDevServer): Promise<void> {
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));
     await page.goto(new URL('/tests/bench/RunCost.html', vite.resolvedUrls?.local[0]).href);
-    await page.waitForFunction(() => window.measureRun);
+    await page.waitForFunction(() => window.measureRun, null, { timeout: PATIENCE_MS });
     for (const levelId of LEVELS) report(levelId, await page.evaluate((id) => window.measureRun(id), levelId));
   } finally {
     await browser.close();

@@ -32,8 +32,11 @@ declare global {
 }
 
 const FRAME_SECONDS = 1 / 60;
-const WARM_UP_FRAMES = 600;
+/** So long the page still compiles the script, and the worker walks into parts of the field that were never seen. */
+const WARM_UP_FRAMES = 6000;
 const FRAMES = 1000;
+/** Before the measurement, only now and then a frame is drawn. */
+const WARM_UP_DRAWING = 20;
 /** Few pixels: what is measured is the script's work, not that of the software that stands in for a graphics card. */
 const RESOLUTION = 0.25;
 
@@ -58,14 +61,16 @@ window.measureRun = async (levelId) => {
   const run = new RunScreen({
     input: new MovementInput(),
     level,
-    modifiers: getRunModifiers(createDefaultSaveData()),
+    // With room for the whole harvest: what does not fit would pile up on the field.
+    modifiers: { ...getRunModifiers(createDefaultSaveData()), bonusBackpackCells: 600 },
     onRunComplete: () => {},
   });
   pipeline.uiRoot.addChild(run);
   run.attachRenderPipelineRoots(pipeline.worldRoot, pipeline.lightRoot);
-  // Every enemy is out, and none can end the measurement.
+  // Every enemy is out and hunts, but neither they nor the time can end the measurement.
   run.awakening.add(100);
-  run.health.current = Number.MAX_SAFE_INTEGER;
+  run.health.startHitCooldown(Number.POSITIVE_INFINITY);
+  run.state.secondsRemaining = WARM_UP_FRAMES + FRAMES;
   run.startPerformanceCollectionDriver();
 
   const gl = watchDrawCalls();
@@ -83,6 +88,7 @@ window.measureRun = async (levelId) => {
     run.update(FRAME_SECONDS);
     cost.stepMs += (performance.now() - start) / FRAMES;
     cost.garbageBytes += Math.max(0, usedBytes() - bytesBefore - lookBytes) / FRAMES;
+    if (frame < 0 && frame % WARM_UP_DRAWING !== 0) continue;
 
     run.writeRenderPipelinePostProcessState(pipeline.postProcessState);
     const drawStart = performance.now();
@@ -90,7 +96,7 @@ window.measureRun = async (levelId) => {
     cost.drawMs += (performance.now() - drawStart) / FRAMES;
     // Asking for a pixel waits until all is drawn. Else the commands pile up, and a later frame waits for them.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
-    if (frame % 50 === 0) await new Promise((resolve) => setTimeout(resolve));
+    if (frame % (5 * WARM_UP_DRAWING) === 0) await new Promise((resolve) => setTimeout(resolve));
   }
   cost.drawCalls = drawCalls / FRAMES;
   cost.growthBytes = (cost.growthBytes + measureKept()) / FRAMES;

@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright';
 import { chromium } from 'playwright';
 import type { ViteDevServer } from 'vite';
 import { createServer } from 'vite';
+import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { NodeReport, PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
 
 interface Place {
@@ -122,4 +123,8 @@ export class PlayedGame {
       else await this.page.keyboard.up(key);
     }
   }
+}
+
+export function findNearest<T extends Place>({ worker }: RunReport, things: readonly T[]): T | undefined {
+  return things.toSorted((a, b) => distanceBetween(worker, a) - distanceBetween(worker, b))[0];
 }

@@ -1,33 +1,34 @@
 import { afterEach, expect, it } from 'vitest';
-import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { RunReport } from '../../src/game/devtools/PlayReport.ts';
-import { PlayedGame } from './PlayedGame.ts';
+import { findNearest, PlayedGame } from './PlayedGame.ts';
 
 let game: PlayedGame;
 afterEach(() => game?.close());
 
 it('leads a new player through two levels to the home screen, which is the same after a reload', async () => {
   game = await PlayedGame.open();
+  let earned = 0;
   for (const levelId of ['level-1', 'level-2']) {
     await game.waitFor(levelId, ({ run }) => run?.levelId === levelId && run.phase === 'playing');
     await game.walk(`the escape from ${levelId}`, ({ lastResult }, run) =>
       lastResult?.levelId === levelId ? null : (findWantedCrop(run) ?? run.gate),
     );
+    const { lastResult } = await game.read();
+    expect(lastResult).toMatchObject({ escaped: true, goalMet: true });
+    earned += (lastResult?.storedValue ?? 0) + (lastResult?.awakeningRewardValue ?? 0);
     await game.tap('green-button');
   }
-  const { lastResult } = await game.read();
-  expect(lastResult).toMatchObject({ levelId: 'level-2', escaped: true, goalMet: true });
 
-  await game.waitFor('the coins to land', async () => Number((await readBalance()).coins) > 17);
-  const balance = await readBalance();
-  expect(balance).toMatchObject({ level: 'Level 3', energy: '5/5' });
+  const balance = { level: 'Level 3', coins: String(earned), energy: '5/5' };
+  await game.waitFor('the coins to land', async () => (await game.find('coins'))?.text === balance.coins);
+  expect(await readBalance()).toEqual(balance);
   await game.reload();
-  await game.waitFor('the home screen', () => game.find('Level 3'));
+  await game.waitFor('the home screen', () => game.find('coins'));
   expect(await readBalance()).toEqual(balance);
   expect(game.errors).toEqual([]);
 });
 
-it('plays with a storage that holds nonsense and keeps nothing, and says so once', async () => {
+it('plays on a device whose storage is full and holds nonsense', async () => {
   game = await PlayedGame.open('/', () => {
     Storage.prototype.getItem = () => '{"totalCurrency": [}';
     Storage.prototype.setItem = () => {
@@ -43,9 +44,11 @@ async function readBalance() {
   return { level: level?.text, coins: coins?.text, energy: energy?.text };
 }
 
-/** The nearest of those that a goal still asks for. */
-function findWantedCrop({ goals, crops, worker }: RunReport) {
-  const wanted = goals.filter(({ met }) => !met).map(({ cropType }) => cropType);
-  const found = crops.filter(({ itemType }) => wanted.includes(itemType));
-  return found.toSorted((a, b) => distanceBetween(worker, a) - distanceBetween(worker, b))[0];
+/** Of those that a goal still asks for. */
+function findWantedCrop(run: RunReport) {
+  const wanted = run.goals.filter(({ met }) => !met).map(({ cropType }) => cropType);
+  return findNearest(
+    run,
+    run.crops.filter(({ itemType }) => wanted.includes(itemType)),
+  );
 }

@@ -1,7 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
-import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { RunReport } from '../../src/game/devtools/PlayReport.ts';
-import { PlayedGame } from './PlayedGame.ts';
+import { findNearest, PlayedGame } from './PlayedGame.ts';
 
 let game: PlayedGame;
 afterEach(() => game?.close());
@@ -9,7 +8,7 @@ afterEach(() => game?.close());
 it('leads a new player through the first level to his escape', async () => {
   game = await PlayedGame.open('/?editorPlayLevelId=level-1');
   const seen = new Set<string | null>();
-  const walkTo = (what: string, findGoal: (run: RunReport) => { x: number; y: number } | null) =>
+  const walkTo = (what: string, findGoal: (run: RunReport) => { x: number; y: number } | undefined) =>
     game.walk(what, ({ lastResult }, run) => {
       seen.add(run.tutorialMessage);
       return lastResult ? null : findGoal(run);
@@ -51,8 +50,4 @@ function findNearestCrop(run: RunReport, itemType: string) {
     run,
     run.crops.filter((crop) => crop.itemType === itemType),
   );
-}
-
-function findNearest<T extends { x: number; y: number }>({ worker }: RunReport, things: readonly T[]): T | null {
-  return things.toSorted((a, b) => distanceBetween(worker, a) - distanceBetween(worker, b))[0] ?? null;
 }

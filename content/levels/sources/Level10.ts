@@ -50,7 +50,7 @@ export function level10(): LevelDefinition {
       alpha: 0.86,
       cornerRadius: 18,
     })),
-    groundDecor: [{ id: 'level-10-decor-grass-1', kind: 'grass1', x: 150, y: 150, scale: 1, rotation: 0 }],
+    groundDecor: [{ id: 'level-10-decor-grass-1', kind: 'grass1', x: 268, y: 272, scale: 1, rotation: 0 }],
     grassClumps: [],
     boundaryStrokes: frame('level-9', 5, {
       top: parsePoints('52,42 470,42 900,40 1328,42 1748,44'),

@@ -95,6 +95,6 @@ const TERRAIN = `
 `;
 
 const MOVED_DECOR: Readonly<Record<string, { x: number; y: number }>> = {
-  'level-10-decor-6': { x: 871.5887418090491, y: 769.83033384411 },
+  'level-10-decor-6': { x: 806, y: 790 },
   'level-10-decor-11': { x: 90.95833333333333, y: 617.703431372549 },
 };

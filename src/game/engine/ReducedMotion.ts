@@ -1,7 +1,10 @@
-/** True when the player asked the system for less motion. */
+let query: MediaQueryList | null = null;
+
+/** True when the player asked the system for less motion. Asked before each vibration, so the query is kept. */
 export function prefersReducedMotion(): boolean {
   try {
-    return window.matchMedia('(prefers-reduced-motion: reduce)').matches;
+    query ??= window.matchMedia('(prefers-reduced-motion: reduce)');
+    return query.matches;
   } catch {
     return false;
   }

@@ -1,6 +1,10 @@
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
-import { isDailyRewardsUnlocked, isNoAdsOfferUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
+import {
+  isDailyRewardsUnlocked,
+  isNoAdsOfferUnlocked,
+  needsDailyRewardsAttention,
+} from '../systems/PreLevelFeatureUnlocks.ts';
 import type { GameContext } from './GameContext.ts';
 
 const COIN_FLYOUT_COUNT = 10;
@@ -22,7 +26,7 @@ export class HomeFlow {
         energy: energy.getEnergyView(),
         profile: save.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
-        dailyRewardsNeedsAttention: false,
+        dailyRewardsNeedsAttention: needsDailyRewardsAttention(currentLevelUnlocked, save.hasOpenedDailyLoginRewards),
         noAdsOfferUnlocked: !save.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
         onStartRun: () => run.tryStartRunFromBase(selection),
         onOpenEnergyPopup: () => energy.showEnergyGatingPopup(),

@@ -55,8 +55,8 @@ export class HomeRewardFlow {
     return this.game.stage.blocksTaps;
   }
 
-  show(...rewards: HomeReward[]): void {
-    this.waiting.push(...rewards);
+  show(reward: HomeReward): void {
+    this.waiting.push(reward);
     if (!this.isShowing) this.showNext();
   }
 

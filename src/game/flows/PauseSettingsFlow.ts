@@ -43,6 +43,7 @@ export class PauseSettingsFlow {
         musicEnabled: audioManager.isMusicEnabled(),
         hapticsEnabled: hapticsService.isUserEnabled(),
         clientVersion: appServices.runtime.clientVersion,
+        // Nobody gives players a number yet.
         userId: null,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
         onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),

@@ -19,6 +19,8 @@ const EDGE_TOLERANCE = 56;
 const ENDPOINT_TOLERANCE = 48;
 /** A vertical fence that hangs from a horizontal one starts this much lower. */
 const CONNECTED_TOP_OFFSET = 42;
+/** From the middle of a horizontal fence down to the foot of its posts. */
+const POST_FOOT = 26;
 
 export type FencePieceKey = keyof typeof FENCE_ASSET_SIZES;
 export type FencePieceSizes = Readonly<Record<FencePieceKey, Readonly<Size>>>;
@@ -41,6 +43,8 @@ export interface FencePlan {
   orientation: 'horizontal' | 'vertical';
   length: number;
   pieces: FencePiece[];
+  /** Where the rail begins that leads from a horizontal fence to the first piece of this one. */
+  railTop: number | null;
   visualWidth: number;
   visualHeight: number;
   localBounds: FenceBounds;
@@ -51,7 +55,10 @@ export interface FencePlan {
 interface FenceConnection {
   offsetX: number;
   topOffset: number;
+  /** The foot of the posts that it hangs from, in the world. */
+  upperFoot: number | null;
 }
+const UNCONNECTED: Readonly<FenceConnection> = { offsetX: 0, topOffset: 0, upperFoot: null };
 
 /** The id keeps a fence of the level from joining itself. */
 type FenceRect = Readonly<Rect & { id?: string }>;
@@ -63,14 +70,16 @@ export function planFenceObstacle(
   obstacles: readonly ObstaclePlacement[] = [],
 ): FencePlan {
   const isVertical = fence.height > fence.width;
+  const connection = isVertical ? findFenceConnection(fence, sizes, obstacles) : UNCONNECTED;
   const pieces = isVertical
-    ? planVerticalFence(fence.height, sizes, findFenceConnection(fence, sizes, obstacles))
+    ? planVerticalFence(fence.height, sizes, connection)
     : planHorizontalFence(fence.width, sizes);
   const bounds = fencePiecesBounds(pieces);
   return {
     orientation: isVertical ? 'vertical' : 'horizontal',
     length: isVertical ? fence.height : fence.width,
     pieces,
+    railTop: connection.upperFoot === null ? null : connection.upperFoot - fence.y - fence.height / 2,
     visualWidth: bounds.right - bounds.left,
     visualHeight: bounds.bottom - bounds.top,
     localBounds: bounds,
@@ -121,7 +130,7 @@ function findFenceConnection(
   const centerX = fence.x + fence.width / 2;
   let offsetX = 0;
   let nearest = Infinity;
-  let topOffset = 0;
+  let upperFoot: number | null = null;
   for (const other of obstacles) {
     if (other.kind !== 'fence' || other.height > other.width || other.id === fence.id) continue;
     const touchesTop = isNearEdge(fence.y, other);
@@ -129,14 +138,15 @@ function findFenceConnection(
     for (const endX of horizontalFenceEndpoints(other, sizes)) {
       const distance = Math.abs(endX - centerX);
       if (distance > ENDPOINT_TOLERANCE) continue;
-      if (touchesTop) topOffset = CONNECTED_TOP_OFFSET;
+      if (touchesTop) upperFoot = other.y + other.height / 2 + POST_FOOT;
       if (distance >= nearest) continue;
       nearest = distance;
       offsetX = endX - centerX;
     }
   }
   // A fence too short to hang lower is drawn as if it stood alone.
-  return fence.height > topOffset ? { offsetX, topOffset } : { offsetX: 0, topOffset: 0 };
+  const topOffset = upperFoot === null ? 0 : CONNECTED_TOP_OFFSET;
+  return fence.height > topOffset ? { offsetX, topOffset, upperFoot } : UNCONNECTED;
 }
 
 function isNearEdge(y: number, fence: Readonly<Rect>): boolean {

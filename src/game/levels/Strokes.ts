@@ -1,7 +1,14 @@
 import { distanceBetween, distanceToSegment, rectsOverlap } from '../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../core/Hashing.ts';
 import { clamp, clamp01 } from '../core/Numbers.ts';
-import type { GrassClump, LevelDefinition, ObstaclePlacement, StrokePath, StrokePoint } from './LevelDefinition.ts';
+import type {
+  GateRect,
+  GrassClump,
+  LevelDefinition,
+  ObstaclePlacement,
+  StrokePath,
+  StrokePoint,
+} from './LevelDefinition.ts';
 
 // A level stores drawn lines; the run and the level editor grow the same trees and grass from them. Everything is
 // drawn from the level's id, the stroke's id and the number along the stroke, so a new id moves every tree.
@@ -28,6 +35,8 @@ const BOUNDARY_STEP_HEIGHT = 18;
 /** A tree of the level's border. The worker may slide around the end of a row by up to its step height. */
 export interface BoundaryTree extends ObstaclePlacement {
   boundaryStepHeight: number;
+  /** The gate that the tree must not hide. */
+  gate?: GateRect;
 }
 
 /** A point on a line, with the line's unit normal there. */
@@ -65,7 +74,10 @@ export function boundaryStrokeTrees(levelId: string, strokes: readonly StrokePat
 export function boundaryTreesClearOfGate(
   level: Readonly<Pick<LevelDefinition, 'id' | 'boundaryStrokes' | 'gate'>>,
 ): BoundaryTree[] {
-  return boundaryStrokeTrees(level.id, level.boundaryStrokes).filter((tree) => !rectsOverlap(tree, level.gate));
+  const { id, boundaryStrokes, gate } = level;
+  return boundaryStrokeTrees(id, boundaryStrokes)
+    .filter((tree) => !rectsOverlap(tree, gate))
+    .map((tree) => ({ ...tree, gate }));
 }
 
 export function grassStrokeClumps(levelId: string, strokes: readonly StrokePath[] = []): GrassClump[] {

@@ -168,10 +168,9 @@ export class DepthSorter {
 
   private visit(entry: Entry, referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
     const { view, cullBounds } = entry;
-    const depthY = entry.getDepthY();
-    if (depthY !== entry.depthY) {
-      entry.depthY = depthY;
-      view.zIndex = depthY;
+    if (!entry.cells) {
+      entry.depthY = entry.getDepthY();
+      view.zIndex = entry.depthY;
     }
     let isShown = entry.isRenderable();
     if (cullBounds) {

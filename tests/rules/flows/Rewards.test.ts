@@ -55,6 +55,16 @@ it('goes on with the real values when a reward cannot be shown', () => {
   expect(warn).toHaveBeenCalledOnce();
 });
 
+it('stores the save when energy grows, not in every second', () => {
+  const hourAgo = Date.now() - 3_600_000;
+  const game = new PlainGame({ energy: 3, lastRegenTimestamp: hourAgo });
+  game.energy.update(FRAME_MS, Date.now());
+  const { save } = game;
+  expect(save.energy).toBe(5);
+  game.energy.update(FRAME_MS, Date.now() + 5000);
+  expect(game.save).toBe(save);
+});
+
 it('tells a fault in the frame once, and steps everything else', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   let frames = 0;

@@ -3,6 +3,7 @@ import { getLevelCatalog, LEVEL_FILE_MODULES } from '../../../src/game/levels/Le
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
 import { treeCropDisplayName } from '../../../src/game/levels/TreeCrops.ts';
+import { isBurrowHidden, planTree } from '../../../src/game/levels/TreePlan.ts';
 import { WINDMILL_LEVEL_LAYOUT } from '../../../src/game/levels/WindmillLayout.ts';
 
 /** Every level file as its designers mean it. Change a row together with its file. */
@@ -103,6 +104,15 @@ test('every field yields what its goal asks for', () => {
       .map(({ cropType }) => `${id}: ${cropType}`);
   });
   expect(unreachable).toEqual([]);
+});
+
+test('no tree hides the burrow', () => {
+  const hidden = levels.filter((level) => {
+    const border = boundaryTreesClearOfGate(level).map((tree) => planTree(tree, tree.gate));
+    const others = level.obstacles.filter(({ kind }) => kind === 'tree').map((tree) => planTree(tree));
+    return [...border, ...others].some((tree) => isBurrowHidden(tree, level.gate));
+  });
+  expect(hidden.map(({ id }) => id)).toEqual([]);
 });
 
 test('no two things of a level share an id', () => {

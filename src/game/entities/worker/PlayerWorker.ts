@@ -7,6 +7,8 @@ import { WorkerFigure } from './WorkerFigure.ts';
 /** How fast he takes up the steering, and how fast his load swings out after a stop; per second. */
 const STEERING_RATE = 14;
 const STOPPING_RATE = 12;
+/** So many times as fast as they are drawn his steps cover the ground at his usual speed. */
+const USUAL_PACE = 1.4;
 /** Steps slower or faster than this look wrong. */
 const SLOWEST_PACE = 0.45;
 const FASTEST_PACE = 1.85;
@@ -40,7 +42,7 @@ export class PlayerWorker extends WorkerFigure {
     velocity.x = lerp(velocity.x, steering.x, follow);
     velocity.y = lerp(velocity.y, steering.y, follow);
     this.moveBy(velocity.x * speed * dt, velocity.y * speed * dt);
-    const pace = (Math.hypot(velocity.x, velocity.y) * speed) / PLAYER_SPEED;
+    const pace = (USUAL_PACE * Math.hypot(velocity.x, velocity.y) * speed) / PLAYER_SPEED;
     this.showWalking(steering.x, clamp(pace, SLOWEST_PACE, FASTEST_PACE));
   }
 

@@ -174,7 +174,7 @@ export class WorkerFigure extends Container {
     this.setVisualRotation(0);
   }
 
-  /** At pace 1 his steps fit the worker's usual speed. */
+  /** At pace 1 he takes his steps as fast as they are drawn. */
   protected showWalking(directionX: number, pace: number): void {
     this.face(directionX);
     if (this.isDead || !this.animations) return;

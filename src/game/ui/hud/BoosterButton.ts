@@ -19,8 +19,10 @@ import {
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
-const LOCKED_PANEL_ALPHA = 0.54;
-const LOCKED_LABEL_COLOR = 0xb7bbb3;
+/** A locked booster is an empty hollow: the field under it matters more. */
+const LOCKED_PANEL = { tint: 0x4a3230, alpha: 0.42 };
+const READY_PANEL = { tint: 0xffffff, alpha: 1 };
+const LOCKED_LABEL_COLOR = 0xe9e2d2;
 const COOLDOWN_TINT = 0xffdf43;
 const COOLDOWN_HEIGHT = designToScreen(47);
 const COOLDOWN_GAP = designToScreen(52);
@@ -114,7 +116,9 @@ export class BoosterButton extends Container {
     this.cursor = isTappable ? 'pointer' : 'default';
 
     this.hasSlot = state.visible ?? (!locked || active || highlighted);
-    this.panel.alpha = isPadlocked ? LOCKED_PANEL_ALPHA : 1;
+    const { tint, alpha } = isPadlocked ? LOCKED_PANEL : READY_PANEL;
+    this.panel.tint = tint;
+    this.panel.alpha = alpha;
     this.icon.visible = !isPadlocked;
     this.badge.visible = !isPadlocked;
     this.badgeLock.visible = locked;

@@ -3,17 +3,16 @@ import { Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import type { GroundDecorItem, Lantern, ObstaclePlacement } from '../../levels/LevelDefinition.ts';
+import type { BoundaryTree } from '../../levels/Strokes.ts';
+import { planTree } from '../../levels/TreePlan.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import { getSpriteCullBounds } from '../StaticCuller.ts';
 import { getRockObstacleTexture } from '../spine/RockTexture.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 
-/** The obstacle width at which the tree picture has its own size. */
-const TREE_OBSTACLE_WIDTH = 106;
-const TREE_SIZE = 1.06;
+/** The tree's picture at size 1, and how far its roots and shadow reach below the foot of its trunk. */
 const TREE_PICTURE_SCALE = 0.42;
-/** From the obstacle's middle down to the lower edge of the picture. */
-const TREE_FOOT_OFFSET = 48;
+const TREE_ROOTS = 19;
 
 /** One picture makes a whole forest. */
 const TREE_TINTS = [0xffffff, 0xe2f0c8, 0xc4e0d0, 0xfff4c8];
@@ -35,12 +34,13 @@ export function createDecorSprite(item: Readonly<GroundDecorItem>, textures: Bio
   return sprite;
 }
 
-export function createTree(tree: Readonly<ObstaclePlacement>, textures: BiomeDecorTextures): DepthItem {
-  const { id, x, y, width, height } = tree;
-  const size = (TREE_SIZE * width) / TREE_OBSTACLE_WIDTH;
-  const footY = y + height / 2 + TREE_FOOT_OFFSET * size;
-  const sprite = createStandingSprite(textures.tree2, 'tree-obstacle', x + width / 2, footY);
-  const seed = hashString32(id);
+/** A level's border knows its gate. */
+type Tree = Readonly<ObstaclePlacement & Pick<BoundaryTree, 'gate'>>;
+
+export function createTree(tree: Tree, textures: BiomeDecorTextures): DepthItem {
+  const { x, y, size } = planTree(tree, tree.gate);
+  const sprite = createStandingSprite(textures.tree2, 'tree-obstacle', x, y + TREE_ROOTS * size);
+  const seed = hashString32(tree.id);
   sprite.scale.set(size * TREE_PICTURE_SCALE * (hashToUnit(seed, 0) < 0.5 ? -1 : 1), size * TREE_PICTURE_SCALE);
   sprite.tint = TREE_TINTS[Math.floor(hashToUnit(seed, 1) * TREE_TINTS.length)] ?? 0xffffff;
   sprite.alpha = 0.98;

@@ -1,7 +1,10 @@
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
+import { circleOverlapsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
 import type { LevelDefinition, StrokePoint } from '../../levels/LevelDefinition.ts';
 import { grassStrokeClumps } from '../../levels/Strokes.ts';
+import { waterCellRects } from '../../levels/WaterCells.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { ReactiveGrass } from './ReactiveGrass.ts';
@@ -13,6 +16,9 @@ type ScaleRange = readonly [number, number];
 export const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
 /** Clumps that grow by themselves among the trees. */
 export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
+
+/** Sand and wet earth round a pond. */
+const BANK_WIDTH = 38;
 
 const TEXTURE_KEYS = [
   'reactiveGrass1',
@@ -41,13 +47,14 @@ export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClu
   return clump;
 }
 
-/** The grass that a level names or draws with strokes. */
-export function createLevelGrass(
-  { id, grassStrokes, grassClumps = [] }: Readonly<LevelDefinition>,
-  textures: BiomeDecorTextures,
-): ReactiveGrass[] {
-  const clumps = [...grassStrokeClumps(id, grassStrokes), ...grassClumps];
-  return clumps.map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));
+/** The grass that a level names or draws with strokes. Where a stroke runs into a pond, none grows. */
+export function createLevelGrass(level: Readonly<LevelDefinition>, textures: BiomeDecorTextures): ReactiveGrass[] {
+  const { id, grassStrokes, grassClumps = [], waterCells } = level;
+  const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
+  const water = waterCellRects(worldWidth, worldHeight, waterCells);
+  return [...grassStrokeClumps(id, grassStrokes), ...grassClumps]
+    .filter(({ x, y }) => !water.some((rect) => circleOverlapsRect(x, y, BANK_WIDTH, rect)))
+    .map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));
 }
 
 export function standingClump(view: ReactiveGrass): DepthItem {

@@ -8,6 +8,8 @@ import { getBiomeDecorTextures } from './BiomeDecorTextures.ts';
 
 const TILE_SCALE = 0.48;
 const BUSH_ALPHA = 0.98;
+/** How much higher the back row of a lying hedge stands. */
+const BACK_ROW_RISE = 4;
 /** The hedge reaches this far out of its obstacle; thorns stand up the highest. */
 const REACH = 64;
 const REACH_UP = 96;
@@ -78,7 +80,14 @@ function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: numbe
     { texture: side, x: -sideX, y, mirrored: true },
     { texture: side, x: sideX, y },
   ];
-  return { tiles: [...middles, ...sides], hedgeHeight };
+  // A second row of bushes looks out between those in front, so that no joint can be seen.
+  const behind = Array.from({ length: count + 1 }, (_, index) => ({
+    texture: middle,
+    x: (index - count / 2) * middleWidth,
+    y: y - BACK_ROW_RISE,
+    mirrored: index % 2 === 0,
+  }));
+  return { tiles: [...behind, ...middles, ...sides], hedgeHeight };
 }
 
 function layUprightHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {

@@ -32,8 +32,9 @@ const ROW_PROFILE = [
   [0.12, -0.14],
   [0.4, 0],
   [0.74, 0.1],
-  [0.93, 0.22],
-  [1, -0.12],
+  [0.88, 0.2],
+  [0.95, 0.1],
+  [1, -0.34],
 ] as const;
 
 /** Pixels between two points of a row's edge, and how far they stray from the straight line. */

@@ -9,7 +9,8 @@ import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
 /** From a crop's place to a worker whom it could concern. */
 const REACH = CROP_PREVIEW_RADIUS + Math.abs(CROP_POOL_OFFSET_Y);
 
-const TALLEST_CROP = 200;
+/** How far crops reach from their place, up, down and to the sides. */
+const CROP_REACH = { up: 200, down: 80, side: 100 };
 const NONE: ReadonlySet<CropPoolNode> = new Set();
 const poolCenter: Point = { x: 0, y: 0 };
 
@@ -24,7 +25,8 @@ export class CropFinder {
   readonly list: CropPoolNode[] = [];
   private readonly grid = new PointGrid<CropPoolNode>(2 * CROP_POOL_RADIUS);
   private readonly rare: CropPoolNode[] = [];
-  private readonly found: CropPoolNode[] = [];
+  private readonly near: CropPoolNode[] = [];
+  private readonly seen: CropPoolNode[] = [];
   private readonly area: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
   private readonly harvestable: Nearest = { crop: null, distance: 0 };
   private readonly preview: Nearest = { crop: null, distance: 0 };
@@ -64,17 +66,17 @@ export class CropFinder {
   /** All crops that reach into the view, and some around it. The list is refilled by every call. */
   findNearView({ left, right, top, bottom }: Readonly<WorldViewport>): readonly CropPoolNode[] {
     const { area } = this;
-    area.left = left - TALLEST_CROP;
-    area.right = right + TALLEST_CROP;
-    area.top = top - TALLEST_CROP;
-    area.bottom = bottom + TALLEST_CROP;
-    return this.grid.findIn(area, this.found);
+    area.left = left - CROP_REACH.side;
+    area.right = right + CROP_REACH.side;
+    area.top = top - CROP_REACH.down;
+    area.bottom = bottom + CROP_REACH.up;
+    return this.grid.findIn(area, this.seen);
   }
 
   private look(worker: Readonly<Point>, locked: ReadonlySet<CropPoolNode>): void {
     const harvestable = reset(this.harvestable);
     const preview = reset(this.preview);
-    for (const crop of this.grid.findAround(worker, REACH, this.found)) {
+    for (const crop of this.grid.findAround(worker, REACH, this.near)) {
       if (crop.isFullyHarvested()) continue;
       const distance = distanceToPool(worker, crop);
       if (distance > crop.getPoolRadius()) {

@@ -18,8 +18,13 @@ import { CropFinder, distanceToPool } from './CropFinder.ts';
 const TREES_PER_BIRD = 5;
 /** New crops come up in a wave that runs out from the worker, in pixels a second. */
 const SPROUTING_SPEED = 900;
+/** How long one crop takes to come up. */
+const SPROUTING_SECONDS = 0.6;
 /** By then every plant of a crop has come up. */
 const GROWN_SECONDS = 2;
+/** Within it crops may feel the worker or his tool. All others just sway in the wind, and take turns at it. */
+const LIVELY_DISTANCE = 120;
+const TURN_FIELD = 56;
 /** Many plants that come up at once pop one after another. */
 const POP_PAUSE_SECONDS = 0.05;
 
@@ -33,6 +38,11 @@ export class CropSpawns {
   private readonly seeds = new Set<CropPoolNode>();
   private sproutingDistance = 0;
   private popPauseSeconds = 0;
+  /** While some come up, all are drawn at their smoothest. */
+  private sproutingSeconds = 0;
+  /** Whose turn it is to sway, and for how long the crops of each turn have waited. */
+  private turn = 0;
+  private readonly waitingSeconds = [0, 0, 0];
 
   constructor(private readonly run: RunContext) {}
 
@@ -74,15 +84,20 @@ export class CropSpawns {
     crop.destroy({ children: true });
   }
 
-  /** Crops live only near the camera, so that a large field costs no more than a small one. */
+  /** Crops live only in view of the camera, so that a large field costs no more than a small one. */
   updateCrops(dt: number): void {
     const start = startSectionTimer();
     try {
       const { culling, state, player } = this.run;
       this.popPauseSeconds -= dt;
+      this.sproutingSeconds -= dt;
       if (this.seeds.size > 0) this.sprout(dt);
+      const swaySeconds = this.takeTurn(dt);
       for (const crop of this.finder.findNearView(culling.getScreenView())) {
-        if (!this.seeds.has(crop)) crop.update(dt, state.pulseSeconds, player, state.playerMovementDelta);
+        if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
+        const isLively = this.sproutingSeconds > 0 || distanceToPool(player, crop) < LIVELY_DISTANCE;
+        if (!isLively && turnOf(crop) !== this.turn) continue;
+        crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, player, state.playerMovementDelta);
       }
       for (const crop of this.locked) if (distanceToPool(player, crop) > crop.getPoolRadius()) this.locked.delete(crop);
     } finally {
@@ -119,6 +134,16 @@ export class CropSpawns {
     return isPlainTreeCropType(crop.type) && hashString32(id) % TREES_PER_BIRD === 0;
   }
 
+  /** Tells how long the crops whose turn it is now have waited for it. */
+  private takeTurn(dt: number): number {
+    const { waitingSeconds } = this;
+    for (let turn = 0; turn < waitingSeconds.length; turn++) waitingSeconds[turn] = (waitingSeconds[turn] ?? 0) + dt;
+    this.turn = (this.turn + 1) % waitingSeconds.length;
+    const waited = waitingSeconds[this.turn] ?? dt;
+    waitingSeconds[this.turn] = 0;
+    return waited;
+  }
+
   private sprout(dt: number): void {
     const { player, culling, state } = this.run;
     const view = culling.getScreenView();
@@ -126,6 +151,7 @@ export class CropSpawns {
     for (const crop of this.seeds) {
       if (distanceToPool(player, crop) > this.sproutingDistance) continue;
       this.seeds.delete(crop);
+      this.sproutingSeconds = SPROUTING_SECONDS;
       // Where nobody sees it come up, it is grown at once.
       if (!isPointNearViewport(crop, view, 0)) crop.update(GROWN_SECONDS, state.pulseSeconds, null, null);
     }
@@ -137,6 +163,11 @@ export class CropSpawns {
     this.popPauseSeconds = POP_PAUSE_SECONDS;
     audioManager.play('pop', { playbackRate: randomBetween(0.9, 1.2) });
   }
+}
+
+/** Neighbours have different turns, so that each frame has as much to do as the next. */
+function turnOf({ x, y }: Readonly<Point>): number {
+  return (Math.floor(x / TURN_FIELD) + Math.floor(y / TURN_FIELD)) % 3;
 }
 
 /** The node itself: what glows on the ground under the plants. */
