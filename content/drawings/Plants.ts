@@ -6,8 +6,13 @@ import { leafMarks } from './Trees.ts';
 /** Low plants and stones, standing with the middle of their foot on the origin. */
 
 /** A tuft of grass, about 30 units high; every seed grows another one. */
-export function grass(seed = 1, stops: readonly string[] = MATERIALS.grass): string {
+export function grass(
+  seed = 1,
+  [light, base, shade]: readonly [light: string, base: string, shade: string] = MATERIALS.grass,
+): string {
   const random = seededRandom(seed);
+  // The foot fades into the meadow.
+  const fill = linear([light, [base, 0.46], [shade, 0.8], [shade, 1, 0]], 'down');
   const count = 5 + Math.floor(random() * 2);
   const blades = Array.from({ length: count }, (_, index) => {
     const side = index / (count - 1) - 0.5;
@@ -20,7 +25,7 @@ export function grass(seed = 1, stops: readonly string[] = MATERIALS.grass): str
     const tip = x + side * 26 + (random() - 0.4) * 5;
     return path(
       `M${num(x - 4.6)} 0 C${num(x - 4)} ${num(-height * 0.5)} ${num(tip - 3)} ${num(-height * 0.8)} ${num(tip)} ${num(-height)} C${num(tip + 2)} ${num(-height * 0.6)} ${num(x + 5)} ${num(-height * 0.4)} ${num(x + 4.6)} 0Z`,
-      linear(stops, 'down'),
+      fill,
     );
   });
   return group(clay(1.5, { halo: 0.22, haloColour: '#22360f', lightOpacity: 0.5 }), ...shapes);

@@ -42,8 +42,9 @@ const TALL_TUFT: TuftShape = { seed: 8, blades: 6, height: 60, spread: 34, foot:
 const tallGrass = (seed: number, blades: number, spread: number) => (): string =>
   place(64, 125, tuft({ seed, blades, height: 122, spread, foot: 46, bladeWidth: 17, isCalm: true }));
 
+/** In the lightest green: the game tints it, and a tint only darkens. */
 const forestTree = (): string =>
-  contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, tree('leafOak'), { scale: 1.7 });
+  contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, tree('leafLime'), { scale: 1.7 });
 
 export const FIELD_PICTURES: PictureTable = {
   atlas: [

@@ -11,7 +11,7 @@ const names = readdirSync('public/generated-ui')
   .filter((file) => file.endsWith('.json') && file.includes(wanted))
   .map((file) => file.replace('.json', ''));
 
-await visitSheetPage({ module: 'LayoutSheetPage.ts', port: 5491 }, async (page, address) => {
+await visitSheetPage('LayoutSheetPage.ts', async (page, address) => {
   for (const name of names) {
     await page.goto(`${address}#${name}`);
     await page.locator(`body[title="${name}"]`).waitFor();

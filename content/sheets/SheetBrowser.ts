@@ -5,27 +5,22 @@ import { createServer } from 'vite';
 
 export const SHEET_FOLDER = '.cache/sheets';
 
-export interface SheetPage {
-  /** A module of this folder; it runs in an empty page at `address`. */
-  module: string;
-  port: number;
-  /** Packages that the module's own imports lead to. */
-  packages?: readonly string[];
-}
-
-/** Opens a page that draws with the game's own runtime, and closes everything after the visit. */
+/**
+ * Opens a page of a phone's size that draws with the game's own runtime, and closes everything after the visit.
+ * A module of this folder is all that runs in it.
+ */
 export async function visitSheetPage(
-  { module, port, packages = ['pixi.js'] }: SheetPage,
+  module: string,
   visit: (page: Page, address: string) => Promise<void>,
 ): Promise<void> {
   mkdirSync(SHEET_FOLDER, { recursive: true });
   const html = `<!doctype html><link rel="icon" href="data:,"><body style="margin:0"><script type="module" src="/content/sheets/${module}"></script></body>`;
   const server = await createServer({
     configFile: false,
-    cacheDir: `${SHEET_FOLDER}/vite-${port}`,
+    cacheDir: `${SHEET_FOLDER}/vite`,
     logLevel: 'error',
-    server: { port, hmr: false, watch: null },
-    optimizeDeps: { noDiscovery: true, include: [...packages] },
+    server: { port: 0, hmr: false, watch: null },
+    optimizeDeps: { noDiscovery: true, include: ['pixi.js', '@esotericsoftware/spine-pixi-v8'] },
     plugins: [
       {
         name: 'sheet-page',

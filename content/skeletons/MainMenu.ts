@@ -1,5 +1,5 @@
-import { emoji } from '../art/Raster.ts';
 import { box, group, halo, place } from '../art/Svg.ts';
+import { HARVESTED_CROPS } from '../drawings/FieldCrops.ts';
 import * as scene from '../drawings/HomeScene.ts';
 import { lantern } from '../drawings/Lantern.ts';
 import { grass } from '../drawings/Plants.ts';
@@ -104,14 +104,15 @@ const insects = fireflies(SECONDS, [
 ]);
 
 const HARVEST = [
-  { code: '1f955', x: -24, y: 44, turn: 30 },
-  { code: '1f33d', x: 2, y: 50, turn: -10 },
-  { code: '1f345', x: 25, y: 43, turn: 0 },
-  { code: '1f954', x: -8, y: 36, turn: -20 },
+  { crop: 'carrot', x: -24, y: 44, turn: -6 },
+  { crop: 'corn', x: 2, y: 50, turn: -50 },
+  { crop: 'tomato', x: 25, y: 43, turn: 0 },
+  { crop: 'potato', x: -8, y: 36, turn: -20 },
 ] as const;
 const harvest = await Promise.all(
-  HARVEST.map(async ({ code, x, y, turn }, index): Promise<[string, Piece]> => {
-    const draw = group(halo(1.2, 0.4, '#2b1310'), await emoji(code, 40));
+  HARVEST.map(async ({ crop, x, y, turn }, index): Promise<[string, Piece]> => {
+    const fruit = place(0, 0, await HARVESTED_CROPS[crop](), { scale: 0.4 });
+    const draw = group(halo(1.2, 0.4, '#2b1310'), fruit);
     return [`harvest-${index + 1}`, { on: 'crate', at: [x, y], turn, draw }];
   }),
 );

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { createServer } from 'vite';
+import { reportDrawCosts } from './DrawCost.ts';
 import { reportRunCosts } from './RunCost.ts';
 
 /** What each `<Subject>.bench.ts` beside this file exports as its default. */
@@ -20,6 +21,7 @@ try {
     report(module.default);
   }
   await vite.listen();
+  await reportDrawCosts(vite);
   await reportRunCosts(vite);
 } finally {
   await vite.close();

@@ -2,6 +2,7 @@ import { fitInto } from '../../art/Fit.ts';
 import { emoji } from '../../art/Raster.ts';
 import { box, clay, clip, ellipse, group, halo, linear, place, reach, stroke } from '../../art/Svg.ts';
 import { extraBackpack, extraTime } from '../../drawings/Boosters.ts';
+import { HARVESTED_CROPS } from '../../drawings/FieldCrops.ts';
 import { awakeningEye, backpack, coin, gnome } from '../../drawings/Icons.ts';
 import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
@@ -73,12 +74,12 @@ export const NO_TELEVISION = icon('ads-dialog/no-television', [300, 300], async 
 });
 
 export const BASKET = icon('run-complete/basket', [61, 53], async () => {
-  const crop = async (code: string, x: number, turn: number): Promise<string> =>
-    place(x, -22, await emoji(code, 52), { rotate: turn });
+  const crop = async (name: 'carrot' | 'corn' | 'tomato', x: number, turn: number): Promise<string> =>
+    place(x, -22, await HARVESTED_CROPS[name](), { rotate: turn, scale: 0.52 });
   return (
-    (await crop('1f955', -24, -24)) +
-    (await crop('1f33d', 22, 16)) +
-    (await crop('1f345', 0, 0)) +
+    (await crop('carrot', -24, 12)) +
+    (await crop('corn', 22, 56)) +
+    (await crop('tomato', 0, 0)) +
     place(0, 10, clip(box(-60, -8, 120, 70, 0, '#000'), await emoji('1f9fa', 92)))
   );
 });

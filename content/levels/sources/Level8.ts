@@ -23,7 +23,7 @@ export function level8(): LevelDefinition {
     cropPlacements: byColumn(cells).map(({ cropType, x, y, isOnBed }, index) => ({
       id: `level-19-crop-${String(index + 1).padStart(3, '0')}`,
       cropType,
-      x,
+      x: x + stepAside(x, y),
       y,
       awakeningTier: 0,
       ...(isOnBed && { gardenBedStyle: true }),
@@ -57,6 +57,9 @@ export function level8(): LevelDefinition {
     waterCells: [],
   };
 }
+
+/** The Mushrooms at both ends of the burrow's sill stand at the far side of their beds, so that they hide none of it. */
+const stepAside = (x: number, y: number): number => (y === 1030 && Math.abs(x - 900) === 90 ? (x < 900 ? -14 : 14) : 0);
 
 const PICTURE = `
   WWWWWWWmmmWWWWWWW

@@ -137,5 +137,5 @@ function pointAtPotato(center: Point): TutorialPresentation {
 }
 
 function plainMessage(message: string): TutorialPresentation {
-  return { message, dimBackground: false, messagePlacement: 'belowGoals' };
+  return { message, dimBackground: false };
 }

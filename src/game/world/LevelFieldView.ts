@@ -22,7 +22,7 @@ const GROUND_MARGIN = DESIGN_HEIGHT;
 /** A level's whole field as a run finds it, without anything that plays: no crops, no worker. */
 export class LevelFieldView extends Container {
   /** The glow of the lanterns, to be drawn as light. Moves with the field. */
-  readonly lights = new Container({ label: 'level-field-lights' });
+  readonly lights = new Container({ label: 'level-field-lights', isRenderGroup: true });
   private readonly ground: FieldGround;
   private readonly lanternLights: readonly LanternLight[];
   private readonly culler = new StaticCuller();
@@ -30,7 +30,8 @@ export class LevelFieldView extends Container {
   private readonly cullViewport: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
 
   constructor(level: LevelDefinition) {
-    super({ label: 'level-field', eventMode: 'none' });
+    // As a group it moves under the camera without a look at each of its hundreds of parts.
+    super({ label: 'level-field', eventMode: 'none', isRenderGroup: true });
     const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
     this.ground = new FieldGround(level, {
       x: -GROUND_MARGIN,

@@ -110,6 +110,21 @@ describe('a lost run', () => {
   });
 });
 
+it('grinds the worker’s wheat where there is a windmill', () => {
+  begin('level-7');
+  pass(1);
+  carry('Wheat', 5);
+  const { windmill } = run.level;
+  // From pad to pad, past the machine.
+  run.player.position.set((windmill?.x ?? 0) - 130, (windmill?.y ?? 0) + 25);
+  pass(2);
+  expect(run.backpack.countItemsByCropType('Wheat')).toBe(0);
+  pass(2);
+  run.player.position.set((windmill?.x ?? 0) + 135, (windmill?.y ?? 0) + 25);
+  pass(1);
+  expect(run.goals.computeGoalProgress()).toMatchObject([{ cropType: 'Flour', held: 1 }]);
+});
+
 it('shows the field after the home screen just as it always is', () => {
   const introOptions = { cameraOffsetY: 90, cameraZoom: 0.9, durationSeconds: 1.02, keepEntranceAligned: true };
   const describeField = () => {

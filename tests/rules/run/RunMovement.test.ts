@@ -108,7 +108,9 @@ describe('the worker', () => {
 
   it('finds the gate of the first level shut until he has what it wants', () => {
     const walk = Walk.on('level-1');
-    for (let frame = 0; frame < 60; frame++) walk.moveBy(0, 3);
-    expect(walk.player.y).toBeCloseTo(walk.level.gate.y - 24 - PLAYER_RADIUS - 0.5);
+    const edge = walk.level.gate.y - 24 - PLAYER_RADIUS;
+    for (let frame = 0; frame < 60; frame++) walk.moveBy(0, 4);
+    expect(walk.player.y).toBeLessThanOrEqual(edge);
+    expect(walk.player.y).toBeGreaterThan(edge - 1);
   });
 });

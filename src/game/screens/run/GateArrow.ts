@@ -19,26 +19,26 @@ export class GateArrow {
   private readonly windmillPointer: RunOffscreenPointer | null;
 
   constructor(private readonly run: RunContext) {
-    const { level, layers } = run;
+    const { level, layers, facts } = run;
     const { x, y, width, height } = level.gate;
     this.gate = { x: x + width / 2, y: y + height / 2 };
     this.gateTimer.text.anchor.set(0.5, 1);
     this.gateTimer.text.position.set(this.gate.x, y - TIMER_GAP);
     layers.worldUi.addChildAt(this.gateTimer.text, 0);
+    this.arrowTimer.text.visible = !facts.hasFirstLevelGuide;
     layers.pointers.addChild(this.gatePointer);
     this.windmillPointer = level.windmill ? layers.pointers.addChild(new RunOffscreenPointer('Windmill')) : null;
   }
 
   /** The time left stands over the gate, until the worker does, or in the arrow that points to it. */
   updateGateArrow(): void {
-    const { goals, player, camera, state, level, facts, extraction } = this.run;
+    const { goals, player, camera, state, level, extraction } = this.run;
     const { gatePointer, gateTimer, arrowTimer } = this;
     const isReady = goals.areGoalsMet();
     gatePointer.updateFromWorldTarget(this.gate, player, camera, level.goal.length > 0);
     const isTimerFree = level.ftueVersion !== 'v2' && !extraction.isPlayerInGate();
     gateTimer.text.visible = isReady && !gatePointer.visible && isTimerFree;
     gatePointer.visible &&= isReady;
-    arrowTimer.text.visible = !facts.hasFirstLevelGuide;
     const seconds = Math.ceil(state.secondsRemaining);
     if (gateTimer.text.visible) gateTimer.show(seconds);
     if (gatePointer.visible) arrowTimer.show(seconds);

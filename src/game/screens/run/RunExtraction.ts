@@ -1,3 +1,4 @@
+import type { Container } from 'pixi.js';
 import { EXTRACTION_BASE_SECONDS, EXTRACTION_SECONDS_PER_AWAKENING_POINT } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
@@ -39,7 +40,8 @@ export class RunExtraction {
     this.jump = new GatePlayerAnimator(player);
   }
 
-  get gateFrame(): GateIndicator['frame'] {
+  /** It lights up while the worker jumps. */
+  get gateFrame(): Container {
     return this.mainExit.indicator.frame;
   }
 
@@ -85,7 +87,8 @@ export class RunExtraction {
   /** Tells how many seconds it takes. */
   startExtractionDive(): number {
     const { zone, entrance, indicator } = this.findPlayerExit() ?? this.mainExit;
-    indicator.showProgress(0);
+    this.mainExit.indicator.showProgress(0);
+    this.mobileGate.exit?.indicator.showProgress(0);
     return this.jump.startExtractionDive({ gateZone: zone, entrance, gateGlow: indicator.frame });
   }
 

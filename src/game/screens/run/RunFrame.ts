@@ -1,4 +1,5 @@
 import { PLAYER_SPEED } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { RunContext } from './RunContext.ts';
@@ -7,6 +8,7 @@ import { newLowTimeWarnings } from './rules/LowTimeWarnings.ts';
 
 /** A worker who came less far than this in a frame stands still. */
 const LEAST_MOVE = 0.8;
+const STANDING: Readonly<Point> = { x: 0, y: 0 };
 
 /**
  * One frame of a run. Each step reads what the steps before it wrote, so their order is part of the rules. What happens
@@ -41,8 +43,10 @@ export class RunFrame {
   }
 
   private showEnd(dt: number): void {
-    const { extraction, culling, footprints, camera, boosts, flyouts, collection, bags, particles, floats, ending } =
-      this.run;
+    const { state, player, extraction, culling, footprints, camera, boosts, hudFeed } = this.run;
+    const { flyouts, collection, bags, particles, floats, ending } = this.run;
+    state.pulseSeconds += dt;
+    player.update(dt, STANDING);
     extraction.updateExtractionDive(dt);
     culling.updateDepthSorting();
     this.updateSurroundings(dt);
@@ -54,6 +58,7 @@ export class RunFrame {
     bags.updateDroppedBags(dt);
     particles.updateParticles(dt);
     floats.updateFloatEffects(dt);
+    hudFeed.updateHud();
     ending.updateEnding(dt);
   }
 

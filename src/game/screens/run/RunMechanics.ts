@@ -25,7 +25,7 @@ export class RunMechanics {
   }
 
   private createWindmill(): FarmingWindmillMechanic | null {
-    const { level, player, layers, backpack, collection, carryStack, culling, hudFeed, floats } = this.run;
+    const { level, player, layers, backpack, collection, carryStack, culling, floats } = this.run;
     const { windmill: placement } = level;
     if (!placement) return null;
     const windmill = new FarmingWindmillMechanic({
@@ -35,7 +35,8 @@ export class RunMechanics {
       removeBackpackItem: (id) => backpack.dropItem(id) !== null,
       addBackpackItem: (item) => collection.tryAddItemWithBagSfx(item),
       syncPlayerBackpackStack: (animateLast) => carryStack.syncPlayerBackpackStack(animateLast),
-      updateHud: () => hudFeed.updateHud(),
+      // It is built after the machines.
+      updateHud: () => this.run.hudFeed.updateHud(),
       showFloatingText: (text, x, y, color) => floats.showFloatingText(text, x, y, color),
     });
     layers.worldReadable.addChildAt(windmill.view, layers.worldReadable.getChildIndex(player));

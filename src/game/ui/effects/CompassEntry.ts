@@ -5,9 +5,9 @@ import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { formatCompassDistance } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
-const RING_RADIUS = 56;
+export const RING_RADIUS = 56;
 const RING_COLOR = 0xffe85c;
-const ARROW_SIZE = 42;
+export const ARROW_SIZE = 42;
 const ARROW_LABEL_Y = -30;
 const RING_LABEL_Y = RING_RADIUS + 16;
 

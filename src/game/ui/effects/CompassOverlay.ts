@@ -1,25 +1,22 @@
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
-import { CompassEntry } from './CompassEntry.ts';
+import { ARROW_SIZE, CompassEntry, RING_RADIUS } from './CompassEntry.ts';
+import type { CompassView } from './CompassLayout.ts';
+import { comeInFromTarget, crowdedMarkFade, stepBackFromTarget } from './CompassLayout.ts';
 import type { CompassTarget, SelectedCompassTarget } from './CompassTargets.ts';
 import { compassBubbleFade, selectCompassTargets } from './CompassTargets.ts';
 
-/** Arrows keep this far from the edges of the view. */
-const EDGE_INSET = 56;
 const FADE_MS = 250;
 const PULSES_PER_SECOND = 0.8;
-/** Arrows stand this far before a target that is in view. */
-const BUBBLE_DISTANCE = 18;
 
-export interface CompassOverlayInput {
+export interface CompassOverlayInput extends CompassView {
   active: boolean;
   deltaMs: number;
   /** In the world, as the targets. */
   actor: Readonly<Point>;
   targets: readonly Readonly<CompassTarget>[];
-  screenWidth: number;
-  screenHeight: number;
   /** From the world to the screen; may answer with the same point each time. */
   project: (point: Readonly<Point>) => Readonly<Point>;
   /** Small arrows in place of the rings. */
@@ -45,7 +42,8 @@ export class CompassOverlay extends Container {
 
     for (const entry of this.entries.values()) entry.visible = false;
     const beat = 0.5 + 0.5 * Math.sin(this.seconds * PULSES_PER_SECOND * 2 * Math.PI);
-    for (const target of selectCompassTargets(actor, targets)) this.showTarget(target, input, beat);
+    const nearestFirst = selectCompassTargets(actor, targets).sort((a, b) => a.distance - b.distance);
+    for (const target of nearestFirst) this.showTarget(target, input, beat);
   }
 
   private showTarget(
@@ -53,48 +51,34 @@ export class CompassOverlay extends Container {
     input: Readonly<CompassOverlayInput>,
     beat: number,
   ): void {
-    const { screenWidth, screenHeight, project, showBubblesForOnScreenTargets } = input;
+    const { screenWidth, screenHeight, actor, project, showBubblesForOnScreenTargets } = input;
     const { distance } = target;
     const { place } = this;
     const { x, y } = project(target);
     const isInView = x >= 0 && x <= screenWidth && y >= 0 && y <= screenHeight;
-    const fade = isInView && showBubblesForOnScreenTargets ? compassBubbleFade(distance) : 1;
-    if (fade === 0) return;
+    const isRinged = isInView && !showBubblesForOnScreenTargets;
+    const closeFade = isInView && !isRinged ? compassBubbleFade(distance) : 1;
+    place.x = x;
+    place.y = y;
+    if (!isInView) comeInFromTarget(place, input);
+    else if (!isRinged) stepBackFromTarget(place, project(actor), input);
 
+    const alpha = closeFade * this.findRoom(place, isRinged ? 2 * RING_RADIUS : ARROW_SIZE);
+    if (alpha === 0) return;
     const entry = this.getEntry(`${target.cropType}#${target.rank}`);
-    const size = (0.92 + 0.18 * beat) * (0.55 + 0.45 * fade);
-    entry.alpha = fade;
-    if (isInView && !showBubblesForOnScreenTargets) {
-      place.x = x;
-      place.y = y;
-      entry.showRing(place, distance, size, 0.55 + 0.45 * beat);
-      return;
+    const size = (0.92 + 0.18 * beat) * (0.55 + 0.45 * closeFade);
+    entry.alpha = alpha;
+    if (isRinged) entry.showRing(place, distance, size, 0.55 + 0.45 * beat);
+    else entry.showArrow(place, distance, size, Math.atan2(y - place.y, x - place.x));
+  }
+
+  /** Of marks that would lie on each other, as those of a whole bed do, the nearest target's stays alone. */
+  private findRoom(place: Readonly<Point>, markWidth: number): number {
+    let room = 1;
+    for (const entry of this.entries.values()) {
+      if (entry.visible) room = Math.min(room, crowdedMarkFade(distanceBetween(entry, place), markWidth));
     }
-    if (isInView) this.stopShortOf(x, y, input);
-    else this.stopAtEdge(x, y, input);
-    entry.showArrow(place, distance, size, Math.atan2(y - place.y, x - place.x));
-  }
-
-  /** A little before the target, on the side of the actor. */
-  private stopShortOf(x: number, y: number, { actor, project, screenWidth, screenHeight }: CompassOverlayInput): void {
-    const from = project(actor);
-    const gap = Math.hypot(x - from.x, y - from.y);
-    const directionX = gap < 0.0002 ? 0 : (x - from.x) / gap;
-    const directionY = gap < 0.0002 ? -1 : (y - from.y) / gap;
-    this.place.x = clamp(x - BUBBLE_DISTANCE * directionX, EDGE_INSET, screenWidth - EDGE_INSET);
-    this.place.y = clamp(y - BUBBLE_DISTANCE * directionY, EDGE_INSET, screenHeight - EDGE_INSET);
-  }
-
-  /** Where the line from the middle of the view to the target leaves the inset view. */
-  private stopAtEdge(x: number, y: number, { screenWidth, screenHeight }: CompassOverlayInput): void {
-    const middleX = screenWidth / 2;
-    const middleY = screenHeight / 2;
-    const share = Math.min(
-      Math.max(1, middleX - EDGE_INSET) / Math.abs(x - middleX),
-      Math.max(1, middleY - EDGE_INSET) / Math.abs(y - middleY),
-    );
-    this.place.x = middleX + (x - middleX) * share;
-    this.place.y = middleY + (y - middleY) * share;
+    return room;
   }
 
   private getEntry(key: string): CompassEntry {

@@ -1,4 +1,4 @@
-import { Container, Graphics, Sprite, Texture } from 'pixi.js';
+import { CanvasTextMetrics, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { createGameText } from '../widgets/GameText.ts';
@@ -11,6 +11,7 @@ const TUTORIAL_HIGHLIGHT_PADDING = 18;
 const TUTORIAL_DIM_ALPHA = 0.6;
 const TUTORIAL_FINGER_SCALE = 0.65;
 const HIGHLIGHT_COLOR = 0xffe85c;
+const MESSAGE_WIDTH = DESIGN_WIDTH - 80;
 /** Stands in for the finger's height while its picture is missing. */
 const FINGER_HEIGHT_FALLBACK = 80;
 
@@ -46,7 +47,7 @@ export class TutorialOverlay extends Container {
     outline: { color: 0x000000, width: 5 },
     align: 'center',
     wordWrap: true,
-    wordWrapWidth: DESIGN_WIDTH - 80,
+    wordWrapWidth: MESSAGE_WIDTH,
     anchor: { x: 0.5, y: 0 },
   });
 
@@ -169,7 +170,7 @@ export class TutorialOverlay extends Container {
     const { message: text = '', messagePlacement, finger: fingerPlacement } = presentation;
     message.visible = text !== '';
     if (!message.visible) return;
-    if (message.text !== text) message.text = text;
+    if (message.text !== text) this.say(text);
     message.x = DESIGN_WIDTH / 2;
     if (messagePlacement === 'aboveTarget' && shape) {
       const { y: top } = tutorialShapeBounds(shape, 0, this.bounds);
@@ -181,5 +182,19 @@ export class TutorialOverlay extends Container {
     }
     message.anchor.set(0.5, 0);
     message.y = messagePlacement === 'belowGoals' ? 228 : 96;
+  }
+  /** Lines of about one length, so that no word ends up alone. */
+  private say(text: string): void {
+    const { message } = this;
+    const { style } = message;
+    const countLines = (width: number) => {
+      style.wordWrapWidth = width;
+      return CanvasTextMetrics.measureText(text, style).lines.length;
+    };
+    let width = MESSAGE_WIDTH;
+    const lineCount = countLines(width);
+    while (lineCount > 1 && countLines(width - 10) === lineCount) width -= 10;
+    style.wordWrapWidth = width;
+    message.text = text;
   }
 }

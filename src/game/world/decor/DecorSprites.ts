@@ -14,8 +14,8 @@ import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 const TREE_PICTURE_SCALE = 0.42;
 const TREE_ROOTS = 19;
 
-/** One picture makes a whole forest. */
-const TREE_TINTS = [0xffffff, 0xe2f0c8, 0xc4e0d0, 0xfff4c8];
+/** One picture makes a whole forest, from fresh green to deep. */
+const TREE_TINTS = [0xe6f2d8, 0xc2e6c0, 0xa4d4b4, 0xb4dcae, 0x94c8b0];
 
 const GROUND_DECOR_SCALE = 0.58;
 

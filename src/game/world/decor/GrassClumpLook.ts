@@ -19,6 +19,8 @@ export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
 
 /** Sand and wet earth round a pond. */
 const BANK_WIDTH = 38;
+/** A clump this near below a pond's bank would hide the bank, and seem to stand in the water. */
+const BLADE_REACH = 24;
 
 const TEXTURE_KEYS = [
   'reactiveGrass1',
@@ -53,7 +55,10 @@ export function createLevelGrass(level: Readonly<LevelDefinition>, textures: Bio
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   const water = waterCellRects(worldWidth, worldHeight, waterCells);
   return [...grassStrokeClumps(id, grassStrokes), ...grassClumps]
-    .filter(({ x, y }) => !water.some((rect) => circleOverlapsRect(x, y, BANK_WIDTH, rect)))
+    .filter(({ x, y }) => {
+      const isWetAt = (height: number) => water.some((rect) => circleOverlapsRect(x, y - height, BANK_WIDTH, rect));
+      return !isWetAt(0) && !isWetAt(BLADE_REACH);
+    })
     .map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));
 }
 

@@ -2,7 +2,7 @@ import { FillGradient, Graphics } from 'pixi.js';
 import { lerpColor } from '../../core/Colors.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
-import { lerp } from '../../core/Numbers.ts';
+import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { GroundRegion } from '../../levels/LevelDefinition.ts';
 
 const DEFAULT_CORNER_RADIUS = 16;
@@ -12,6 +12,8 @@ const SOIL = 0x9a6142;
 const SOIL_SHARE = 0.55;
 const SHADE = 0x3d1f27;
 const LIGHT = 0xffcf9a;
+/** Earth covers the grass: a region is see-through only below this alpha. */
+const SOLID_ALPHA = 0.7;
 
 /**
  * The dug earth round the rows, from its shadow on the grass to its floor. Each layer reaches that far out of the
@@ -55,7 +57,7 @@ export function createGroundRegions(regions: readonly GroundRegion[] = []): Grap
       const { x, y, width, height, cornerRadius = DEFAULT_CORNER_RADIUS } = region;
       view
         .roundRect(x - reach - shift, y - reach + shift, width + 2 * reach, height + 2 * reach, cornerRadius + reach)
-        .fill({ color: lerpColor(soilOf(region), SHADE, shade), alpha });
+        .fill({ color: lerpColor(soilOf(region), SHADE, shade), alpha: alpha * opacityOf(region) });
     }
   }
   for (const region of regions) drawRows(view, region);
@@ -66,11 +68,16 @@ function soilOf({ color }: GroundRegion): number {
   return lerpColor(color, SOIL, SOIL_SHARE);
 }
 
+function opacityOf({ alpha = 1 }: GroundRegion): number {
+  return clamp01(alpha / SOLID_ALPHA);
+}
+
 /** Rows run along the region's longer side. */
 function drawRows(view: Graphics, region: Readonly<GroundRegion>): void {
   const { id, x, y, width, height, cornerRadius = DEFAULT_CORNER_RADIUS } = region;
   const isUpright = height >= width;
   const soil = soilOf(region);
+  const alpha = opacityOf(region);
   const breadth = isUpright ? width : height;
   const count = Math.ceil(breadth / ROW_WIDTH);
   const rowBreadth = (breadth + ROW_GAP) / count - ROW_GAP;
@@ -80,8 +87,8 @@ function drawRows(view: Graphics, region: Readonly<GroundRegion>): void {
       ? { x: x + offset, y, width: rowBreadth, height }
       : { x, y: y + offset, width, height: rowBreadth };
     const seed = hashString32(`${id}:${index}`);
-    view.poly(rowOutline(row, cornerRadius, seed)).fill(rowFill(soil, isUpright));
-    scatterEarth(view, row, soil, seed);
+    view.poly(rowOutline(row, cornerRadius, seed)).fill({ fill: rowFill(soil, isUpright), alpha });
+    scatterEarth(view, row, { soil, alpha, seed });
   }
 }
 
@@ -129,7 +136,14 @@ function toned(soil: number, tone: number): number {
   return lerpColor(soil, tone < 0 ? SHADE : LIGHT, Math.abs(tone));
 }
 
-function scatterEarth(view: Graphics, { x, y, width, height }: Readonly<Rect>, soil: number, seed: number): void {
+interface Earth {
+  soil: number;
+  alpha: number;
+  seed: number;
+}
+
+function scatterEarth(view: Graphics, row: Readonly<Rect>, { soil, alpha, seed }: Readonly<Earth>): void {
+  const { x, y, width, height } = row;
   let draw = 1;
   const next = () => hashToUnit(seed, draw++);
   for (const { area, sizes, corners, tones } of [PATCHES, CLODS]) {
@@ -140,9 +154,9 @@ function scatterEarth(view: Graphics, { x, y, width, height }: Readonly<Rect>, s
     });
     // All of one tone are one shape: thousands of small ones would hold up the level's start.
     for (const lump of lumps) view.poly(lumpOutline(lump, corners, 1));
-    view.fill(toned(soil, tones[0]));
+    view.fill({ color: toned(soil, tones[0]), alpha });
     for (const lump of lumps) view.poly(lumpOutline(lump, corners, 0.74));
-    view.fill(toned(soil, tones[1]));
+    view.fill({ color: toned(soil, tones[1]), alpha });
   }
 }
 

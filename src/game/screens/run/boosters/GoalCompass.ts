@@ -4,6 +4,7 @@ import { CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
 import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
+import { getGameplayHudTuning } from '../../../ui/hud/HudTuning.ts';
 import type { RunContext } from '../RunContext.ts';
 
 /** Every tree of this test forest is wanted: arrows would point everywhere. */
@@ -33,6 +34,7 @@ export class GoalCompass {
       targets: this.targets,
       screenWidth: DESIGN_WIDTH,
       screenHeight: GAMEPLAY_VIEW_HEIGHT,
+      hudBottom: 0,
       project: (point) => run.camera.worldToScreen(point, projected),
       showBubblesForOnScreenTargets: (levelNumber ?? 1) <= LAST_GUIDED_LEVEL,
     };
@@ -42,6 +44,8 @@ export class GoalCompass {
     const { input, run } = this;
     input.active = input.showBubblesForOnScreenTargets || run.boosts.isBoosterActive('compass');
     input.deltaMs = dt * 1000;
+    const { y, cardHeight } = getGameplayHudTuning().tasks;
+    input.hudBottom = y + cardHeight;
     this.targets.length = 0;
     if (input.active && run.level.id !== COMPASS_DISABLED_LEVEL_ID) this.findTargets();
     this.overlay.update(input);
