@@ -9,7 +9,7 @@ const DENSITY = 2;
 const boxes = new Map<string, Promise<Frame>>();
 
 /** The box that the solid part of a drawing fills. Halos and soft shadows do not count. */
-export function solidBox(svg: string): Promise<Frame> {
+function solidBox(svg: string): Promise<Frame> {
   const bare = svg.replace(/ filter="[^"]*"/g, '');
   let box = boxes.get(bare);
   if (!box) {

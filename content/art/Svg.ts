@@ -69,6 +69,9 @@ export function radial(stops: Stops, cx = 0.64, cy = 0.3, r = 0.75): string {
   return `url(#${id})`;
 }
 
+/** The same for a gradient that spreads evenly from the shape's middle to its edge. */
+export const fromMiddle = (stops: Stops): string => radial(stops, 0.5, 0.5, 0.5);
+
 export interface ClayOptions {
   shade?: string;
   shadeOpacity?: number;
@@ -235,7 +238,7 @@ export function contactShadow(
   opacity = 0.42,
   colour = '#2c3a14',
 ): string {
-  const fill = radial([colour, [colour, 0.45, 0.8], [colour, 1, 0]], 0.5, 0.5, 0.5);
+  const fill = fromMiddle([colour, [colour, 0.45, 0.8], [colour, 1, 0]]);
   return ellipse(x - rx * 0.12, y, rx * 1.15, ry * 1.15, fill, `opacity="${opacity}"`);
 }
 
@@ -263,15 +266,4 @@ export function words(text: string, x: number, y: number, size: number, look: Te
     ? [y + drop, y].map((top) => `<text ${shared} y="${num(top)}" ${outline}>${safe}</text>`).join('')
     : '';
   return `${behind}<text ${shared} y="${num(y)}" fill="${fill}">${safe}</text>`;
-}
-
-/** Repeatable scatter for drawings. */
-export function scatter(seed: number): () => number {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
-  };
 }

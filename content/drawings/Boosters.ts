@@ -13,7 +13,7 @@ const upright = async (code: string, size = 100, rotate = 0): Promise<string> =>
 
 export const compass = (): Promise<string> => upright('1f9ed');
 export const rope = (): Promise<string> => upright('1faa2');
-export const alarmClock = (): Promise<string> => upright('23f0', 100, -6);
+const alarmClock = (): Promise<string> => upright('23f0', 100, -6);
 
 /** An alarm clock turned to ice, a snow star where its hands were. */
 export const frozenClock = async (): Promise<string> => {

@@ -1,7 +1,7 @@
 import { seededRandom } from '../art/Random.ts';
 import { bake, emoji } from '../art/Raster.ts';
 import type { Stops } from '../art/Svg.ts';
-import { blur, box, clay, define, ellipse, group, halo, linear, path, place, radial } from '../art/Svg.ts';
+import { blur, box, clay, define, ellipse, fromMiddle, group, halo, linear, path, place } from '../art/Svg.ts';
 import { fenceAcross } from './Fences.ts';
 import { gnome } from './Icons.ts';
 import { glow, lantern } from './Lantern.ts';
@@ -14,12 +14,25 @@ interface Hour {
   sky: Stops;
   /** Places are shares of the picture's size. A sun without a radius has already set. */
   sun: readonly [x: number, y: number, radius: number];
+  shine: Stops;
   hills: readonly [far: readonly string[], near: readonly string[]];
   ground: Stops;
   /** Red, green and blue are multiplied by these: evening cools the field and keeps the sky warm. */
   light: readonly [red: number, green: number, blue: number];
   isNight: boolean;
 }
+
+const LOW_SUNSHINE: Stops = [
+  ['#FFE79A', 0, 0.85],
+  ['#FFB45E', 0.3, 0.4],
+  ['#FF8A6A', 1, 0],
+];
+/** Paler: orange would turn a blue sky grey. */
+const HIGH_SUNSHINE: Stops = [
+  ['#FFF3B8', 0, 0.85],
+  ['#FFF8D8', 0.3, 0.4],
+  ['#FFFFFF', 1, 0],
+];
 
 const DUSK: Hour = {
   sky: [
@@ -29,6 +42,7 @@ const DUSK: Hour = {
     ['#FF9A74', 1],
   ],
   sun: [0.78, 0.44, 0],
+  shine: LOW_SUNSHINE,
   hills: [
     ['#9A5C9E', '#5C4B8E'],
     ['#57608C', '#37476E'],
@@ -50,6 +64,7 @@ const SUNSET: Hour = {
     ['#FFE9A6', 1],
   ],
   sun: [0.74, 0.3, 24],
+  shine: LOW_SUNSHINE,
   hills: [
     ['#F09A7E', '#B8688A'],
     ['#B9925A', '#7E7A52'],
@@ -70,6 +85,7 @@ const NOON: Hour = {
     ['#E9FBFF', 1],
   ],
   sun: [0.85, 0.2, 18],
+  shine: HIGH_SUNSHINE,
   hills: [
     ['#A9DDB0', '#6FB98F'],
     ['#9CCB62', '#5F9F54'],
@@ -85,13 +101,7 @@ const NOON: Hour = {
 
 type Size = readonly [w: number, h: number];
 
-const SUNSHINE: Stops = [
-  ['#FFE79A', 0, 0.85],
-  ['#FFB45E', 0.3, 0.4],
-  ['#FF8A6A', 1, 0],
-];
-
-function sky([w, h]: Size, { sky: colours, sun: [x, y, radius], isNight }: Hour): string {
+function sky([w, h]: Size, { sky: colours, sun: [x, y, radius], shine, isNight }: Hour): string {
   const random = seededRandom(5);
   const stars = Array.from({ length: isNight ? 26 : 0 }, () => {
     const size = 0.5 + random() * 0.9;
@@ -100,7 +110,7 @@ function sky([w, h]: Size, { sky: colours, sun: [x, y, radius], isNight }: Hour)
   return (
     box(0, 0, w, h, 0, linear(colours, 'down')) +
     stars.join('') +
-    ellipse(w * x, h * y, w * 0.5, h * 0.5, radial(SUNSHINE, 0.5, 0.5, 0.5)) +
+    ellipse(w * x, h * y, w * 0.5, h * 0.5, fromMiddle(shine)) +
     (radius ? ellipse(w * x, h * y, radius, radius, linear(['#FFF9DC', '#FFD768', '#FFAE4F'], 'down')) : '')
   );
 }

@@ -1,4 +1,4 @@
-import { box, clay, clip, ellipse, group, linear, num, path, radial, stroke } from '../art/Svg.ts';
+import { box, clay, clip, ellipse, fromMiddle, group, linear, num, path, stroke } from '../art/Svg.ts';
 import { grassHem } from './Plants.ts';
 
 /** The way home: a burrow in a grassy mound, 225 units wide; the origin is the middle of its sill. */
@@ -40,7 +40,7 @@ const inside = (): string =>
   clip(
     `<path d="${arch(42)}Z"/>`,
     box(-50, -70, 100, 90, 0, linear(['#1F1030', '#3F1C34', '#8A4427'], 'down')) +
-      ellipse(0, 8, 46, 40, radial(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]], 0.5, 0.5, 0.5)) +
+      ellipse(0, 8, 46, 40, fromMiddle(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]])) +
       group(clay(2, { halo: 0.5 }), box(-30, -14, 60, 9, 3, linear(['#B9774A', '#7A452F']))) +
       group(clay(2, { halo: 0.5 }), box(-36, -5, 72, 10, 3, linear(['#E0A062', '#A4603F']))),
   );
@@ -69,7 +69,7 @@ const openDoor = (): string =>
   group(clay(1.4), ellipse(79, -16, 4, 4.6, '#FFD24A'));
 
 /** The golden shield with the lark's feather. */
-export const featherShield = (): string =>
+const featherShield = (): string =>
   group(
     clay(3.2, { halo: 0.5 }),
     path(

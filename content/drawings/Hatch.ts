@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, group, linear, path, place, radial, stroke } from '../art/Svg.ts';
+import { box, clay, clip, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
 /** The burrow's hatch, lying in a low mound and seen from above; the middle of the hole is the origin. */
@@ -32,7 +32,7 @@ export const hatchMound = (): string =>
 export const hatchGlow = (): string =>
   clip(
     HOLE,
-    ellipse(0, 26, 120, 46, radial(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]], 0.5, 0.5, 0.5)) +
+    ellipse(0, 26, 120, 46, fromMiddle(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]])) +
       group(clay(2, { halo: 0.5 }), box(-46, 2, 92, 9, 4, linear(['#B9774A', '#7A452F']))) +
       group(clay(2, { halo: 0.5 }), box(-56, 15, 112, 11, 4, linear(['#E0A062', '#A4603F']))),
   );

@@ -32,7 +32,7 @@ const thorns = (points: readonly (readonly [x: number, y: number, angle: number]
   group(clay(1, { halo: 0.4 }), ...points.map(([x, y, angle]) => thorn(x, y, angle)));
 
 /** A wild rose, 18 units wide, seen from the front. */
-export const wildRose = (x: number, y: number): string =>
+const wildRose = (x: number, y: number): string =>
   place(
     x,
     y,

@@ -10,12 +10,12 @@ import {
   contactShadow,
   define,
   ellipse,
+  fromMiddle,
   group,
   linear,
   num,
   path,
   place,
-  radial,
   stroke,
 } from '../art/Svg.ts';
 import { fenceAcross } from './Fences.ts';
@@ -54,16 +54,11 @@ const sky = (): string => {
     const [x, y, r] = [random() * 430 - 20, random() * 190 - 40, 0.5 + random() * 1.1];
     return ellipse(x, y, r, r, '#FFF3DA', `opacity="${num(0.3 + random() * 0.5)}"`);
   });
-  const light = radial(
-    [
-      ['#FFE79A', 0, 0.95],
-      ['#FFB45E', 0.3, 0.55],
-      ['#FF8A6A', 1, 0],
-    ],
-    0.5,
-    0.5,
-    0.5,
-  );
+  const light = fromMiddle([
+    ['#FFE79A', 0, 0.95],
+    ['#FFB45E', 0.3, 0.55],
+    ['#FF8A6A', 1, 0],
+  ]);
   return (
     band(-72, HORIZON + 30, ['#3A2C7E', ['#6A3C9E', 0.3], ['#C4559A', 0.56], ['#FF8A6A', 0.78], '#FFC86E']) +
     stars.join('') +
@@ -231,16 +226,11 @@ export const warmGlow = (radius: number): string =>
     0,
     radius,
     radius,
-    radial(
-      [
-        ['#FFC85A', 0, 1],
-        ['#FFA63E', 0.35, 0.5],
-        ['#FF8A2E', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#FFC85A', 0, 1],
+      ['#FFA63E', 0.35, 0.5],
+      ['#FF8A2E', 1, 0],
+    ]),
   );
 
 export const firefly = (): string =>
@@ -249,16 +239,11 @@ export const firefly = (): string =>
     0,
     9,
     9,
-    radial(
-      [
-        ['#F4FF9A', 0, 0.9],
-        ['#D6F25A', 0.3, 0.4],
-        ['#B4E83A', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#F4FF9A', 0, 0.9],
+      ['#D6F25A', 0.3, 0.4],
+      ['#B4E83A', 1, 0],
+    ]),
   ) + ellipse(0, 0, 1.8, 1.8, '#FFFFE0');
 
 /** The lark in flight, in parts: trunk with head and tail, and a wing that beats from its shoulder. */

@@ -1,4 +1,4 @@
-import { BUTTONS, MATERIALS } from '../art/Palette.ts';
+import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
 /** Signs that no emoji serves: round their own middle, about 100 units wide and high. */
@@ -154,24 +154,3 @@ export const gnome = (): string =>
       linear(['#FF8A66', '#F04A42', '#B9274C']),
     ),
   );
-
-export const chest = (): string => {
-  const band = linear(['#FFE98E', '#F5A52B']);
-  return (
-    group(clay(5), box(-44, -4, 88, 44, 9, linear(['#D9925A', '#A4603F', '#74382C']))) +
-    group(clay(5), path('M-46 2 C-46 -38 46 -38 46 2Z', linear(['#F0AE6C', '#C07748', '#8A4A36']))) +
-    group(
-      clay(2),
-      box(-48, -5, 96, 10, 4, band),
-      box(-32, -30, 9, 70, 3, band),
-      box(23, -30, 9, 70, 3, band),
-      box(-11, -10, 22, 24, 6, linear(['#FFF4B4', '#F8B838', '#D5812C'])),
-    ) +
-    ellipse(0, 0, 3.6, 4, '#6A3A1E') +
-    box(-1.8, 0, 3.6, 8, 1.8, '#6A3A1E')
-  );
-};
-
-/** A white tick, 26 units wide, with the ink of the green buttons round it. */
-export const check = (): string =>
-  stroke('M-9 1 l6 6 l12 -13', BUTTONS.green.ink, 8.5) + stroke('M-9 0 l6 6 l12 -13', '#fff', 5);

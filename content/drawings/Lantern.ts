@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, ellipse, group, linear, path, radial, stroke } from '../art/Svg.ts';
+import { box, clay, ellipse, fromMiddle, group, linear, path, radial, stroke } from '../art/Svg.ts';
 
 /** A lantern hanging to the right of its bent post, 75 units high, its foot on the origin. */
 export const lantern = (): string =>
@@ -21,7 +21,7 @@ export const glow = (radius: number, colour = '#FFD778', opacity = 0.55): string
     0,
     radius,
     radius,
-    radial([colour, [colour, 0.35, 0.45], [colour, 1, 0]], 0.5, 0.5, 0.5),
+    fromMiddle([colour, [colour, 0.35, 0.45], [colour, 1, 0]]),
     `opacity="${opacity}" style="mix-blend-mode:screen"`,
   );
 

@@ -2,7 +2,7 @@ import { seededRandom } from '../art/Random.ts';
 import type { Frame } from '../art/Raster.ts';
 import { bake } from '../art/Raster.ts';
 import type { Stops } from '../art/Svg.ts';
-import { blur, box, clay, ellipse, group, linear, path, place, radial, stroke } from '../art/Svg.ts';
+import { blur, box, clay, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { gate } from './Gate.ts';
 import { dusk } from './HomeScene.ts';
 import { grass } from './Plants.ts';
@@ -34,16 +34,11 @@ const sky = (): string => {
       336,
       150,
       150,
-      radial(
-        [
-          ['#CFFFE0', 0, 0.4],
-          ['#7FD8B8', 0.35, 0.16],
-          ['#7FD8B8', 1, 0],
-        ],
-        0.5,
-        0.5,
-        0.5,
-      ),
+      fromMiddle([
+        ['#CFFFE0', 0, 0.4],
+        ['#7FD8B8', 0.35, 0.16],
+        ['#7FD8B8', 1, 0],
+      ]),
     ) +
     group(
       clay(4, { halo: 0, shade: '#4a9a9a', shadeOpacity: 0.4 }),
@@ -97,15 +92,10 @@ export async function nightBackdrop(): Promise<string> {
       606,
       120,
       24,
-      radial(
-        [
-          ['#FFC25A', 0, 0.42],
-          ['#FF9A3C', 1, 0],
-        ],
-        0.5,
-        0.5,
-        0.5,
-      ),
+      fromMiddle([
+        ['#FFC25A', 0, 0.42],
+        ['#FF9A3C', 1, 0],
+      ]),
     )
   );
 }

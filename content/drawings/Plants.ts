@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import { box, clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { clay, ellipse, group, linear, num, path } from '../art/Svg.ts';
 import { leafMarks } from './Trees.ts';
 
 /** Low plants and stones, standing with the middle of their foot on the origin. */
@@ -70,26 +70,10 @@ export const bush = (withBerries = false): string =>
   ]) +
   (withBerries ? BERRIES.map(([x, y]) => group(clay(1.4), ellipse(x, y, 5, 5, '#FF5A5F'))).join('') : '');
 
-/** A large stone with a small one leaning on it, about 85 units wide. */
-export const rock = (): string =>
-  group(
-    clay(5),
-    path('M-34 0 C-40 -14 -28 -34 -10 -38 C10 -42 34 -30 36 -8 C36 4 -28 6 -34 0Z', linear(MATERIALS.stone)),
-  ) + group(clay(3), path('M20 2 C16 -10 28 -18 38 -14 C48 -10 48 2 42 4Z', linear(MATERIALS.stone)));
-
 /** A flat flower seen from above, 10 units wide, round its own middle. */
 export const daisy = (colour = '#fff'): string =>
   [0, 72, 144, 216, 288].map((angle) => ellipse(0, -2.7, 1.7, 2.6, colour, `transform="rotate(${angle})"`)).join('') +
   ellipse(0, 0, 1.5, 1.5, '#FFC83A');
-
-/** Cattails for the edge of a pond, 38 units high. */
-export const reeds = (): string =>
-  group(
-    clay(1.2),
-    stroke('M-5 0 q-1 -18 -5 -26 M0 0 q0 -20 2 -32 M5 0 q2 -14 7 -22', linear(['#A9D25A', '#3F8A46'], 'down'), 3),
-    box(-0.5, -38, 5.5, 13, 2.7, linear(['#B9774A', '#6C3A2E'])),
-    box(-12.5, -31, 5, 11, 2.5, linear(['#B9774A', '#6C3A2E'])),
-  );
 
 /** A fringe of grass along a foot, from one x to the other. */
 export function grassHem(from: number, to: number, y: number): string {
@@ -118,23 +102,3 @@ export const lily = (withFlower = false): string => {
   );
   return leafShape + group(clay(1.3), ...petals) + ellipse(-3, -4, 2, 2, '#FFD24A');
 };
-
-/** A tied sheaf of wheat, 45 units high. */
-export function sheaf(): string {
-  const grain = linear(['#FFF0A0', '#F8C144', '#DA8C2C']);
-  const ear = [0, 1, 2]
-    .flatMap((row) =>
-      [-1, 1].map((side) =>
-        ellipse(side * 3, -row * 5, 3, 4.6, grain, `transform="rotate(${side * 25} ${side * 3} ${-row * 5})"`),
-      ),
-    )
-    .concat(ellipse(0, -16, 3, 5, '#FFE07A'))
-    .join('');
-  const stalks = [-2, -1, 0, 1, 2].map((i) =>
-    stroke(`M${i * 2.5} 0 L${i * 6} -22`, linear(['#FFE07A', '#C99A35'], 'down'), 4.5),
-  );
-  const ears = [-2, 2, -1, 1, 0].map((i) => place(i * 7, -20 - (2 - Math.abs(i)) * 2, ear, { rotate: i * 15 }));
-  return (
-    group(clay(1.5), ...stalks, ...ears) + group(clay(1.5), box(-9, -14, 18, 7, 3.5, linear(['#FF8A66', '#D83A4A'])))
-  );
-}

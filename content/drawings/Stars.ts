@@ -1,4 +1,4 @@
-import { clay, ellipse, group, linear, num, path, place, radial, stroke } from '../art/Svg.ts';
+import { clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
 /** Rating stars, about 200 units wide, round their own middle. */
 
@@ -44,7 +44,7 @@ export const starRays = (): string =>
   ).join('');
 
 export const starFlash = (): string =>
-  ellipse(0, 0, 130, 130, radial(['#FFF3B0', ['#FFC844', 0.4, 0.55], ['#FF9A2E', 1, 0]], 0.5, 0.5, 0.5));
+  ellipse(0, 0, 130, 130, fromMiddle(['#FFF3B0', ['#FFC844', 0.4, 0.55], ['#FF9A2E', 1, 0]]));
 
 /** A four-pointed glint, 60 units wide. */
 export const glint = (): string =>
@@ -53,13 +53,8 @@ export const glint = (): string =>
     0,
     26,
     26,
-    radial(
-      [
-        ['#FFFFFF', 0, 0.75],
-        ['#FFF3B0', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#FFFFFF', 0, 0.75],
+      ['#FFF3B0', 1, 0],
+    ]),
   ) + path('M0 -30 Q4 -4 30 0 Q4 4 0 30 Q-4 4 -30 0 Q-4 -4 0 -30Z', '#fff');

@@ -1,6 +1,6 @@
 import { BUTTONS, MATERIALS } from '../art/Palette.ts';
 import { bake } from '../art/Raster.ts';
-import { box, clay, ellipse, group, linear, path, place, radial, stroke, words } from '../art/Svg.ts';
+import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke, words } from '../art/Svg.ts';
 import { coin } from './Icons.ts';
 
 /** Chests, coins and parcels: what a dialog promises. Round their own middle, about 120 units wide. */
@@ -67,16 +67,11 @@ async function openedLid(body: string, band: string): Promise<string> {
       -26,
       74,
       56,
-      radial(
-        [
-          ['#FFF2A8', 0, 0.95],
-          ['#FFC84A', 0.5, 0.4],
-          ['#FFB84A', 1, 0],
-        ],
-        0.5,
-        0.5,
-        0.5,
-      ),
+      fromMiddle([
+        ['#FFF2A8', 0, 0.95],
+        ['#FFC84A', 0.5, 0.4],
+        ['#FFB84A', 1, 0],
+      ]),
     ) +
     group(clay(5), path('M-52 -14 C-62 -40 -54 -58 -42 -62 H42 C54 -58 62 -40 52 -14Z', body)) +
     path('M-45 -12 C-53 -36 -47 -50 -38 -54 H38 C47 -50 53 -36 45 -12Z', linear(['#3A1B56', '#6B2E6E'], 'down')) +

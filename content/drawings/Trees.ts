@@ -118,12 +118,3 @@ export function treeStage(stage: 1 | 2 | 3 | 4, foliage: Foliage = 'leafLime'): 
   const stages = { 1: tree, 2: thinnedTree, 3: bareTree, 4: stump };
   return stages[stage](foliage);
 }
-
-/** A log lying across, its sawn face to the left; the origin is the middle of its lower edge. */
-export const log = (width = 46): string =>
-  group(
-    clay(2.8, { halo: 0.45 }),
-    `<rect x="${-width / 2}" y="-18.5" width="${width}" height="18.5" rx="9" fill="${linear(['#DDA06C', '#A9694A', '#74403A'], 'down')}"/>`,
-  ) +
-  stroke(`M${-width / 2 + 18} -12.5 h9 M${-width / 2 + 24} -6 h13`, '#6B3A33', 2, 'opacity=".5"') +
-  group(clay(1.4, { halo: 0.3 }), rings(-width / 2 + 7, -9.2, 7.5, 9.2));

@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, group, linear, path, place, radial, stroke } from '../art/Svg.ts';
+import { box, clay, clip, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
 /** The windmill in parts, 680 units high; the middle of its foot is the origin unless a part has a joint of its own. */
@@ -64,7 +64,7 @@ export const millWindow = (isLit: boolean): string =>
   stroke('M0 -26 V24 M-21 0 H21', '#7A452F', 4.5);
 
 export const windowGlow = (): string =>
-  ellipse(0, 0, 90, 90, radial(['#FFD778', ['#FFB84A', 0.35, 0.4], ['#FF9A2E', 1, 0]], 0.5, 0.5, 0.5));
+  ellipse(0, 0, 90, 90, fromMiddle(['#FFD778', ['#FFB84A', 0.35, 0.4], ['#FF9A2E', 1, 0]]));
 
 /** The funnel that swallows the wheat; its mouth is the joint. */
 export const funnel = (): string =>

@@ -56,14 +56,48 @@ const WOBBLE: Sides<readonly number[]> = {
 };
 
 interface DrawnFrame {
-  width: number;
   height: number;
   /** Where along their edge the points stand: nine a side, or eight in a smaller field. */
   stops: Sides<readonly number[]>;
 }
 
+const TALL_SIDES = {
+  right: [32, 246, 486, 724, 962, 1204, 1442, 1770],
+  left: [1770, 1446, 1206, 964, 724, 486, 246, 31],
+};
+
+/** The hand-drawn frames by the width of their world. */
+const DRAWN_FRAMES = {
+  1200: {
+    height: 1800,
+    stops: {
+      ...TALL_SIDES,
+      top: [28, 176, 344, 514, 686, 856, 1024, 1172],
+      bottom: [1172, 1022, 854, 684, 512, 342, 174, 28],
+    },
+  },
+  1500: {
+    height: 1800,
+    stops: {
+      ...TALL_SIDES,
+      top: [28, 216, 428, 642, 858, 1072, 1284, 1472],
+      bottom: [1472, 1282, 1070, 856, 640, 426, 214, 28],
+    },
+  },
+  2500: {
+    height: 2500,
+    stops: {
+      top: [28, 318, 642, 972, 1286, 1608, 1924, 2228, 2472],
+      right: [32, 326, 646, 968, 1288, 1604, 1928, 2228, 2470],
+      bottom: [2472, 2220, 1918, 1606, 1290, 970, 642, 318, 28],
+      left: [2470, 2224, 1918, 1602, 1284, 964, 642, 318, 31],
+    },
+  },
+} satisfies Record<number, DrawnFrame>;
+
 /** A frame drawn by hand: it follows the world's edges, but never quite. */
-export function drawnFrame(prefix: string, { width, height, stops }: DrawnFrame): StrokePath[] {
+export function drawnFrame(prefix: string, width: keyof typeof DRAWN_FRAMES): StrokePath[] {
+  const { height, stops } = DRAWN_FRAMES[width];
   const course = (side: keyof Sides<never>, place: (along: number, inside: number) => StrokePoint): StrokePoint[] => {
     const wobble = stops[side].length === 9 ? WOBBLE[side] : WOBBLE[side].toSpliced(7, 1);
     return stops[side].map((along, index) => place(along, wobble[index] ?? 0));

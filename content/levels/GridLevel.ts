@@ -1,11 +1,11 @@
+import type { GardenBedMode } from '../../src/game/levels/GardenBeds.ts';
 import type { CropPlacement, GoalEntry, GroundRegion, LevelDefinition } from '../../src/game/levels/LevelDefinition.ts';
 import { capCropGoals } from '../../src/game/levels/pixel/PixelGoals.ts';
-import { PIXEL_GARDEN_BED_MODE } from '../../src/game/levels/pixel/PixelPresets.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../src/game/levels/StarThresholds.ts';
+import { PIXEL_GARDEN_BED_MODE, SPIDERLESS_GARDEN_BED_MODE } from '../../src/game/levels/pixel/PixelPresets.ts';
 import type { PictureCell } from './CropPicture.ts';
 import { bedsUnder, cropTypeOf, evenSteps, pictureRows, readPicture } from './CropPicture.ts';
 import { closedFrame } from './Frames.ts';
-import { WRITTEN_OUT_GARDEN_BED_MODE } from './GardenBedShapes.ts';
+import { levelHead } from './LevelHead.ts';
 import { gridDecor, twoDigits } from './SharedDecor.ts';
 
 export const GROUND_COLOR = 0x94a862;
@@ -16,15 +16,46 @@ const GRID = { x: evenSteps(130, 56, 16), y: evenSteps(104, 56, 16) };
 /** What the ids of the crops between the beds say; those of the others name their crop. */
 const ID_WORDS: Readonly<Record<string, string>> = { T: 'bound-tree', B: 'bound-tree', W: 'bound-wheat' };
 
+/**
+ * The garden-bed settings of levels 18 to 23: every key written out. They play like `PIXEL_GARDEN_BED_MODE`,
+ * because the spiders that the further keys tune stay away in both.
+ */
+const WRITTEN_OUT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
+  ...SPIDERLESS_GARDEN_BED_MODE,
+  spiderSpeedMultiplier: 0.72,
+  spiderSpawnDelaySeconds: 0,
+  spiderTrailDelaySeconds: 2.05,
+  spiderTrailStaggerSeconds: 0.26,
+  reinforcementSpidersPerRow: 1,
+  reinforcementSpeedMultiplier: 1,
+  reinforcementJoinDistance: 48,
+  reinforcementSpawnPadding: 72,
+  biteRadius: 18,
+  biteDamage: 1,
+  maxTrailHistorySeconds: 8,
+  trailRecordMinDistance: 4,
+  trailPauseCollapseSeconds: 0.45,
+  trailTimeJitterSeconds: 0.16,
+  personalSpeedJitter: 0.035,
+  rubberBandDistance: 120,
+  rubberBandMaxBoost: 0.12,
+  backtrackCatchupBoost: 0.08,
+  dangerHintNearDistance: 70,
+  dangerHintFarDistance: 260,
+  stepSfxDistance: 230,
+  stepSfxIntervalSeconds: 0.34,
+  rowGroupingTolerancePx: 28,
+};
+
 interface GridLevelSource {
   number: number;
   /** 16 rows of 16 crops; `CropPicture` tells the letters. */
   picture: string;
   /**
-   * The picture as it was first planted, where crops were exchanged since: ids keep their first word, and the goal its
-   * first counts. A star marks a crop that was planted by hand, which the level adds itself.
+   * Rows of the picture as they were first planted, where crops were exchanged since: ids keep their first word, and
+   * the goal its first counts. A star marks a crop that was planted by hand, which the level adds itself.
    */
-  firstPicture?: string;
+  firstRows?: Readonly<Record<number, string>>;
   /** What ids begin with, when it is not the level's own id. */
   idPrefix?: string;
   /** Whether the file holds every garden-bed setting, as those of levels 18 to 23 do. */
@@ -32,19 +63,15 @@ interface GridLevelSource {
 }
 
 /** A garden: 16 by 16 crops in a square of trees. Levels with more than that spread this and add to it. */
-export function gridLevel({ number, picture, firstPicture, idPrefix, isWrittenOut = false }: GridLevelSource) {
+export function gridLevel({ number, picture, firstRows = {}, idPrefix, isWrittenOut = false }: GridLevelSource) {
   const id = `level-${number}`;
   const prefix = idPrefix ?? id;
   const cells = readPicture(picture, GRID);
-  const firstRows = pictureRows(firstPicture ?? picture);
-  const firstLetter = ({ row, column }: PictureCell): string => firstRows[row - 1]?.[column - 1] ?? '.';
+  const rows = pictureRows(picture);
+  const firstLetter = ({ row, column }: PictureCell): string => (firstRows[row] ?? rows[row - 1])?.[column - 1] ?? '.';
 
   return {
-    id,
-    name: `Level ${number}`,
-    isTutorial: false,
-    durationSeconds: 95,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(number, 95),
     groundColor: GROUND_COLOR,
     worldWidth: 1100,
     worldHeight: 1100,

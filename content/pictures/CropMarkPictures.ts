@@ -1,4 +1,4 @@
-import { blur, clay, ellipse, group, linear, num, path, place, radial, stroke } from '../art/Svg.ts';
+import { blur, clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from '../drawings/Plants.ts';
 import type { PictureRow, PictureTable } from './Picture.ts';
 
@@ -13,16 +13,11 @@ const targetGlow = (): string =>
     64,
     62,
     62,
-    radial(
-      [
-        ['#fff', 0, 0],
-        ['#fff', 0.62, 0.04],
-        ['#fff', 1, 0.3],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#fff', 0, 0],
+      ['#fff', 0.62, 0.04],
+      ['#fff', 1, 0.3],
+    ]),
   ) +
   group(blur(1.6), ring(64, 59.5, 4, 'opacity=".6"')) +
   ring(64, 60.5, 3);
@@ -40,17 +35,12 @@ const rareHalo = (): string =>
     56,
     55,
     55,
-    radial(
-      [
-        ['#fff', 0, 0.9],
-        ['#fff', 0.35, 0.5],
-        ['#fff', 0.7, 0.14],
-        ['#fff', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#fff', 0, 0.9],
+      ['#fff', 0.35, 0.5],
+      ['#fff', 0.7, 0.14],
+      ['#fff', 1, 0],
+    ]),
   );
 
 const sparkle = (): string =>
@@ -59,8 +49,9 @@ const sparkle = (): string =>
     '#fff',
   );
 
+/** Open in the middle: it often lies right over the worker's face. */
 const progressFrame = (): string =>
-  ellipse(17, 17, 15, 15, '#2B1A16', 'opacity=".82"') + ring(17, 12, 5, 'opacity=".16"');
+  ellipse(17, 17, 12, 12, 'none', 'stroke="#2B1A16" stroke-width="8" opacity=".82"') + ring(17, 12, 5, 'opacity=".16"');
 
 const PROGRESS_STEPS = 48;
 

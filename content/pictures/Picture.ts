@@ -27,6 +27,3 @@ export const filling =
   (draw: () => string | Promise<string>, options?: FitOptions) =>
   async (w: number, h: number): Promise<string> =>
     await fitInto(await draw(), { w, h }, options);
-
-export const standing = (draw: () => string | Promise<string>, margin = 3) =>
-  filling(draw, { margin, isStanding: true });

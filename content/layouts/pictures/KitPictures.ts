@@ -1,6 +1,6 @@
 import type { ButtonColour } from '../../art/Palette.ts';
 import { BUTTONS } from '../../art/Palette.ts';
-import { box, ellipse, linear, place, radial } from '../../art/Svg.ts';
+import { box, ellipse, fromMiddle, linear, place } from '../../art/Svg.ts';
 import {
   badge,
   barFill,
@@ -167,16 +167,11 @@ export const SOFT_GLOW = uiPicture('get-booster-dialog/glow', [140, 140], (w, h)
     h / 2,
     w / 2,
     h / 2,
-    radial(
-      [
-        ['#FFFBE6', 0, 1],
-        ['#FFF3C4', 0.45, 0.75],
-        ['#FFE9A0', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    ),
+    fromMiddle([
+      ['#FFFBE6', 0, 1],
+      ['#FFF3C4', 0.45, 0.75],
+      ['#FFE9A0', 1, 0],
+    ]),
   ),
 );
 

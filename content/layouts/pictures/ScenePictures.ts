@@ -1,5 +1,5 @@
 import { fitInto } from '../../art/Fit.ts';
-import { box, clip, ellipse, linear, path, place, radial } from '../../art/Svg.ts';
+import { box, clip, ellipse, fromMiddle, linear, path, place } from '../../art/Svg.ts';
 import { duskField, gnomeGarden, noonField, sunsetField } from '../../drawings/FieldScenes.ts';
 import { CHESTS, OLD_GREY_CHEST, treasureChest } from '../../drawings/Treasures.ts';
 import type { Box } from '../../drawings/UiKit.ts';
@@ -75,15 +75,10 @@ export const SUN_RAYS = uiPicture('run-complete/rays', [640, 640], (w, h) => {
     return `M${w / 2} ${h / 2} L${tip(from)} L${tip(to)}Z`;
   });
   const fading = (opacity: number): string =>
-    radial(
-      [
-        ['#FFE9A0', 0, opacity],
-        ['#FFC95A', 0.55, opacity * 0.45],
-        ['#FFB84A', 1, 0],
-      ],
-      0.5,
-      0.5,
-      0.5,
-    );
+    fromMiddle([
+      ['#FFE9A0', 0, opacity],
+      ['#FFC95A', 0.55, opacity * 0.45],
+      ['#FFB84A', 1, 0],
+    ]);
   return ellipse(w / 2, h / 2, w * 0.36, h * 0.36, fading(0.6)) + path(wedges.join(''), fading(0.8));
 });

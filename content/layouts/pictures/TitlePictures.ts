@@ -7,5 +7,5 @@ import { uiPicture } from '../UiPicture.ts';
 export const GAME_TITLE = uiPicture(
   'main-menu/title',
   [1060, 360],
-  () => place(191.4, 98, title(70)) + place(346.4, 35, lark(), { scale: 0.46 }),
+  () => place(191.4, 93, title(66)) + place(337.6, 33.6, lark(), { scale: 0.43 }),
 );

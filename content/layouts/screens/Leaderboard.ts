@@ -100,7 +100,7 @@ export const leaderboard = layout(
         text('player-name', [336, 69, 370, 66], 'Clover Finch', { size: 48, colour: PALE, from: 'left' }),
         levelBox(
           [724, 57, 200, 90],
-          text('level', [20, 16, 168, 56], 'Level 12', { size: 40, colour: PALE, from: 'left' }),
+          text('level', [29, 16, 156, 56], 'Level 12', { size: 40, colour: PALE, from: 'left' }),
         ),
       ),
     ),

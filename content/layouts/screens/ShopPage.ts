@@ -47,8 +47,8 @@ const bundleCard = (name: string, y: number, ...extras: Pieces): LayoutNode =>
       deco([0, 6, 390, 330], SACK_AND_COINS),
       text('coin-amount', [92, 342, 206, 71], 'x1000', { size: 62, colour: '#D6EC3E', from: 'corner' }),
     ),
-    group('boosters', [566, 150, 426, 280], ...boosterSlots()),
-    button('purchase', [633, 446, 292, 116], ...price()),
+    group('boosters', [566, 147, 426, 280], ...boosterSlots()),
+    button('purchase', [633, 436, 292, 116], ...price()),
     text('pack-name', [196, -22, 638, 191], 'Starter Pack', { size: 84, ink: BUTTONS.plum.ink, from: 'corner' }),
     ...extras,
   );
@@ -87,7 +87,7 @@ export const shopPage = layout(
         785,
         group(
           'extra-offer-block',
-          [404, 157, 148, 273],
+          [404, 154, 148, 273],
           deco([0, 0, 148, 273], ROW),
           deco([24, 40, 100, 105.8], HEART),
           text('time-amount', [29.5, 168, 89, 57], '5h', { size: 50, colour: '#D6EC3E', from: 'corner' }),

@@ -1,9 +1,9 @@
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { PIXEL_GARDEN_BED_MODE } from '../../../src/game/levels/pixel/PixelPresets.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { bedsUnder, readPicture } from '../CropPicture.ts';
 import { frame, parsePoints } from '../Frames.ts';
 import { BED_COLOR } from '../GridLevel.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeEnemies } from '../PlacedThings.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
@@ -12,11 +12,7 @@ export function level10(): LevelDefinition {
   const cells = readPicture(PATCHES, { x: PATCH_COLUMNS, y: PATCH_ROWS });
   const planted = new Map<string, number>();
   return {
-    id: 'level-10',
-    name: 'Level 10',
-    isTutorial: false,
-    durationSeconds: 120,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(10, 120),
     groundColor: 0xaea053,
     worldWidth: 1800,
     worldHeight: 1800,

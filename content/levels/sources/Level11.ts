@@ -1,8 +1,8 @@
 import type { CropPlacement, GroundRegion, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { drawnFrame } from '../Frames.ts';
 import type { GrassPatch } from '../Grass.ts';
 import { drawGrass } from '../Grass.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeDecor, placeEnemies, placeLanterns } from '../PlacedThings.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
@@ -10,11 +10,7 @@ import { readTerrain } from '../TerrainMap.ts';
 export function level11(): LevelDefinition {
   const { roadCells, waterCells } = readTerrain(TERRAIN, { column: -1, row: 0 });
   return {
-    id: 'level-11',
-    name: 'Level 11',
-    isTutorial: false,
-    durationSeconds: 105,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(11, 105),
     groundColor: 0x94a862,
     gate: { x: 609.348396054472, y: 1636.1876762927477, width: 132, height: 54 },
     obstacles: [],
@@ -81,16 +77,7 @@ export function level11(): LevelDefinition {
       ['mqazigfg-40', 970, 1517, 1.18],
     ]),
     roadCells,
-    boundaryStrokes: drawnFrame('level-11', {
-      width: 1500,
-      height: 1800,
-      stops: {
-        top: [28, 216, 428, 642, 858, 1072, 1284, 1472],
-        right: [32, 246, 486, 724, 962, 1204, 1442, 1770],
-        bottom: [1472, 1282, 1070, 856, 640, 426, 214, 28],
-        left: [1770, 1446, 1206, 964, 724, 486, 246, 31],
-      },
-    }),
+    boundaryStrokes: drawnFrame('level-11', 1500),
     worldWidth: 1500,
     worldHeight: 1800,
     goal: [

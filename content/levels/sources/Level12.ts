@@ -9,7 +9,7 @@ import { readTerrain } from '../TerrainMap.ts';
 /** A lightning bolt of Mushrooms in a hedge, between a canal and a stepped pool. */
 export function level12(): LevelDefinition {
   return {
-    ...gridLevel({ number: 12, picture: PICTURE, firstPicture: FIRST_PICTURE }),
+    ...gridLevel({ number: 12, picture: PICTURE, firstRows: FIRST_ROWS }),
     durationSeconds: 115,
     gate: { x: 447, y: 942, width: 132, height: 54 },
     enemies: placeEnemies('level-12', [
@@ -53,24 +53,24 @@ const PICTURE = `
   ..BBB...........
 `;
 
-const FIRST_PICTURE = `
-  ......TTTTTTTTTT
-  .....TTcmmmmmtpT
-  .....TpmmmmmcTTT
-  .....TpmmmmtTT..
-  ....TTtmmmcTT...
-  ....TpmmmcTTTT..
-  ...TTcmmmmmmpT..
-  ...TcmmmmmmtTT..
-  ...TrrpmmcrTT...
-  ...TTTcmcTTT....
-  ....TTmcTT......
-  ..TTTctTT.......
-  ..TTpmcT........
-  ..TccTTT........
-  ..TpTT..........
-  ..TTT...........
-`;
+const FIRST_ROWS = {
+  1: '......TTTTTTTTTT',
+  2: '.....TTcmmmmmtpT',
+  3: '.....TpmmmmmcTTT',
+  4: '.....TpmmmmtTT..',
+  5: '....TTtmmmcTT...',
+  6: '....TpmmmcTTTT..',
+  7: '...TTcmmmmmmpT..',
+  8: '...TcmmmmmmtTT..',
+  9: '...TrrpmmcrTT...',
+  10: '...TTTcmcTTT....',
+  11: '....TTmcTT......',
+  12: '..TTTctTT.......',
+  13: '..TTpmcT........',
+  14: '..TccTTT........',
+  15: '..TpTT..........',
+  16: '..TTT...........',
+};
 
 const TERRAIN = `
   ~......

@@ -6,7 +6,7 @@ import { readTerrain } from '../TerrainMap.ts';
 
 /** A star behind a closed hedge: somewhere a tree must fall. */
 export function level13(): LevelDefinition {
-  const garden = gridLevel({ number: 13, picture: PICTURE, firstPicture: FIRST_PICTURE });
+  const garden = gridLevel({ number: 13, picture: PICTURE, firstRows: FIRST_ROWS });
   return {
     ...garden,
     cropPlacements: [
@@ -68,24 +68,21 @@ const PICTURE = `
   ................
 `;
 
-const FIRST_PICTURE = `
-  ......TTTT......
-  .....TTccTT.....
-  ...TTTcmmcTTT...
-  ..TTcTcttpTpTT..
-  .TTpmprmmrpmpTT.
-  *TpttmmmmmmttpTT
-  TcmtrmmmmmmrtmcT
-  TcpcrmmmmmmrcpcT
-  TTTcmmmttmmmcTTT
-  ..TTrmtmmmmrTT..
-  ..Tcrmmttmmrc*..
-  ..TptrmmmmrtpT..
-  ..TrtpcrrcptrT..
-  ..TcpTTppTTpcT..
-  ..TTTTTTTTTTTT..
-  ................
-`;
+const FIRST_ROWS = {
+  2: '.....TTccTT.....',
+  3: '...TTTcmmcTTT...',
+  4: '..TTcTcttpTpTT..',
+  5: '.TTpmprmmrpmpTT.',
+  6: '*TpttmmmmmmttpTT',
+  7: 'TcmtrmmmmmmrtmcT',
+  8: 'TcpcrmmmmmmrcpcT',
+  9: 'TTTcmmmttmmmcTTT',
+  10: '..TTrmtmmmmrTT..',
+  11: '..Tcrmmttmmrc*..',
+  12: '..TptrmmmmrtpT..',
+  13: '..TrtpcrrcptrT..',
+  14: '..TcpTTppTTpcT..',
+};
 
 const TERRAIN = `
   ==...==

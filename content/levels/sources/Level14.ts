@@ -8,7 +8,7 @@ import { readTerrain } from '../TerrainMap.ts';
 
 /** A Corn field and a Tomato patch with no hedge at all, pools in three corners and tall grass in the fourth. */
 export function level14(): LevelDefinition {
-  const garden = gridLevel({ number: 14, picture: PICTURE, firstPicture: FIRST_PICTURE });
+  const garden = gridLevel({ number: 14, picture: PICTURE, firstRows: FIRST_ROWS });
   return {
     ...garden,
     cropPlacements: [
@@ -81,24 +81,20 @@ const PICTURE = `
   ................
 `;
 
-const FIRST_PICTURE = `
-  ................
-  ......ccc.......
-  .....ctpt.......
-  ...ctmmmr.ctc...
-  ...rmmmr.*pmpr..
-  ..cpmmpc.cpmmr..
-  ..rmpmpc..tpt...
-  .ctmppmc...cc...
-  ..tmmmmtc.......
-  ..rmmpmmtcccrr..
-  ..cpmppmmmppmt..
-  ...rmpmmppmmpc..
-  ....tmmmmmmtc...
-  .....ctppprc....
-  ......cccc......
-  ................
-`;
+const FIRST_ROWS = {
+  3: '.....ctpt.......',
+  4: '...ctmmmr.ctc...',
+  5: '...rmmmr.*pmpr..',
+  6: '..cpmmpc.cpmmr..',
+  7: '..rmpmpc..tpt...',
+  8: '.ctmppmc...cc...',
+  9: '..tmmmmtc.......',
+  10: '..rmmpmmtcccrr..',
+  11: '..cpmppmmmppmt..',
+  12: '...rmpmmppmmpc..',
+  13: '....tmmmmmmtc...',
+  14: '.....ctppprc....',
+};
 
 const TERRAIN = `
   ~~.....

@@ -4,7 +4,7 @@ import { placeEnemies } from '../PlacedThings.ts';
 
 /** The last garden of its row: two furrballs sleep between its beds. */
 export function level37(): LevelDefinition {
-  const garden = gridLevel({ number: 37, picture: PICTURE, firstPicture: FIRST_PICTURE });
+  const garden = gridLevel({ number: 37, picture: PICTURE, firstRows: FIRST_ROWS });
   return {
     ...garden,
     cropPlacements: garden.cropPlacements.map((crop) =>
@@ -38,21 +38,8 @@ const PICTURE = `
   TTTTTTTTTTTTTTTT
 `;
 
-const FIRST_PICTURE = `
-  TTTTTTTTTTTTTTTT
-  TTTTTTTTTTTTTTTT
-  TTTpcrttttrcpTTT
-  TTtpccccccccptTT
-  TccccpptrppccccT
-  TtccppcttcppcctT
-  TctrtccppcctrtcT
-  TTTtccmmmmcctTTT
-  TTpccmmmmmmccpTT
-  TTrccmmppmmccrTT
-  TTpccpmmmmpccpTT
-  TTpcccmmmpcccpTT
-  TTpccccccccccpTT
-  TTprrrttttrrrpTT
-  TTTTTTTTTTTTTTTT
-  TTTTTTTTTTTTTTTT
-`;
+const FIRST_ROWS = {
+  7: 'TctrtccppcctrtcT',
+  10: 'TTrccmmppmmccrTT',
+  14: 'TTprrrttttrrrpTT',
+};

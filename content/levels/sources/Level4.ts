@@ -1,19 +1,15 @@
 import type { GroundDecorKind, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { drawnFrame } from '../Frames.ts';
 import type { GrassPatch } from '../Grass.ts';
 import { drawGrass } from '../Grass.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeDecor, placeLanterns, plantCrops, stamped } from '../PlacedThings.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
 /** A ring of trees hides nine Mushrooms; the road leads round the field to its one opening. */
 export function level4(): LevelDefinition {
   return {
-    id: 'level-4',
-    name: 'Level 4',
-    isTutorial: false,
-    durationSeconds: 100,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(4, 100),
     groundColor: 0x94aa62,
     worldWidth: 1200,
     worldHeight: 1800,
@@ -42,16 +38,7 @@ export function level4(): LevelDefinition {
     groundRegions: [],
     groundDecor: placeDecor('level-4', stamped(DECOR)),
     grassClumps: [],
-    boundaryStrokes: drawnFrame('level-4', {
-      width: 1200,
-      height: 1800,
-      stops: {
-        top: [28, 176, 344, 514, 686, 856, 1024, 1172],
-        right: [32, 246, 486, 724, 962, 1204, 1442, 1770],
-        bottom: [1172, 1022, 854, 684, 512, 342, 174, 28],
-        left: [1770, 1446, 1206, 964, 724, 486, 246, 31],
-      },
-    }),
+    boundaryStrokes: drawnFrame('level-4', 1200),
     goal: [{ cropType: 'Mushroom', count: 13 }],
     grassStrokes: drawGrass('level-4', GRASS),
     lanterns: placeLanterns(

@@ -1,8 +1,8 @@
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { drawnFrame, parsePoints } from '../Frames.ts';
 import type { GrassPatch } from '../Grass.ts';
 import { drawGrass } from '../Grass.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeDecor, placeEnemies, placeLanterns, plantCrops, stamped } from '../PlacedThings.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
@@ -10,11 +10,7 @@ import { readTerrain } from '../TerrainMap.ts';
 export function level5(): LevelDefinition {
   const { roadCells } = readTerrain(TERRAIN, { column: -2, row: -1 });
   return {
-    id: 'level-5',
-    name: 'Level 5',
-    isTutorial: false,
-    durationSeconds: 120,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(5, 120),
     groundColor: 0x94a862,
     gate: { x: 1190.2573287992495, y: 1230.1323874296436, width: 132, height: 54 },
     obstacles: [
@@ -59,16 +55,7 @@ export function level5(): LevelDefinition {
     grassStrokes: drawGrass('level-5', GRASS),
     lanterns: placeLanterns('level-5', stamped([[1043, 1382, 2]])),
     roadCells,
-    boundaryStrokes: drawnFrame('level-5', {
-      width: 2500,
-      height: 2500,
-      stops: {
-        top: [28, 318, 642, 972, 1286, 1608, 1924, 2228, 2472],
-        right: [32, 326, 646, 968, 1288, 1604, 1928, 2228, 2470],
-        bottom: [2472, 2220, 1918, 1606, 1290, 970, 642, 318, 28],
-        left: [2470, 2224, 1918, 1602, 1284, 964, 642, 318, 31],
-      },
-    }),
+    boundaryStrokes: drawnFrame('level-5', 2500),
     worldWidth: 2500,
     worldHeight: 2500,
     goal: [

@@ -1,9 +1,9 @@
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { drawnFrame } from '../Frames.ts';
 import { drawnLine } from '../FreehandLines.ts';
 import type { GrassPatch } from '../Grass.ts';
 import { drawGrass } from '../Grass.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeEnemies, placeLanterns, plantCrops, stamp, stamped } from '../PlacedThings.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
@@ -12,11 +12,7 @@ export function level6(): LevelDefinition {
   const { roadCells } = readTerrain(TERRAIN, { column: 0, row: 3 });
   const tree = { cropType: 'Tree', blocksMovementUntilCut: true };
   return {
-    id: 'level-6',
-    name: 'Level 6',
-    isTutorial: false,
-    durationSeconds: 110,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(6, 110),
     groundColor: 0x94a862,
     gate: { x: 304.84727656507414, y: 1498.3617203839758, width: 132, height: 54 },
     obstacles: [],
@@ -84,16 +80,7 @@ export function level6(): LevelDefinition {
     ),
     roadCells,
     boundaryStrokes: [
-      ...drawnFrame('level-6', {
-        width: 1500,
-        height: 1800,
-        stops: {
-          top: [28, 216, 428, 642, 858, 1072, 1284, 1472],
-          right: [32, 246, 486, 724, 962, 1204, 1442, 1770],
-          bottom: [1472, 1282, 1070, 856, 640, 426, 214, 28],
-          left: [1770, 1446, 1206, 964, 724, 486, 246, 31],
-        },
-      }),
+      ...drawnFrame('level-6', 1500),
       ...WALLS.map(([made, density, count, course]) =>
         drawnLine({ id: `level-6-boundary-${made}`, density, count, course }),
       ),

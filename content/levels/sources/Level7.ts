@@ -1,10 +1,10 @@
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
+import { WHEAT_GARDEN_BED_MODE } from '../../../src/game/levels/pixel/PixelPresets.ts';
 import { evenSteps } from '../CropPicture.ts';
 import { closedFrame } from '../Frames.ts';
-import { WHEAT_GARDEN_BED_MODE } from '../GardenBedShapes.ts';
 import type { GrassPatch } from '../Grass.ts';
 import { drawGrass } from '../Grass.ts';
+import { levelHead } from '../LevelHead.ts';
 import { decorItem } from '../SharedDecor.ts';
 import { readTerrain } from '../TerrainMap.ts';
 
@@ -13,11 +13,7 @@ export function level7(): LevelDefinition {
   const { roadCells } = readTerrain(TERRAIN, { column: 5, row: 4 });
   const { harvestSpeedMultiplier, progressColor } = WHEAT_GARDEN_BED_MODE;
   return {
-    id: 'level-7',
-    name: 'Level 7',
-    isTutorial: false,
-    durationSeconds: 120,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(7, 120),
     groundColor: 0x6f8d4c,
     worldWidth: 1040,
     worldHeight: 2100,

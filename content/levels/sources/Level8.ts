@@ -1,8 +1,8 @@
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { bedsUnder, byColumn, evenSteps, readPicture } from '../CropPicture.ts';
 import { parsePoints } from '../Frames.ts';
 import { BED_COLOR, GROUND_COLOR } from '../GridLevel.ts';
+import { levelHead } from '../LevelHead.ts';
 import { placeEnemies } from '../PlacedThings.ts';
 import { twoDigits } from '../SharedDecor.ts';
 
@@ -10,11 +10,7 @@ import { twoDigits } from '../SharedDecor.ts';
 export function level8(): LevelDefinition {
   const cells = readPicture(PICTURE, { x: evenSteps(180, 90, 17), y: evenSteps(150, 55, 29) });
   return {
-    id: 'level-8',
-    name: 'Level 8',
-    isTutorial: false,
-    durationSeconds: 115,
-    starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
+    ...levelHead(8, 115),
     groundColor: GROUND_COLOR,
     worldWidth: 1800,
     worldHeight: 1800,

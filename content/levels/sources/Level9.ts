@@ -7,7 +7,7 @@ import { readTerrain } from '../TerrainMap.ts';
 
 /** A mushroom of crops with a pond at its foot. Thick grass in the other corner hides the worker from eight enemies. */
 export function level9(): LevelDefinition {
-  const garden = gridLevel({ number: 9, picture: PICTURE, firstPicture: FIRST_PICTURE, idPrefix: 'level-10' });
+  const garden = gridLevel({ number: 9, picture: PICTURE, firstRows: FIRST_ROWS, idPrefix: 'level-10' });
   return {
     ...garden,
     durationSeconds: 85,
@@ -70,24 +70,14 @@ const PICTURE = `
   ...WWWWWWWW.....
 `;
 
-const FIRST_PICTURE = `
-  WWWWWWWWWWWWWWWW
-  WWWWWWWttWWWWWWW
-  WWWWWttttttWWWWW
-  WWWWtmmmmrmtWWWW
-  WWWrmmmmmmmmrWWW
-  WWtmmmmmmmmmmtWW
-  WWmmmmmmmmmmmmWW
-  WtrmmmmmmmmmmmtW
-  WttWttWttWttWttW
-  WWWWWWWtrWWWWWWW
-  WWWWWWWttWWWWWWW
-  WWWWWWWttWWWWWWW
-  ...WWttttWW.....
-  ...WWtrrtWW.....
-  ...WWWttWWW.....
-  ...WWWWWWWW.....
-`;
+const FIRST_ROWS = {
+  4: 'WWWWtmmmmrmtWWWW',
+  5: 'WWWrmmmmmmmmrWWW',
+  6: 'WWtmmmmmmmmmmtWW',
+  7: 'WWmmmmmmmmmmmmWW',
+  8: 'WtrmmmmmmmmmmmtW',
+  10: 'WWWWWWWtrWWWWWWW',
+};
 
 const TERRAIN = `
   .~

@@ -25,7 +25,7 @@ export function lerpToward(from: number, to: number, t: number): number {
   return snapWhenClose(lerp(from, to, t), to);
 }
 
-export function snapWhenClose(value: number, target: number): number {
+function snapWhenClose(value: number, target: number): number {
   return Math.abs(value - target) < 0.001 ? target : value;
 }
 

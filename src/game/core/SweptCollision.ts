@@ -59,7 +59,7 @@ export function sweepCircleAgainstRect(
 }
 
 /** Keeps the earlier of the hit and this rectangle's contact; on equal fractions the hit stays. */
-export function sweepAgainstRect(
+function sweepAgainstRect(
   hit: SweepHit,
   start: Readonly<Point>,
   end: Readonly<Point>,

@@ -6,7 +6,7 @@ import type { RunResult } from '../screens/run/RunResult.ts';
 import type { GoalProgressRow } from '../ui/hud/GameplayHudState.ts';
 
 /** The page parameter that asks a built game for its report; while it is developed it always gives one. */
-export const PLAY_REPORT_PARAM = 'playReport';
+const PLAY_REPORT_PARAM = 'playReport';
 
 /** How the run that is on stands now. */
 export interface RunReport {

@@ -5,7 +5,7 @@ import type { JoystickGestureAnchor, JoystickGesturePreview } from './VirtualJoy
 import { VirtualJoystick } from './VirtualJoystick.ts';
 
 /** Places on the keyboard, not letters, so every keyboard layout steers the same way. */
-export const MOVEMENT_KEY_CODES: ReadonlySet<string> = new Set([
+const MOVEMENT_KEY_CODES: ReadonlySet<string> = new Set([
   'ArrowUp',
   'ArrowDown',
   'ArrowLeft',

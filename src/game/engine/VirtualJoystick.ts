@@ -2,11 +2,11 @@ import type { Point } from '../core/Geometry.ts';
 import { clamp01 } from '../core/Numbers.ts';
 
 /** All lengths here are CSS pixels of the window, not design pixels. */
-export const JOYSTICK_RADIUS = 58;
-export const JOYSTICK_KNOB_RADIUS = 24;
-export const JOYSTICK_MARGIN = 18;
+const JOYSTICK_RADIUS = 58;
+const JOYSTICK_KNOB_RADIUS = 24;
+const JOYSTICK_MARGIN = 18;
 /** A finger that moves less than this taps and does not steer. */
-export const JOYSTICK_SHOW_THRESHOLD_PX = 6;
+const JOYSTICK_SHOW_THRESHOLD_PX = 6;
 const RESTING_HEIGHT = 160;
 
 export interface JoystickOptions {

@@ -61,7 +61,7 @@ export function sweepAgainstBlockers(
   for (const list of LISTS) sweepAgainstRects(hit, start, end, radius, blockers[list]);
 }
 
-export function sweepHitsAnyBlocker(
+function sweepHitsAnyBlocker(
   startX: number,
   startY: number,
   endX: number,

@@ -5,7 +5,7 @@ import type { GridCell, LevelDefinition } from './LevelDefinition.ts';
 import { cellKeys, createRoadGrid, isInRoadGrid, roadCellRect, roadGridBounds } from './LevelGrid.ts';
 
 /** Crops keep this far from water. */
-export const CROP_WATER_CLEARANCE = 22;
+const CROP_WATER_CLEARANCE = 22;
 
 interface Circle {
   x: number;

@@ -40,7 +40,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
 }
 
 /** The page centres the canvas, so bars are split evenly. */
-export function fitCanvasToWindow(canvas: HTMLCanvasElement): void {
+function fitCanvasToWindow(canvas: HTMLCanvasElement): void {
   const { width, height } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, window.innerWidth, window.innerHeight);
   canvas.style.width = `${width}px`;
   canvas.style.height = `${height}px`;

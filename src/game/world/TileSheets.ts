@@ -7,8 +7,8 @@ import { Preloaded } from './Preloaded.ts';
 import { pickTileNumber } from './terrain/TileChoice.ts';
 import { loadTextureFile } from './textures/TextureTables.ts';
 
-export const ROAD_TILEMAP_PATH = '/assets/road/road-tilemap.png';
-export const GROUND_TILES_PATH = '/assets/ground/ground-tiles-1.png';
+const ROAD_TILEMAP_PATH = '/assets/road/road-tilemap.png';
+const GROUND_TILES_PATH = '/assets/ground/ground-tiles-1.png';
 
 const COLUMNS = 12;
 const ROWS = 4;

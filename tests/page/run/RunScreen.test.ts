@@ -1,5 +1,4 @@
-import { Application } from 'pixi.js';
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
@@ -11,26 +10,19 @@ import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
 const FRAME_SECONDS = 1 / 60;
-const application = new Application();
 const input = new MovementInput();
 let run: RunScreen;
 let results: RunResult[];
 
-beforeAll(async () => {
-  await application.init({ preference: 'webgl', autoStart: false });
-  await preloadGameAssets();
-});
-afterAll(() => application.destroy());
-beforeEach(() => {
-  results = [];
-});
+beforeAll(() => preloadGameAssets());
+afterEach(() => run.destroy({ children: true }));
 
-function begin(levelId: string, options: Partial<RunScreenOptions> = {}): RunScreen {
+function begin(levelId: string, options: Partial<RunScreenOptions> = {}): void {
   const level = findLevelById(levelId);
   if (!level) throw new Error(`There is no ${levelId}.`);
   const modifiers = getRunModifiers(createDefaultSaveData());
+  results = [];
   run = new RunScreen({ input, level, modifiers, onRunComplete: (result) => results.push(result), ...options });
-  return run;
 }
 
 function pass(seconds: number): void {
@@ -140,6 +132,7 @@ it('shows the field after the home screen just as it always is', () => {
   level?.obstacles.push(hedge);
   begin('level-3', { level: structuredClone(level) ?? undefined });
   const plain = describeField();
+  run.destroy({ children: true });
   begin('level-3', { level: structuredClone(level) ?? undefined, introOptions });
   expect(run.layers.ui.alpha).toBe(0);
   expect(describeField()).toEqual(plain);

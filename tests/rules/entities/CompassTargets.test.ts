@@ -33,7 +33,7 @@ it('points out of the view from its free part, below the HUD', () => {
     return point;
   };
   expect(place(1000, 340)).toEqual({ x: 334, y: 340 });
-  expect(place(195, -500)).toEqual({ x: 195, y: 236 });
+  expect(place(195, -500)).toEqual({ x: 195, y: 216 });
   expect(place(195, 900)).toEqual({ x: 195, y: 624 });
 });
 

@@ -26,9 +26,9 @@ const FLOUR_PATHS = {
 };
 
 // Users take a key by an index modulo the length, so the order counts.
-export const TREE_LOG_STACK_KEYS = Object.keys(LOG_PATHS);
+const TREE_LOG_STACK_KEYS = Object.keys(LOG_PATHS);
 export const WHEAT_STACK_KEYS = Object.keys(WHEAT_PATHS);
-export const BUSH_STACK_KEYS = Object.keys(BUSH_PATHS);
+const BUSH_STACK_KEYS = Object.keys(BUSH_PATHS);
 export const FLOUR_STACK_KEYS = Object.keys(FLOUR_PATHS);
 
 interface BlockFamily {

@@ -23,7 +23,7 @@ export interface HazardContactProfile {
   interruptHarvest: boolean;
 }
 
-export const HAZARD_RADIUS: Readonly<Record<HazardKind, number>> = {
+const HAZARD_RADIUS: Readonly<Record<HazardKind, number>> = {
   cactus: 24,
   chomp: 22,
   furrball: 21,

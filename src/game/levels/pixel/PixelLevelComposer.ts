@@ -80,7 +80,7 @@ export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
 }
 
 /** Holds the picture against its palette, so that a slip while typing it in does not pass. */
-export function validatePixelLevelSource(config: PixelLevelConfig): void {
+function validatePixelLevelSource(config: PixelLevelConfig): void {
   const { id, sourceRows, sourceWidth, sourceHeight } = config;
   if (sourceRows.length !== sourceHeight) {
     throw new Error(`${id} has ${sourceRows.length} source rows; expected ${sourceHeight}.`);
@@ -169,7 +169,7 @@ function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
   return capCropGoals(goals, config.id);
 }
 
-export function pixelColor(config: PixelLevelConfig, symbol: string): PixelColor {
+function pixelColor(config: PixelLevelConfig, symbol: string): PixelColor {
   const color = config.palette[symbol];
   if (!color) throw new Error(`${config.id} source symbol "${symbol}" is not mapped.`);
   return color;

@@ -1,8 +1,8 @@
 import type { GardenBedMode } from '../GardenBeds.ts';
 import type { AwakeningTier, EnemyKind, GridCell, GroundDecorItem } from '../LevelDefinition.ts';
 
-/** Garden beds without spiders: the settings of every level drawn as a picture. */
-export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
+/** Garden beds where no spider comes. */
+export const SPIDERLESS_GARDEN_BED_MODE = {
   enabled: true,
   cropStyleEnabled: true,
   poolCount: 1,
@@ -15,11 +15,24 @@ export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
   dynamicSpawnSideEnabled: false,
   pauseResistantTrailEnabled: false,
   dangerFeedbackEnabled: false,
+} satisfies Partial<GardenBedMode>;
+
+/** The settings of every level drawn as a picture. */
+export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
+  ...SPIDERLESS_GARDEN_BED_MODE,
   reinforcementSpidersPerRow: 0,
   biteDamage: 0,
 };
 
-export const PIXEL_BUSH_DECOR_SCALE = 0.76;
+/** Beds of ripe wheat: a little smaller, harvested a little faster than plain crops, ringed in gold. */
+export const WHEAT_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
+  ...PIXEL_GARDEN_BED_MODE,
+  cropScale: 1.1,
+  harvestSpeedMultiplier: 1.2,
+  progressColor: 0xf0bb46,
+};
+
+const PIXEL_BUSH_DECOR_SCALE = 0.76;
 
 export interface BushPosition {
   x: number;
@@ -50,7 +63,7 @@ export interface PixelComposition {
 }
 
 /** Ten bushes that frame the picture, as [x, y, rotation]. A is drawn tighter, for the lower world of "level_pixel". */
-export const PIXEL_BUSH_LAYOUTS = {
+const PIXEL_BUSH_LAYOUTS = {
   A: bushes(
     [340, 82, -0.08],
     [550, 78, 0.04],
@@ -102,7 +115,7 @@ export const PIXEL_BUSH_LAYOUTS = {
 };
 
 /** Short roads, cell by cell as [column, row]. V is W one row higher, again for "level_pixel". */
-export const PIXEL_ROAD_LAYOUTS = {
+const PIXEL_ROAD_LAYOUTS = {
   V: road([5, 9], [4, 9], [3, 9], [2, 9], [2, 8], [2, 7], [2, 6]),
   W: road([5, 10], [4, 10], [3, 10], [2, 10], [2, 9], [2, 8], [2, 7]),
   X: road([5, 9], [6, 9], [7, 9], [8, 9], [8, 8], [8, 7], [8, 6]),
@@ -111,19 +124,17 @@ export const PIXEL_ROAD_LAYOUTS = {
 };
 
 /** Each level's road and bushes, and where its two enemies stand as [row, column] of the picture, from 0. */
-export const PIXEL_LEVEL_COMPOSITIONS: Record<
-  string,
-  { road: RoadLayout; bushes: BushLayout; cactus: Pair; furrball: Pair }
-> = {
-  level_pixel: { road: 'V', bushes: 'A', cactus: [2, 12], furrball: [4, 2] },
-  level_pixel_1: { road: 'W', bushes: 'B', cactus: [2, 5], furrball: [10, 8] },
-  level_pixel_2: { road: 'X', bushes: 'C', cactus: [2, 8], furrball: [13, 8] },
-  level_pixel_3: { road: 'Y', bushes: 'D', cactus: [3, 5], furrball: [13, 5] },
-  level_pixel_4: { road: 'Z', bushes: 'C', cactus: [3, 9], furrball: [7, 10] },
-  level_pixel_5: { road: 'Y', bushes: 'D', cactus: [3, 5], furrball: [9, 5] },
-  level_pixel_6: { road: 'Z', bushes: 'C', cactus: [2, 7], furrball: [14, 7] },
-  level_pixel_7: { road: 'W', bushes: 'B', cactus: [1, 5], furrball: [11, 6] },
-};
+const PIXEL_LEVEL_COMPOSITIONS: Record<string, { road: RoadLayout; bushes: BushLayout; cactus: Pair; furrball: Pair }> =
+  {
+    level_pixel: { road: 'V', bushes: 'A', cactus: [2, 12], furrball: [4, 2] },
+    level_pixel_1: { road: 'W', bushes: 'B', cactus: [2, 5], furrball: [10, 8] },
+    level_pixel_2: { road: 'X', bushes: 'C', cactus: [2, 8], furrball: [13, 8] },
+    level_pixel_3: { road: 'Y', bushes: 'D', cactus: [3, 5], furrball: [13, 5] },
+    level_pixel_4: { road: 'Z', bushes: 'C', cactus: [3, 9], furrball: [7, 10] },
+    level_pixel_5: { road: 'Y', bushes: 'D', cactus: [3, 5], furrball: [9, 5] },
+    level_pixel_6: { road: 'Z', bushes: 'C', cactus: [2, 7], furrball: [14, 7] },
+    level_pixel_7: { road: 'W', bushes: 'B', cactus: [1, 5], furrball: [11, 6] },
+  };
 
 /** A level's composition, each time anew: the caller owns it. */
 export function getPixelComposition(levelId: string): PixelComposition {
@@ -140,7 +151,7 @@ export function getPixelComposition(levelId: string): PixelComposition {
 }
 
 /** Copies what it is given, so that levels may share a layout. */
-export function buildPixelComposition(
+function buildPixelComposition(
   levelId: string,
   parts: {
     roadCells: readonly GridCell[];
@@ -155,7 +166,7 @@ export function buildPixelComposition(
   };
 }
 
-export function bushDecorItems(levelId: string, bushes: readonly BushPosition[]): GroundDecorItem[] {
+function bushDecorItems(levelId: string, bushes: readonly BushPosition[]): GroundDecorItem[] {
   return bushes.map((bush, index) => ({
     id: `${levelId}-decor-bush-${index + 1}`,
     kind: 'bush',

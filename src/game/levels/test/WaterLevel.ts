@@ -7,6 +7,7 @@ import type {
   ObstaclePlacement,
   StrokePath,
 } from '../LevelDefinition.ts';
+import { WHEAT_GARDEN_BED_MODE } from '../pixel/PixelPresets.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
 
 export const WATER_LEVEL_ID = 'water-level';
@@ -130,22 +131,7 @@ export const WATER_LEVEL: LevelDefinition = {
   ],
   roadCells: [],
   waterCells: [],
-  gardenBedMode: {
-    enabled: true,
-    cropStyleEnabled: true,
-    poolCount: 1,
-    cropScale: 1.1,
-    harvestSpeedMultiplier: 1.2,
-    progressColor: 0xf0bb46,
-    spiderChaseEnabled: false,
-    hideInitialSpidersUntilSpawnDelay: false,
-    reinforcementEnabled: false,
-    dynamicSpawnSideEnabled: false,
-    pauseResistantTrailEnabled: false,
-    dangerFeedbackEnabled: false,
-    reinforcementSpidersPerRow: 0,
-    biteDamage: 0,
-  },
+  gardenBedMode: WHEAT_GARDEN_BED_MODE,
   goal: [{ cropType: WATER_LEVEL_CONFIG.grownCropType, count: WATER_LEVEL_CONFIG.cropSpots.length }],
 };
 

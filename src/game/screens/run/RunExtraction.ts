@@ -115,7 +115,7 @@ export class RunExtraction {
 }
 
 /** A field that is awake holds the worker longer. */
-export function computeExtractionHoldSeconds(points: number, isTutorial: boolean, holdMultiplier: number): number {
+function computeExtractionHoldSeconds(points: number, isTutorial: boolean, holdMultiplier: number): number {
   if (isTutorial) return TUTORIAL_HOLD_SECONDS;
   return (EXTRACTION_BASE_SECONDS + points * EXTRACTION_SECONDS_PER_AWAKENING_POINT) * holdMultiplier * HOLD_FACTOR;
 }

@@ -5,6 +5,9 @@ import type { AwakeningEventTone } from './threats/AwakeningEventFlyout.ts';
 import { AwakeningEventFlyout } from './threats/AwakeningEventFlyout.ts';
 
 const MAX_AWAKENING_EVENT_FLYOUTS = 4;
+/** So far apart words cannot lie on each other. */
+const TEXT_REACH = 90;
+const LINE_HEIGHT = 18;
 
 /** Words and rings that pop up over the field, and the news of its awakening. */
 export class RunFloatEffects {
@@ -17,6 +20,7 @@ export class RunFloatEffects {
 
   showFloatingText(text: string, x: number, y: number, color: number): void {
     const { pools, layers } = this.run;
+    this.clearPlace(text, x, y);
     const effect = pools.acquireFloatingText();
     effect.reset(text, x, y, color);
     this.texts.push(effect);
@@ -52,6 +56,26 @@ export class RunFloatEffects {
       flyout.destroy({ children: true });
     }
   }
+
+  /** What is said again takes the place of the earlier words; all others move up until the new ones can be read. */
+  private clearPlace(text: string, x: number, y: number): void {
+    const { texts, run } = this;
+    let lift = 0;
+    for (let i = texts.length - 1; i >= 0; i--) {
+      const older = texts[i];
+      if (!older || !isInTheWay(older, x, y)) continue;
+      if (older.text === text) {
+        texts.splice(i, 1);
+        run.pools.releaseFloatingText(older);
+      } else lift = Math.max(lift, older.restingY - y + LINE_HEIGHT);
+    }
+    for (const older of texts) if (isInTheWay(older, x, y)) older.lift(lift);
+  }
+}
+
+/** It would lie on words that pop up there now, or stands over them. */
+function isInTheWay(older: FloatingText, x: number, y: number): boolean {
+  return Math.abs(older.x - x) < TEXT_REACH && older.restingY < y + LINE_HEIGHT;
 }
 
 /** From the last to the first, so that those that are over can leave the list. */

@@ -110,7 +110,10 @@ export class RunTutorialHost {
     const { run, gesture } = this;
     const { hud, options } = run;
     return {
-      setHudTutorialVisibility: (mask) => hud.setTutorialVisibilityMask(mask),
+      setHudTutorialVisibility: (mask) => {
+        // What the player did without all along must not pop up over his escape.
+        if (mask || !run.state.finished) hud.setTutorialVisibilityMask(mask);
+      },
       playJoystickMoveGesture: (direction) => gesture.playMoveGesture(direction),
       clearJoystickMoveGesture: () => gesture.stop(),
       setGoalCompassCropTypes: (cropTypes) => {

@@ -1,11 +1,11 @@
 import type { Text } from 'pixi.js';
-import { Container, Graphics } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { createLogger } from '../../core/Logger.ts';
 import { requireFound } from '../layout/NodeLookup.ts';
 import { loadPanelithScreen } from '../layout/PanelithScreenLoader.ts';
-import { BackdropFade } from '../widgets/BackdropFade.ts';
+import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { getHitAreaHeight, getHitAreaWidth } from '../widgets/HitAreas.ts';
 import { createOutlinedText } from './BackpackDialogArt.ts';
 import type { BackpackDialogState } from './BackpackDialogContent.ts';
@@ -24,7 +24,7 @@ export interface BackpackDialogOptions {
 
 /** Shows what the worker carries, and lets the player throw some of it away. */
 export class BackpackDialog extends Container {
-  private readonly backdrop = new Graphics({ eventMode: 'static' }).rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT);
+  private readonly backdrop = createBackdrop();
   private readonly backdropFade: BackdropFade;
   private readonly notice: Text;
   private readonly dropSlots = new ManualDropSlots();
@@ -34,7 +34,6 @@ export class BackpackDialog extends Container {
 
   constructor(private readonly options: BackpackDialogOptions) {
     super({ label: 'backpack-dialog', isRenderGroup: true, visible: false });
-    this.backdrop.fill({ color: 0x1b1238, alpha: 0.66 });
     // The close button comes with the layout. Without it there must be another way out.
     this.backdrop.on('pointertap', () => {
       if (!this.content) this.close();

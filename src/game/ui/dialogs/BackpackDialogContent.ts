@@ -1,10 +1,8 @@
 import type { Container, Text } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
 import type { GameplayHudState } from '../hud/GameplayHudState.ts';
 import { requireFound } from '../layout/NodeLookup.ts';
 import type { UILayout } from '../layout/UILayout.ts';
-import { makeTappable } from '../widgets/HitAreas.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import type { UIButton } from '../widgets/UIButton.ts';
 import { createCoinIcon, createOutlinedText, createValueText, findSlotBackground } from './BackpackDialogArt.ts';
 import { BackpackSlotGrid, SLOT_VIEW_HEIGHT } from './BackpackSlotGrid.ts';
@@ -74,18 +72,12 @@ export class BackpackDialogContent {
     this.requireNode('dialog-front').addChild(this.price, this.weight, this.capacity, this.coin);
 
     this.dropButton = requireFound(screen.getButton('startButton'), 'Backpack dialog requires the drop button.');
-    attachPressFeedback(this.dropButton);
-    this.dropButton.onClick(() => {
+    const drop = () => {
       this.reserveSelectedSlot();
-      audioManager.play('button-click');
       onDropSelectedItem();
-    });
-    const close = this.requireNode('close');
-    attachPressFeedback(close, { peakScale: 1.05 });
-    makeTappable(close, () => {
-      audioManager.play('button-click');
-      onClose();
-    });
+    };
+    onPress(this.dropButton, drop, 1.055);
+    onPress(this.requireNode('close'), onClose, 1.05);
   }
 
   /** Called on every frame that the dialog is open, but there is seldom anything new. */

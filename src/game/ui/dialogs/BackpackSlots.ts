@@ -44,14 +44,14 @@ export class ManualDropSlots {
 }
 
 /** As they lie in the backpack, row by row. */
-export function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
+function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
   items: readonly T[],
 ): T[] {
   return items.toSorted((a, b) => a.gridY - b.gridY || a.gridX - b.gridX || a.id.localeCompare(b.id));
 }
 
 /** The items in their order, one a slot. Reserved slots stay empty as long as there is room for all. */
-export function assignItemsToVisualSlots<T>(
+function assignItemsToVisualSlots<T>(
   items: readonly T[],
   reservedSlots: ReadonlySet<number>,
   slotCount: number,

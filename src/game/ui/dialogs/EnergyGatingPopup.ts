@@ -3,10 +3,10 @@ import { createLogger } from '../../core/Logger.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/Energy.ts';
+import type { LoadLayout } from '../layout/LayoutOverlay.ts';
+import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import type { UILayout } from '../layout/UILayout.ts';
-import type { LoadLayout } from '../overlays/LayoutOverlay.ts';
-import { LayoutOverlay } from '../overlays/LayoutOverlay.ts';
-import { onPress } from '../overlays/ScreenNodes.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { RefillEnergyButton } from './RefillEnergyNodes.ts';
 
 const log = createLogger('EnergyGatingPopup');

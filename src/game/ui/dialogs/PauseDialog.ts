@@ -1,11 +1,12 @@
-import { Container, Graphics } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import { createPreloadedLayout, preloadLayoutExport } from '../layout/PreloadedExports.ts';
+import { ScreenNodes } from '../layout/ScreenNodes.ts';
 import type { UILayout } from '../layout/UILayout.ts';
-import { onPress, ScreenNodes } from '../overlays/ScreenNodes.ts';
-import { BackdropFade } from '../widgets/BackdropFade.ts';
+import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 
 const LAYOUT_NAME = 'pause-dialog';
 
@@ -25,8 +26,7 @@ export class PauseDialog extends Container {
 
   constructor({ onContinue, onSettings, onQuit }: PauseDialogOptions) {
     super({ label: 'pause-dialog', isRenderGroup: true });
-    const backdrop = new Graphics({ label: 'pause-dialog-dim', eventMode: 'static', alpha: 0.66 });
-    backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
+    const backdrop = createBackdrop({ label: 'pause-dialog-dim' });
     this.backdropFade = new BackdropFade(backdrop);
     this.screen = createPreloadedLayout(LAYOUT_NAME, 'Pause dialog Panelith assets were requested before loading.');
     this.setSafeArea();

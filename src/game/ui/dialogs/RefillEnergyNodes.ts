@@ -1,8 +1,8 @@
 import type { Container, PointData, Text } from 'pixi.js';
 import { Sprite } from 'pixi.js';
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { ScreenNodes } from '../overlays/ScreenNodes.ts';
-import { onPress } from '../overlays/ScreenNodes.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { requireUiTexture } from '../widgets/UiTextures.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.

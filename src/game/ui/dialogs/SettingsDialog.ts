@@ -1,9 +1,10 @@
-import { Container, Graphics } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
-import { onPress, ScreenNodes } from '../overlays/ScreenNodes.ts';
-import { BackdropFade } from '../widgets/BackdropFade.ts';
+import { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { createSettingsDialogScreen } from './SettingsDialogLayout.ts';
 import type { SignInService } from './SettingsSignInRow.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
@@ -38,8 +39,7 @@ export class SettingsDialog extends Container {
   constructor(options: SettingsDialogOptions) {
     super({ label: 'settings-dialog', isRenderGroup: true });
     const { clientVersion, userId, firebaseAuth, onSignedIn, onClose } = options;
-    const backdrop = new Graphics({ label: 'settings-dialog-backdrop', eventMode: 'static', alpha: 0.66 });
-    backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
+    const backdrop = createBackdrop({ label: 'settings-dialog-backdrop' });
     backdrop.on('pointertap', () => {
       audioManager.play('button-click');
       onClose();

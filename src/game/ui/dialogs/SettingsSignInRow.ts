@@ -106,7 +106,7 @@ export class SettingsSignInRow extends Container {
   }
 }
 
-export function describeFirebaseAuthStatus({ enabled, initialized, uid, isAnonymous }: SignInState): string {
+function describeFirebaseAuthStatus({ enabled, initialized, uid, isAnonymous }: SignInState): string {
   if (!enabled) return 'NOT CONFIGURED';
   if (!initialized) return 'CONNECTING';
   if (!uid) return 'NO ID';

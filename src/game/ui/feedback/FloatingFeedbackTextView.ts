@@ -3,7 +3,7 @@ import { clamp01, lerp } from '../../core/Numbers.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
-export const FLOATING_FEEDBACK_STYLES = {
+const FLOATING_FEEDBACK_STYLES = {
   warning: { fill: 0xffdf66, stroke: 0x23140b, shadowAlpha: 0.38 },
   error: { fill: 0xff7769, stroke: 0x26080c, shadowAlpha: 0.4 },
   info: { fill: 0xffffff, stroke: 0x101722, shadowAlpha: 0.34 },
@@ -52,7 +52,7 @@ export class FloatingFeedbackTextView extends Container {
 }
 
 /** From small to a little too large, then to its own size. */
-export function floatingFeedbackScale(t: number): number {
+function floatingFeedbackScale(t: number): number {
   if (t < 0.3) return lerp(0.75, 1.08, smootherStep(t / 0.3));
   return lerp(1.08, 1, smootherStep((t - 0.3) / 0.32));
 }

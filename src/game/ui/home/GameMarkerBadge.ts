@@ -5,8 +5,8 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { requireUiTexture } from '../widgets/UiTextures.ts';
 
-export const GAME_MARKER_BADGE_SIZE = 28;
-export const GAME_MARKER_BADGE_MAX_COUNT = 99;
+const GAME_MARKER_BADGE_SIZE = 28;
+const GAME_MARKER_BADGE_MAX_COUNT = 99;
 /** On the tabs and the side offers. */
 export const SIDE_OFFER_BADGE_SIZE = 18;
 

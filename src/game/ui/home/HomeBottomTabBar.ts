@@ -33,7 +33,7 @@ export interface HomeTab {
 }
 
 /** In the order of the bar. A tab is open once its page exists and the player has reached its level. */
-export function createHomeTabButtons(unlockedLevel: number, pages: ReadonlySet<HomeTabId>): HomeTab[] {
+function createHomeTabButtons(unlockedLevel: number, pages: ReadonlySet<HomeTabId>): HomeTab[] {
   return TABS.map(({ id, label, icon, feature }) => {
     const isReached = !feature || unlockedLevel >= (getFeatureUnlockLevel(feature) ?? 1);
     const comingMessage = pages.has(id) ? null : `${label} coming soon`;

@@ -80,7 +80,7 @@ export class AwakeningBar extends Container {
   }
 }
 
-export function awakeningBarColor(fraction: number): number {
+function awakeningBarColor(fraction: number): number {
   const steps = clamp01(fraction) * 4;
   const step = Math.min(3, Math.floor(steps));
   return lerpColor(RAMP[step] ?? RAMP[0], RAMP[step + 1] ?? RAMP[4], steps - step);

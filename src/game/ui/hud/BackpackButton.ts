@@ -1,10 +1,9 @@
 import type { Text } from 'pixi.js';
-import { Container, Graphics, Rectangle } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { formatCompactNumber } from '../../core/NumberTexts.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
+import { HudButton } from './HudButton.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
 import { designToScreen } from './HudLayout.ts';
@@ -25,7 +24,7 @@ export class BackpackFeedback {
 }
 
 /** Opens the backpack, and shows what it holds and what that is worth. */
-export class BackpackButton extends Container {
+export class BackpackButton extends HudButton {
   /** Swells about its middle, apart from the press feedback of the button itself. */
   private readonly body = new Container({ label: 'backpack-button-body' });
   private readonly openOutline: Graphics;
@@ -36,7 +35,7 @@ export class BackpackButton extends Container {
     private readonly feedback: BackpackFeedback,
     onTap: () => void,
   ) {
-    super({ label: 'backpack-button', eventMode: 'static', cursor: 'pointer' });
+    super('backpack-button', getGameplayHudTuning().backpack, onTap);
     const { width, height } = getGameplayHudTuning().backpack;
     const coin = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.coinIcon), iconPlace(40.493, 40.493, 64.986, 64.986));
     const backpack = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.backpackIcon), iconPlace(96.5, 178, 137, 128));
@@ -73,12 +72,6 @@ export class BackpackButton extends Container {
     this.body.position.copyFrom(this.body.pivot);
     this.addChild(this.body);
     this.place(0);
-    this.hitArea = new Rectangle(0, 0, width, height);
-    attachPressFeedback(this);
-    this.on('pointertap', () => {
-      audioManager.play('button-click');
-      onTap();
-    });
   }
 
   /** Keeps its distance to the boosters, which rise with the inset. */

@@ -1,8 +1,7 @@
-import { Container, Graphics, Rectangle } from 'pixi.js';
+import { Graphics } from 'pixi.js';
 import { lerpColor } from '../../core/Colors.ts';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { HudButton } from './HudButton.ts';
 import { createHudText } from './HudDrawing.ts';
 import { HUD_COLORS } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
@@ -11,12 +10,12 @@ const FLASH_SECONDS = 0.35;
 const FLASH_COLOR = 0xff5050;
 
 /** Calls the mobile gate of its booster. It flashes red where no gate can stand. */
-export class ExtractButton extends Container {
+export class ExtractButton extends HudButton {
   private readonly panel: Graphics;
   private flashSeconds = 0;
 
   constructor(onTap: () => void) {
-    super({ label: 'extract-button', eventMode: 'static', cursor: 'pointer' });
+    super('extract-button', getGameplayHudTuning().extractButton, onTap);
     const { width, height, radius, fontSize } = getGameplayHudTuning().extractButton;
     // White, so that a tint gives it any colour without drawing again.
     this.panel = new Graphics()
@@ -29,12 +28,6 @@ export class ExtractButton extends Container {
     label.position.set(width / 2, height / 2);
     this.addChild(this.panel, label);
     this.place(0);
-    this.hitArea = new Rectangle(0, 0, width, height);
-    attachPressFeedback(this);
-    this.on('pointertap', () => {
-      audioManager.play('button-click');
-      onTap();
-    });
   }
 
   place(bottomInset: number): void {

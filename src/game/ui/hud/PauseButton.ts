@@ -1,21 +1,13 @@
-import { Container, Rectangle } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { HudButton } from './HudButton.ts';
 import { createHudPanel } from './HudDrawing.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
-export class PauseButton extends Container {
+export class PauseButton extends HudButton {
   constructor(onTap: () => void) {
-    super({ label: 'pause-button', eventMode: 'static', cursor: 'pointer' });
+    super('pause-button', getGameplayHudTuning().pause, onTap);
     const { width, height } = getGameplayHudTuning().pause;
     this.addChild(createHudPanel('gameplay_pause_button', { x: 0, y: 0, width, height }));
     this.place(0);
-    this.hitArea = new Rectangle(0, 0, width, height);
-    attachPressFeedback(this);
-    this.on('pointertap', () => {
-      audioManager.play('button-click');
-      onTap();
-    });
   }
 
   place(topInset: number): void {

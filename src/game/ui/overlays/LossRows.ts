@@ -1,8 +1,8 @@
 import type { Container, Text } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { ScreenNodes } from './ScreenNodes.ts';
 
 /** Where all amounts end, in the layout's units. */
 const AMOUNT_RIGHT = 640;

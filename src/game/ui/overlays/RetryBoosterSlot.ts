@@ -1,8 +1,8 @@
 import type { Container, Text } from 'pixi.js';
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import type { RetryBoosterSuggestion } from './RunFailureRules.ts';
-import type { ScreenNodes } from './ScreenNodes.ts';
-import { onPress } from './ScreenNodes.ts';
 
 /** Offers one kind of booster for the next try. A tap chooses it, or lets go of it again. */
 export class RetryBoosterSlot {

@@ -1,12 +1,12 @@
 import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
 import { RetryBoosterSlot } from './RetryBoosterSlot.ts';
 import type { RetryBoosterSuggestion } from './RunFailureRules.ts';
-import type { ScreenNodes } from './ScreenNodes.ts';
-import { onPress } from './ScreenNodes.ts';
 
 const EAGER = { angle: 0.03, periodMs: 900 };
 /** What the boosters take up of the panel, in the layout's units. */

@@ -1,13 +1,13 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import type { LoadLayout } from './LayoutOverlay.ts';
-import { LayoutOverlay } from './LayoutOverlay.ts';
+import type { LoadLayout } from '../layout/LayoutOverlay.ts';
+import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { ResultsIntro } from './ResultsIntro.ts';
 import { RESULTS_TIMELINE } from './ResultsTimeline.ts';
 import type { RunCompleteDialogData } from './RunCompleteData.ts';
 import { prepareRunCompleteDialogData } from './RunCompleteData.ts';
 import type { RunCompleteView } from './RunCompleteView.ts';
 import { bindRunCompleteView } from './RunCompleteView.ts';
-import { onPress } from './ScreenNodes.ts';
 
 export interface RunCompleteResultsOverlayOptions {
   /** The overlay stays until its owner hides it. */

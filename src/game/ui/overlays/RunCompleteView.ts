@@ -1,3 +1,4 @@
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
 import type { CountedNumberOptions } from './CountedNumber.ts';
 import { CountedNumber } from './CountedNumber.ts';
 import type { IntroPieceOptions } from './IntroPiece.ts';
@@ -5,7 +6,6 @@ import { IntroPiece } from './IntroPiece.ts';
 import { ResultStars } from './ResultStars.ts';
 import { RESULTS_TIMELINE } from './ResultsTimeline.ts';
 import { RewardBursts } from './RewardBursts.ts';
-import type { ScreenNodes } from './ScreenNodes.ts';
 
 export type RunCompleteView = ReturnType<typeof bindRunCompleteView>;
 

@@ -1,11 +1,11 @@
 import type { Text } from 'pixi.js';
 import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { LoadLayout } from '../layout/LayoutOverlay.ts';
+import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { UILayout } from '../layout/UILayout.ts';
-import type { LoadLayout } from './LayoutOverlay.ts';
-import { LayoutOverlay } from './LayoutOverlay.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { LossRows } from './LossRows.ts';
-import { onPress } from './ScreenNodes.ts';
 
 export interface RunEarlyExitOverlayOptions {
   onStay: () => void;

@@ -1,6 +1,6 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import type { LoadLayout } from './LayoutOverlay.ts';
-import { LayoutOverlay } from './LayoutOverlay.ts';
+import type { LoadLayout } from '../layout/LayoutOverlay.ts';
+import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import type { RetryBoosters } from './RetryView.ts';
 import { RetryView } from './RetryView.ts';
 import type { FailureStep, RetryBoosterSuggestion } from './RunFailureRules.ts';

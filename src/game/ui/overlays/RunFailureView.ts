@@ -1,12 +1,12 @@
 import type { Container, Text } from 'pixi.js';
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { PLAY_ON_COIN_PRICE } from '../../systems/RunEconomy.ts';
+import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
 import { LossRows } from './LossRows.ts';
 import type { FailureBlock, FailureStep } from './RunFailureRules.ts';
 import { failureBlockSet, failureReasonTexts } from './RunFailureRules.ts';
-import type { ScreenNodes } from './ScreenNodes.ts';
-import { onPress } from './ScreenNodes.ts';
 
 /** The layouts it is put together from: the first is the dialog, the others only lend their pieces. */
 export interface RunFailureLayouts {

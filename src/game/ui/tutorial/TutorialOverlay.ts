@@ -56,7 +56,7 @@ export class TutorialOverlay extends Container {
   private elapsedSeconds = 0;
 
   private readonly cutout: Rect = { x: 0, y: 0, width: 0, height: 0 };
-  private readonly bounds: Rect = { x: 0, y: 0, width: 0, height: 0 };
+  private readonly box: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private readonly anchorPoint = { x: 0, y: 0 };
   /** What the dim shows now; it is drawn again only for another hole. */
   private readonly dimmed: Rect = { x: -1, y: 0, width: 0, height: 0 };
@@ -139,7 +139,7 @@ export class TutorialOverlay extends Container {
     const { finger, elapsedSeconds } = this;
     finger.visible = Boolean(placement && shape && finger.texture !== Texture.EMPTY);
     if (!finger.visible || !shape) return;
-    const box = tutorialShapeBounds(shape, 0, this.bounds);
+    const box = tutorialShapeBounds(shape, 0, this.box);
     const anchor = tutorialShapeAnchor(shape, this.anchorPoint);
     const bob = 6 * Math.sin(6 * elapsedSeconds);
     finger.scale.set(TUTORIAL_FINGER_SCALE + 0.02 * Math.sin(4 * elapsedSeconds));
@@ -173,7 +173,7 @@ export class TutorialOverlay extends Container {
     if (message.text !== text) this.say(text);
     message.x = DESIGN_WIDTH / 2;
     if (messagePlacement === 'aboveTarget' && shape) {
-      const { y: top } = tutorialShapeBounds(shape, 0, this.bounds);
+      const { y: top } = tutorialShapeBounds(shape, 0, this.box);
       const pictureHeight = finger.texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : finger.texture.height;
       const fingerHeight = pictureHeight * Math.abs(finger.scale.y);
       message.anchor.set(0.5, 1);

@@ -1,8 +1,16 @@
 import type { Container } from 'pixi.js';
+import { Graphics } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { Tween } from './Tween.ts';
 
 export const BACKDROP_FADE_MS = 120;
+
+/** Dims all that lies behind a dialog, and keeps taps from it. */
+export function createBackdrop(options: { label?: string; alpha?: number } = {}): Graphics {
+  const backdrop = new Graphics({ eventMode: 'static', alpha: 0.66, ...options });
+  return backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
+}
 
 /** Fades a dialog's dim backdrop in to the alpha it had when the fade was made. */
 export class BackdropFade {

@@ -97,6 +97,6 @@ export class CanvasTextField extends DOMContainer {
 }
 
 /** Page elements over the canvas are part of the page: without this, what happens in them would bubble to the game. */
-export function keepFromGame(element: HTMLElement, events: readonly string[] = POINTER_EVENTS): void {
+function keepFromGame(element: HTMLElement, events: readonly string[] = POINTER_EVENTS): void {
   for (const event of events) element.addEventListener(event, (happened) => happened.stopPropagation());
 }

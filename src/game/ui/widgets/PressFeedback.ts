@@ -5,7 +5,7 @@ import { lerp } from '../../core/Numbers.ts';
 import { CenteredScale } from './CenteredScale.ts';
 import { Tween } from './Tween.ts';
 
-export const PRESS_FEEDBACK_DEFAULTS = {
+const PRESS_FEEDBACK_DEFAULTS = {
   pressScale: 0.94,
   peakScale: 1.055,
   /** The bounce after a tap. */

@@ -5,15 +5,15 @@ import { createEntranceSpine } from '../spine/SpineFactories.ts';
 
 /** At this size the burrow fits its gate. */
 export const LEVEL_MAP_ENTRANCE_SCALE = 0.51;
-export const ENTRANCE_OFFSET_BELOW_GATE = 6;
+const ENTRANCE_OFFSET_BELOW_GATE = 6;
 
 const CLOSED_IDLE = 'idle-closed';
 const OPEN_IDLE = 'open-idle';
 const OPENING = 'opening';
-export const ENTRANCE_CLOSING_ANIMATION = 'closing';
+const ENTRANCE_CLOSING_ANIMATION = 'closing';
 /** Told where there is no animation to measure. */
 const OPENING_FALLBACK_SECONDS = 0.32;
-export const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
+const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
 
 /** The burrow at a level's gate, closed at first. Without its skeleton it is a plain hole. */
 export class EntranceView extends Container {

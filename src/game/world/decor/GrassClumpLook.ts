@@ -13,7 +13,7 @@ import { ReactiveGrass } from './ReactiveGrass.ts';
 type ScaleRange = readonly [number, number];
 
 /** Clumps that a level names or draws with a stroke. */
-export const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
+const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
 /** Clumps that grow by themselves among the trees. */
 export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
 

@@ -11,7 +11,7 @@ import { isPointNearViewport } from '../WorldViewport.ts';
 import { chooseWaterFrogCell, landNeighbours, waterEdgeCells } from './WaterWaveLayout.ts';
 import { WATER_CULL_MARGIN, WaterWavesLayer } from './WaterWavesLayer.ts';
 
-export const WATER_FILL_COLOR = 0x1ca3ec;
+const WATER_FILL_COLOR = 0x1ca3ec;
 /** How far the water reaches under the land, whose tiles then draw the bank over it. */
 const LIP_WIDTH = 32;
 

@@ -38,7 +38,7 @@ export interface WaterWaveSpec extends Point {
 interface RankedWave {
   isShore: boolean;
   score: number;
-  spec: WaterWaveSpec;
+  layout: WaterWaveSpec;
 }
 
 /** In drawing order: the waves along the shore lie on top. */
@@ -48,7 +48,7 @@ export function layoutWaterWaves(grid: Readonly<RoadGrid>): WaterWaveSpec[] {
     return Array.from({ length: WAVES_PER_CELL }, (_, index) => layoutWave(grid, cell, index, isShore));
   });
   waves.sort((a, b) => Number(a.isShore) - Number(b.isShore) || a.score - b.score);
-  return waves.map(({ spec }) => spec);
+  return waves.map(({ layout }) => layout);
 }
 
 function layoutWave(grid: Readonly<RoadGrid>, cell: GridCell, index: number, isShore: boolean): RankedWave {
@@ -61,7 +61,7 @@ function layoutWave(grid: Readonly<RoadGrid>, cell: GridCell, index: number, isS
   return {
     isShore,
     score: draw(0, 0, 1),
-    spec: {
+    layout: {
       x: draw(1, x + inset, x + width - inset),
       y: draw(2, y + inset, y + height - inset),
       textureIndex,

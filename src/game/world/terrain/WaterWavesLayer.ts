@@ -7,7 +7,7 @@ import type { WaterWaveSpec } from './WaterWaveLayout.ts';
 import { layoutWaterWaves } from './WaterWaveLayout.ts';
 
 interface Wave {
-  spec: WaterWaveSpec;
+  layout: WaterWaveSpec;
   sprite: Sprite;
 }
 
@@ -24,10 +24,10 @@ export class WaterWavesLayer extends Container {
   constructor(grid: Readonly<RoadGrid>) {
     super({ label: 'water-waves-layer' });
     const textures = requireWaterWaveTextures();
-    this.waves = layoutWaterWaves(grid).map((spec) => {
-      const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = spec;
+    this.waves = layoutWaterWaves(grid).map((layout) => {
+      const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = layout;
       const sprite = new Sprite({ texture: textures[textureIndex], anchor: 0.5, x, y, rotation, alpha, scale });
-      return { spec, sprite };
+      return { layout, sprite };
     });
     this.addChild(...this.waves.map(({ sprite }) => sprite));
   }
@@ -38,19 +38,19 @@ export class WaterWavesLayer extends Container {
     for (let i = 0; i < this.waves.length; i++) {
       const wave = this.waves[i];
       if (!wave) continue;
-      const isSeen = !view || isPointNearViewport(wave.spec, view, WATER_CULL_MARGIN);
+      const isSeen = !view || isPointNearViewport(wave.layout, view, WATER_CULL_MARGIN);
       wave.sprite.renderable = isSeen;
       if (isSeen) this.moveWave(wave);
     }
   }
 
-  private moveWave({ spec, sprite }: Wave): void {
-    const { durationSeconds, phaseSeconds, minAlpha, maxAlpha } = spec;
+  private moveWave({ layout, sprite }: Wave): void {
+    const { durationSeconds, phaseSeconds, minAlpha, maxAlpha } = layout;
     const angle = (((this.elapsedSeconds + phaseSeconds) % durationSeconds) / durationSeconds) * 2 * Math.PI;
-    const swell = (Math.sin(angle + spec.scalePhase) + 1) / 2;
-    sprite.x = spec.x + Math.sin(angle) * spec.driftPixels;
-    sprite.y = spec.y + Math.sin(angle + spec.alphaPhase) * spec.bobPixels;
+    const swell = (Math.sin(angle + layout.scalePhase) + 1) / 2;
+    sprite.x = layout.x + Math.sin(angle) * layout.driftPixels;
+    sprite.y = layout.y + Math.sin(angle + layout.alphaPhase) * layout.bobPixels;
     sprite.alpha = minAlpha + (maxAlpha - minAlpha) * swell;
-    sprite.scale.set(spec.baseScale * (0.9 + 0.18 * swell));
+    sprite.scale.set(layout.baseScale * (0.9 + 0.18 * swell));
   }
 }

@@ -1,7 +1,7 @@
 import { isFlourType, isWheatCropType } from '../../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
 
-export const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
+const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
 
 /** Where the windmill is new, a pointer leads to it from the first wheat until there is flour enough. */
 export class WindmillPointerRules {

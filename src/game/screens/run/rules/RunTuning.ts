@@ -18,7 +18,7 @@ export const BACKPACK_BOOSTER_CELLS = 4;
 export const TIME_BOOSTER_SECONDS = 30;
 
 /** Here the exit stays shut until every goal is met. */
-export const GOAL_GATED_EXTRACTION_LEVELS: readonly string[] = ['level-1', 'level-2', 'level-3'];
+const GOAL_GATED_EXTRACTION_LEVELS: readonly string[] = ['level-1', 'level-2', 'level-3'];
 
 export function isGoalGatedExtractionLevel(levelId: string): boolean {
   return GOAL_GATED_EXTRACTION_LEVELS.includes(levelId);

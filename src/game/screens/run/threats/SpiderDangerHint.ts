@@ -1,8 +1,8 @@
 import { Container, Sprite, Texture } from 'pixi.js';
-import { DESIGN_WIDTH, GAME_COLORS, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
 import { lerp } from '../../../core/Numbers.ts';
 
-/** Red bands along the edges of the view: the nearer the spiders, the thicker and clearer. */
+/** Red bands along the edges of the screen: the nearer the spiders, the thicker and clearer. */
 export class SpiderDangerHint extends Container {
   private readonly rows = [createBand(0, 0, 1), createBand(0, 1, 1)];
   private readonly columns = [createBand(0, 0, 0.75), createBand(1, 0, 0.75)];
@@ -22,11 +22,11 @@ export class SpiderDangerHint extends Container {
   }
 }
 
-/** Spans the whole view and grows inwards from the edge that its anchor lies on. */
+/** Spans the whole screen and grows inwards from the edge that its anchor lies on. */
 function createBand(anchorX: number, anchorY: number, alpha: number): Sprite {
   const band = new Sprite({ texture: Texture.WHITE, tint: GAME_COLORS.warning, alpha });
   band.anchor.set(anchorX, anchorY);
-  band.position.set(anchorX * DESIGN_WIDTH, anchorY * GAMEPLAY_VIEW_HEIGHT);
-  band.setSize(DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT);
+  band.position.set(anchorX * DESIGN_WIDTH, anchorY * DESIGN_HEIGHT);
+  band.setSize(DESIGN_WIDTH, DESIGN_HEIGHT);
   return band;
 }

@@ -1,14 +1,14 @@
-import { Container, Graphics } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { createLogger } from '../../core/Logger.ts';
-import { loadPanelithScreen } from '../layout/PanelithScreenLoader.ts';
-import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { UILayout } from '../layout/UILayout.ts';
-import { BACKDROP_FADE_MS, BackdropFade } from '../widgets/BackdropFade.ts';
+import { BACKDROP_FADE_MS, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { createGameText } from '../widgets/GameText.ts';
+import { loadPanelithScreen } from './PanelithScreenLoader.ts';
 import { ScreenNodes } from './ScreenNodes.ts';
+import { setTextFittedToWidth } from './TextFit.ts';
+import type { UILayout } from './UILayout.ts';
 
 export interface LayoutOverlayOptions {
   /** In front of its log messages. */
@@ -44,8 +44,7 @@ export abstract class LayoutOverlay extends Container {
     super({ label, zIndex, visible: false });
     this.title = title;
     this.log = createLogger(logScope);
-    const backdrop = new Graphics({ eventMode: 'static', alpha: 0.8 });
-    backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
+    const backdrop = createBackdrop({ alpha: 0.8 });
     backdrop.on('pointertap', () => (this.hasFailed ? this.leave() : this.onBackdropTap()));
     this.backdropFade = new BackdropFade(backdrop, fadeMs);
     this.notice.position.set(DESIGN_WIDTH / 2, DESIGN_HEIGHT / 2);

@@ -1,10 +1,7 @@
 import type { Container, Text } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
-import { findDescendantByLabel, findTextByLabel, requireFound } from '../layout/NodeLookup.ts';
-import type { UILayout } from '../layout/UILayout.ts';
-import { makeTappable } from '../widgets/HitAreas.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import { UIButton } from '../widgets/UIButton.ts';
+import type { UIButton } from '../widgets/UIButton.ts';
+import { findDescendantByLabel, findTextByLabel, requireFound } from './NodeLookup.ts';
+import type { UILayout } from './UILayout.ts';
 
 /** Finds the nodes that a dialog cannot do without. Errors name the dialog and the node. */
 export class ScreenNodes {
@@ -32,15 +29,4 @@ export class ScreenNodes {
   private missing(what: string, name: string, ancestor?: string): string {
     return `${this.dialog} Panelith ${what} missing: ${name}${ancestor ? ` in ${ancestor}` : ''}.`;
   }
-}
-
-/** Lets a node of any kind work as a button: it gives way under the finger, clicks and calls. */
-export function onPress(node: Container, action: () => void, peakScale = 1.035): void {
-  const press = () => {
-    audioManager.play('button-click');
-    action();
-  };
-  if (node instanceof UIButton) node.onClick(press);
-  else makeTappable(node, press);
-  attachPressFeedback(node, { peakScale });
 }
