@@ -4,6 +4,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, wri
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { findMissingFiles } from './MissingFiles.ts';
+import { findExceededBudgets } from './SizeBudget.ts';
 
 /** Writes one kind of content; `report` says how far it is. An error names the piece that is wrong. */
 export type ContentBuilder = (report: (progress: string) => void) => Promise<void>;
@@ -101,6 +102,7 @@ const results = await Promise.allSettled(steps.map(runStep));
 const faults = results.flatMap((result) => (result.status === 'rejected' ? [String(result.reason)] : []));
 if (faults.length === 0 && steps.length === STEPS.length) {
   faults.push(...findMissingFiles().map((path) => `The game asks for ${path}, which no content step makes.`));
+  faults.push(...findExceededBudgets());
 }
 for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exitCode = 1;

@@ -87,10 +87,13 @@ export async function readPixels(png: Buffer): Promise<Pixels> {
   return { rgba: data, width: info.width, height: info.height };
 }
 
+/** Filtered lines make most drawings smaller, plain ones those of few colours. */
 export async function writePixels({ rgba, width, height }: Pixels): Promise<Buffer> {
-  return await sharp(rgba, { raw: { width, height, channels: 4 } })
-    .png({ compressionLevel: 9 })
-    .toBuffer();
+  const image = sharp(rgba, { raw: { width, height, channels: 4 } });
+  const encode = (adaptiveFiltering: boolean): Promise<Buffer> =>
+    image.clone().png({ compressionLevel: 9, adaptiveFiltering }).toBuffer();
+  const [filtered, plain] = await Promise.all([encode(true), encode(false)]);
+  return filtered.length < plain.length ? filtered : plain;
 }
 
 /** A finished picture as a piece of drawing, shown in the given frame. */

@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { writeAtlas } from '../art/AtlasPacker.ts';
-import { GAME_FONT } from '../art/Raster.ts';
+import { GAME_FONT, readPixels, writePixels } from '../art/Raster.ts';
 import type { ContentBuilder } from '../build.ts';
 import type { PictureRow } from './Picture.ts';
 import { drawPicture, PICTURE_TABLES } from './PictureList.ts';
@@ -20,7 +20,7 @@ export const build: ContentBuilder = async (report) => {
   };
 
   const [frames, files] = await Promise.all([Promise.all(atlasRows.map(draw)), Promise.all(fileRows.map(draw))]);
-  for (const { name, png } of files) writePublic(name, png);
+  await Promise.all(files.map(async ({ name, png }) => writePublic(name, await writePixels(await readPixels(png)))));
   writePublic('assets/fonts/LilitaOne-Regular.ttf', readFileSync(GAME_FONT.file));
   writePublic('assets/fonts/LilitaOne-OFL.txt', readFileSync(GAME_FONT.licence));
   await writeAtlas(

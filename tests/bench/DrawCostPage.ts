@@ -15,22 +15,24 @@ export interface DrawCost {
   drawCalls: number;
 }
 
+/** The game's render pipeline beside a plain stage that holds the same things. */
+export interface DrawCosts {
+  pipeline: DrawCost;
+  plainStage: DrawCost;
+}
+
 declare global {
   interface Window {
-    /** The game's render pipeline beside a plain stage that holds the same things. */
-    measureDrawing: (
-      levelId: string,
-      weather: WeatherMoodState,
-    ) => Promise<{ pipeline: DrawCost; plainStage: DrawCost }>;
+    measureDrawing: (levelId: string, weather: WeatherMoodState) => Promise<DrawCosts>;
   }
 }
 
 const FRAME_SECONDS = 1 / 60;
 /** The camera follows a worker down the field, always on the same way. */
 const WALK = { left: 300, top: 300, speed: 3, frames: 100 };
-const WALKS = 40;
+const WALKS = 25;
 /** In these the page still compiles the script. */
-const WARM_UP_WALKS = 10;
+const WARM_UP_WALKS = 5;
 
 const application = new Application();
 const isReady = prepare();
@@ -63,29 +65,40 @@ window.measureDrawing = async (levelId, weather) => {
   const plainStage = new Drawing(stage, stage, () => application.renderer.render(stage));
 
   // Each has a field of its own, so that neither finds the other's work done.
-  let [field, otherField] = [new WeatheredField(levelId, mood), new WeatheredField(levelId, mood)];
+  const first = new WeatheredField(levelId, mood);
+  const second = new WeatheredField(levelId, mood);
+  const costs: DrawCosts[] = [];
   for (let walk = -WARM_UP_WALKS; walk < WALKS; walk++) {
-    if (walk === 0) for (const drawing of [pipeline, plainStage]) drawing.forget();
-    // They change places, because no two fields lie equally well in the memory.
-    [field, otherField] = [otherField, field];
-    pipeline.show(field);
-    plainStage.show(otherField);
-    // Side by side, so that a busy machine slows both.
-    for (let frame = 0; frame < WALK.frames; frame++) {
-      pipeline.drawFrame(frame);
-      plainStage.drawFrame(frame);
+    // Each walks over both, because no two fields lie equally well in the memory.
+    for (const [field, otherField] of [[first, second] as const, [second, first] as const]) {
+      pipeline.show(field);
+      plainStage.show(otherField);
+      // Frame by frame, so that a busy machine slows both.
+      for (let frame = 0; frame < WALK.frames; frame++) {
+        pipeline.drawFrame(frame);
+        plainStage.drawFrame(frame);
+      }
     }
+    const cost = { pipeline: pipeline.takeCost(), plainStage: plainStage.takeCost() };
+    if (walk >= 0) costs.push(cost);
     await new Promise((resolve) => setTimeout(resolve));
   }
-  for (const { world, lights } of [field, otherField])
-    for (const view of [world, lights]) view.destroy({ children: true });
-  return { pipeline: pipeline.getCost(), plainStage: plainStage.getCost() };
+  for (const { world, lights } of [first, second]) for (const view of [world, lights]) view.destroy({ children: true });
+  const middle = costs.toSorted((a, b) => ratio(a) - ratio(b))[Math.floor(WALKS / 2)];
+  if (!middle) throw new Error('Nothing was measured.');
+  return middle;
 };
 
-/** One way to draw a field, and what that took in each walk. */
+function ratio({ pipeline, plainStage }: DrawCosts): number {
+  return pipeline.ms / plainStage.ms;
+}
+
+/** One way to draw a field, and what that took since somebody asked last. */
 class Drawing {
-  private readonly walks: DrawCost[] = [];
   private field: WeatheredField | null = null;
+  private frames = 0;
+  private ms = 0;
+  private drawCalls = 0;
 
   constructor(
     private readonly worldRoot: Container,
@@ -97,27 +110,22 @@ class Drawing {
     this.field = field;
     this.worldRoot.addChild(field.world);
     this.lightRoot.addChild(field.lights);
-    this.walks.unshift({ ms: 0, drawCalls: 0 });
   }
 
   drawFrame(frame: number): void {
     this.field?.update(WALK.left, WALK.top + frame * WALK.speed);
-    const [cost] = this.walks;
-    if (!cost) return;
     drawCalls = 0;
     const start = performance.now();
     this.draw();
-    cost.ms += (performance.now() - start) / WALK.frames;
-    cost.drawCalls += drawCalls / WALK.frames;
+    this.ms += performance.now() - start;
+    this.drawCalls += drawCalls;
+    this.frames++;
   }
 
-  forget(): void {
-    this.walks.length = 0;
-  }
-
-  /** The walk in the middle. */
-  getCost(): DrawCost {
-    return this.walks.toSorted((a, b) => a.ms - b.ms)[WALKS / 2] ?? { ms: 0, drawCalls: 0 };
+  takeCost(): DrawCost {
+    const cost = { ms: this.ms / this.frames, drawCalls: this.drawCalls / this.frames };
+    this.frames = this.ms = this.drawCalls = 0;
+    return cost;
   }
 }
 

@@ -1,5 +1,5 @@
-import { chromium } from 'playwright';
 import type { ViteDevServer } from 'vite';
+import { visitBenchPage } from './BenchBrowser.ts';
 import type { RunCost } from './RunCostPage.ts';
 
 /** Hundreds of crops; a large world full of enemies; trees all around. */
@@ -10,28 +10,13 @@ const MOST_OF_DRAWING = 0.5;
 const MOST_GROWTH_BYTES = 200;
 
 const PATIENCE_MS = 120_000;
-const CHROMIUM_ARGS = [
-  '--use-angle=swiftshader',
-  '--enable-unsafe-swiftshader',
-  '--enable-precise-memory-info',
-  '--js-flags=--expose-gc',
-];
 
 /** Lets a scripted worker harvest in a real page, and prints what a frame of that costs. */
 export async function reportRunCosts(vite: ViteDevServer): Promise<void> {
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
-    args: CHROMIUM_ARGS,
-  });
-  try {
-    const page = await browser.newPage();
-    page.on('pageerror', (error) => console.error(error));
-    await page.goto(new URL('/tests/bench/RunCost.html', vite.resolvedUrls?.local[0]).href);
+  await visitBenchPage(vite, 'RunCost.html', async (page) => {
     await page.waitForFunction(() => window.measureRun, null, { timeout: PATIENCE_MS });
     for (const levelId of LEVELS) report(levelId, await page.evaluate((id) => window.measureRun(id), levelId));
-  } finally {
-    await browser.close();
-  }
+  });
 }
 
 function report(levelId: string, { stepMs, drawMs, drawCalls, garbageBytes, growthBytes }: RunCost): void {

@@ -147,7 +147,7 @@ export const BADGE = uiPicture('shared/badge', [64, 64], (w, h) => badge(w / 2, 
 
 /** A wooden pill for a balance; its icon covers the left end. */
 export const BALANCE_PILL = uiPicture('main-menu/balance', [284, 100], (w, h) =>
-  plate([14, 0.6, w - 14.6, h - 4], { radius: 16 }),
+  plate([14, 3.2, w - 14.6, h - 6.2], { radius: 15 }),
 );
 
 /** A darker ledge from frame to frame of a panel. */

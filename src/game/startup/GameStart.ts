@@ -3,12 +3,11 @@ import type { Application, Texture, Ticker } from 'pixi.js';
 import { Assets } from 'pixi.js';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
-import { Game } from '../Game.ts';
+import type { Game } from '../Game.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startNativeIntegrations } from '../services/NativeStartup.ts';
 import { loadSplashSpineAssets } from '../world/spine/SpineAssets.ts';
 import { createSplashSpine } from '../world/spine/SpineFactories.ts';
-import { preloadGameAssets } from './AssetPreload.ts';
 import { loadGameFont } from './GameFont.ts';
 import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
 import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
@@ -56,6 +55,8 @@ export async function startGame(application: Application, safeArea: SafeAreaRect
 
     const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
     show({ phase: 'Loading assets', progress: 0.36, status: updateStatus });
+    // The game's own script is large, so it too comes only now that there is something to see.
+    const [{ Game }, { preloadGameAssets }] = await Promise.all([import('../Game.ts'), import('./AssetPreload.ts')]);
     await preloadGameAssets();
 
     show({ phase: 'Starting services', progress: 0.78, status: 'Native integrations: starting' });

@@ -117,6 +117,14 @@ it('grinds the worker’s wheat where there is a windmill', () => {
   expect(run.goals.computeGoalProgress()).toMatchObject([{ cropType: 'Flour', held: 1 }]);
 });
 
+it('lays no words over each other, however much happens at once', () => {
+  begin('level-4');
+  for (const height of [54, 32, 58, 42, 54, 32]) run.floats.showFloatingText(`from ${height}`, 300, -height, 0xffffff);
+  const heights = run.layers.floats.children.map(({ y }) => y).sort((a, b) => b - a);
+  expect(heights).toHaveLength(4);
+  for (const [index, y] of heights.entries()) if (index > 0) expect((heights[index - 1] ?? y) - y).toBeGreaterThan(15);
+});
+
 it('shows the field after the home screen just as it always is', () => {
   const introOptions = { cameraOffsetY: 90, cameraZoom: 0.9, durationSeconds: 1.02, keepEntranceAligned: true };
   const describeField = () => {

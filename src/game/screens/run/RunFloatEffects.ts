@@ -67,15 +67,15 @@ export class RunFloatEffects {
       if (older.text === text) {
         texts.splice(i, 1);
         run.pools.releaseFloatingText(older);
-      } else lift = Math.max(lift, older.restingY - y + LINE_HEIGHT);
+      } else lift = Math.max(lift, older.y - y + LINE_HEIGHT);
     }
-    for (const older of texts) if (isInTheWay(older, x, y)) older.lift(lift);
+    for (const older of texts) if (isInTheWay(older, x, y)) older.y -= lift;
   }
 }
 
 /** It would lie on words that pop up there now, or stands over them. */
 function isInTheWay(older: FloatingText, x: number, y: number): boolean {
-  return Math.abs(older.x - x) < TEXT_REACH && older.restingY < y + LINE_HEIGHT;
+  return Math.abs(older.x - x) < TEXT_REACH && older.y < y + LINE_HEIGHT;
 }
 
 /** From the last to the first, so that those that are over can leave the list. */

@@ -49,6 +49,8 @@ export class CompassEntry extends Container {
   showArrow(place: Readonly<Point>, distance: number, size: number, direction: number): void {
     this.show(place, distance, size, true);
     this.marks.rotation = direction + Math.PI / 2;
+    // The arrow lies behind its tip: one that points down would lie on the number.
+    this.distance.y -= Math.max(0, Math.sin(direction)) * (ARROW_SIZE / 2);
   }
 
   private show({ x, y }: Readonly<Point>, distance: number, size: number, isArrow: boolean): void {

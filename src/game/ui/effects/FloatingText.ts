@@ -6,14 +6,11 @@ import { createWorldLabel } from './WorldLabel.ts';
 const LIFE_SECONDS = 1.15;
 const POP_SECONDS = 0.22;
 const RISE_SPEED = 34;
-/** While it makes room for newer words. */
-const LIFT_SPEED = 260;
 
 /** A short word that pops up over the field and rises. Pooled. */
 export class FloatingText extends Container {
   private readonly word = createWorldLabel(16, { color: 0x121713, width: 3 });
   private age = 0;
-  private leftToLift = 0;
 
   constructor() {
     super({ label: 'floating-text', visible: false });
@@ -24,14 +21,8 @@ export class FloatingText extends Container {
     return this.word.text;
   }
 
-  /** Where it will stand when it has made room. */
-  get restingY(): number {
-    return this.y - this.leftToLift;
-  }
-
   reset(text: string, x: number, y: number, color: number = GAME_COLORS.text): void {
     this.age = 0;
-    this.leftToLift = 0;
     this.position.set(x, y);
     this.alpha = 1;
     this.visible = true;
@@ -40,16 +31,10 @@ export class FloatingText extends Container {
     this.word.scale.set(1);
   }
 
-  lift(distance: number): void {
-    this.leftToLift += distance;
-  }
-
   /** True when it is over. */
   update(dt: number): boolean {
-    const step = Math.min(this.leftToLift, LIFT_SPEED * dt);
-    this.leftToLift -= step;
     this.age += dt;
-    this.y -= RISE_SPEED * dt + step;
+    this.y -= RISE_SPEED * dt;
     this.alpha = 1 - clamp01(this.age / LIFE_SECONDS);
     this.word.scale.set(1 + 0.16 * Math.sin(clamp01(this.age / POP_SECONDS) * Math.PI));
     return this.age >= LIFE_SECONDS;

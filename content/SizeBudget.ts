@@ -1,0 +1,28 @@
+import { readdirSync, statSync } from 'node:fs';
+import { join, relative } from 'node:path';
+
+const PUBLIC = 'public';
+const MEGABYTE = 1e6;
+const NAMED_PIECES = 3;
+
+/** Sounds come while the first screen already shows; it waits for everything else. */
+const BUDGETS = [
+  { name: 'What the first screen needs', megabytes: 15, isCounted: (path: string) => !path.endsWith('.wav') },
+  { name: 'All content', megabytes: 40, isCounted: () => true },
+];
+
+/** The budgets that the finished content exceeds, each with the largest pieces in it. */
+export function findExceededBudgets(): string[] {
+  const files = readdirSync(PUBLIC, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map(({ parentPath, name }) => join(parentPath, name))
+    .map((path) => ({ path: relative(PUBLIC, path), megabytes: statSync(path).size / MEGABYTE }))
+    .sort((a, b) => b.megabytes - a.megabytes);
+  return BUDGETS.flatMap(({ name, megabytes, isCounted }) => {
+    const counted = files.filter(({ path }) => isCounted(path));
+    const total = counted.reduce((sum, file) => sum + file.megabytes, 0);
+    if (total <= megabytes) return [];
+    const largest = counted.slice(0, NAMED_PIECES).map((file) => `${file.path} (${file.megabytes.toFixed(1)})`);
+    return `${name} has ${total.toFixed(1)} of ${megabytes} MB. The largest pieces are ${largest.join(', ')}.`;
+  });
+}
