@@ -8,7 +8,7 @@ export default defineConfig({
   server: { host: true, port: 5173 },
   build: {
     target: 'es2022',
-    chunkSizeWarningLimit: 2000,
+    chunkSizeWarningLimit: 3000,
     rolldownOptions: { input: ['index.html'] },
   },
 });

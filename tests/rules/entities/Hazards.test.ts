@@ -177,3 +177,17 @@ test('an enemy in a wall leaves by the nearest side and slides along it', () => 
   expect(navigation.heading.y).toBeCloseTo(1);
   expect(navigation.resolveBlockerCollision(wall)).toBe(false);
 });
+
+test('an enemy that runs into a corner comes out again', () => {
+  const blockers = [
+    { x: 0, y: 0, width: 85, height: 200 },
+    { x: 117, y: 134, width: 100, height: 66 },
+  ];
+  const position = { x: 107, y: 90 };
+  const navigation = new HazardNavigation(position, 21, Math.PI / 2);
+  for (let way = 0; way < 100; way++) {
+    navigation.move(1);
+    for (const rect of blockers) navigation.resolveBlockerCollision(rect);
+  }
+  expect(position.y).toBeLessThan(90);
+});

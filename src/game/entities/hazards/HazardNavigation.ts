@@ -1,11 +1,14 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { normalizeVector } from '../../core/Geometry.ts';
+import { distanceBetween, normalizeVector } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { HazardPathfinder } from './HazardPathfinder.ts';
 
 const NO_LENGTH = 1e-6;
+/** Two walls that it touches within this distance make a corner, if the way along one leads this much into the other. */
+const CORNER_SIZE = 2;
+const CORNER_SHARPNESS = 0.25;
 
 /** Carries one enemy over the field: round what is in the way, and off the walls that it runs into. */
 export class HazardNavigation {
@@ -13,6 +16,8 @@ export class HazardNavigation {
   readonly heading: Point;
   private readonly pathfinder: HazardPathfinder;
   private readonly direction: Point = { x: 0, y: 0 };
+  /** Where it last ran into a wall, and which way that wall faces. */
+  private readonly lastWall = { x: 0, y: 0, normalX: 0, normalY: 0 };
   private worldWidth = 0;
   private worldHeight = 0;
 
@@ -107,15 +112,27 @@ export class HazardNavigation {
     this.position.x += normalX * (depth + 0.5);
     this.position.y += normalY * (depth + 0.5);
     this.clampToWorld();
-    const { heading } = this;
+    const { heading, position, lastWall } = this;
     const into = heading.x * normalX + heading.y * normalY;
     if (into >= 0) return;
-    const slideX = heading.x - into * normalX;
-    const slideY = heading.y - into * normalY;
-    const isHeadOn = Math.hypot(slideX, slideY) <= NO_LENGTH;
-    heading.x = isHeadOn ? -heading.x : slideX;
-    heading.y = isHeadOn ? -heading.y : slideY;
+    heading.x -= into * normalX;
+    heading.y -= into * normalY;
+    const isHeadOn = Math.hypot(heading.x, heading.y) <= NO_LENGTH;
     normalizeVector(heading, heading);
+    const intoLastWall = -heading.x * lastWall.normalX - heading.y * lastWall.normalY;
+    if (isHeadOn) {
+      heading.x = normalX;
+      heading.y = normalY;
+    } else if (intoLastWall > CORNER_SHARPNESS && distanceBetween(position, lastWall) < CORNER_SIZE) {
+      // Between the two it would slide to and fro for ever.
+      heading.x = normalX + lastWall.normalX;
+      heading.y = normalY + lastWall.normalY;
+      normalizeVector(heading, heading);
+    }
+    lastWall.x = position.x;
+    lastWall.y = position.y;
+    lastWall.normalX = normalX;
+    lastWall.normalY = normalY;
   }
 
   private clampToWorld(): void {
