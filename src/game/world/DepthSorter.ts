@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import type { Point } from '../core/Geometry.ts';
 import type { WorldViewport } from './WorldViewport.ts';
 
 /** What a view covers, around its position. Paddings of its own stand in for those of the viewport. */
@@ -42,6 +43,8 @@ interface Entry extends DepthItem {
   depthY: number;
   /** The cells that an indexed item covers; null for all others. */
   cells: CellRange | null;
+  /** Where it stands: the view itself, or a plain copy for indexed items, which is quicker to read. */
+  place: Readonly<Point>;
   lastUpdate: number;
 }
 
@@ -83,11 +86,13 @@ export class DepthSorter {
   register(item: DepthItem, referenceDepth: number): void {
     const { view, cullBounds } = item;
     const wasRenderable = view.renderable;
+    const cells = item.indexedCull && cullBounds ? coveredCells(view, cullBounds) : null;
     const entry: Entry = {
       ...item,
       isRenderable: item.isRenderable ?? (() => wasRenderable),
       depthY: item.getDepthY(),
-      cells: item.indexedCull && cullBounds ? coveredCells(view, cullBounds) : null,
+      cells,
+      place: cells ? { x: view.x, y: view.y } : view,
       lastUpdate: 0,
     };
     view.zIndex = entry.depthY;
@@ -167,14 +172,14 @@ export class DepthSorter {
   }
 
   private visit(entry: Entry, referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
-    const { view, cullBounds } = entry;
+    const { view, cullBounds, place } = entry;
     if (!entry.cells) {
       entry.depthY = entry.getDepthY();
       view.zIndex = entry.depthY;
     }
     let isShown = entry.isRenderable();
     if (cullBounds) {
-      if (viewport) isShown &&= isInView(view, cullBounds, viewport);
+      if (viewport) isShown &&= isInView(place, cullBounds, viewport);
       if (view.renderable !== isShown) view.renderable = isShown;
     }
     if (!isShown) return;
@@ -191,7 +196,7 @@ export class DepthSorter {
 
 /** Touching the padded viewport counts as seen. */
 export function isInView(
-  { x, y }: Readonly<{ x: number; y: number }>,
+  { x, y }: Readonly<Point>,
   bounds: Readonly<CullBounds>,
   viewport: Readonly<CullViewport>,
 ): boolean {

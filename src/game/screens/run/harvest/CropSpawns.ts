@@ -93,10 +93,13 @@ export class CropSpawns {
       this.sproutingSeconds -= dt;
       if (this.seeds.size > 0) this.sprout(dt);
       const swaySeconds = this.takeTurn(dt);
+      const { x, y } = player;
       for (const crop of this.finder.findNearView(culling.getScreenView())) {
         if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
-        const isLively = this.sproutingSeconds > 0 || distanceToPool(player, crop) < LIVELY_DISTANCE;
-        if (!isLively && turnOf(crop) !== this.turn) continue;
+        const { spawn } = crop;
+        const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
+        const isLively = isBesideWorker || this.sproutingSeconds > 0;
+        if (!isLively && turnOf(spawn) !== this.turn) continue;
         crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, player, state.playerMovementDelta);
       }
       for (const crop of this.locked) if (distanceToPool(player, crop) > crop.getPoolRadius()) this.locked.delete(crop);
