@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright';
 import { chromium } from 'playwright';
-import type { ViteDevServer } from 'vite';
-import { createServer } from 'vite';
+import type { PreviewServer, ViteDevServer } from 'vite';
+import { createServer, preview } from 'vite';
 import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { NodeReport, PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
 
@@ -29,7 +29,7 @@ export class PlayedGame {
   readonly errors: string[] = [];
 
   private constructor(
-    private readonly server: ViteDevServer,
+    private readonly server: ViteDevServer | PreviewServer,
     private readonly browser: Browser,
     readonly page: Page,
   ) {
@@ -40,6 +40,20 @@ export class PlayedGame {
   static async open(path = '/', prepare?: () => void): Promise<PlayedGame> {
     const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
     await server.listen();
+    return PlayedGame.visit(server, path, prepare);
+  }
+
+  /** Opens what the last production build made, as players get it. */
+  static async openBuilt(path: string): Promise<PlayedGame> {
+    const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
+    return PlayedGame.visit(server, path);
+  }
+
+  private static async visit(
+    server: ViteDevServer | PreviewServer,
+    path: string,
+    prepare?: () => void,
+  ): Promise<PlayedGame> {
     const browser = await chromium.launch({
       executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
       args: CHROMIUM_ARGS,
