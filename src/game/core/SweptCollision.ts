@@ -1,5 +1,6 @@
 import type { Point, Rect } from './Geometry.ts';
 import { circleOverlapsRect } from './Geometry.ts';
+import { clamp } from './Numbers.ts';
 
 /** A rectangle that stops the worker. With a step height he may slide around its end by up to that many pixels. */
 export interface BlockerRect extends Rect {
@@ -98,4 +99,40 @@ function cornerContact(x: number, y: number, dx: number, dy: number, radius: num
 
 function isFraction(t: number): boolean {
   return t >= 0 && t <= 1;
+}
+
+/** How a circle leaves a rectangle that it stands in: the direction, and how far it goes until it only touches. */
+export interface WayOut {
+  normalX: number;
+  normalY: number;
+  depth: number;
+}
+
+/** Away from the nearest point, or through the nearest side when the centre is inside. False for one that is out. */
+export function writeWayOut(
+  out: WayOut,
+  center: Readonly<Point>,
+  radius: number,
+  { x, y, width, height }: Readonly<Rect>,
+): boolean {
+  const dx = center.x - clamp(center.x, x, x + width);
+  const dy = center.y - clamp(center.y, y, y + height);
+  const squaredDistance = dx * dx + dy * dy;
+  if (squaredDistance >= radius * radius) return false;
+  const distance = Math.sqrt(squaredDistance);
+  if (distance > NO_MOVE) {
+    out.normalX = dx / distance;
+    out.normalY = dy / distance;
+    out.depth = radius - distance;
+    return true;
+  }
+  const left = center.x - x;
+  const right = width - left;
+  const top = center.y - y;
+  const bottom = height - top;
+  const least = Math.min(left, right, top, bottom);
+  out.normalX = least === left ? -1 : least === right ? 1 : 0;
+  out.normalY = out.normalX !== 0 ? 0 : least === top ? -1 : 1;
+  out.depth = least + radius;
+  return true;
 }

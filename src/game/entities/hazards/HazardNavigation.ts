@@ -1,7 +1,8 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { distanceBetween, normalizeVector } from '../../core/Geometry.ts';
-import { clamp } from '../../core/Numbers.ts';
+import type { WayOut } from '../../core/SweptCollision.ts';
+import { writeWayOut } from '../../core/SweptCollision.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { HazardPathfinder } from './HazardPathfinder.ts';
 
@@ -18,6 +19,7 @@ export class HazardNavigation {
   private readonly direction: Point = { x: 0, y: 0 };
   /** Where it last ran into a wall, and which way that wall faces. */
   private readonly lastWall = { x: 0, y: 0, normalX: 0, normalY: 0 };
+  private readonly wayOut: WayOut = { normalX: 0, normalY: 0, depth: 0 };
   private worldWidth = 0;
   private worldHeight = 0;
 
@@ -86,29 +88,14 @@ export class HazardNavigation {
   }
 
   /** Steps out of a rectangle that it stands in and turns along its side. Whether it did. */
-  resolveBlockerCollision({ x, y, width, height }: Readonly<Rect>): boolean {
-    const { position, radius } = this;
-    const dx = position.x - clamp(position.x, x, x + width);
-    const dy = position.y - clamp(position.y, y, y + height);
-    if (dx * dx + dy * dy >= radius * radius) return false;
-    const distance = Math.hypot(dx, dy);
-    if (distance > NO_LENGTH) {
-      this.leave(dx / distance, dy / distance, radius - distance);
-      return true;
-    }
-    const left = position.x - x;
-    const right = width - left;
-    const top = position.y - y;
-    const bottom = height - top;
-    const nearest = Math.min(left, right, top, bottom);
-    if (nearest === left) this.leave(-1, 0, left + radius);
-    else if (nearest === right) this.leave(1, 0, right + radius);
-    else if (nearest === top) this.leave(0, -1, top + radius);
-    else this.leave(0, 1, bottom + radius);
+  resolveBlockerCollision(rect: Readonly<Rect>): boolean {
+    const { wayOut } = this;
+    if (!writeWayOut(wayOut, this.position, this.radius, rect)) return false;
+    this.leave(wayOut);
     return true;
   }
 
-  private leave(normalX: number, normalY: number, depth: number): void {
+  private leave({ normalX, normalY, depth }: Readonly<WayOut>): void {
     this.position.x += normalX * (depth + 0.5);
     this.position.y += normalY * (depth + 0.5);
     this.clampToWorld();

@@ -1,11 +1,10 @@
 import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
-import { clamp } from '../../core/Numbers.ts';
 import type { GridArea } from '../../core/PointGrid.ts';
 import { PointGrid } from '../../core/PointGrid.ts';
-import type { BlockerRect, SweepHit } from '../../core/SweptCollision.ts';
-import { resetSweepHit } from '../../core/SweptCollision.ts';
+import type { BlockerRect, SweepHit, WayOut } from '../../core/SweptCollision.ts';
+import { resetSweepHit, writeWayOut } from '../../core/SweptCollision.ts';
 import type { Hazard } from '../../entities/hazards/Hazard.ts';
 import type { CropPlacement } from '../../levels/LevelDefinition.ts';
 import type { MovementBlockers } from '../../levels/MovementBlockers.ts';
@@ -48,6 +47,7 @@ export class RunMovement {
   private readonly start: Point = { x: 0, y: 0 };
   private readonly end: Point = { x: 0, y: 0 };
   private readonly hit: SweepHit = { blocker: null, progress: 1 };
+  private readonly wayOut: WayOut = { normalX: 0, normalY: 0, depth: 0 };
 
   constructor(private readonly run: RunContext) {
     const { level, facts, goals } = run;
@@ -161,30 +161,13 @@ export class RunMovement {
     return hasMoved;
   }
 
-  /** Away from its nearest point, or through its nearest side when his centre is inside. Whether he had to move. */
-  private depenetrateRect({ x, y, width, height }: Readonly<Rect>): boolean {
+  /** Whether he had to move. */
+  private depenetrateRect(rect: Readonly<Rect>): boolean {
+    const { wayOut } = this;
     const { player } = this.run;
-    const nearestX = clamp(player.x, x, x + width);
-    const nearestY = clamp(player.y, y, y + height);
-    const dx = player.x - nearestX;
-    const dy = player.y - nearestY;
-    const squaredDistance = dx * dx + dy * dy;
-    if (squaredDistance >= PLAYER_RADIUS ** 2) return false;
-    const gap = PLAYER_RADIUS + SKIN;
-    const distance = Math.sqrt(squaredDistance);
-    if (distance > NO_MOVE) {
-      player.position.set(nearestX + (dx / distance) * gap, nearestY + (dy / distance) * gap);
-      return true;
-    }
-    const left = player.x - x;
-    const right = width - left;
-    const top = player.y - y;
-    const bottom = height - top;
-    const least = Math.min(left, right, top, bottom);
-    if (least === left) player.x = x - gap;
-    else if (least === right) player.x = x + width + gap;
-    else if (least === top) player.y = y - gap;
-    else player.y = y + height + gap;
+    if (!writeWayOut(wayOut, player, PLAYER_RADIUS, rect)) return false;
+    const way = wayOut.depth + SKIN;
+    player.position.set(player.x + wayOut.normalX * way, player.y + wayOut.normalY * way);
     return true;
   }
 
