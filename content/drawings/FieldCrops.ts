@@ -1,6 +1,19 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
-import { clay, clip, colourRamp, define, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
+import {
+  clay,
+  clip,
+  colourRamp,
+  contactShadow,
+  define,
+  ellipse,
+  group,
+  halo,
+  linear,
+  path,
+  place,
+  stroke,
+} from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
 
 /**
@@ -23,12 +36,13 @@ function hueTurned(degrees: number): string {
 }
 
 const COAL = colourRamp('#1B1530', '#4A4560', '#8D8AA8');
+const EARTHY = colourRamp('#8E5430', '#D79C5E', '#FFE2B0');
 
 /** Ready pictures in the colours that the crop has in this game, round their own middle. */
 const carrot = (size: number): Promise<string> => emoji('1f955', size);
 const corn = (size: number): Promise<string> => emoji('1f33d', size);
 const tomato = async (size: number): Promise<string> => group(hueTurned(34), await emoji('1f345', size));
-const potato = async (size: number): Promise<string> => group(hueTurned(215), await emoji('1f954', size));
+const potato = async (size: number): Promise<string> => group(EARTHY, await emoji('1f954', size));
 const coal = async (size: number): Promise<string> => group(COAL, await emoji('1faa8', size));
 
 /** Standing on the origin. */
@@ -44,7 +58,7 @@ const mushroom = (): string =>
     clay(7),
     path(
       'M-46 -44 C-52 -78 -26 -104 2 -104 C32 -104 54 -78 47 -44 C34 -34 -32 -34 -46 -44Z',
-      linear(['#C6EE6E', '#79BE46', '#357F4A']),
+      linear(['#FF8F6B', '#F2503F', '#BE2748']),
     ),
   ) +
   [
@@ -102,6 +116,7 @@ const HEAP = [
 function planted(width: number, plant: string, earth: string = MATERIALS.soilRow[1]): string {
   const lumps = HEAP.map(([x, y, size]) => ellipse(x * width, y * width, size * width, size * width * 0.5, earth));
   return (
+    contactShadow(-2, width * 0.2, width * 1.55, width * 0.52, 0.5) +
     group(clay(3, { halo: 0.35, haloColour: SOIL_INK }), ellipse(0, 0, width * 1.2, width * 0.36, earth)) +
     ellipse(0, 0, width, width * 0.26, HOLE) +
     plant +

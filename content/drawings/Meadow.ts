@@ -11,12 +11,12 @@ type Blades = readonly [light: string, base: string, shade: string];
 
 const SOFT = { halo: 0.24, haloColour: '#22360f', lightOpacity: 0.5 } as const;
 
-/** One blade from x on the ground to its tip. Its foot fades, so that the tuft grows out of the meadow. */
+/** One thick blade from x on the ground to its round tip. */
 function blade(x: number, tipX: number, height: number, width: number, [light, base, shade]: Blades): string {
   const half = width / 2;
-  const stops: Stops = [light, [base, 0.46], [shade, 0.82], [shade, 1, 0]];
+  const stops: Stops = [light, [base, 0.42], [shade, 0.86], [shade, 1, 0.7]];
   return path(
-    `M${num(x - half)} 0 C${num(x - half)} ${num(-height * 0.5)} ${num(tipX - half * 0.9)} ${num(-height * 0.8)} ${num(tipX)} ${num(-height)} C${num(tipX + half * 0.7)} ${num(-height * 0.65)} ${num(x + half * 1.3)} ${num(-height * 0.4)} ${num(x + half)} 0 C${num(x + half * 0.4)} 3 ${num(x - half * 0.4)} 3 ${num(x - half)} 0Z`,
+    `M${num(x - half * 0.8)} 0 C${num(x - half * 1.2)} ${num(-height * 0.4)} ${num(tipX - half * 0.95)} ${num(-height * 0.72)} ${num(tipX - half * 0.2)} ${num(-height * 0.96)} Q${num(tipX + half * 0.08)} ${num(-height * 1.03)} ${num(tipX + half * 0.3)} ${num(-height * 0.95)} C${num(tipX + half * 0.75)} ${num(-height * 0.7)} ${num(x + half * 1.2)} ${num(-height * 0.42)} ${num(x + half * 0.8)} 0 Q${num(x)} ${num(half * 0.4)} ${num(x - half * 0.8)} 0Z`,
     linear(stops, 'down'),
   );
 }
@@ -37,22 +37,22 @@ export interface TuftShape {
 /** The tall blades behind, and the short ones before them. */
 const TUFT_COLOURS = [['#B9D75F', '#7BAE45', '#47823D'], MATERIALS.grass] as const;
 const CALM_COLOURS = [
-  ['#B4CC6C', '#88A951', '#5F8843'],
-  ['#BED475', '#92B257', '#658F48'],
+  ['#BFDB68', '#7FAE4A', '#3F7440'],
+  ['#D3E97C', '#92BF50', '#4A8243'],
 ] as const;
 
 /** A fan of blades; the tall ones stand behind in the middle, short ones close it in front. */
 export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = false }: TuftShape): string {
   const random = seededRandom(seed);
-  const row = (count: number, scale: number, colours: Blades): string => {
+  const row = (count: number, scale: number, lean: number, colours: Blades): string => {
     const shapes = Array.from({ length: count }, (_, index) => {
       const side = count === 1 ? 0 : (index / (count - 1)) * 2 - 1;
-      const reach = (1 - 0.42 * side * side) * (0.84 + random() * 0.16);
+      const reach = (1 - 0.36 * side * side) * (0.84 + random() * 0.16);
       const x = side * foot * 0.5;
       // The outer blades stand farther back: the foot is round.
       const svg = blade(
         x,
-        x + side * spread * 0.5 + (random() - 0.5) * spread * 0.12,
+        x + (side * spread * 0.5 + (random() - 0.5) * spread * 0.12) * lean,
         height * scale * reach,
         bladeWidth,
         colours,
@@ -65,8 +65,8 @@ export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = 
       .join('');
   };
   const [tall, short] = isCalm ? CALM_COLOURS : TUFT_COLOURS;
-  const back = row(blades, 1, tall);
-  const front = row(Math.max(2, blades - 3), 0.62, short);
+  const back = row(blades, 1, 1, tall);
+  const front = row(Math.max(2, blades - 2), 0.56, 0.62, short);
   const softness = Math.max(1, bladeWidth * 0.17);
   return group(clay(softness, SOFT), back) + group(clay(softness, SOFT), front);
 }

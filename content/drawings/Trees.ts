@@ -1,5 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { clay, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
+import { seededRandom } from '../art/Random.ts';
+import { clay, define, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
 
 /** Trees stand with the middle of their foot on the origin and are about 170 units high. */
 
@@ -63,6 +64,60 @@ export const tree = (foliage: Foliage = 'leafOak'): string =>
     [-46, -66],
     [10, -54],
   ]);
+
+/** A wide crown that reaches the ground, 136 units wide and 62 high: a forest seen from over its edge. */
+export const treetop = (foliage: Foliage = 'leafOak'): string =>
+  cushion({ x: -28, y: -14, w: 34, h: 38, scallops: 3, foliage }) +
+  cushion({ x: 30, y: -15, w: 34, h: 35, scallops: 3, foliage }) +
+  cushion({ x: 1, y: -8, w: 43, h: 51, scallops: 4, foliage }) +
+  leafMarks([
+    [12, -46],
+    [-18, -32],
+    [22, -26],
+    [-42, -32],
+    [44, -34],
+  ]);
+
+/** Takes light away from ready leaves; what stays is green. */
+const inShade = (light: number): string => {
+  const id = `shade${Math.round(light * 100)}`;
+  const [red, green, blue] = [light * 0.86, light, light * 0.9].map(num);
+  define(
+    id,
+    `<filter id="${id}" x="-5%" y="-5%" width="110%" height="110%" color-interpolation-filters="sRGB"><feColorMatrix values="${red} 0 0 0 0  0 ${green} 0 0 0  0 0 ${blue} 0 0  0 0 0 1 0"/></filter>`,
+  );
+  return `url(#${id})`;
+};
+
+/** The rows of a forest's crowns, from its edge into the dark: the height of their hems, and how much light they get. */
+const CANOPY_ROWS = [
+  { y: 62, light: 0.86, shift: 0 },
+  { y: 96, light: 0.77, shift: 26 },
+  { y: 130, light: 0.68, shift: -4 },
+  { y: 164, light: 0.59, shift: 22 },
+  { y: 200, light: 0.5, shift: 4 },
+] as const;
+const CANOPY_FOLIAGE = ['leafLime', 'leafOak', 'leafLime', 'leafLime', 'leafOak'] as const;
+
+/** A piece of forest seen from above its edge, 290 units wide and 215 high, from its upper left. */
+export const canopy = (): string => {
+  const random = seededRandom(12);
+  return CANOPY_ROWS.map(({ y, light, shift }, row) => {
+    const crowns = [0, 1, 2, 3].map((index) => {
+      const x = 52 + shift * 0.5 + index * 57 + (random() - 0.5) * 12;
+      const [w, h] = [38 + random() * 7, 50 + random() * 10];
+      const foliage = CANOPY_FOLIAGE[(index * 2 + row * 3) % CANOPY_FOLIAGE.length] ?? 'leafOak';
+      const hem = y + (random() - 0.5) * 12;
+      const marks = leafMarks([
+        [x + 4, hem - h * 0.72],
+        [x - 18, hem - h * 0.4],
+      ]);
+      return { hem, svg: cushion({ x, y: hem, w, h, scallops: 4, foliage }) + marks };
+    });
+    crowns.sort((a, b) => a.hem - b.hem);
+    return group(inShade(light), ...crowns.map(({ svg }) => svg));
+  }).join('');
+};
 
 const PINE_BOUGHS = [
   { y: -34, w: 58, h: 34 },

@@ -14,13 +14,13 @@ const targetGlow = (): string =>
     62,
     62,
     fromMiddle([
-      ['#fff', 0, 0],
-      ['#fff', 0.62, 0.04],
-      ['#fff', 1, 0.3],
+      ['#fff', 0, 0.1],
+      ['#fff', 0.62, 0.12],
+      ['#fff', 1, 0.26],
     ]),
   ) +
-  group(blur(1.6), ring(64, 59.5, 4, 'opacity=".6"')) +
-  ring(64, 60.5, 3);
+  group(blur(1.6), ring(64, 59.5, 4, 'opacity=".35"')) +
+  ring(64, 60.5, 2, 'opacity=".7"');
 
 const DASHES = 14;
 
@@ -49,20 +49,26 @@ const sparkle = (): string =>
     '#fff',
   );
 
-/** Open in the middle: it often lies right over the worker's face. */
+/** A thin light track with a soft edge: it lies over the plant and must not hide it. */
 const progressFrame = (): string =>
-  ellipse(17, 17, 12, 12, 'none', 'stroke="#2B1A16" stroke-width="8" opacity=".82"') + ring(17, 12, 5, 'opacity=".16"');
+  ellipse(17, 17, 14, 14, 'none', 'stroke="#2B1A16" stroke-width="4.6" opacity=".22"') +
+  ring(17, 14, 2.8, 'opacity=".72"');
 
 const PROGRESS_STEPS = 48;
 
 /** A ring filled clockwise from the top. */
 const progressRing = (step: number) => (): string => {
   if (step === 0) return '';
-  const length = 2 * Math.PI * 12;
+  const length = 2 * Math.PI * 14;
   const filled = (length * step) / PROGRESS_STEPS;
-  return place(17, 17, ring(0, 12, 5, `stroke-dasharray="${num(filled)} ${num(length + 1 - filled)}"`), {
-    rotate: -90,
-  });
+  return place(
+    17,
+    17,
+    ring(0, 14, 3.4, `stroke-linecap="round" stroke-dasharray="${num(filled)} ${num(length + 1 - filled)}"`),
+    {
+      rotate: -90,
+    },
+  );
 };
 
 const progressRows = Array.from({ length: PROGRESS_STEPS + 1 }, (_, step): PictureRow => {

@@ -1,14 +1,25 @@
 import { fitInto } from '../art/Fit.ts';
 import { contactShadow, place } from '../art/Svg.ts';
 import { fenceAcross, post, railAway } from '../drawings/Fences.ts';
+import {
+  cloverPatch,
+  fallenLeaves,
+  moleHill,
+  pebbles,
+  puddle,
+  rimTuft,
+  sprig,
+  whiteDaisies,
+  yellowFlowers,
+} from '../drawings/GroundCover.ts';
 import { hedgeAway, hedgeBush, hedgeEnd } from '../drawings/Hedges.ts';
 import { bentLantern } from '../drawings/Lantern.ts';
 import type { TuftShape } from '../drawings/Meadow.ts';
 import { bellflowers, boulder, broadLeaves, clover, daisies, mossyRocks, tuft } from '../drawings/Meadow.ts';
 import { bush } from '../drawings/Plants.ts';
-import { tree } from '../drawings/Trees.ts';
-import type { PictureTable } from './Picture.ts';
-import { paintGroundSheet, paintRoadSheet } from './TileSheets.ts';
+import { canopy, tree, treetop } from '../drawings/Trees.ts';
+import type { PictureRow, PictureTable } from './Picture.ts';
+import { paintGroundSheet, paintMeadow, paintRoadSheet } from './TileSheets.ts';
 
 /** Cuts a piece out of a longer drawing, so that it joins its neighbours. */
 const cutAt = (x: number, y: number, svg: () => string) => (): string => place(-x, -y, svg());
@@ -35,16 +46,28 @@ const onGround =
     (await fitInto(draw(), { w, h: h - 4 }, { margin: 2, isStanding: true }));
 
 const decorTuft = (shape: TuftShape) => onGround(() => tuft(shape), 0.22);
-const LOW_TUFT: TuftShape = { seed: 3, blades: 7, height: 40, spread: 52, foot: 40, bladeWidth: 10 };
-const TALL_TUFT: TuftShape = { seed: 8, blades: 6, height: 60, spread: 34, foot: 30, bladeWidth: 9 };
+const LOW_TUFT: TuftShape = { seed: 3, blades: 5, height: 40, spread: 50, foot: 40, bladeWidth: 15 };
+const TALL_TUFT: TuftShape = { seed: 8, blades: 5, height: 56, spread: 36, foot: 30, bladeWidth: 14 };
 
 /** The worker hides in these: many blades, as wide as high, rising from the middle of the lower edge. */
 const tallGrass = (seed: number, blades: number, spread: number) => (): string =>
-  place(64, 125, tuft({ seed, blades, height: 122, spread, foot: 46, bladeWidth: 17, isCalm: true }));
+  place(64, 123, tuft({ seed, blades, height: 118, spread, foot: 60, bladeWidth: 29, isCalm: true }));
+
+/** What covers the ground is drawn at twice its size on the field, round the picture's middle. */
+const cover = (name: string, width: number, height: number, draw: () => string): PictureRow => [
+  `/assets/ground/cover/${name}.png`,
+  width,
+  height,
+  () => place(width / 2, height / 2, draw(), { scale: 2 }),
+];
 
 /** In the lightest green: the game tints it, and a tint only darkens. */
 const forestTree = (): string =>
   contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, tree('leafLime'), { scale: 1.7 });
+
+/** A tree of which only the crown is seen, down to the ground. */
+const forestTreetop = (): string =>
+  contactShadow(128, 116, 104, 18, 0.5) + place(132, 122, treetop('leafLime'), { scale: 1.7 });
 
 export const FIELD_PICTURES: PictureTable = {
   atlas: [
@@ -60,15 +83,34 @@ export const FIELD_PICTURES: PictureTable = {
     ['/assets/biome/location-forest-ground-decor-rock-1.png', 104, 76, onGround(boulder)],
     ['/assets/biome/location-forest-ground-decor-rock-2.png', 104, 76, onGround(mossyRocks)],
     ['/assets/biome/location-forest-ground-decor-tree-2.png', 264, 336, forestTree],
+    ['/assets/biome/location-forest-ground-decor-treetop.png', 264, 136, forestTreetop],
+    cover('sprig-1', 48, 44, () => sprig(1)),
+    cover('sprig-2', 48, 44, () => sprig(2)),
+    cover('sprig-3', 48, 44, () => sprig(3, true)),
+    cover('sprig-4', 48, 44, () => sprig(4, true)),
+    cover('white-daisies', 84, 56, whiteDaisies),
+    cover('yellow-flowers', 76, 52, yellowFlowers),
+    cover('clover', 92, 60, cloverPatch),
+    cover('pebbles', 72, 44, () => pebbles()),
+    cover('sand-pebbles', 72, 44, () => pebbles(true)),
+    cover('leaves-1', 88, 56, () => fallenLeaves()),
+    cover('leaves-2', 88, 56, () => fallenLeaves(1)),
+    cover('mole-hill', 96, 60, moleHill),
+    cover('puddle-1', 76, 40, () => puddle()),
+    cover('puddle-2', 112, 44, () => puddle(true)),
+    cover('rim-tuft-1', 80, 60, () => rimTuft(1)),
+    cover('rim-tuft-2', 80, 60, () => rimTuft(2)),
     ['/assets/biome/ground-decor-light-3.png', 72, 124, () => place(36, 124, bentLantern())],
-    ['/assets/biome/reactive-grass-1.png', 128, 128, tallGrass(1, 9, 58)],
-    ['/assets/biome/reactive-grass-2.png', 128, 128, tallGrass(2, 10, 62)],
-    ['/assets/biome/reactive-grass-3.png', 128, 128, tallGrass(3, 8, 52)],
-    ['/assets/biome/reactive-grass-4.png', 128, 128, tallGrass(4, 9, 64)],
-    ['/assets/biome/reactive-grass-5.png', 128, 128, tallGrass(5, 10, 54)],
-    ['/assets/biome/reactive-grass-6.png', 128, 128, tallGrass(6, 9, 60)],
+    ['/assets/biome/reactive-grass-1.png', 128, 128, tallGrass(1, 5, 50)],
+    ['/assets/biome/reactive-grass-2.png', 128, 128, tallGrass(2, 5, 56)],
+    ['/assets/biome/reactive-grass-3.png', 128, 128, tallGrass(3, 4, 46)],
+    ['/assets/biome/reactive-grass-4.png', 128, 128, tallGrass(4, 5, 54)],
+    ['/assets/biome/reactive-grass-5.png', 128, 128, tallGrass(5, 5, 44)],
+    ['/assets/biome/reactive-grass-6.png', 128, 128, tallGrass(6, 4, 52)],
   ],
   files: [
+    ['/assets/biome/forest-canopy.png', 580, 420, () => place(0, 0, canopy(), { scale: 2 })],
+    ['/assets/ground/meadow-1.png', 512, 512, paintMeadow],
     ['/assets/ground/ground-tiles-1.png', 1536, 512, paintGroundSheet],
     ['/assets/obstacles/fence/fence-horizontal-left.png', 103, 116, cutAt(-54, 0, acrossFence)],
     ['/assets/obstacles/fence/fence-horizontal-mid.png', 98, 116, cutAt(49, 0, acrossFence)],

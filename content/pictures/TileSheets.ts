@@ -3,8 +3,7 @@ import { mix, paintPixels, rgb, smoothStep, tilingNoise } from '../art/PixelPain
 import { seededRandom } from '../art/Random.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
-import { box, ellipse, place } from '../art/Svg.ts';
-import { grassTick } from '../drawings/Terrain.ts';
+import { box, ellipse, num, place } from '../art/Svg.ts';
 import type { EdgeRounding, TileShape } from './TileLayout.ts';
 import { COLUMNS, distanceToEdge, freedom, ROWS, shareOfAlpha, TILE, TILE_SHAPES } from './TileLayout.ts';
 
@@ -81,28 +80,53 @@ const ROAD = {
 } as const;
 
 const roadWander = tilingNoise(TILE, 4, 12);
+const roadHollows = tilingNoise(TILE, 3, 63);
+
+/**
+ * How far a point of a road's last tile lies towards its end, from 0 to 1. The middle, where all feet go, reaches the
+ * farthest. 0 where the road goes on.
+ */
+function nearEnd({ open: { n, e, s, w } }: TileShape, x: number, y: number): number {
+  if ([n, e, s, w].filter(Boolean).length < 3) return 0;
+  const [fromMiddleX, fromMiddleY] = [Math.abs(x / TILE - 0.5), Math.abs(y / TILE - 0.5)];
+  if (n && e && s && w) return 0.3 + 1.5 * (fromMiddleX ** 2 + fromMiddleY ** 2);
+  const along = !n ? y : !e ? TILE - x : !s ? TILE - y : x;
+  const aside = !n || !s ? fromMiddleX : fromMiddleY;
+  return smoothStep(0, TILE, along) * (0.82 + 2 * aside ** 2);
+}
+
+const wornPatches = tilingNoise(TILE, 4, 77);
+const wornSpots = tilingNoise(TILE, 9, 5);
+
+/** Grass takes back the end of a road, patch by patch: 0 where all of the earth still shows, 1 where none does. */
+function wear(shape: TileShape, x: number, y: number): number {
+  const end = nearEnd(shape, x, y);
+  return end && smoothStep(0.34, 0.8, end + 0.14 * wornPatches(x, y) + 0.08 * wornSpots(x, y));
+}
 
 function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, speck: number): void {
   const { starts, rounding } = ROAD;
   const distance = distanceToEdge(shape, x, y, rounding);
   const inside = distance - starts + roadWander(x, y) * 4.5 * freedom(shape, x, y);
-  stack.lay(GRASS_SHADE, 0.45 * smoothStep(-9, -1, inside));
-  let earth = mix(ROAD.earth, ROAD.middle, smoothStep(6, 34, inside));
+  const worn = wear(shape, x, y);
+  stack.lay(GRASS_SHADE, 0.45 * smoothStep(-9, -1, inside) * (1 - worn));
+  const trodden = smoothStep(6, 34, inside) * (0.72 + 0.28 * roadHollows(x, y));
+  let earth = mix(ROAD.earth, ROAD.middle, trodden);
   if (inside < 10) {
     const sun = -facingSun(shape, x, y, rounding);
     earth = mix(earth, SHADE, 0.45 * Math.max(0, -sun) * smoothStep(9, 0, inside));
     earth = mix(earth, SUNLIGHT, 0.5 * Math.max(0, sun) * smoothStep(6, 0, inside));
   }
   earth = mix(earth, ROAD.speck, 0.2 * speck * smoothStep(3, 8, inside));
-  stack.lay(earth, coverage(inside));
+  stack.lay(earth, coverage(inside) * (1 - worn));
 }
 
 /** Repeats a drawing round its tile, so that what crosses an edge comes in again on the other side. */
-const wrapped = (svg: string): string =>
-  [-TILE, 0, TILE].flatMap((dx) => [-TILE, 0, TILE].map((dy) => place(dx, dy, svg))).join('');
+const wrapped = (svg: string, size: number): string =>
+  [-size, 0, size].flatMap((dx) => [-size, 0, size].map((dy) => place(dx, dy, svg))).join('');
 
-const drawTile = async (svg: string): Promise<Pixels> =>
-  await readPixels((await rasterise(wrapped(svg), { x: 0, y: 0, w: TILE, h: TILE })).png);
+const drawTile = async (svg: string, size = TILE): Promise<Pixels> =>
+  await readPixels((await rasterise(wrapped(svg, size), { x: 0, y: 0, w: size, h: size })).png);
 
 /** Fine stones in sand and earth: only their alpha counts. */
 async function drawSpecks(count: number, seed: number): Promise<(x: number, y: number) => number> {
@@ -117,52 +141,61 @@ async function drawSpecks(count: number, seed: number): Promise<(x: number, y: n
   return (x, y) => (rgba[(Math.floor(y) * TILE + Math.floor(x)) * 4 + 3] ?? 0) / 255;
 }
 
-/** The endless meadow. It lies over a level's own ground colour and therefore only lightens and darkens. */
-function drawMeadow(): Promise<Pixels> {
-  const random = seededRandom(6);
-  const check = TILE / 2;
-  const squares = [0, 1, 2, 3].map((index) => {
-    const [column, row] = [index % 2, Math.floor(index / 2)];
-    const [colour, opacity] = column === row ? ['#1E3214', 0.05] : ['#E9FF9E', 0.09];
-    return box(column * check + 1, row * check + 1, check - 2, check - 2, 15, `${colour}`, `opacity="${opacity}"`);
+/** The meadow repeats only after so many pixels: more than a phone shows side by side. */
+const MEADOW = 512;
+const PATCH = 64;
+
+/** A patchwork of square, long and large pieces that fills the meadow; each piece as column, row, width and height. */
+function cutPatches(random: () => number): (readonly [x: number, y: number, w: number, h: number])[] {
+  const count = MEADOW / PATCH;
+  const taken = new Set<number>();
+  const isFree = (x: number, y: number): boolean => x < count && y < count && !taken.has(y * count + x);
+  return Array.from(
+    { length: count * count },
+    (_, index) => [index % count, Math.floor(index / count)] as const,
+  ).flatMap(([x, y]) => {
+    if (!isFree(x, y)) return [];
+    const w = random() < 0.5 && isFree(x + 1, y) ? 2 : 1;
+    const h = random() < 0.45 && isFree(x, y + 1) && (w === 1 || isFree(x + 1, y + 1)) ? 2 : 1;
+    for (let dx = 0; dx < w; dx++) for (let dy = 0; dy < h; dy++) taken.add((y + dy) * count + x + dx);
+    return [[x, y, w, h] as const];
   });
-  const clover = (x: number, y: number, size: number, colour: string, opacity: number): string => {
-    const leaves = [0, 1, 2, 3, 4, 5, 6].map((index) => {
-      const angle = (index / 7) * 2 * Math.PI;
-      const reach = 0.8 + random() * 0.4;
-      return ellipse(
-        Math.cos(angle) * 17 * reach,
-        Math.sin(angle) * 8 * reach,
-        9 + random() * 3,
-        6 + random() * 2,
-        colour,
-      );
+}
+
+/**
+ * The endless meadow: mown patches, no two alike, with soft spots of other grass over them. It lies over a level's own
+ * ground colour and therefore only lightens and darkens.
+ */
+export function paintMeadow(): Promise<Pixels> {
+  const random = seededRandom(21);
+  const patches = cutPatches(random).map(([x, y, w, h]) => {
+    const [colour, strength] = random() < 0.5 ? ['#1E3214', 0.06] : ['#E9FF9E', 0.11];
+    // Some are hardly there: a full patchwork would look paved.
+    const opacity = num(strength * Math.max(0, 1.5 * random() - 0.5));
+    return box(x * PATCH + 1, y * PATCH + 1, w * PATCH - 2, h * PATCH - 2, 20, `${colour}`, `opacity="${opacity}"`);
+  });
+  const spot = (index: number): string => {
+    const [colour, opacity] = index % 2 ? ['#D2F070', 0.1] : ['#2F6414', 0.065];
+    const turn = random() * 6;
+    const lobes = [0, 1, 2, 3, 4, 5, 6].map((lobe) => {
+      const angle = turn + (lobe / 7) * 2 * Math.PI;
+      const reach = 0.7 + random() * 0.6;
+      const [x, y] = [Math.cos(angle) * 19 * reach, Math.sin(angle) * 9 * reach];
+      return ellipse(x, y, 11 + random() * 5, 7 + random() * 3, `${colour}`);
     });
-    return place(x, y, leaves.join('') + ellipse(0, 0, 15, 7, colour), { opacity, scale: size });
+    const scale = Number((0.7 + random() * 1.1).toFixed(2));
+    return place(random() * MEADOW, random() * MEADOW, lobes.join('') + ellipse(0, 0, 17, 8, `${colour}`), {
+      opacity,
+      scale,
+    });
   };
-  const patches = [
-    clover(64, 96, 1.15, '#D2F070', 0.13),
-    clover(14, 62, 0.6, '#D2F070', 0.13),
-    clover(116, 26, 1, '#2F6414', 0.075),
-    clover(72, 50, 0.6, '#2F6414', 0.075),
-  ];
-  const blades = [
-    [22, 24, 1.1],
-    [70, 52, 0.9],
-    [112, 84, 1.2],
-    [58, 110, 1],
-    [88, 12, 0.8],
-  ].map(([x = 0, y = 0, scale], index) => place(x, y, grassTick(index % 2 ? '#DDF08E' : '#4C6A2A', 0.33), { scale }));
-  return drawTile([...squares, ...patches, ...blades].join(''));
+  const spots = Array.from({ length: 30 }, (_, index) => spot(index));
+  return drawTile([...patches, ...spots].join(''), MEADOW);
 }
 
 export async function paintGroundSheet(): Promise<Pixels> {
-  const [meadow, specks] = await Promise.all([drawMeadow(), drawSpecks(90, 4)]);
-  const sheet = paintSheet((stack, shape, x, y) => paintShore(stack, shape, x, y, specks(x, y)));
-  for (let row = 0; row < TILE; row++) {
-    meadow.rgba.copy(sheet.rgba, (row * sheet.width + TILE) * 4, row * TILE * 4, (row + 1) * TILE * 4);
-  }
-  return sheet;
+  const specks = await drawSpecks(90, 4);
+  return paintSheet((stack, shape, x, y) => paintShore(stack, shape, x, y, specks(x, y)));
 }
 
 export async function paintRoadSheet(): Promise<Pixels> {

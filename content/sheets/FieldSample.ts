@@ -57,6 +57,7 @@ export function drawFieldSample(pictures: ReadonlyMap<string, Picture>): string 
     return { svg: embed(picture.png, { x: 0, y: 0, w, h }), w, h };
   };
   const ground = image('/assets/ground/ground-tiles-1.png').svg;
+  const meadow = image('/assets/ground/meadow-1.png').svg;
   const road = image('/assets/road/road-tilemap.png').svg;
 
   const cells = MAP.flatMap((line, row) => [...line].map((cell, column) => ({ cell, column, row })));
@@ -66,7 +67,7 @@ export function drawFieldSample(pictures: ReadonlyMap<string, Picture>): string 
 
   return [
     box(0, 0, FIELD_SAMPLE.w, FIELD_SAMPLE.h, 0, GROUND),
-    ...cells.map(({ column, row }) => cutTile(ground, 1, 0, column * TILE, row * TILE)),
+    ...[0, 512, 1024].flatMap((x) => [0, 512].map((y) => place(x, y, meadow))),
     ...water.map(({ column, row }) =>
       box(column * TILE - 32, row * TILE - 32, TILE + 64, TILE + 64, 0, MATERIALS.water[1]),
     ),

@@ -29,7 +29,7 @@ out vec4 finalColor;
 uniform sampler2D uWorldTexture;
 
 void main() {
-  finalColor = texture(uWorldTexture, vUV) * vColor;
+  finalColor = vec4(texture(uWorldTexture, vUV).rgb, 1.0) * vColor;
 }
 `;
 
@@ -49,6 +49,7 @@ uniform vec3 uOverlayColor;
 uniform float uOverlayAlpha;
 uniform float uVignetteAlpha;
 uniform float uNightStrength;
+uniform float uFigureColors;
 uniform float uLightCancelStrength;
 uniform float uLightGlowStrength;
 uniform float uLightWarmth;
@@ -82,7 +83,7 @@ float computeVignette(float mask) {
 void main() {
   vec4 world = texture(uWorldTexture, vUV);
   vec4 light = texture(uLightTexture, vUV);
-  vec3 source = world.a > 0.0 ? world.rgb / world.a : world.rgb;
+  vec3 source = world.rgb;
   float mask = readLightMask(light);
 
   vec3 graded = applyNightGrade(source);
@@ -93,8 +94,10 @@ void main() {
   vec3 tint = mix(vec3(1.0), vec3(1.13, 1.05, 0.86), uLightWarmth);
   vec3 warm = clamp(source * tint + vec3(0.035, 0.020, 0.0) * uLightWarmth, 0.0, 1.0);
   vec3 color = mix(graded, warm, mask * (0.70 + 0.12 * uNightStrength));
-  color += light.rgb * smoothstep(0.18, 0.92, mask) * uLightGlowStrength * (0.16 + 0.16 * uNightStrength);
+  // Figures stand out of the night as if the moon shone on them alone.
+  color = mix(color, source * mix(vec3(1.0), vec3(0.94, 0.97, 1.04), uNightStrength), world.a * uFigureColors);
+  color += light.rgb * smoothstep(0.18, 0.92, mask) * uLightGlowStrength * (0.16 + 0.54 * uNightStrength);
 
-  finalColor = vec4(clamp(color, 0.0, 1.0) * world.a, world.a) * vColor;
+  finalColor = vec4(clamp(color, 0.0, 1.0), 1.0) * vColor;
 }
 `;

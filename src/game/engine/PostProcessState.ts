@@ -14,6 +14,8 @@ export interface PostProcessState {
   overlayAlpha: number;
   vignetteAlpha: number;
   nightStrength: number;
+  /** How far figures, and all else that is not scenery, keep the colours of the day. */
+  figureColors: number;
   /** How far lamps take the grading back where they shine. */
   lightCancelStrength: number;
   lightGlowStrength: number;
@@ -33,6 +35,7 @@ const DEFAULTS: Readonly<PostProcessState> = {
   overlayAlpha: 0,
   vignetteAlpha: 0,
   nightStrength: 0,
+  figureColors: 0,
   lightCancelStrength: 0.64,
   lightGlowStrength: 0.14,
   lightWarmth: 0.24,

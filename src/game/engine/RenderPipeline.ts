@@ -20,6 +20,7 @@ import {
 } from './PostProcessShaders.ts';
 import type { PostProcessState } from './PostProcessState.ts';
 import { createDefaultPostProcessState, leavesColorsAlone, resetPostProcessStateValues } from './PostProcessState.ts';
+import { installSceneryBlend } from './SceneryBlend.ts';
 
 export const UI_ROOT_LABEL = 'burrowlark-render-ui-root';
 
@@ -55,9 +56,11 @@ export class RenderPipeline {
     if (renderer.type !== RendererType.WEBGL)
       throw new Error(`Burrowlark render pipeline requires the WebGL renderer, got "${renderer.name}".`);
 
+    installSceneryBlend(renderer);
     const size = { width: DESIGN_WIDTH, height: DESIGN_HEIGHT, resolution: renderer.resolution, dynamic: true };
     this.worldTexture = RenderTexture.create(size);
-    this.lightTexture = RenderTexture.create(size);
+    // Light is soft: half the resolution looks the same for a quarter of the work.
+    this.lightTexture = RenderTexture.create({ ...size, resolution: renderer.resolution / 2 });
     this.copyShader = createShader('burrowlark-world-copy', WORLD_COPY_FRAGMENT_SHADER, {
       uWorldTexture: this.worldTexture.source,
     });
@@ -70,12 +73,14 @@ export class RenderPipeline {
     this.postRoot.addChild(this.postMesh);
 
     const canvasColor = new Color(GAME_COLORS.canvas).toArray();
+    const [red = 0, green = 0, blue = 0] = canvasColor;
     this.passes = [
       createPass('world', {
         container: this.worldRoot,
         target: this.worldTexture,
         clear: true,
-        clearColor: canvasColor,
+        // Its alpha tells figures from scenery.
+        clearColor: [red, green, blue, 0],
       }),
       createPass('light', {
         container: this.lightRoot,
@@ -156,6 +161,7 @@ export class RenderPipeline {
     uniforms.uOverlayAlpha = state.overlayAlpha;
     uniforms.uVignetteAlpha = state.vignetteAlpha;
     uniforms.uNightStrength = state.nightStrength;
+    uniforms.uFigureColors = state.figureColors;
     uniforms.uLightCancelStrength = state.lightCancelStrength;
     uniforms.uLightGlowStrength = state.lightGlowStrength;
     uniforms.uLightWarmth = state.lightWarmth;
@@ -207,6 +213,7 @@ function createPostUniforms() {
     uOverlayAlpha: { value: 0, type: 'f32' },
     uVignetteAlpha: { value: 0, type: 'f32' },
     uNightStrength: { value: 0, type: 'f32' },
+    uFigureColors: { value: 0, type: 'f32' },
     uLightCancelStrength: { value: 0.64, type: 'f32' },
     uLightGlowStrength: { value: 0.14, type: 'f32' },
     uLightWarmth: { value: 0.24, type: 'f32' },

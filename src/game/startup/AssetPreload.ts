@@ -22,6 +22,7 @@ import {
   loadWorkerSpineAssets,
 } from '../world/spine/SpineAssets.ts';
 import { loadGroundTiles, loadRoadTiles } from '../world/TileSheets.ts';
+import { loadGroundCover } from '../world/terrain/GroundCover.ts';
 import { loadWaterAssets } from '../world/terrain/WaterTextures.ts';
 import {
   loadFootprintTextures,
@@ -56,6 +57,7 @@ const REQUIRED_ASSETS: readonly Load[] = [
   loadWellSpineAssets,
   loadRoadTiles,
   loadGroundTiles,
+  loadGroundCover,
   loadWaterAssets,
   loadFenceAssets,
   loadBiomeDecorTextures,

@@ -25,6 +25,12 @@ export interface CullViewport extends WorldViewport {
 /** How far, when nothing else is said. Below the view it is farther: there stand tall things with their heads in it. */
 export const CULL_PADDINGS = { paddingLeft: 32, paddingRight: 32, paddingTop: 48, paddingBottom: 56 };
 
+/** The part of a thing that can hide the worker, around the middle of its foot. */
+export interface CoverShape {
+  halfWidth: number;
+  height: number;
+}
+
 /** Something that stands on the ground, before the worker or behind him. */
 export interface DepthItem {
   view: Container;
@@ -36,6 +42,8 @@ export interface DepthItem {
   isRenderable?: () => boolean;
   /** For items with bounds that never move: they are looked up by place, so those far away cost nothing. */
   indexedCull?: boolean;
+  /** With it, the thing turns glassy while it hides the worker. It must never move. */
+  cover?: Readonly<CoverShape>;
 }
 
 interface Entry extends DepthItem {

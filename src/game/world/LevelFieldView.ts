@@ -8,6 +8,7 @@ import type { BiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
 import { getBiomeDecorTextures } from './decor/BiomeDecorTextures.ts';
 import { createDecorSprite, createLanternPost } from './decor/DecorSprites.ts';
 import { createGateEntrance } from './decor/EntranceView.ts';
+import { createForestBeyond } from './decor/ForestBeyond.ts';
 import { createLevelGrass, standingClump } from './decor/GrassClumpLook.ts';
 import type { LanternLight } from './decor/LanternLight.ts';
 import { createLanternLight } from './decor/LanternLight.ts';
@@ -76,5 +77,11 @@ function standingItems(level: LevelDefinition, textures: BiomeDecorTextures | nu
   );
   if (!textures) return items;
   const clumps = createLevelGrass(level, textures).map(standingClump);
-  return [...items, ...clumps, ...(level.lanterns ?? []).map((lantern) => createLanternPost(lantern, textures))];
+  const beyond = createForestBeyond(level, textures);
+  return [
+    ...items,
+    ...beyond,
+    ...clumps,
+    ...(level.lanterns ?? []).map((lantern) => createLanternPost(lantern, textures)),
+  ];
 }

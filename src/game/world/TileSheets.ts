@@ -9,6 +9,7 @@ import { loadTextureFile } from './textures/TextureTables.ts';
 
 const ROAD_TILEMAP_PATH = '/assets/road/road-tilemap.png';
 const GROUND_TILES_PATH = '/assets/ground/ground-tiles-1.png';
+const MEADOW_PATH = '/assets/ground/meadow-1.png';
 
 const COLUMNS = 12;
 const ROWS = 4;
@@ -37,12 +38,12 @@ export class TileSheet {
 
 /** The land around water, and the texture that lies on all ground. */
 export class GroundTiles extends TileSheet {
-  /** Endless in both directions, so it keeps its outer ring. */
-  readonly plain: Texture;
-
-  constructor(sheet: Texture) {
+  /** The meadow is endless in both directions. */
+  constructor(
+    sheet: Texture,
+    readonly plain: Texture,
+  ) {
     super(sheet);
-    this.plain = sliceTile(sheet, 1, 0, 0);
   }
 }
 
@@ -50,7 +51,10 @@ const roadTiles = new Preloaded(async () => {
   await loadGameAtlas();
   return new TileSheet(getGameAtlasTexture(ROAD_TILEMAP_PATH));
 });
-const groundTiles = new Preloaded(async () => new GroundTiles(await loadTextureFile(GROUND_TILES_PATH)));
+const groundTiles = new Preloaded(async () => {
+  const [sheet, meadow] = await Promise.all([loadTextureFile(GROUND_TILES_PATH), loadTextureFile(MEADOW_PATH)]);
+  return new GroundTiles(sheet, meadow);
+});
 
 export const loadRoadTiles = roadTiles.load;
 export const loadGroundTiles = groundTiles.load;
@@ -64,10 +68,10 @@ export function requireGroundTiles(): GroundTiles {
   return groundTiles.require('Ground textures must be loaded before rendering terrain.');
 }
 
-function sliceTile(sheet: Texture, column: number, row: number, inset = INSET): Texture {
+function sliceTile(sheet: Texture, column: number, row: number): Texture {
   const { x, y } = sheet.frame;
-  const size = SOURCE_TILE_SIZE - 2 * inset;
-  const left = x + column * SOURCE_TILE_SIZE + inset;
-  const top = y + row * SOURCE_TILE_SIZE + inset;
+  const size = SOURCE_TILE_SIZE - 2 * INSET;
+  const left = x + column * SOURCE_TILE_SIZE + INSET;
+  const top = y + row * SOURCE_TILE_SIZE + INSET;
   return new Texture({ source: sheet.source, frame: new Rectangle(left, top, size, size) });
 }

@@ -21,6 +21,8 @@ const SHORTEST_STEP_MS = 120;
 const LOWEST_SPEED_MULTIPLIER = 0.1;
 /** The plant under the tool shakes each time the step has come this much further. */
 const PROGRESS_PER_HIT = 0.24;
+/** Where a tree's ring lies. */
+const CROWN = { x: 0, y: -46 };
 /** The pool radius for which the glow pictures are drawn. */
 const GLOW_RADIUS = 64;
 
@@ -66,6 +68,7 @@ export class CropPoolNode extends Container {
   private targetGlow: Sprite | null = null;
   private abandonedGlow: Sprite | null = null;
   private readonly motion: CropMotion;
+  private plantTint = 0xffffff;
   private harvestProgress = 0;
   private lastHitProgress = 0;
   private abandonedProgress = 0;
@@ -118,7 +121,11 @@ export class CropPoolNode extends Container {
       this.ring.hide();
       return;
     }
-    this.ring.show(this.harvestProgress, activeOffset, this.spawn.style?.progressColor ?? GAME_COLORS.button);
+    this.ring.show(
+      this.harvestProgress,
+      this.tree ? CROWN : activeOffset,
+      this.spawn.style?.progressColor ?? GAME_COLORS.button,
+    );
     if (this.harvestProgress - this.lastHitProgress < PROGRESS_PER_HIT) return;
     this.lastHitProgress = this.harvestProgress;
     this.plants.playHit?.();
@@ -210,6 +217,13 @@ export class CropPoolNode extends Container {
   /** The worker harvests while he is within this distance of the centre. */
   getPoolRadius(): number {
     return this.plants.radius;
+  }
+
+  /** A light that falls on its plants, as a colour to multiply theirs with. */
+  setPlantTint(tint: number): void {
+    if (tint === this.plantTint) return;
+    this.plantTint = tint;
+    for (const { view } of this.plants.depthItems) view.tint = tint;
   }
 
   getDepthItems(): readonly DepthItem[] {

@@ -2,20 +2,21 @@ import { Container, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { getCropIndicatorTexture, getCropProgressTexture } from './CropTextures.ts';
 
-/** The ring stands above the plant that is being harvested. */
-const HEIGHT = 31;
+/** The ring lies round the plant that is being harvested, off the worker's face. */
+const HEIGHT = -10;
+const SCALE = 1.3;
 
 /** Shows how far a crop's harvest is. It lies above the world, so that nothing hides it. */
 export class CropProgressRing extends Container {
   private fill: Sprite | null = null;
 
   constructor() {
-    super({ label: 'crop-progress-overlay', visible: false, renderable: false, eventMode: 'none' });
+    super({ label: 'crop-progress-overlay', scale: SCALE, visible: false, renderable: false, eventMode: 'none' });
   }
 
   show(fraction: number, { x, y }: Readonly<Point>, color: number): void {
     this.fill ??= this.addSprites();
-    this.pivot.set(-x, HEIGHT - y);
+    this.pivot.set(-x / SCALE, (HEIGHT - y) / SCALE);
     this.fill.texture = getCropProgressTexture(fraction);
     this.fill.tint = color;
     this.visible = true;

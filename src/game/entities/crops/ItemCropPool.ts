@@ -14,6 +14,7 @@ const SPAWN_FADE_SECONDS = 0.18;
 const HIT_FADE_SECONDS = 0.16;
 /** A plant's foot is this far below its point. */
 const DEPTH_OFFSET = 34;
+const PIECE_COVER = { halfWidth: 12, height: 44 };
 const PIECE_CULL_BOUNDS = { left: -112, right: 112, top: -132, bottom: 92 };
 
 interface Piece {
@@ -57,6 +58,7 @@ export class ItemCropPool implements CropPlants {
       getDepthY: () => spawn.y + offset.y + DEPTH_OFFSET,
       cullBounds: PIECE_CULL_BOUNDS,
       indexedCull: true,
+      cover: PIECE_COVER,
     }));
   }
 

@@ -24,8 +24,13 @@ const SMALLEST = 0.9;
 const LARGEST = 1.14;
 
 /** In pixels for a plant of size 1. Hits land at the impact point, to the left or right of the stem. */
-const TREE_SHAPE = { radius: 62, depthOffset: 12, impact: { x: 22, y: -52 } };
-const WHEAT_SHAPE: typeof TREE_SHAPE = { radius: 42, depthOffset: 6, impact: { x: 16, y: -30 } };
+const TREE_SHAPE = { radius: 62, depthOffset: 12, impact: { x: 22, y: -52 }, cover: { halfWidth: 40, height: 108 } };
+const WHEAT_SHAPE: typeof TREE_SHAPE = {
+  radius: 42,
+  depthOffset: 6,
+  impact: { x: 16, y: -30 },
+  cover: { halfWidth: 24, height: 62 },
+};
 
 /** A tree, a bush or a stand of wheat: cut with several hits, it changes its look on the way and its rest stays. */
 export class TreeCropPlant implements CropPlants {
@@ -85,6 +90,7 @@ export class TreeCropPlant implements CropPlants {
           bottom: bounds.bottom + 32,
         },
         indexedCull: true,
+        cover: { halfWidth: this.shape.cover.halfWidth * this.size, height: this.shape.cover.height * this.size },
       },
     ];
     this.view.alpha = 0;

@@ -41,7 +41,7 @@ const CONTACT_TEXTS: Readonly<Record<HazardKind, string>> = {
 const CHARGE_TEXT = 'Rolled!';
 const CHARGE_EXTRA_KNOCKBACK = 8;
 
-const STATUS_ICON_SIZES: Partial<Record<HazardKind, number>> = { spiderling: 13, guardian: 22 };
+const STATUS_ICON_SIZES: Partial<Record<HazardKind, number>> = { spiderling: 24, guardian: 44 };
 
 /** One enemy on the field: a mind that decides, legs that carry it, and a body that shows it. */
 export class Hazard extends Container {
@@ -65,8 +65,8 @@ export class Hazard extends Container {
     this.body = new HazardBody(kind, this.radius);
     const isSmall = kind === 'spiderling';
     this.statusIcon = new HazardStatusIcon({
-      size: STATUS_ICON_SIZES[kind] ?? 18,
-      outlineWidth: isSmall ? 3 : 4,
+      size: STATUS_ICON_SIZES[kind] ?? 36,
+      outlineWidth: isSmall ? 5 : 7,
       y: Math.min(-this.radius - (isSmall ? 5 : 8), this.body.headY),
     });
     this.addChild(this.body, this.statusIcon);

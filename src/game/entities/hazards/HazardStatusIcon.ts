@@ -5,8 +5,8 @@ import { createGameText } from '../../ui/widgets/GameText.ts';
 import type { HazardMark } from './HazardMind.ts';
 
 const POP_SECONDS = 0.42;
-const OUTLINE_COLOR = 0x241015;
-const ALARM_COLOR = 0xff4a4a;
+const OUTLINE_COLOR = 0x5a0f1c;
+const ALARM_COLOR = 0xff3b30;
 
 export interface HazardStatusIconOptions {
   size: number;

@@ -167,6 +167,7 @@ export class RunFrame {
     tiers.updateScannerArrow();
     crops.updateCrops(dt);
     culling.updateDepthSorting();
+    culling.updateWorkerCover(dt);
     harvest.updateCropPoolResetStates(dt);
     harvest.updateHarvest(dt);
     collection.updateCollectionEffects(dt);

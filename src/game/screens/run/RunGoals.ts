@@ -33,6 +33,11 @@ export class RunGoals {
     return this.computeGoalProgress().map((row) => ({ ...row }));
   }
 
+  /** Whether the level asks for it at all, met or not. */
+  isWanted(cropType: string): boolean {
+    return this.rows.some((row) => row.cropType === cropType);
+  }
+
   /** A level without goals has met them. */
   areGoalsMet(): boolean {
     for (const row of this.computeGoalProgress()) if (!row.met) return false;

@@ -1,5 +1,6 @@
 import type { ContainerOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
+import { SCENERY_BLEND } from '../../engine/SceneryBlend.ts';
 import type { RunContext } from './RunContext.ts';
 
 /** The sheets that a run is drawn on, from the ground up. Reports of the profiler know them by their labels. */
@@ -45,6 +46,7 @@ export class RunLayers {
 
   constructor({ player, hud }: RunContext) {
     this.worldGrade = createLayer('run-world-grade-layer', {
+      blendMode: SCENERY_BLEND,
       children: [this.field, this.footprints, this.decor, this.obstacles, this.vines],
     });
     this.worldReadable = createLayer('run-world-readable-layer', {

@@ -20,8 +20,10 @@ const ATLAS_PATHS = {
   reactiveGrass6: '/assets/biome/reactive-grass-6.png',
   lantern3: '/assets/biome/ground-decor-light-3.png',
   tree2: '/assets/biome/location-forest-ground-decor-tree-2.png',
+  treetop: '/assets/biome/location-forest-ground-decor-treetop.png',
 };
 const FILE_PATHS = {
+  canopy: '/assets/biome/forest-canopy.png',
   thornyBushBottom: '/assets/biome/thorny-bush-bottom.png',
   thornyBushHorizontalMiddle: '/assets/biome/thorny-bush-horizontal-middle.png',
   thornyBushHorizontalSide: '/assets/biome/thorny-bush-horizontal-side.png',

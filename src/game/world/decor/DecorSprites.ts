@@ -2,8 +2,10 @@ import type { Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
+import { clamp } from '../../core/Numbers.ts';
 import type { GroundDecorItem, Lantern, ObstaclePlacement } from '../../levels/LevelDefinition.ts';
 import type { BoundaryTree } from '../../levels/Strokes.ts';
+import type { TreePlan } from '../../levels/TreePlan.ts';
 import { planTree } from '../../levels/TreePlan.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import { getSpriteCullBounds } from '../StaticCuller.ts';
@@ -16,6 +18,14 @@ const TREE_ROOTS = 19;
 
 /** One picture makes a whole forest, from fresh green to deep. */
 const TREE_TINTS = [0xe6f2d8, 0xc2e6c0, 0xa4d4b4, 0xb4dcae, 0x94c8b0];
+
+/**
+ * The camera stops at the field's upper edge, and a crown should be seen whole: trees stay low there. Where there is no
+ * room even for a low tree, a crown that reaches the ground takes its place.
+ */
+const TREE_HEIGHT = 112;
+const LEAST_EDGE_TREE = 0.66;
+const TREETOP = { scale: 0.46, roots: 6, height: 52, least: 0.7 };
 
 const GROUND_DECOR_SCALE = 0.58;
 
@@ -38,13 +48,27 @@ export function createDecorSprite(item: Readonly<GroundDecorItem>, textures: Bio
 type Tree = Readonly<ObstaclePlacement & Pick<BoundaryTree, 'gate'>>;
 
 export function createTree(tree: Tree, textures: BiomeDecorTextures): DepthItem {
-  const { x, y, size } = planTree(tree, tree.gate);
-  const sprite = createStandingSprite(textures.tree2, 'tree-obstacle', x, y + TREE_ROOTS * size);
+  const plan = planTree(tree, tree.gate);
+  const hasRoom = plan.y >= LEAST_EDGE_TREE * TREE_HEIGHT;
+  const sprite = hasRoom ? createTreeSprite(plan, textures) : createTreetop(plan, textures);
   const seed = hashString32(tree.id);
-  sprite.scale.set(size * TREE_PICTURE_SCALE * (hashToUnit(seed, 0) < 0.5 ? -1 : 1), size * TREE_PICTURE_SCALE);
+  if (hashToUnit(seed, 0) < 0.5) sprite.scale.x *= -1;
   sprite.tint = TREE_TINTS[Math.floor(hashToUnit(seed, 1) * TREE_TINTS.length)] ?? 0xffffff;
-  sprite.alpha = 0.98;
-  return standingItem(sprite);
+  return { ...standingItem(sprite), cover: { halfWidth: 40 * plan.size, height: TREE_HEIGHT * plan.size } };
+}
+
+function createTreeSprite(plan: Readonly<TreePlan>, { tree2 }: BiomeDecorTextures): Sprite {
+  const size = Math.min(plan.size, plan.y / TREE_HEIGHT);
+  const sprite = createStandingSprite(tree2, 'tree-obstacle', plan.x, plan.y + TREE_ROOTS * size);
+  sprite.scale.set(size * TREE_PICTURE_SCALE);
+  return sprite;
+}
+
+/** Only a crown, down to the ground. */
+export function createTreetop({ x, y, size }: Readonly<TreePlan>, { treetop }: BiomeDecorTextures): Sprite {
+  const sprite = createStandingSprite(treetop, 'tree-obstacle', x, y + TREETOP.roots);
+  sprite.scale.set(TREETOP.scale * clamp(y / TREETOP.height, TREETOP.least, size));
+  return sprite;
 }
 
 /** As wide as its obstacle. */

@@ -151,8 +151,9 @@ export class LanternLight extends Container {
       const glow = this.glows[i];
       if (!glow) continue;
       const { sprite, style } = glow;
-      sprite.visible = isSeen;
-      if (!isSeen) continue;
+      // A glow without any strength of its own is left out, whatever the weather adds.
+      sprite.visible = isSeen && config[style.baseAlpha] > 0;
+      if (!sprite.visible) continue;
       const size = ((config.lightRadius * style.radius * 2) / GLOW_TEXTURE_SIZE) * (1 + weather * style.weatherScale);
       const scale = size * (1 + flicker * style.scaleJitter + breath);
       const alpha = config[style.baseAlpha] + flicker * style.alphaJitter + weather * style.weatherAlpha;

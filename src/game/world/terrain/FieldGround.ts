@@ -4,6 +4,7 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConsta
 import type { Rect } from '../../core/Geometry.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
+import { createGroundCover } from './GroundCover.ts';
 import { createGroundRegions } from './GroundRegions.ts';
 import type { GroundTileFill } from './GroundTileFill.ts';
 import { createGroundTileFill } from './GroundTileFill.ts';
@@ -18,6 +19,7 @@ export class FieldGround extends Container {
   readonly roadTiles: readonly Sprite[];
   private readonly fill: GroundTileFill;
   private readonly water: GroundWaterHoles;
+  private readonly puddles: Container;
 
   /** The bounds tell how far the ground reaches beyond the world's edges. */
   constructor(level: Readonly<LevelDefinition>, bounds: Readonly<Rect>) {
@@ -30,11 +32,22 @@ export class FieldGround extends Container {
     this.roadTiles = road.tiles;
     this.fill = createGroundTileFill({ ...size, bounds, groundColor });
     this.water = createWaterLayer({ ...size, waterCells });
-    this.addChild(this.fill, this.water, this.road, createGroundRegions(groundRegions));
+    const { meadow, rims, puddles } = createGroundCover(level);
+    this.puddles = puddles;
+    // They shine, so the night must not darken them.
+    puddles.blendMode = 'normal';
+    this.setWetness(0);
+    this.addChild(this.fill, meadow, this.water, this.road, puddles, rims, createGroundRegions(groundRegions));
   }
 
   updateViewport(view: Readonly<WorldViewport>): void {
     this.fill.updateViewport(view);
+  }
+
+  /** From 0 to 1: how much rain stands on the ground. */
+  setWetness(wetness: number): void {
+    this.puddles.visible = wetness > 0;
+    this.puddles.alpha = wetness;
   }
 
   updateWaterWaves(dt: number, view: Readonly<WorldViewport>): void {

@@ -18,6 +18,9 @@ const GRADES: Readonly<Record<WeatherMoodState, WeatherGrade>> = {
   veryBad: veryBadGrade,
 };
 
+/** What figures keep of their day colours in the worst weather. */
+const FIGURE_COLORS = 0.94;
+
 /** The fields that ease from grade to grade, besides the colour balance. */
 const EASED_FIELDS = [
   'saturation',
@@ -86,6 +89,7 @@ export class WeatherMood {
     out.overlayAlpha = grade.overlayAlpha;
     out.vignetteAlpha = grade.vignetteAlpha;
     out.nightStrength = night;
+    out.figureColors = FIGURE_COLORS * night;
     out.lightCancelStrength = 0.58 + 0.22 * night;
     out.lightGlowStrength = 0.1 + 0.08 * night;
     out.lightWarmth = 0.2 + 0.18 * night;

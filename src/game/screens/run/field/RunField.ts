@@ -4,6 +4,7 @@ import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.t
 import { createDecorSprite } from '../../../world/decor/DecorSprites.ts';
 import type { EntranceView } from '../../../world/decor/EntranceView.ts';
 import { createGateEntrance, placeEntranceAtGate } from '../../../world/decor/EntranceView.ts';
+import { createForestBeyond } from '../../../world/decor/ForestBeyond.ts';
 import { createObstacle } from '../../../world/decor/Obstacles.ts';
 import { poseThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
 import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
@@ -54,6 +55,7 @@ export class RunField {
 
   updateWaterWaves(dt: number): void {
     this.ground.updateWaterWaves(dt, this.run.camera.viewport);
+    this.ground.setWetness(this.run.weather.darkness);
   }
 
   /** After each move of the camera. */
@@ -69,13 +71,14 @@ export class RunField {
       const sprite = layers.decor.addChild(createDecorSprite(item, textures));
       culling.registerStaticCullItem(sprite, getSpriteCullBounds(sprite));
     }
-    for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerDepthItem(item);
+    for (const item of createForestBeyond(level, textures)) culling.registerScenery(item);
+    for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerScenery(item);
   }
 
   private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container | null {
     const item = createObstacle(obstacle, this.run.level.obstacles);
     if (!item) return null;
-    this.run.culling.registerDepthItem(item);
+    this.run.culling.registerScenery(item);
     return item.view;
   }
 }

@@ -71,7 +71,7 @@ export class RunGrass {
   private add(clump: ReactiveGrass): void {
     this.clumps.push(clump);
     this.index.add(clump);
-    this.run.culling.registerDepthItem(standingClump(clump));
+    this.run.culling.registerScenery(standingClump(clump));
   }
 
   private createForestGrass(textures: BiomeDecorTextures): ReactiveGrass[] {

@@ -1,11 +1,13 @@
 import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/GameConstants.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
+import { SCENERY_BLEND } from '../../../engine/SceneryBlend.ts';
 import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
 import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
 import { StaticCuller } from '../../../world/StaticCuller.ts';
 import type { RunContext } from '../RunContext.ts';
 import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
+import { WorkerCover } from './WorkerCover.ts';
 
 /** The worker's feet are this far below his point. */
 const FEET_OFFSET = 22;
@@ -14,6 +16,7 @@ const FEET_OFFSET = 22;
 export class WorldCulling {
   private readonly culler = new StaticCuller();
   private readonly sorter: DepthSorter;
+  private readonly cover = new WorkerCover();
   private readonly screenView: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
 
   constructor(private readonly run: RunContext) {
@@ -28,10 +31,18 @@ export class WorldCulling {
   /** Puts the view on the field, to stay there until it is removed. */
   registerDepthItem(item: DepthItem): void {
     this.sorter.register(item, this.run.player.y + FEET_OFFSET);
+    this.cover.add(item);
+  }
+
+  /** The same for trees, grass and stones, which take on the colours of the night. */
+  registerScenery(item: DepthItem): void {
+    item.view.blendMode = SCENERY_BLEND;
+    this.registerDepthItem(item);
   }
 
   removeDepthItem(view: Container): void {
     this.sorter.remove(view);
+    this.cover.remove(view);
   }
 
   /** After each move of the camera. */
@@ -53,6 +64,11 @@ export class WorldCulling {
     } finally {
       endSectionTimer('depth-sort-cull', start);
     }
+  }
+
+  /** After the depth sorting. */
+  updateWorkerCover(dt: number): void {
+    this.cover.update(dt, this.run.player);
   }
 
   /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */

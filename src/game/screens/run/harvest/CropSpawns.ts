@@ -1,3 +1,4 @@
+import { lerpColor } from '../../../core/Colors.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
@@ -25,6 +26,11 @@ const GROWN_SECONDS = 2;
 /** Within it crops may feel the worker or his tool. All others just sway in the wind, and take turns at it. */
 const LIVELY_DISTANCE = 120;
 const TURN_FIELD = 56;
+/** Crops that the goals do not ask for stand back at night, so that the others shine. */
+const NIGHT_TINT = 0x7c80b8;
+const NIGHT_STEPS = 24;
+/** More than any field is high. */
+const UNDER_ALL = 10000;
 /** Many plants that come up at once pop one after another. */
 const POP_PAUSE_SECONDS = 0.05;
 
@@ -88,7 +94,7 @@ export class CropSpawns {
   updateCrops(dt: number): void {
     const start = startSectionTimer();
     try {
-      const { culling, state, player } = this.run;
+      const { culling, state, player, goals } = this.run;
       this.popPauseSeconds -= dt;
       this.sproutingSeconds -= dt;
       if (this.seeds.size > 0) this.sprout(dt);
@@ -97,6 +103,7 @@ export class CropSpawns {
       for (const crop of this.finder.findNearView(culling.getScreenView())) {
         if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
         const { spawn } = crop;
+        crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
         const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
         const isLively = isBesideWorker || this.sproutingSeconds > 0;
         if (!isLively && turnOf(spawn) !== this.turn) continue;
@@ -137,6 +144,14 @@ export class CropSpawns {
     return isPlainTreeCropType(crop.type) && hashString32(id) % TREES_PER_BIRD === 0;
   }
 
+  /** Lamps shine on the plants around them. In steps, since each new tint is written to every plant. */
+  private getNightTint(place: Readonly<Point>): number {
+    const { darkness } = this.run.weather;
+    if (darkness === 0) return 0xffffff;
+    const share = darkness * (1 - this.run.lanterns.getLightAt(place));
+    return lerpColor(0xffffff, NIGHT_TINT, Math.round(share * NIGHT_STEPS) / NIGHT_STEPS);
+  }
+
   /** Tells how long the crops whose turn it is now have waited for it. */
   private takeTurn(dt: number): number {
     const { waitingSeconds } = this;
@@ -173,7 +188,12 @@ function turnOf({ x, y }: Readonly<Point>): number {
   return (Math.floor(x / TURN_FIELD) + Math.floor(y / TURN_FIELD)) % 3;
 }
 
-/** The node itself: what glows on the ground under the plants. */
+/** The node itself: what glows on the ground, under all that stands there. */
 function createGlowItem(crop: CropPoolNode): DepthItem {
-  return { view: crop, getDepthY: () => crop.getDepthY(), cullBounds: crop.getCullBounds(), indexedCull: true };
+  return {
+    view: crop,
+    getDepthY: () => crop.getDepthY() - UNDER_ALL,
+    cullBounds: crop.getCullBounds(),
+    indexedCull: true,
+  };
 }
