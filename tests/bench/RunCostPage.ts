@@ -68,10 +68,11 @@ window.measureRun = async (levelId) => {
   pipeline.uiRoot.addChild(run);
   run.attachRenderPipelineRoots(pipeline.worldRoot, pipeline.lightRoot);
   // Every enemy is out and hunts, but neither they nor the time can end the measurement.
-  run.awakening.add(100);
-  run.health.startHitCooldown(Number.POSITIVE_INFINITY);
-  run.state.secondsRemaining = WARM_UP_FRAMES + FRAMES;
-  run.startPerformanceCollectionDriver();
+  const { awakening, health, state, driver } = run.parts;
+  awakening.add(100);
+  health.startHitCooldown(Number.POSITIVE_INFINITY);
+  state.secondsRemaining = WARM_UP_FRAMES + FRAMES;
+  driver.start();
 
   const gl = watchDrawCalls();
   const pixel = new Uint8Array(4);

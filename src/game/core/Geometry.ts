@@ -13,6 +13,10 @@ export interface Size {
 /** x and y are the top left corner. */
 export interface Rect extends Point, Size {}
 
+export function rectCenter({ x, y, width, height }: Readonly<Rect>): Point {
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
 /** Strict: rectangles that only share an edge do not overlap. */
 export function rectsOverlap(a: Readonly<Rect>, b: Readonly<Rect>): boolean {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;

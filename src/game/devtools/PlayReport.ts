@@ -1,8 +1,9 @@
 import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
-import type { RunContext } from '../screens/run/RunContext.ts';
+import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
+import type { RunPhase } from '../screens/run/RunState.ts';
 import type { GoalProgressRow } from '../ui/hud/GameplayHudState.ts';
 
 /** The page parameter that asks a built game for its report; while it is developed it always gives one. */
@@ -11,7 +12,7 @@ const PLAY_REPORT_PARAM = 'playReport';
 /** How the run that is on stands now. */
 export interface RunReport {
   levelId: string;
-  phase: 'arriving' | 'playing' | 'held' | 'finished';
+  phase: RunPhase;
   worker: Point & { health: number; isInGate: boolean };
   gate: Point;
   secondsRemaining: number;
@@ -39,7 +40,7 @@ export interface PlayReport {
 }
 
 interface PlayReportSources {
-  getRun: () => RunContext | null;
+  getRun: () => RunScreen | null;
   getLastResult: () => RunResult | null;
   ui: Container;
 }
@@ -83,12 +84,12 @@ function findVisible(parent: Container, name: string): Container | null {
   return null;
 }
 
-function describeRun(run: RunContext): RunReport {
-  const { level, state, player, health, extraction, awakening, goals, crops, hazards, tutorials } = run;
+function describeRun({ parts }: RunScreen): RunReport {
+  const { level, state, worker, health, extraction, awakening, goals, crops, hazards, tutorials } = parts;
   return {
     levelId: level.id,
-    phase: findPhase(run),
-    worker: { x: player.x, y: player.y, health: health.current, isInGate: extraction.isPlayerInGate() },
+    phase: state.phase,
+    worker: { x: worker.x, y: worker.y, health: health.current, isInGate: extraction.isPlayerInGate() },
     gate: { x: level.gate.x + level.gate.width / 2, y: level.gate.y + level.gate.height / 2 },
     secondsRemaining: state.secondsRemaining,
     awakening: awakening.getPoints(),
@@ -99,10 +100,4 @@ function describeRun(run: RunContext): RunReport {
       .map((node) => ({ ...node.getPoolCenter(), id: node.spawn.id, itemType: crops.getHarvestedItemType(node) })),
     enemies: hazards.list.map(({ x, y, kind }) => ({ x, y, kind })),
   };
-}
-
-function findPhase({ state, intro, hud }: RunContext): RunReport['phase'] {
-  if (state.finished) return 'finished';
-  if (state.paused || state.tutorialPaused || hud.isBackpackOverlayVisible()) return 'held';
-  return intro.isHopping ? 'arriving' : 'playing';
 }

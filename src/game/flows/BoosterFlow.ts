@@ -45,7 +45,6 @@ export class BoosterFlow {
     const { game } = this;
     const changeCount = (id: InGameBoosterId, change: number) => {
       game.save = changeBoosterCount(game.save, id, change);
-      game.stage.run?.refreshHud();
     };
     return {
       getCount: (id) => game.save.inGameBoosters[id],

@@ -1,10 +1,14 @@
-import type { Container, DestroyOptions } from 'pixi.js';
+import type { DestroyOptions } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
+import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
 import { BoosterUse } from './run/boosters/BoosterUse.ts';
+import { EventFinds } from './run/boosters/EventFinds.ts';
+import { GoalCompass } from './run/boosters/GoalCompass.ts';
 import { HudFlyouts } from './run/boosters/HudFlyouts.ts';
 import { RunPickups } from './run/boosters/RunPickups.ts';
 import { Scarecrow } from './run/boosters/Scarecrow.ts';
@@ -15,17 +19,22 @@ import { RunField } from './run/field/RunField.ts';
 import { RunGrass } from './run/field/RunGrass.ts';
 import { RunLanterns } from './run/field/RunLanterns.ts';
 import { RunWeather } from './run/field/RunWeather.ts';
+import { WorkerStealth } from './run/field/WorkerStealth.ts';
 import { WorldCulling } from './run/field/WorldCulling.ts';
 import { GateArrow } from './run/GateArrow.ts';
+import { BackpackMenu } from './run/harvest/BackpackMenu.ts';
+import { BackpackPacking } from './run/harvest/BackpackPacking.ts';
+import { CarriedHarvest } from './run/harvest/CarriedHarvest.ts';
 import { CarryStackSync } from './run/harvest/CarryStackSync.ts';
 import { CropHarvest } from './run/harvest/CropHarvest.ts';
 import { CropSpawns } from './run/harvest/CropSpawns.ts';
 import { DroppedBags } from './run/harvest/DroppedBags.ts';
 import { ItemCollection } from './run/harvest/ItemCollection.ts';
 import { RunCamera } from './run/RunCamera.ts';
+import { RunClock } from './run/RunClock.ts';
 import type { RunContext } from './run/RunContext.ts';
+import { createRunContext } from './run/RunContext.ts';
 import { RunEffectPools } from './run/RunEffectPools.ts';
-import type { RunLossReason } from './run/RunEnding.ts';
 import { RunEnding } from './run/RunEnding.ts';
 import { RunExtraction } from './run/RunExtraction.ts';
 import { RunFloatEffects } from './run/RunFloatEffects.ts';
@@ -33,95 +42,185 @@ import { RunFrame } from './run/RunFrame.ts';
 import { RunGoals } from './run/RunGoals.ts';
 import { RunHudFeed } from './run/RunHudFeed.ts';
 import { RunIntro } from './run/RunIntro.ts';
-import { RunLayers } from './run/RunLayers.ts';
 import { RunMechanics } from './run/RunMechanics.ts';
 import { RunMovement } from './run/RunMovement.ts';
 import type { RunScreenOptions } from './run/RunOptions.ts';
 import type { RunEndReason, RunResult } from './run/RunResult.ts';
-import { RunStage } from './run/RunStage.ts';
+import type { RunPhase } from './run/RunState.ts';
 import { RunTutorialHost } from './run/RunTutorialHost.ts';
+import { WindmillPointerRules } from './run/rules/PointerRules.ts';
 import { BACKPACK_BOOSTER_CELLS } from './run/rules/RunTuning.ts';
 import { AwakeningTiers } from './run/threats/AwakeningTiers.ts';
+import { LevelTiers } from './run/threats/LevelTiers.ts';
 import { RunHazards } from './run/threats/RunHazards.ts';
 import { RunHealth } from './run/threats/RunHealth.ts';
 import { SpiderPursuit } from './run/threats/SpiderPursuit.ts';
+import { WorkerSteering } from './run/WorkerSteering.ts';
+
+// The phases in which systems step.
+const ALWAYS: readonly RunPhase[] = ['arriving', 'playing', 'held', 'ended'];
+const UNLESS_HELD: readonly RunPhase[] = ['arriving', 'playing', 'ended'];
+const UNTIL_THE_END: readonly RunPhase[] = ['arriving', 'playing', 'held'];
+const ONCE_ARRIVED: readonly RunPhase[] = ['playing', 'ended'];
+const PLAYING: readonly RunPhase[] = ['playing'];
 
 /**
- * One run through one level, from the hop out of the burrow to the result. Each system below owns one topic and may,
- * while it is built, lean on those above it. `RunFrame` steps them.
+ * Builds a run from the ground up. Each system gets by name what it leans on, and that stands above it: a line in the
+ * wrong place does not compile. What must go up goes as a fact in the state, as an event or through a callback.
  */
-export class RunScreen extends RunStage implements RunContext {
-  readonly hud = new GameplayHud({
-    onSelectBackpackItem: (id) => this.hudFeed.selectBackpackItem(id),
-    onDropSelectedItem: () => this.hudFeed.dropSelectedItem(),
-    onUseBoost: (id) => this.boosts.useBoost(id),
+function buildRun(run: RunContext) {
+  const { options, state, worker, layers } = run;
+  const hud = layers.hud.addChild(
+    new GameplayHud({
+      onToggleBackpack: (isOpen) => state.hold('backpack', isOpen),
+      onSelectBackpackItem: (id) => menu.selectBackpackItem(id),
+      onDropSelectedItem: () => menu.dropSelectedItem(),
+      onUseBoost: (id) => boosts.useBoost(id),
+    }),
+  );
+  hud.setOnPauseTap(() => {
+    if (state.phase === 'arriving' || state.phase === 'playing') options.onPauseRequest?.();
   });
-  readonly layers = new RunLayers(this);
-  readonly pools = new RunEffectPools();
-  readonly floats = new RunFloatEffects(this);
-  readonly goals = new RunGoals(this);
-  readonly culling = new WorldCulling(this);
-  readonly camera = new RunCamera(this);
-  readonly movement = new RunMovement(this);
-  readonly tiers = new AwakeningTiers(this);
+  const pools = new RunEffectPools();
+  const awakening = new AwakeningMeter();
+  const tiers = new LevelTiers(run);
+  const goals = new RunGoals(run);
+  const camera = new RunCamera(run);
+  const culling = new WorldCulling({ ...run, camera });
+  const floats = new RunFloatEffects({ ...run, camera, pools });
+  const movement = new RunMovement({ ...run, goals });
+  /** Whoever is built from here on may lean on all of these. */
+  const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, floats, movement };
 
   // The field
-  readonly field = new RunField(this);
-  readonly grass = new RunGrass(this);
-  readonly lanterns = new RunLanterns(this);
-  readonly weather = new RunWeather(this);
-  readonly particles = new HarvestParticles(this);
-  readonly footprints = new Footprints(this);
+  const weather = new RunWeather(ground);
+  const field = new RunField({ ...ground, weather });
+  const grass = new RunGrass({ ...ground, field });
+  const lanterns = new RunLanterns({ ...ground, weather });
+  const particles = new HarvestParticles(ground);
+  const footprints = new Footprints(ground);
 
   // What the worker is here for
-  readonly crops = new CropSpawns(this);
-  readonly harvest = new CropHarvest(this);
-  readonly carryStack = new CarryStackSync(this);
-  readonly collection = new ItemCollection(this);
-  readonly bags = new DroppedBags(this);
-
-  // What he meets
-  readonly hazards = new RunHazards(this);
-  readonly spiders = new SpiderPursuit(this);
-  readonly health = new RunHealth(this);
+  const crops = new CropSpawns({ ...ground, weather, lanterns });
+  const carryStack = new CarryStackSync(run);
+  const windmillRules = new WindmillPointerRules();
+  const packing = new BackpackPacking({ ...ground, windmillRules });
+  const bags = new DroppedBags({ ...ground, carryStack, packing });
+  const carried = new CarriedHarvest({ ...ground, bags });
+  const collection = new ItemCollection({ ...ground, carryStack, packing, bags });
+  const menu = new BackpackMenu({ ...ground, carryStack, bags });
+  const mechanics = new RunMechanics({ ...ground, crops, carryStack, packing });
 
   // What helps him
-  readonly boosts = new BoosterUse(this);
-  readonly scarecrow = new Scarecrow(this);
-  readonly pickups = new RunPickups(this);
-  readonly flyouts = new HudFlyouts(this);
+  const scarecrow = new Scarecrow(run);
+  const boosts = new BoosterUse({ ...ground, scarecrow });
+  const compass = new GoalCompass({ ...ground, crops, bags });
+  const flyouts = new HudFlyouts(ground);
+  const pickups = new RunPickups({ ...ground, flyouts });
+  const finds = new EventFinds({ ...ground, particles, flyouts });
+  const harvest = new CropHarvest({ ...ground, particles, crops, collection, boosts });
+
+  // Whom he meets
+  const health = new RunHealth({ ...ground, bags });
+  const spiders = new SpiderPursuit({ ...ground, crops, onReinforcement: (spider) => hazards.addHazard(spider) });
+  const hazards = new RunHazards({ ...ground, scarecrow, boosts, health, spiders });
+  const stealth = new WorkerStealth({ ...ground, grass, hazards });
+  const awakeningTiers = new AwakeningTiers({ ...ground, field, crops, pickups, finds, hazards });
 
   // How he comes and goes
-  readonly extraction = new RunExtraction(this);
-  readonly gateArrow = new GateArrow(this);
-  readonly intro = new RunIntro(this);
-  readonly mechanics = new RunMechanics(this);
-  readonly hudFeed = new RunHudFeed(this);
-  readonly ending = new RunEnding(this);
-  readonly tutorials = new RunTutorialHost(this);
-  readonly driver = new CollectionDriver(this);
-  private readonly frame = new RunFrame(this);
+  const driver = new CollectionDriver({ ...ground, crops, harvest });
+  const steering = new WorkerSteering({ ...ground, boosts });
+  const extraction = new RunExtraction({ ...ground, field, grass, hazards });
+  const clock = new RunClock(ground);
+  const gateArrow = new GateArrow({ ...ground, windmillRules, extraction });
+  const intro = new RunIntro({ ...ground, weather, field, footprints, flyouts, extraction });
+  const tutorials = new RunTutorialHost({
+    ...ground,
+    crops,
+    menu,
+    boosts,
+    compass,
+    hazards,
+    awakeningTiers,
+    extraction,
+  });
+  const ending = new RunEnding({ ...ground, particles, bags, harvest, finds, health, extraction, tutorials });
+  const hudFeed = new RunHudFeed({ ...ground, crops, menu, boosts, finds, health, extraction });
+
+  const frame = new RunFrame({
+    state,
+    input: options.input,
+    figures: [worker, hazards, scarecrow],
+    steps: [
+      [intro, UNTIL_THE_END],
+      [driver, PLAYING],
+      [steering, ONCE_ARRIVED],
+      [footprints, ONCE_ARRIVED],
+      [camera, UNLESS_HELD],
+      [field, ALWAYS],
+      [grass, UNLESS_HELD],
+      [lanterns, UNLESS_HELD],
+      [weather, ALWAYS],
+
+      [carried, PLAYING],
+      [pickups, PLAYING],
+      [finds, PLAYING],
+      [crops, PLAYING],
+      [culling, UNLESS_HELD],
+      [harvest, PLAYING],
+      [collection, ONCE_ARRIVED],
+      [mechanics, PLAYING],
+      [bags, ONCE_ARRIVED],
+      [particles, ONCE_ARRIVED],
+
+      [scarecrow, PLAYING],
+      [awakeningTiers, PLAYING],
+      [stealth, PLAYING],
+      [spiders, PLAYING],
+      [hazards, PLAYING],
+      [health, PLAYING],
+      [movement, PLAYING],
+
+      [extraction, ONCE_ARRIVED],
+      [clock, UNLESS_HELD],
+      [gateArrow, UNTIL_THE_END],
+      [boosts, UNLESS_HELD],
+      [compass, ONCE_ARRIVED],
+      [flyouts, ALWAYS],
+      [floats, UNLESS_HELD],
+      [ending, ONCE_ARRIVED],
+      [tutorials, UNTIL_THE_END],
+      [hudFeed, ALWAYS],
+    ],
+  });
+  const whole = { frame, weather, tutorials, ending, driver };
+  return { ...ground, ...whole, crops, harvest, bags, mechanics, boosts, health, hazards, extraction };
+}
+
+/** All that a run is made of. The game itself only calls the screen; tools and tests look inside. */
+export type RunParts = ReturnType<typeof buildRun>;
+
+/** One run through one level, from the hop out of the burrow to the result. */
+export class RunScreen extends Container {
+  readonly parts: RunParts;
   private isAttached = false;
 
-  constructor(options: RunScreenOptions) {
-    super(options);
-    const { world, lightWorld, weather, worldUi, ui } = this.layers;
-    this.addChild(world, lightWorld, weather, worldUi, ui);
-    this.populate();
-    this.hud.holdQuestCardsForLevelIntro();
-    if (this.facts.outerBoosters.backpackActive) this.hud.prepareBackpackBonusFeedback(BACKPACK_BOOSTER_CELLS);
-    this.intro.prepareEntrance();
-    this.camera.updateCamera(0, true);
-    this.culling.updateDepthSorting();
-    this.hudFeed.updateHud();
-    this.events.emit('run:started', { levelId: this.level.id });
-    this.tutorials.start();
+  constructor(readonly options: RunScreenOptions) {
+    super({ label: 'run-screen' });
+    this.parts = buildRun(createRunContext(options));
+    const { layers, hud, facts, events, level, tutorials } = this.parts;
+    this.addChild(layers.world, layers.lightWorld, layers.weather, layers.worldUi, layers.ui);
+    hud.holdQuestCardsForLevelIntro();
+    if (facts.outerBoosters.backpackActive) hud.prepareBackpackBonusFeedback(BACKPACK_BOOSTER_CELLS);
+    this.update(0);
+    events.emit('run:started', { levelId: level.id });
+    tutorials.start();
   }
 
   update(dt: number): void {
     const start = startSectionTimer();
     try {
-      this.frame.updateRunFrame(dt);
+      this.parts.frame.update(dt);
     } finally {
       endSectionTimer('run-update', start);
     }
@@ -129,85 +228,57 @@ export class RunScreen extends RunStage implements RunContext {
 
   /** The pause dialog, a purchase and the like hold the run. */
   setPaused(isPaused: boolean): void {
-    this.state.paused = isPaused;
+    this.parts.state.hold('dialog', isPaused);
   }
 
   setSafeArea(safeArea: SafeAreaRect | null): void {
-    this.hud.setSafeArea(safeArea);
-  }
-
-  /** After boosters were bought or granted outside the run. */
-  refreshHud(): void {
-    this.hudFeed.updateHud();
+    this.parts.hud.setSafeArea(safeArea);
   }
 
   createQuitRunResult(): RunResult {
-    return this.ending.createQuitRunResult();
+    return this.parts.ending.createQuitRunResult();
   }
 
+  /** Play On. Tells whether there was a loss to undo. */
   recoverFromFailure(reason: RunEndReason): boolean {
-    return this.ending.recoverFromFailure(reason);
+    return this.parts.ending.recoverFromFailure(reason);
   }
 
   startPaidPlayOnProtection(seconds?: number): void {
-    this.health.startPaidPlayOnProtection(seconds);
-  }
-
-  simulateLossForCheat(reason?: RunLossReason): boolean {
-    return this.ending.simulateLossForCheat(reason);
-  }
-
-  simulateWinForCheat(): boolean {
-    return this.ending.simulateWinForCheat();
-  }
-
-  startPerformanceCollectionDriver(): void {
-    this.driver.start();
-  }
-
-  stopPerformanceCollectionDriver(): void {
-    this.driver.stop();
+    this.parts.health.startPaidPlayOnProtection(seconds);
   }
 
   /** The pipeline draws the world and the light by themselves; the rest stays here. */
   attachRenderPipelineRoots(worldRoot: Container, lightRoot: Container): void {
     if (this.isAttached) throw new Error('RunScreen render roots are already attached to the render pipeline.');
     this.isAttached = true;
-    worldRoot.addChild(this.layers.world, this.layers.weather);
-    lightRoot.addChild(this.layers.lightWorld);
+    const { layers } = this.parts;
+    worldRoot.addChild(layers.world, layers.weather);
+    lightRoot.addChild(layers.lightWorld);
   }
 
   detachRenderPipelineRoots(): void {
     if (!this.isAttached) return;
     this.isAttached = false;
-    const { world, lightWorld, weather, worldUi } = this.layers;
+    const { world, lightWorld, weather, worldUi } = this.parts.layers;
     for (const [index, layer] of [world, lightWorld, weather, worldUi].entries()) this.addChildAt(layer, index);
   }
 
   writeRenderPipelinePostProcessState(state: PostProcessState): void {
-    this.weather.writePostProcessState(state);
+    this.parts.weather.writePostProcessState(state);
   }
 
   override destroy(options?: DestroyOptions): void {
+    const { pools, mechanics, extraction, tutorials, driver } = this.parts;
     this.detachRenderPipelineRoots();
-    this.driver.stop();
-    this.tutorials.destroy();
-    this.input.setJoystickPreviewVisible(false);
-    this.input.setJoystickEnabled(false);
-    this.extraction.setExtractionCollectLoop(false);
+    driver.stop();
+    tutorials.destroy();
+    this.options.input.setJoystickPreviewVisible(false);
+    this.options.input.setJoystickEnabled(false);
+    extraction.setExtractionCollectLoop(false);
     audioManager.setLoop('rain', false);
-    this.mechanics.destroy();
-    this.pools.destroy();
+    mechanics.destroy();
+    pools.destroy();
     super.destroy(options);
-  }
-
-  /** Everything that the level has ready when the run begins. */
-  private populate(): void {
-    const { crops, pickups, hazards, tiers, options, level } = this;
-    crops.addCropNodes(true);
-    pickups.spawnStreakBonusPickups(options.modifiers.streakBonusCount);
-    pickups.addLevelPickupPlacements(level.pickupPlacements ?? []);
-    pickups.addTimedEventBubbles();
-    for (const enemy of tiers.tierEnemies(0)) hazards.addEnemyPlacement(enemy);
   }
 }

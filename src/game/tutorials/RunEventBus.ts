@@ -6,7 +6,9 @@ export interface RunEventPayloads {
   /** In every frame in which the player steers. */
   'run:player-moved': { levelId: string };
   /** The last piece of a crop; the count has it already. */
-  'run:crop-harvested': { levelId: string; cropsHarvested: number; cropType: string };
+  'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: string };
+  /** An enemy has touched the worker, which tears him away from his work even where it does no harm. */
+  'run:player-hit': { levelId: string };
   'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
   'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: string };
   /** Both come before the run's result is made. After a Play On a run can fail or succeed once more. */
@@ -19,6 +21,7 @@ export type RunEventType = keyof RunEventPayloads;
 /** A payload as listeners get it: what only some events tell may be missing. */
 export interface RunEventPayload {
   readonly levelId: string;
+  readonly cropId?: string;
   readonly cropsHarvested?: number;
   readonly cropType?: string;
   readonly boosterId?: InGameBoosterId;

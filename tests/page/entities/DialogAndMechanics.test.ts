@@ -127,7 +127,6 @@ it('grinds five wheat into flour, which waits until there is room for it', () =>
     removeBackpackItem: (id) => backpack.dropItem(id) !== null,
     addBackpackItem: (item) => backpack.tryAddItem(item) !== null,
     syncPlayerBackpackStack: () => {},
-    updateHud: () => {},
     showFloatingText: (text) => texts.push(text),
   });
   pack('Wheat', 7);

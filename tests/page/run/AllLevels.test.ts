@@ -18,9 +18,9 @@ it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awak
   const complaints = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
   const run = new RunScreen({ input, level, modifiers, onRunComplete: () => {} });
-  run.startPerformanceCollectionDriver();
+  run.parts.driver.start();
   for (let frame = 0; frame < 2 * FRAMES; frame++) {
-    if (frame === FRAMES) run.awakening.add(AWAKENING_MAX_POINTS);
+    if (frame === FRAMES) run.parts.awakening.add(AWAKENING_MAX_POINTS);
     run.update(FRAME_SECONDS);
   }
   run.destroy({ children: true });

@@ -3,6 +3,7 @@ import type { Point } from '../../../src/game/core/Geometry.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
+import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
@@ -14,14 +15,15 @@ const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1000, blo
 const AWAY = { x: 600, y: 900 };
 
 const input = new MovementInput();
-let run: RunScreen;
+let screen: RunScreen;
+let run: RunParts;
 
 beforeAll(() => preloadGameAssets());
-afterEach(() => run.destroy({ children: true }));
+afterEach(() => screen.destroy({ children: true }));
 
 /** A run in which the worker has just arrived. */
 function start({ cells = 30, ...level }: Partial<LevelDefinition> & { cells?: number }): void {
-  run = new RunScreen({
+  screen = new RunScreen({
     input,
     level: {
       id: 'harvest',
@@ -39,12 +41,13 @@ function start({ cells = 30, ...level }: Partial<LevelDefinition> & { cells?: nu
     modifiers: { ...getRunModifiers(createDefaultSaveData()), backpackColumns: cells, backpackRows: 1 },
     onRunComplete: () => {},
   });
+  run = screen.parts;
   stay(3);
 }
 
-function stay(seconds: number, place: Readonly<Point> = run.player): void {
-  run.player.position.set(place.x, place.y);
-  for (let frame = 0; frame < seconds * 60; frame++) run.update(1 / 60);
+function stay(seconds: number, place: Readonly<Point> = run.worker): void {
+  run.worker.position.set(place.x, place.y);
+  for (let frame = 0; frame < seconds * 60; frame++) screen.update(1 / 60);
 }
 
 /** Not a frame longer. */
@@ -68,7 +71,7 @@ it('takes a crop plant by plant, for one item and one awakening in all', () => {
   expect(run.crops.list).toEqual([]);
   expect(carried()).toEqual(['Carrot']);
   expect(run.awakening.getPoints()).toBe(3);
-  expect(harvested).toEqual([{ levelId: 'harvest', cropsHarvested: 1, cropType: 'Carrot' }]);
+  expect(harvested).toEqual([{ levelId: 'harvest', cropId: 'carrots', cropsHarvested: 1, cropType: 'Carrot' }]);
 });
 
 it('lets a deserted crop grow back', () => {
@@ -115,7 +118,8 @@ it('loses the most precious item to a hit, and all of them in the end', () => {
   stay(0.1, AWAY);
   run.bags.dropTopBagFromHit();
   expect(carried()).toEqual(['Carrot']);
-  run.ending.finishRun(false, 'health');
+  run.state.endWith('health');
+  stay(1 / 60);
   expect(carried()).toEqual([]);
   stay(1);
   expect(run.bags.list.map(({ item, hasLanded }) => [item.name, hasLanded])).toEqual([

@@ -1,19 +1,29 @@
-import { Container } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { beforeAll, describe, expect, it, vi } from 'vitest';
+import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { MovementBlockers } from '../../../src/game/levels/MovementBlockers.ts';
 import { BoosterUse } from '../../../src/game/screens/run/boosters/BoosterUse.ts';
 import { RunPickups } from '../../../src/game/screens/run/boosters/RunPickups.ts';
-import type { RunContext } from '../../../src/game/screens/run/RunContext.ts';
+import { createRunContext } from '../../../src/game/screens/run/RunContext.ts';
 import type {
   RunBoosterController,
   RunScreenOptions,
   SavedRunTutorialId,
 } from '../../../src/game/screens/run/RunOptions.ts';
-import { RunEventBus } from '../../../src/game/tutorials/RunEventBus.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import type { DepthItem } from '../../../src/game/world/DepthSorter.ts';
 import { loadSpeedBoostSmokeTextures } from '../../../src/game/world/textures/EffectTextures.ts';
 
 beforeAll(() => loadSpeedBoostSmokeTextures());
+
+function createOptions(levelId: string): RunScreenOptions {
+  const level = findLevelById(levelId);
+  if (!level) throw new Error(`There is no ${levelId}.`);
+  const modifiers = getRunModifiers(createDefaultSaveData());
+  return { input: new MovementInput(), level, modifiers, onRunComplete: () => {} };
+}
 
 describe('a tap on a booster', () => {
   /** As much of a run as boosters touch, with two freezes and no compass in stock. */
@@ -26,25 +36,16 @@ describe('a tap on a booster', () => {
       requestBuy: (id) => done.push(`buy ${id}`),
       isLocked: () => false,
     };
-    const options: Partial<RunScreenOptions> = { boosterController, pendingTutorials };
-    const run = {
-      options,
-      level: { id: 'level-4' },
-      facts: { levelNumber: 4 },
-      state: { finished: false, tutorialPaused: false },
-      player: { x: 0, y: 0 },
-      layers: { behindPlayer: new Container(), screenEffects: new Container() },
-      events: new RunEventBus(),
-      floats: { showFloatingText: (_text: string, _x: number, _y: number, _color: number) => {} },
-      hudFeed: { updateHud: () => {} },
-    };
+    const run = createRunContext({ ...createOptions('level-4'), boosterController, pendingTutorials });
     run.events.subscribe((type) => done.push(type));
-    return { run, done, boosts: new BoosterUse(run as RunContext) };
+    const floats = { showFloatingText: () => {} };
+    const scarecrow = { place: () => {} };
+    return { run, done, boosts: new BoosterUse({ ...run, floats, scarecrow }) };
   }
 
   it('uses it up once, also while a tutorial holds the run', () => {
     const { run, done, boosts } = createRun();
-    run.state.tutorialPaused = true;
+    run.state.hold('lesson', true);
     boosts.useBoost('boost-freeze');
     boosts.useBoost('boost-freeze');
     expect(done).toEqual(['consume freeze', 'run:booster-used']);
@@ -59,7 +60,7 @@ describe('a tap on a booster', () => {
 
   it('does nothing after the end of the run', () => {
     const { run, done, boosts } = createRun();
-    run.state.finished = true;
+    run.state.endWith('timer');
     boosts.useBoost('boost-freeze');
     boosts.useBoost('boost-compass');
     expect(done).toEqual([]);
@@ -86,18 +87,21 @@ it('leaves out the pickups of a win streak that find no free place', () => {
     windmill: [],
     gate: [],
   };
-  const pickups: Container[] = [];
-  const run = {
-    level: { id: 'level-9' },
-    player: { x: 600, y: 900 },
+  const views: Container[] = [];
+  const options = createOptions('level-9');
+  options.modifiers.streakBonusCount = 3;
+  const needs = {
+    ...createRunContext(options),
     movement: { blockers },
-    culling: { registerDepthItem: ({ view }: DepthItem) => void pickups.push(view) },
+    culling: { registerDepthItem: ({ view }: DepthItem) => void views.push(view), removeDepthItem: () => {} },
+    hud: { playBackpackBonusFeedback: () => {} },
+    flyouts: { launchPickup: () => {}, addSeconds: () => {} },
   };
-  new RunPickups(run as RunContext).spawnStreakBonusPickups(3);
-  expect(pickups).toEqual([]);
+  new RunPickups(needs);
+  expect(views).toEqual([]);
   expect(warn).toHaveBeenCalledOnce();
 
   blockers.obstacles = [];
-  new RunPickups(run as RunContext).spawnStreakBonusPickups(3);
-  expect(pickups).toHaveLength(6);
+  new RunPickups(needs);
+  expect(views).toHaveLength(6);
 });

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
+import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { RunScreenOptions } from '../../../src/game/screens/run/RunOptions.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
@@ -11,28 +12,30 @@ import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
 const FRAME_SECONDS = 1 / 60;
 const input = new MovementInput();
-let run: RunScreen;
+let screen: RunScreen;
+let run: RunParts;
 let results: RunResult[];
 
 beforeAll(() => preloadGameAssets());
-afterEach(() => run.destroy({ children: true }));
+afterEach(() => screen.destroy({ children: true }));
 
 function begin(levelId: string, options: Partial<RunScreenOptions> = {}): void {
   const level = findLevelById(levelId);
   if (!level) throw new Error(`There is no ${levelId}.`);
   const modifiers = getRunModifiers(createDefaultSaveData());
   results = [];
-  run = new RunScreen({ input, level, modifiers, onRunComplete: (result) => results.push(result), ...options });
+  screen = new RunScreen({ input, level, modifiers, onRunComplete: (result) => results.push(result), ...options });
+  run = screen.parts;
 }
 
 function pass(seconds: number): void {
-  for (let frame = Math.round(seconds / FRAME_SECONDS); frame > 0; frame--) run.update(FRAME_SECONDS);
+  for (let frame = Math.round(seconds / FRAME_SECONDS); frame > 0; frame--) screen.update(FRAME_SECONDS);
 }
 
 /** Puts the worker down in the middle of the gate, or well away from it. */
 function place(isInGate: boolean): void {
   const { x, y, width, height } = run.level.gate;
-  run.player.position.set(x + width / 2, isInGate ? y + height / 2 : y - 90);
+  run.worker.position.set(x + width / 2, isInGate ? y + height / 2 : y - 90);
 }
 
 function carry(cropType: string, count: number): void {
@@ -50,7 +53,7 @@ describe('the way out', () => {
     expect(run.extraction.progressSeconds).toBe(0);
     carry('Mushroom', 5);
     pass(1);
-    expect(run.state.finished).toBe(true);
+    expect(run.state.end).toBe('extracted');
   });
 
   it('takes the worker in after a while, in which the time stands still', () => {
@@ -77,16 +80,16 @@ describe('a lost run', () => {
     pass(1);
     carry('Carrot', 13);
     run.health.applyEnemyHit({ damage: 5, dropsBag: false });
-    run.setPaused(true);
+    screen.setPaused(true);
     pass(2);
     expect(results).toMatchObject([{ escaped: false, reason: 'health', carriedValue: 39, storedValue: 9 }]);
     expect(run.bags.list).toHaveLength(13);
 
-    run.setPaused(false);
-    expect(run.recoverFromFailure('health')).toBe(true);
-    expect(run.recoverFromFailure('health')).toBe(false);
+    screen.setPaused(false);
+    expect(screen.recoverFromFailure('health')).toBe(true);
+    expect(screen.recoverFromFailure('health')).toBe(false);
     pass(1);
-    expect(run.state.finished).toBe(false);
+    expect(run.state.end).toBeNull();
     expect(run.health.current).toBe(3);
     expect(results).toHaveLength(1);
   });
@@ -97,7 +100,7 @@ describe('a lost run', () => {
     run.state.secondsRemaining = 0.05;
     pass(2);
     expect(results).toMatchObject([{ reason: 'timer', secondsRemaining: 0 }]);
-    expect(run.recoverFromFailure('timer')).toBe(true);
+    expect(screen.recoverFromFailure('timer')).toBe(true);
     expect(run.state.secondsRemaining).toBe(30);
   });
 });
@@ -108,11 +111,11 @@ it('grinds the worker’s wheat where there is a windmill', () => {
   carry('Wheat', 5);
   const { windmill } = run.level;
   // From pad to pad, past the machine.
-  run.player.position.set((windmill?.x ?? 0) - 130, (windmill?.y ?? 0) + 25);
+  run.worker.position.set((windmill?.x ?? 0) - 130, (windmill?.y ?? 0) + 25);
   pass(2);
   expect(run.backpack.countItemsByCropType('Wheat')).toBe(0);
   pass(2);
-  run.player.position.set((windmill?.x ?? 0) + 135, (windmill?.y ?? 0) + 25);
+  run.worker.position.set((windmill?.x ?? 0) + 135, (windmill?.y ?? 0) + 25);
   pass(1);
   expect(run.goals.computeGoalProgress()).toMatchObject([{ cropType: 'Flour', held: 1 }]);
 });
@@ -140,7 +143,7 @@ it('shows the field after the home screen just as it always is', () => {
   level?.obstacles.push(hedge);
   begin('level-3', { level: structuredClone(level) ?? undefined });
   const plain = describeField();
-  run.destroy({ children: true });
+  screen.destroy({ children: true });
   begin('level-3', { level: structuredClone(level) ?? undefined, introOptions });
   expect(run.layers.ui.alpha).toBe(0);
   expect(describeField()).toEqual(plain);

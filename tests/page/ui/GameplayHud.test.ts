@@ -9,7 +9,12 @@ import { loadItemIconTextures } from '../../../src/game/world/textures/ItemIcons
 import type { TestStage } from './TestStage.ts';
 import { createTestStage } from './TestStage.ts';
 
-const callbacks = { onSelectBackpackItem: vi.fn(), onDropSelectedItem: vi.fn(), onUseBoost: vi.fn() };
+const callbacks = {
+  onToggleBackpack: vi.fn(),
+  onSelectBackpackItem: vi.fn(),
+  onDropSelectedItem: vi.fn(),
+  onUseBoost: vi.fn(),
+};
 let stage: TestStage;
 let hud: GameplayHud;
 let state: GameplayHudState;

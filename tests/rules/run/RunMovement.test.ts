@@ -5,18 +5,17 @@ import { findLevelById, getLevelCatalog } from '../../../src/game/levels/LevelCa
 import type { CatalogLevel, ObstaclePlacement } from '../../../src/game/levels/LevelDefinition.ts';
 import { isFreePosition, moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
-import type { RunContext } from '../../../src/game/screens/run/RunContext.ts';
 import { RunMovement } from '../../../src/game/screens/run/RunMovement.ts';
 
 /** A worker who walks over a level as it is at the start of a run. */
 class Walk {
-  readonly player = {
+  readonly worker = {
     x: 0,
     y: 0,
     position: {
       set: (x: number, y: number) => {
-        this.player.x = x;
-        this.player.y = y;
+        this.worker.x = x;
+        this.worker.y = y;
       },
     },
   };
@@ -28,10 +27,10 @@ class Walk {
     const { worldWidth, worldHeight } = level;
     const facts = { worldWidth, worldHeight, hasFirstLevelGuide: level.id === 'level-1' };
     const goals = { areGoalsMet: () => false };
-    this.movement = new RunMovement({ level, facts, goals, player: this.player } as RunContext);
+    this.movement = new RunMovement({ level, facts, goals, worker: this.worker });
     for (const crop of level.cropPlacements.filter(isThere)) this.movement.addTreeCropBlocker(crop);
-    this.player.x = level.gate.x + level.gate.width / 2;
-    this.player.y = level.gate.y - 54;
+    this.worker.x = level.gate.x + level.gate.width / 2;
+    this.worker.y = level.gate.y - 54;
   }
 
   static on(levelId: string): Walk {
@@ -41,18 +40,18 @@ class Walk {
   }
 
   get place(): Point {
-    return { x: this.player.x, y: this.player.y };
+    return { x: this.worker.x, y: this.worker.y };
   }
 
   get isFree(): boolean {
-    return isFreePosition(this.player.x, this.player.y, PLAYER_RADIUS, this.movement.blockers);
+    return isFreePosition(this.worker.x, this.worker.y, PLAYER_RADIUS, this.movement.blockers);
   }
 
   moveBy(x: number, y: number): Point {
     const previous = this.place;
-    this.player.position.set(previous.x + x, previous.y + y);
+    this.worker.position.set(previous.x + x, previous.y + y);
     this.movement.resolveWorldCollision(previous);
-    return { x: this.player.x - previous.x, y: this.player.y - previous.y };
+    return { x: this.worker.x - previous.x, y: this.worker.y - previous.y };
   }
 }
 
@@ -61,7 +60,7 @@ describe('the worker', () => {
     for (const level of getLevelCatalog()) {
       const walk = new Walk(level);
       const start = walk.place;
-      expect(moveToFreePosition(walk.player, PLAYER_RADIUS, walk.movement.blockers)).toBe(true);
+      expect(moveToFreePosition(walk.worker, PLAYER_RADIUS, walk.movement.blockers)).toBe(true);
       const landing = walk.place;
       expect(Math.hypot(landing.x - start.x, landing.y - start.y), level.id).toBeLessThan(20);
       for (let frame = 0; frame < 5; frame++) walk.movement.resolveWorldCollision();
@@ -95,7 +94,7 @@ describe('the worker', () => {
     walk.level.obstacles.push(hedge(0, 0), ...around.flatMap((side) => [hedge(side, 0), hedge(0, side)]));
     walk.movement.resolveWorldCollision();
     expect(walk.isFree).toBe(true);
-    expect(Math.hypot(walk.player.x - x, walk.player.y - y)).toBeLessThan(70);
+    expect(Math.hypot(walk.worker.x - x, walk.worker.y - y)).toBeLessThan(70);
   });
 
   it('slides along a wall, half a pixel off it', () => {
@@ -110,7 +109,7 @@ describe('the worker', () => {
     const walk = Walk.on('level-1');
     const edge = walk.level.gate.y - 24 - PLAYER_RADIUS;
     for (let frame = 0; frame < 60; frame++) walk.moveBy(0, 4);
-    expect(walk.player.y).toBeLessThanOrEqual(edge);
-    expect(walk.player.y).toBeGreaterThan(edge - 1);
+    expect(walk.worker.y).toBeLessThanOrEqual(edge);
+    expect(walk.worker.y).toBeGreaterThan(edge - 1);
   });
 });

@@ -21,7 +21,7 @@ afterEach(() => {
 
 describe('the first level', () => {
   const harvest = (stage: TutorialStage, cropType: string) =>
-    stage.events.emit('run:crop-harvested', { ...LEVEL, cropsHarvested: 1, cropType });
+    stage.events.emit('run:crop-harvested', { ...LEVEL, cropId: 'crop', cropsHarvested: 1, cropType });
 
   it('leads from the joystick to the next level', () => {
     const stage = new TutorialStage(new Level1RunTutorial()).step(0);

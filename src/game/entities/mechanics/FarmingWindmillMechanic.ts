@@ -41,7 +41,6 @@ export interface FarmingWindmillOptions {
   removeBackpackItem: (id: string) => boolean;
   addBackpackItem: (item: BackpackItem) => boolean;
   syncPlayerBackpackStack: (animateLast?: boolean) => void;
-  updateHud: () => void;
   showFloatingText: (text: string, x: number, y: number, color: number) => void;
 }
 
@@ -135,13 +134,12 @@ export class FarmingWindmillMechanic {
   }
 
   private unloadWheat(): void {
-    const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack, updateHud } = this.options;
+    const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack } = this.options;
     const wheat = getBackpackState().items.findLast(({ cropType, name }) => isWheatCropType(cropType ?? name));
     if (!wheat) return;
     const { id } = wheat;
     if (!removeBackpackItem(id)) throw new Error(`Unable to remove carried wheat item "${id}" from the backpack.`);
     syncPlayerBackpackStack();
-    updateHud();
     this.unloadCooldownSeconds = unload.staggerMs / 1000;
     this.wheatZone.pulse();
     this.throwWheat();
@@ -184,7 +182,7 @@ export class FarmingWindmillMechanic {
   }
 
   private collectFlour(): void {
-    const { player, addBackpackItem, syncPlayerBackpackStack, updateHud, showFloatingText } = this.options;
+    const { player, addBackpackItem, syncPlayerBackpackStack, showFloatingText } = this.options;
     if (!this.pile.hasLandedSack()) return;
     this.flourSerial++;
     if (!addBackpackItem(createFlourItem(this.flourSerial))) {
@@ -196,7 +194,6 @@ export class FarmingWindmillMechanic {
     const sack = this.pile.takeSack();
     if (sack) this.throwToPlayer(sack);
     syncPlayerBackpackStack(true);
-    updateHud();
     showFloatingText('+Flour', player.x, player.y - 56, GAME_COLORS.success);
     this.flourZone.pulse();
   }

@@ -2,24 +2,32 @@ import type { Point } from '../../core/Geometry.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { createPointerLabel, RunOffscreenPointer } from '../../ui/effects/RunOffscreenPointer.ts';
 import { NumberLabel } from '../../ui/hud/HudDrawing.ts';
+import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
-import { WindmillPointerRules } from './rules/PointerRules.ts';
+import type { RunExtraction } from './RunExtraction.ts';
+import type { RunGoals } from './RunGoals.ts';
+import type { WindmillPointerRules } from './rules/PointerRules.ts';
 
 /** The time over the gate stands this far above it. */
 const TIMER_GAP = 14;
 
+interface GateArrowNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  goals: RunGoals;
+  camera: RunCamera;
+  extraction: RunExtraction;
+  windmillRules: WindmillPointerRules;
+}
+
 /** Leads the worker home once he has what he came for, and to the windmill while that is new to the player. */
 export class GateArrow {
-  /** To be told of every item that goes into the backpack. */
-  readonly windmillRules = new WindmillPointerRules();
   private readonly gate: Readonly<Point>;
   private readonly gateTimer = createTimer(18);
   private readonly arrowTimer = createTimer(15, 8);
   private readonly gatePointer = new RunOffscreenPointer('Gate', this.arrowTimer.text);
   private readonly windmillPointer: RunOffscreenPointer | null;
 
-  constructor(private readonly run: RunContext) {
-    const { level, layers, facts } = run;
+  constructor(private readonly needs: GateArrowNeeds) {
+    const { level, layers, facts } = needs;
     const { x, y, width, height } = level.gate;
     this.gate = { x: x + width / 2, y: y + height / 2 };
     this.gateTimer.text.anchor.set(0.5, 1);
@@ -30,12 +38,18 @@ export class GateArrow {
     this.windmillPointer = level.windmill ? layers.pointers.addChild(new RunOffscreenPointer('Windmill')) : null;
   }
 
+  update(): void {
+    this.needs.extraction.swayIndicators();
+    this.updateGateArrow();
+    this.updateWindmillPointer();
+  }
+
   /** The time left stands over the gate, until the worker does, or in the arrow that points to it. */
-  updateGateArrow(): void {
-    const { goals, player, camera, state, level, extraction } = this.run;
+  private updateGateArrow(): void {
+    const { goals, worker, camera, state, level, extraction } = this.needs;
     const { gatePointer, gateTimer, arrowTimer } = this;
     const isReady = goals.areGoalsMet();
-    gatePointer.updateFromWorldTarget(this.gate, player, camera, level.goal.length > 0);
+    gatePointer.updateFromWorldTarget(this.gate, worker, camera, level.goal.length > 0);
     const isTimerFree = level.ftueVersion !== 'v2' && !extraction.isPlayerInGate();
     gateTimer.text.visible = isReady && !gatePointer.visible && isTimerFree;
     gatePointer.visible &&= isReady;
@@ -44,12 +58,12 @@ export class GateArrow {
     if (gatePointer.visible) arrowTimer.show(seconds);
   }
 
-  updateWindmillPointer(): void {
+  private updateWindmillPointer(): void {
     const { windmillPointer } = this;
-    const { level, goals, player, camera } = this.run;
+    const { level, goals, worker, camera, windmillRules } = this.needs;
     if (!windmillPointer || !level.windmill) return;
-    const isWanted = this.windmillRules.shouldShow(level.id, true, goals.computeGoalProgress());
-    if (isWanted) windmillPointer.updateFromWorldTarget(level.windmill, player, camera, level.goal.length > 0);
+    const isWanted = windmillRules.shouldShow(level.id, true, goals.computeGoalProgress());
+    if (isWanted) windmillPointer.updateFromWorldTarget(level.windmill, worker, camera, level.goal.length > 0);
     else windmillPointer.visible = false;
   }
 }

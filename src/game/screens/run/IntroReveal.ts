@@ -6,6 +6,8 @@ import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import { isPointNearViewport } from '../../world/WorldViewport.ts';
+import type { RunField } from './field/RunField.ts';
+import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunIntroOptions } from './RunOptions.ts';
 
@@ -35,6 +37,11 @@ interface RevealItem {
   center: Point;
 }
 
+interface IntroRevealNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers'> {
+  camera: RunCamera;
+  field: RunField;
+}
+
 /** Takes over from the home screen: the field pops up around the gate, the HUD slides in, the camera comes to rest. */
 export class IntroReveal {
   private readonly durationSeconds: number;
@@ -47,25 +54,25 @@ export class IntroReveal {
   private seconds = 0;
 
   constructor(
-    private readonly run: RunContext,
+    private readonly needs: IntroRevealNeeds,
     { cameraOffsetY, cameraZoom = CAMERA_ZOOM, durationSeconds, keepEntranceAligned = false }: RunIntroOptions,
   ) {
     this.durationSeconds = Math.max(SHORTEST_SECONDS, durationSeconds);
     this.itemSeconds = Math.max(SHORTEST_ITEM_SECONDS, durationSeconds * ITEM_SHARE);
     this.startOffsetY = cameraOffsetY;
     this.startZoom = cameraZoom;
-    run.camera.isLocked = keepEntranceAligned;
+    needs.camera.isLocked = keepEntranceAligned;
     this.placeCamera(0);
-    run.camera.updateCamera(0, true);
+    needs.camera.updateCamera(0, true);
     this.items = this.findItems();
-    run.field.mainRoad.filters = [this.roadFade];
+    needs.field.mainRoad.filters = [this.roadFade];
     this.update(0);
   }
 
   /** True when it is over. */
   update(dt: number): boolean {
     this.seconds += dt;
-    const { layers, field } = this.run;
+    const { layers, field } = this.needs;
     const isOver = this.seconds >= this.durationSeconds;
     const cameraShare = isOver ? 1 : this.seconds / (this.durationSeconds + CAMERA_EXTRA_SECONDS);
     this.placeCamera(cameraShare);
@@ -82,7 +89,7 @@ export class IntroReveal {
   }
 
   private placeCamera(share: number): void {
-    const { camera } = this.run;
+    const { camera } = this.needs;
     const way = easeOutCubic(share);
     camera.offsetY = this.startOffsetY * (1 - way);
     camera.zoom = lerp(this.startZoom, CAMERA_ZOOM, way);
@@ -90,11 +97,11 @@ export class IntroReveal {
 
   /** What the camera does not see is simply there. What cannot be seen yet comes up by itself, as crops do. */
   private findItems(): RevealItem[] {
-    const { layers, player, camera, level } = this.run;
+    const { layers, worker, camera, level } = this.needs;
     const { decor, obstacles, depthBack, depthFront, hazards, scarecrow } = layers;
     const views = [decor, obstacles, depthBack, depthFront, hazards, scarecrow]
       .flatMap((layer) => layer.children)
-      .filter((view) => view !== player && view.visible && view.alpha > 0)
+      .filter((view) => view !== worker && view.visible && view.alpha > 0)
       .filter((view) => isPointNearViewport(view, camera.viewport, VIEW_MARGIN));
     const gate = { x: level.gate.x + level.gate.width / 2, y: level.gate.y + level.gate.height / 2 };
     const distances = views.map((view) => distanceBetween(view, gate));

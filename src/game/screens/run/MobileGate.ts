@@ -3,10 +3,14 @@ import type { Rect } from '../../core/Geometry.ts';
 import { distanceBetween, rectsOverlap } from '../../core/Geometry.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import { createGateEntrance } from '../../world/decor/EntranceView.ts';
+import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunMovement } from './RunMovement.ts';
+import type { RunHazards } from './threats/RunHazards.ts';
 
 const GATE_SCALE = 0.75;
 const PHASE = 0.74;
@@ -18,18 +22,25 @@ export interface Exit {
   readonly entrance: EntranceView;
 }
 
+interface MobileGateNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'layers'> {
+  hud: GameplayHud;
+  grass: RunGrass;
+  movement: RunMovement;
+  hazards: RunHazards;
+}
+
 /** A second exit. With its booster the worker may dig it once a run, wherever there is room for it. */
 export class MobileGate {
   exit: Exit | null = null;
 
-  constructor(private readonly run: RunContext) {
-    const { hud, facts } = run;
+  constructor(private readonly needs: MobileGateNeeds) {
+    const { hud, facts } = needs;
     hud.setExtractButtonVisible(facts.outerBoosters.mobileExtractionActive);
     hud.setOnExtractTap(() => this.handleExtractTap());
   }
 
   private handleExtractTap(): void {
-    const { hud, facts } = this.run;
+    const { hud, facts } = this.needs;
     if (!facts.outerBoosters.mobileExtractionActive || this.exit) return;
     if (!this.spawnMobileGate()) {
       hud.flashExtractButtonInvalid();
@@ -40,10 +51,10 @@ export class MobileGate {
   }
 
   private spawnMobileGate(): boolean {
-    const { player, level, layers, grass } = this.run;
+    const { worker, level, layers, grass } = this.needs;
     const width = level.gate.width * GATE_SCALE;
     const height = level.gate.height * GATE_SCALE;
-    const zone = { x: player.x - width / 2, y: player.y - height / 2, width, height };
+    const zone = { x: worker.x - width / 2, y: worker.y - height / 2, width, height };
     if (!this.canSpawnMobileGate(zone)) return false;
     grass.clearGrassInZone(zone);
     const entrance = createGateEntrance(zone, GATE_SCALE);
@@ -55,11 +66,11 @@ export class MobileGate {
   }
 
   private canSpawnMobileGate(zone: Readonly<Rect>): boolean {
-    const { player, level, movement, hazards } = this.run;
-    const inTheWay = [level.gate, ...movement.hazardBlockers(player)];
+    const { worker, level, movement, hazards } = this.needs;
+    const inTheWay = [level.gate, ...movement.hazardBlockers(worker)];
     return (
       !inTheWay.some((rect) => rectsOverlap(zone, rect)) &&
-      !hazards.list.some((hazard) => distanceBetween(hazard, player) < hazard.radius + PLAYER_RADIUS)
+      !hazards.list.some((hazard) => distanceBetween(hazard, worker) < hazard.radius + PLAYER_RADIUS)
     );
   }
 }

@@ -10,7 +10,6 @@ import {
   GAMEPLAY_VIEW_HEIGHT,
 } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
 import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
 import type { WorldViewport } from '../../world/WorldViewport.ts';
 import type { RunContext } from './RunContext.ts';
@@ -41,15 +40,22 @@ export class RunCamera {
   private shakeStrength = 0;
   private readonly shake: Point = { x: 0, y: 0 };
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: Pick<RunContext, 'facts' | 'state' | 'worker' | 'layers'>) {}
+
+  update(dt: number): void {
+    const { phase } = this.needs.state;
+    if (phase === 'playing') this.updateCameraZoom(dt);
+    if (phase !== 'ended') this.updateCamera(dt);
+    this.updateScreenShake(dt);
+  }
 
   /** Never shows what lies beyond the world, as long as the world is larger than the view. */
   updateCamera(dt: number, snap = false): void {
     const start = startSectionTimer();
     try {
-      const { player, facts, field, culling } = this.run;
+      const { worker, facts } = this.needs;
       const { zoom } = this;
-      const target = this.target ?? player;
+      const target = this.target ?? worker;
       const x = DESIGN_WIDTH / 2 - target.x * zoom;
       const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
       const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
@@ -57,18 +63,15 @@ export class RunCamera {
       this.y += (Math.max(GAMEPLAY_VIEW_HEIGHT - facts.worldHeight * zoom, Math.min(0, y)) - this.y) * follow;
       this.placeLayers();
       writeCameraWorldViewport(this.viewport, this);
-      field.updateTerrainViewport();
-      culling.updateStaticCullItems();
     } finally {
       endSectionTimer('camera', start);
     }
   }
 
-  updateCameraZoom(dt: number): void {
-    const { player, state } = this.run;
-    const { x, y } = state.movementVector;
-    const isSteered = Math.max(Math.abs(x), Math.abs(y)) > STEERING_THRESHOLD;
-    const isMoving = isSteered || distanceBetween(player, state.previousPlayerPosition) > CAMERA_MOVE_THRESHOLD;
+  private updateCameraZoom(dt: number): void {
+    const { movementVector, workerMovementDelta } = this.needs.state;
+    const isSteered = Math.max(Math.abs(movementVector.x), Math.abs(movementVector.y)) > STEERING_THRESHOLD;
+    const isMoving = isSteered || Math.hypot(workerMovementDelta.x, workerMovementDelta.y) > CAMERA_MOVE_THRESHOLD;
     this.idleMs = isMoving ? 0 : this.idleMs + dt * 1000;
     const isDrawnBack = isMoving || this.idleMs < CAMERA_ZOOM_IDLE_DELAY_MS;
     const target = isDrawnBack ? CAMERA_MOVING_ZOOM : CAMERA_ZOOM;
@@ -81,7 +84,7 @@ export class RunCamera {
     this.shakeStrength = strength;
   }
 
-  updateScreenShake(dt: number): void {
+  private updateScreenShake(dt: number): void {
     const { shake } = this;
     if (this.shakeSeconds <= 0 && shake.x === 0 && shake.y === 0) return;
     this.shakeSeconds = Math.max(0, this.shakeSeconds - dt);
@@ -100,7 +103,7 @@ export class RunCamera {
 
   /** World and HUD shake together, although they are drawn apart. */
   private placeLayers(): void {
-    const { world, lightWorld, worldUi, ui } = this.run.layers;
+    const { world, lightWorld, worldUi, ui } = this.needs.layers;
     this.placeLayer(world);
     this.placeLayer(lightWorld);
     this.placeLayer(worldUi);

@@ -1,10 +1,20 @@
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
+import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
+import type { EventFinds } from './boosters/EventFinds.ts';
+import type { HarvestParticles } from './field/HarvestParticles.ts';
+import type { CropHarvest } from './harvest/CropHarvest.ts';
+import type { DroppedBags } from './harvest/DroppedBags.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunExtraction } from './RunExtraction.ts';
+import type { RunFloatEffects } from './RunFloatEffects.ts';
+import type { RunGoals } from './RunGoals.ts';
 import type { RunEndReason, RunResult } from './RunResult.ts';
 import { createRunResult } from './RunResult.ts';
-import { isGoalGatedExtractionLevel, isRareItem } from './rules/RunTuning.ts';
+import type { RunTutorialHost } from './RunTutorialHost.ts';
+import { isRareItem } from './rules/RunTuning.ts';
+import type { RunHealth } from './threats/RunHealth.ts';
 
 const FINISH_DELAY_SECONDS = 1.05;
 const LONG_FINISH_DELAY_SECONDS = 1.65;
@@ -28,23 +38,95 @@ const END_TEXTS = {
 /** How the run can be lost; the developer's console can bring each about. */
 export type RunLossReason = Exclude<RunEndReason, 'extracted' | 'quit'>;
 
-/** Ends the run, shows the end, and hands the result to the game. */
+interface RunEndingNeeds extends RunContext {
+  awakening: AwakeningMeter;
+  goals: RunGoals;
+  floats: RunFloatEffects;
+  particles: HarvestParticles;
+  bags: DroppedBags;
+  harvest: CropHarvest;
+  finds: EventFinds;
+  health: RunHealth;
+  extraction: RunExtraction;
+  tutorials: RunTutorialHost;
+}
+
+/** Shows the end that somebody has brought about, and hands the result to the game. */
 export class RunEnding {
+  /** From the first moment of the end until the game has it. */
   private pendingResult: RunResult | null = null;
+  private hasBegun = false;
   private delaySeconds = 0;
+  private isGoalForced = false;
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: RunEndingNeeds) {}
 
-  /** A second end does nothing, nor does an escape that the level does not allow yet. */
-  finishRun(escaped: boolean, reason: RunEndReason, { forceGoalMet = false } = {}): void {
-    const { state, level, goals, extraction, harvest, player, boosts, events, tutorials } = this.run;
-    const goalMet = forceGoalMet || goals.areGoalsMet();
-    if (state.finished || (escaped && !goalMet && isGoalGatedExtractionLevel(level.id))) return;
-    state.finished = true;
+  /** After all that can end a run. */
+  update(dt: number): void {
+    const { end } = this.needs.state;
+    if (!end) return;
+    if (!this.hasBegun) {
+      this.begin(end);
+      return;
+    }
+    this.delaySeconds -= dt;
+    const result = this.pendingResult;
+    if (this.delaySeconds > 0 || !result) return;
+    this.pendingResult = null;
+    this.needs.options.onRunComplete(result);
+  }
+
+  /** What the player would get if he left now. The run goes on as it is. */
+  createQuitRunResult(): RunResult {
+    return this.createResult('quit', this.needs.goals.areGoalsMet());
+  }
+
+  /** Play On: a lost run goes on. What the fall scattered lies where it fell. Tells whether there was a loss to undo. */
+  recoverFromFailure(reason: RunEndReason): boolean {
+    const { state, health, worker, floats } = this.needs;
+    if (!state.end || reason === 'extracted' || reason === 'quit') return false;
+    this.pendingResult = null;
+    this.hasBegun = false;
+    state.end = null;
+    if (reason === 'timer') state.secondsRemaining = Math.max(state.secondsRemaining, PLAY_ON_SECONDS);
+    health.resetForPlayOn();
+    worker.resetDeath();
+    floats.showFloatingText('Play On!', worker.x, worker.y - 58, GAME_COLORS.success);
+    return true;
+  }
+
+  // For the developer's console. The result comes with the next frame.
+
+  simulateLossForCheat(reason: RunLossReason = 'health'): boolean {
+    const { state, health } = this.needs;
+    if (state.end) return false;
+    if (reason === 'health') health.current = 0;
+    if (reason === 'timer') state.secondsRemaining = 0;
+    return this.endAtOnce(reason);
+  }
+
+  simulateWinForCheat(): boolean {
+    if (this.needs.state.end) return false;
+    this.isGoalForced = true;
+    return this.endAtOnce('extracted');
+  }
+
+  private endAtOnce(reason: RunEndReason): boolean {
+    this.needs.state.endWith(reason);
+    this.begin(reason);
+    this.delaySeconds = 0;
+    return true;
+  }
+
+  private begin(reason: RunEndReason): void {
+    const { state, level, goals, extraction, harvest, worker, events, tutorials } = this.needs;
+    const escaped = reason === 'extracted';
+    const goalMet = this.isGoalForced || goals.areGoalsMet();
+    this.hasBegun = true;
     extraction.setExtractionCollectLoop(false);
     harvest.clearActiveHarvest();
-    player.setSneakingOverlay(false);
-    boosts.endCompass();
+    worker.setSneakingOverlay(false);
+    state.boosterSeconds.compass = 0;
     // Tutorials answer at once, and may want to go on with another level.
     events.emit(escaped ? 'run:completed' : 'run:failed', { levelId: level.id });
     const next = tutorials.consumeRunCompleteOverride()?.continueAction;
@@ -57,56 +139,8 @@ export class RunEnding {
     this.showEndText(escaped, goalMet);
   }
 
-  /** Once the end has been shown, the game gets the result. */
-  updateEnding(dt: number): void {
-    this.delaySeconds -= dt;
-    const result = this.pendingResult;
-    if (this.delaySeconds > 0 || !result) return;
-    this.pendingResult = null;
-    this.run.options.onRunComplete(result);
-  }
-
-  /** What the player would get if he left now. The run goes on as it is. */
-  createQuitRunResult(): RunResult {
-    return this.createResult('quit', this.run.goals.areGoalsMet());
-  }
-
-  /** Play On: a lost run goes on. What the fall scattered lies where it fell. Tells whether there was a loss to undo. */
-  recoverFromFailure(reason: RunEndReason): boolean {
-    const { state, boosts, health, player, floats, hudFeed } = this.run;
-    if (!state.finished || reason === 'extracted' || reason === 'quit') return false;
-    this.pendingResult = null;
-    state.finished = false;
-    if (reason === 'timer') state.secondsRemaining = Math.max(state.secondsRemaining, PLAY_ON_SECONDS);
-    boosts.endCompass();
-    health.resetForPlayOn();
-    player.resetDeath();
-    floats.showFloatingText('Play On!', player.x, player.y - 58, GAME_COLORS.success);
-    hudFeed.updateHud();
-    return true;
-  }
-
-  // For the developer's console. The result comes with the next frame.
-
-  simulateLossForCheat(reason: RunLossReason = 'health'): boolean {
-    const { state, health } = this.run;
-    if (state.finished) return false;
-    if (reason === 'health') health.current = 0;
-    if (reason === 'timer') state.secondsRemaining = 0;
-    this.finishRun(false, reason);
-    this.delaySeconds = 0;
-    return true;
-  }
-
-  simulateWinForCheat(): boolean {
-    if (this.run.state.finished) return false;
-    this.finishRun(true, 'extracted', { forceGoalMet: true });
-    this.delaySeconds = 0;
-    return true;
-  }
-
   private createResult(reason: RunEndReason, goalMet: boolean, tutorialContinueLevelId?: string): RunResult {
-    const { level, state, backpack, goals, awakening, pickups } = this.run;
+    const { level, state, backpack, goals, awakening, finds } = this.needs;
     return createRunResult({
       level,
       reason,
@@ -119,30 +153,29 @@ export class RunEnding {
       goalMet,
       goalProgress: goals.createGoalProgressSnapshot(),
       awakening: awakening.getState(),
-      timedEventCollections: pickups.createTimedEventRunCollections(),
+      timedEventCollections: finds.createTimedEventRunCollections(),
     });
   }
 
   private showDeath(): void {
     audioManager.play('death');
     hapticsService.playerDied();
-    this.run.player.playDeath();
-    this.run.bags.dropAllBagsOnDeath();
+    this.needs.worker.playDeath();
+    this.needs.bags.dropAllBagsOnDeath();
   }
 
   private showEscape(): void {
-    const { extraction, hudFeed, particles, player } = this.run;
+    const { extraction, particles, worker } = this.needs;
     hapticsService.extractionSuccess();
     audioManager.play('ready-chime');
-    particles.showCelebrationParticles(player.x, player.y - 18);
+    particles.showCelebrationParticles(worker.x, worker.y - 18);
     this.delaySeconds = Math.max(this.delaySeconds, extraction.startExtractionDive());
-    hudFeed.updateHud();
   }
 
   private showEndText(escaped: boolean, goalMet: boolean): void {
-    const { player, floats, level } = this.run;
+    const { worker, floats, level } = this.needs;
     const text = END_TEXTS[level.isTutorial ? 'tutorial' : 'level'];
     const line = escaped ? (goalMet ? text.goalMet : text.escaped) : text.failed;
-    floats.showFloatingText(line, player.x, player.y - 58, escaped ? GAME_COLORS.success : GAME_COLORS.warning);
+    floats.showFloatingText(line, worker.x, worker.y - 58, escaped ? GAME_COLORS.success : GAME_COLORS.warning);
   }
 }

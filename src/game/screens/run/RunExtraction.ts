@@ -2,19 +2,36 @@ import type { Container } from 'pixi.js';
 import { EXTRACTION_BASE_SECONDS, EXTRACTION_SECONDS_PER_AWAKENING_POINT } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
+import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
+import type { RunField } from './field/RunField.ts';
+import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
 import type { Exit } from './MobileGate.ts';
 import { MobileGate } from './MobileGate.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunGoals } from './RunGoals.ts';
+import type { RunMovement } from './RunMovement.ts';
 import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
+import type { RunHazards } from './threats/RunHazards.ts';
 
 const TUTORIAL_HOLD_SECONDS = 0.8;
 const HOLD_FACTOR = 0.82;
 /** Outside the gate the worker loses in so many seconds what he gains in one. */
 const DECAY_DIVISOR = 4;
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
+
+interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  hud: GameplayHud;
+  awakening: AwakeningMeter;
+  goals: RunGoals;
+  field: RunField;
+  grass: RunGrass;
+  movement: RunMovement;
+  hazards: RunHazards;
+}
 
 /** Lets the worker leave: he stands in a gate until he has dug himself in, and dives. */
 export class RunExtraction {
@@ -26,8 +43,8 @@ export class RunExtraction {
   private readonly jump: GatePlayerAnimator;
   private isCollectLoopOn = false;
 
-  constructor(private readonly run: RunContext) {
-    const { level, options, awakening, layers, field, player } = run;
+  constructor(private readonly needs: RunExtractionNeeds) {
+    const { level, options, awakening, layers, field, worker } = needs;
     this.holdSeconds = computeExtractionHoldSeconds(
       awakening.getPoints(),
       level.isTutorial,
@@ -36,8 +53,8 @@ export class RunExtraction {
     const indicator = new GateIndicator({ gate: level.gate, name: 'main-entrance' });
     layers.worldUi.addChildAt(indicator, 0);
     this.mainExit = { zone: level.gate, indicator, entrance: field.mainEntrance };
-    this.mobileGate = new MobileGate(run);
-    this.jump = new GatePlayerAnimator(player);
+    this.mobileGate = new MobileGate(needs);
+    this.jump = new GatePlayerAnimator(worker);
   }
 
   /** It lights up while the worker jumps. */
@@ -55,19 +72,25 @@ export class RunExtraction {
 
   /** On the first levels the gate stays shut until the harvest is complete. */
   isExtractionProgressActive(): boolean {
-    const { goals, level } = this.run;
+    const { goals, level } = this.needs;
     return this.isPlayerInGate() && (!isGoalGatedExtractionLevel(level.id) || goals.areGoalsMet());
   }
 
-  updateGateIndicators(): void {
-    const { pulseSeconds } = this.run.state;
+  swayIndicators(): void {
+    const { pulseSeconds } = this.needs.state;
     this.mainExit.indicator.sway(pulseSeconds);
     this.mobileGate.exit?.indicator.sway(pulseSeconds);
   }
 
-  /** Whether the worker is digging: then the run's timer stands still. May end the run. */
-  updateExtraction(dt: number): boolean {
+  update(dt: number): void {
+    if (this.needs.state.end) this.jump.updateExtractionDive(dt);
+    else this.updateExtraction(dt);
+  }
+
+  private updateExtraction(dt: number): void {
+    const { state } = this.needs;
     const isActive = this.isExtractionProgressActive();
+    state.isDigging = isActive;
     this.setExtractionCollectLoop(isActive);
     const change = isActive ? dt : (-dt * this.holdSeconds) / DECAY_DIVISOR;
     this.progressSeconds = Math.max(0, Math.min(this.holdSeconds, this.progressSeconds + change));
@@ -75,8 +98,7 @@ export class RunExtraction {
     if (isActive) hapticsService.extractionPulse(progress);
     this.showProgress(this.mainExit, progress);
     if (this.mobileGate.exit) this.showProgress(this.mobileGate.exit, progress);
-    if (progress >= 1) this.run.ending.finishRun(true, 'extracted');
-    return isActive;
+    if (progress >= 1) state.endWith('extracted');
   }
 
   setExtractionCollectLoop(isOn: boolean): void {
@@ -92,10 +114,6 @@ export class RunExtraction {
     return this.jump.startExtractionDive({ gateZone: zone, entrance, gateGlow: indicator.frame });
   }
 
-  updateExtractionDive(dt: number): void {
-    this.jump.updateExtractionDive(dt);
-  }
-
   private findPlayerExit(): Exit | null {
     const { exit } = this.mobileGate;
     if (exit && this.isInZone(exit.zone)) return exit;
@@ -103,12 +121,12 @@ export class RunExtraction {
   }
 
   private isInZone({ x, y, width, height }: Readonly<GateRect>): boolean {
-    const { player } = this.run;
-    return player.x >= x && player.x <= x + width && player.y >= y && player.y <= y + height;
+    const { worker } = this.needs;
+    return worker.x >= x && worker.x <= x + width && worker.y >= y && worker.y <= y + height;
   }
 
   private showProgress({ zone, indicator }: Exit, progress: number): void {
-    const beat = 0.5 + 0.5 * Math.sin(6 * this.run.state.pulseSeconds);
+    const beat = 0.5 + 0.5 * Math.sin(6 * this.needs.state.pulseSeconds);
     indicator.glow(beat, this.isInZone(zone));
     indicator.showProgress(progress);
   }

@@ -1,6 +1,8 @@
 import type { FloatingText } from '../../ui/effects/FloatingText.ts';
 import type { PopEffect } from '../../ui/effects/PopEffect.ts';
+import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunEffectPools } from './RunEffectPools.ts';
 import type { AwakeningEventTone } from './threats/AwakeningEventFlyout.ts';
 import { AwakeningEventFlyout } from './threats/AwakeningEventFlyout.ts';
 
@@ -9,6 +11,11 @@ const MAX_AWAKENING_EVENT_FLYOUTS = 4;
 const TEXT_REACH = 90;
 const LINE_HEIGHT = 18;
 
+interface RunFloatEffectsNeeds extends Pick<RunContext, 'worker' | 'layers'> {
+  camera: RunCamera;
+  pools: RunEffectPools;
+}
+
 /** Words and rings that pop up over the field, and the news of its awakening. */
 export class RunFloatEffects {
   private readonly texts: FloatingText[] = [];
@@ -16,10 +23,10 @@ export class RunFloatEffects {
   /** The newest last. */
   private readonly flyouts: AwakeningEventFlyout[] = [];
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: RunFloatEffectsNeeds) {}
 
   showFloatingText(text: string, x: number, y: number, color: number): void {
-    const { pools, layers } = this.run;
+    const { pools, layers } = this.needs;
     this.clearPlace(text, x, y);
     const effect = pools.acquireFloatingText();
     effect.reset(text, x, y, color);
@@ -28,7 +35,7 @@ export class RunFloatEffects {
   }
 
   showPopEffect(x: number, y: number, color: number): void {
-    const { pools, layers } = this.run;
+    const { pools, layers } = this.needs;
     const effect = pools.acquirePopEffect();
     effect.reset(x, y, color);
     this.pops.push(effect);
@@ -37,16 +44,16 @@ export class RunFloatEffects {
 
   /** Rises over the worker. When there is too much news, the oldest goes at once. */
   showAwakeningEventFlyout(text: string, tone: AwakeningEventTone): void {
-    const { camera, player, layers } = this.run;
+    const { camera, worker, layers } = this.needs;
     if (this.flyouts.length >= MAX_AWAKENING_EVENT_FLYOUTS) this.flyouts.shift()?.destroy({ children: true });
-    const flyout = new AwakeningEventFlyout({ text, tone, screenAnchor: camera.worldToScreen(player) });
+    const flyout = new AwakeningEventFlyout({ text, tone, screenAnchor: camera.worldToScreen(worker) });
     flyout.update(0, 0);
     this.flyouts.push(flyout);
     layers.awakeningFlyouts.addChild(flyout);
   }
 
-  updateFloatEffects(dt: number): void {
-    const { pools } = this.run;
+  update(dt: number): void {
+    const { pools } = this.needs;
     updateAll(this.texts, dt, pools.releaseFloatingText);
     updateAll(this.pops, dt, pools.releasePopEffect);
     for (let i = this.flyouts.length - 1, stackIndex = 0; i >= 0; i--, stackIndex++) {
@@ -59,14 +66,14 @@ export class RunFloatEffects {
 
   /** What is said again takes the place of the earlier words; all others move up until the new ones can be read. */
   private clearPlace(text: string, x: number, y: number): void {
-    const { texts, run } = this;
+    const { texts, needs } = this;
     let lift = 0;
     for (let i = texts.length - 1; i >= 0; i--) {
       const older = texts[i];
       if (!older || !isInTheWay(older, x, y)) continue;
       if (older.text === text) {
         texts.splice(i, 1);
-        run.pools.releaseFloatingText(older);
+        needs.pools.releaseFloatingText(older);
       } else lift = Math.max(lift, older.y - y + LINE_HEIGHT);
     }
     for (const older of texts) if (isInTheWay(older, x, y)) older.y -= lift;

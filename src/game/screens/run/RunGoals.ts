@@ -10,8 +10,8 @@ const KINDS_WITH_ICON_KEY: readonly (ItemIconKind | null)[] = ['tree', 'darkTree
 export class RunGoals {
   private readonly rows: readonly GoalProgressRow[];
 
-  constructor(private readonly run: RunContext) {
-    this.rows = run.level.goal.map(({ cropType, count }) => ({
+  constructor(private readonly needs: Pick<RunContext, 'level' | 'backpack'>) {
+    this.rows = needs.level.goal.map(({ cropType, count }) => ({
       cropType,
       held: 0,
       required: count,
@@ -23,7 +23,7 @@ export class RunGoals {
   /** One list with the same records each time: whoever keeps them takes a snapshot. */
   computeGoalProgress(): readonly Readonly<GoalProgressRow>[] {
     for (const row of this.rows) {
-      row.held = this.run.backpack.countItemsByCropType(row.cropType);
+      row.held = this.needs.backpack.countItemsByCropType(row.cropType);
       row.met = row.held >= row.required;
     }
     return this.rows;

@@ -1,7 +1,6 @@
 import type { ContainerOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { SCENERY_BLEND } from '../../engine/SceneryBlend.ts';
-import type { RunContext } from './RunContext.ts';
 
 /** The sheets that a run is drawn on, from the ground up. Reports of the profiler know them by their labels. */
 export class RunLayers {
@@ -39,12 +38,14 @@ export class RunLayers {
   // On the screen
   /** Under the HUD: frost, danger, the compass. */
   readonly screenEffects = createLayer('run-screen-effect-layer');
+  /** Of the layers only this one and the last hold what can be tapped. */
+  readonly hud = createLayer('run-hud-layer', { eventMode: 'passive' });
   readonly pointers = createLayer('run-pointer-layer');
   readonly flyouts = createLayer('run-start-booster-flyout-layer');
   readonly awakeningFlyouts = createLayer('awakening-event-flyout-layer');
   readonly ui: Container;
 
-  constructor({ player, hud }: RunContext) {
+  constructor(worker: Container) {
     this.worldGrade = createLayer('run-world-grade-layer', {
       blendMode: SCENERY_BLEND,
       children: [this.field, this.footprints, this.decor, this.obstacles, this.vines],
@@ -56,7 +57,7 @@ export class RunLayers {
         this.hazards,
         this.scarecrow,
         this.behindPlayer,
-        player,
+        worker,
         this.depthFront,
       ],
     });
@@ -70,10 +71,9 @@ export class RunLayers {
       isRenderGroup: true,
       children: [this.droppedBagIndicators, this.floats],
     });
-    // Of all layers only this one holds what can be tapped.
     this.ui = createLayer('run-ui-layer', {
       eventMode: 'passive',
-      children: [this.screenEffects, hud, this.pointers, this.flyouts, this.awakeningFlyouts],
+      children: [this.screenEffects, this.hud, this.pointers, this.flyouts, this.awakeningFlyouts],
     });
   }
 }

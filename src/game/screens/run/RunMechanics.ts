@@ -2,21 +2,34 @@ import { FarmingWindmillMechanic } from '../../entities/mechanics/FarmingWindmil
 import { WaterLevelMechanic } from '../../entities/mechanics/WaterLevelMechanic.ts';
 import { WATER_LEVEL_ID } from '../../levels/test/WaterLevel.ts';
 import { windmillDepthY } from '../../levels/WindmillLayout.ts';
+import type { WorldCulling } from './field/WorldCulling.ts';
+import type { BackpackPacking } from './harvest/BackpackPacking.ts';
+import type { CarryStackSync } from './harvest/CarryStackSync.ts';
+import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunFloatEffects } from './RunFloatEffects.ts';
+
+interface RunMechanicsNeeds extends Pick<RunContext, 'level' | 'state' | 'worker' | 'backpack' | 'layers'> {
+  culling: WorldCulling;
+  floats: RunFloatEffects;
+  crops: CropSpawns;
+  carryStack: CarryStackSync;
+  packing: BackpackPacking;
+}
 
 /** Ties the machines of some levels into the run: the windmill that grinds wheat, the well that waters beds. */
 export class RunMechanics {
   readonly windmill: FarmingWindmillMechanic | null;
   readonly water: WaterLevelMechanic | null;
 
-  constructor(private readonly run: RunContext) {
+  constructor(private readonly needs: RunMechanicsNeeds) {
     this.windmill = this.createWindmill();
-    this.water = run.level.id === WATER_LEVEL_ID ? this.createWell() : null;
+    this.water = needs.level.id === WATER_LEVEL_ID ? this.createWell() : null;
   }
 
-  updateMechanics(dt: number): void {
+  update(dt: number): void {
     this.windmill?.update(dt);
-    this.water?.update(dt, this.run.state.playerMovementDelta);
+    this.water?.update(dt, this.needs.state.workerMovementDelta);
   }
 
   destroy(): void {
@@ -25,30 +38,28 @@ export class RunMechanics {
   }
 
   private createWindmill(): FarmingWindmillMechanic | null {
-    const { level, player, layers, backpack, collection, carryStack, culling, floats } = this.run;
+    const { level, worker, layers, backpack, packing, carryStack, culling, floats } = this.needs;
     const { windmill: placement } = level;
     if (!placement) return null;
     const windmill = new FarmingWindmillMechanic({
       placement,
-      player,
+      player: worker,
       getBackpackState: () => backpack.getLiveState(),
       removeBackpackItem: (id) => backpack.dropItem(id) !== null,
-      addBackpackItem: (item) => collection.tryAddItemWithBagSfx(item),
+      addBackpackItem: (item) => packing.tryAddItemWithBagSfx(item),
       syncPlayerBackpackStack: (animateLast) => carryStack.syncPlayerBackpackStack(animateLast),
-      // It is built after the machines.
-      updateHud: () => this.run.hudFeed.updateHud(),
       showFloatingText: (text, x, y, color) => floats.showFloatingText(text, x, y, color),
     });
-    layers.worldReadable.addChildAt(windmill.view, layers.worldReadable.getChildIndex(player));
+    layers.worldReadable.addChildAt(windmill.view, layers.worldReadable.getChildIndex(worker));
     const depthY = windmillDepthY(placement);
     culling.registerDepthItem({ view: windmill.getWindmillDepthView(), getDepthY: () => depthY });
     return windmill;
   }
 
   private createWell(): WaterLevelMechanic {
-    const { player, layers, crops, carryStack } = this.run;
+    const { worker, layers, crops, carryStack } = this.needs;
     const well = new WaterLevelMechanic({
-      player,
+      player: worker,
       // It may grow right under the worker, who shall not cut it before he has looked at it.
       spawnHarvestableCrop: (crop) => {
         crops.addCropPlacement({ ...crop, gardenBedStyle: true }, true);
@@ -56,7 +67,8 @@ export class RunMechanics {
       },
       syncPlayerBackpackStack: (animateLast) => carryStack.syncPlayerBackpackStack(animateLast),
     });
-    const place = layers.worldReadable.getChildIndex(player);
+    carryStack.addCargo(well);
+    const place = layers.worldReadable.getChildIndex(worker);
     layers.worldReadable.addChildAt(well.getTooltipLayer(), place + 1);
     layers.worldReadable.addChildAt(well.view, place);
     return well;

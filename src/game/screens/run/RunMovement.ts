@@ -19,7 +19,8 @@ import {
 } from '../../levels/MovementBlockers.ts';
 import { windmillBaseBlocker } from '../../levels/WindmillLayout.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
-import type { RunContext } from './RunContext.ts';
+import type { RunContext, RunFacts } from './RunContext.ts';
+import type { RunGoals } from './RunGoals.ts';
 
 const NO_MOVE = 1e-6;
 /** He stops this far before a wall, and is pushed out of one this much farther than he must. */
@@ -31,6 +32,12 @@ const WORKER_REACH = 120;
 const HAZARD_REACH = 260;
 const SHUT_GATE_MARGIN = 24;
 const CELL_SIZE = 128;
+
+interface RunMovementNeeds extends Pick<RunContext, 'level'> {
+  facts: Pick<RunFacts, 'worldWidth' | 'worldHeight' | 'hasFirstLevelGuide'>;
+  worker: Point & { readonly position: { set(x: number, y: number): void } };
+  goals: Pick<RunGoals, 'areGoalsMet'>;
+}
 
 /** Keeps the worker and the enemies out of all that stands in their way. */
 export class RunMovement {
@@ -49,8 +56,8 @@ export class RunMovement {
   private readonly hit: SweepHit = { blocker: null, progress: 1 };
   private readonly wayOut: WayOut = { normalX: 0, normalY: 0, depth: 0 };
 
-  constructor(private readonly run: RunContext) {
-    const { level, facts, goals } = run;
+  constructor(private readonly needs: RunMovementNeeds) {
+    const { level, facts, goals } = needs;
     const { worldWidth, worldHeight, hasFirstLevelGuide } = facts;
     const shutGate = [growRect(level.gate, SHUT_GATE_MARGIN)];
     const nothing = { treeCrops: [], water: [], windmill: [], gate: [] };
@@ -69,6 +76,11 @@ export class RunMovement {
     for (const blocker of [...this.blockers.water, ...this.blockers.windmill]) this.index(blocker);
   }
 
+  /** A blow or a tree that has just come up may have left the worker inside something. */
+  update(): void {
+    this.resolveWorldCollision();
+  }
+
   /** The crop's trunk is in the way until it is cut, where the level wants that. */
   addTreeCropBlocker(placement: Readonly<CropPlacement>): void {
     const trunk = addTreeCropBlocker(this.blockers.treeCrops, placement);
@@ -81,11 +93,11 @@ export class RunMovement {
   }
 
   clampWorldX(x: number): number {
-    return clampWithMargin(x, this.run.facts.worldWidth, PLAYER_RADIUS);
+    return clampWithMargin(x, this.needs.facts.worldWidth, PLAYER_RADIUS);
   }
 
   clampWorldY(y: number): number {
-    return clampWithMargin(y, this.run.facts.worldHeight, PLAYER_RADIUS);
+    return clampWithMargin(y, this.needs.facts.worldHeight, PLAYER_RADIUS);
   }
 
   /**
@@ -93,7 +105,7 @@ export class RunMovement {
    * it; without one he only leaves what he stands in.
    */
   resolveWorldCollision(previous?: Readonly<Point>): void {
-    this.findAround(this.run.player, WORKER_REACH, this.near.obstacles);
+    this.findAround(this.needs.worker, WORKER_REACH, this.near.obstacles);
     if (previous) this.resolveSweptWorldCollision(previous);
     this.leaveBlockers();
   }
@@ -115,19 +127,19 @@ export class RunMovement {
 
   /** One axis after the other, so that he slides along walls. */
   private resolveSweptWorldCollision(previous: Readonly<Point>): void {
-    const { player } = this.run;
-    const { x, y } = player;
+    const { worker } = this.needs;
+    const { x, y } = worker;
     if (Math.abs(x - previous.x) <= NO_MOVE && Math.abs(y - previous.y) <= NO_MOVE) return;
-    player.position.set(previous.x, previous.y);
+    worker.position.set(previous.x, previous.y);
     this.resolveSweptWorldAxis(x, previous.y);
-    this.resolveSweptWorldAxis(player.x, y);
+    this.resolveSweptWorldAxis(worker.x, y);
   }
 
   private resolveSweptWorldAxis(x: number, y: number): void {
     const { start, end, hit, near } = this;
-    const { player } = this.run;
-    start.x = player.x;
-    start.y = player.y;
+    const { worker } = this.needs;
+    start.x = worker.x;
+    start.y = worker.y;
     end.x = x;
     end.y = y;
     const length = distanceBetween(start, end);
@@ -135,24 +147,24 @@ export class RunMovement {
     resetSweepHit(hit);
     sweepAgainstBlockers(hit, start, end, PLAYER_RADIUS, near);
     if (!hit.blocker) {
-      player.position.set(x, y);
+      worker.position.set(x, y);
       return;
     }
-    if (tryBoundaryStepAround(player, hit, start, end, PLAYER_RADIUS, near)) return;
+    if (tryBoundaryStepAround(worker, hit, start, end, PLAYER_RADIUS, near)) return;
     const way = Math.max(0, hit.progress - SKIN / length);
-    player.position.set(start.x + (x - start.x) * way, start.y + (y - start.y) * way);
+    worker.position.set(start.x + (x - start.x) * way, start.y + (y - start.y) * way);
   }
 
   /** Where pushes only send him from one thing into the next, he goes to the nearest free ground. */
   private leaveBlockers(): void {
-    const { player } = this.run;
-    const { x, y } = player;
+    const { worker } = this.needs;
+    const { x, y } = worker;
     let isPushed = false;
     for (let pass = 0; pass < PASSES && this.pushOutOfAll(); pass++) isPushed = true;
-    player.position.set(this.clampWorldX(player.x), this.clampWorldY(player.y));
-    if (!isPushed || isFreePosition(player.x, player.y, PLAYER_RADIUS, this.near)) return;
-    player.position.set(x, y);
-    moveToFreePosition(player, PLAYER_RADIUS, this.blockers);
+    worker.position.set(this.clampWorldX(worker.x), this.clampWorldY(worker.y));
+    if (!isPushed || isFreePosition(worker.x, worker.y, PLAYER_RADIUS, this.near)) return;
+    worker.position.set(x, y);
+    moveToFreePosition(worker, PLAYER_RADIUS, this.blockers);
   }
 
   private pushOutOfAll(): boolean {
@@ -164,10 +176,10 @@ export class RunMovement {
   /** Whether he had to move. */
   private depenetrateRect(rect: Readonly<Rect>): boolean {
     const { wayOut } = this;
-    const { player } = this.run;
-    if (!writeWayOut(wayOut, player, PLAYER_RADIUS, rect)) return false;
+    const { worker } = this.needs;
+    if (!writeWayOut(wayOut, worker, PLAYER_RADIUS, rect)) return false;
     const way = wayOut.depth + SKIN;
-    player.position.set(player.x + wayOut.normalX * way, player.y + wayOut.normalY * way);
+    worker.position.set(worker.x + wayOut.normalX * way, worker.y + wayOut.normalY * way);
     return true;
   }
 

@@ -21,10 +21,20 @@ import type {
 } from '../../tutorials/RunTutorial.ts';
 import { RunTutorialManager } from '../../tutorials/RunTutorialManager.ts';
 import { TutorialJoystickGesture } from '../../tutorials/TutorialJoystickGesture.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { TutorialOverlay } from '../../ui/tutorial/TutorialOverlay.ts';
 import { TutorialTargetRegistry } from '../../ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../../ui/tutorial/TutorialTargetShape.ts';
+import type { BoosterUse } from './boosters/BoosterUse.ts';
+import type { GoalCompass } from './boosters/GoalCompass.ts';
+import type { BackpackMenu } from './harvest/BackpackMenu.ts';
+import type { CropSpawns } from './harvest/CropSpawns.ts';
+import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunExtraction } from './RunExtraction.ts';
+import type { RunGoals } from './RunGoals.ts';
+import type { AwakeningTiers } from './threats/AwakeningTiers.ts';
+import type { RunHazards } from './threats/RunHazards.ts';
 
 const TUTORIALS: Readonly<Record<RunTutorialId, new () => RunTutorial>> = {
   'level-1-run': Level1RunTutorial,
@@ -39,6 +49,19 @@ const TUTORIALS: Readonly<Record<RunTutorialId, new () => RunTutorial>> = {
 /** An enemy counts as seen well when it is this far inside the view, in parts of its size. */
 const VIEW_MARGIN = 0.075;
 
+interface RunTutorialHostNeeds extends RunContext {
+  hud: GameplayHud;
+  goals: RunGoals;
+  camera: RunCamera;
+  crops: CropSpawns;
+  menu: BackpackMenu;
+  boosts: BoosterUse;
+  compass: GoalCompass;
+  hazards: RunHazards;
+  awakeningTiers: AwakeningTiers;
+  extraction: RunExtraction;
+}
+
 /** Lets the tutorials see the run, act on it and point at its HUD. */
 export class RunTutorialHost {
   readonly overlay = new TutorialOverlay();
@@ -46,18 +69,18 @@ export class RunTutorialHost {
   private readonly manager: RunTutorialManager;
   private droppingItemId: string | null = null;
 
-  constructor(private readonly run: RunContext) {
-    const { options, facts, events, input, layers } = run;
+  constructor(private readonly needs: RunTutorialHostNeeds) {
+    const { options, facts, events, layers } = needs;
     const { pendingTutorials = [], onTutorialComplete } = options;
     const ids: RunTutorialId[] = facts.hasFirstLevelGuide
       ? ['level-1-run', ...pendingTutorials]
       : [...pendingTutorials];
-    this.gesture = new TutorialJoystickGesture(input);
+    this.gesture = new TutorialJoystickGesture(options.input);
     this.manager = new RunTutorialManager({
       tutorials: ids.map((id) => new TUTORIALS[id]()),
       eventBus: events,
       targets: this.createTargets(),
-      snapshot: createSnapshot(run),
+      snapshot: createSnapshot(needs),
       effects: this.createEffects(),
       onComplete: (id) => {
         if (id !== 'level-1-run') onTutorialComplete?.(id);
@@ -72,19 +95,19 @@ export class RunTutorialHost {
     this.manager.update(0);
   }
 
-  updateRunTutorials(dt: number): void {
-    this.manager.update(dt);
-    this.gesture.update(dt * 1000);
+  /** Lessons wait until the worker has arrived, but for those that hold the run from its start, and behind dialogs. */
+  update(dt: number): void {
+    const { state } = this.needs;
+    const isWaiting = state.isHeldBy('dialog') || (!state.hasArrived && !state.isHeldBy('lesson'));
+    if (!isWaiting) {
+      this.manager.update(dt);
+      this.gesture.update(dt * 1000);
+    }
     this.overlay.update(dt);
   }
 
   consumeRunCompleteOverride(): RunCompleteOverride | null {
     return this.manager.consumeRunCompleteOverride();
-  }
-
-  /** The frame's next step sees to the joystick and to all that moves. */
-  setTutorialPaused(isPaused: boolean): void {
-    this.run.state.tutorialPaused = isPaused;
   }
 
   destroy(): void {
@@ -93,7 +116,7 @@ export class RunTutorialHost {
   }
 
   private createTargets(): TutorialTargetRegistry {
-    const { hud } = this.run;
+    const { hud } = this.needs;
     const targets = new TutorialTargetRegistry();
     for (const id of IN_GAME_BOOSTER_IDS) {
       targets.register(`${id}-button`, () => toShape(hud.getBoosterButtonScreenBounds(id)));
@@ -107,32 +130,31 @@ export class RunTutorialHost {
   }
 
   private createEffects(): TutorialEffects {
-    const { run, gesture } = this;
-    const { hud, options } = run;
+    const { needs, gesture } = this;
+    const { options, state, hud, menu, boosts, compass, awakeningTiers } = needs;
     return {
       setHudTutorialVisibility: (mask) => {
         // What the player did without all along must not pop up over his escape.
-        if (mask || !run.state.finished) hud.setTutorialVisibilityMask(mask);
+        if (mask || !state.end) hud.setTutorialVisibilityMask(mask);
       },
       playJoystickMoveGesture: (direction) => gesture.playMoveGesture(direction),
       clearJoystickMoveGesture: () => gesture.stop(),
       setGoalCompassCropTypes: (cropTypes) => {
-        run.boosts.compass.cropTypes = cropTypes && new Set(cropTypes);
+        compass.cropTypes = cropTypes && new Set(cropTypes);
       },
-      revealLevel1FtueCarrots: () => run.tiers.revealCarrots(),
-      setRunPaused: (isPaused) => this.setTutorialPaused(isPaused),
+      revealLevel1FtueCarrots: () => awakeningTiers.revealCarrots(),
+      setRunPaused: (isPaused) => state.hold('lesson', isPaused),
       grantBooster: (id, count) => {
         const controller = options.boosterController;
         if (controller && controller.getCount(id) <= 0) controller.grant(id, count);
       },
       setScarecrowHighlighted: (isHighlighted) => {
-        run.boosts.highlightScarecrow = isHighlighted;
-        run.hudFeed.updateHud();
+        boosts.highlightScarecrow = isHighlighted;
       },
-      releaseBooster: (id) => run.boosts.releasedByTutorial.add(id),
+      releaseBooster: (id) => boosts.releasedByTutorial.add(id),
       setBackpackDroppingTutorialItem: (itemId) => {
         this.droppingItemId = itemId;
-        if (itemId !== null) run.hudFeed.selectBackpackItem(null);
+        if (itemId !== null) menu.selectBackpackItem(null);
       },
       scrollBackpackDroppingTutorialItemIntoView: (itemId) => hud.scrollBackpackDialogItemIntoView(itemId),
     };
@@ -140,12 +162,12 @@ export class RunTutorialHost {
 }
 
 /** Every fact is looked up when a tutorial reads it. */
-function createSnapshot(run: RunContext): TutorialSnapshot {
-  const { state, player, goals, hud } = run;
+function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
+  const { state, worker, backpack, hud, goals, camera, menu, hazards, extraction } = run;
   return {
-    playerWorldPos: player,
+    playerWorldPos: worker,
     get isRunFinished() {
-      return state.finished;
+      return state.end !== null;
     },
     get secondsRemaining() {
       return state.secondsRemaining;
@@ -155,7 +177,7 @@ function createSnapshot(run: RunContext): TutorialSnapshot {
     },
     get potatoCropScreenPos() {
       const potato = findNearestCrop(run, 'Potato');
-      return potato && run.camera.worldToScreen(potato);
+      return potato && camera.worldToScreen(potato);
     },
     get goalSummary() {
       const rows = goals.computeGoalProgress();
@@ -165,16 +187,16 @@ function createSnapshot(run: RunContext): TutorialSnapshot {
       return goals.areGoalsMet();
     },
     get inExtraction() {
-      return run.extraction.progressSeconds > 0 || run.extraction.isPlayerInGate();
+      return extraction.progressSeconds > 0 || extraction.isPlayerInGate();
     },
     get enemySpawned() {
-      return run.hazards.list.some(isOnTheMove);
+      return hazards.list.some(isOnTheMove);
     },
     get enemyInVisibleZone() {
-      return run.hazards.list.some((hazard) => isOnTheMove(hazard) && isSeenWell(run.camera.worldToScreen(hazard)));
+      return hazards.list.some((hazard) => isOnTheMove(hazard) && isSeenWell(camera.worldToScreen(hazard)));
     },
     get backpackFull() {
-      return isBackpackFull(run.backpack.getLiveState());
+      return isBackpackFull(backpack.getLiveState());
     },
     get backpackOverlayOpen() {
       return hud.isBackpackOverlayVisible();
@@ -183,19 +205,19 @@ function createSnapshot(run: RunContext): TutorialSnapshot {
       return hud.isBackpackDialogReady();
     },
     get selectedBackpackItemId() {
-      return run.hudFeed.selectedItemId;
+      return menu.selectedItem?.id ?? null;
     },
     get backpackDroppingCandidateItemId() {
-      return findBackpackDroppingCandidate(run.backpack.getLiveState().items, goals.computeGoalProgress());
+      return findBackpackDroppingCandidate(backpack.getLiveState().items, goals.computeGoalProgress());
     },
   };
 }
 
-function findNearestCrop({ crops, player }: RunContext, cropType: string): CropPoolNode | null {
+function findNearestCrop({ crops, worker }: RunTutorialHostNeeds, cropType: string): CropPoolNode | null {
   let nearest: CropPoolNode | null = null;
   for (const node of crops.list) {
     if (node.spawn.crop.type !== cropType) continue;
-    if (!nearest || distanceBetween(node, player) < distanceBetween(nearest, player)) nearest = node;
+    if (!nearest || distanceBetween(node, worker) < distanceBetween(nearest, worker)) nearest = node;
   }
   return nearest;
 }

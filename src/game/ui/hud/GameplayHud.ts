@@ -23,6 +23,7 @@ import { TimedEventRunStrip } from './TimedEventRunStrip.ts';
 import { TimerFeedback, TimerPanel } from './TimerPanel.ts';
 
 export interface GameplayHudCallbacks {
+  onToggleBackpack: (isOpen: boolean) => void;
   onSelectBackpackItem: (itemId: string) => void;
   onDropSelectedItem: () => void;
   onUseBoost: (boostId: string) => void;
@@ -253,6 +254,7 @@ export class GameplayHud extends Container {
     this.isBackpackOpen = isOpen;
     this.pieces.dialog.setOpen(isOpen);
     this.pieces.backpack.showOpen(isOpen);
+    this.callbacks.onToggleBackpack(isOpen);
     if (isOpen && this.lastState) this.pieces.dialog.updateState(this.lastState);
   }
 

@@ -15,11 +15,12 @@ import { boosterIdForBoostButton } from '../../../systems/RunBoosters.ts';
 import { FreezeOverlay } from '../../../ui/effects/FreezeOverlay.ts';
 import { speedBoostSmokeTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { RunBoosterController, SavedRunTutorialId } from '../RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from '../RunOptions.ts';
 import { effectiveMovementMultiplier, speedBoostHarvestMultiplier } from '../rules/BoosterEffects.ts';
 import { BOOSTER_SECONDS } from '../rules/RunTuning.ts';
-import { GoalCompass } from './GoalCompass.ts';
+import type { Scarecrow } from './Scarecrow.ts';
 
 interface BoosterWords {
   sound: SfxId;
@@ -44,29 +45,32 @@ const TUTORIALS: Readonly<Record<InGameBoosterId, SavedRunTutorialId>> = {
   scarecrow: 'level-6-scarecrow',
 };
 
+interface BoosterUseNeeds
+  extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'backpack' | 'events' | 'layers'> {
+  floats: Pick<RunFloatEffects, 'showFloatingText'>;
+  scarecrow: Pick<Scarecrow, 'place'>;
+}
+
 /** The boosters of the HUD's buttons, from the tap to the last second of their effect. */
 export class BoosterUse {
-  /** 0 for those that do not run. */
-  readonly secondsLeft: Record<InGameBoosterId, number> = { compass: 0, scarecrow: 0, freeze: 0, speed: 0 };
   readonly releasedByTutorial = new Set<InGameBoosterId>();
   /** A tutorial points at its button. */
   highlightScarecrow = false;
-  readonly compass: GoalCompass;
   private speedRecoverySeconds = 0;
   private readonly controller: RunBoosterController;
   private readonly freezeOverlay = new FreezeOverlay();
   private readonly smoke = new SpeedBoostSmokeEmitter(speedBoostSmokeTextures());
   private readonly smokeVelocity: Point = { x: 0, y: 0 };
 
-  constructor(private readonly run: RunContext) {
-    this.controller = run.options.boosterController ?? NO_BOOSTER_CONTROLLER;
-    run.layers.behindPlayer.addChild(this.smoke);
-    run.layers.screenEffects.addChild(this.freezeOverlay);
-    this.compass = new GoalCompass(run);
+  constructor(private readonly needs: BoosterUseNeeds) {
+    const { options, layers } = needs;
+    this.controller = options.boosterController ?? NO_BOOSTER_CONTROLLER;
+    layers.behindPlayer.addChild(this.smoke);
+    layers.screenEffects.addChild(this.freezeOverlay);
   }
 
   get isFrozen(): boolean {
-    return this.secondsLeft.freeze > 0;
+    return this.isBoosterActive('freeze');
   }
 
   get harvestMultiplier(): number {
@@ -74,14 +78,14 @@ export class BoosterUse {
   }
 
   isBoosterActive(id: InGameBoosterId): boolean {
-    return this.secondsLeft[id] > 0;
+    return this.needs.state.boosterSeconds[id] > 0;
   }
 
   /** What a tap on the button of that id does. A tutorial that pauses the run may be waiting for just this tap. */
   useBoost(boostId: string): void {
-    const { controller, run } = this;
+    const { controller, needs } = this;
     const id = boosterIdForBoostButton(boostId);
-    const isRefused = !id || run.state.finished || this.isBoosterActive(id) || this.isBoosterGatedByTutorial(id);
+    const isRefused = !id || needs.state.end || this.isBoosterActive(id) || this.isBoosterGatedByTutorial(id);
     if (isRefused || controller.isLocked(id)) return;
     if (controller.getCount(id) <= 0) {
       controller.requestBuy(id);
@@ -89,59 +93,58 @@ export class BoosterUse {
     }
     controller.consume(id);
     this.activate(id);
-    run.events.emit('run:booster-used', { levelId: run.level.id, boosterId: id });
+    needs.events.emit('run:booster-used', { levelId: needs.level.id, boosterId: id });
   }
 
-  /** In every frame in which the run's time passes. */
-  updateBoosterTimers(dt: number): void {
+  /** After the end of the run only the last puffs and the ice fade away. */
+  update(dt: number): void {
+    if (!this.needs.state.end) this.updateBoosterTimers(dt);
+    this.updateBoosterEffects(dt);
+  }
+
+  private updateBoosterTimers(dt: number): void {
     this.speedRecoverySeconds = Math.max(0, this.speedRecoverySeconds - dt);
     this.tick('freeze', dt);
     this.tick('compass', dt);
     if (!this.tick('speed', dt)) return;
     this.speedRecoverySeconds = SPEED_BOOSTER_RECOVERY_SECONDS;
-    this.run.player.setRunningBoost(false);
-  }
-
-  endCompass(): void {
-    this.secondsLeft.compass = 0;
+    this.needs.worker.setRunningBoost(false);
   }
 
   getEffectiveMovementSpeedMultiplier(): number {
     const isFast = this.isBoosterActive('speed');
     const recovery = this.speedRecoverySeconds / SPEED_BOOSTER_RECOVERY_SECONDS;
     const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_RECOVERY_START_MULTIPLIER, recovery);
-    return effectiveMovementMultiplier(this.run.backpack.getMovementSpeedMultiplier(), speed, isFast);
+    return effectiveMovementMultiplier(this.needs.backpack.getMovementSpeedMultiplier(), speed, isFast);
   }
 
-  /** Also after the end of the run, so that the last puffs and the ice fade away. */
-  updateBoosterEffects(dt: number): void {
-    const { state, player } = this.run;
-    this.freezeOverlay.setActive(this.isFrozen && !state.finished);
+  private updateBoosterEffects(dt: number): void {
+    const { state, worker } = this.needs;
+    this.freezeOverlay.setActive(this.isFrozen && !state.end);
     this.freezeOverlay.update(dt);
-    this.compass.update(dt);
 
-    const isSmoking = this.isBoosterActive('speed') && !state.finished;
+    const isSmoking = this.isBoosterActive('speed') && !state.end;
     this.smoke.setActive(isSmoking);
     if (isSmoking && dt > 0) {
-      this.smokeVelocity.x = state.playerMovementDelta.x / dt;
-      this.smokeVelocity.y = state.playerMovementDelta.y / dt;
-      this.smoke.emitFrom(player, this.smokeVelocity);
+      this.smokeVelocity.x = state.workerMovementDelta.x / dt;
+      this.smokeVelocity.y = state.workerMovementDelta.y / dt;
+      this.smoke.emitFrom(worker, this.smokeVelocity);
     }
     this.smoke.update(dt);
   }
 
   private isBoosterGatedByTutorial(id: InGameBoosterId): boolean {
-    const isPending = this.run.options.pendingTutorials?.includes(TUTORIALS[id]) ?? false;
+    const isPending = this.needs.options.pendingTutorials?.includes(TUTORIALS[id]) ?? false;
     return isPending && !this.releasedByTutorial.has(id);
   }
 
   private activate(id: InGameBoosterId): void {
-    const { player, scarecrow, hudFeed } = this.run;
+    const { state, worker, scarecrow } = this.needs;
     const { sound, started, color } = BOOSTERS[id];
-    this.secondsLeft[id] = BOOSTER_SECONDS[id];
+    state.boosterSeconds[id] = BOOSTER_SECONDS[id];
     audioManager.play(sound);
     this.say(started, color);
-    if (id === 'speed') player.setRunningBoost(true);
+    if (id === 'speed') worker.setRunningBoost(true);
     if (id === 'scarecrow') {
       this.highlightScarecrow = false;
       scarecrow.place();
@@ -149,20 +152,20 @@ export class BoosterUse {
     } else {
       hapticsService.boosterActivated();
     }
-    hudFeed.updateHud();
   }
 
   /** True in the moment in which the booster ends. */
   private tick(id: InGameBoosterId, dt: number): boolean {
     if (!this.isBoosterActive(id)) return false;
-    this.secondsLeft[id] = Math.max(0, this.secondsLeft[id] - dt);
+    const { boosterSeconds } = this.needs.state;
+    boosterSeconds[id] = Math.max(0, boosterSeconds[id] - dt);
     if (this.isBoosterActive(id)) return false;
     this.say(BOOSTERS[id].ended, GAME_COLORS.mutedText);
     return true;
   }
 
   private say(text: string, color: number): void {
-    const { player, floats } = this.run;
-    floats.showFloatingText(text, player.x, player.y - 42, color);
+    const { worker, floats } = this.needs;
+    floats.showFloatingText(text, worker.x, worker.y - 42, color);
   }
 }

@@ -5,12 +5,23 @@ import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts'
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
 import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
 import { getGameplayHudTuning } from '../../../ui/hud/HudTuning.ts';
+import type { CropSpawns } from '../harvest/CropSpawns.ts';
+import type { DroppedBags } from '../harvest/DroppedBags.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunGoals } from '../RunGoals.ts';
 
 /** Every tree of this test forest is wanted: arrows would point everywhere. */
 const COMPASS_DISABLED_LEVEL_ID = 'test-level';
 /** Up to here the compass is always on, without a booster, and on named levels too. */
 const LAST_GUIDED_LEVEL = 2;
+
+interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  goals: RunGoals;
+  camera: RunCamera;
+  crops: CropSpawns;
+  bags: DroppedBags;
+}
 
 /** Leads to the crops that the goals still want, on the field and in dropped bags. */
 export class GoalCompass {
@@ -23,36 +34,36 @@ export class GoalCompass {
   /** Every record that was ever a target, for use again. */
   private readonly records: CompassTarget[] = [];
 
-  constructor(private readonly run: RunContext) {
-    const { levelNumber } = run.facts;
-    run.layers.screenEffects.addChild(this.overlay);
+  constructor(private readonly needs: GoalCompassNeeds) {
+    const { facts, worker, layers, camera } = needs;
+    layers.screenEffects.addChild(this.overlay);
     const projected: Point = { x: 0, y: 0 };
     this.input = {
       active: false,
       deltaMs: 0,
-      actor: run.player,
+      actor: worker,
       targets: this.targets,
       screenWidth: DESIGN_WIDTH,
       screenHeight: GAMEPLAY_VIEW_HEIGHT,
       hudBottom: 0,
-      project: (point) => run.camera.worldToScreen(point, projected),
-      showBubblesForOnScreenTargets: (levelNumber ?? 1) <= LAST_GUIDED_LEVEL,
+      project: (point) => camera.worldToScreen(point, projected),
+      showBubblesForOnScreenTargets: (facts.levelNumber ?? 1) <= LAST_GUIDED_LEVEL,
     };
   }
 
   update(dt: number): void {
-    const { input, run } = this;
-    input.active = input.showBubblesForOnScreenTargets || run.boosts.isBoosterActive('compass');
+    const { input, needs } = this;
+    input.active = input.showBubblesForOnScreenTargets || needs.state.boosterSeconds.compass > 0;
     input.deltaMs = dt * 1000;
     const { y, cardHeight } = getGameplayHudTuning().tasks;
     input.hudBottom = y + cardHeight;
     this.targets.length = 0;
-    if (input.active && run.level.id !== COMPASS_DISABLED_LEVEL_ID) this.findTargets();
+    if (input.active && needs.level.id !== COMPASS_DISABLED_LEVEL_ID) this.findTargets();
     this.overlay.update(input);
   }
 
   private findTargets(): void {
-    const { crops, bags, goals } = this.run;
+    const { crops, bags, goals } = this.needs;
     const { wanted, cropTypes } = this;
     wanted.clear();
     for (const { met, cropType } of goals.computeGoalProgress()) {

@@ -3,14 +3,16 @@ import { Container, Graphics, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../../core/Easing.ts';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
-import { cubicBezierPoint, distanceBetween, quadraticBezierPoint } from '../../../core/Geometry.ts';
+import { cubicBezierPoint, distanceBetween, quadraticBezierPoint, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
+import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../../ui/widgets/HudAssetKeys.ts';
 import { requireUiTexture } from '../../../ui/widgets/UiTextures.ts';
 import { getTreasureHuntGnomeItemTexture } from '../../../world/textures/TimedEventTextures.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FlyoutScales } from '../rules/FlyoutMotion.ts';
 import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
@@ -88,17 +90,30 @@ interface Flight extends FlightPlan {
   ageSeconds: number;
 }
 
+interface FoundGnome {
+  spawnableId: string;
+  color: number;
+  from: Readonly<Point>;
+}
+
+interface HudFlyoutsNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'backpack' | 'layers'> {
+  hud: GameplayHud;
+  camera: RunCamera;
+}
+
 /** What flies from the field to the HUD: boosts, which take effect when they arrive, and found gnomes. */
 export class HudFlyouts {
   private readonly flights: Flight[] = [];
+  /** Found gnomes whose chip is not on the HUD yet. */
+  private readonly waitingGnomes: FoundGnome[] = [];
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: HudFlyoutsNeeds) {}
 
   /** The boosters bought before the run come into it from the worker. */
   showStartBoosterFlyouts(): void {
-    const { facts, player, camera } = this.run;
+    const { facts, worker, camera } = this.needs;
     const { backpackActive, timeActive } = facts.outerBoosters;
-    const { x, y } = camera.worldToScreen(player);
+    const { x, y } = camera.worldToScreen(worker);
     const apart = backpackActive && timeActive ? 9 : 0;
     const launch = (kind: HudBoostKind, offsetX: number): void =>
       this.launchBoost(kind, {
@@ -113,15 +128,43 @@ export class HudFlyouts {
 
   /** From where it lay on the field. */
   launchPickup(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
-    const from = this.run.camera.worldToScreen(place);
+    const from = this.needs.camera.worldToScreen(place);
     this.launchBoost(kind, { root: createPickupView(kind), style: PICKUP, from, onArrive });
   }
 
-  /** To its event's chip, which must be there. */
-  launchGnome(spawnableId: string, color: number, place: Readonly<Point>): void {
-    const { camera, hudFeed } = this.run;
-    const from = camera.worldToScreen(place);
-    const to = hudFeed.getTimedEventHudTargetCenter(spawnableId);
+  /** It flies to its event's chip, which the first find brings up. */
+  addGnome(spawnableId: string, color: number, place: Readonly<Point>): void {
+    this.waitingGnomes.push({ spawnableId, color, from: this.needs.camera.worldToScreen(place) });
+  }
+
+  update(dt: number): void {
+    const { hud } = this.needs;
+    for (const [index, gnome] of this.waitingGnomes.entries()) {
+      const chip = hud.getTimedEventChipScreenBounds(gnome.spawnableId);
+      if (!chip) continue;
+      this.waitingGnomes.splice(index, 1);
+      this.launchGnome(gnome, rectCenter(chip));
+      break;
+    }
+    for (let i = this.flights.length - 1; i >= 0; i--) {
+      const flight = this.flights[i];
+      if (!flight || !advance(flight, dt)) continue;
+      this.flights.splice(i, 1);
+      flight.trail.destroy({ children: true });
+      flight.root.destroy({ children: true });
+      flight.onArrive?.();
+    }
+  }
+
+  /** The timer shows how it grows. */
+  addSeconds(seconds: number): void {
+    const { state, hud } = this.needs;
+    const before = state.secondsRemaining;
+    state.secondsRemaining += seconds;
+    hud.playTimerBonusFeedback(before, state.secondsRemaining);
+  }
+
+  private launchGnome({ color, from }: FoundGnome, to: Readonly<Point>): void {
     const heading = to.x >= from.x ? 1 : -1;
     const distance = distanceBetween(from, to);
     const inset = clamp(Math.abs(to.x - from.x) * 0.38 + 40, 62, 116);
@@ -140,32 +183,13 @@ export class HudFlyouts {
     });
   }
 
-  updateHudFlyouts(dt: number): void {
-    for (let i = this.flights.length - 1; i >= 0; i--) {
-      const flight = this.flights[i];
-      if (!flight || !advance(flight, dt)) continue;
-      this.flights.splice(i, 1);
-      flight.trail.destroy({ children: true });
-      flight.root.destroy({ children: true });
-      flight.onArrive?.();
-    }
-  }
-
-  /** The timer shows how it grows. */
-  addSeconds(seconds: number): void {
-    const { state, hud } = this.run;
-    const before = state.secondsRemaining;
-    state.secondsRemaining += seconds;
-    hud.playTimerBonusFeedback(before, state.secondsRemaining);
-  }
-
   private launchBoost(
     kind: HudBoostKind,
     plan: Pick<FlightPlan, 'root' | 'style' | 'from'> & { onArrive(): void },
   ): void {
-    const { hud, hudFeed } = this.run;
-    const isShown = kind === 'time' ? hud.getTimerPanelScreenBounds() : hud.getBackpackButtonScreenBounds();
-    if (!isShown) {
+    const { hud } = this.needs;
+    const target = kind === 'time' ? hud.getTimerPanelScreenBounds() : hud.getBackpackButtonScreenBounds();
+    if (!target) {
       // A tutorial keeps that piece of the HUD away: the boost has nowhere to fly to, but it counts.
       plan.root.destroy({ children: true });
       plan.onArrive();
@@ -173,21 +197,20 @@ export class HudFlyouts {
     }
     const { from, style } = plan;
     const { color, side } = BOOSTS[kind];
-    const to = hudFeed.getHudTargetCenter(kind);
+    const to = rectCenter(target);
     const control = { x: (from.x + to.x) / 2 + side * style.bow, y: Math.min(from.y, to.y) - style.lift };
     this.launch({ ...plan, color, control, to });
   }
 
   /** The time comes now; the cells were there from the start, and the HUD kept quiet about them. */
   private applyStartBooster(kind: HudBoostKind): void {
-    const { backpack, hud, hudFeed } = this.run;
+    const { backpack, hud } = this.needs;
     if (kind === 'time') {
       this.addSeconds(TIME_BOOSTER_SECONDS);
     } else {
       const { totalCells } = backpack.getLiveState();
       hud.playBackpackBonusFeedback(totalCells - BACKPACK_BOOSTER_CELLS, totalCells);
     }
-    hudFeed.updateHud();
   }
 
   private launch(plan: FlightPlan): void {
@@ -202,7 +225,7 @@ export class HudFlyouts {
     });
     trail.reset(from);
     root.position.copyFrom(from);
-    this.run.layers.flyouts.addChild(trail, root);
+    this.needs.layers.flyouts.addChild(trail, root);
     this.flights.push({ ...plan, trail, ageSeconds: 0 });
   }
 }

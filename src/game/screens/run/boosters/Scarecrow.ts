@@ -4,6 +4,7 @@ import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
 import type { RunContext } from '../RunContext.ts';
+import { scarecrowTickSeconds } from '../rules/BoosterEffects.ts';
 import { BOOSTER_SECONDS } from '../rules/RunTuning.ts';
 
 /** It blinks in its last moments. */
@@ -17,7 +18,7 @@ export class Scarecrow {
   private ring: Graphics | null = null;
   private isAnimationPaused = false;
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'>) {}
 
   /** Null while none stands. */
   get position(): Readonly<Point> | null {
@@ -26,11 +27,11 @@ export class Scarecrow {
 
   /** Where the worker stands. */
   place(): void {
-    const { player, layers } = this.run;
+    const { worker, layers } = this.needs;
     this.remove();
     this.spine = createScarecrowSpine();
     this.ring = new Graphics();
-    this.figure = new Container({ label: 'scarecrow', x: player.x, y: player.y });
+    this.figure = new Container({ label: 'scarecrow', x: worker.x, y: worker.y });
     if (this.spine) {
       playSpawn(this.spine);
       this.figure.addChild(this.spine, this.ring);
@@ -38,23 +39,23 @@ export class Scarecrow {
       this.figure.addChild(drawScarecrow(), this.ring);
     }
     this.setAnimationPaused(this.isAnimationPaused);
-    this.updateScarecrow(0);
+    this.update(0);
     layers.scarecrow.addChild(this.figure);
   }
 
-  /** Frozen time does not wear it out: then dt is 0. */
-  updateScarecrow(dt: number): void {
-    const { figure, run } = this;
+  update(dt: number): void {
+    const { figure } = this;
     if (!figure) return;
-    const { secondsLeft } = run.boosts;
-    secondsLeft.scarecrow = Math.max(0, secondsLeft.scarecrow - dt);
-    if (secondsLeft.scarecrow === 0) {
+    const { boosterSeconds, pulseSeconds } = this.needs.state;
+    const seconds = scarecrowTickSeconds(dt, boosterSeconds.freeze > 0);
+    boosterSeconds.scarecrow = Math.max(0, boosterSeconds.scarecrow - seconds);
+    if (boosterSeconds.scarecrow === 0) {
       this.remove();
       return;
     }
-    const blink = 0.5 + 0.5 * Math.sin(8 * run.state.pulseSeconds);
-    figure.alpha = secondsLeft.scarecrow < BLINK_SECONDS ? 0.45 + 0.45 * blink : 1;
-    this.drawRing(secondsLeft.scarecrow / BOOSTER_SECONDS.scarecrow);
+    const blink = 0.5 + 0.5 * Math.sin(8 * pulseSeconds);
+    figure.alpha = boosterSeconds.scarecrow < BLINK_SECONDS ? 0.45 + 0.45 * blink : 1;
+    this.drawRing(boosterSeconds.scarecrow / BOOSTER_SECONDS.scarecrow);
   }
 
   setAnimationPaused(isPaused: boolean): void {

@@ -2,7 +2,7 @@ import type { Point } from '../../../core/Geometry.ts';
 import { clamp01, lerp } from '../../../core/Numbers.ts';
 import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
-import type { FootprintMark } from '../RunEffectPools.ts';
+import type { FootprintMark, RunEffectPools } from '../RunEffectPools.ts';
 
 const MAX_FOOTPRINTS = 6;
 const STRIDE = 18;
@@ -27,28 +27,28 @@ export class Footprints {
   private hasTrail = false;
   private isLeftNext = true;
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'> & { pools: RunEffectPools }) {}
 
   /** The first print comes a stride from here. */
-  startTrail({ x, y }: Readonly<Point> = this.run.player): void {
+  startTrail({ x, y }: Readonly<Point> = this.needs.worker): void {
     this.lastPrint.x = x;
     this.lastPrint.y = y;
     this.hasTrail = true;
   }
 
-  updateFootprints(dt: number): void {
+  update(dt: number): void {
     this.updateFootprintFades(dt);
-    const { player, state } = this.run;
-    const { x, y } = state.playerMovementDelta;
+    const { worker, state } = this.needs;
+    const { x, y } = state.workerMovementDelta;
     const step = Math.hypot(x, y);
     if (step < MIN_STEP) return;
-    if (!this.hasTrail) this.startTrail(state.previousPlayerPosition);
-    if (Math.hypot(player.x - this.lastPrint.x, player.y - this.lastPrint.y) < STRIDE) return;
+    if (!this.hasTrail) this.startTrail(state.previousWorkerPosition);
+    if (Math.hypot(worker.x - this.lastPrint.x, worker.y - this.lastPrint.y) < STRIDE) return;
     this.addPrint(x / step, y / step);
     this.startTrail();
   }
 
-  updateFootprintFades(dt: number): void {
+  private updateFootprintFades(dt: number): void {
     const { marks } = this;
     for (let i = marks.length - 1; i >= 0; i--) {
       const mark = marks[i];
@@ -65,13 +65,13 @@ export class Footprints {
     const textures = footprintTextures();
     if (!textures) return;
     while (this.marks.length >= MAX_FOOTPRINTS) this.removePrint(0);
-    const { player, pools, layers } = this.run;
+    const { worker, pools, layers } = this.needs;
     const mark = pools.acquireFootprintMark(this.isLeftNext ? textures.left : textures.right);
     const side = this.isLeftNext ? -1 : 1;
     const { sprite } = mark;
     sprite.position.set(
-      player.x - directionX * BACK_OFFSET - directionY * SIDE_OFFSET * side,
-      player.y + FEET_OFFSET - directionY * BACK_OFFSET + directionX * SIDE_OFFSET * side,
+      worker.x - directionX * BACK_OFFSET - directionY * SIDE_OFFSET * side,
+      worker.y + FEET_OFFSET - directionY * BACK_OFFSET + directionX * SIDE_OFFSET * side,
     );
     sprite.rotation = Math.atan2(directionY, directionX) + Math.PI / 2 + TOE_TURN * side;
     sprite.scale.set(SCALE);
@@ -84,6 +84,6 @@ export class Footprints {
 
   private removePrint(index: number): void {
     const [mark] = this.marks.splice(index, 1);
-    if (mark) this.run.pools.releaseFootprintMark(mark);
+    if (mark) this.needs.pools.releaseFootprintMark(mark);
   }
 }

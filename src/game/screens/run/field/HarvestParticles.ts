@@ -8,6 +8,7 @@ import { TreeHitParticle } from '../../../ui/effects/TreeHitParticle.ts';
 import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
 import { treeBirdTexture, treeCropParticleTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunEffectPools } from '../RunEffectPools.ts';
 
 const SOIL_COLOR = 0x795234;
 const LEAF_COLOR = 0x78a85a;
@@ -62,7 +63,7 @@ export class HarvestParticles {
   private readonly debris: TreeHitParticle[] = [];
   private readonly birds: TreeBirdFlyout[] = [];
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: Pick<RunContext, 'layers'> & { pools: RunEffectPools }) {}
 
   showCropPopParticles(x: number, y: number, color: number): void {
     for (let i = 0; i < CROP_POP_COUNT; i++) {
@@ -107,7 +108,7 @@ export class HarvestParticles {
         startAlpha: style.startAlpha,
       });
       this.debris.push(particle);
-      this.run.layers.floats.addChild(particle);
+      this.needs.layers.floats.addChild(particle);
     }
     trackGameAllocation('tree-impact-particle', DEBRIS_COUNT, DEBRIS_COUNT * 320);
   }
@@ -126,18 +127,18 @@ export class HarvestParticles {
       endScale: 0.082,
     });
     this.birds.push(bird);
-    this.run.layers.floats.addChild(bird);
+    this.needs.layers.floats.addChild(bird);
     trackGameAllocation('tree-bird-flyout', 1, 512);
   }
 
-  updateParticles(dt: number): void {
+  update(dt: number): void {
     const start = startSectionTimer();
     try {
       for (let i = this.pops.length - 1; i >= 0; i--) {
         const particle = this.pops[i];
         if (!particle?.update(dt)) continue;
         this.pops.splice(i, 1);
-        this.run.pools.releaseCropPopParticle(particle);
+        this.needs.pools.releaseCropPopParticle(particle);
       }
       destroyFinished(this.debris, dt);
       destroyFinished(this.birds, dt);
@@ -147,10 +148,10 @@ export class HarvestParticles {
   }
 
   private pop(x: number, y: number, tint: number, angle: number, speed: number): void {
-    const particle = this.run.pools.acquireCropPopParticle();
+    const particle = this.needs.pools.acquireCropPopParticle();
     particle.reset(x, y, tint, angle, speed);
     this.pops.push(particle);
-    this.run.layers.floats.addChild(particle);
+    this.needs.layers.floats.addChild(particle);
   }
 }
 

@@ -9,10 +9,19 @@ import { createObstacle } from '../../../world/decor/Obstacles.ts';
 import { poseThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
 import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
 import { FieldGround } from '../../../world/terrain/FieldGround.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { fieldBounds } from '../rules/RunViewports.ts';
 import { createForestDecor } from './ForestDecor.ts';
 import { ForestFloor } from './ForestFloor.ts';
+import type { RunWeather } from './RunWeather.ts';
+import type { WorldCulling } from './WorldCulling.ts';
+
+interface RunFieldNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'layers'> {
+  camera: RunCamera;
+  culling: WorldCulling;
+  weather: RunWeather;
+}
 
 /** The field under the run: its ground and roads, the burrow, the decor, and all that stands in the way. */
 export class RunField {
@@ -23,8 +32,8 @@ export class RunField {
   /** Hedges that shoot up right now. */
   private readonly risingBushes: { view: Container; ageSeconds: number }[] = [];
 
-  constructor(private readonly run: RunContext) {
-    const { level, facts, layers, culling, options } = run;
+  constructor(private readonly needs: RunFieldNeeds) {
+    const { level, facts, layers, culling, options } = needs;
     this.ground = new FieldGround(level, fieldBounds(facts.worldWidth, facts.worldHeight));
     for (const tile of this.ground.roadTiles) culling.registerStaticCullItem(tile, getSpriteCullBounds(tile));
     this.mainRoad = this.ground.road;
@@ -44,7 +53,16 @@ export class RunField {
     this.risingBushes.push({ view, ageSeconds: 0 });
   }
 
-  updateThornyBushSpawnAnimations(dt: number): void {
+  /** After each move of the camera. */
+  update(dt: number): void {
+    const { camera, culling, weather } = this.needs;
+    this.updateThornyBushSpawnAnimations(dt);
+    this.ground.updateWaterWaves(dt, camera.viewport);
+    this.ground.setWetness(weather.darkness);
+    this.ground.updateViewport(culling.getScreenView());
+  }
+
+  private updateThornyBushSpawnAnimations(dt: number): void {
     for (let i = this.risingBushes.length - 1; i >= 0; i--) {
       const bush = this.risingBushes[i];
       if (!bush) continue;
@@ -53,18 +71,8 @@ export class RunField {
     }
   }
 
-  updateWaterWaves(dt: number): void {
-    this.ground.updateWaterWaves(dt, this.run.camera.viewport);
-    this.ground.setWetness(this.run.weather.darkness);
-  }
-
-  /** After each move of the camera. */
-  updateTerrainViewport(): void {
-    this.ground.updateViewport(this.run.culling.getScreenView());
-  }
-
   private addDecor(): void {
-    const { level, layers, culling } = this.run;
+    const { level, layers, culling } = this.needs;
     const textures = getBiomeDecorTextures();
     if (!textures) return;
     for (const item of level.groundDecor ?? []) {
@@ -76,9 +84,9 @@ export class RunField {
   }
 
   private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container | null {
-    const item = createObstacle(obstacle, this.run.level.obstacles);
+    const item = createObstacle(obstacle, this.needs.level.obstacles);
     if (!item) return null;
-    this.run.culling.registerScenery(item);
+    this.needs.culling.registerScenery(item);
     return item.view;
   }
 }

@@ -1,4 +1,4 @@
-import type { Rect } from '../../../core/Geometry.ts';
+import type { Point, Rect } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
@@ -11,11 +11,13 @@ import {
 } from '../../../world/decor/GrassClumpLook.ts';
 import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { computeReactiveGrassViewport } from '../rules/RunViewports.ts';
 import { isInGrownRect } from './ForestFloor.ts';
-import { isHiddenByGrass, STEALTH_RADIUS } from './GrassStealth.ts';
 import { ReactiveGrassSpatialIndex } from './ReactiveGrassSpatialIndex.ts';
+import type { RunField } from './RunField.ts';
+import type { WorldCulling } from './WorldCulling.ts';
 
 const FOREST_SCATTER = { perTree: 1.35, triesEach: 10, cropClearance: 48, firstDraw: 43, drawsPerTry: 19 };
 /** Of a forest spot's draws, after those for its place. */
@@ -24,37 +26,38 @@ const FOREST_LOOK_DRAW = 3;
 const MAX_REACTIVE_GRASS_CLUMPS = 820;
 const CLEARED_MARGIN = 88;
 
-/** The grass that bends before the worker and hides him where it is thick. */
+interface RunGrassNeeds extends Pick<RunContext, 'level' | 'worker'> {
+  camera: RunCamera;
+  culling: WorldCulling;
+  field: RunField;
+}
+
+/** The grass that bends before the worker. */
 export class RunGrass {
-  /** The enemies cannot see him now. */
-  isPlayerHidden = false;
   private readonly clumps: ReactiveGrass[] = [];
   private readonly index = new ReactiveGrassSpatialIndex();
   private readonly view: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
 
-  constructor(private readonly run: RunContext) {
+  constructor(private readonly needs: RunGrassNeeds) {
     const textures = getBiomeDecorTextures();
     if (!textures) return;
-    for (const clump of createLevelGrass(run.level, textures)) this.add(clump);
+    for (const clump of createLevelGrass(needs.level, textures)) this.add(clump);
     for (const clump of this.createForestGrass(textures)) this.add(clump);
   }
 
-  updateReactiveGrass(dt: number): void {
+  update(dt: number): void {
     if (this.clumps.length === 0) return;
     const start = startSectionTimer();
     try {
-      this.index.update(dt, this.run.player, computeReactiveGrassViewport(this.view, this.run.camera));
+      this.index.update(dt, this.needs.worker, computeReactiveGrassViewport(this.view, this.needs.camera));
     } finally {
       endSectionTimer('reactive-grass', start);
     }
   }
 
-  /** Nobody hides while there is no enemy to hide from. */
-  updatePlayerGrassStealth(): void {
-    const { player, hazards, tiers, spiders } = this.run;
-    const isAnyoneLooking = hazards.list.length + tiers.pendingEnemyCount + spiders.chaserCount > 0;
-    this.isPlayerHidden = isAnyoneLooking && isHiddenByGrass(player, this.index.findAround(player, STEALTH_RADIUS));
-    player.setSneakingOverlay(this.isPlayerHidden);
+  /** All clumps within that distance, and some that stand a little farther off. The list is refilled by every call. */
+  findAround(place: Readonly<Point>, distance: number): readonly ReactiveGrass[] {
+    return this.index.findAround(place, distance);
   }
 
   clearGrassInZone(zone: Readonly<Rect>): void {
@@ -63,7 +66,7 @@ export class RunGrass {
       if (!clump || !isInGrownRect(clump, zone, CLEARED_MARGIN)) continue;
       this.clumps.splice(i, 1);
       this.index.remove(clump);
-      this.run.culling.removeDepthItem(clump);
+      this.needs.culling.removeDepthItem(clump);
       clump.destroy({ children: true });
     }
   }
@@ -71,11 +74,11 @@ export class RunGrass {
   private add(clump: ReactiveGrass): void {
     this.clumps.push(clump);
     this.index.add(clump);
-    this.run.culling.registerScenery(standingClump(clump));
+    this.needs.culling.registerScenery(standingClump(clump));
   }
 
   private createForestGrass(textures: BiomeDecorTextures): ReactiveGrass[] {
-    const { level, field } = this.run;
+    const { level, field } = this.needs;
     const levelSeed = hashString32(`${level.id}:reactive-grass`);
     const seed = hashString32(`${level.id}:tree-crop-forest-reactive-grass:${levelSeed}`);
     const room = Math.max(0, MAX_REACTIVE_GRASS_CLUMPS - this.clumps.length);

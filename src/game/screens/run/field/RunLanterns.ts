@@ -3,6 +3,8 @@ import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.t
 import { createLanternPost } from '../../../world/decor/DecorSprites.ts';
 import { createLanternLight, LanternLight } from '../../../world/decor/LanternLight.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunWeather } from './RunWeather.ts';
+import type { WorldCulling } from './WorldCulling.ts';
 
 /** The worker's own light, and the one over the door that he must find back to. They burn only in bad weather. */
 const WORKER_LIGHT = {
@@ -19,14 +21,19 @@ const GATE_LIGHT = { lightRadius: 340, innerAlpha: 0.3, midAlpha: 0.74, outerAlp
 /** The part of a light's radius in which plants are seen to be lit. */
 const LIT_SHARE = 0.42;
 
+interface RunLanternsNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers'> {
+  culling: WorldCulling;
+  weather: RunWeather;
+}
+
 /** The level's lanterns. Their light grows as the weather turns. */
 export class RunLanterns {
   private readonly lights: LanternLight[] = [];
   private readonly workerLight: LanternLight;
   private readonly gateLight: LanternLight;
 
-  constructor(private readonly run: RunContext) {
-    const { level, layers, culling } = run;
+  constructor(private readonly needs: RunLanternsNeeds) {
+    const { level, layers, culling } = needs;
     const lightLayers = { outer: layers.lanternOuter, mid: layers.lanternMid, inner: layers.lanternInner };
     this.workerLight = new LanternLight(WORKER_LIGHT, lightLayers);
     this.gateLight = new LanternLight(GATE_LIGHT, lightLayers);
@@ -54,13 +61,13 @@ export class RunLanterns {
     return 1 - nearest ** 2;
   }
 
-  updateLanternLights(dt: number): void {
-    const { player, weather } = this.run;
+  update(dt: number): void {
+    const { worker, weather } = this.needs;
     const { darkness } = weather;
     for (const light of this.lights) light.update(dt, darkness);
     this.workerLight.visible = darkness > 0;
     this.gateLight.visible = darkness > 0;
-    this.workerLight.position.set(player.x, player.y + WORKER_FEET);
+    this.workerLight.position.set(worker.x, worker.y + WORKER_FEET);
     this.workerLight.update(dt, darkness, darkness);
     this.gateLight.update(dt, darkness, darkness);
   }

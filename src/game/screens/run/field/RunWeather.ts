@@ -3,13 +3,20 @@ import { AWAKENING_WEATHER_CONFIG } from '../../../core/GameConstants.ts';
 import type { SoundPlayOptions } from '../../../engine/AudioManager.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PostProcessState } from '../../../engine/PostProcessState.ts';
+import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import { RainOverlay, rainIntensity } from '../../../world/weather/RainOverlay.ts';
 import { WeatherMood } from '../../../world/weather/WeatherMood.ts';
 import { getWeatherTextures } from '../../../world/weather/WeatherTextures.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunIntroOptions } from '../RunOptions.ts';
 
 const BAD_WEATHER_POINTS = AWAKENING_WEATHER_CONFIG.thresholds.veryBad;
+
+interface RunWeatherNeeds extends Pick<RunContext, 'state' | 'layers'> {
+  awakening: AwakeningMeter;
+  camera: RunCamera;
+}
 
 /** The sky over the run: it darkens as the field awakens, and in the end it rains. */
 export class RunWeather {
@@ -20,11 +27,11 @@ export class RunWeather {
   private clearingSeconds = 0;
   private clearingDuration = 0;
 
-  constructor(private readonly run: RunContext) {
+  constructor(private readonly needs: RunWeatherNeeds) {
     const textures = getWeatherTextures();
     if (!textures) return;
-    this.rain = new RainOverlay(textures, this.mood.getCurrentGrade(), run.camera);
-    run.layers.weather.addChild(this.rain);
+    this.rain = new RainOverlay(textures, this.mood.getCurrentGrade(), needs.camera);
+    needs.layers.weather.addChild(this.rain);
   }
 
   /** From 0 to 1. */
@@ -40,17 +47,22 @@ export class RunWeather {
     this.clearingDuration = Math.max(durationSeconds, weatherTransitionSeconds ?? 0);
   }
 
-  updateWeatherMood(dt: number): void {
+  /** While the run is held the rain falls on. */
+  update(dt: number): void {
+    if (this.needs.state.phase !== 'held') this.updateWeatherMood(dt);
+    this.updateRain(dt);
+  }
+
+  private updateWeatherMood(dt: number): void {
     this.clearingSeconds += dt;
     if (this.clearingSeconds >= this.clearingDuration) this.clearingDuration = 0;
     this.mood.update(this.getWeatherPoints(), dt);
   }
 
-  /** It also rains on while the run is paused. */
-  updateRain(dt: number): void {
+  private updateRain(dt: number): void {
     const intensity = this.rain && rainIntensity(this.getWeatherPoints());
     const isRaining = intensity !== null;
-    this.run.layers.weather.visible = isRaining;
+    this.needs.layers.weather.visible = isRaining;
     if (isRaining) {
       this.rainSound.volumeMultiplier = 0.72 + intensity * 0.68;
       this.rain?.update(dt, intensity);
@@ -66,7 +78,7 @@ export class RunWeather {
 
   /** The awakening, as far as the weather feels it. */
   private getWeatherPoints(): number {
-    const points = this.run.awakening.getPoints();
+    const points = this.needs.awakening.getPoints();
     if (this.clearingDuration === 0) return points;
     return Math.max(points, BAD_WEATHER_POINTS * (1 - easeInOutCubic(this.clearingSeconds / this.clearingDuration)));
   }

@@ -5,12 +5,17 @@ import { SCENERY_BLEND } from '../../../engine/SceneryBlend.ts';
 import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
 import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
 import { StaticCuller } from '../../../world/StaticCuller.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
 import { WorkerCover } from './WorkerCover.ts';
 
 /** The worker's feet are this far below his point. */
 const FEET_OFFSET = 22;
+
+interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {
+  camera: RunCamera;
+}
 
 /** Draws only what the camera sees, and all that stands on the field either before the worker or behind him. */
 export class WorldCulling {
@@ -19,8 +24,8 @@ export class WorldCulling {
   private readonly cover = new WorkerCover();
   private readonly screenView: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
 
-  constructor(private readonly run: RunContext) {
-    this.sorter = new DepthSorter(run.layers.depthBack, run.layers.depthFront);
+  constructor(private readonly needs: WorldCullingNeeds) {
+    this.sorter = new DepthSorter(needs.layers.depthBack, needs.layers.depthFront);
   }
 
   /** For flat things that never move. */
@@ -30,7 +35,7 @@ export class WorldCulling {
 
   /** Puts the view on the field, to stay there until it is removed. */
   registerDepthItem(item: DepthItem): void {
-    this.sorter.register(item, this.run.player.y + FEET_OFFSET);
+    this.sorter.register(item, this.needs.worker.y + FEET_OFFSET);
     this.cover.add(item);
   }
 
@@ -45,8 +50,14 @@ export class WorldCulling {
     this.cover.remove(view);
   }
 
-  /** After each move of the camera. */
-  updateStaticCullItems(): void {
+  /** After the camera and all that stands on the field have moved. */
+  update(dt: number): void {
+    this.updateStaticCullItems();
+    this.updateDepthSorting();
+    this.cover.update(dt, this.needs.worker);
+  }
+
+  private updateStaticCullItems(): void {
     const start = startSectionTimer();
     try {
       this.culler.update(this.getScreenView());
@@ -55,24 +66,19 @@ export class WorldCulling {
     }
   }
 
-  updateDepthSorting(): void {
+  private updateDepthSorting(): void {
     const start = startSectionTimer();
     try {
       // While the field grows in, things have other sizes than those by which they were indexed.
-      const canUseIndex = !this.run.intro.isRunning;
-      this.sorter.update(this.run.player.y + FEET_OFFSET, this.getScreenView(), canUseIndex);
+      const canUseIndex = !this.needs.state.isFieldGrowing;
+      this.sorter.update(this.needs.worker.y + FEET_OFFSET, this.getScreenView(), canUseIndex);
     } finally {
       endSectionTimer('depth-sort-cull', start);
     }
   }
 
-  /** After the depth sorting. */
-  updateWorkerCover(dt: number): void {
-    this.cover.update(dt, this.run.player);
-  }
-
   /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */
   getScreenView(): Readonly<CullViewport> {
-    return writeCameraWorldViewport(this.screenView, this.run.camera, DESIGN_WIDTH, DESIGN_HEIGHT);
+    return writeCameraWorldViewport(this.screenView, this.needs.camera, DESIGN_WIDTH, DESIGN_HEIGHT);
   }
 }

@@ -5,11 +5,21 @@ import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
+import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { HarvestTool } from '../../../entities/worker/WorkerAnimations.ts';
 import { isWheatCropType } from '../../../levels/CropCatalog.ts';
+import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
+import type { BoosterUse } from '../boosters/BoosterUse.ts';
+import type { HarvestParticles } from '../field/HarvestParticles.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunEffectPools } from '../RunEffectPools.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunGoals } from '../RunGoals.ts';
+import type { RunMovement } from '../RunMovement.ts';
 import { harvestStepSeconds } from '../rules/BoosterEffects.ts';
 import { CropRegrowth } from './CropRegrowth.ts';
+import type { CropSpawns } from './CropSpawns.ts';
+import type { ItemCollection } from './ItemCollection.ts';
 import { QuestPoolFeed } from './QuestPoolFeed.ts';
 
 const TREE_CUT_SOUND = { volumeMultiplier: 0.88 };
@@ -19,6 +29,19 @@ const PRECIOUS_POINTS = 75;
 const PRECIOUS_FACTOR = 1.25;
 /** The bird sits higher than the blow falls. */
 const BIRD_HEIGHT = 28;
+
+interface CropHarvestNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'events'> {
+  hud: GameplayHud;
+  awakening: AwakeningMeter;
+  pools: RunEffectPools;
+  goals: RunGoals;
+  floats: RunFloatEffects;
+  movement: RunMovement;
+  particles: HarvestParticles;
+  crops: CropSpawns;
+  collection: ItemCollection;
+  boosts: BoosterUse;
+}
 
 /**
  * Lets the worker harvest the crop in whose pool he stands, step by step: a plant of the pool, or a hit on a tree. The
@@ -34,20 +57,25 @@ export class CropHarvest {
   private readonly questPools: QuestPoolFeed;
   private readonly regrowth: CropRegrowth;
 
-  constructor(private readonly run: RunContext) {
-    this.questPools = new QuestPoolFeed(run);
+  constructor(private readonly needs: CropHarvestNeeds) {
+    const { worker, events } = needs;
+    this.questPools = new QuestPoolFeed(needs);
     this.regrowth = new CropRegrowth((crop) => this.showRegrowth(crop));
-    run.player.setTreeHitEventHandler(() => this.showTreeHit());
+    worker.setTreeHitEventHandler(() => this.showTreeHit());
+    events.subscribe((type) => {
+      if (type === 'run:player-hit') this.clearActiveHarvest();
+    });
   }
 
-  updateCropPoolResetStates(dt: number): void {
-    this.regrowth.update(dt, this.run.player);
+  update(dt: number): void {
+    this.regrowth.update(dt, this.needs.worker);
+    this.updateHarvest(dt);
   }
 
-  updateHarvest(dt: number): void {
+  private updateHarvest(dt: number): void {
     const start = startSectionTimer();
     try {
-      const { crops } = this.run;
+      const { crops } = this.needs;
       const crop = crops.getNearestHarvestableCrop();
       this.setTargetedCrop(crop ?? crops.getNearestPreviewCrop());
       if (crop) this.work(crop, dt);
@@ -65,7 +93,7 @@ export class CropHarvest {
 
   /** The current step is lost. */
   private letGo(): void {
-    this.run.player.setWorkingOverlay(false);
+    this.needs.worker.setWorkingOverlay(false);
     if (this.activeCrop) {
       this.activeCrop.setHarvestProgress(0);
       this.questPools.cancel(this.activeCrop.spawn.id);
@@ -76,21 +104,21 @@ export class CropHarvest {
 
   /** His tool meets a tree. Only to be seen and heard: what counts as a hit is decided by the time spent on it. */
   private showTreeHit(): void {
-    const { player, particles } = this.run;
+    const { worker, particles } = this.needs;
     const crop = this.activeCrop;
-    const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(player) : null;
+    const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(worker) : null;
     if (!crop || !impact) return;
     const kind = isWheatCropType(crop.spawn.crop.type) ? 'wheat' : crop.isFinalTreeHitPending() ? 'wood' : 'leaves';
-    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(player), kind);
+    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(worker), kind);
     audioManager.play('tree-cut', TREE_CUT_SOUND);
   }
 
   private work(crop: CropPoolNode, dt: number): void {
-    const { player, boosts } = this.run;
+    const { worker, boosts } = this.needs;
     if (crop !== this.activeCrop) this.begin(crop);
     if (!crop.isReadyForHarvest()) {
       crop.setHarvestProgress(0);
-      player.setWorkingOverlay(false);
+      worker.setWorkingOverlay(false);
       return;
     }
     const stepMs = crop.getHarvestStepMs();
@@ -110,11 +138,11 @@ export class CropHarvest {
 
   /** A tree is hit with one chop a step, first this way and then that; all else is worked at the worker's own pace. */
   private showWork(crop: CropPoolNode, stepMs: number): void {
-    const { player, boosts } = this.run;
+    const { worker, boosts } = this.needs;
     const isTimed = isTree(crop) || boosts.harvestMultiplier > 1;
     const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
-    player.setHarvestTool(this.tool);
-    player.setWorkingOverlay(
+    worker.setHarvestTool(this.tool);
+    worker.setWorkingOverlay(
       true,
       isTimed ? harvestStepSeconds(stepMs, boosts.harvestMultiplier) : undefined,
       isBackhand ? 'working-2' : 'working',
@@ -122,15 +150,15 @@ export class CropHarvest {
   }
 
   private completeHarvest(crop: CropPoolNode): void {
-    const { player, crops, particles, collection } = this.run;
-    const impact = crop.getTreeImpactPoint(player);
-    const { position: start, finalPiece, treeFirstHit } = crop.harvestCurrentPiece(player);
+    const { worker, crops, particles, collection } = this.needs;
+    const impact = crop.getTreeImpactPoint(worker);
+    const { position: start, finalPiece, treeFirstHit } = crop.harvestCurrentPiece(worker);
     this.progressMs = 0;
     crop.setHarvestProgress(crop.getDisplayHarvestProgress(0));
     this.regrowth.watch(crop);
     hapticsService.cropHarvested();
     if (impact && treeFirstHit && crops.hasBird(crop.spawn)) {
-      particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(player));
+      particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(worker));
     }
     if (!isTree(crop)) this.showPick(start, crop.spawn.crop.color);
     if (!isTree(crop) || finalPiece) this.questPools.collect(crop);
@@ -142,15 +170,15 @@ export class CropHarvest {
 
   private showPick({ x, y }: Readonly<Point>, color: number): void {
     audioManager.play('tree-cut', CROP_HIT_SOUND);
-    this.run.floats.showPopEffect(x, y, color);
-    this.run.particles.showCropPopParticles(x, y, color);
+    this.needs.floats.showPopEffect(x, y, color);
+    this.needs.particles.showCropPopParticles(x, y, color);
   }
 
   private finishCrop(crop: CropPoolNode, start: Readonly<Point>): void {
-    const { player, movement, crops, state, facts, events, level, collection, spiders } = this.run;
+    const { worker, movement, crops, state, facts, events, level, collection } = this.needs;
     const { id, crop: definition } = crop.spawn;
     const item = this.createItem(crop);
-    player.setWorkingOverlay(false);
+    worker.setWorkingOverlay(false);
     this.activeCrop = null;
     movement.removeTreeCropBlocker(id);
     this.questPools.complete(crop);
@@ -161,13 +189,12 @@ export class CropHarvest {
     state.cropsHarvested++;
     if (!facts.isTutorial) this.awaken(definition.awakeningAmount);
     const { cropsHarvested } = state;
-    events.emit('run:crop-harvested', { levelId: level.id, cropsHarvested, cropType: definition.type });
+    events.emit('run:crop-harvested', { levelId: level.id, cropId: id, cropsHarvested, cropType: definition.type });
     collection.startCollectionEffect({ item, start, poolId: id });
-    spiders.checkTestCropBedRowCleared(id);
   }
 
   private awaken(amount: number): void {
-    const { awakening, hud } = this.run;
+    const { awakening, hud } = this.needs;
     const before = awakening.getPoints();
     awakening.add(amount);
     if (awakening.getPoints() > before) hud.playAwakeningHarvestImpact();
@@ -175,7 +202,7 @@ export class CropHarvest {
 
   /** From the run's pool; whoever lets it fly gives it back. */
   private createItem(crop: CropPoolNode): BackpackItem {
-    const { pools, crops, awakening, goals } = this.run;
+    const { pools, crops, awakening, goals } = this.needs;
     const { id, crop: definition } = crop.spawn;
     const name = crops.getHarvestedItemType(crop);
     const isPrecious = awakening.getPoints() >= PRECIOUS_POINTS;
@@ -199,7 +226,7 @@ export class CropHarvest {
 
   private showRegrowth(crop: CropPoolNode): void {
     const { x, y } = crop.getPoolCenter();
-    this.run.particles.showCropPopParticles(x, y, crop.spawn.crop.color);
+    this.needs.particles.showCropPopParticles(x, y, crop.spawn.crop.color);
     this.questPools.cancel(crop.spawn.id);
   }
 }

@@ -13,7 +13,13 @@ import { treeCropDisplayName } from '../../../levels/TreeCrops.ts';
 import type { DepthItem } from '../../../world/DepthSorter.ts';
 import { treeBirdTexture } from '../../../world/textures/EffectTextures.ts';
 import { isPointNearViewport } from '../../../world/WorldViewport.ts';
+import type { RunLanterns } from '../field/RunLanterns.ts';
+import type { RunWeather } from '../field/RunWeather.ts';
+import type { WorldCulling } from '../field/WorldCulling.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunGoals } from '../RunGoals.ts';
+import type { RunMovement } from '../RunMovement.ts';
 import { CropFinder, distanceToPool } from './CropFinder.ts';
 
 const TREES_PER_BIRD = 5;
@@ -34,6 +40,15 @@ const UNDER_ALL = 10000;
 /** Many plants that come up at once pop one after another. */
 const POP_PAUSE_SECONDS = 0.05;
 
+interface CropSpawnsNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  goals: RunGoals;
+  camera: RunCamera;
+  culling: WorldCulling;
+  movement: RunMovement;
+  weather: RunWeather;
+  lanterns: RunLanterns;
+}
+
 /** The crops on the field: how they come up, and which of them is near the worker. */
 export class CropSpawns {
   private readonly finder = new CropFinder();
@@ -50,19 +65,17 @@ export class CropSpawns {
   private turn = 0;
   private readonly waitingSeconds = [0, 0, 0];
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: CropSpawnsNeeds) {
+    for (const placement of needs.level.cropPlacements) this.addCropPlacement(placement, true);
+  }
 
   /** The oldest first. */
   get list(): readonly CropPoolNode[] {
     return this.finder.list;
   }
 
-  addCropNodes(playSpawnPop = false): void {
-    for (const placement of this.run.level.cropPlacements) this.addCropPlacement(placement, playSpawnPop);
-  }
-
   addCropPlacement(placement: Readonly<CropPlacement>, playSpawnPop = false): void {
-    const { culling, layers, movement, facts } = this.run;
+    const { culling, layers, movement, facts } = this.needs;
     const { id, x, y, cropType, treeSkin } = placement;
     const style = resolvePlacementCropStyle(placement, facts.gardenBeds);
     const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style };
@@ -81,7 +94,7 @@ export class CropSpawns {
 
   /** Takes it off the field for good. */
   removeCrop(crop: CropPoolNode): void {
-    const { culling } = this.run;
+    const { culling } = this.needs;
     this.finder.remove(crop);
     this.itemTypes.delete(crop);
     this.seeds.delete(crop);
@@ -91,15 +104,15 @@ export class CropSpawns {
   }
 
   /** Crops live only in view of the camera, so that a large field costs no more than a small one. */
-  updateCrops(dt: number): void {
+  update(dt: number): void {
     const start = startSectionTimer();
     try {
-      const { culling, state, player, goals } = this.run;
+      const { culling, state, worker, goals } = this.needs;
       this.popPauseSeconds -= dt;
       this.sproutingSeconds -= dt;
       if (this.seeds.size > 0) this.sprout(dt);
       const swaySeconds = this.takeTurn(dt);
-      const { x, y } = player;
+      const { x, y } = worker;
       for (const crop of this.finder.findNearView(culling.getScreenView())) {
         if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
         const { spawn } = crop;
@@ -107,9 +120,9 @@ export class CropSpawns {
         const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
         const isLively = isBesideWorker || this.sproutingSeconds > 0;
         if (!isLively && turnOf(spawn) !== this.turn) continue;
-        crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, player, state.playerMovementDelta);
+        crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.workerMovementDelta);
       }
-      for (const crop of this.locked) if (distanceToPool(player, crop) > crop.getPoolRadius()) this.locked.delete(crop);
+      for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
     } finally {
       endSectionTimer('crops', start);
     }
@@ -117,16 +130,16 @@ export class CropSpawns {
 
   /** The crop in whose pool the worker stands. */
   getNearestHarvestableCrop(): CropPoolNode | null {
-    return this.finder.findHarvestable(this.run.player, this.locked);
+    return this.finder.findHarvestable(this.needs.worker, this.locked);
   }
 
   /** The crop that he is about to reach. */
   getNearestPreviewCrop(): CropPoolNode | null {
-    return this.finder.findPreview(this.run.player);
+    return this.finder.findPreview(this.needs.worker);
   }
 
   getNearestRareCrop(): CropPoolNode | null {
-    return this.finder.findRare(this.run.player);
+    return this.finder.findRare(this.needs.worker);
   }
 
   /** What goals and the backpack count its harvest as. */
@@ -146,9 +159,9 @@ export class CropSpawns {
 
   /** Lamps shine on the plants around them. In steps, since each new tint is written to every plant. */
   private getNightTint(place: Readonly<Point>): number {
-    const { darkness } = this.run.weather;
+    const { darkness } = this.needs.weather;
     if (darkness === 0) return 0xffffff;
-    const share = darkness * (1 - this.run.lanterns.getLightAt(place));
+    const share = darkness * (1 - this.needs.lanterns.getLightAt(place));
     return lerpColor(0xffffff, NIGHT_TINT, Math.round(share * NIGHT_STEPS) / NIGHT_STEPS);
   }
 
@@ -163,11 +176,11 @@ export class CropSpawns {
   }
 
   private sprout(dt: number): void {
-    const { player, culling, state } = this.run;
+    const { worker, culling, state } = this.needs;
     const view = culling.getScreenView();
     this.sproutingDistance += dt * SPROUTING_SPEED;
     for (const crop of this.seeds) {
-      if (distanceToPool(player, crop) > this.sproutingDistance) continue;
+      if (distanceToPool(worker, crop) > this.sproutingDistance) continue;
       this.seeds.delete(crop);
       this.sproutingSeconds = SPROUTING_SECONDS;
       // Where nobody sees it come up, it is grown at once.
@@ -177,7 +190,7 @@ export class CropSpawns {
   }
 
   private playPop(place: Readonly<Point>): void {
-    if (this.popPauseSeconds > 0 || !isPointNearViewport(place, this.run.camera.viewport, 0)) return;
+    if (this.popPauseSeconds > 0 || !isPointNearViewport(place, this.needs.camera.viewport, 0)) return;
     this.popPauseSeconds = POP_PAUSE_SECONDS;
     audioManager.play('pop', { playbackRate: randomBetween(0.9, 1.2) });
   }

@@ -3,17 +3,20 @@ import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { toBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { carryStackBlockKey } from '../../../entities/crops/CarryStackBlocks.ts';
 import { DroppedBagView } from '../../../entities/pickups/DroppedBagView.ts';
+import type { WorldCulling } from '../field/WorldCulling.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunMovement } from '../RunMovement.ts';
 import { droppedBagLandedScale, droppedBagPileOffset } from '../rules/DroppedBagRules.ts';
 import { isRareItem } from '../rules/RunTuning.ts';
-import { BackpackSpill } from './BackpackSpill.ts';
+import type { BackpackPacking } from './BackpackPacking.ts';
+import type { CarryStackSync } from './CarryStackSync.ts';
 
 const PICKUP_RADIUS = 34;
 /** Between two words about a bag for which there is no room. */
@@ -97,39 +100,34 @@ interface DroppedBag extends Required<BagFlight> {
   bounceSeconds: number;
 }
 
+interface DroppedBagsNeeds extends Pick<RunContext, 'state' | 'worker' | 'backpack' | 'layers'> {
+  culling: WorldCulling;
+  floats: RunFloatEffects;
+  movement: RunMovement;
+  carryStack: CarryStackSync;
+  packing: BackpackPacking;
+}
+
 /** The bags that fell off the worker's back: how they tumble down, and how he picks them up again. */
 export class DroppedBags {
   readonly list: DroppedBag[] = [];
-  private readonly spill: BackpackSpill;
 
-  constructor(private readonly run: RunContext) {
-    this.spill = new BackpackSpill(run.options.modifiers.backpackSpillChanceMultiplier);
-  }
+  constructor(private readonly needs: DroppedBagsNeeds) {}
 
-  /** What the carried harvest does by itself: it smells, it grows, and a full load slips out. */
-  updateBackpackEffects(dt: number, isMoving: boolean): void {
-    const start = startSectionTimer();
-    try {
-      const { backpack, awakening, floats, player } = this.run;
-      const { awakeningGain, messages } = backpack.update(dt);
-      if (awakeningGain > 0) awakening.add(awakeningGain);
-      for (const message of messages) floats.showFloatingText(message, player.x, player.y - 42, GAME_COLORS.warning);
-      const { usedCells, totalCells } = backpack.getLiveState();
-      if (this.spill.update(dt, usedCells / totalCells, isMoving)) this.dropTopBag(SLIPPED_OUT);
-    } finally {
-      endSectionTimer('backpack-effects', start);
-    }
+  /** A load that is too full loses one on the way. */
+  dropTopBagFromWalk(): void {
+    this.dropTopBag(SLIPPED_OUT);
   }
 
   dropTopBagFromHit(): void {
-    const { player, floats } = this.run;
+    const { worker, floats } = this.needs;
     if (this.dropTopBag(SHAKEN_OFF)) return;
-    floats.showFloatingText('Hit!', player.x, player.y - 52, GAME_COLORS.warning);
+    floats.showFloatingText('Hit!', worker.x, worker.y - 52, GAME_COLORS.warning);
   }
 
   /** All that the worker carried lies in a heap around him. */
   dropAllBagsOnDeath(): void {
-    const { backpack, carryStack, player } = this.run;
+    const { backpack, carryStack, worker } = this.needs;
     // How an item looks depends on its place in the stack, so that is asked before any of them goes.
     const carried = backpack.getLiveState().items.map(({ id }) => ({
       id,
@@ -140,8 +138,8 @@ export class DroppedBags {
       const row = Math.floor(index / 3) % 3;
       const side = Math.sign(offset.x) || (index % 2 === 0 ? 1 : -1);
       this.throwOff(id, {
-        start: { x: player.x + offset.x * 0.18, y: player.y - 78 - row * 4 },
-        target: { x: player.x + offset.x, y: player.y + offset.y },
+        start: { x: worker.x + offset.x * 0.18, y: worker.y - 78 - row * 4 },
+        target: { x: worker.x + offset.x, y: worker.y + offset.y },
         durationSeconds: 0.5 + row * 0.035,
         delaySeconds: index * 0.026,
         arcHeight: 112 + row * 8,
@@ -156,8 +154,8 @@ export class DroppedBags {
 
   /** An item for which there is no room falls down on the side of the worker from which it came. */
   dropBlockedItem(item: BackpackItem, from: Readonly<Point>): void {
-    const { player, carryStack } = this.run;
-    const distance = from.x - player.x;
+    const { worker, carryStack } = this.needs;
+    const distance = from.x - worker.x;
     const side = Math.abs(distance) > 8 ? Math.sign(distance) : randomSide();
     this.spawnDroppedBag({
       item,
@@ -176,7 +174,7 @@ export class DroppedBags {
 
   /** It lands inside the world, wherever the target is. */
   spawnDroppedBag(flight: BagFlight): void {
-    const { layers, movement } = this.run;
+    const { layers, movement } = this.needs;
     const { item, target, stackVisualKey = null, delaySeconds = 0, landingScale } = flight;
     const view = new DroppedBagView(item, stackVisualKey);
     const bag: DroppedBag = {
@@ -195,7 +193,7 @@ export class DroppedBags {
     this.fly(bag, 0);
   }
 
-  updateDroppedBags(dt: number): void {
+  update(dt: number): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bag = this.list[i];
       if (!bag) continue;
@@ -207,15 +205,15 @@ export class DroppedBags {
 
   /** False when the worker carries nothing. */
   private dropTopBag({ start, news, spin, landedRotation, ...flight }: LooseBag): boolean {
-    const { player, carryStack } = this.run;
+    const { worker, carryStack } = this.needs;
     const item = carryStack.getTopCarryStackItem();
     if (!item) return false;
     const { id, name } = item;
     const side = randomSide();
     this.throwOff(id, {
       ...flight,
-      start: { x: player.x + side * start.x, y: player.y + start.y },
-      target: { x: player.x + side * randomBetween(58, 84), y: player.y + randomBetween(52, 72) },
+      start: { x: worker.x + side * start.x, y: worker.y + start.y },
+      target: { x: worker.x + side * randomBetween(58, 84), y: worker.y + randomBetween(52, 72) },
       spin: side * randomBetween(...spin),
       landedRotation: side * randomBetween(...landedRotation),
       stackVisualKey: carryStack.getDroppedCarryStackVisualKeyForItem(id),
@@ -225,19 +223,15 @@ export class DroppedBags {
   }
 
   private throwOff(id: string, flight: Omit<BagFlight, 'item'>): void {
-    const { backpack, hudFeed } = this.run;
-    const item = backpack.dropItem(id);
-    if (!item) return;
-    hudFeed.forgetItem(id);
-    this.spawnDroppedBag({ item: toBackpackItem(item), ...flight });
+    const item = this.needs.backpack.dropItem(id);
+    if (item) this.spawnDroppedBag({ item: toBackpackItem(item), ...flight });
   }
 
   private tellLoss(news: string, height: number): void {
-    const { player, carryStack, floats, hudFeed } = this.run;
+    const { worker, carryStack, floats } = this.needs;
     audioManager.play('bag');
     carryStack.syncPlayerBackpackStack();
-    floats.showFloatingText(news, player.x, player.y - height, GAME_COLORS.warning);
-    hudFeed.updateHud();
+    floats.showFloatingText(news, worker.x, worker.y - height, GAME_COLORS.warning);
   }
 
   private fly(bag: DroppedBag, dt: number): void {
@@ -259,18 +253,18 @@ export class DroppedBags {
   private land(bag: DroppedBag): void {
     bag.hasLanded = true;
     bag.bounceSeconds = BOUNCE_SECONDS;
-    this.run.culling.registerDepthItem({ view: bag.view, getDepthY: () => bag.target.y });
+    this.needs.culling.registerDepthItem({ view: bag.view, getDepthY: () => bag.target.y });
   }
 
   private tryPickUp(bag: DroppedBag): boolean {
     const { item, target, view } = bag;
-    const { state, player, collection, culling, carryStack, floats, hudFeed } = this.run;
-    if (state.finished || distanceBetween(player, target) > PICKUP_RADIUS) return false;
-    if (!collection.tryAddItemWithBagSfx(item)) {
+    const { state, worker, culling, carryStack, floats, packing } = this.needs;
+    if (state.end || distanceBetween(worker, target) > PICKUP_RADIUS) return false;
+    if (!packing.tryAddItemWithBagSfx(item)) {
       if (bag.messagePauseSeconds <= 0) {
         bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;
         bag.bounceSeconds = BOUNCE_SECONDS;
-        collection.showBackpackFitBlockedFeedback(target.x, target.y - 24);
+        packing.showBackpackFitBlockedFeedback(target.x, target.y - 24);
       }
       return false;
     }
@@ -279,8 +273,7 @@ export class DroppedBags {
     view.destroy();
     carryStack.syncPlayerBackpackStack(true);
     hapticsService.bundleAdded(isRareItem(item));
-    floats.showFloatingText(`Recovered ${item.name}`, player.x, player.y - 58, GAME_COLORS.success);
-    hudFeed.updateHud();
+    floats.showFloatingText(`Recovered ${item.name}`, worker.x, worker.y - 58, GAME_COLORS.success);
     return true;
   }
 }

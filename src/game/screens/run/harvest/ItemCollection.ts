@@ -5,14 +5,19 @@ import { randomBetween } from '../../../core/Numbers.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
-import { backpackFullReason } from '../../../entities/backpack/Backpack.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { cloneBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import type { CollectionItemEffect } from '../../../ui/effects/CollectionItemEffect.ts';
+import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { fitSpriteScale } from '../../../ui/layout/SpriteFit.ts';
 import { itemIconTexture } from '../../../world/textures/ItemIcons.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunEffectPools } from '../RunEffectPools.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import { isRareItem } from '../rules/RunTuning.ts';
+import type { BackpackPacking } from './BackpackPacking.ts';
+import type { CarryStackSync } from './CarryStackSync.ts';
+import type { DroppedBags } from './DroppedBags.ts';
 
 /** What is left of a tree is larger than a carrot, and a log flies a little askew. */
 const TREE_ICON_SIZE = 42;
@@ -28,16 +33,25 @@ export interface ItemFlight {
   poolId?: string;
 }
 
+interface ItemCollectionNeeds extends Pick<RunContext, 'worker' | 'backpack' | 'layers'> {
+  hud: GameplayHud;
+  pools: RunEffectPools;
+  floats: RunFloatEffects;
+  carryStack: CarryStackSync;
+  packing: BackpackPacking;
+  bags: DroppedBags;
+}
+
 /** Lets harvested items fly to the worker's back and into the backpack, or down beside him when it has no room. */
 export class ItemCollection {
   private readonly effects: CollectionItemEffect[] = [];
 
-  constructor(private readonly run: RunContext) {}
+  constructor(private readonly needs: ItemCollectionNeeds) {}
 
   startCollectionEffect(flight: ItemFlight): void {
     const { item, start, isOnlyForShow } = flight;
     const { iconKey } = item;
-    const { backpack, player, pools, layers } = this.run;
+    const { backpack, worker, pools, layers } = this.needs;
     if (!isOnlyForShow && !backpack.canFitItem(item)) {
       this.refuse(flight, start);
       return;
@@ -47,7 +61,7 @@ export class ItemCollection {
     effect.reset({
       item,
       start,
-      writeTarget: (out) => player.writeBackpackTarget(out),
+      writeTarget: (out) => worker.writeBackpackTarget(out),
       onLand: () => this.land(flight),
       onComplete: () => this.finish(flight),
       onRejected: () => this.refuse(flight, effect),
@@ -58,66 +72,44 @@ export class ItemCollection {
     layers.floats.addChild(effect);
   }
 
-  updateCollectionEffects(dt: number): void {
+  update(dt: number): void {
     const start = startSectionTimer();
     try {
       for (let i = this.effects.length - 1; i >= 0; i--) {
         const effect = this.effects[i];
         if (!effect?.update(dt)) continue;
         this.effects.splice(i, 1);
-        this.run.pools.releaseCollectionEffect(effect);
+        this.needs.pools.releaseCollectionEffect(effect);
       }
     } finally {
       endSectionTimer('collection-effects', start);
     }
   }
 
-  /** False when there is no room for it. */
-  tryAddItemWithBagSfx(item: Readonly<BackpackItem>): boolean {
-    const { backpack, gateArrow, hud } = this.run;
-    const usedCells = backpack.getUsedCells();
-    if (!backpack.tryAddItem(item)) return false;
-    gateArrow.windmillRules.recordCollectedItem(item);
-    if (backpack.getUsedCells() > usedCells) {
-      audioManager.play('bag');
-      hud.playBackpackFillFeedback();
-    }
-    return true;
-  }
-
-  showBackpackFitBlockedFeedback(x: number, y: number): void {
-    const { backpack, floats } = this.run;
-    const isFull = backpackFullReason(backpack.getLiveState()) === 'full';
-    floats.showFloatingText(isFull ? 'Backpack full!' : 'No room!', x, y, GAME_COLORS.warning);
-    if (isFull) hapticsService.backpackFull();
-  }
-
   private land({ item, isOnlyForShow }: ItemFlight): boolean {
-    if (!isOnlyForShow && !this.tryAddItemWithBagSfx(item)) return false;
+    if (!isOnlyForShow && !this.needs.packing.tryAddItemWithBagSfx(item)) return false;
     audioManager.play('crop-enter-bag');
     return true;
   }
 
   private finish({ item, isOnlyForShow }: ItemFlight): void {
-    const { player, pools, carryStack, floats, hudFeed } = this.run;
+    const { worker, pools, carryStack, floats } = this.needs;
     if (!isOnlyForShow) {
       carryStack.syncPlayerBackpackStack(true);
       hapticsService.bundleAdded(isRareItem(item));
-      floats.showFloatingText(`+${item.name}`, player.x, player.y - 54, GAME_COLORS.success);
-      floats.showFloatingText(`+$${item.value}`, player.x + 24, player.y - 32, GAME_COLORS.button);
-      hudFeed.updateHud();
+      floats.showFloatingText(`+${item.name}`, worker.x, worker.y - 54, GAME_COLORS.success);
+      floats.showFloatingText(`+$${item.value}`, worker.x + 24, worker.y - 32, GAME_COLORS.button);
     }
     pools.releaseHarvestItem(item);
   }
 
   /** There is no room: it falls down beside the worker, on the side from which it came. */
   private refuse({ item, poolId }: ItemFlight, from: Readonly<Point>): void {
-    const { player, pools, bags, hud, hudFeed } = this.run;
+    const { worker, pools, bags, hud, packing } = this.needs;
     if (poolId !== undefined) hud.onPoolCollectCancel(poolId);
     bags.dropBlockedItem(cloneBackpackItem(item), from);
     audioManager.play('bag');
-    this.showBackpackFitBlockedFeedback(player.x, player.y - 44);
-    hudFeed.updateHud();
+    packing.showBackpackFitBlockedFeedback(worker.x, worker.y - 44);
     pools.releaseHarvestItem(item);
   }
 }

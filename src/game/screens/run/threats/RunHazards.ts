@@ -5,12 +5,33 @@ import { clamp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
+import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { EnemyPlacement } from '../../../levels/LevelDefinition.ts';
+import type { BoosterUse } from '../boosters/BoosterUse.ts';
+import type { Scarecrow } from '../boosters/Scarecrow.ts';
+import type { WorldCulling } from '../field/WorldCulling.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunMovement } from '../RunMovement.ts';
 import { scarecrowTargetFor } from '../rules/BoosterEffects.ts';
+import type { LevelTiers } from './LevelTiers.ts';
+import type { RunHealth } from './RunHealth.ts';
+import type { SpiderPursuit } from './SpiderPursuit.ts';
 
 /** How far enemies push him at most where they do no harm. */
 const HARMLESS_KNOCKBACK = 16;
+
+interface RunHazardsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'events'> {
+  tiers: LevelTiers;
+  awakening: AwakeningMeter;
+  culling: WorldCulling;
+  floats: RunFloatEffects;
+  movement: RunMovement;
+  scarecrow: Scarecrow;
+  boosts: BoosterUse;
+  health: RunHealth;
+  spiders: SpiderPursuit;
+}
 
 /** The enemies on the field: what each goes for in this frame, and what its touch does to the worker. */
 export class RunHazards {
@@ -24,14 +45,16 @@ export class RunHazards {
   private readonly hidingPlace: Point = { x: 0, y: 0 };
   private wasHidden = false;
 
-  constructor(private readonly run: RunContext) {
-    const { pendingTutorials = [] } = run.options;
-    this.areHarmless = run.facts.isTutorial || pendingTutorials.includes('level-2-run');
+  constructor(private readonly needs: RunHazardsNeeds) {
+    const { options, facts, tiers } = needs;
+    const { pendingTutorials = [] } = options;
+    this.areHarmless = facts.isTutorial || pendingTutorials.includes('level-2-run');
     this.isScarecrowLesson = pendingTutorials.includes('level-6-scarecrow');
+    for (const enemy of tiers.startEnemies) this.addEnemyPlacement(enemy);
   }
 
   addEnemyPlacement({ kind, x, y }: Readonly<EnemyPlacement>): void {
-    const { spiders, facts } = this.run;
+    const { spiders, facts } = this.needs;
     const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
     const isChaser = spiders.isOn && kind === 'spiderling';
     const isHidden = isChaser && facts.gardenBeds.hideInitialSpidersUntilSpawnDelay;
@@ -40,7 +63,7 @@ export class RunHazards {
   }
 
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
-    const { facts, culling } = this.run;
+    const { facts, culling } = this.needs;
     hazard.setWorldBounds(facts.worldWidth, facts.worldHeight);
     hazard.setAnimationPaused(this.areAnimationsPaused);
     this.list.push(hazard);
@@ -58,8 +81,9 @@ export class RunHazards {
   }
 
   /** Ends at once when a touch ends the run. */
-  updateHazards(dt: number, isFrozen: boolean): void {
-    const { movement, spiders, player, awakening, scarecrow, facts, state } = this.run;
+  update(dt: number): void {
+    const { movement, spiders, worker, awakening, scarecrow, facts, state } = this.needs;
+    const isFrozen = state.boosterSeconds.freeze > 0;
     const hidingPlace = this.findHidingPlace();
     for (const hazard of this.list) {
       const chaser = spiders.findChaser(hazard);
@@ -72,47 +96,47 @@ export class RunHazards {
       else if (chaser) spiders.chase(chaser, dt, isFrozen);
       else {
         const forceNotice = this.shouldForceLevel6TutorialPursuit(hazard);
-        hazard.update(dt, player, awakening.getPoints(), lure, isFrozen, forceNotice);
+        hazard.update(dt, worker, awakening.getPoints(), lure, isFrozen, forceNotice);
       }
       movement.resolveHazardWorldCollision(hazard, blockers);
       const reach = chaser ? facts.gardenBeds.biteRadius : hazard.radius + PLAYER_RADIUS;
-      if (distanceBetween(hazard, player) >= reach) continue;
-      if (isFrozen) player.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
+      if (distanceBetween(hazard, worker) >= reach) continue;
+      if (isFrozen) worker.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
       else this.touchPlayer(hazard, chaser !== null);
-      if (state.finished) return;
+      if (state.end) return;
     }
   }
 
   private touchPlayer(hazard: Hazard, isChaser: boolean): void {
-    const { health, harvest, player, floats, awakening, ending, state } = this.run;
+    const { level, state, worker, events, awakening, floats, health } = this.needs;
     if (!health.canBeHit || !hazard.consumeContactHit()) return;
     const profile = hazard.getContactProfile();
     audioManager.play('grunt');
     hapticsService.enemyHit(profile.haptic);
     if (hazard.kind === 'guardian') {
-      ending.finishRun(false, 'guardian');
+      state.endWith('guardian');
       return;
     }
     health.startHitCooldown(profile.contactCooldownSeconds);
-    harvest.clearActiveHarvest();
+    events.emit('run:player-hit', { levelId: level.id });
     if (this.areHarmless) {
-      player.pushAwayFrom(hazard, Math.min(HARMLESS_KNOCKBACK, profile.knockback));
-      floats.showFloatingText('Careful!', player.x, player.y - 32, GAME_COLORS.warning);
+      worker.pushAwayFrom(hazard, Math.min(HARMLESS_KNOCKBACK, profile.knockback));
+      floats.showFloatingText('Careful!', worker.x, worker.y - 32, GAME_COLORS.warning);
       return;
     }
     awakening.add(profile.awakeningBump);
-    const { biteDamage } = this.run.facts.gardenBeds;
+    const { biteDamage } = this.needs.facts.gardenBeds;
     health.applyEnemyHit(isChaser ? { ...profile, damage: Math.max(profile.damage, biteDamage) } : profile);
-    if (state.finished) return;
-    player.pushAwayFrom(hazard, profile.knockback);
+    if (state.end) return;
+    worker.pushAwayFrom(hazard, profile.knockback);
     const text = isChaser ? 'Bite!' : profile.floatingText;
-    floats.showFloatingText(text, player.x, player.y - 30, GAME_COLORS.warning);
-    if (isChaser) floats.showPopEffect(player.x, player.y - 10, GAME_COLORS.warning);
+    floats.showFloatingText(text, worker.x, worker.y - 30, GAME_COLORS.warning);
+    if (isChaser) floats.showPopEffect(worker.x, worker.y - 10, GAME_COLORS.warning);
   }
 
   /** The enemies of the scarecrow's lesson come for the player from anywhere, until he may use one. */
   private shouldForceLevel6TutorialPursuit(hazard: Hazard): boolean {
-    const { boosts, scarecrow } = this.run;
+    const { boosts, scarecrow } = this.needs;
     return (
       this.isScarecrowLesson &&
       !boosts.releasedByTutorial.has('scarecrow') &&
@@ -123,12 +147,12 @@ export class RunHazards {
 
   /** Null while the enemies can see the worker. */
   private findHidingPlace(): Readonly<Point> | null {
-    const { grass, player } = this.run;
-    if (grass.isPlayerHidden && !this.wasHidden) {
-      this.hidingPlace.x = player.x;
-      this.hidingPlace.y = player.y;
+    const { state, worker } = this.needs;
+    if (state.isWorkerHidden && !this.wasHidden) {
+      this.hidingPlace.x = worker.x;
+      this.hidingPlace.y = worker.y;
     }
-    this.wasHidden = grass.isPlayerHidden;
+    this.wasHidden = state.isWorkerHidden;
     return this.wasHidden ? this.hidingPlace : null;
   }
 }

@@ -1,7 +1,10 @@
 import { Graphics } from 'pixi.js';
 import { PAID_PLAY_ON_PROTECTION_SECONDS } from '../../../core/GameConstants.ts';
 import type { HazardContactProfile } from '../../../entities/hazards/Hazard.ts';
+import type { DroppedBags } from '../harvest/DroppedBags.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { PlayOnProtectionVisualState } from '../rules/PlayOnProtection.ts';
 import {
   isPlayOnProtectionActive,
@@ -23,6 +26,12 @@ const SHIELD_HEIGHT = 24;
 const SHIELD_COLOR = 0x7ee8ff;
 const SHIELD_RING_COLOR = 0xffdf6e;
 
+interface RunHealthNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {
+  camera: RunCamera;
+  floats: RunFloatEffects;
+  bags: DroppedBags;
+}
+
 /** The worker's health, what hits do to him, and the shield that a paid Play On gives him for a moment. */
 export class RunHealth {
   current = RUN_MAX_HEALTH;
@@ -40,9 +49,9 @@ export class RunHealth {
   });
   private readonly shieldState: PlayOnProtectionVisualState = { visible: false, alpha: 0, pulse: 0, remainingRatio: 0 };
 
-  constructor(private readonly run: RunContext) {
-    const { worldReadable } = run.layers;
-    worldReadable.addChildAt(this.shield, worldReadable.getChildIndex(run.player) + 1);
+  constructor(private readonly needs: RunHealthNeeds) {
+    const { worldReadable } = needs.layers;
+    worldReadable.addChildAt(this.shield, worldReadable.getChildIndex(needs.worker) + 1);
   }
 
   get canBeHit(): boolean {
@@ -57,12 +66,12 @@ export class RunHealth {
   /** Takes health, shakes bags off, and ends the run with the last point of health. */
   applyEnemyHit({ damage, dropsBag }: Readonly<Pick<HazardContactProfile, 'damage' | 'dropsBag'>>): void {
     if (this.isPaidPlayOnProtectionActive()) return;
-    const { player, camera, bags, hudFeed, ending } = this.run;
+    const { state, worker, camera, bags } = this.needs;
     const isHurt = damage > 0;
     if (isHurt) {
       this.current = Math.max(0, this.current - damage);
       this.regenSeconds = HEALTH_REGEN_SECONDS;
-      player.flashDamage();
+      worker.flashDamage();
     }
     if (this.comboSeconds <= 0) this.comboHits = 0;
     if (isHurt || dropsBag) this.comboHits++;
@@ -71,13 +80,16 @@ export class RunHealth {
     if (isHurt) camera.triggerScreenPulse(0.16, 2.6);
     else camera.triggerScreenPulse(0.08, 1.4);
     if (dropsBag || (isHurt && this.comboHits % HITS_PER_DROPPED_BAG === 0)) bags.dropTopBagFromHit();
-    if (this.current > 0) return;
-    hudFeed.updateHud();
-    ending.finishRun(false, 'health');
+    if (this.current === 0) state.endWith('health');
+  }
+
+  update(dt: number): void {
+    this.updateHealthRegen(dt);
+    this.updatePaidPlayOnProtection(dt);
   }
 
   /** Also lets the times between hits run on. */
-  updateHealthRegen(dt: number): void {
+  private updateHealthRegen(dt: number): void {
     this.hitCooldownSeconds = Math.max(0, this.hitCooldownSeconds - dt);
     this.comboSeconds = Math.max(0, this.comboSeconds - dt);
     if (this.regenSeconds <= 0) return;
@@ -85,8 +97,8 @@ export class RunHealth {
     if (this.regenSeconds > 0) return;
     this.current++;
     this.regenSeconds = this.current < RUN_MAX_HEALTH ? HEALTH_REGEN_SECONDS : 0;
-    const { player, floats } = this.run;
-    floats.showFloatingText('+1 HP', player.x, player.y - 58, 0xff4e92);
+    const { worker, floats } = this.needs;
+    floats.showFloatingText('+1 HP', worker.x, worker.y - 58, 0xff4e92);
   }
 
   resetForPlayOn(): void {
@@ -99,15 +111,15 @@ export class RunHealth {
 
   startPaidPlayOnProtection(seconds = PAID_PLAY_ON_PROTECTION_SECONDS): void {
     this.protect(requirePlayOnProtectionSeconds(seconds));
-    const { player, floats } = this.run;
-    if (seconds > 0) floats.showFloatingText('Protected!', player.x, player.y - 90, 0x9fffff);
+    const { worker, floats } = this.needs;
+    if (seconds > 0) floats.showFloatingText('Protected!', worker.x, worker.y - 90, 0x9fffff);
   }
 
   isPaidPlayOnProtectionActive(): boolean {
     return isPlayOnProtectionActive(this.protectionSeconds);
   }
 
-  updatePaidPlayOnProtection(dt: number): void {
+  private updatePaidPlayOnProtection(dt: number): void {
     this.protectionSeconds = tickPlayOnProtection(this.protectionSeconds, dt);
     this.updateShield();
   }
@@ -119,17 +131,17 @@ export class RunHealth {
   }
 
   private updateShield(): void {
-    const { shield, run } = this;
+    const { shield, needs } = this;
     const { visible, alpha, pulse } = playOnProtectionVisualState(
       this.protectionSeconds,
       this.protectionDuration,
-      run.state.pulseSeconds,
+      needs.state.pulseSeconds,
       this.shieldState,
     );
     shield.visible = visible;
     if (!visible) return;
     const radius = 48 + 3 * pulse;
-    shield.position.set(run.player.x, run.player.y - SHIELD_HEIGHT);
+    shield.position.set(needs.worker.x, needs.worker.y - SHIELD_HEIGHT);
     shield.alpha = alpha;
     shield
       .clear()

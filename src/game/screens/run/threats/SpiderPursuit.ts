@@ -5,7 +5,11 @@ import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
+import type { CropSpawns } from '../harvest/CropSpawns.ts';
+import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
+import type { RunMovement } from '../RunMovement.ts';
+import type { LevelTiers } from './LevelTiers.ts';
 import { PlayerTrail } from './PlayerTrail.ts';
 import { SpiderDangerHint } from './SpiderDangerHint.ts';
 import { groupBedRows, reinforcementPoints } from './SpiderReinforcements.ts';
@@ -27,6 +31,15 @@ const STEERING_LENGTH = 0.2;
 const BACKTRACK_ALIGNMENT = 0.45;
 const RUBBER_BAND_LENGTH = 260;
 
+interface SpiderPursuitNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'events' | 'layers'> {
+  tiers: LevelTiers;
+  camera: RunCamera;
+  movement: RunMovement;
+  crops: CropSpawns;
+  /** One more spider comes onto the field. */
+  onReinforcement: (spider: Hazard) => void;
+}
+
 /**
  * The spiders of garden beds: a crowd that follows the worker's trail, catches up when it falls behind, and grows with
  * every bed row that he clears.
@@ -44,18 +57,18 @@ export class SpiderPursuit {
   private catchUpBoost = 0;
   private stepSoundSeconds = 0;
 
-  constructor(private readonly run: RunContext) {
-    const { gardenBeds } = run.facts;
+  constructor(private readonly needs: SpiderPursuitNeeds) {
+    const { facts, tiers, events, layers } = needs;
+    const { gardenBeds } = facts;
     this.beds = gardenBeds;
     this.isOn = gardenBeds.enabled && gardenBeds.spiderChaseEnabled;
     this.trail = new PlayerTrail(gardenBeds);
     const callsHelp = this.isOn && gardenBeds.reinforcementEnabled;
-    this.rowByCrop = callsHelp ? groupBedRows(run.tiers.allCrops, gardenBeds.rowGroupingTolerancePx) : new Map();
-    run.layers.screenEffects.addChild(this.dangerHint);
-  }
-
-  get chaserCount(): number {
-    return this.chasers.length;
+    this.rowByCrop = callsHelp ? groupBedRows(tiers.allCrops, gardenBeds.rowGroupingTolerancePx) : new Map();
+    layers.screenEffects.addChild(this.dangerHint);
+    events.subscribe((type, { cropId }) => {
+      if (type === 'run:crop-harvested' && cropId !== undefined) this.checkTestCropBedRowCleared(cropId);
+    });
   }
 
   findChaser(hazard: Hazard): SpiderChaser | null {
@@ -77,10 +90,15 @@ export class SpiderPursuit {
     showSpider(hazard, isActive);
   }
 
-  /** Once a frame after the worker has moved. */
-  updatePlayerTrail(dt: number): void {
+  /** After the worker has moved. */
+  update(dt: number): void {
+    this.updatePlayerTrail(dt);
+    this.updateSpiderDangerFeedback(dt);
+  }
+
+  private updatePlayerTrail(dt: number): void {
     if (!this.isOn) return;
-    this.trail.record(dt, this.run.player);
+    this.trail.record(dt, this.needs.worker);
     this.catchUpBoost = this.isPlayerBacktracking() ? this.beds.backtrackCatchupBoost : 0;
   }
 
@@ -99,16 +117,16 @@ export class SpiderPursuit {
 
   chase(chaser: SpiderChaser, dt: number, isFrozen: boolean): void {
     const { hazard, speedFactor, delaySeconds } = chaser;
-    const { player } = this.run;
+    const { worker } = this.needs;
     const { beds, trail } = this;
     const speed = PLAYER_SPEED * speedFactor;
     if (chaser.isJoining) {
-      const crowd = this.writeCrowdCenter(chaser) ?? player;
+      const crowd = this.writeCrowdCenter(chaser) ?? worker;
       if (distanceBetween(hazard, crowd) <= beds.reinforcementJoinDistance) chaser.isJoining = false;
       hazard.updateTrailChase(dt, crowd, speed * beds.reinforcementSpeedMultiplier, isFrozen);
       return;
     }
-    const target = trail.sample(trail.seconds - delaySeconds, this.target) ?? player;
+    const target = trail.sample(trail.seconds - delaySeconds, this.target) ?? worker;
     const lag = Math.max(0, distanceBetween(hazard, target) - beds.rubberBandDistance);
     const rubberBand = Math.min(beds.rubberBandMaxBoost, lag / RUBBER_BAND_LENGTH);
     hazard.updateTrailChase(
@@ -120,7 +138,7 @@ export class SpiderPursuit {
   }
 
   /** Steps that come closer, and red edges. */
-  updateSpiderDangerFeedback(dt: number): void {
+  private updateSpiderDangerFeedback(dt: number): void {
     const { beds, dangerHint } = this;
     const nearest = beds.dangerFeedbackEnabled ? this.findNearest() : null;
     this.stepSoundSeconds = Math.max(0, this.stepSoundSeconds - dt);
@@ -128,7 +146,7 @@ export class SpiderPursuit {
       dangerHint.show(0);
       return;
     }
-    const distance = distanceBetween(nearest, this.run.player);
+    const distance = distanceBetween(nearest, this.needs.worker);
     const { dangerHintNearDistance: near, dangerHintFarDistance: far } = beds;
     dangerHint.show(1 - clamp01((distance - near) / Math.max(1, far - near)));
     if (distance >= beds.stepSfxDistance || this.stepSoundSeconds > 0) return;
@@ -141,26 +159,26 @@ export class SpiderPursuit {
   }
 
   /** A bed row without a crop left calls more spiders, once. */
-  checkTestCropBedRowCleared(cropId: string): void {
+  private checkTestCropBedRowCleared(cropId: string): void {
     const row = this.rowByCrop.get(cropId);
     if (row === undefined || this.clearedRows.has(row)) return;
     const isOfRow = (id: string): boolean => this.rowByCrop.get(id) === row;
-    if (this.run.crops.list.some((node) => !node.isFullyHarvested() && isOfRow(node.spawn.id))) return;
+    if (this.needs.crops.list.some((node) => !node.isFullyHarvested() && isOfRow(node.spawn.id))) return;
     this.clearedRows.add(row);
     this.callReinforcements(row);
   }
 
   private callReinforcements(row: number): void {
-    const { camera, facts, player, hazards, movement } = this.run;
+    const { camera, facts, worker, movement, onReinforcement } = this.needs;
     const world = { width: facts.worldWidth, height: facts.worldHeight };
-    const place = { row, view: camera.viewport, world, player, crowd: this.findNearest() };
+    const place = { row, view: camera.viewport, world, player: worker, crowd: this.findNearest() };
     const points = reinforcementPoints(place, this.beds);
     if (points.length === 0) return;
     for (const point of points) {
       const x = movement.clampWorldX(point.x);
       const y = movement.clampWorldY(point.y);
-      const spider = new Hazard(x, y, Math.atan2(player.y - y, player.x - x), 'spiderling');
-      hazards.addHazard(spider);
+      const spider = new Hazard(x, y, Math.atan2(worker.y - y, worker.x - x), 'spiderling');
+      onReinforcement(spider);
       this.addChaser(spider, true, true);
     }
     audioManager.play('pop', { volumeMultiplier: 0.62, playbackRate: 1.35 });
@@ -186,24 +204,24 @@ export class SpiderPursuit {
   }
 
   private findNearest(): Hazard | null {
-    const { player } = this.run;
+    const { worker } = this.needs;
     let nearest: Hazard | null = null;
     for (const { hazard, isActive } of this.chasers) {
       if (!isActive) continue;
-      if (!nearest || distanceBetween(hazard, player) < distanceBetween(nearest, player)) nearest = hazard;
+      if (!nearest || distanceBetween(hazard, worker) < distanceBetween(nearest, worker)) nearest = hazard;
     }
     return nearest;
   }
 
   /** He runs back towards those who follow him. */
   private isPlayerBacktracking(): boolean {
-    const { player, state } = this.run;
+    const { worker, state } = this.needs;
     const steering = state.movementVector;
     const length = Math.hypot(steering.x, steering.y);
     const nearest = length >= STEERING_LENGTH ? this.findNearest() : null;
     if (!nearest) return false;
-    const towards = steering.x * (nearest.x - player.x) + steering.y * (nearest.y - player.y);
-    return towards / (length * Math.max(1, distanceBetween(nearest, player))) > BACKTRACK_ALIGNMENT;
+    const towards = steering.x * (nearest.x - worker.x) + steering.y * (nearest.y - worker.y);
+    return towards / (length * Math.max(1, distanceBetween(nearest, worker))) > BACKTRACK_ALIGNMENT;
   }
 }
 

@@ -1,0 +1,33 @@
+import { hapticsService } from '../../engine/HapticsService.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
+import type { RunContext } from './RunContext.ts';
+import { timerTickSeconds } from './rules/BoosterEffects.ts';
+import { newLowTimeWarnings } from './rules/LowTimeWarnings.ts';
+
+/** The run's pulse, and its timer, which ends the run. */
+export class RunClock {
+  private readonly playedTimeWarnings = new Set<number>();
+
+  constructor(private readonly needs: Pick<RunContext, 'level' | 'state'> & { hud: GameplayHud }) {}
+
+  update(dt: number): void {
+    const { state } = this.needs;
+    state.pulseSeconds += dt;
+    if (state.phase !== 'playing') return;
+    this.tickTimer(timerTickSeconds(dt, state.boosterSeconds.freeze > 0, state.isDigging));
+    if (state.secondsRemaining <= 0) state.endWith('timer');
+  }
+
+  private tickTimer(seconds: number): void {
+    const { level, state, hud } = this.needs;
+    const before = state.secondsRemaining;
+    state.secondsRemaining = Math.max(0, before - seconds);
+    state.elapsedSeconds += seconds;
+    const { playedTimeWarnings } = this;
+    const warnings = newLowTimeWarnings(before, state.secondsRemaining, level.durationSeconds, playedTimeWarnings);
+    if (warnings.length === 0) return;
+    for (const warning of warnings) playedTimeWarnings.add(warning);
+    hud.playTimerWarningPop();
+    hapticsService.timerWarning();
+  }
+}

@@ -1,0 +1,42 @@
+import { PLAYER_SPEED } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import type { BoosterUse } from './boosters/BoosterUse.ts';
+import type { RunContext } from './RunContext.ts';
+import type { RunMovement } from './RunMovement.ts';
+
+const STANDING: Readonly<Point> = { x: 0, y: 0 };
+
+interface WorkerSteeringNeeds extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'events'> {
+  movement: RunMovement;
+  boosts: BoosterUse;
+}
+
+/** Lets the worker run where the player steers, as far as nothing is in his way. After the end of the run he stands. */
+export class WorkerSteering {
+  /** What his moves are announced with. */
+  private readonly place: Readonly<{ levelId: string }>;
+
+  constructor(private readonly needs: WorkerSteeringNeeds) {
+    this.place = { levelId: needs.level.id };
+  }
+
+  update(dt: number): void {
+    const { state, worker } = this.needs;
+    const { previousWorkerPosition: previous, workerMovementDelta: delta } = state;
+    previous.x = worker.x;
+    previous.y = worker.y;
+    if (state.end) worker.update(dt, STANDING);
+    else this.steer(dt);
+    delta.x = worker.x - previous.x;
+    delta.y = worker.y - previous.y;
+  }
+
+  private steer(dt: number): void {
+    const { options, state, worker, events, movement, boosts } = this.needs;
+    const { movementVector } = state;
+    options.input.writeMovementVector(movementVector);
+    worker.update(dt, movementVector, PLAYER_SPEED * boosts.getEffectiveMovementSpeedMultiplier());
+    if (movementVector.x !== 0 || movementVector.y !== 0) events.emit('run:player-moved', this.place);
+    movement.resolveWorldCollision(state.previousWorkerPosition);
+  }
+}

@@ -1,0 +1,173 @@
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Point } from '../../../core/Geometry.ts';
+import { distanceBetween } from '../../../core/Geometry.ts';
+import { hashString32, hashToUnit } from '../../../core/Hashing.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { hapticsService } from '../../../engine/HapticsService.ts';
+import { TimedEventBubble } from '../../../entities/pickups/TimedEventBubble.ts';
+import type { PickupPlacement } from '../../../levels/LevelDefinition.ts';
+import { circleOverlapsAnyBlocker } from '../../../levels/MovementBlockers.ts';
+import type { TimedEventRunCollection } from '../../../systems/timedEvents/TimedEventProgress.ts';
+import type { TimedEventView } from '../../../systems/timedEvents/TimedEventService.ts';
+import type { HarvestParticles } from '../field/HarvestParticles.ts';
+import type { WorldCulling } from '../field/WorldCulling.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunMovement } from '../RunMovement.ts';
+import type { LevelTiers } from '../threats/LevelTiers.ts';
+import type { HudFlyouts } from './HudFlyouts.ts';
+
+const BUBBLE_REACH = 42;
+/** The only thing that events let lie about, and that levels place by hand. */
+const GNOME = 'gnome';
+
+/** Where a scattered bubble may be. */
+const BUBBLE_TRIES = 80;
+const BUBBLE_RADIUS = 28;
+const BUBBLE_GAPS = { worldEdge: 120, worker: 190, gate: 126, bubble: 86 };
+
+interface EventFindsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker'> {
+  tiers: LevelTiers;
+  culling: WorldCulling;
+  floats: RunFloatEffects;
+  movement: RunMovement;
+  particles: HarvestParticles;
+  flyouts: HudFlyouts;
+}
+
+/** What the running events have hidden in the level: gnomes in bubbles, which the worker finds by walking into them. */
+export class EventFinds {
+  private readonly bubbles: TimedEventBubble[] = [];
+  /** What this run found, by spawnable. */
+  private readonly collections = new Map<string, { displayName: string; slots: Set<number> }>();
+
+  constructor(private readonly needs: EventFindsNeeds) {
+    this.addLevelPickupPlacements(needs.level.pickupPlacements ?? []);
+    if (!needs.facts.isTutorial) this.addTimedEventBubbles();
+  }
+
+  /** Those that joined the field now. They only show while their event runs, and each only until it was found. */
+  addLevelPickupPlacements(placements: readonly PickupPlacement[]): void {
+    const gnomes = this.findLevelGnomes();
+    const event = gnomes.length > 0 ? this.findHunts().find(({ spawnableId }) => spawnableId === GNOME) : undefined;
+    if (!event) return;
+    const openSlots = this.findOpenSlots(GNOME, gnomes.length);
+    for (const placement of placements) {
+      const slotIndex = gnomes.indexOf(placement);
+      if (!openSlots.includes(slotIndex)) continue;
+      const phase = hashToUnit(hashString32(placement.id), 17);
+      this.addBubble(event, { slotIndex, place: placement, phase, slotCountOverride: gnomes.length });
+    }
+  }
+
+  update(): void {
+    const { worker, state } = this.needs;
+    for (let i = this.bubbles.length - 1; i >= 0; i--) {
+      const bubble = this.bubbles[i];
+      bubble?.updateVisual(state.pulseSeconds);
+      if (bubble && distanceBetween(bubble, worker) <= BUBBLE_REACH) this.collectBubble(bubble, i);
+    }
+  }
+
+  collectedCount(spawnableId: string): number {
+    return this.collections.get(spawnableId)?.slots.size ?? 0;
+  }
+
+  createTimedEventRunCollections(): TimedEventRunCollection[] {
+    return [...this.collections].map(([spawnableId, { displayName, slots }]) => ({
+      spawnableId,
+      displayName,
+      levelId: this.needs.level.id,
+      collectedSlotIndices: [...slots].sort((a, b) => a - b),
+    }));
+  }
+
+  /** Scatters what the running events hide in a level, unless the level places it by hand. */
+  private addTimedEventBubbles(): void {
+    for (const event of this.findHunts()) {
+      const { spawnableId } = event;
+      if (spawnableId === GNOME && this.findLevelGnomes().length > 0) continue;
+      const seed = hashString32(`${this.needs.level.id}:${spawnableId}:timed-event`);
+      for (const slotIndex of this.findOpenSlots(spawnableId)) {
+        const place = this.findBubblePlace(seed, slotIndex);
+        if (place) this.addBubble(event, { slotIndex, place, phase: hashToUnit(seed, slotIndex * 19 + 11) });
+      }
+    }
+  }
+
+  private findHunts(): TimedEventView[] {
+    const events = this.needs.options.timedEventService?.getActiveEventViews() ?? [];
+    return events.filter(({ subtype }) => subtype === 'treasure-hunt');
+  }
+
+  private findOpenSlots(spawnableId: string, slotCountOverride?: number): readonly number[] {
+    const slots = { spawnableId, levelId: this.needs.level.id, slotCountOverride };
+    return this.needs.options.timedEventService?.getSpawnSlotIndicesForLevel(slots) ?? [];
+  }
+
+  private findLevelGnomes(): PickupPlacement[] {
+    return (this.needs.level.pickupPlacements ?? []).filter(({ kind }) => kind === GNOME);
+  }
+
+  private addBubble(
+    { spawnableId, displayName, tint }: TimedEventView,
+    { place, ...slot }: { place: Readonly<Point>; slotIndex: number; phase: number; slotCountOverride?: number },
+  ): void {
+    const { x, y } = place;
+    const phase = slot.phase * 2 * Math.PI;
+    const bubble = new TimedEventBubble({ spawnableId, displayName, color: tint.color, x, y, ...slot, phase });
+    this.bubbles.push(bubble);
+    this.needs.culling.registerDepthItem({ view: bubble, getDepthY: () => bubble.getDepthY() });
+  }
+
+  /** The same for the slot in every run; null where the level leaves no room. */
+  private findBubblePlace(seed: number, slotIndex: number): Point | null {
+    const { worldWidth, worldHeight } = this.needs.facts;
+    const margin = BUBBLE_GAPS.worldEdge;
+    for (let attempt = 0; attempt < BUBBLE_TRIES; attempt++) {
+      const draw = slotIndex * 3 * BUBBLE_TRIES + attempt * 3;
+      const x = margin + hashToUnit(seed, draw) * Math.max(0, worldWidth - 2 * margin);
+      const y = margin + hashToUnit(seed, draw + 1) * Math.max(0, worldHeight - 2 * margin);
+      if (this.isFreeForBubble({ x, y })) return { x, y };
+    }
+    return null;
+  }
+
+  private isFreeForBubble(place: Readonly<Point>): boolean {
+    const { worker, level, tiers, movement } = this.needs;
+    const { gate } = level;
+    const isAtGate =
+      Math.abs(place.x - gate.x - gate.width / 2) <= gate.width / 2 + BUBBLE_GAPS.gate &&
+      Math.abs(place.y - gate.y - gate.height / 2) <= gate.height / 2 + BUBBLE_GAPS.gate;
+    // Obstacles that come later must not bury it either.
+    const blockers = { ...movement.blockers, obstacles: tiers.allObstacles };
+    return (
+      !isAtGate &&
+      distanceBetween(place, worker) >= BUBBLE_GAPS.worker &&
+      this.bubbles.every((bubble) => distanceBetween(place, bubble) >= BUBBLE_GAPS.bubble) &&
+      !circleOverlapsAnyBlocker(place.x, place.y, BUBBLE_RADIUS, blockers)
+    );
+  }
+
+  /** A find that no longer counts, since its event has just ended, is gone all the same. */
+  private collectBubble(bubble: TimedEventBubble, index: number): void {
+    const { options, level, worker, culling, floats, particles, flyouts } = this.needs;
+    const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride } = bubble;
+    const place = { x: bubble.x, y: bubble.y };
+    this.bubbles.splice(index, 1);
+    culling.removeDepthItem(bubble);
+    bubble.destroy({ children: true });
+    const find = { spawnableId, levelId: level.id, slotIndex, slotCountOverride };
+    if (options.timedEventService?.registerCollect(find)) {
+      const collection = this.collections.get(spawnableId) ?? { displayName, slots: new Set() };
+      this.collections.set(spawnableId, collection);
+      collection.slots.add(slotIndex);
+      flyouts.addGnome(spawnableId, tintColor, place);
+    }
+    floats.showPopEffect(place.x, place.y, tintColor);
+    particles.showCropPopParticles(place.x, place.y, tintColor);
+    floats.showFloatingText(`+${displayName}`, worker.x, worker.y - 58, GAME_COLORS.success);
+    audioManager.play('pop', { playbackRate: 1.18 });
+    hapticsService.cropHarvested();
+  }
+}

@@ -1,0 +1,23 @@
+import type { RunContext } from '../RunContext.ts';
+import type { LevelTiers } from '../threats/LevelTiers.ts';
+import type { RunHazards } from '../threats/RunHazards.ts';
+import { isHiddenByGrass, STEALTH_RADIUS } from './GrassStealth.ts';
+import type { RunGrass } from './RunGrass.ts';
+
+interface WorkerStealthNeeds extends Pick<RunContext, 'state' | 'worker'> {
+  grass: RunGrass;
+  tiers: LevelTiers;
+  hazards: RunHazards;
+}
+
+/** Lets the worker sneak where the grass is thick. Nobody hides while there is no enemy to hide from. */
+export class WorkerStealth {
+  constructor(private readonly needs: WorkerStealthNeeds) {}
+
+  update(): void {
+    const { state, worker, grass, tiers, hazards } = this.needs;
+    const isAnyoneLooking = hazards.list.length + tiers.pendingEnemyCount > 0;
+    state.isWorkerHidden = isAnyoneLooking && isHiddenByGrass(worker, grass.findAround(worker, STEALTH_RADIUS));
+    worker.setSneakingOverlay(state.isWorkerHidden);
+  }
+}

@@ -1,0 +1,76 @@
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunMovement } from '../RunMovement.ts';
+import type { CarryStackSync } from './CarryStackSync.ts';
+import type { DroppedBags } from './DroppedBags.ts';
+
+/** How far beside the worker a bag lands that he puts down, at least. */
+const DROP_DISTANCE = 64;
+
+interface BackpackMenuNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'backpack' | 'events'> {
+  floats: RunFloatEffects;
+  movement: RunMovement;
+  carryStack: CarryStackSync;
+  bags: DroppedBags;
+}
+
+/** What the player does in the open backpack: he marks an item, and throws it out. */
+export class BackpackMenu {
+  private selectedId: string | null = null;
+
+  constructor(private readonly needs: BackpackMenuNeeds) {}
+
+  /** Null without a marked item, and once it has left the backpack. */
+  get selectedItem(): PlacedBackpackItem | null {
+    const item = this.needs.backpack.getItem(this.selectedId);
+    if (!item) this.selectedId = null;
+    return item;
+  }
+
+  selectBackpackItem(id: string | null): void {
+    this.selectedId = id;
+  }
+
+  /** The bag flies to the ground beside the worker, on the side where there is room. */
+  dropSelectedItem(): void {
+    const { level, worker, backpack, events, floats, movement, carryStack, bags } = this.needs;
+    const id = this.selectedId;
+    if (id === null) return;
+    const stackVisualKey = carryStack.getDroppedCarryStackVisualKeyForItem(id);
+    const item = backpack.dropItem(id);
+    this.selectedId = null;
+    if (!item) return;
+    const side = this.pickMenuDropSide();
+    bags.spawnDroppedBag({
+      item,
+      start: { x: worker.x + side * 8, y: movement.clampWorldY(worker.y - 72) },
+      target: {
+        x: movement.clampWorldX(worker.x + side * (DROP_DISTANCE + Math.random() * 18)),
+        y: movement.clampWorldY(worker.y + 54 + Math.random() * 18),
+      },
+      durationSeconds: 0.56,
+      arcHeight: 92,
+      spin: side * 1.25,
+      peakScale: 0.34,
+      landingScale: 1,
+      landedRotation: side * 0.08,
+      stackVisualKey,
+    });
+    audioManager.play('bag');
+    floats.showFloatingText(`Dropped ${item.name}`, worker.x, worker.y - 38, GAME_COLORS.text);
+    const cropType = item.cropType ?? item.name;
+    events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType });
+    carryStack.syncPlayerBackpackStack();
+  }
+
+  private pickMenuDropSide(): -1 | 1 {
+    const { facts, worker, movement } = this.needs;
+    const hasRoomLeft = worker.x - movement.clampWorldX(0) >= DROP_DISTANCE;
+    const hasRoomRight = movement.clampWorldX(facts.worldWidth) - worker.x >= DROP_DISTANCE;
+    if (hasRoomLeft !== hasRoomRight) return hasRoomRight ? 1 : -1;
+    return Math.random() > 0.5 ? 1 : -1;
+  }
+}

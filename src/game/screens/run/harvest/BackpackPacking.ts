@@ -1,0 +1,40 @@
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { audioManager } from '../../../engine/AudioManager.ts';
+import { hapticsService } from '../../../engine/HapticsService.ts';
+import { backpackFullReason } from '../../../entities/backpack/Backpack.ts';
+import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
+import type { RunContext } from '../RunContext.ts';
+import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { WindmillPointerRules } from '../rules/PointerRules.ts';
+
+interface BackpackPackingNeeds extends Pick<RunContext, 'backpack'> {
+  hud: GameplayHud;
+  floats: RunFloatEffects;
+  windmillRules: WindmillPointerRules;
+}
+
+/** The way into the backpack for all that the worker gets, with sound and feedback. */
+export class BackpackPacking {
+  constructor(private readonly needs: BackpackPackingNeeds) {}
+
+  /** False when there is no room for it. */
+  tryAddItemWithBagSfx(item: Readonly<BackpackItem>): boolean {
+    const { backpack, hud, windmillRules } = this.needs;
+    const usedCells = backpack.getUsedCells();
+    if (!backpack.tryAddItem(item)) return false;
+    windmillRules.recordCollectedItem(item);
+    if (backpack.getUsedCells() > usedCells) {
+      audioManager.play('bag');
+      hud.playBackpackFillFeedback();
+    }
+    return true;
+  }
+
+  showBackpackFitBlockedFeedback(x: number, y: number): void {
+    const { backpack, floats } = this.needs;
+    const isFull = backpackFullReason(backpack.getLiveState()) === 'full';
+    floats.showFloatingText(isFull ? 'Backpack full!' : 'No room!', x, y, GAME_COLORS.warning);
+    if (isFull) hapticsService.backpackFull();
+  }
+}

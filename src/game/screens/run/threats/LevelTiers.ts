@@ -1,0 +1,100 @@
+import type {
+  AwakeningTier,
+  CropPlacement,
+  EnemyPlacement,
+  LevelDefinition,
+  ObstaclePlacement,
+  PickupPlacement,
+} from '../../../levels/LevelDefinition.ts';
+import { AWAKENING_TIERS } from '../../../levels/LevelDefinition.ts';
+import { boundaryTreesClearOfGate } from '../../../levels/Strokes.ts';
+import type { RunContext } from '../RunContext.ts';
+
+/** What joins the run at one step of the awakening. */
+export interface TierContent {
+  readonly obstacles: readonly ObstaclePlacement[];
+  readonly crops: readonly CropPlacement[];
+  readonly enemies: readonly EnemyPlacement[];
+  readonly pickups: readonly PickupPlacement[];
+}
+
+/** The first level's guide wants the one potato alone on the field at first. */
+const HELD_CROP_TYPE = 'Carrot';
+
+/**
+ * Holds back what a field brings only once it awakens. The level's own lists hold what is on the field now. They grow
+ * in place with each tier, so that all who keep one see what comes.
+ */
+export class LevelTiers {
+  /** Of every tier, as are the crops. */
+  readonly allObstacles: readonly ObstaclePlacement[];
+  readonly allCrops: readonly CropPlacement[];
+  /** Enemies that are still to come. */
+  pendingEnemyCount: number;
+  private readonly level: LevelDefinition;
+  private readonly contents: ReadonlyMap<AwakeningTier, TierContent>;
+  private heldCarrots: readonly CropPlacement[] = [];
+
+  constructor({ level, facts }: Pick<RunContext, 'level' | 'facts'>) {
+    const { cropPlacements, enemies = [], pickupPlacements = [] } = level;
+    this.level = level;
+    this.allObstacles = [...level.obstacles, ...boundaryTreesClearOfGate(level)];
+    this.allCrops = [...cropPlacements];
+    this.contents = new Map(
+      AWAKENING_TIERS.map((tier) => {
+        const isOfTier = ({ awakeningTier = 0 }: { awakeningTier?: AwakeningTier }) => awakeningTier === tier;
+        const content = {
+          obstacles: this.allObstacles.filter(isOfTier),
+          crops: cropPlacements.filter(isOfTier),
+          enemies: enemies.filter(isOfTier),
+          pickups: pickupPlacements.filter(isOfTier),
+        };
+        return [tier, content];
+      }),
+    );
+    this.pendingEnemyCount = enemies.length - this.startEnemies.length;
+    level.pickupPlacements = pickupPlacements;
+    const start = this.contents.get(0);
+    refill(level.obstacles, start?.obstacles);
+    refill(cropPlacements, start?.crops);
+    refill(pickupPlacements, start?.pickups);
+    if (facts.hasFirstLevelGuide) this.holdCarrots();
+  }
+
+  /** Those who wait on the field from the first second. */
+  get startEnemies(): readonly EnemyPlacement[] {
+    return this.contents.get(0)?.enemies ?? [];
+  }
+
+  /** Hands out what a tier brings. It counts as being on the field from now on. */
+  release(tier: AwakeningTier): TierContent | null {
+    const content = this.contents.get(tier) ?? null;
+    if (!content) return null;
+    this.pendingEnemyCount -= content.enemies.length;
+    this.level.obstacles.push(...content.obstacles);
+    this.level.cropPlacements.push(...content.crops);
+    this.level.pickupPlacements?.push(...content.pickups);
+    return content;
+  }
+
+  releaseCarrots(): readonly CropPlacement[] {
+    const carrots = this.heldCarrots;
+    this.heldCarrots = [];
+    this.level.cropPlacements.push(...carrots);
+    return carrots;
+  }
+
+  private holdCarrots(): void {
+    const { cropPlacements } = this.level;
+    const isHeld = ({ cropType }: Readonly<CropPlacement>): boolean => cropType === HELD_CROP_TYPE;
+    this.heldCarrots = cropPlacements.filter(isHeld);
+    refill(
+      cropPlacements,
+      cropPlacements.filter((crop) => !isHeld(crop)),
+    );
+  }
+}
+
+function refill<T>(list: T[], items: readonly T[] = []): void {
+  list.splice(0, list.length, ...items);
+}
