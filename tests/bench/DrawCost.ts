@@ -4,20 +4,20 @@ import { visitBenchPage } from './BenchBrowser.ts';
 /** Water, trees, high grass and lanterns. */
 const LEVEL = 'level-11';
 const WEATHERS = [
-  ['by day', 'normal'],
-  ['in a storm', 'veryBad'],
+  ['by day', 0],
+  ['in a storm', 100],
 ] as const;
 /** All passes of the render pipeline beside a plain stage. */
 const MOST_OF_PLAIN_STAGE = 1.3;
 
 const PATIENCE_MS = 120_000;
 
-/** Draws a field in a real page, and prints what the script does for a frame of that. */
+/** Draws a run in a real page, and prints what the script does for a frame of that. */
 export async function reportDrawCosts(vite: ViteDevServer): Promise<void> {
   await visitBenchPage(vite, 'DrawCost.html', async (page) => {
     await page.waitForFunction(() => window.measureDrawing, null, { timeout: PATIENCE_MS });
-    for (const [name, weather] of WEATHERS) {
-      const costs = await page.evaluate((args) => window.measureDrawing(...args), [LEVEL, weather] as const);
+    for (const [name, awakeningPoints] of WEATHERS) {
+      const costs = await page.evaluate((args) => window.measureDrawing(...args), [LEVEL, awakeningPoints] as const);
       const { pipeline, plainStage } = costs;
       const ratio = pipeline.ms / plainStage.ms;
       const times = `${pipeline.ms.toFixed(3)} ms a frame, ${ratio.toFixed(2)} of a plain stage`;

@@ -1,13 +1,12 @@
 import { Application, Container, WebGLRenderer } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
+import { MovementInput } from '../../src/game/engine/MovementInput.ts';
 import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
 import { findLevelById } from '../../src/game/levels/LevelCatalog.ts';
+import { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';
-import { LevelFieldView } from '../../src/game/world/LevelFieldView.ts';
-import { RainOverlay } from '../../src/game/world/weather/RainOverlay.ts';
-import type { WeatherMoodState } from '../../src/game/world/weather/WeatherMood.ts';
-import { WeatherMood } from '../../src/game/world/weather/WeatherMood.ts';
-import { getWeatherTextures } from '../../src/game/world/weather/WeatherTextures.ts';
+import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
 
 /** What the script does to have one frame drawn. */
 export interface DrawCost {
@@ -23,13 +22,15 @@ export interface DrawCosts {
 
 declare global {
   interface Window {
-    measureDrawing: (levelId: string, weather: WeatherMoodState) => Promise<DrawCosts>;
+    measureDrawing: (levelId: string, awakeningPoints: number) => Promise<DrawCosts>;
   }
 }
 
 const FRAME_SECONDS = 1 / 60;
-/** The camera follows a worker down the field, always on the same way. */
-const WALK = { left: 300, top: 300, speed: 3, frames: 100 };
+/** The camera glides down the field, always on the same way. */
+const WALK = { x: 495, y: 640, speed: 3, frames: 100 };
+/** By then the worker has arrived, the weather has turned and all has come up. */
+const SETTLING_FRAMES = 600;
 const WALKS = 25;
 /** In these the page still compiles the script. */
 const WARM_UP_WALKS = 5;
@@ -55,35 +56,45 @@ async function prepare(): Promise<RenderPipeline> {
   return pipeline;
 }
 
-window.measureDrawing = async (levelId, weather) => {
-  const { worldRoot, lightRoot, postProcessState, render } = await isReady;
-  const mood = new WeatherMood();
-  mood.snapToState(weather);
-  mood.writePostProcessState(postProcessState);
+window.measureDrawing = async (levelId, awakeningPoints) => {
+  const { worldRoot, lightRoot, uiRoot, postProcessState, render } = await isReady;
+  const first = createRun(levelId, awakeningPoints);
+  const second = createRun(levelId, awakeningPoints);
   const stage = new Container();
-  const pipeline = new Drawing(worldRoot, lightRoot, render);
-  const plainStage = new Drawing(stage, stage, () => application.renderer.render(stage));
+  const pipeline = new Drawing(
+    (run) => {
+      uiRoot.addChild(run);
+      run.attachRenderPipelineRoots(worldRoot, lightRoot);
+      run.writeRenderPipelinePostProcessState(postProcessState);
+    },
+    (run) => run.detachRenderPipelineRoots(),
+    render,
+  );
+  const plainStage = new Drawing(
+    (run) => stage.addChild(run),
+    (run) => stage.removeChild(run),
+    () => application.renderer.render(stage),
+  );
 
-  // Each has a field of its own, so that neither finds the other's work done.
-  const first = new WeatheredField(levelId, mood);
-  const second = new WeatheredField(levelId, mood);
   const costs: DrawCosts[] = [];
   for (let walk = -WARM_UP_WALKS; walk < WALKS; walk++) {
-    // Each walks over both, because no two fields lie equally well in the memory.
-    for (const [field, otherField] of [[first, second] as const, [second, first] as const]) {
-      pipeline.show(field);
-      plainStage.show(otherField);
+    // Each draws both runs, because no two lie equally well in the memory.
+    for (const [run, otherRun] of [[first, second] as const, [second, first] as const]) {
+      pipeline.show(run);
+      plainStage.show(otherRun);
       // Frame by frame, so that a busy machine slows both.
       for (let frame = 0; frame < WALK.frames; frame++) {
         pipeline.drawFrame(frame);
         plainStage.drawFrame(frame);
       }
+      pipeline.hide();
+      plainStage.hide();
     }
     const cost = { pipeline: pipeline.takeCost(), plainStage: plainStage.takeCost() };
     if (walk >= 0) costs.push(cost);
     await new Promise((resolve) => setTimeout(resolve));
   }
-  for (const { world, lights } of [first, second]) for (const view of [world, lights]) view.destroy({ children: true });
+  for (const run of [first, second]) run.destroy({ children: true });
   const middle = costs.toSorted((a, b) => ratio(a) - ratio(b))[Math.floor(WALKS / 2)];
   if (!middle) throw new Error('Nothing was measured.');
   return middle;
@@ -93,27 +104,48 @@ function ratio({ pipeline, plainStage }: DrawCosts): number {
   return pipeline.ms / plainStage.ms;
 }
 
-/** One way to draw a field, and what that took since somebody asked last. */
+/** A run whose worker waits at the gate, unharmed, in the weather of that awakening. */
+function createRun(levelId: string, awakeningPoints: number): RunScreen {
+  const level = findLevelById(levelId);
+  if (!level) throw new Error(`There is no level ${levelId}.`);
+  const modifiers = getRunModifiers(createDefaultSaveData());
+  const run = new RunScreen({ input: new MovementInput(), level, modifiers, onRunComplete: () => {} });
+  const { awakening, camera, health, state } = run.parts;
+  awakening.add(awakeningPoints);
+  health.startHitCooldown(Number.POSITIVE_INFINITY);
+  state.secondsRemaining = Number.MAX_SAFE_INTEGER;
+  for (let frame = 0; frame < SETTLING_FRAMES; frame++) run.update(FRAME_SECONDS);
+  camera.isLocked = true;
+  return run;
+}
+
+/** One way to draw a run, and what that took since somebody asked last. */
 class Drawing {
-  private field: WeatheredField | null = null;
+  private run: RunScreen | null = null;
   private frames = 0;
   private ms = 0;
   private drawCalls = 0;
 
   constructor(
-    private readonly worldRoot: Container,
-    private readonly lightRoot: Container,
+    private readonly mount: (run: RunScreen) => void,
+    private readonly unmount: (run: RunScreen) => void,
     private readonly draw: () => void,
   ) {}
 
-  show(field: WeatheredField): void {
-    this.field = field;
-    this.worldRoot.addChild(field.world);
-    this.lightRoot.addChild(field.lights);
+  show(run: RunScreen): void {
+    this.run = run;
+    this.mount(run);
+  }
+
+  hide(): void {
+    if (this.run) this.unmount(this.run);
+    this.run = null;
   }
 
   drawFrame(frame: number): void {
-    this.field?.update(WALK.left, WALK.top + frame * WALK.speed);
+    if (!this.run) return;
+    this.run.parts.camera.target = { x: WALK.x, y: WALK.y + frame * WALK.speed };
+    this.run.update(FRAME_SECONDS);
     drawCalls = 0;
     const start = performance.now();
     this.draw();
@@ -126,33 +158,5 @@ class Drawing {
     const cost = { ms: this.ms / this.frames, drawCalls: this.drawCalls / this.frames };
     this.frames = this.ms = this.drawCalls = 0;
     return cost;
-  }
-}
-
-/** A level's field with its lanterns and, if the mood is bad, rain. */
-class WeatheredField {
-  readonly world = new Container();
-  readonly lights: Container;
-  private readonly field: LevelFieldView;
-  private readonly rain: RainOverlay;
-
-  constructor(
-    levelId: string,
-    private readonly mood: WeatherMood,
-  ) {
-    const level = findLevelById(levelId);
-    const textures = getWeatherTextures();
-    if (!level || !textures) throw new Error(`There is no level ${levelId}, or no weather.`);
-    this.field = new LevelFieldView(level);
-    this.lights = this.field.lights;
-    this.rain = new RainOverlay(textures, mood.getCurrentGrade(), { x: 0, y: 0, zoom: 1 });
-    this.world.addChild(this.field, this.rain);
-  }
-
-  update(left: number, top: number): void {
-    for (const view of [this.field, this.lights]) view.position.set(-left, -top);
-    this.field.update(FRAME_SECONDS, { left, top, right: left + DESIGN_WIDTH, bottom: top + DESIGN_HEIGHT });
-    const darkness = this.mood.getDarkness();
-    if (darkness > 0) this.rain.update(FRAME_SECONDS, darkness);
   }
 }

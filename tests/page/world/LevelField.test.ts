@@ -1,14 +1,15 @@
 import type { Container } from 'pixi.js';
 import { Application } from 'pixi.js';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { GAMEPLAY_VIEW_HEIGHT } from '../../../src/game/core/GameConstants.ts';
+import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { installSceneryBlend } from '../../../src/game/engine/SceneryBlend.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
-import { loadBiomeDecorTextures } from '../../../src/game/world/decor/BiomeDecorTextures.ts';
-import { loadFenceAssets } from '../../../src/game/world/decor/FenceObstacleView.ts';
-import { LevelFieldView } from '../../../src/game/world/LevelFieldView.ts';
-import { loadWaterFrogSpineAssets } from '../../../src/game/world/spine/SpineAssets.ts';
-import { loadGroundTiles, loadRoadTiles } from '../../../src/game/world/TileSheets.ts';
-import { loadWaterAssets } from '../../../src/game/world/terrain/WaterTextures.ts';
+import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
 /** The grid of this world starts 104 px left of it and 60 px above it. */
 const LEVEL: LevelDefinition = {
@@ -48,22 +49,27 @@ const LEVEL: LevelDefinition = {
 };
 
 const app = new Application();
-let field: LevelFieldView;
+let run: RunScreen;
 
 beforeAll(async () => {
   await app.init({ width: 390, height: 844, preference: 'webgl', background: 0xff00ff });
-  const loaders = [loadRoadTiles, loadGroundTiles, loadWaterAssets, loadFenceAssets, loadBiomeDecorTextures];
-  await Promise.all([...loaders, loadWaterFrogSpineAssets].map((load) => load()));
-  field = new LevelFieldView(LEVEL);
-  app.stage.addChild(field);
+  installSceneryBlend(app.renderer);
+  await preloadGameAssets();
+  const modifiers = getRunModifiers(createDefaultSaveData());
+  run = new RunScreen({ input: new MovementInput(), level: LEVEL, modifiers, onRunComplete: () => {} });
+  app.stage.addChild(run);
+  for (let frame = 0; frame < 120; frame++) run.update(1 / 60);
   lookAt(0, 0);
 });
 
 afterAll(() => app.destroy());
 
 function lookAt(left: number, top: number): void {
-  field.position.set(-left, -top);
-  field.update(0.016, { left, top, right: left + 390, bottom: top + 844 });
+  const { camera, layers } = run.parts;
+  camera.target = { x: left + 195, y: top + GAMEPLAY_VIEW_HEIGHT / 2 };
+  camera.isLocked = true;
+  run.update(1 / 60);
+  layers.ui.visible = false;
   app.render();
 }
 
@@ -73,7 +79,7 @@ function pixelAt(x: number, y: number): number[] {
 }
 
 function isShown(label: string): boolean[] {
-  return (field.getChildrenByLabel(label, true) as Container[]).map((child) => child.renderable);
+  return (run.parts.layers.world.getChildrenByLabel(label, true) as Container[]).map((child) => child.renderable);
 }
 
 it('fills the pond with water, up to a bank that keeps it off the meadow', () => {
@@ -83,8 +89,9 @@ it('fills the pond with water, up to a bank that keeps it off the meadow', () =>
 });
 
 it('draws what stands nearer over what stands behind', () => {
-  const standing = field.getChildByLabel('level-field-standing')?.children ?? [];
-  const order = standing.map(({ label }) => label);
+  const { depthBack } = run.parts.layers;
+  depthBack.sortChildren();
+  const order = depthBack.children.map(({ label }) => label);
   const positions = ['tree-obstacle', 'fence-obstacle', 'reactive-grass'].map((label) => order.indexOf(label));
   expect(positions).toEqual(positions.toSorted((a, b) => a - b));
   expect(positions).not.toContain(-1);
