@@ -34,6 +34,10 @@ export class PlayedGame {
     readonly page: Page,
   ) {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
+    // What the game itself reports as an error, it has survived, but the player has not got what he should.
+    page.on('console', (message) => {
+      if (message.type() === 'error') this.errors.push(message.text());
+    });
   }
 
   /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". `prepare` runs in the page first. */

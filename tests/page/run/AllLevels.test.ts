@@ -17,7 +17,8 @@ afterEach(() => vi.restoreAllMocks());
 it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awake', (level) => {
   const complaints = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
-  const run = new RunScreen({ input, level, modifiers, onRunComplete: () => {} });
+  const introOptions = { cameraOffsetY: 90, durationSeconds: 1.02, keepEntranceAligned: true };
+  const run = new RunScreen({ input, level, modifiers, introOptions, onRunComplete: () => {} });
   run.parts.driver.start();
   for (let frame = 0; frame < 2 * FRAMES; frame++) {
     if (frame === FRAMES) run.parts.awakening.add(AWAKENING_MAX_POINTS);

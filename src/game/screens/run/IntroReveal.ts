@@ -82,6 +82,8 @@ export class IntroReveal {
     layers.ui.alpha = hudShare;
     layers.ui.y = HUD_DROP * (1 - hudShare);
     for (const item of this.items) {
+      // The worker may land on a pickup, and have it, before it has come up.
+      if (item.view.destroyed) continue;
       const t = isOver ? 1 : clamp01((this.seconds - item.delaySeconds) / this.itemSeconds);
       showItem(item, t);
     }
