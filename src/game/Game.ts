@@ -18,6 +18,7 @@ import { TutorialFlow } from './flows/TutorialFlow.ts';
 import { readEditorPlayLevelId } from './levels/EditorPlayLink.ts';
 import { getLevelCatalog } from './levels/LevelCatalog.ts';
 import { FIRST_LEVEL_ID } from './levels/LevelIds.ts';
+import { NO_SERVICES } from './services/NoServices.ts';
 import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
 import type { SaveAccess, SaveData } from './systems/SaveData.ts';
 import { loadSaveData, persistSaveData } from './systems/SaveStore.ts';
@@ -30,6 +31,7 @@ export interface GameOptions {
 /** Owns the save, the stage and the frame. All that happens around the runs is told by the flows. */
 export class Game implements GameContext {
   readonly levels = getLevelCatalog();
+  readonly services = NO_SERVICES;
   readonly input = new MovementInput();
   readonly infiniteBoosters: InfiniteBoosterService;
   readonly timedEvents: TimedEventService;

@@ -1,5 +1,6 @@
 import type { MovementInput } from '../engine/MovementInput.ts';
 import type { CatalogLevel } from '../levels/LevelDefinition.ts';
+import type { GameServices } from '../services/GameServices.ts';
 import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
@@ -24,6 +25,7 @@ export interface GameContext {
   save: SaveData;
   /** Every level, in the catalogue's order. A run gets a copy. */
   readonly levels: readonly CatalogLevel[];
+  readonly services: GameServices;
   readonly input: MovementInput;
   readonly stage: GameStage;
   readonly infiniteBoosters: InfiniteBoosterService;

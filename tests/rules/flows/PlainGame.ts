@@ -18,6 +18,7 @@ import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuSc
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
@@ -62,6 +63,7 @@ export class PlainGame implements GameContext {
   readonly levels = Array.from({ length: LEVEL_COUNT }, (_, index) => {
     return { id: formatLevelId(index + 1), isTutorial: index === 0 } as CatalogLevel;
   });
+  readonly services = NO_SERVICES;
   readonly input = {} as MovementInput;
   readonly buttons = {} as Buttons;
   readonly said: string[] = [];
