@@ -1,10 +1,11 @@
+import type { CropType } from '../../src/game/levels/CropCatalog.ts';
 import type { GroundRegion } from '../../src/game/levels/LevelDefinition.ts';
 
 /**
  * The letters of a crop picture, one line of text a row. Capitals fill the ground between the beds,
  * small letters stand on garden beds, and a dot is bare ground.
  */
-const CROP_TYPES: Readonly<Record<string, string>> = {
+const CROP_TYPES: Readonly<Record<string, CropType>> = {
   T: 'Tree',
   W: 'Wheat',
   B: 'Bush',
@@ -22,7 +23,7 @@ export interface Lattice {
 }
 
 export interface PictureCell {
-  cropType: string;
+  cropType: CropType;
   /** From 1, as in the crops' ids. */
   row: number;
   column: number;
@@ -31,7 +32,7 @@ export interface PictureCell {
   isOnBed: boolean;
 }
 
-export function cropTypeOf(letter: string): string {
+export function cropTypeOf(letter: string): CropType {
   const cropType = CROP_TYPES[letter];
   if (!cropType) throw new Error(`A crop picture has no letter "${letter}".`);
   return cropType;

@@ -28,7 +28,7 @@ export function level10(): LevelDefinition {
       }),
       ...CROSSING_WHEAT.map(([x, y], index) => ({
         id: `level-10-bound-wheat-${index + 1}`,
-        cropType: 'Wheat',
+        cropType: 'Wheat' as const,
         x,
         y,
         ...ON_BED,

@@ -1,3 +1,4 @@
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { CropPlacement, GroundRegion, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { drawnFrame } from '../Frames.ts';
 import type { GrassPatch } from '../Grass.ts';
@@ -152,7 +153,7 @@ const DARK_TREES: readonly (readonly [made: string, x: number, y: number, skin: 
   ['mqazbb1r-51', 1029, 1043, 2],
 ];
 
-type CropRow = readonly [made: string, cropType: string, x: number, y: number];
+type CropRow = readonly [made: string, cropType: CropType, x: number, y: number];
 
 function cropAt([made, cropType, x, y]: CropRow): CropPlacement {
   return { id: `level-11-crop-${made}`, cropType, x, y, awakeningTier: 0 };

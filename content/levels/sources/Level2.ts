@@ -1,3 +1,4 @@
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { parsePoints } from '../Frames.ts';
@@ -53,7 +54,7 @@ const TERRAIN = `
   ..=======..
 `;
 
-const CROPS: readonly (readonly [id: string, cropType: string, x: number, y: number])[] = [
+const CROPS: readonly (readonly [id: string, cropType: CropType, x: number, y: number])[] = [
   ['ft-carrot-1', 'Carrot', 852.141509763563, 705.546435272045],
   ['level-2-crop-mpvins6h-2', 'Mushroom', 335.6597285207138, 956.8650410908224],
   ['level-2-crop-mpvinsvv-3', 'Mushroom', 853.4859890668638, 959.992270697355],

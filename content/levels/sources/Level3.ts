@@ -1,3 +1,4 @@
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { openFrame } from '../Frames.ts';
@@ -61,7 +62,7 @@ const TERRAIN = `
 
 type CropRow = readonly [made: string, x: number, y: number];
 
-function cropAt(cropType: string, [made, x, y]: CropRow): CropPlacement {
+function cropAt(cropType: CropType, [made, x, y]: CropRow): CropPlacement {
   return { id: `level-3-crop-${made}`, cropType, x, y, awakeningTier: 0 };
 }
 

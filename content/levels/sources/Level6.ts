@@ -10,7 +10,7 @@ import { readTerrain } from '../TerrainMap.ts';
 /** A forest with walls. The gate's strip is shut off until a tree of its west or east line is cut. */
 export function level6(): LevelDefinition {
   const { roadCells } = readTerrain(TERRAIN, { column: 0, row: 3 });
-  const tree = { cropType: 'Tree', blocksMovementUntilCut: true };
+  const tree = { cropType: 'Tree', blocksMovementUntilCut: true } as const;
   return {
     ...levelHead(6, 110),
     groundColor: 0x94a862,

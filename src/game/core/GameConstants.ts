@@ -62,6 +62,10 @@ export const AWAKENING_MAX_POINTS = 100;
 export const FREEZE_BOOSTER_SECONDS = 10;
 export const SPEED_BOOSTER_SECONDS = 10;
 export const COMPASS_BOOSTER_SECONDS = 15;
+export const SCARECROW_SECONDS = 8;
+/** What the two boosters that are chosen before a run bring. */
+export const BACKPACK_BOOSTER_CELLS = 4;
+export const TIME_BOOSTER_SECONDS = 30;
 /** How long the worker takes to fall back to his own speed. */
 export const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 export const SCARECROW_ATTRACTION_RADIUS = 420;
@@ -70,135 +74,6 @@ export const SPEED_RECOVERY_START_MULTIPLIER = SPEED_BOOSTER_MULTIPLIER;
 export const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
 /** No enemy can hurt the worker for this long after a paid continue. */
 export const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
-
-type EnemyKind = 'cactus' | 'chomp' | 'furrball' | 'spiderling' | 'guardian';
-
-export interface EnemyDefinition {
-  readonly awakeningThreshold: number;
-  readonly maxActive: number;
-  readonly maxActiveByLevel: { readonly tutorial: number; readonly level2: number; readonly later: number };
-  readonly spawnCooldownSeconds: number;
-  readonly spawnDistanceFromPlayer: number;
-  readonly spawnDistanceFromGate: number;
-  readonly speed: number;
-  readonly noticeRange: number;
-  readonly attackRange: number;
-  readonly attackCooldownSeconds: number;
-  readonly postAttackPauseSeconds: number;
-  readonly damage: number;
-  readonly knockback: number;
-  readonly stunDurationSeconds: number;
-  readonly scarecrowAttraction: number;
-  readonly contactCooldownSeconds: number;
-  readonly awakeningBump: number;
-  readonly haptic: 'light' | 'normal' | 'strong';
-}
-
-const ENEMY_SPEED_UNIT = 64;
-
-/** Spawn fields are kept for tuning: enemies enter a run from the level's own list, by awakening tier. */
-export const ENEMY_DEFINITIONS: Readonly<Record<EnemyKind, EnemyDefinition>> = {
-  cactus: {
-    awakeningThreshold: 25,
-    maxActive: 8,
-    maxActiveByLevel: { tutorial: 0, level2: 5, later: 8 },
-    spawnCooldownSeconds: 5,
-    spawnDistanceFromPlayer: 120,
-    spawnDistanceFromGate: 130,
-    speed: 0,
-    noticeRange: 0,
-    attackRange: 28,
-    attackCooldownSeconds: 1.1,
-    postAttackPauseSeconds: 0,
-    damage: 1,
-    knockback: 20,
-    stunDurationSeconds: 0,
-    scarecrowAttraction: 0,
-    contactCooldownSeconds: 1.1,
-    awakeningBump: 2,
-    haptic: 'light',
-  },
-  chomp: {
-    awakeningThreshold: 50,
-    maxActive: 4,
-    maxActiveByLevel: { tutorial: 1, level2: 2, later: 4 },
-    spawnCooldownSeconds: 8,
-    spawnDistanceFromPlayer: 180,
-    spawnDistanceFromGate: 140,
-    speed: 77.4,
-    noticeRange: 164,
-    attackRange: 92,
-    attackCooldownSeconds: 1.35,
-    postAttackPauseSeconds: 1,
-    damage: 1,
-    knockback: 22,
-    stunDurationSeconds: 0.45,
-    scarecrowAttraction: 1,
-    contactCooldownSeconds: 0.65,
-    awakeningBump: 5,
-    haptic: 'normal',
-  },
-  furrball: {
-    awakeningThreshold: 75,
-    maxActive: 2,
-    maxActiveByLevel: { tutorial: 0, level2: 1, later: 2 },
-    spawnCooldownSeconds: 13,
-    spawnDistanceFromPlayer: 220,
-    spawnDistanceFromGate: 160,
-    speed: 108,
-    noticeRange: 214,
-    attackRange: 148,
-    attackCooldownSeconds: 2.8,
-    postAttackPauseSeconds: 1,
-    damage: 1,
-    knockback: 34,
-    stunDurationSeconds: 0.85,
-    scarecrowAttraction: 0.55,
-    contactCooldownSeconds: 0.85,
-    awakeningBump: 6,
-    haptic: 'strong',
-  },
-  spiderling: {
-    awakeningThreshold: 85,
-    maxActive: 14,
-    maxActiveByLevel: { tutorial: 0, level2: 0, later: 14 },
-    spawnCooldownSeconds: 12,
-    spawnDistanceFromPlayer: 190,
-    spawnDistanceFromGate: 140,
-    speed: 58,
-    noticeRange: 230,
-    attackRange: 26,
-    attackCooldownSeconds: 1.15,
-    postAttackPauseSeconds: 0,
-    damage: 0,
-    knockback: 8,
-    stunDurationSeconds: 0.55,
-    scarecrowAttraction: 1.35,
-    contactCooldownSeconds: 1.15,
-    awakeningBump: 1,
-    haptic: 'light',
-  },
-  guardian: {
-    awakeningThreshold: 100,
-    maxActive: 1,
-    maxActiveByLevel: { tutorial: 0, level2: 0, later: 1 },
-    spawnCooldownSeconds: 0,
-    spawnDistanceFromPlayer: 0,
-    spawnDistanceFromGate: 0,
-    speed: ENEMY_SPEED_UNIT * 0.68,
-    noticeRange: DEFAULT_WORLD_HEIGHT,
-    attackRange: 48,
-    attackCooldownSeconds: 0,
-    postAttackPauseSeconds: 3,
-    damage: 5,
-    knockback: 0,
-    stunDurationSeconds: 0,
-    scarecrowAttraction: 0,
-    contactCooldownSeconds: 0,
-    awakeningBump: 0,
-    haptic: 'strong',
-  },
-};
 
 const colors = {
   canvas: 0x0d1512,

@@ -1,6 +1,8 @@
 import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
+import type { ItemType } from '../levels/CropCatalog.ts';
+import type { EnemyKind } from '../levels/LevelDefinition.ts';
 import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { RunPhase } from '../screens/run/RunState.ts';
@@ -21,8 +23,8 @@ export interface RunReport {
   /** What a tutorial tells the player to do. */
   tutorialMessage: string | null;
   /** Those that can still be harvested. */
-  crops: (Point & { id: string; itemType: string })[];
-  enemies: (Point & { kind: string })[];
+  crops: (Point & { id: string; itemType: ItemType })[];
+  enemies: (Point & { kind: EnemyKind })[];
 }
 
 /** Its middle in design pixels. */

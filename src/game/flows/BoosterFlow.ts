@@ -1,24 +1,9 @@
 import type { RunBoosterController, SavedRunTutorialId } from '../screens/run/RunOptions.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
-import { BOOSTER_DISPLAY_NAMES, changeBoosterCount } from '../systems/Boosters.ts';
-import { BOOSTER_HUD_ORDER, BOOSTER_UNLOCK_LEVELS } from '../systems/RunBoosters.ts';
-import type { SaveData } from '../systems/SaveData.ts';
-import { boosterIconKey } from '../ui/widgets/HudAssetKeys.ts';
+import { changeBoosterCount, IN_GAME_BOOSTERS } from '../systems/Boosters.ts';
+import { BOOSTER_HUD_ORDER } from '../systems/RunBoosters.ts';
 import type { GameContext } from './GameContext.ts';
 
-interface BoosterIntroduction {
-  /** Set once the first boosters were given. */
-  claimedFlag: keyof SaveData & `hasClaimed${string}`;
-  /** The booster may be used in the run that teaches it, claimed or not. */
-  tutorialId: SavedRunTutorialId;
-}
-
-const INTRODUCTIONS: Readonly<Record<InGameBoosterId, BoosterIntroduction>> = {
-  compass: { claimedFlag: 'hasClaimedTutorialCompasses', tutorialId: 'level-3-compass' },
-  freeze: { claimedFlag: 'hasClaimedTutorialFreeze', tutorialId: 'level-4-freeze' },
-  speed: { claimedFlag: 'hasClaimedTutorialSpeed', tutorialId: 'level-5-speed' },
-  scarecrow: { claimedFlag: 'hasClaimedTutorialScarecrows', tutorialId: 'level-6-scarecrow' },
-};
 const UNLOCK_QUANTITY = 3;
 
 /** Hands out the boosters that a level unlocks, and lets a run use those of the save. */
@@ -29,14 +14,14 @@ export class BoosterFlow {
   claimUnlockedBoosters(): void {
     const { game } = this;
     for (const id of BOOSTER_HUD_ORDER) {
-      const { claimedFlag } = INTRODUCTIONS[id];
-      if (game.save[claimedFlag] || game.save.currentLevelUnlocked < BOOSTER_UNLOCK_LEVELS[id]) continue;
+      const { claimedFlag, unlockLevel, icon, displayName } = IN_GAME_BOOSTERS[id];
+      if (game.save[claimedFlag] || game.save.currentLevelUnlocked < unlockLevel) continue;
       game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [claimedFlag]: true };
       game.rewards.show({
-        icon: boosterIconKey(id),
+        icon,
         count: UNLOCK_QUANTITY,
         target: 'start',
-        message: `${BOOSTER_DISPLAY_NAMES[id]} unlocked!`,
+        message: `${displayName} unlocked!`,
       });
     }
   }
@@ -53,8 +38,9 @@ export class BoosterFlow {
         if (count > 0) changeCount(id, count);
       },
       requestBuy: (id) => game.missingPages.openInGameBoosterBuyDialog(id),
+      // In the run that teaches it, a booster may be used before it was claimed.
       isLocked: (id) => {
-        const { claimedFlag, tutorialId } = INTRODUCTIONS[id];
+        const { claimedFlag, tutorialId } = IN_GAME_BOOSTERS[id];
         return !game.save[claimedFlag] && !pendingTutorials.includes(tutorialId);
       },
     };

@@ -1,66 +1,236 @@
+import { keysOf, tableOf } from '../core/Tables.ts';
+import type { CarryBlock } from '../entities/crops/CarryStackBlocks.ts';
+import type { HarvestTool } from '../entities/worker/WorkerAnimations.ts';
+import type { ItemSkin } from '../world/spine/SpineFactories.ts';
+import type { CarryBag, ItemIconKind } from '../world/textures/ItemIcons.ts';
+
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
-export interface CropDefinition {
-  /** Compared by exact spelling. */
-  type: string;
-  /** Drawn where the crop has no picture. */
-  abbreviation: string;
-  color: number;
-  /** Worth of one harvested item. */
-  value: number;
-  weight: number;
-  /** Awakening points that one harvest adds. */
-  awakeningAmount: number;
-  harvestTimeMs: number;
+interface ItemFacts {
+  /** Drawn where the item has no picture. */
+  readonly abbreviation: string;
+  readonly color: number;
+  /** Worth of one item. */
+  readonly value: number;
+  readonly weight: number;
   /** Cells that one item takes in the backpack. */
-  size: { columns: number; rows: number };
-  traits: readonly CropTrait[];
+  readonly size: { readonly columns: number; readonly rows: number };
+  readonly traits: readonly CropTrait[];
   /** Awakening that a smelly item adds while it is carried. */
-  smellyAwakeningPerSecond?: number;
+  readonly smellyAwakeningPerSecond?: number;
+  readonly icon: ItemIconKind;
 }
 
-/** Every crop, in the order in which the level editor lists them. */
-export const CROP_DEFINITIONS: readonly Readonly<CropDefinition>[] = [
-  crop('Carrot', 'C', 0xd9813c, { value: 3, weight: 0.5, awakeningAmount: 3, harvestTimeMs: 800 }),
-  crop('Tomato', 'T', 0xd96f2a, { value: 5, weight: 2, awakeningAmount: 13, harvestTimeMs: 1900 }, ['heavy']),
-  crop('Potato', 'P', 0x6d78c8, { value: 5, weight: 1, awakeningAmount: 12, harvestTimeMs: 1700 }, ['living']),
-  crop('Diamond', 'D', 0x8fd7ee, { value: 6, weight: 0.5, awakeningAmount: 14, harvestTimeMs: 1500 }),
-  {
-    ...crop('Mushroom', 'Mu', 0x7ca34c, { value: 4, weight: 0.5, awakeningAmount: 6, harvestTimeMs: 1100 }, ['smelly']),
-    smellyAwakeningPerSecond: 0.18,
+/** On the worker's back an item rides in a bag or as a block of its own. */
+type Carriage =
+  { readonly bag: CarryBag; readonly block?: undefined } | { readonly block: CarryBlock; readonly bag?: undefined };
+
+/** Something that the worker carries home, and that goals may ask for. */
+export type ItemDefinition = ItemFacts & Carriage;
+
+interface CropFacts {
+  /** Awakening points that one harvest adds. */
+  readonly awakeningAmount: number;
+  readonly harvestTimeMs: number;
+  readonly tool: HarvestTool;
+}
+
+/** How a crop is cut that takes several hits. */
+export interface CropCut {
+  /** Its looks, from whole to cut down. The last one shows with the last hit. */
+  readonly stateSkins: readonly string[];
+  readonly hitsPerState: number;
+}
+
+/** A crop grows as a pool of plants that are pulled out one by one, or alone, to be cut. */
+type Growth =
+  { readonly skin: ItemSkin; readonly cut?: undefined } | { readonly cut: CropCut; readonly skin?: undefined };
+
+type Crop = ItemDefinition & CropFacts & Growth;
+
+const PLAIN = { size: { columns: 1, rows: 1 }, traits: [] };
+const LOG = { ...PLAIN, abbreviation: 'Tr', color: 0x8a5a2e, value: 2, weight: 0.5, block: 'log' } as const;
+
+/** What grows on fields, in the order in which the level editor lists it. */
+const crops = {
+  Carrot: {
+    ...PLAIN,
+    abbreviation: 'C',
+    color: 0xd9813c,
+    value: 3,
+    weight: 0.5,
+    awakeningAmount: 3,
+    harvestTimeMs: 800,
+    tool: 'pickaxe',
+    icon: 'carrot',
+    bag: 'orange',
+    skin: 'item-carrot',
   },
-  crop('Corn', 'Co', 0xf0bb46, { value: 5, weight: 1.5, awakeningAmount: 10, harvestTimeMs: 1600 }, ['heavy']),
-  crop('Coal', 'Cl', 0xb08b55, { value: 2, weight: 0.5, awakeningAmount: 2, harvestTimeMs: 700 }, ['seed']),
-  crop('Wheat', 'W', 0xe5ad32, { value: 3, weight: 0.5, awakeningAmount: 3, harvestTimeMs: 50 }, ['seed']),
-  crop('Tree', 'Tr', 0x8a5a2e, { value: 2, weight: 0.5, awakeningAmount: 1, harvestTimeMs: 2100 }),
-  crop('Bush', 'B', 0x9b5b4d, { value: 2, weight: 0.5, awakeningAmount: 1, harvestTimeMs: 2100 }),
-];
+  Tomato: {
+    ...PLAIN,
+    abbreviation: 'T',
+    color: 0xd96f2a,
+    value: 5,
+    weight: 2,
+    awakeningAmount: 13,
+    harvestTimeMs: 1900,
+    traits: ['heavy'],
+    tool: 'pickaxe',
+    icon: 'tomato',
+    bag: 'brown',
+    skin: 'item-tomato',
+  },
+  Potato: {
+    ...PLAIN,
+    abbreviation: 'P',
+    color: 0x6d78c8,
+    value: 5,
+    weight: 1,
+    awakeningAmount: 12,
+    harvestTimeMs: 1700,
+    traits: ['living'],
+    tool: 'pickaxe',
+    icon: 'potato',
+    bag: 'blue',
+    skin: 'item-potato',
+  },
+  Diamond: {
+    ...PLAIN,
+    abbreviation: 'D',
+    color: 0x8fd7ee,
+    value: 6,
+    weight: 0.5,
+    awakeningAmount: 14,
+    harvestTimeMs: 1500,
+    tool: 'pickaxe',
+    icon: 'diamond',
+    bag: 'red',
+    skin: 'item-diamond',
+  },
+  Mushroom: {
+    ...PLAIN,
+    abbreviation: 'Mu',
+    color: 0x7ca34c,
+    value: 4,
+    weight: 0.5,
+    awakeningAmount: 6,
+    harvestTimeMs: 1100,
+    traits: ['smelly'],
+    smellyAwakeningPerSecond: 0.18,
+    tool: 'pickaxe',
+    icon: 'mushroom',
+    bag: 'green',
+    skin: 'item-mushroom',
+  },
+  Corn: {
+    ...PLAIN,
+    abbreviation: 'Co',
+    color: 0xf0bb46,
+    value: 5,
+    weight: 1.5,
+    awakeningAmount: 10,
+    harvestTimeMs: 1600,
+    traits: ['heavy'],
+    tool: 'pickaxe',
+    icon: 'corn',
+    bag: 'yellow',
+    skin: 'item-corn',
+  },
+  Coal: {
+    ...PLAIN,
+    abbreviation: 'Cl',
+    color: 0xb08b55,
+    value: 2,
+    weight: 0.5,
+    awakeningAmount: 2,
+    harvestTimeMs: 700,
+    traits: ['seed'],
+    tool: 'pickaxe',
+    icon: 'coal',
+    bag: 'green',
+    skin: 'item-coal',
+  },
+  Wheat: {
+    ...PLAIN,
+    abbreviation: 'W',
+    color: 0xe5ad32,
+    value: 3,
+    weight: 0.5,
+    awakeningAmount: 3,
+    harvestTimeMs: 50,
+    traits: ['seed'],
+    tool: 'pickaxe',
+    icon: 'wheat',
+    block: 'wheat',
+    cut: { stateSkins: ['wheat-state-1', 'wheat-state-2'], hitsPerState: 1 },
+  },
+  Tree: {
+    ...LOG,
+    awakeningAmount: 1,
+    harvestTimeMs: 2100,
+    tool: 'axe',
+    icon: 'tree',
+    cut: { stateSkins: ['state-1', 'state-2', 'state-3', 'state-4'], hitsPerState: 2 },
+  },
+  Bush: {
+    ...PLAIN,
+    abbreviation: 'B',
+    color: 0x9b5b4d,
+    value: 2,
+    weight: 0.5,
+    awakeningAmount: 1,
+    harvestTimeMs: 2100,
+    tool: 'axe',
+    icon: 'bush',
+    block: 'bush',
+    cut: { stateSkins: ['bush-state-1', 'bush-state-2', 'bush-state-3', 'bush-state-4'], hitsPerState: 2 },
+  },
+} satisfies Record<string, Crop>;
 
-function crop(
-  type: string,
-  abbreviation: string,
-  color: number,
-  facts: Pick<CropDefinition, 'value' | 'weight' | 'awakeningAmount' | 'harvestTimeMs'>,
-  traits: CropTrait[] = [],
-): CropDefinition {
-  return { type, abbreviation, color, ...facts, size: { columns: 1, rows: 1 }, traits };
+/** Items that no field grows as such: what a tree with a dark skin leaves, and what the windmill makes. */
+const products = {
+  'Dark Tree': { ...LOG, icon: 'darkTree' },
+  Flour: { ...PLAIN, abbreviation: 'F', color: 0xffefd3, value: 0, weight: 0.5, icon: 'flour', block: 'flour' },
+} satisfies Record<string, ItemDefinition>;
+
+export type CropType = keyof typeof crops;
+export type ItemType = CropType | keyof typeof products;
+export type CropDefinition = Crop & { readonly type: CropType };
+
+/** Every item. A new one is a new record above. */
+export const ITEM_DEFINITIONS: Readonly<Record<ItemType, ItemDefinition>> = { ...crops, ...products };
+
+const definitions: Readonly<Record<CropType, CropDefinition>> = tableOf(keysOf(crops), (type) => ({
+  type,
+  ...crops[type],
+}));
+export const CROP_DEFINITIONS: readonly CropDefinition[] = Object.values(definitions);
+
+export function getCropDefinition(type: CropType): CropDefinition {
+  return definitions[type];
 }
 
-const definitionsByType = new Map(CROP_DEFINITIONS.map((definition) => [definition.type, definition]));
-
-export function isKnownCropType(type: string): boolean {
-  return definitionsByType.has(type);
+/** A tree, a bush or wheat: cut with several hits, it changes its look on the way. */
+export function isTreeLikeCropType(type: CropType): boolean {
+  return definitions[type].cut !== undefined;
 }
 
-export function getCropDefinition(type: string): Readonly<CropDefinition> {
-  const definition = definitionsByType.get(type);
-  if (!definition) throw new Error(`Unknown crop type "${type}".`);
-  return definition;
+export function isPlainTreeCropType(type: CropType): boolean {
+  return type === 'Tree';
 }
 
-/** Goals may ask for these two, but they are no crops: a tree with a dark skin, and what the windmill makes. */
-export const DARK_TREE_GOAL_TYPE = 'Dark Tree';
-export const FLOUR_GOAL_TYPE = 'Flour';
+// How levels name crops and goals. Inside the game there are only the types.
+
+export function isKnownCropType(name: string): name is CropType {
+  return Object.hasOwn(crops, name);
+}
+
+/** What a goal asks for: a crop by its exact name, or a product by its name in any spelling. */
+export function findGoalType(name: string): ItemType | null {
+  if (isKnownCropType(name)) return name;
+  const wanted = normalizeCropTypeName(name);
+  return keysOf(products).find((type) => normalizeCropTypeName(type) === wanted) ?? null;
+}
 
 /** "Dark_Tree" and " dark-tree " both become "dark tree". */
 export function normalizeCropTypeName(type: string): string {
@@ -68,19 +238,4 @@ export function normalizeCropTypeName(type: string): string {
     .trim()
     .toLowerCase()
     .replace(/[-_\s]+/g, ' ');
-}
-
-// These compare normalised names, unlike the two lookups above.
-export const isPlainTreeCropType = nameTest('tree');
-export const isBushCropType = nameTest('bush');
-export const isWheatCropType = nameTest('wheat');
-/** Crops that are cut with several hits and change their look on the way. */
-export const isTreeLikeCropType = nameTest('tree', 'bush', 'wheat');
-export const isDarkTreeGoalType = nameTest('dark tree');
-export const isTreeOrDarkTreeType = nameTest('tree', 'dark tree');
-export const isFlourType = nameTest('flour');
-export const isGoalOnlyCropType = nameTest('dark tree', 'flour');
-
-function nameTest(...names: string[]): (type: string) => boolean {
-  return (type) => names.includes(normalizeCropTypeName(type));
 }

@@ -1,3 +1,4 @@
+import type { CropType } from './CropCatalog.ts';
 import type { GardenBedMode } from './GardenBeds.ts';
 import type { AwakeningTier, CropPlacement, CropStyle } from './LevelDefinition.ts';
 
@@ -46,7 +47,7 @@ export function resolvePlacementCropStyle(
 }
 
 export interface CropGridOptions {
-  cropType: string;
+  cropType: CropType;
   startX: number;
   startY: number;
   rows: number;

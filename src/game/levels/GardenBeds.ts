@@ -1,4 +1,5 @@
 import { clamp } from '../core/Numbers.ts';
+import { keysOf, tableOf } from '../core/Tables.ts';
 
 /** Switches of the garden beds, with their defaults. All but the first two need `enabled`. */
 const FLAGS = {
@@ -70,14 +71,13 @@ export type GardenBedNumber = keyof typeof NUMBERS;
 /** Every garden-bed setting, filled in. A level stores those it wants to differ from the defaults. */
 export type GardenBedMode = Record<GardenBedFlag, boolean> & Record<GardenBedNumber, number>;
 
-export const GARDEN_BED_FLAG_FIELDS = Object.keys(FLAGS) as GardenBedFlag[];
-export const GARDEN_BED_NUMBER_FIELDS = Object.keys(NUMBERS) as GardenBedNumber[];
+export const GARDEN_BED_FLAG_FIELDS = keysOf(FLAGS);
+export const GARDEN_BED_NUMBER_FIELDS = keysOf(NUMBERS);
 
-const DEFAULT_NUMBERS = Object.fromEntries(
-  GARDEN_BED_NUMBER_FIELDS.map((field) => [field, NUMBERS[field].default]),
-) as Record<GardenBedNumber, number>;
-
-export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = { ...FLAGS, ...DEFAULT_NUMBERS };
+export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
+  ...FLAGS,
+  ...tableOf(GARDEN_BED_NUMBER_FIELDS, (field) => NUMBERS[field].default),
+};
 
 /** The settings of a level: a wrong type gives the default, a number out of range the nearest allowed one. */
 export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedMode> }): GardenBedMode {

@@ -1,3 +1,6 @@
+import { keysOf } from '../core/Tables.ts';
+import type { CropType, ItemType } from './CropCatalog.ts';
+import { ENEMY_DEFINITIONS } from './EnemyCatalog.ts';
 import type { GardenBedMode } from './GardenBeds.ts';
 import type { StarThresholds } from './StarThresholds.ts';
 import type { DarkTreeSkin } from './TreeCrops.ts';
@@ -12,7 +15,7 @@ export const AWAKENING_TIERS = [0, 25, 50, 75, 100] as const;
 export const FTUE_VERSIONS = ['v1', 'v2'] as const;
 export const OBSTACLE_KINDS = ['tree', 'bush', 'rock', 'fence'] as const;
 export const PICKUP_KINDS = ['gnome', 'backpack', 'time'] as const;
-export const ENEMY_KINDS = ['cactus', 'chomp', 'furrball', 'spiderling', 'guardian'] as const;
+export const ENEMY_KINDS = keysOf(ENEMY_DEFINITIONS);
 export const GROUND_DECOR_KINDS = [
   'flower1',
   'flower2',
@@ -67,7 +70,7 @@ export interface CropStyle {
 /** A crop to harvest, from its centre. */
 export interface CropPlacement {
   id: string;
-  cropType: string;
+  cropType: CropType;
   x: number;
   y: number;
   awakeningTier?: AwakeningTier;
@@ -80,9 +83,9 @@ export interface CropPlacement {
   treeSkin?: DarkTreeSkin;
 }
 
-/** So many items of a crop (or of "Dark Tree" or "Flour") must be in the backpack at the exit. */
+/** So many items of a type must be in the backpack at the exit. */
 export interface GoalEntry {
-  cropType: string;
+  cropType: ItemType;
   count: number;
 }
 
@@ -192,6 +195,9 @@ export interface LevelDefinition {
   boundaryStrokes?: StrokePath[];
   gardenBedMode?: Partial<GardenBedMode>;
 }
+
+/** A level as files and drafts write it: goals may name "Dark Tree" and "Flour" in any spelling. */
+export type WrittenLevel = Omit<LevelDefinition, 'goal'> & { goal: { cropType: string; count: number }[] };
 
 /** A level as the catalogue hands it out: checked, with its world size and these lists always there. */
 export type CatalogLevel = LevelDefinition &

@@ -1,14 +1,16 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
-import { isGoalOnlyCropType, isKnownCropType } from './CropCatalog.ts';
+import { findGoalType, isKnownCropType } from './CropCatalog.ts';
 import { isTreeOrBushPlacement, isTreePlacement } from './CropPlacements.ts';
 import { requireObjectArray, whenPresent } from './FieldChecks.ts';
 import type {
   AwakeningTier,
   CatalogLevel,
   CropPlacement,
+  GoalEntry,
   LevelDefinition,
   StrokePath,
   WindmillPlacement,
+  WrittenLevel,
 } from './LevelDefinition.ts';
 import { PICKUP_KINDS } from './LevelDefinition.ts';
 import { validateLevelFields } from './LevelValidation.ts';
@@ -20,20 +22,21 @@ import { validateLevelWaterLayout } from './WaterCells.ts';
  * Checks a level and copies it with the defaults filled in; the copy shares nothing with the original. One bad level
  * stops the whole catalogue, so the checks that name the level come first, then those that name only the field.
  */
-export function normalizeLevelDefinition(level: Readonly<LevelDefinition>): CatalogLevel {
+export function normalizeLevelDefinition(level: Readonly<WrittenLevel>): CatalogLevel {
   const owner = `Level ${level.id}`;
   requireReadableLists(level, owner);
   validateCatalogCrops(level, owner);
+  const goal = readGoal(level, owner);
   validatePickupPlacements(level, owner);
   if (level.windmill) validateWindmillPlacement(level.windmill, owner);
   validateStarThresholds(level.id, level.starThresholds);
   validateLevelWaterLayout(level);
   validateLevelFields(level, level.id);
-  return copyLevel(level);
+  return copyLevel({ ...level, goal });
 }
 
 /** The lists that the first checks walk through, before anything has made sure that they are lists. */
-function requireReadableLists(level: Readonly<LevelDefinition>, owner: string): void {
+function requireReadableLists(level: Readonly<WrittenLevel>, owner: string): void {
   requireObjectArray(level.cropPlacements, `${owner} cropPlacements`);
   requireObjectArray(level.goal, `${owner} goal`);
   optionalObjectArray(level.pickupPlacements, `${owner} pickupPlacements`);
@@ -42,15 +45,20 @@ function requireReadableLists(level: Readonly<LevelDefinition>, owner: string): 
 
 const optionalObjectArray = whenPresent(requireObjectArray);
 
-function validateCatalogCrops(level: Readonly<LevelDefinition>, owner: string): void {
+function validateCatalogCrops(level: Readonly<WrittenLevel>, owner: string): void {
   for (const crop of level.cropPlacements) {
     const fault = findCropFault(crop);
     if (fault) throw new Error(`${owner} crop placement ${crop.id} ${fault}`);
   }
-  for (const { cropType } of level.goal) {
-    if (isKnownCropType(cropType) || isGoalOnlyCropType(cropType)) continue;
-    throw new Error(`${owner} goal has unknown crop type "${cropType}".`);
-  }
+}
+
+/** From here on every goal has its type, however the level spells it. */
+function readGoal(level: Readonly<WrittenLevel>, owner: string): GoalEntry[] {
+  return level.goal.map(({ cropType, count }) => {
+    const type = findGoalType(cropType);
+    if (!type) throw new Error(`${owner} goal has unknown crop type "${cropType}".`);
+    return { cropType: type, count };
+  });
 }
 
 function findCropFault(crop: Readonly<CropPlacement>): string | null {
@@ -69,7 +77,7 @@ function findCropFault(crop: Readonly<CropPlacement>): string | null {
   return null;
 }
 
-function validatePickupPlacements(level: Readonly<LevelDefinition>, owner: string): void {
+function validatePickupPlacements(level: Readonly<WrittenLevel>, owner: string): void {
   for (const pickup of level.pickupPlacements ?? []) {
     requirePlacementId(pickup.id, `${owner} pickup placement`);
     if (!PICKUP_KINDS.includes(pickup.kind)) {

@@ -1,4 +1,4 @@
-import { isGoalOnlyCropType, isKnownCropType } from './CropCatalog.ts';
+import { findGoalType, isKnownCropType } from './CropCatalog.ts';
 import type { FieldCheck, PlainObject } from './FieldChecks.ts';
 import {
   faultInside,
@@ -34,6 +34,7 @@ import type {
   StrokePath,
   StrokePoint,
   WindmillPlacement,
+  WrittenLevel,
 } from './LevelDefinition.ts';
 import {
   AWAKENING_TIERS,
@@ -157,13 +158,13 @@ const LEVEL_CONTENT: FieldTable<Omit<LevelDefinition, 'id' | 'starThresholds' | 
 const LEVEL_FIELDS = new Set(['id', 'starThresholds', ...Object.keys(LEVEL_BASICS), ...Object.keys(LEVEL_CONTENT)]);
 
 /** The full check of a level, for what the editor is about to accept; throws the first fault. */
-export function validateEditedLevel(level: unknown, expectedId: string): asserts level is LevelDefinition {
+export function validateEditedLevel(level: unknown, expectedId: string): asserts level is WrittenLevel {
   validateLevelFields(level, expectedId);
   validateLevelWaterLayout(level);
 }
 
 /** Every field's name, type and range, but not how roads, water and crops lie to each other. */
-export function validateLevelFields(level: unknown, expectedId: string): asserts level is LevelDefinition {
+export function validateLevelFields(level: unknown, expectedId: string): asserts level is WrittenLevel {
   requireObject(level, 'level');
   rejectUnsupportedFields(level, LEVEL_FIELDS, 'level');
   if (level.id !== expectedId) throw new Error(`edited level id must remain ${expectedId}`);
@@ -173,10 +174,7 @@ export function validateLevelFields(level: unknown, expectedId: string): asserts
 }
 
 /** An edited level may add fields, but never drop one. */
-export function assertEditedLevelKeepsFields(
-  previous: Readonly<LevelDefinition>,
-  edited: Readonly<LevelDefinition>,
-): void {
+export function assertEditedLevelKeepsFields(previous: Readonly<WrittenLevel>, edited: Readonly<WrittenLevel>): void {
   const kept = new Map(Object.entries(edited));
   for (const [field, value] of Object.entries(previous)) {
     if (value !== undefined && kept.get(field) === undefined) {
@@ -244,7 +242,7 @@ function requireCropType(value: unknown, path: string): void {
 
 function requireGoalType(value: unknown, path: string): void {
   requireNonEmptyString(value, path);
-  if (!isKnownCropType(value) && !isGoalOnlyCropType(value)) throw new Error(`${path} has an unknown crop type`);
+  if (!findGoalType(value)) throw new Error(`${path} has an unknown crop type`);
 }
 
 function requireCount(value: unknown, path: string): void {

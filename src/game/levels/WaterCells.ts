@@ -1,7 +1,7 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
 import { circleOverlapsRect } from '../core/Geometry.ts';
-import type { GridCell, LevelDefinition } from './LevelDefinition.ts';
+import type { GridCell, WrittenLevel } from './LevelDefinition.ts';
 import { cellKeys, createRoadGrid, isInRoadGrid, roadCellRect, roadGridBounds } from './LevelGrid.ts';
 
 /** Crops keep this far from water. */
@@ -68,7 +68,7 @@ export function circleOverlapsWater(
 }
 
 /** Water inside the grid, apart from roads and away from crops. */
-export function validateLevelWaterLayout(level: Readonly<LevelDefinition>): void {
+export function validateLevelWaterLayout(level: Readonly<WrittenLevel>): void {
   const { id, roadCells, waterCells, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   validateWaterCells(id, worldWidth, worldHeight, waterCells);
   assertRoadWaterDisjoint(id, roadCells, waterCells);

@@ -1,5 +1,6 @@
 import type { DestroyOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
+import { BACKPACK_BOOSTER_CELLS } from '../core/GameConstants.ts';
 import { endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
@@ -49,7 +50,6 @@ import type { RunEndReason, RunResult } from './run/RunResult.ts';
 import type { RunPhase } from './run/RunState.ts';
 import { RunTutorialHost } from './run/RunTutorialHost.ts';
 import { WindmillPointerRules } from './run/rules/PointerRules.ts';
-import { BACKPACK_BOOSTER_CELLS } from './run/rules/RunTuning.ts';
 import { AwakeningTiers } from './run/threats/AwakeningTiers.ts';
 import { LevelTiers } from './run/threats/LevelTiers.ts';
 import { RunHazards } from './run/threats/RunHazards.ts';

@@ -1,6 +1,7 @@
+import { tableOf } from '../core/Tables.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId } from './Boosters.ts';
-import { changeBoosterCount, IN_GAME_BOOSTER_IDS, OUTER_BOOSTER_IDS } from './Boosters.ts';
+import { BOOSTER_IDS, BOOSTERS, changeBoosterCount } from './Boosters.ts';
 import type { SaveData } from './SaveData.ts';
 
 export interface BoosterShopEntry {
@@ -12,22 +13,8 @@ export interface BoosterShopEntry {
 }
 
 const BOOSTER_SHOP_PATH = '/config/booster-shop.json';
-const PACK = { price: 1800, packSize: 3 };
 
-export const DEFAULT_BOOSTER_SHOP_ENTRIES: Readonly<Record<BoosterId, BoosterShopEntry>> = {
-  compass: { displayName: 'Compass', description: 'Points to rare crops for 15 seconds.', ...PACK },
-  scarecrow: { displayName: 'Scarecrow', description: 'Distracts pests where you drop it for 8 seconds.', ...PACK },
-  freeze: { displayName: 'Freeze', description: 'Stops time and enemies for 10 seconds.', ...PACK },
-  speed: { displayName: 'Speed', description: 'Move faster for 10 seconds.', ...PACK },
-  rope: { displayName: 'Rope', description: 'Take more damage without dropping bags.', ...PACK },
-  mobileExtraction: {
-    displayName: 'Mobile Extraction',
-    description: 'Drop a portable extraction point during the run.',
-    ...PACK,
-  },
-  backpack: { displayName: 'Backpack', description: 'Adds 4 backpack slots for the next run.', ...PACK },
-  time: { displayName: 'Time', description: 'Adds 30 seconds to the next run timer.', ...PACK },
-};
+export const DEFAULT_BOOSTER_SHOP_ENTRIES = tableOf(BOOSTER_IDS, (id) => BOOSTERS[id].shop);
 
 type BoosterShopEntries = Partial<Record<BoosterId, BoosterShopEntry>>;
 
@@ -41,7 +28,7 @@ export async function loadBoosterShopConfig(fetchFile: typeof fetch = fetch): Pr
   const file: unknown = await response.json();
   if (!isPlainObject(file)) throw new Error('booster-shop.json must hold an object.');
   const entries: BoosterShopEntries = {};
-  for (const id of [...IN_GAME_BOOSTER_IDS, ...OUTER_BOOSTER_IDS]) {
+  for (const id of BOOSTER_IDS) {
     const entry = file[id];
     if (isBoosterShopEntry(entry)) entries[id] = entry;
     else if (entry !== undefined) console.warn(`booster-shop.json: "${id}" is unusable, its built-in price holds.`);

@@ -1,30 +1,184 @@
+import {
+  BACKPACK_BOOSTER_CELLS,
+  COMPASS_BOOSTER_SECONDS,
+  FREEZE_BOOSTER_SECONDS,
+  GAME_COLORS,
+  SCARECROW_SECONDS,
+  SPEED_BOOSTER_SECONDS,
+  TIME_BOOSTER_SECONDS,
+} from '../core/GameConstants.ts';
 import { clampOrMin } from '../core/Numbers.ts';
+import { keysOf, tableOf } from '../core/Tables.ts';
+import type { SfxId } from '../engine/SfxCatalog.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
+import type { UiTextureKey } from '../ui/widgets/UiTextures.ts';
+import type { BoosterShopEntry } from './BoosterShop.ts';
 import type { SaveData } from './SaveData.ts';
 
-/** Used during a run. */
-export const IN_GAME_BOOSTER_IDS = ['compass', 'scarecrow', 'freeze', 'speed'] as const;
-/** Chosen before a run. */
-export const OUTER_BOOSTER_IDS = ['rope', 'mobileExtraction', 'backpack', 'time'] as const;
+/** What every booster has, whenever it is used. */
+interface Booster {
+  readonly displayName: string;
+  readonly icon: UiTextureKey;
+  /** How the shop sells it, unless the served price list says otherwise. */
+  readonly shop: Readonly<BoosterShopEntry>;
+  /** Set in the save once the first ones were given. */
+  readonly claimedFlag: keyof SaveData & `hasClaimed${string}`;
+}
 
-export type InGameBoosterId = (typeof IN_GAME_BOOSTER_IDS)[number];
-export type OuterBoosterId = (typeof OUTER_BOOSTER_IDS)[number];
+interface InGameBooster extends Booster {
+  readonly seconds: number;
+  /** The level whose unlocking brings it. */
+  readonly unlockLevel: number;
+  /** What its button reports when it is tapped. */
+  readonly boostId: string;
+  /** Teaches it. In that run the booster stays shut until the tutorial opens it. */
+  readonly tutorialId: SavedRunTutorialId;
+  readonly sound: SfxId;
+  /** Over the worker's head when it starts, in its colour, and when it ends. */
+  readonly startText: string;
+  readonly color: number;
+  readonly endText: string;
+}
+
+interface OuterBooster extends Booster {
+  /** Without one it cannot be chosen at all. */
+  readonly unlockLevel?: number;
+}
+
+const PACK = { price: 1800, packSize: 3 };
+
+const inGameBoosters = {
+  compass: {
+    displayName: 'Compass',
+    icon: 'tool_1_icon',
+    shop: {
+      displayName: 'Compass',
+      description: `Points to rare crops for ${COMPASS_BOOSTER_SECONDS} seconds.`,
+      ...PACK,
+    },
+    seconds: COMPASS_BOOSTER_SECONDS,
+    unlockLevel: 3,
+    claimedFlag: 'hasClaimedTutorialCompasses',
+    tutorialId: 'level-3-compass',
+    boostId: 'boost-compass',
+    sound: 'booster-compass',
+    startText: '+compass',
+    color: 0xff8a5b,
+    endText: 'compass off',
+  },
+  scarecrow: {
+    displayName: 'Scarecrow',
+    icon: 'tool_2_icon',
+    shop: {
+      displayName: 'Scarecrow',
+      description: `Distracts pests where you drop it for ${SCARECROW_SECONDS} seconds.`,
+      ...PACK,
+    },
+    seconds: SCARECROW_SECONDS,
+    unlockLevel: 6,
+    claimedFlag: 'hasClaimedTutorialScarecrows',
+    tutorialId: 'level-6-scarecrow',
+    boostId: 'tool-scarecrow-seed',
+    sound: 'booster-scarecrow',
+    startText: 'Pest distracted!',
+    color: GAME_COLORS.success,
+    endText: '',
+  },
+  freeze: {
+    displayName: 'Time Freeze',
+    icon: 'tool_3_icon',
+    shop: {
+      displayName: 'Freeze',
+      description: `Stops time and enemies for ${FREEZE_BOOSTER_SECONDS} seconds.`,
+      ...PACK,
+    },
+    seconds: FREEZE_BOOSTER_SECONDS,
+    unlockLevel: 4,
+    claimedFlag: 'hasClaimedTutorialFreeze',
+    tutorialId: 'level-4-freeze',
+    boostId: 'boost-freeze',
+    sound: 'booster-freeze',
+    startText: '+frozen',
+    color: 0x7ec8e3,
+    endText: 'unfrozen',
+  },
+  speed: {
+    displayName: 'Speed Up',
+    icon: 'tool_4_icon',
+    shop: { displayName: 'Speed', description: `Move faster for ${SPEED_BOOSTER_SECONDS} seconds.`, ...PACK },
+    seconds: SPEED_BOOSTER_SECONDS,
+    unlockLevel: 5,
+    claimedFlag: 'hasClaimedTutorialSpeed',
+    tutorialId: 'level-5-speed',
+    boostId: 'boost-speed',
+    sound: 'booster-speedup',
+    startText: '+speed',
+    color: 0xd9b6f5,
+    endText: 'normal speed',
+  },
+} satisfies Record<string, InGameBooster>;
+
+const outerBoosters = {
+  rope: {
+    displayName: 'Rope',
+    icon: 'tool_rope_icon',
+    shop: { displayName: 'Rope', description: 'Take more damage without dropping bags.', ...PACK },
+    claimedFlag: 'hasClaimedTutorialRope',
+  },
+  mobileExtraction: {
+    displayName: 'Mobile Extraction',
+    icon: 'tool_second_extract_icon',
+    shop: {
+      displayName: 'Mobile Extraction',
+      description: 'Drop a portable extraction point during the run.',
+      ...PACK,
+    },
+    claimedFlag: 'hasClaimedTutorialMobileExtraction',
+  },
+  backpack: {
+    displayName: 'Backpack',
+    icon: 'bonus_backpack_booster',
+    shop: {
+      displayName: 'Backpack',
+      description: `Adds ${BACKPACK_BOOSTER_CELLS} backpack slots for the next run.`,
+      ...PACK,
+    },
+    unlockLevel: 7,
+    claimedFlag: 'hasClaimedTutorialBackpacks',
+  },
+  time: {
+    displayName: 'Timer',
+    icon: 'bonus_time_booster',
+    shop: {
+      displayName: 'Time',
+      description: `Adds ${TIME_BOOSTER_SECONDS} seconds to the next run timer.`,
+      ...PACK,
+    },
+    unlockLevel: 8,
+    claimedFlag: 'hasClaimedTutorialTimeBoosters',
+  },
+} satisfies Record<string, OuterBooster>;
+
+export type InGameBoosterId = keyof typeof inGameBoosters;
+export type OuterBoosterId = keyof typeof outerBoosters;
 export type BoosterId = InGameBoosterId | OuterBoosterId;
 export type BoosterCounts<Id extends BoosterId> = Record<Id, number>;
+
+/** Used during a run. */
+export const IN_GAME_BOOSTERS: Readonly<Record<InGameBoosterId, InGameBooster>> = inGameBoosters;
+/** Chosen before a run. */
+export const OUTER_BOOSTERS: Readonly<typeof outerBoosters> = outerBoosters;
+export const BOOSTERS: Readonly<Record<BoosterId, Booster>> = { ...inGameBoosters, ...outerBoosters };
+
+export const IN_GAME_BOOSTER_IDS = keysOf(IN_GAME_BOOSTERS);
+export const OUTER_BOOSTER_IDS = keysOf(OUTER_BOOSTERS);
+export const BOOSTER_IDS = keysOf(BOOSTERS);
 
 /** What a shop bundle holds, in the order of its slots. */
 export const BUNDLE_BOOSTER_IDS = ['compass', 'scarecrow', 'freeze', 'speed', 'time', 'backpack'] as const;
 
-export const BOOSTER_DISPLAY_NAMES: Readonly<Record<BoosterId, string>> = {
-  compass: 'Compass',
-  scarecrow: 'Scarecrow',
-  freeze: 'Time Freeze',
-  speed: 'Speed Up',
-  rope: 'Rope',
-  mobileExtraction: 'Mobile Extraction',
-  backpack: 'Backpack',
-  time: 'Timer',
-};
+export const BOOSTER_DISPLAY_NAMES = tableOf(BOOSTER_IDS, (id) => BOOSTERS[id].displayName);
 
 export function isInGameBoosterId(id: unknown): id is InGameBoosterId {
   return IN_GAME_BOOSTER_IDS.some((known) => known === id);
@@ -47,6 +201,5 @@ export function changeBoosterCount(save: SaveData, id: BoosterId, change: number
 /** Reads stored counts: exactly the given ids, each a whole number of at least 0. */
 export function normalizeBoosterCounts<Id extends BoosterId>(ids: readonly Id[], stored: unknown): BoosterCounts<Id> {
   const counts = isPlainObject(stored) ? stored : {};
-  const entries = ids.map((id) => [id, Math.floor(clampOrMin(counts[id], 0, Number.MAX_SAFE_INTEGER))]);
-  return Object.fromEntries(entries);
+  return tableOf(ids, (id) => Math.floor(clampOrMin(counts[id], 0, Number.MAX_SAFE_INTEGER)));
 }

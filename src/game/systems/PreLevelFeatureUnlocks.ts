@@ -1,9 +1,11 @@
+import { OUTER_BOOSTERS } from './Boosters.ts';
+
 // What opens at which level. "Unlocked level" is always the highest level the player may start.
 
-export const BACKPACK_BOOSTER_UNLOCK_LEVEL = 7;
+export const BACKPACK_BOOSTER_UNLOCK_LEVEL = OUTER_BOOSTERS.backpack.unlockLevel;
 export const DAILY_REWARDS_UNLOCK_LEVEL = 7;
 export const NO_ADS_OFFER_UNLOCK_LEVEL = 7;
-export const TIME_BOOSTER_UNLOCK_LEVEL = 8;
+export const TIME_BOOSTER_UNLOCK_LEVEL = OUTER_BOOSTERS.time.unlockLevel;
 export const TREASURE_HUNT_UNLOCK_LEVEL = 8;
 export const WIN_STREAK_UNLOCK_LEVEL = 9;
 export const LEADERBOARD_UNLOCK_LEVEL = 10;

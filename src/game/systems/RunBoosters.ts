@@ -1,13 +1,9 @@
+import { tableOf } from '../core/Tables.ts';
 import type { InGameBoosterId } from './Boosters.ts';
-import { IN_GAME_BOOSTER_IDS } from './Boosters.ts';
+import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from './Boosters.ts';
 
 /** The level whose unlocking brings each booster. */
-export const BOOSTER_UNLOCK_LEVELS: Readonly<Record<InGameBoosterId, number>> = {
-  compass: 3,
-  freeze: 4,
-  speed: 5,
-  scarecrow: 6,
-};
+export const BOOSTER_UNLOCK_LEVELS = tableOf(IN_GAME_BOOSTER_IDS, (id) => IN_GAME_BOOSTERS[id].unlockLevel);
 
 /** The buttons from left to right: by unlock level. */
 export const BOOSTER_HUD_ORDER: readonly InGameBoosterId[] = [...IN_GAME_BOOSTER_IDS].sort(
@@ -15,12 +11,7 @@ export const BOOSTER_HUD_ORDER: readonly InGameBoosterId[] = [...IN_GAME_BOOSTER
 );
 
 /** What a button reports when it is tapped. */
-export const BOOSTER_BOOST_IDS: Readonly<Record<InGameBoosterId, string>> = {
-  compass: 'boost-compass',
-  freeze: 'boost-freeze',
-  speed: 'boost-speed',
-  scarecrow: 'tool-scarecrow-seed',
-};
+export const BOOSTER_BOOST_IDS = tableOf(IN_GAME_BOOSTER_IDS, (id) => IN_GAME_BOOSTERS[id].boostId);
 
 export function boosterIdForBoostButton(boostId: string): InGameBoosterId | null {
   return IN_GAME_BOOSTER_IDS.find((id) => BOOSTER_BOOST_IDS[id] === boostId) ?? null;

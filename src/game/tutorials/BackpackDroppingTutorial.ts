@@ -94,17 +94,13 @@ function isSpare(
   items: readonly Readonly<PlacedBackpackItem>[],
   goals: readonly Readonly<GoalProgressRow>[],
 ): boolean {
-  const type = goalType(item);
+  const { cropType } = item;
   let needed = 0;
-  for (const goal of goals) if (goal.cropType === type) needed += goal.required;
-  for (const other of items) if (goalType(other) === type && isBefore(other, item)) needed--;
+  for (const goal of goals) if (goal.cropType === cropType) needed += goal.required;
+  for (const other of items) if (other.cropType === cropType && isBefore(other, item)) needed--;
   return needed <= 0;
 }
 
 function isBefore(a: Readonly<PlacedBackpackItem>, b: Readonly<PlacedBackpackItem>): boolean {
   return a.gridY < b.gridY || (a.gridY === b.gridY && a.gridX < b.gridX);
-}
-
-function goalType({ cropType, name }: Readonly<PlacedBackpackItem>): string {
-  return cropType ?? name;
 }

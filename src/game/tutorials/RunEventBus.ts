@@ -1,3 +1,4 @@
+import type { CropType, ItemType } from '../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 
 /** What a run announces, and what it tells with each. */
@@ -6,11 +7,11 @@ export interface RunEventPayloads {
   /** In every frame in which the player steers. */
   'run:player-moved': { levelId: string };
   /** The last piece of a crop; the count has it already. */
-  'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: string };
+  'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: CropType };
   /** An enemy has touched the worker, which tears him away from his work even where it does no harm. */
   'run:player-hit': { levelId: string };
   'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
-  'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: string };
+  'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: ItemType };
   /** Both come before the run's result is made. After a Play On a run can fail or succeed once more. */
   'run:completed': { levelId: string };
   'run:failed': { levelId: string };
@@ -23,7 +24,7 @@ export interface RunEventPayload {
   readonly levelId: string;
   readonly cropId?: string;
   readonly cropsHarvested?: number;
-  readonly cropType?: string;
+  readonly cropType?: ItemType;
   readonly boosterId?: InGameBoosterId;
   readonly itemId?: string;
 }

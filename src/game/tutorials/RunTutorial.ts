@@ -1,4 +1,5 @@
 import type { Point } from '../core/Geometry.ts';
+import type { ItemType } from '../levels/CropCatalog.ts';
 import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import type { HudTutorialVisibilityMask } from '../ui/hud/GameplayHudState.ts';
@@ -44,7 +45,7 @@ export interface TutorialEffects {
   playJoystickMoveGesture(direction: MoveGestureDirection): void;
   clearJoystickMoveGesture(): void;
   /** The compass then shows only these; null shows every goal. */
-  setGoalCompassCropTypes(cropTypes: readonly string[] | null): void;
+  setGoalCompassCropTypes(cropTypes: readonly ItemType[] | null): void;
   revealLevel1FtueCarrots(): void;
   setRunPaused(isPaused: boolean): void;
   /** Only to a player who has none. */

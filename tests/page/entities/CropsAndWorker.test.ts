@@ -4,6 +4,7 @@ import { beforeAll, expect, it, vi } from 'vitest';
 import { CropPoolNode } from '../../../src/game/entities/crops/CropPoolNode.ts';
 import { loadCropIndicatorAssets, loadTreeLogAssets } from '../../../src/game/entities/crops/CropTextures.ts';
 import { PlayerWorker } from '../../../src/game/entities/worker/PlayerWorker.ts';
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 import * as Assets from '../../../src/game/world/spine/SpineAssets.ts';
 import { loadCarryBagTextures } from '../../../src/game/world/textures/ItemIcons.ts';
@@ -16,7 +17,7 @@ beforeAll(async () => {
   await Promise.all([...figures, ...pictures].map((load) => load()));
 });
 
-function plant(cropType: string, poolCount?: number): CropPoolNode {
+function plant(cropType: CropType, poolCount?: number): CropPoolNode {
   return new CropPoolNode({ id: 'crop', x: 100, y: 100, crop: getCropDefinition(cropType), style: { poolCount } });
 }
 

@@ -11,6 +11,7 @@ import { WaterLevelMechanic } from '../../../src/game/entities/mechanics/WaterLe
 import { loadFarmingWindmillAssets } from '../../../src/game/entities/mechanics/WindmillZoneTextures.ts';
 import type { CarryStackItem } from '../../../src/game/entities/worker/CarriedStack.ts';
 import { PlayerWorker } from '../../../src/game/entities/worker/PlayerWorker.ts';
+import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { ENEMY_KINDS } from '../../../src/game/levels/LevelDefinition.ts';
 import { WATER_LEVEL_CONFIG } from '../../../src/game/levels/test/WaterLevel.ts';
 import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../../src/game/levels/WindmillLayout.ts';
@@ -41,12 +42,13 @@ beforeEach(() => {
 });
 afterAll(() => stage.app.destroy(true));
 
-function pack(cropType: string, count: number): void {
+function pack(cropType: ItemType, count: number): void {
   for (let i = 0; i < count; i++) {
     backpack.tryAddItem({
       ...createBlankBackpackItem(),
       id: `${cropType}-${i}`,
       name: cropType,
+      cropType,
       value: 3,
       weight: 0.5,
     });

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
@@ -38,7 +39,7 @@ function place(isInGate: boolean): void {
   run.worker.position.set(x + width / 2, isInGate ? y + height / 2 : y - 90);
 }
 
-function carry(cropType: string, count: number): void {
+function carry(cropType: ItemType, count: number): void {
   for (let i = 0; i < count; i++) {
     run.backpack.tryAddItem({ ...createBlankBackpackItem(), id: `${i}`, name: cropType, cropType, value: 3 });
   }

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
 import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
@@ -24,7 +25,7 @@ function boost(change: Partial<BoosterHudState> = {}): BoosterHudState {
 }
 
 function createState(): GameplayHudState {
-  const goal = (cropType: string, held: number, required: number) => {
+  const goal = (cropType: ItemType, held: number, required: number) => {
     return { cropType, held, required, met: held >= required };
   };
   return {

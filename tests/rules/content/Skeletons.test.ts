@@ -12,6 +12,9 @@ import {
   TextureAtlas,
 } from '@esotericsoftware/spine-core';
 import { describe, expect, it } from 'vitest';
+import { CROP_DEFINITIONS } from '../../../src/game/levels/CropCatalog.ts';
+import { ENEMY_DEFINITIONS } from '../../../src/game/levels/EnemyCatalog.ts';
+import { TREE_CROP_SKINS } from '../../../src/game/levels/TreeCrops.ts';
 
 /** The built files, read by the game's own runtime; a picture that the atlas lacks fails the reading. */
 function read(file: string): SkeletonData {
@@ -65,6 +68,7 @@ function sweep(data: SkeletonData, animation: string, skin?: string): Box {
 const ENEMIES = 'enemies/all-enemies';
 const WORKER = 'workers/character-workers';
 const FARMER = 'workers/level-1';
+const ENEMY_SKINS = Object.values(ENEMY_DEFINITIONS).flatMap(({ look }) => look.skins);
 
 /**
  * Animations with their lengths, in the order of the file, because the game takes the first name that contains the
@@ -97,23 +101,14 @@ const FAMILIES: readonly [file: string, animations: Record<string, number>, skin
       'stage-3-2': 0.3,
       'get-hit': 0.22,
     },
-    ['carrot', 'tomato', 'potato', 'mushroom', 'corn', 'coal', 'diamond'].map((crop) => `item-${crop}`),
+    CROP_DEFINITIONS.flatMap(({ skin }) => skin ?? []),
   ],
-  [
-    'tree-crop/tree-crop',
-    { idle: 3, 'get-hit-from-left': 0.32, 'get-hit-from-right': 0.32 },
-    [
-      ...['state-1', 'state-2', 'state-3', 'state-4'].flatMap((state) => [state, `bush-${state}`]),
-      ...[1, 2, 3].flatMap((tree) => [`dark-tree-${tree}`, `dark-tree-stage-${tree}`]),
-      'wheat-state-1',
-      'wheat-state-2',
-    ],
-  ],
+  ['tree-crop/tree-crop', { idle: 3, 'get-hit-from-left': 0.32, 'get-hit-from-right': 0.32 }, TREE_CROP_SKINS],
   ['entrance/entrance', { 'idle-closed': 2, opening: 0.4, 'open-idle': 2, closing: 0.3 }, []],
   [
     ENEMIES,
     { idle: 1.4, walking: 0.5, attack: 0.5, rolling: 0.5, spawn: 0.6, 'attack-cacti': 0.4, 'spawn-cacti': 1 },
-    ['cacti-1', 'cacti-2', 'cacti-3', 'chomp', 'furball', 'spider'],
+    ENEMY_SKINS,
   ],
   [
     'stars/burrowlark-stars',
@@ -163,7 +158,7 @@ describe('room taken', () => {
     expect(height).toBeLessThanOrEqual(210);
   });
 
-  it.each(['cacti-1', 'cacti-2', 'cacti-3', 'chomp', 'furball', 'spider'])('by the %s is the common frame', (skin) => {
+  it.each(ENEMY_SKINS)('by the %s is the common frame', (skin) => {
     const data = read(ENEMIES);
     expect([data.x, data.y, data.width, data.height]).toEqual([-100, -100, 200, 200]);
     const { left, bottom, width, height } = pose(data, skin);

@@ -7,8 +7,8 @@ import {
 } from '../../../src/game/ui/effects/CompassTargets.ts';
 
 it('picks the four nearest crops of each kind, the nearest first', () => {
-  const carrots = [600, 100, 500, 200, 400, 300].map((x) => ({ cropType: 'Carrot', x, y: 0 }));
-  const corn = [70, 30].map((y) => ({ cropType: 'Corn', x: 0, y }));
+  const carrots = [600, 100, 500, 200, 400, 300].map((x) => ({ cropType: 'Carrot' as const, x, y: 0 }));
+  const corn = [70, 30].map((y) => ({ cropType: 'Corn' as const, x: 0, y }));
   const selected = selectCompassTargets({ x: 0, y: 0 }, [...carrots.slice(0, 3), ...corn, ...carrots.slice(3)]);
   expect(selected.map(({ cropType, distance, rank }) => [cropType, distance, rank])).toEqual([
     ['Carrot', 1, 0],

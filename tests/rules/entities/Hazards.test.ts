@@ -1,9 +1,9 @@
 import { describe, expect, it, test } from 'vitest';
-import { ENEMY_DEFINITIONS } from '../../../src/game/core/GameConstants.ts';
 import type { Point, Rect } from '../../../src/game/core/Geometry.ts';
 import { distanceBetween } from '../../../src/game/core/Geometry.ts';
 import { HazardMind } from '../../../src/game/entities/hazards/HazardMind.ts';
 import { HazardNavigation } from '../../../src/game/entities/hazards/HazardNavigation.ts';
+import { ENEMY_DEFINITIONS } from '../../../src/game/levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../../src/game/levels/LevelDefinition.ts';
 
 const FRAME = 1 / 60;

@@ -1,10 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import {
-  getCropDefinition,
-  isPlainTreeCropType,
-  isTreeLikeCropType,
-  isTreeOrDarkTreeType,
-} from '../../../src/game/levels/CropCatalog.ts';
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
+import { findGoalType } from '../../../src/game/levels/CropCatalog.ts';
 import { resolvePlacementCropStyle } from '../../../src/game/levels/CropPlacements.ts';
 import type { GardenBedMode } from '../../../src/game/levels/GardenBeds.ts';
 import { DEFAULT_GARDEN_BED_MODE, resolveGardenBedMode } from '../../../src/game/levels/GardenBeds.ts';
@@ -16,16 +12,13 @@ import {
   treeCropTotalHits,
 } from '../../../src/game/levels/TreeCrops.ts';
 
-test('crop types are found by exact spelling, tree kinds by any', () => {
-  expect(getCropDefinition('Mushroom')).toMatchObject({ value: 4, traits: ['smelly'], smellyAwakeningPerSecond: 0.18 });
-  expect(() => getCropDefinition('carrot')).toThrow('Unknown crop type "carrot".');
-  expect(isPlainTreeCropType(' TREE ')).toBe(true);
-  expect(isTreeLikeCropType('Dark Tree')).toBe(false);
-  expect(isTreeOrDarkTreeType('dark-_tree')).toBe(true);
+test('a goal names crops exactly, and what is no crop in any spelling', () => {
+  const names = ['Mushroom', 'mushroom', 'dark-_tree', ' FLOUR ', 'toString'];
+  expect(names.map(findGoalType)).toEqual(['Mushroom', null, 'Dark Tree', 'Flour', null]);
 });
 
 describe('tree crops', () => {
-  test.each<[string, DarkTreeSkin | null, number, string]>([
+  test.each<[CropType, DarkTreeSkin | null, number, string]>([
     ['Tree', null, 4, 'state-4'],
     ['Tree', 'dark-tree-2', 1, 'dark-tree-2'],
     ['Tree', 'dark-tree-2', 3, 'dark-tree-stage-2'],
@@ -36,18 +29,18 @@ describe('tree crops', () => {
     expect(TREE_CROP_SKINS).toContain(skin);
   });
 
-  test.each<[string, DarkTreeSkin | null, number, string]>([
+  test.each<[CropType, DarkTreeSkin | null, number, string]>([
     ['Tree', null, 5, 'Tree crop state 5 does not have a standard skin.'],
     ['Tree', 'dark-tree-1', 0, 'Tree crop state 0 does not have a dark tree skin.'],
     ['Wheat', null, 3, 'Wheat crop state 3 does not have a skin.'],
     ['Bush', 'dark-tree-1', 1, 'Bush crop state 1 cannot use tree skin "dark-tree-1".'],
-    ['Dark Tree', null, 1, 'Unknown tree crop type "Dark Tree".'],
+    ['Carrot', null, 1, 'Unknown tree crop type "Carrot".'],
   ])('%s with skin %s has no state %i', (type, darkSkin, state, message) => {
     expect(() => resolveTreeCropSkin(type, darkSkin, state)).toThrow(message);
   });
 
   test('are cut with so many hits, and dark ones count apart', () => {
-    expect(['Tree', 'Bush', 'Wheat'].map(treeCropTotalHits)).toEqual([6, 6, 1]);
+    expect((['Tree', 'Bush', 'Wheat'] as const).map(treeCropTotalHits)).toEqual([6, 6, 1]);
     expect(treeCropDisplayName('Tree', 'dark-tree-1')).toBe('Dark Tree');
     expect(treeCropDisplayName('Tree')).toBe('Tree');
   });
@@ -73,7 +66,8 @@ describe('garden beds', () => {
   });
 
   test('give their crops a style that wins over their own', () => {
-    const carrot = { id: 'a', cropType: 'Carrot', x: 0, y: 0, cropStyle: { cropScale: 2, progressColor: 0xff0000 } };
+    const cropStyle = { cropScale: 2, progressColor: 0xff0000 };
+    const carrot = { id: 'a', cropType: 'Carrot' as const, x: 0, y: 0, cropStyle };
     expect(resolvePlacementCropStyle(carrot, DEFAULT_GARDEN_BED_MODE)).toEqual(carrot.cropStyle);
     expect(resolvePlacementCropStyle({ ...carrot, gardenBedStyle: true }, DEFAULT_GARDEN_BED_MODE)).toEqual({
       poolCount: 1,

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import type { GoalEntry } from '../../../src/game/levels/LevelDefinition.ts';
 import { composeLegacyPixelLevel } from '../../../src/game/levels/pixel/LegacyPixelLevel.ts';
 import { capCropGoals } from '../../../src/game/levels/pixel/PixelGoals.ts';
 import type { PixelLevelConfig } from '../../../src/game/levels/pixel/PixelLevelComposer.ts';
@@ -11,11 +12,11 @@ describe('a goal of picture crops', () => {
     { counts: [14, 8, 5, 3], capped: [7, 4, 3, 1] },
     { counts: [1000, 1, 1], capped: [13, 1, 1] },
   ])('$counts shrinks to $capped', ({ counts, capped }) => {
-    const goals = counts.map((count, index) => ({ cropType: `crop ${index}`, count }));
+    const goals = counts.map((count) => ({ cropType: 'Corn' as const, count }));
     expect(capCropGoals(goals, 'level').map((goal) => goal.count)).toEqual(capped);
   });
 
-  test.each([
+  test.each<{ goals: GoalEntry[]; message: string }>([
     { goals: [], message: 'level must assign at least one crop goal.' },
     { goals: [{ cropType: 'Corn', count: 0 }], message: 'level goal "Corn" must have a positive count.' },
     {

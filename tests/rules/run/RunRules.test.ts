@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { EnemyKind, ObstacleKind } from '../../../src/game/levels/LevelDefinition.ts';
 import {
   describeAppearedObstacles,
@@ -37,7 +38,7 @@ describe('the news of the awakening', () => {
     expect(describeAppearedObstacles(kinds.map((kind) => ({ kind })))).toBe(text);
   });
 
-  it.each<[string[], string | null]>([
+  it.each<[CropType[], string | null]>([
     [[], null],
     [['Corn'], 'Corn bloomed somewhere!'],
     [['Carrot', 'Carrot', 'Carrot'], '3 Carrot crops bloomed somewhere!'],

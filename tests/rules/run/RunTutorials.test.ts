@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { PlacedBackpackItem } from '../../../src/game/entities/backpack/Backpack.ts';
+import type { CropType, ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import {
   BackpackDroppingTutorial,
   findBackpackDroppingCandidate,
@@ -20,7 +21,7 @@ afterEach(() => {
 });
 
 describe('the first level', () => {
-  const harvest = (stage: TutorialStage, cropType: string) =>
+  const harvest = (stage: TutorialStage, cropType: CropType) =>
     stage.events.emit('run:crop-harvested', { ...LEVEL, cropId: 'crop', cropsHarvested: 1, cropType });
 
   it('leads from the joystick to the next level', () => {
@@ -110,7 +111,7 @@ describe('a booster gate', () => {
 });
 
 describe('the full backpack', () => {
-  const item = (id: string, cropType: string, gridX: number, gridY = 0): PlacedBackpackItem => ({
+  const item = (id: string, cropType: ItemType, gridX: number, gridY = 0): PlacedBackpackItem => ({
     id,
     name: cropType,
     cropType,
@@ -127,7 +128,7 @@ describe('the full backpack', () => {
     carriedSeconds: 0,
     livingElapsedSeconds: 0,
   });
-  const goal = (cropType: string, required: number) => ({ cropType, required, held: 0, met: false });
+  const goal = (cropType: ItemType, required: number) => ({ cropType, required, held: 0, met: false });
 
   it.each([
     ['the first that no goal wants', [item('a', 'Carrot', 0), item('b', 'Corn', 2), item('c', 'Corn', 1)], 'c'],

@@ -37,7 +37,7 @@ describe('reinforcements', () => {
   const place = { row: 0, view, world: { width: 1200, height: 1800 }, player: { x: 600, y: 900 }, crowd: null };
 
   it('count bed rows from the left, however crooked', () => {
-    const crops = [300, 100, 120, 310, 90].map((x, i) => ({ id: `${i}`, cropType: 'Carrot', x, y: i }));
+    const crops = [300, 100, 120, 310, 90].map((x, i) => ({ id: `${i}`, cropType: 'Carrot' as const, x, y: i }));
     expect(Object.fromEntries(groupBedRows(crops, 28))).toEqual({ 4: 0, 1: 0, 2: 0, 0: 1, 3: 1 });
   });
 

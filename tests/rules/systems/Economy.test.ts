@@ -1,4 +1,6 @@
+import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
 import {
   applyEnergyRegen,
   claimAdEnergy,
@@ -241,6 +243,11 @@ describe('served prices', () => {
       expect(shop.getBoosterShopEntry(id)).toMatchObject({ price: 1800, packSize: 3 });
       expect(shop.purchaseBooster(save, id)).toBeNull();
     }
+  });
+
+  test('the served texts tell the numbers that the game plays with', () => {
+    const served = JSON.parse(readFileSync('public/config/booster-shop.json', 'utf8'));
+    for (const [id, { shop }] of Object.entries(BOOSTERS)) expect(served[id].description).toBe(shop.description);
   });
 
   test('of the served infinite offers the valid ones hold, and without any the built-in ones', async () => {

@@ -4,7 +4,12 @@ import { prepareRunCompleteDialogData } from '../../../src/game/ui/overlays/RunC
 import { buildRetryBoosterSuggestions, stepAfter } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { GNOME_COLLECTIONS, sampleRunResult } from './SampleRunResult.ts';
 
-const goal = (held: number, required: number) => ({ cropType: 'Carrot', held, required, met: held >= required });
+const goal = (held: number, required: number) => ({
+  cropType: 'Carrot' as const,
+  held,
+  required,
+  met: held >= required,
+});
 
 describe('results of an escape', () => {
   it('tells whole numbers and only what counts', () => {

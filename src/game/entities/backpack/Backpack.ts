@@ -1,5 +1,6 @@
 import type { Point } from '../../core/Geometry.ts';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
 import { BackpackGrid } from './BackpackGrid.ts';
 import type { BackpackItem } from './BackpackItem.ts';
 import { assignBackpackItem, CROP_CATEGORY, createBlankBackpackItem } from './BackpackItem.ts';
@@ -143,9 +144,9 @@ export class Backpack {
     return this.placed.some((item) => isInGrid(item) && matches(item));
   }
 
-  countItemsByCropType(type: string): number {
+  countItemsByCropType(type: ItemType): number {
     let count = 0;
-    for (const { cropType, name } of this.getLiveState().items) if (cropType === type || name === type) count++;
+    for (const { cropType } of this.getLiveState().items) if (cropType === type) count++;
     return count;
   }
 

@@ -1,4 +1,5 @@
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
 
 /** The category of items that take cells of the grid; all others lie outside it. */
 export const CROP_CATEGORY = 'crop';
@@ -20,10 +21,8 @@ export interface BackpackItem {
   traits: readonly string[];
   charges?: number;
   smellyAwakeningPerSecond?: number;
-  /** What goals count the item as. */
-  cropType?: string;
-  /** The kind of item icon, for items whose name has none. */
-  iconKey?: string;
+  /** What goals count the item as, and where it finds its pictures. */
+  cropType: ItemType;
 }
 
 export function cloneBackpackItem(item: Readonly<BackpackItem>): BackpackItem {
@@ -50,10 +49,10 @@ export function assignBackpackItem<T extends BackpackItem>(target: T, item: Read
   target.charges = item.charges;
   target.smellyAwakeningPerSecond = item.smellyAwakeningPerSecond;
   target.cropType = item.cropType;
-  target.iconKey = item.iconKey;
   return target;
 }
 
+/** To be written over before anybody reads it. */
 export function createBlankBackpackItem(): BackpackItem {
   return {
     id: '',
@@ -68,8 +67,7 @@ export function createBlankBackpackItem(): BackpackItem {
     traits: [],
     charges: undefined,
     smellyAwakeningPerSecond: undefined,
-    cropType: undefined,
-    iconKey: undefined,
+    cropType: 'Carrot',
   };
 }
 

@@ -1,7 +1,8 @@
 import type { Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
-import { isBushCropType, isFlourType, isTreeOrDarkTreeType, isWheatCropType } from '../../levels/CropCatalog.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
+import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 import { Preloaded } from '../../world/Preloaded.ts';
 import { loadTextureFile, loadTextures } from '../../world/textures/TextureTables.ts';
@@ -33,18 +34,18 @@ export const FLOUR_STACK_KEYS = Object.keys(FLOUR_PATHS);
 
 interface BlockFamily {
   keys: readonly string[];
-  /** Whether a crop or item of that name is carried so. */
-  holds: (cropType: string) => boolean;
   /** The largest size on the worker's back and on the ground. */
   box: Readonly<Size>;
 }
 
-const FAMILIES: readonly BlockFamily[] = [
-  { keys: TREE_LOG_STACK_KEYS, holds: isTreeOrDarkTreeType, box: { width: 47, height: 18 } },
-  { keys: WHEAT_STACK_KEYS, holds: isWheatCropType, box: { width: 48, height: 34 } },
-  { keys: BUSH_STACK_KEYS, holds: isBushCropType, box: { width: 50, height: 38 } },
-  { keys: FLOUR_STACK_KEYS, holds: isFlourType, box: { width: 48, height: 31 } },
-];
+const FAMILIES = {
+  log: { keys: TREE_LOG_STACK_KEYS, box: { width: 47, height: 18 } },
+  wheat: { keys: WHEAT_STACK_KEYS, box: { width: 48, height: 34 } },
+  bush: { keys: BUSH_STACK_KEYS, box: { width: 50, height: 38 } },
+  flour: { keys: FLOUR_STACK_KEYS, box: { width: 48, height: 31 } },
+} satisfies Record<string, BlockFamily>;
+
+export type CarryBlock = keyof typeof FAMILIES;
 
 const textures = new Preloaded(async () => {
   const paths = { ...LOG_PATHS, ...WHEAT_PATHS, ...BUSH_PATHS, ...FLOUR_PATHS };
@@ -54,12 +55,14 @@ const textures = new Preloaded(async () => {
 export const loadCarryStackBlocks = textures.load;
 
 /** The block in which an item lies at that place of the stack; null for crops that are carried in bags. */
-export function carryStackBlockKey(item: Readonly<{ name: string; cropType?: string }>, index: number): string | null {
+export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }>, index: number): string | null {
   if (!Number.isSafeInteger(index) || index < 0) {
     throw new Error('Dropped carry stack index must be a non-negative safe integer.');
   }
-  const family = FAMILIES.find(({ holds }) => holds(item.cropType ?? item.name));
-  return family?.keys[index % family.keys.length] ?? null;
+  const { block } = ITEM_DEFINITIONS[cropType];
+  if (!block) return null;
+  const { keys } = FAMILIES[block];
+  return keys[index % keys.length] ?? null;
 }
 
 export function getCarryStackBlockTexture(key: string): Texture {
@@ -70,7 +73,7 @@ export function getCarryStackBlockTexture(key: string): Texture {
 
 /** A block at the size in which it is carried, around its middle; null when no block has that key. */
 export function createCarryStackBlock(key: string): Sprite | null {
-  const family = FAMILIES.find(({ keys }) => keys.includes(key));
+  const family = Object.values(FAMILIES).find(({ keys }) => keys.includes(key));
   if (!family) return null;
   const block = new Sprite({ texture: getCarryStackBlockTexture(key), anchor: 0.5 });
   fitSpriteScale(block, family.box.width, family.box.height);

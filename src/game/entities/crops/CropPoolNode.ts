@@ -33,8 +33,6 @@ export interface CropSpawn {
   y: number;
   crop: Readonly<CropDefinition>;
   style?: Readonly<CropStyle>;
-  /** Words to find in the name of the wanted item skin; without them the crop's own. */
-  visualSkinKeywords?: readonly string[];
   treeSkin?: DarkTreeSkin;
 }
 

@@ -24,7 +24,6 @@ const PROGRESS_PATHS = Object.fromEntries(
   ]),
 );
 const HARVEST_PATHS = {
-  log: '/assets/item-icons/log-item.png',
   wheatBase: '/assets/items/wheat/wheat-state-1-2-base.png',
 };
 
@@ -55,10 +54,6 @@ export function getCropProgressTexture(fraction: number): Texture {
   const texture = frames[frame];
   if (!texture) throw new Error(`Crop progress texture frame ${frame} is missing.`);
   return texture;
-}
-
-export function getTreeLogItemTexture(): Texture {
-  return harvestTextures.require('Tree log assets must be loaded before requesting the tree log item texture.').log;
 }
 
 /** What lies on the ground under a wheat crop. */

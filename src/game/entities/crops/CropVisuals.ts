@@ -3,7 +3,6 @@ import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
-import { itemSkinKeywords } from '../../world/spine/CropSpine.ts';
 import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropPoolNode.ts';
@@ -44,8 +43,8 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
   const { stages, spawn: spawnAnimation, hit, rest } = readItemAnimations(skeleton.data);
   const stage = stages[Math.floor(getStableRandom(spawn, index + 1) * stages.length)];
   const idle = stage?.idle ?? rest;
-  const skinName = pickSkinName(skeleton.data, spawn);
-  if (skinName) skeleton.setSkin(skinName);
+  const { skin } = spawn.crop;
+  if (skin) skeleton.setSkin(skin);
   skeleton.setupPoseSlots();
   if (idle) state.setAnimation(0, idle, true);
 
@@ -121,15 +120,6 @@ function readItemAnimations({ animations }: SkeletonData) {
 function findName(names: readonly string[], words: readonly string[]): string | null {
   const matches = (name: string) => words.some((word) => name.toLowerCase().replace(/[-_]/g, ' ').includes(word));
   return names.find(matches) ?? null;
-}
-
-function pickSkinName({ skins }: SkeletonData, spawn: Readonly<CropSpawn>): string | undefined {
-  const keywords = spawn.visualSkinKeywords ?? itemSkinKeywords(spawn.crop.type);
-  const names = skins.map(({ name }) => name);
-  const own = names.filter((name) => name !== 'default');
-  const fitting = own.filter((name) => keywords.some((word) => name.toLowerCase().includes(word.toLowerCase())));
-  const choice = fitting.length > 0 ? fitting : own;
-  return choice[Math.floor(getStableRandom(spawn) * choice.length)] ?? names[0];
 }
 
 function createFallbackCrop({ color, abbreviation }: CropSpawn['crop']): Container {

@@ -3,7 +3,7 @@ import type { Sprite, Texture } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { lerp } from '../../core/Numbers.ts';
-import { isPlainTreeCropType, isWheatCropType } from '../../levels/CropCatalog.ts';
+import { isPlainTreeCropType } from '../../levels/CropCatalog.ts';
 import {
   resolveTreeCropSkin,
   treeCropHitsPerState,
@@ -60,7 +60,7 @@ export class TreeCropPlant implements CropPlants {
     birdTexture?: Texture,
   ) {
     const { x, y, crop } = spawn;
-    const isWheat = isWheatCropType(crop.type);
+    const isWheat = crop.type === 'Wheat';
     this.shape = isWheat ? WHEAT_SHAPE : TREE_SHAPE;
     this.size = lerp(SMALLEST, LARGEST, isWheat ? 0.5 : getStableRandom(spawn, 101));
     this.flip = getStableRandom(spawn, 109) < 0.5 ? -1 : 1;

@@ -1,9 +1,10 @@
 import { Container } from 'pixi.js';
-import { ENEMY_DEFINITIONS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
+import type { EnemyDefinition } from '../../levels/EnemyCatalog.ts';
+import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../../world/DepthSorter.ts';
-import type { HazardState } from './HazardBehaviours.ts';
+import type { HazardState } from './HazardBehaviour.ts';
 import { HazardBody } from './HazardBody.ts';
 import { HazardMind } from './HazardMind.ts';
 import { HazardNavigation } from './HazardNavigation.ts';
@@ -17,35 +18,17 @@ export interface HazardContactProfile {
   knockback: number;
   awakeningBump: number;
   contactCooldownSeconds: number;
-  haptic: 'light' | 'normal' | 'strong';
+  haptic: EnemyDefinition['haptic'];
   dropsBag: boolean;
   floatingText: string;
   interruptHarvest: boolean;
 }
 
-const HAZARD_RADIUS: Readonly<Record<HazardKind, number>> = {
-  cactus: 24,
-  chomp: 22,
-  furrball: 21,
-  spiderling: 10,
-  guardian: 36,
-};
-
-const CONTACT_TEXTS: Readonly<Record<HazardKind, string>> = {
-  cactus: 'Thorns!',
-  chomp: 'Chomp!',
-  furrball: 'Bumped!',
-  spiderling: 'Nibble!',
-  guardian: 'Guardian!',
-};
-const CHARGE_TEXT = 'Rolled!';
-const CHARGE_EXTRA_KNOCKBACK = 8;
-
-const STATUS_ICON_SIZES: Partial<Record<HazardKind, number>> = { spiderling: 24, guardian: 44 };
-
 /** One enemy on the field: a mind that decides, legs that carry it, and a body that shows it. */
 export class Hazard extends Container {
   readonly radius: number;
+  /** Never leaves its place. */
+  readonly isRooted: boolean;
   private readonly navigation: HazardNavigation;
   private readonly mind: HazardMind;
   private readonly body: HazardBody;
@@ -59,16 +42,14 @@ export class Hazard extends Container {
     speedMultiplier = 1,
   ) {
     super({ label: `hazard-${kind}`, x, y });
-    this.radius = HAZARD_RADIUS[kind];
-    this.navigation = new HazardNavigation(this.position, this.radius, headingAngle);
+    const { radius, behaviour, mark } = ENEMY_DEFINITIONS[kind];
+    this.radius = radius;
+    this.isRooted = behaviour.isRooted ?? false;
+    this.navigation = new HazardNavigation(this.position, radius, headingAngle);
     this.mind = new HazardMind(kind, this.navigation, speedMultiplier);
-    this.body = new HazardBody(kind, this.radius);
-    const isSmall = kind === 'spiderling';
-    this.statusIcon = new HazardStatusIcon({
-      size: STATUS_ICON_SIZES[kind] ?? 36,
-      outlineWidth: isSmall ? 5 : 7,
-      y: Math.min(-this.radius - (isSmall ? 5 : 8), this.body.headY),
-    });
+    this.body = new HazardBody(kind);
+    const { size, outlineWidth, gap } = mark;
+    this.statusIcon = new HazardStatusIcon({ size, outlineWidth, y: Math.min(-radius - gap, this.body.headY) });
     this.addChild(this.body, this.statusIcon);
   }
 
@@ -134,17 +115,17 @@ export class Hazard extends Container {
 
   /** To be asked right after the touch. */
   getContactProfile(): HazardContactProfile {
-    const { kind } = this;
-    const { damage, knockback, awakeningBump, contactCooldownSeconds, haptic } = ENEMY_DEFINITIONS[kind];
-    const isCharging = this.mind.state === 'charging';
+    const definition = ENEMY_DEFINITIONS[this.kind];
+    const { damage, knockback, awakeningBump, contactCooldownSeconds, haptic, behaviour } = definition;
+    const blow = this.mind.state === 'charging' ? behaviour.attack?.blow : undefined;
     return {
       damage,
-      knockback: knockback + (isCharging ? CHARGE_EXTRA_KNOCKBACK : 0),
+      knockback: knockback + (blow?.extraKnockback ?? 0),
       awakeningBump,
       contactCooldownSeconds,
       haptic,
-      dropsBag: isCharging || kind === 'guardian',
-      floatingText: isCharging ? CHARGE_TEXT : CONTACT_TEXTS[kind],
+      dropsBag: blow !== undefined || definition.dropsBag === true,
+      floatingText: blow?.text ?? definition.contactText,
       interruptHarvest: true,
     };
   }

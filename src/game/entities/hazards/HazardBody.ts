@@ -1,44 +1,26 @@
 import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
+import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
+import type { EnemyAnimation, EnemySkin } from '../../world/spine/SpineFactories.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
-import type { HazardMotion } from './HazardBehaviours.ts';
+import type { HazardMotion } from './HazardBehaviour.ts';
+import type { HazardHide } from './HazardDrawing.ts';
 import { createHazardDrawing } from './HazardDrawing.ts';
 import type { HazardMind } from './HazardMind.ts';
 
-interface HazardLook {
+export interface HazardLook {
   /** One of them at random; without any it is drawn by hand. */
-  skins: readonly string[];
+  skins: readonly EnemySkin[];
+  /** Light, base and shade of the hide that is drawn by hand. */
+  hide?: HazardHide;
   /** Side of the square in which it is drawn, around its middle. */
   size: number;
   offsetY?: number;
-  animations: Partial<Record<HazardMotion | 'spawn', string>>;
+  animations: Partial<Record<HazardMotion | 'spawn', EnemyAnimation>>;
   hop?: { height: number; rate: number };
   shadowAlpha?: number;
 }
-
-const GAITS = { idle: 'idle', walking: 'walking', spawn: 'spawn' };
-const BITER = { ...GAITS, attack: 'attack' };
-
-const LOOKS: Readonly<Record<EnemyKind, HazardLook>> = {
-  cactus: {
-    skins: ['cacti-1', 'cacti-2', 'cacti-3'],
-    size: 70,
-    offsetY: -5,
-    animations: { idle: 'idle', attack: 'attack-cacti', spawn: 'spawn-cacti' },
-  },
-  chomp: { skins: ['chomp'], size: 62, animations: BITER, hop: { height: 5, rate: 16 } },
-  furrball: { skins: ['furball'], size: 52, animations: { ...GAITS, rolling: 'rolling' } },
-  spiderling: {
-    skins: ['spider'],
-    size: 19,
-    offsetY: 1,
-    animations: BITER,
-    hop: { height: 2.5, rate: 20 },
-    shadowAlpha: 0.18,
-  },
-  guardian: { skins: [], size: 96, animations: {}, hop: { height: 4, rate: 9 } },
-};
 
 /** The art's frame, and how far below its middle it has the ground. */
 const FRAME_SIZE = 200;
@@ -50,7 +32,7 @@ export class HazardBody extends Container {
   /** Its feet and the top of its head, from its middle. */
   readonly groundY: number;
   readonly headY: number;
-  private readonly look: HazardLook;
+  private readonly look: Readonly<HazardLook>;
   /** Stands on the ground, so that a body that is pressed flat keeps its feet there. */
   private readonly figure = new Container();
   private readonly spine: Spine | null;
@@ -59,10 +41,11 @@ export class HazardBody extends Container {
   private readonly ice: Graphics;
   private isPaused = false;
 
-  constructor(kind: EnemyKind, radius: number) {
+  constructor(kind: EnemyKind) {
     super({ label: `hazard-${kind}-body` });
-    this.look = LOOKS[kind];
-    const { skins, size, offsetY = 0, shadowAlpha = 0.24 } = this.look;
+    const { radius, look } = ENEMY_DEFINITIONS[kind];
+    const { skins, hide, size, offsetY = 0, shadowAlpha = 0.24 } = look;
+    this.look = look;
     this.groundY = GROUND * size + offsetY;
     this.headY = offsetY - GROUND * size;
     const shadow = new Graphics().ellipse(0, this.groundY - 0.12 * radius, 0.9 * radius, 0.32 * radius);
@@ -71,7 +54,7 @@ export class HazardBody extends Container {
     this.ice.fill({ color: 0x7ec8e3, alpha: 0.38 }).stroke({ width: 3, color: 0xaae4f5, alpha: 0.72 });
     this.spine = skins.length > 0 ? createEnemySpine() : null;
     if (this.spine) this.dress(this.spine);
-    const drawing = this.spine ?? createHazardDrawing(kind);
+    const drawing = this.spine ?? createHazardDrawing(hide);
     drawing.scale.set(size / FRAME_SIZE);
     drawing.y = -GROUND * size;
     this.figure.addChild(drawing);
@@ -126,7 +109,7 @@ export class HazardBody extends Container {
     return animation?.duration ?? 0;
   }
 
-  private animationFor(motion: HazardMotion): string {
+  private animationFor(motion: HazardMotion): EnemyAnimation {
     return this.look.animations[motion] ?? 'idle';
   }
 

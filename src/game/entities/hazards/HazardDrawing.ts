@@ -1,16 +1,15 @@
 import { FillGradient, Graphics } from 'pixi.js';
-import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 
 const INK = 0x2b1230;
 const MOUTH = 0x7a1f35;
-/** Light, base and shade. */
-const HIDE = ['#C79BFF', '#8A56E0', '#4E2BA6'] as const;
-const GUARDIAN_HIDE = ['#D0668F', '#8C2B57', '#451433'] as const;
 const HORN = 0xffe9c9;
 
+export type HazardHide = readonly [light: string, base: string, shade: string];
+
+const HIDE: HazardHide = ['#C79BFF', '#8A56E0', '#4E2BA6'];
+
 /** A horned beast in a frame of 200 around its middle: the guardian, and any enemy whose art is missing. */
-export function createHazardDrawing(kind: EnemyKind): Graphics {
-  const [light, base, shade] = kind === 'guardian' ? GUARDIAN_HIDE : HIDE;
+export function createHazardDrawing([light, base, shade]: HazardHide = HIDE): Graphics {
   const hide = new FillGradient({
     end: { x: 0, y: 1 },
     colorStops: [

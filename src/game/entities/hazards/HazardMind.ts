@@ -1,16 +1,16 @@
-import { ENEMY_DEFINITIONS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp, randomBetween } from '../../core/Numbers.ts';
+import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
-import type { HazardAttack, HazardMotion, HazardState } from './HazardBehaviours.ts';
-import { HAZARD_BEHAVIOURS } from './HazardBehaviours.ts';
+import type { HazardAttack, HazardMotion, HazardState } from './HazardBehaviour.ts';
 import type { HazardNavigation } from './HazardNavigation.ts';
 
 /** Over its head: "!" when it is after someone, "?" when it wonders. */
 export type HazardMark = '' | '!' | '?';
 
-const CACTUS_WARNING_SECONDS = 1;
+/** Rooted enemies warn for so long. */
+const WARNING_SECONDS = 1;
 /** For so long it runs on after a worker who got away; then it stops and looks about before it goes its own way. */
 const PURSUIT_MEMORY_SECONDS = 2.4;
 const DOUBT_SECONDS = 0.9;
@@ -39,6 +39,7 @@ export class HazardMind {
 
   private readonly definition;
   private readonly behaviour;
+  private readonly lureTurn: number;
   private ageSeconds = 0;
   private emergeSeconds = 0;
   private attackPhase: 'windUp' | 'rush' | null = null;
@@ -55,15 +56,17 @@ export class HazardMind {
   private readonly swarmPoint: Point = { x: 0, y: 0 };
 
   constructor(
-    private readonly kind: EnemyKind,
+    kind: EnemyKind,
     private readonly navigation: HazardNavigation,
     private readonly speedMultiplier = 1,
   ) {
     this.definition = ENEMY_DEFINITIONS[kind];
-    this.behaviour = HAZARD_BEHAVIOURS[kind];
+    this.behaviour = this.definition.behaviour;
+    const { lureTurn, lureTurnByAttraction, isRooted } = this.behaviour;
+    this.lureTurn = lureTurn + lureTurnByAttraction * this.definition.scarecrowAttraction;
     // Those that stand together shall not strike together.
     this.attackCooldownSeconds = Math.random() * this.definition.attackCooldownSeconds;
-    if (kind === 'cactus') this.emerge(CACTUS_WARNING_SECONDS);
+    if (isRooted) this.emerge(WARNING_SECONDS);
   }
 
   /** It comes out of the ground: for so long it stays where it is and harms nobody. */
@@ -163,12 +166,12 @@ export class HazardMind {
 
   /** Whether it has to stay: on its way out of the ground, rooted there, dazed, or catching its breath after a bite. */
   private waitIfHeldUp(dt: number): boolean {
-    const isCactus = this.kind === 'cactus';
+    const { isRooted } = this.behaviour;
     if (this.emergeSeconds > 0) {
       this.emergeSeconds = Math.max(0, this.emergeSeconds - dt);
-      if (isCactus) this.show('warning', '!', 'idle');
+      if (isRooted) this.show('warning', '!', 'idle');
       else this.show('idle', '', 'idle');
-    } else if (isCactus) {
+    } else if (isRooted) {
       this.show('active', '', 'idle');
     } else if (this.stunSeconds > 0) {
       this.stunSeconds = Math.max(0, this.stunSeconds - dt);
@@ -211,7 +214,7 @@ export class HazardMind {
     if (!isOver) return;
     this.attackPhase = null;
     this.attackCooldownSeconds = this.definition.attackCooldownSeconds;
-    this.stunSeconds = attack.stunSeconds;
+    if (attack.endsDazed) this.stunSeconds = this.definition.stunDurationSeconds;
   }
 
   private breakOffAttack(cooldownSeconds: number): void {
@@ -230,7 +233,7 @@ export class HazardMind {
     const { behaviour } = this;
     if (!behaviour.isRelentless) this.stray(dt);
     const goal = behaviour.isSwarming ? this.swarmAround(target, isLured) : target;
-    this.navigation.turnToward(goal, perFrame(isLured ? behaviour.lureTurn : behaviour.turn, dt));
+    this.navigation.turnToward(goal, perFrame(isLured ? this.lureTurn : behaviour.turn, dt));
     this.showHunting(isLured ? 'distracted' : 'alerted', isLured ? '?' : '!');
     this.walk(dt, (isLured ? behaviour.lurePace : behaviour.pace) * boldness);
   }

@@ -3,7 +3,7 @@ import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
-import { FLOUR_GOAL_TYPE, isWheatCropType } from '../../levels/CropCatalog.ts';
+import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackLiveState } from '../backpack/Backpack.ts';
@@ -29,8 +29,8 @@ const PACE: WindmillPace = {
 const NO_ROOM_SECONDS = 0.9;
 const WHEAT_SIZE = { width: 38, height: 28 };
 const WHEAT_BOUNCE_SECONDS = 0.18;
-const WHEAT_COLOR = 0xe5ad32;
-const FLOUR_COLOR = 0xffefd3;
+const WHEAT_COLOR = ITEM_DEFINITIONS.Wheat.color;
+const FLOUR_COLOR = ITEM_DEFINITIONS.Flour.color;
 
 export interface FarmingWindmillOptions {
   placement: Readonly<Point>;
@@ -74,14 +74,14 @@ export class FarmingWindmillMechanic {
       ...this.placeZone(wheatDropZone),
       label: 'wheat-drop-zone',
       pad: getWindmillZoneTexture('wheatDropZone'),
-      icon: itemIconTexture('wheat'),
+      icon: itemIconTexture('Wheat'),
       shimmer: 5.2,
     });
     this.flourZone = new DropZone({
       ...this.placeZone(flourZone),
       label: 'flour-zone',
       pad: getWindmillZoneTexture('flourZone'),
-      icon: itemIconTexture('flour'),
+      icon: itemIconTexture('Flour'),
       shimmer: 4.6,
     });
     this.windmill = new WindmillFigure(x, y);
@@ -135,7 +135,7 @@ export class FarmingWindmillMechanic {
 
   private unloadWheat(): void {
     const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack } = this.options;
-    const wheat = getBackpackState().items.findLast(({ cropType, name }) => isWheatCropType(cropType ?? name));
+    const wheat = getBackpackState().items.findLast(({ cropType }) => cropType === 'Wheat');
     if (!wheat) return;
     const { id } = wheat;
     if (!removeBackpackItem(id)) throw new Error(`Unable to remove carried wheat item "${id}" from the backpack.`);
@@ -219,16 +219,10 @@ export class FarmingWindmillMechanic {
 
 function createFlourItem(serial: number): BackpackItem {
   return {
+    ...ITEM_DEFINITIONS.Flour,
     id: `test-level-55-flour-${serial}`,
-    name: FLOUR_GOAL_TYPE,
+    name: 'Flour',
     category: CROP_CATEGORY,
-    abbreviation: 'F',
-    color: FLOUR_COLOR,
-    value: 0,
-    weight: 0.5,
-    size: { columns: 1, rows: 1 },
-    traits: [],
-    cropType: FLOUR_GOAL_TYPE,
-    iconKey: 'flour',
+    cropType: 'Flour',
   };
 }

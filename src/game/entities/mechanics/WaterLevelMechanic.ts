@@ -3,6 +3,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
+import type { CropType } from '../../levels/CropCatalog.ts';
 import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
 import { createWellSpine, WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION } from '../../world/spine/SpineFactories.ts';
 import { getWaterLevelTexture, getWaterStackTexture, WATER_STACK_KEYS } from '../../world/terrain/WaterTextures.ts';
@@ -27,7 +28,7 @@ const LEAST_MOVE = 0.8;
 
 export interface GrownCrop extends Point {
   id: string;
-  cropType: string;
+  cropType: CropType;
 }
 
 export interface WaterLevelMechanicOptions {

@@ -1,7 +1,7 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import { fitSpriteScale, setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
-import { carryBagTexture, itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
+import { carryBagTexture, itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackItem } from '../backpack/BackpackItem.ts';
 import { createCarryStackBlock } from '../crops/CarryStackBlocks.ts';
 
@@ -38,8 +38,8 @@ export class DroppedBagView extends Container {
   }
 }
 
-function createBag({ name, color }: Readonly<BackpackItem>): Container {
-  const texture = carryBagTexture(name);
+function createBag({ cropType, color }: Readonly<BackpackItem>): Container {
+  const texture = carryBagTexture(cropType);
   if (!texture) {
     return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(color).stroke({ width: 2, color: 0x15100c });
   }
@@ -48,18 +48,12 @@ function createBag({ name, color }: Readonly<BackpackItem>): Container {
   return bag;
 }
 
-function createBadge({ name, cropType, iconKey, color }: Readonly<BackpackItem>): Container {
+function createBadge({ cropType }: Readonly<BackpackItem>): Container {
   const badge = new Container({ label: 'dropped-bag-badge' });
   const disc = new Graphics().circle(0, BADGE_Y, BADGE_RADIUS).fill({ color: 0xfff4e9, alpha: 0.94 });
   disc.stroke({ width: 2, color: 0x2a1b13, alpha: 0.72 });
-  badge.addChild(disc);
-  const texture = iconKey ? itemIconTexture(iconKey) : itemIconTextureForName(cropType ?? name);
-  if (texture) {
-    const icon = new Sprite({ texture, anchor: 0.5, y: BADGE_Y });
-    setSpriteWidthKeepAspect(icon, BADGE_ICON_WIDTH);
-    badge.addChild(icon);
-  } else {
-    disc.circle(0, BADGE_Y, BADGE_RADIUS / 2).fill(color);
-  }
+  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5, y: BADGE_Y });
+  setSpriteWidthKeepAspect(icon, BADGE_ICON_WIDTH);
+  badge.addChild(disc, icon);
   return badge;
 }

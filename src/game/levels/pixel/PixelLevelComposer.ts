@@ -1,4 +1,5 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
+import type { CropType } from '../CropCatalog.ts';
 import type {
   AwakeningTier,
   CropPlacement,
@@ -22,7 +23,7 @@ const BLOCKER_MAX_SHARE = 0.2;
 export type PixelRule =
   | { kind: 'empty' }
   | { kind: 'choppableTree'; awakeningTier: AwakeningTier; treeSkin?: DarkTreeSkin }
-  | { kind: 'crop'; cropType: string; awakeningTier: AwakeningTier }
+  | { kind: 'crop'; cropType: CropType; awakeningTier: AwakeningTier }
   | { kind: 'obstacle'; obstacleKind: ObstacleKind; awakeningTier: AwakeningTier };
 
 /** A colour of the picture: as "#rrggbbaa", how many pixels it has, and what they become. */
@@ -161,7 +162,7 @@ function placePixelLevelEnemies(
 
 /** A share of every crop in the picture. */
 function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
-  const counts = new Map<string, number>();
+  const counts = new Map<CropType, number>();
   for (const { rule, count } of Object.values(config.palette)) {
     if (rule.kind === 'crop') counts.set(rule.cropType, (counts.get(rule.cropType) ?? 0) + count);
   }

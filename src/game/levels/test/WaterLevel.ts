@@ -19,7 +19,7 @@ export const WATER_LEVEL_CONFIG = {
   bucketCarryLimit: 6,
   bucketLoadIntervalMs: 260,
   growthDurationMs: 1400,
-  grownCropType: 'Carrot',
+  grownCropType: 'Carrot' as const,
   /** Standing here fills buckets. */
   wellZone: { x: 320, y: 698, width: 94, height: 86 },
   /** Filled buckets leave the well at the offset from its point. */

@@ -1,4 +1,4 @@
-import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
+import { BACKPACK_BOOSTER_CELLS, DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import { Backpack } from '../../entities/backpack/Backpack.ts';
 import { PlayerWorker } from '../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../levels/GardenBeds.ts';
@@ -10,7 +10,6 @@ import { RunLayers } from './RunLayers.ts';
 import type { OuterBoosterOptions, RunScreenOptions } from './RunOptions.ts';
 import { NO_OUTER_BOOSTERS } from './RunOptions.ts';
 import { RunState } from './RunState.ts';
-import { BACKPACK_BOOSTER_CELLS } from './rules/RunTuning.ts';
 
 /** The worker begins this far above the gate. */
 const START_DISTANCE = 54;

@@ -1,10 +1,6 @@
+import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
-import type { ItemIconKind } from '../../world/textures/ItemIcons.ts';
-import { itemKindFromName } from '../../world/textures/ItemIcons.ts';
 import type { RunContext } from './RunContext.ts';
-
-/** The HUD finds the icons of all other crops by the crop itself. */
-const KINDS_WITH_ICON_KEY: readonly (ItemIconKind | null)[] = ['tree', 'darkTree', 'wheat', 'flour', 'bush'];
 
 /** How far the harvest in the backpack meets what the level asks for. */
 export class RunGoals {
@@ -16,7 +12,6 @@ export class RunGoals {
       held: 0,
       required: count,
       met: false,
-      iconKey: this.getGoalIconKey(cropType),
     }));
   }
 
@@ -34,7 +29,7 @@ export class RunGoals {
   }
 
   /** Whether the level asks for it at all, met or not. */
-  isWanted(cropType: string): boolean {
+  isWanted(cropType: ItemType): boolean {
     return this.rows.some((row) => row.cropType === cropType);
   }
 
@@ -42,10 +37,5 @@ export class RunGoals {
   areGoalsMet(): boolean {
     for (const row of this.computeGoalProgress()) if (!row.met) return false;
     return true;
-  }
-
-  getGoalIconKey(cropType: string): string | undefined {
-    const kind = itemKindFromName(cropType);
-    return kind && KINDS_WITH_ICON_KEY.includes(kind) ? kind : undefined;
   }
 }

@@ -1,7 +1,8 @@
 import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
+import { tableOf } from '../../core/Tables.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
-import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
+import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
 import { boosterLockedLabel, isBoosterButtonVisible } from '../../systems/RunBoosters.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type {
@@ -20,7 +21,7 @@ import type { RunExtraction } from './RunExtraction.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { RunBoosterController } from './RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from './RunOptions.ts';
-import { BOOSTER_SECONDS, RUN_MAX_HEALTH } from './rules/RunTuning.ts';
+import { RUN_MAX_HEALTH } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
 
 const FIRST_LEVEL_WITH_HEALTH = 3;
@@ -77,12 +78,7 @@ export class RunHudFeed {
       extractionHoldSeconds: extraction.holdSeconds,
       selectedItem: null,
       pulseSeconds: 0,
-      boosts: {
-        compass: createBoosterState('compass'),
-        scarecrow: createBoosterState('scarecrow'),
-        freeze: createBoosterState('freeze'),
-        speed: createBoosterState('speed'),
-      },
+      boosts: tableOf(IN_GAME_BOOSTER_IDS, createBoosterState),
       health: { current: RUN_MAX_HEALTH, max: RUN_MAX_HEALTH, visible: false },
       playerScreenPosition: { x: 0, y: 0 },
       awakeningEmphasis: false,
@@ -161,5 +157,5 @@ export class RunHudFeed {
 
 function createBoosterState(id: InGameBoosterId): BoosterHudState {
   const lockedLabel = boosterLockedLabel(id);
-  return { count: 0, active: false, remaining: 0, total: BOOSTER_SECONDS[id], locked: false, lockedLabel };
+  return { count: 0, active: false, remaining: 0, total: IN_GAME_BOOSTERS[id].seconds, locked: false, lockedLabel };
 }

@@ -115,9 +115,8 @@ export class RunMovement {
     return this.findAround(hazard, HAZARD_REACH, this.nearHazard);
   }
 
-  /** A cactus never leaves its place. */
   resolveHazardWorldCollision(hazard: Hazard, blockers: readonly Readonly<Rect>[]): void {
-    if (hazard.kind === 'cactus') return;
+    if (hazard.isRooted) return;
     for (let pass = 0; pass < PASSES; pass++) {
       let hasMoved = false;
       for (const blocker of blockers) if (hazard.resolveBlockerCollision(blocker)) hasMoved = true;

@@ -1,6 +1,7 @@
 import type { Point } from '../../core/Geometry.ts';
+import { tableOf } from '../../core/Tables.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
-import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import type { RunEndReason } from './RunResult.ts';
 
 /**
@@ -32,7 +33,7 @@ export class RunState {
   pulseSeconds = 0;
   cropsHarvested = 0;
   /** How long each booster still works. */
-  readonly boosterSeconds: Record<InGameBoosterId, number> = { compass: 0, scarecrow: 0, freeze: 0, speed: 0 };
+  readonly boosterSeconds = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
 
   /** This frame's steering, at most 1 long. */
   readonly movementVector: Point = { x: 0, y: 0 };

@@ -4,6 +4,7 @@ import { distanceBetween } from '../../core/Geometry.ts';
 import { isBackpackFull } from '../../entities/backpack/Backpack.ts';
 import type { CropPoolNode } from '../../entities/crops/CropPoolNode.ts';
 import type { Hazard } from '../../entities/hazards/Hazard.ts';
+import type { CropType } from '../../levels/CropCatalog.ts';
 import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import { BackpackDroppingTutorial, findBackpackDroppingCandidate } from '../../tutorials/BackpackDroppingTutorial.ts';
 import { Level1RunTutorial } from '../../tutorials/Level1RunTutorial.ts';
@@ -213,7 +214,7 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
   };
 }
 
-function findNearestCrop({ crops, worker }: RunTutorialHostNeeds, cropType: string): CropPoolNode | null {
+function findNearestCrop({ crops, worker }: RunTutorialHostNeeds, cropType: CropType): CropPoolNode | null {
   let nearest: CropPoolNode | null = null;
   for (const node of crops.list) {
     if (node.spawn.crop.type !== cropType) continue;
@@ -222,8 +223,8 @@ function findNearestCrop({ crops, worker }: RunTutorialHostNeeds, cropType: stri
   return nearest;
 }
 
-function isOnTheMove({ kind, visible }: Hazard): boolean {
-  return kind !== 'cactus' && visible;
+function isOnTheMove({ isRooted, visible }: Hazard): boolean {
+  return !isRooted && visible;
 }
 
 function isSeenWell({ x, y }: Readonly<Point>): boolean {

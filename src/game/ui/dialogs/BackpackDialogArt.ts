@@ -1,7 +1,7 @@
 import type { Container, PointData, Text, Texture } from 'pixi.js';
-import { Graphics, Sprite } from 'pixi.js';
+import { Sprite } from 'pixi.js';
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
-import { itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
+import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { findChildByLabel, requireFound } from '../layout/NodeLookup.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
@@ -48,18 +48,9 @@ export function findSlotBackground(template: Container): Texture {
   return requireFound(sprite, 'Backpack dialog slot template is missing the item background.').texture;
 }
 
-/** The item's icon around its middle, or a plain fruit in its colour. */
-export function createItemIcon(item: Readonly<PlacedBackpackItem>, width: number, height: number): Container {
-  const { iconKey, cropType, name, color } = item;
-  const texture = iconKey ? itemIconTexture(iconKey) : itemIconTextureForName(cropType ?? name);
-  if (!texture) return createFallbackCropIcon(color);
-  const icon = new Sprite({ texture, anchor: 0.5 });
+/** The item's icon, around its middle. */
+export function createItemIcon({ cropType }: Readonly<PlacedBackpackItem>, width: number, height: number): Sprite {
+  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
   fitSpriteScale(icon, width, height);
   return icon;
-}
-
-function createFallbackCropIcon(color: number): Graphics {
-  const icon = new Graphics();
-  icon.ellipse(-12, -38, 9, 20).ellipse(12, -38, 9, 20).fill(0x5ec34a).stroke({ width: 7, color: 0x2c6b2a });
-  return icon.roundRect(-28, -28, 56, 68, 22).fill(color).stroke({ width: 7, color: 0x5a3a22 });
 }

@@ -65,10 +65,10 @@ function assignItemsToVisualSlots<T>(
 
 /** How far the goal for this crop is, such as 3/10; nothing for crops that no goal asks for. */
 export function backpackGoalAmountText(
-  { cropType, name }: Readonly<Pick<PlacedBackpackItem, 'cropType' | 'name'>>,
+  { cropType }: Readonly<Pick<PlacedBackpackItem, 'cropType'>>,
   goals: readonly Readonly<GoalProgressRow>[],
 ): string {
-  const goal = goals.find((row) => row.cropType === cropType || row.cropType === name);
+  const goal = goals.find((row) => row.cropType === cropType);
   return goal ? `${goal.held}/${goal.required}` : '';
 }
 

@@ -4,9 +4,8 @@ import type { Point } from '../../core/Geometry.ts';
 import { normalizeVector } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
-import { itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
+import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
-import { drawItemToken } from './ItemToken.ts';
 
 const ICON_SIZE = 34;
 const ARC_SECONDS = 0.62;
@@ -158,17 +157,12 @@ export class CollectionItemEffect extends Container {
   }
 
   private showItem({ item, createVisual }: CollectionEffectRequest): void {
-    const texture = createVisual
-      ? null
-      : item.iconKey
-        ? itemIconTexture(item.iconKey)
-        : itemIconTextureForName(item.name);
-    this.icon.visible = texture !== null;
-    if (texture) {
-      this.icon.texture = texture;
-      fitSpriteScale(this.icon, ICON_SIZE, ICON_SIZE);
+    this.icon.visible = !createVisual;
+    if (createVisual) {
+      this.ownVisual = this.addChild(createVisual());
     } else {
-      this.ownVisual = this.addChild(createVisual?.() ?? drawItemToken(item));
+      this.icon.texture = itemIconTexture(item.cropType);
+      fitSpriteScale(this.icon, ICON_SIZE, ICON_SIZE);
     }
   }
 

@@ -1,6 +1,7 @@
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
 
 const TARGETS_PER_CROP_TYPE = 4;
 /** Distances are told in hundreds of world pixels. */
@@ -10,7 +11,7 @@ const METRES_PER_UNIT = 2;
 const BUBBLE_FADE_METRES = [1, 3] as const;
 
 export interface CompassTarget extends Point {
-  cropType: string;
+  cropType: ItemType;
 }
 
 export interface SelectedCompassTarget extends CompassTarget {
@@ -24,7 +25,7 @@ export function selectCompassTargets(
   actor: Readonly<Point>,
   targets: readonly Readonly<CompassTarget>[],
 ): SelectedCompassTarget[] {
-  const nearestByType = new Map<string, SelectedCompassTarget[]>();
+  const nearestByType = new Map<ItemType, SelectedCompassTarget[]>();
   for (const target of targets) {
     const distance = distanceBetween(actor, target) / DISTANCE_UNIT;
     const nearest = nearestByType.get(target.cropType) ?? [];

@@ -1,6 +1,7 @@
 import type { Point } from '../../core/Geometry.ts';
 import type { BackpackLiveState, PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import type { AwakeningState } from '../../entities/mechanics/AwakeningMeter.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 
 /** What the run tells its HUD, once a frame. Records and lists in it may be the run's own, reused every time. */
@@ -61,12 +62,10 @@ export interface HudContextCrop {
 }
 
 export interface GoalProgressRow {
-  cropType: string;
+  cropType: ItemType;
   held: number;
   required: number;
   met: boolean;
-  /** The kind of item icon, for goals whose crop has none of its own. */
-  iconKey?: string;
 }
 
 export interface TimedEventHudEntry {
@@ -83,7 +82,7 @@ export interface TimedEventHudEntry {
 export interface QuestPoolEvent {
   poolId: string;
   /** The goal that the pool's harvest counts for. */
-  cropType: string;
+  cropType: ItemType;
   totalCrops: number;
   /** May be absent when collecting starts. */
   collectedCount?: number;

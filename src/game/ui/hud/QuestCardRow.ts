@@ -1,3 +1,4 @@
+import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from './GameplayHudState.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 import { QuestTaskCard } from './QuestTaskCard.ts';
@@ -53,7 +54,7 @@ export class QuestCardRow {
   }
 
   /** The visible card that counts this crop. */
-  findCard(cropType: string): QuestTaskCard | undefined {
+  findCard(cropType: ItemType): QuestTaskCard | undefined {
     return this.cards.find((card) => card.visible && card.cropTypeMatches(cropType));
   }
 

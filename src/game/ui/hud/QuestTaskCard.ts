@@ -2,6 +2,8 @@ import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { lerpToward } from '../../core/Numbers.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
+import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { getUiTexture, requireUiTexture } from '../widgets/UiTextures.ts';
@@ -9,7 +11,6 @@ import type { GoalProgressRow, QuestPoolEvent } from './GameplayHudState.ts';
 import { createHudIcon, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
-import { createTaskIcon } from './QuestCardIcon.ts';
 import type { CardPose } from './QuestCardMotion.ts';
 import {
   COMPLETION_SECONDS,
@@ -28,6 +29,8 @@ const REVEAL_AT = 0.44;
 /** Of the way to its slot, what is left after a sixtieth of a second. */
 const GLIDE_REMAINDER = 0.72;
 const COUNT_OVERLAP = 2;
+/** The item's picture fills all that the counts leave free, in parts of the card. */
+const ICON_BOX = { centerY: 86 / 208, width: 136 / 191, height: 132 / 208 };
 const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
 
 /** One goal of the run: the crop's picture, the count held and the count wanted. Its position is its middle. */
@@ -43,9 +46,8 @@ export class QuestTaskCard extends Container {
   private readonly pose = createCardPose();
   private hasSlot = false;
 
-  private cropType = '';
-  private iconKey: string | null = null;
-  private icon: Container | null = null;
+  private cropType: ItemType | null = null;
+  private icon: Sprite | null = null;
   private readonly iconScale: Point = { x: 1, y: 1 };
   /** A new count that waits for the bounce to show it. */
   private queuedHeld: number | null = null;
@@ -54,7 +56,7 @@ export class QuestTaskCard extends Container {
   private state: 'active' | 'completing' | 'completedHidden' = 'active';
 
   /** The index is the card's place in the row. */
-  constructor(private readonly index: number) {
+  constructor(index: number) {
     super({ label: `quest-task-card-${index}`, visible: false });
     const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
     const texture = requireUiTexture(HUD_ASSET_KEYS.taskCardBg, 'Quest task card background texture missing.');
@@ -85,12 +87,10 @@ export class QuestTaskCard extends Container {
       if (this.visible) this.clearGoal();
       return;
     }
-    const iconKey = goal.iconKey ?? null;
-    if (goal.cropType !== this.cropType || iconKey !== this.iconKey) {
+    if (goal.cropType !== this.cropType) {
       this.cropType = goal.cropType;
-      this.iconKey = iconKey;
       this.clearGoal();
-      this.replaceIcon();
+      this.replaceIcon(goal.cropType);
     }
     if (!goal.met && this.state !== 'active') this.resetToActive();
     this.visible = this.state !== 'completedHidden';
@@ -151,11 +151,11 @@ export class QuestTaskCard extends Container {
     this.pool.cancel(poolId);
   }
 
-  cropTypeMatches(cropType: string): boolean {
+  cropTypeMatches(cropType: ItemType): boolean {
     return cropType === this.cropType;
   }
 
-  hasCompletedPoolProgress(cropType: string): boolean {
+  hasCompletedPoolProgress(cropType: ItemType): boolean {
     return this.cropTypeMatches(cropType) && this.pool.isFull;
   }
 
@@ -200,10 +200,15 @@ export class QuestTaskCard extends Container {
     this.applyPose(REST_POSE);
   }
 
-  private replaceIcon(): void {
-    const { cropType, iconKey, index, cardWidth, cardHeight } = this;
-    this.icon?.destroy({ children: true });
-    this.icon = createTaskIcon({ cropType, iconKey, index, cardWidth, cardHeight });
+  private replaceIcon(cropType: ItemType): void {
+    const { cardWidth, cardHeight } = this;
+    this.icon?.destroy();
+    this.icon = createHudIcon(itemIconTexture(cropType), {
+      centerX: cardWidth / 2,
+      centerY: cardHeight * ICON_BOX.centerY,
+      maxWidth: cardWidth * ICON_BOX.width,
+      maxHeight: cardHeight * ICON_BOX.height,
+    });
     this.iconScale.x = this.icon.scale.x;
     this.iconScale.y = this.icon.scale.y;
     this.addChildAt(this.icon, this.getChildIndex(this.held.text));

@@ -1,5 +1,6 @@
 import type { SpineBoundsProvider } from '@esotericsoftware/spine-pixi-v8';
 import { SetupPoseBoundsProvider, SkinsAndAnimationBoundsProvider, Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { CropType } from '../../levels/CropCatalog.ts';
 import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
 import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts';
@@ -18,6 +19,12 @@ export const WINDMILL_BLADE_BONE = 'blades-rotate';
 export const WELL_IDLE_ANIMATION = 'idle';
 export const WELL_WORKING_ANIMATION = 'working';
 const WATER_FROG_ANIMATION = 'animation';
+
+// All enemies share one skeleton, and all crops that are pulled out of the ground another.
+export type EnemySkin = 'cacti-1' | 'cacti-2' | 'cacti-3' | 'chomp' | 'furball' | 'spider';
+export type EnemyAnimation = 'idle' | 'walking' | 'attack' | 'rolling' | 'spawn' | 'attack-cacti' | 'spawn-cacti';
+export type ItemSkin =
+  'item-carrot' | 'item-tomato' | 'item-potato' | 'item-mushroom' | 'item-corn' | 'item-coal' | 'item-diamond';
 
 interface SpineLook {
   scale: number;
@@ -101,7 +108,7 @@ export const createScarecrowSpine = optionalFactory('scarecrow', 'scarecrow Spin
 export const createSplashSpine = optionalFactory('splash', 'splash Spine', 'placeholder', loopSplash);
 
 /** An uncut plant of a Tree, Bush or Wheat crop; only trees may be dark. */
-export function createTreeCropSpine(cropType = 'Tree', darkSkin?: DarkTreeSkin | null): Spine {
+export function createTreeCropSpine(cropType: CropType = 'Tree', darkSkin?: DarkTreeSkin | null): Spine {
   const spine = createRequiredSpine('treeCrop');
   spine.skeleton.setSkin(resolveTreeCropSkin(cropType, darkSkin, 1));
   spine.skeleton.setupPoseSlots();

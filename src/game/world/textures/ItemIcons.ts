@@ -1,17 +1,17 @@
 import type { Texture } from 'pixi.js';
-import { normalizeCropTypeName } from '../../levels/CropCatalog.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
+import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { Preloaded } from '../Preloaded.ts';
 import { loadAtlasTextures, loadTextureFile, loadTextures } from './TextureTables.ts';
 
 /** The sacks in which crops ride on the worker's back. */
 const CARRY_BAG_PATHS = {
-  Carrot: '/assets/carry-bags/bag-orange.png',
-  Tomato: '/assets/carry-bags/bag-brown.png',
-  Potato: '/assets/carry-bags/bag-blue.png',
-  Diamond: '/assets/carry-bags/bag-red.png',
-  Mushroom: '/assets/carry-bags/bag-green.png',
-  Corn: '/assets/carry-bags/bag-yellow.png',
-  Coal: '/assets/carry-bags/bag-green.png',
+  orange: '/assets/carry-bags/bag-orange.png',
+  brown: '/assets/carry-bags/bag-brown.png',
+  blue: '/assets/carry-bags/bag-blue.png',
+  red: '/assets/carry-bags/bag-red.png',
+  green: '/assets/carry-bags/bag-green.png',
+  yellow: '/assets/carry-bags/bag-yellow.png',
 };
 
 const ATLAS_ICON_PATHS = {
@@ -34,28 +34,14 @@ const FILE_ICON_PATHS = {
   darkTree: '/assets/item-icons/item-dark-tree.png',
 };
 
+export type CarryBag = keyof typeof CARRY_BAG_PATHS;
 export type ItemIconKind = keyof typeof ATLAS_ICON_PATHS | keyof typeof FILE_ICON_PATHS;
 
-/** The first pattern that fits a name decides. "Tree" must stand alone: a tree house is no log. */
-const KINDS_BY_NAME: readonly (readonly [RegExp, ItemIconKind])[] = [
-  [/radioactive/, 'radioactiveOre'],
-  [/coal/, 'coal'],
-  [/corn/, 'corn'],
-  [/tomato/, 'tomato'],
-  [/mushroom/, 'mushroom'],
-  [/potato/, 'potato'],
-  [/carrot/, 'carrot'],
-  [/wheat/, 'wheat'],
-  [/flour/, 'flour'],
-  [/bush|branch/, 'bush'],
-  [/gold/, 'gold'],
-  [/gnome/, 'gnome'],
-  [/dark tree/, 'darkTree'],
-  [/^tree$|tree log/, 'tree'],
-  [/diamond/, 'diamond'],
-];
-
-const carryBags = new Preloaded(async () => new Map(Object.entries(await loadAtlasTextures(CARRY_BAG_PATHS))));
+const carryBags = new Preloaded(async () => {
+  const bags = await loadAtlasTextures(CARRY_BAG_PATHS);
+  const items = Object.entries(ITEM_DEFINITIONS);
+  return new Map(items.flatMap(([type, { bag }]): [string, Texture][] => (bag ? [[type, bags[bag]]] : [])));
+});
 const itemIcons = new Preloaded(async () => {
   const [atlasIcons, fileIcons] = await Promise.all([
     loadAtlasTextures(ATLAS_ICON_PATHS),
@@ -69,25 +55,14 @@ const itemIcons = new Preloaded(async () => {
 export const loadCarryBagTextures = carryBags.load;
 export const loadItemIconTextures = itemIcons.load;
 
-/** Null before loading and for crops that are carried without a bag. */
-export function carryBagTexture(cropType: string): Texture | null {
-  return carryBags.get()?.get(cropType) ?? null;
+/** Null before loading and for items that are carried without a bag. */
+export function carryBagTexture(itemType: string): Texture | null {
+  return carryBags.get()?.get(itemType) ?? null;
 }
 
-/** Which icon a crop or item is shown with, by any name it goes by. */
-export function itemKindFromName(name: string): ItemIconKind | null {
-  const normalized = normalizeCropTypeName(name);
-  return KINDS_BY_NAME.find(([pattern]) => pattern.test(normalized))?.[1] ?? null;
-}
-
-export function itemIconTexture(kind: string): Texture {
+export function itemIconTexture(type: ItemType): Texture {
+  const kind = ITEM_DEFINITIONS[type].icon;
   const icon = itemIcons.require('Item icon assets must be loaded before requesting item icon textures.').get(kind);
   if (!icon) throw new Error(`Missing item icon texture "${kind}".`);
   return icon;
-}
-
-/** Null before loading and for names without an icon. */
-export function itemIconTextureForName(name: string): Texture | null {
-  const kind = itemKindFromName(name);
-  return (kind && itemIcons.get()?.get(kind)) ?? null;
 }

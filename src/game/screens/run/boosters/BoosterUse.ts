@@ -8,42 +8,18 @@ import type { Point } from '../../../core/Geometry.ts';
 import { lerp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
-import type { SfxId } from '../../../engine/SfxCatalog.ts';
 import { SpeedBoostSmokeEmitter } from '../../../entities/worker/SpeedBoostSmokeEmitter.ts';
 import type { InGameBoosterId } from '../../../systems/Boosters.ts';
+import { IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
 import { boosterIdForBoostButton } from '../../../systems/RunBoosters.ts';
 import { FreezeOverlay } from '../../../ui/effects/FreezeOverlay.ts';
 import { speedBoostSmokeTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunBoosterController, SavedRunTutorialId } from '../RunOptions.ts';
+import type { RunBoosterController } from '../RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from '../RunOptions.ts';
 import { effectiveMovementMultiplier, speedBoostHarvestMultiplier } from '../rules/BoosterEffects.ts';
-import { BOOSTER_SECONDS } from '../rules/RunTuning.ts';
 import type { Scarecrow } from './Scarecrow.ts';
-
-interface BoosterWords {
-  sound: SfxId;
-  /** Over the worker's head. */
-  started: string;
-  color: number;
-  ended: string;
-}
-
-const BOOSTERS: Readonly<Record<InGameBoosterId, BoosterWords>> = {
-  compass: { sound: 'booster-compass', started: '+compass', color: 0xff8a5b, ended: 'compass off' },
-  freeze: { sound: 'booster-freeze', started: '+frozen', color: 0x7ec8e3, ended: 'unfrozen' },
-  speed: { sound: 'booster-speedup', started: '+speed', color: 0xd9b6f5, ended: 'normal speed' },
-  scarecrow: { sound: 'booster-scarecrow', started: 'Pest distracted!', color: GAME_COLORS.success, ended: '' },
-};
-
-/** As long as one of these is still to come, it keeps its booster shut. */
-const TUTORIALS: Readonly<Record<InGameBoosterId, SavedRunTutorialId>> = {
-  compass: 'level-3-compass',
-  freeze: 'level-4-freeze',
-  speed: 'level-5-speed',
-  scarecrow: 'level-6-scarecrow',
-};
 
 interface BoosterUseNeeds
   extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'backpack' | 'events' | 'layers'> {
@@ -134,16 +110,16 @@ export class BoosterUse {
   }
 
   private isBoosterGatedByTutorial(id: InGameBoosterId): boolean {
-    const isPending = this.needs.options.pendingTutorials?.includes(TUTORIALS[id]) ?? false;
+    const isPending = this.needs.options.pendingTutorials?.includes(IN_GAME_BOOSTERS[id].tutorialId) ?? false;
     return isPending && !this.releasedByTutorial.has(id);
   }
 
   private activate(id: InGameBoosterId): void {
     const { state, worker, scarecrow } = this.needs;
-    const { sound, started, color } = BOOSTERS[id];
-    state.boosterSeconds[id] = BOOSTER_SECONDS[id];
+    const { seconds, sound, startText, color } = IN_GAME_BOOSTERS[id];
+    state.boosterSeconds[id] = seconds;
     audioManager.play(sound);
-    this.say(started, color);
+    this.say(startText, color);
     if (id === 'speed') worker.setRunningBoost(true);
     if (id === 'scarecrow') {
       this.highlightScarecrow = false;
@@ -160,7 +136,7 @@ export class BoosterUse {
     const { boosterSeconds } = this.needs.state;
     boosterSeconds[id] = Math.max(0, boosterSeconds[id] - dt);
     if (this.isBoosterActive(id)) return false;
-    this.say(BOOSTERS[id].ended, GAME_COLORS.mutedText);
+    this.say(IN_GAME_BOOSTERS[id].endText, GAME_COLORS.mutedText);
     return true;
   }
 

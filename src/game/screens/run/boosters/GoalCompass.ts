@@ -1,6 +1,7 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
 import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
@@ -26,10 +27,10 @@ interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' 
 /** Leads to the crops that the goals still want, on the field and in dropped bags. */
 export class GoalCompass {
   /** While a tutorial sets it, only these crops. */
-  cropTypes: ReadonlySet<string> | null = null;
+  cropTypes: ReadonlySet<ItemType> | null = null;
   private readonly overlay = new CompassOverlay();
   private readonly input: CompassOverlayInput;
-  private readonly wanted = new Set<string>();
+  private readonly wanted = new Set<ItemType>();
   private readonly targets: CompassTarget[] = [];
   /** Every record that was ever a target, for use again. */
   private readonly records: CompassTarget[] = [];
@@ -73,11 +74,11 @@ export class GoalCompass {
       if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);
     }
     for (const { hasLanded, item, target } of bags.list) {
-      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(item.cropType ?? item.name, target);
+      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(item.cropType, target);
     }
   }
 
-  private addTarget(cropType: string, { x, y }: Readonly<Point>): void {
+  private addTarget(cropType: ItemType, { x, y }: Readonly<Point>): void {
     if (!this.wanted.has(cropType)) return;
     const index = this.targets.length;
     const target = this.records[index] ?? { cropType, x, y };

@@ -1,7 +1,12 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../../core/Easing.ts';
-import { DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
+import {
+  BACKPACK_BOOSTER_CELLS,
+  DESIGN_WIDTH,
+  GAME_COLORS,
+  TIME_BOOSTER_SECONDS,
+} from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { cubicBezierPoint, distanceBetween, quadraticBezierPoint, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
@@ -16,7 +21,6 @@ import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FlyoutScales } from '../rules/FlyoutMotion.ts';
 import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
-import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../rules/RunTuning.ts';
 
 /** The pieces of the HUD that boosts fly to. */
 export type HudBoostKind = 'backpack' | 'time';

@@ -2,10 +2,10 @@ import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
+import { IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
 import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
 import type { RunContext } from '../RunContext.ts';
 import { scarecrowTickSeconds } from '../rules/BoosterEffects.ts';
-import { BOOSTER_SECONDS } from '../rules/RunTuning.ts';
 
 /** It blinks in its last moments. */
 const BLINK_SECONDS = 1.5;
@@ -55,7 +55,7 @@ export class Scarecrow {
     }
     const blink = 0.5 + 0.5 * Math.sin(8 * pulseSeconds);
     figure.alpha = boosterSeconds.scarecrow < BLINK_SECONDS ? 0.45 + 0.45 * blink : 1;
-    this.drawRing(boosterSeconds.scarecrow / BOOSTER_SECONDS.scarecrow);
+    this.drawRing(boosterSeconds.scarecrow / IN_GAME_BOOSTERS.scarecrow.seconds);
   }
 
   setAnimationPaused(isPaused: boolean): void {

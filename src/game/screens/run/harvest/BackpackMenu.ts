@@ -61,8 +61,7 @@ export class BackpackMenu {
     });
     audioManager.play('bag');
     floats.showFloatingText(`Dropped ${item.name}`, worker.x, worker.y - 38, GAME_COLORS.text);
-    const cropType = item.cropType ?? item.name;
-    events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType });
+    events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType: item.cropType });
     carryStack.syncPlayerBackpackStack();
   }
 

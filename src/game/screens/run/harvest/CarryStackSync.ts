@@ -30,7 +30,7 @@ export class CarryStackSync {
     const { items, usedCells, totalCells } = backpack.getLiveState();
     const stack: CarryStackItem[] = items.map((item, index) => ({
       identity: item.id,
-      assetKey: carryStackBlockKey(item, index) ?? item.name,
+      assetKey: carryStackBlockKey(item, index) ?? item.cropType,
       color: item.color,
       label: item.abbreviation,
       priority: getCarryStackScore(item),

@@ -7,7 +7,7 @@ import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/Ba
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { HarvestTool } from '../../../entities/worker/WorkerAnimations.ts';
-import { isWheatCropType } from '../../../levels/CropCatalog.ts';
+import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { HarvestParticles } from '../field/HarvestParticles.ts';
@@ -108,7 +108,7 @@ export class CropHarvest {
     const crop = this.activeCrop;
     const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(worker) : null;
     if (!crop || !impact) return;
-    const kind = isWheatCropType(crop.spawn.crop.type) ? 'wheat' : crop.isFinalTreeHitPending() ? 'wood' : 'leaves';
+    const kind = crop.spawn.crop.type === 'Wheat' ? 'wheat' : crop.isFinalTreeHitPending() ? 'wood' : 'leaves';
     particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(worker), kind);
     audioManager.play('tree-cut', TREE_CUT_SOUND);
   }
@@ -132,7 +132,7 @@ export class CropHarvest {
   private begin(crop: CropPoolNode): void {
     this.letGo();
     this.activeCrop = crop;
-    this.tool = isTree(crop) && !isWheatCropType(crop.spawn.crop.type) ? 'axe' : 'pickaxe';
+    this.tool = crop.spawn.crop.tool;
     this.questPools.start(crop);
   }
 
@@ -202,18 +202,17 @@ export class CropHarvest {
 
   /** From the run's pool; whoever lets it fly gives it back. */
   private createItem(crop: CropPoolNode): BackpackItem {
-    const { pools, crops, awakening, goals } = this.needs;
-    const { id, crop: definition } = crop.spawn;
-    const name = crops.getHarvestedItemType(crop);
+    const { pools, crops, awakening } = this.needs;
+    const cropType = crops.getHarvestedItemType(crop);
+    const definition = ITEM_DEFINITIONS[cropType];
     const isPrecious = awakening.getPoints() >= PRECIOUS_POINTS;
     return assignBackpackItem(pools.acquireHarvestItem(), {
       ...definition,
-      id,
-      name,
+      id: crop.spawn.id,
+      name: cropType,
       category: CROP_CATEGORY,
       value: isPrecious ? Math.round(definition.value * PRECIOUS_FACTOR) : definition.value,
-      cropType: name,
-      iconKey: goals.getGoalIconKey(name),
+      cropType,
     });
   }
 

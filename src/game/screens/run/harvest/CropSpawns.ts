@@ -6,6 +6,7 @@ import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { CropSpawn } from '../../../entities/crops/CropPoolNode.ts';
 import { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
 import { getCropDefinition, isPlainTreeCropType } from '../../../levels/CropCatalog.ts';
 import { resolvePlacementCropStyle } from '../../../levels/CropPlacements.ts';
 import type { CropPlacement } from '../../../levels/LevelDefinition.ts';
@@ -54,7 +55,7 @@ export class CropSpawns {
   private readonly finder = new CropFinder();
   /** Each until the worker has left its pool once. */
   private readonly locked = new Set<CropPoolNode>();
-  private readonly itemTypes = new Map<CropPoolNode, string>();
+  private readonly itemTypes = new Map<CropPoolNode, ItemType>();
   /** Still in the ground, and how far the wave that wakes them has come. */
   private readonly seeds = new Set<CropPoolNode>();
   private sproutingDistance = 0;
@@ -143,7 +144,7 @@ export class CropSpawns {
   }
 
   /** What goals and the backpack count its harvest as. */
-  getHarvestedItemType(crop: CropPoolNode): string {
+  getHarvestedItemType(crop: CropPoolNode): ItemType {
     return this.itemTypes.get(crop) ?? crop.spawn.crop.type;
   }
 

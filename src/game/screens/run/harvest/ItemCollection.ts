@@ -7,6 +7,8 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { cloneBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
+import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { CollectionItemEffect } from '../../../ui/effects/CollectionItemEffect.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { fitSpriteScale } from '../../../ui/layout/SpriteFit.ts';
@@ -50,7 +52,7 @@ export class ItemCollection {
 
   startCollectionEffect(flight: ItemFlight): void {
     const { item, start, isOnlyForShow } = flight;
-    const { iconKey } = item;
+    const { cropType } = item;
     const { backpack, worker, pools, layers } = this.needs;
     if (!isOnlyForShow && !backpack.canFitItem(item)) {
       this.refuse(flight, start);
@@ -66,7 +68,7 @@ export class ItemCollection {
       onComplete: () => this.finish(flight),
       onRejected: () => this.refuse(flight, effect),
       onRenderBehindPlayerChange: (isBehind) => (isBehind ? layers.behindPlayer : layers.floats).addChild(effect),
-      createVisual: iconKey ? () => createTreeIcon(iconKey) : undefined,
+      createVisual: ITEM_DEFINITIONS[cropType].block ? () => createTreeIcon(cropType) : undefined,
     });
     this.effects.push(effect);
     layers.floats.addChild(effect);
@@ -114,9 +116,9 @@ export class ItemCollection {
   }
 }
 
-function createTreeIcon(iconKey: string): Sprite {
-  const icon = new Sprite({ texture: itemIconTexture(iconKey), anchor: 0.5 });
+function createTreeIcon(cropType: ItemType): Sprite {
+  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
   fitSpriteScale(icon, TREE_ICON_SIZE, TREE_ICON_SIZE);
-  icon.rotation = iconKey === 'darkTree' ? 0 : LOG_ROTATION;
+  icon.rotation = cropType === 'Dark Tree' ? 0 : LOG_ROTATION;
   return icon;
 }

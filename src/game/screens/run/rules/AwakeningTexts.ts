@@ -1,6 +1,6 @@
+import { ENEMY_DEFINITIONS } from '../../../levels/EnemyCatalog.ts';
 import type {
   CropPlacement,
-  EnemyKind,
   EnemyPlacement,
   ObstacleKind,
   ObstaclePlacement,
@@ -10,14 +10,6 @@ import { RARE_CROP_TYPE } from './RunTuning.ts';
 // What the player reads when the field awakens. Every text is null when nothing came.
 
 type Noun = readonly [singular: string, plural: string];
-
-const ENEMY_KIND_NOUNS: Readonly<Record<EnemyKind, Noun>> = {
-  cactus: ['cactus', 'cacti'],
-  chomp: ['chomp', 'chomps'],
-  furrball: ['furrball', 'furrballs'],
-  spiderling: ['spiderling', 'spiderlings'],
-  guardian: ['guardian', 'guardians'],
-};
 
 const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
   tree: ['tree', 'trees'],
@@ -38,7 +30,7 @@ export function describeSpawnedEnemies(enemies: readonly Pick<EnemyPlacement, 'k
   const guardians = enemies.filter((enemy) => enemy.kind === 'guardian').length;
   if (guardians > 0) return guardians === 1 ? 'Guardian awakened!' : `${guardians} guardians awakened!`;
   const kind = onlyOne(enemies.map((enemy) => enemy.kind));
-  return `${countNoun(enemies.length, kind ? ENEMY_KIND_NOUNS[kind] : ['enemy', 'enemies'])} spawned!`;
+  return `${countNoun(enemies.length, kind ? ENEMY_DEFINITIONS[kind].noun : ['enemy', 'enemies'])} spawned!`;
 }
 
 /** A rare crop outshines all others. */

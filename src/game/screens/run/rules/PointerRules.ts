@@ -1,4 +1,4 @@
-import { isFlourType, isWheatCropType } from '../../../levels/CropCatalog.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
 
 const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
@@ -7,13 +7,13 @@ const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
 export class WindmillPointerRules {
   private hasCollectedWheat = false;
 
-  recordCollectedItem({ name, cropType }: Readonly<{ name: string; cropType?: string }>): void {
-    this.hasCollectedWheat ||= isWheatCropType(cropType ?? name);
+  recordCollectedItem({ cropType }: Readonly<{ cropType: ItemType }>): void {
+    this.hasCollectedWheat ||= cropType === 'Wheat';
   }
 
   shouldShow(levelId: string, isEnabled: boolean, goalProgress: readonly Readonly<GoalProgressRow>[]): boolean {
     if (levelId !== WINDMILL_TUTORIAL_LEVEL_ID || !isEnabled) return false;
-    const flour = goalProgress.find((row) => isFlourType(row.cropType));
+    const flour = goalProgress.find((row) => row.cropType === 'Flour');
     if (!flour) throw new Error(`Windmill tutorial level "${levelId}" must have a Flour goal.`);
     return this.hasCollectedWheat && !flour.met;
   }

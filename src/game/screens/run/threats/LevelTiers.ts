@@ -18,9 +18,6 @@ export interface TierContent {
   readonly pickups: readonly PickupPlacement[];
 }
 
-/** The first level's guide wants the one potato alone on the field at first. */
-const HELD_CROP_TYPE = 'Carrot';
-
 /**
  * Holds back what a field brings only once it awakens. The level's own lists hold what is on the field now. They grow
  * in place with each tier, so that all who keep one see what comes.
@@ -84,9 +81,10 @@ export class LevelTiers {
     return carrots;
   }
 
+  /** The first level's guide wants the one potato alone on the field at first. */
   private holdCarrots(): void {
     const { cropPlacements } = this.level;
-    const isHeld = ({ cropType }: Readonly<CropPlacement>): boolean => cropType === HELD_CROP_TYPE;
+    const isHeld = ({ cropType }: Readonly<CropPlacement>): boolean => cropType === 'Carrot';
     this.heldCarrots = cropPlacements.filter(isHeld);
     refill(
       cropPlacements,

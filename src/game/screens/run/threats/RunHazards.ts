@@ -138,10 +138,7 @@ export class RunHazards {
   private shouldForceLevel6TutorialPursuit(hazard: Hazard): boolean {
     const { boosts, scarecrow } = this.needs;
     return (
-      this.isScarecrowLesson &&
-      !boosts.releasedByTutorial.has('scarecrow') &&
-      !scarecrow.position &&
-      hazard.kind !== 'cactus'
+      this.isScarecrowLesson && !boosts.releasedByTutorial.has('scarecrow') && !scarecrow.position && !hazard.isRooted
     );
   }
 
