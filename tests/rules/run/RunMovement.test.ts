@@ -112,4 +112,34 @@ describe('the worker', () => {
     expect(walk.worker.y).toBeLessThanOrEqual(edge);
     expect(walk.worker.y).toBeGreaterThan(edge - 1);
   });
+
+  it('finds all that fell off him again, between trees and beside ponds', () => {
+    for (const level of getLevelCatalog()) {
+      const walk = new Walk(level);
+      moveToFreePosition(walk.worker, PLAYER_RADIUS, walk.movement.blockers);
+      const { x, y } = walk.place;
+      for (let angle = 0; angle < 360; angle += 45) {
+        const target = { x: x + 90 * Math.cos(angle), y: y + 90 * Math.sin(angle) };
+        const place = walk.movement.findLandingPlace(target);
+        expect(isFreePosition(place.x, place.y, PLAYER_RADIUS, walk.movement.blockers), level.id).toBe(true);
+      }
+    }
+  });
+
+  it('is thrown nothing into a pocket between trees', () => {
+    const walk = Walk.on('level-3');
+    const { x, y } = walk.place;
+    // A free yard with walls all round it.
+    const wall = (left: number, top: number, width: number, height: number): ObstaclePlacement => {
+      return { id: `${left},${top}`, kind: 'rock', x: x + left, y: y + top, width, height };
+    };
+    walk.level.obstacles.push(
+      wall(30, -40, 10, 90),
+      wall(100, -40, 10, 90),
+      wall(30, -50, 80, 10),
+      wall(30, 50, 80, 10),
+    );
+    const place = walk.movement.findLandingPlace({ x: x + 70, y });
+    expect(place.x).toBeLessThan(x + 30);
+  });
 });

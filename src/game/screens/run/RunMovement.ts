@@ -17,6 +17,7 @@ import {
   tryBoundaryStepAround,
   waterBlockersFromLevel,
 } from '../../levels/MovementBlockers.ts';
+import { findReachableGround } from '../../levels/ReachableGround.ts';
 import { windmillBaseBlocker } from '../../levels/WindmillLayout.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import type { RunContext, RunFacts } from './RunContext.ts';
@@ -30,6 +31,8 @@ const PASSES = 4;
 const WORKER_REACH = 120;
 /** Enemies look this far ahead when they seek their way. */
 const HAZARD_REACH = 260;
+/** What falls off the worker lands no farther away than this. */
+const LANDING_REACH = 260;
 const SHUT_GATE_MARGIN = 24;
 const CELL_SIZE = 128;
 
@@ -108,6 +111,13 @@ export class RunMovement {
     this.findAround(this.needs.worker, WORKER_REACH, this.near.obstacles);
     if (previous) this.resolveSweptWorldCollision(previous);
     this.leaveBlockers();
+  }
+
+  /** Where something comes to lie that falls off the worker: he can always get there. */
+  findLandingPlace(target: Readonly<Point>): Point {
+    const { worker } = this.needs;
+    const obstacles = [...this.findAround(worker, LANDING_REACH, this.nearHazard)];
+    return findReachableGround({ from: worker, target, radius: PLAYER_RADIUS, blockers: { ...this.near, obstacles } });
   }
 
   /** What an enemy has to find its way around. One list, refilled by every call. */

@@ -48,8 +48,8 @@ export class BackpackMenu {
       item,
       start: { x: worker.x + side * 8, y: movement.clampWorldY(worker.y - 72) },
       target: {
-        x: movement.clampWorldX(worker.x + side * (DROP_DISTANCE + Math.random() * 18)),
-        y: movement.clampWorldY(worker.y + 54 + Math.random() * 18),
+        x: worker.x + side * (DROP_DISTANCE + Math.random() * 18),
+        y: worker.y + 54 + Math.random() * 18,
       },
       durationSeconds: 0.56,
       arcHeight: 92,

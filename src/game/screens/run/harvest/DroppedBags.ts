@@ -172,7 +172,7 @@ export class DroppedBags {
     });
   }
 
-  /** It lands inside the world, wherever the target is. */
+  /** It lands where the worker can get it, as near to the target as that goes. */
   spawnDroppedBag(flight: BagFlight): void {
     const { layers, movement } = this.needs;
     const { item, target, stackVisualKey = null, delaySeconds = 0, landingScale } = flight;
@@ -180,7 +180,7 @@ export class DroppedBags {
     const bag: DroppedBag = {
       ...USUAL_FLIGHT,
       ...flight,
-      target: { x: movement.clampWorldX(target.x), y: movement.clampWorldY(target.y) },
+      target: movement.findLandingPlace(target),
       landingScale: droppedBagLandedScale(landingScale),
       view,
       ageSeconds: -delaySeconds,
