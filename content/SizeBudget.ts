@@ -7,8 +7,8 @@ const NAMED_PIECES = 3;
 
 /** Sounds come while the first screen already shows; it waits for everything else. */
 const BUDGETS = [
-  { name: 'What the first screen needs', megabytes: 15, isCounted: (path: string) => !path.endsWith('.wav') },
-  { name: 'All content', megabytes: 40, isCounted: () => true },
+  { name: 'What the first screen needs', megabytes: 2.4, isCounted: (path: string) => !path.endsWith('.wav') },
+  { name: 'All content', megabytes: 10, isCounted: () => true },
 ];
 
 /** The budgets that the finished content exceeds, each with the largest pieces in it. */

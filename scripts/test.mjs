@@ -8,9 +8,11 @@ const REPORT = '.cache/test-report.json';
 
 ensurePackages();
 const chromium = ensureChromium();
+// Pictures and layouts write types, by which the code is then checked.
+run('npm', ['run', '--silent', 'content']);
 run('npm', ['run', '--silent', 'lint']);
 run('npm', ['run', '--silent', 'types']);
-run('npm', ['run', '--silent', 'build']);
+run('npx', ['vite', 'build']);
 
 rmSync(REPORT, { force: true });
 const { status } = spawnSync(

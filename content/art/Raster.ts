@@ -87,13 +87,51 @@ export async function readPixels(png: Buffer): Promise<Pixels> {
   return { rgba: data, width: info.width, height: info.height };
 }
 
-/** Filtered lines make most drawings smaller, plain ones those of few colours. */
-export async function writePixels({ rgba, width, height }: Pixels): Promise<Buffer> {
-  const image = sharp(rgba, { raw: { width, height, channels: 4 } });
-  const encode = (adaptiveFiltering: boolean): Promise<Buffer> =>
-    image.clone().png({ compressionLevel: 9, adaptiveFiltering }).toBuffer();
-  const [filtered, plain] = await Promise.all([encode(true), encode(false)]);
-  return filtered.length < plain.length ? filtered : plain;
+/** In its 256 best colours, mixed pixel by pixel: for the few pictures that must be of this form. */
+export const writePng = ({ rgba, width, height }: Pixels): Promise<Buffer> =>
+  sharp(rgba, { raw: { width, height, channels: 4 } })
+    .png({ palette: true, quality: 100, effort: 10, dither: 1 })
+    .toBuffer();
+
+/** What joins or stretches must not lose a pixel; everything else loses only what nobody sees. */
+const EXACT = { nearLossless: true, quality: 60, effort: 6 } as const;
+const PAINTED = { quality: 85, alphaQuality: 76, smartSubsample: true, exact: true, effort: 6 } as const;
+/** In pixels. */
+const COLOUR_RUN = 4;
+
+export const writeWebp = (pixels: Pixels, { isExact = false } = {}): Promise<Buffer> =>
+  sharp(isExact ? pixels.rgba : runColoursOut(pixels), {
+    raw: { width: pixels.width, height: pixels.height, channels: 4 },
+  })
+    .webp(isExact ? EXACT : PAINTED)
+    .toBuffer();
+
+/**
+ * Gives the empty pixels round a drawing the colours of its edge. They stay invisible, but a lossy picture mixes
+ * neighbours, and the edge would darken.
+ */
+function runColoursOut({ rgba, width, height }: Pixels): Buffer {
+  const run = Buffer.from(rgba);
+  const isColoured = new Uint8Array(width * height);
+  let edge: number[] = [];
+  for (let pixel = 0; pixel < isColoured.length; pixel++) {
+    if (rgba[pixel * 4 + 3] === 0) continue;
+    isColoured[pixel] = 1;
+    edge.push(pixel);
+  }
+  for (let step = 0; step < COLOUR_RUN; step++) {
+    const next: number[] = [];
+    for (const from of edge) {
+      for (const to of [from - 1, from + 1, from - width, from + width]) {
+        if (isColoured[to] !== 0) continue;
+        isColoured[to] = 1;
+        run.copyWithin(to * 4, from * 4, from * 4 + 3);
+        next.push(to);
+      }
+    }
+    edge = next;
+  }
+  return run;
 }
 
 /** A finished picture as a piece of drawing, shown in the given frame. */

@@ -1,134 +1,129 @@
-import type { LayoutAsset, LayoutExport, LayoutKind, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import type { LayoutData, LayoutGroup, LayoutKind, LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
 import { INK } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { UiPicture } from './UiPicture.ts';
-import { findUiPicture, pixelSize } from './UiPicture.ts';
 
 /**
- * Screens written down as trees: each piece has the name that code looks for and a box [x, y, width, height] in its
- * parent. Pieces are drawn in the order they are written. What nobody looks for is `deco`.
+ * Screens written down as trees: each piece has the name by which code asks for it and a box [x, y, width, height] in
+ * its parent. Pieces are drawn in the order they are written. What nobody asks for has no name: it is `deco` or `label`.
  */
 
 export type Pieces = readonly (LayoutNode | readonly LayoutNode[])[];
 
-const piece = (name: string, type: string, [x, y, width, height]: Box): LayoutNode => ({
-  id: '',
-  name,
-  type,
+const named = (name: string): { name?: string } => (name ? { name } : {});
+
+/** Never seen until code shows it. */
+export const hidden = (node: LayoutNode): LayoutNode => ({ ...node, visible: false });
+
+/** As large as what is in it. */
+export const group = (name: string, [x, y]: Box, ...children: Pieces): LayoutGroup => ({
+  ...named(name),
+  type: 'container',
+  x,
+  y,
+  children: children.flat(),
+});
+
+/** Draws a group and all in it larger or smaller, where the boxes that code knows are not what the eye wants. */
+export const scaled = (scale: number, node: LayoutGroup): LayoutGroup => ({ ...node, scale });
+
+export const button = (name: string, [x, y, width, height]: Box, ...children: Pieces): LayoutNode => ({
+  ...named(name),
+  type: 'button',
   x,
   y,
   width,
   height,
-});
-
-/** Gives a piece an id of its own, for code that cannot go by the name. */
-export const withId = (id: string, node: LayoutNode): LayoutNode => ({ ...node, id });
-
-/** Never seen: code only wants its size, its picture or its place in the order. */
-export const hidden = (node: LayoutNode): LayoutNode => ({ ...node, visible: false });
-
-/** Draws a piece and all in it larger or smaller, where the boxes that code knows are not what the eye wants. */
-export const scaled = (scale: number, node: LayoutNode): LayoutNode => ({ ...node, scaleX: scale, scaleY: scale });
-
-export const group = (name: string, box: Box, ...children: Pieces): LayoutNode => ({
-  ...piece(name, 'container', box),
   children: children.flat(),
 });
 
-export const button = (name: string, box: Box, ...children: Pieces): LayoutNode => ({
-  ...piece(name, 'button', box),
-  children: children.flat(),
-});
+/** Fills its box when it stretches, else it fits into it and stands in its middle. */
+export function image(name: string, box: Box, { name: picture, width, height, insets }: UiPicture): LayoutNode {
+  const [x, y, w, h] = box;
+  if (insets) return { ...named(name), type: 'nineSlice', x, y, width: w, height: h, picture };
+  const scale = Math.min(w / width, h / height);
+  const [drawnWidth, drawnHeight] = [round(width * scale), round(height * scale)];
+  return {
+    ...named(name),
+    type: 'raster',
+    x: round(x + (w - drawnWidth) / 2),
+    y: round(y + (h - drawnHeight) / 2),
+    width: drawnWidth,
+    height: drawnHeight,
+    picture,
+  };
+}
 
-export const image = (name: string, box: Box, picture: UiPicture): LayoutNode => ({
-  ...piece(name, picture.insets ? 'nineSlice' : 'raster', box),
-  assetId: picture.id,
-  ...(picture.insets && { slice: picture.insets, textureSlice: picture.insets }),
-});
+const round = (value: number): number => Math.round(value * 100) / 100;
 
-export const deco = (box: Box, picture: UiPicture): LayoutNode => image(`deco-${picture.id}`, box, picture);
+export const deco = (box: Box, picture: UiPicture): LayoutNode => image('', box, picture);
 
 export interface TextLook {
   size: number;
   colour?: string;
   /** Colour of the outline; null for words without one. */
   ink?: string | null;
-  /**
-   * Where the words begin. By default they are centred in their box, and stay so whatever code writes. From the
-   * left they keep to the middle of its height. The corner is for texts whose box code knows and centres them in.
-   */
-  from?: 'left' | 'corner';
+  /** Where the words begin. By default they are centred in their box, and stay so whatever code writes. */
+  from?: 'left';
 }
 
 /** A line break in the words begins a new line. */
-export function text(name: string, box: Box, words: string, look: TextLook): LayoutNode {
+export function text(name: string, [x, y, w, h]: Box, words: string, look: TextLook): LayoutNode {
   const { size, colour = '#FFFFFF', ink = INK, from } = look;
-  const [x, y, w, h] = box;
-  const lineHeight = Math.round(size * 1.146);
-  const strokeWidth = ink ? Math.max(5, Math.round(size * 0.17)) : 0;
-  // The renderer counts the outline as part of the text.
-  const drawnHeight = lineHeight * words.split('\n').length + strokeWidth;
+  const outline = ink ? Math.max(5, Math.round(size * 0.17)) : 0;
   return {
-    ...piece(name, 'text', box),
-    ...(!from && { x: x + w / 2, y: y + h / 2, anchor: { x: 0.5, y: 0.5 } }),
-    ...(from === 'left' && { x: x - strokeWidth / 2, y: y + (h - drawnHeight) / 2 }),
+    ...named(name),
+    type: 'text',
+    // The renderer counts the outline as part of the text.
+    x: from ? x - outline / 2 : x + w / 2,
+    y: y + h / 2,
+    anchor: { x: from ? 0 : 0.5, y: 0.5 },
     text: words,
     style: {
-      fontFamily: 'Lilita One',
-      fontWeight: 'Regular',
       fontSize: size,
-      lineHeight,
-      align: from === 'left' ? 'left' : 'center',
-      autoResize: 'widthAndHeight',
+      lineHeight: Math.round(size * 1.146),
+      align: from ?? 'center',
       fill: colour,
-      ...(ink && { stroke: ink, strokeWidth }),
+      ...(ink && { stroke: { color: ink, width: outline, join: 'round' } }),
     },
   };
 }
 
-export const label = (box: Box, words: string, look: TextLook): LayoutNode => text('deco-label', box, words, look);
+export const label = (box: Box, words: string, look: TextLook): LayoutNode => text('', box, words, look);
 
 export interface LayoutHead {
-  name: string;
   kind: LayoutKind;
   size?: readonly [width: number, height: number];
-  align?: string;
 }
 
-export function layout({ name, kind, size = [1080, 2400], align }: LayoutHead, ...children: Pieces): LayoutExport {
-  const [width, height] = size;
-  const assets = new Map<string, LayoutAsset>();
-  let count = 0;
-  const finish = (node: LayoutNode): LayoutNode => {
-    count += 1;
-    if (node.assetId) assets.set(node.assetId, assetOf(node, node.assetId, name));
-    return {
-      ...node,
-      id: node.id || `${node.name}__1_${count}`,
-      ...(node.children && { children: node.children.map(finish) }),
-    };
-  };
-  return {
-    version: '1.0.0',
-    name,
-    kind,
-    designSize: { width, height },
-    scaleMode: 'fit',
-    safeArea: { x: 0, y: 0, width, height },
-    modal: kind === 'dialog',
-    ...(align && { align }),
-    children: children.flat().map(finish),
-    assets: [...assets.values()],
-  };
-}
+export const layout = (
+  { kind, size: [width, height] = [1080, 2400] }: LayoutHead,
+  ...children: Pieces
+): LayoutData => ({
+  kind,
+  width,
+  height,
+  children: addressed(children.flat()),
+});
 
-function assetOf(node: LayoutNode, id: string, layoutName: string): LayoutAsset {
-  const picture = findUiPicture(id);
-  const { width, height } = pixelSize(picture);
-  if (!picture.insets && Math.abs(width / height - node.width / node.height) > 0.01) {
-    throw new Error(
-      `${layoutName}: "${node.name}" is ${node.width} x ${node.height}, which would distort "${id}" (${width} x ${height}).`,
-    );
-  }
-  return { id, src: picture.src, width, height, scale: 1, mimeType: 'image/png', type: 'image' };
+/** Gives each node the name by which code finds it: its own, or "parent/own" where the layout has it more than once. */
+function addressed(roots: readonly LayoutNode[]): LayoutNode[] {
+  const counts = new Map<string, number>();
+  const count = (node: LayoutNode): void => {
+    if (node.name) counts.set(node.name, (counts.get(node.name) ?? 0) + 1);
+    if ('children' in node) node.children.forEach(count);
+  };
+  roots.forEach(count);
+
+  const taken = new Set<string>();
+  const address = (node: LayoutNode, parent: string): LayoutNode => {
+    const { name } = node;
+    const full = name && parent && counts.get(name) !== 1 ? `${parent}/${name}` : name;
+    if (full && taken.has(full)) throw new Error(`Two pieces of one layout are named "${full}".`);
+    if (full) taken.add(full);
+    const found = { ...node, ...(full && { name: full }) };
+    if (!('children' in found)) return found;
+    return { ...found, children: found.children.map((child) => address(child, full ?? parent)) };
+  };
+  return roots.map((node) => address(node, ''));
 }

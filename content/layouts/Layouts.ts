@@ -1,52 +1,47 @@
-import type { LayoutExport } from '../../src/game/ui/layout/LayoutExport.ts';
+import type { LayoutData } from '../../src/game/ui/layout/LayoutData.ts';
 import { adsDialog, noAdsOfferDialog } from './screens/AdsDialogs.ts';
 import { backpackDialog } from './screens/BackpackDialog.ts';
 import { dailyRewardsDialog } from './screens/DailyRewardsDialog.ts';
 import { getBoosterDialog } from './screens/GetBoosterDialog.ts';
-import { leaderboard } from './screens/Leaderboard.ts';
+import { leaderboard, leaderboardRow } from './screens/Leaderboard.ts';
 import { mainMenu } from './screens/MainMenu.ts';
 import { pauseDialog } from './screens/PauseDialog.ts';
 import { account, accountEdit } from './screens/ProfileDialogs.ts';
 import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
-import {
-  knockedOutDialog,
-  lossesDialog,
-  runFailedDialog,
-  streakLossDialog,
-  timeIsUpDialog,
-} from './screens/RunFailureDialogs.ts';
+import { knockedOutDialog, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
 import { settingsDialog } from './screens/SettingsDialog.ts';
-import { shopPage } from './screens/ShopPage.ts';
-import { startLevelDialogs } from './screens/StartLevelDialogs.ts';
+import { shopBundle, shopCoins, shopPage } from './screens/ShopPage.ts';
+import { startLevelDialog } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { tooltip } from './screens/Tooltip.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
-/** Every screen, panel and dialog that the game loads by name. */
-export const LAYOUTS: readonly LayoutExport[] = [
-  mainMenu,
-  tooltip,
-  shopPage,
-  treasureHuntBar,
-  treasureHuntDialog,
+/** Every screen, dialog and part of one, by the name with which code builds it. */
+export const LAYOUTS = {
   account,
-  accountEdit,
+  'account-edit': accountEdit,
+  'ads-dialog': adsDialog,
+  'backpack-dialog': backpackDialog,
+  'daily-rewards': dailyRewardsDialog,
+  'get-booster-dialog': getBoosterDialog,
+  'knocked-out': knockedOutDialog,
   leaderboard,
-  settingsDialog,
-  ...startLevelDialogs,
-  pauseDialog,
-  streakInfoDialog,
-  getBoosterDialog,
-  refillEnergyDialog,
-  dailyRewardsDialog,
-  adsDialog,
-  noAdsOfferDialog,
-  backpackDialog,
-  runCompleteDialog,
-  knockedOutDialog,
-  timeIsUpDialog,
-  streakLossDialog,
-  lossesDialog,
-  runFailedDialog,
-];
+  'leaderboard-row': leaderboardRow,
+  'main-menu': mainMenu,
+  'no-ads-offer-dialog': noAdsOfferDialog,
+  'pause-dialog': pauseDialog,
+  quit: quitDialog,
+  'refill-energy': refillEnergyDialog,
+  'run-complete': runCompleteDialog,
+  'run-failed': runFailedDialog,
+  'settings-dialog': settingsDialog,
+  'shop-bundle': shopBundle,
+  'shop-coins': shopCoins,
+  shoppage: shopPage,
+  'start-level': startLevelDialog,
+  'streak-info': streakInfoDialog,
+  tooltip,
+  'treasure-hunt': treasureHuntDialog,
+  'treasure-hunt-event': treasureHuntBar,
+} satisfies Readonly<Record<string, LayoutData>>;

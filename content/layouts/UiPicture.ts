@@ -1,33 +1,21 @@
-import type { Picture } from '../art/Raster.ts';
-import { rasterise } from '../art/Raster.ts';
-import { quantise } from './Quantise.ts';
+import { rasterise, readPixels } from '../art/Raster.ts';
+import type { Insets, Picture } from '../pictures/Picture.ts';
 
-/** Layouts are 1080 wide, a phone is 390 design pixels: so many layout pixels make one design pixel. */
-const LAYOUT_SCALE = 1080 / 390;
-/** No screen has more than two pixels for a design pixel, so large pictures need no more either. */
-const SCREEN_SCALE = 2;
+/** Layouts are 1080 wide, a phone is 390 design pixels: so many layout units make one design pixel. */
+const UNITS = 1080 / 390;
+/** No phone shows more pixels for a design pixel. */
+const SCREEN_DENSITY = 2;
+/** In layout units: a painting, and no longer an icon. */
 const LARGE = 300 * 300;
 
-/** One picture of the screens. Its size is in layout pixels, its drawing in design pixels from the upper left. */
+/** One picture of the screens. Its size is in layout units, its drawing in design pixels from the upper left. */
 export interface UiPicture {
-  /** How layouts name it among their assets. */
-  readonly id: string;
-  /** How the game's code asks for it: its frame in the sheet. */
-  readonly src: string;
+  readonly name: string;
   readonly width: number;
   readonly height: number;
-  /** Present when the picture stretches: what lies outside them keeps its size. */
-  readonly insets?: { left: number; top: number; right: number; bottom: number };
-  /** Pixels for a design pixel. */
-  readonly scale: number;
+  /** Present when the picture stretches. */
+  readonly insets?: Insets;
   draw(width: number, height: number): string | Promise<string>;
-}
-
-interface PictureOptions {
-  id?: string;
-  insets?: readonly [left: number, top: number, right: number, bottom: number];
-  /** For pictures in whose own pixels code counts, however large they are. */
-  isExact?: boolean;
 }
 
 const pictures = new Map<string, UiPicture>();
@@ -37,42 +25,27 @@ export function uiPicture(
   name: string,
   [width, height]: readonly [width: number, height: number],
   draw: UiPicture['draw'],
-  { insets, isExact = false, id = name.replace(/^.*assets\/ui\//, '').replaceAll('/', '-') }: PictureOptions = {},
+  insets?: Insets,
 ): UiPicture {
-  const known = pictures.get(id);
+  const known = pictures.get(name);
   if (known) return known;
-  const picture: UiPicture = {
-    id,
-    src: name.startsWith('..') ? `${name}.png` : `assets/ui/${name}.png`,
-    width,
-    height,
-    scale: isExact || insets || width * height < LARGE ? LAYOUT_SCALE : SCREEN_SCALE,
-    draw,
-    ...(insets && { insets: { left: insets[0], top: insets[1], right: insets[2], bottom: insets[3] } }),
+  const picture = { name, width, height, draw, ...(insets && { insets }) };
+  pictures.set(name, picture);
+  return picture;
+}
+
+export function findUiPicture(name: string): UiPicture {
+  const picture = pictures.get(name);
+  if (!picture) throw new Error(`No picture is called "${name}".`);
+  return picture;
+}
+
+/** With as many pixels as a phone can show; `zoom` tells how much larger than its own size it is drawn. */
+export function pictureOfScreens({ name, width, height, insets, draw }: UiPicture, zoom: number): Picture {
+  const sheet = insets ? 'exact' : width * height < LARGE ? 'screens' : 'scenes';
+  const paint = async (density: number) => {
+    const [w, h] = [width / UNITS, height / UNITS];
+    return readPixels((await rasterise(await draw(w, h), { x: 0, y: 0, w, h }, density * UNITS)).png);
   };
-  pictures.set(id, picture);
-  return picture;
-}
-
-export function findUiPicture(id: string): UiPicture {
-  const picture = pictures.get(id);
-  if (!picture) throw new Error(`No picture is called "${id}".`);
-  return picture;
-}
-
-/** The size of the finished picture, in its own pixels. */
-export function pixelSize({ width, height, scale }: UiPicture): { width: number; height: number } {
-  const ratio = scale / LAYOUT_SCALE;
-  return { width: Math.round(width * ratio), height: Math.round(height * ratio) };
-}
-
-export async function paint(picture: UiPicture): Promise<Picture> {
-  const w = picture.width / LAYOUT_SCALE;
-  const h = picture.height / LAYOUT_SCALE;
-  try {
-    const painted = await rasterise(await picture.draw(w, h), { x: 0, y: 0, w, h }, picture.scale);
-    return picture.insets ? painted : await quantise(painted);
-  } catch (error) {
-    throw new Error(`Picture "${picture.src}" cannot be drawn.`, { cause: error });
-  }
+  return { name, width, height, sheet, density: (zoom * SCREEN_DENSITY) / UNITS, paint, ...(insets && { insets }) };
 }

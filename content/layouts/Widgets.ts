@@ -1,9 +1,21 @@
-import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import type { LayoutGroup, LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
 import { BUTTONS } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { Pieces } from './Layout.ts';
-import { button, deco, group, image, text } from './Layout.ts';
-import { BUTTON_SKINS, CLOSE, PANEL, RIBBON, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
+import { button, deco, group, hidden, image, label, text } from './Layout.ts';
+import { TICK } from './pictures/IconPictures.ts';
+import {
+  BADGE,
+  BUTTON_SKINS,
+  CLOSE,
+  PANEL,
+  RIBBON,
+  SELECTION,
+  SHEET,
+  SPRIG_LEFT,
+  SPRIG_RIGHT,
+  slotTile,
+} from './pictures/KitPictures.ts';
 import type { UiPicture } from './UiPicture.ts';
 
 /** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
@@ -11,8 +23,8 @@ import type { UiPicture } from './UiPicture.ts';
 /** How far a sheet stays inside its panel, so that the wooden frame and a line of the body show. */
 const FRAME = { side: 52, bottom: 58 } as const;
 
-/** A wooden panel; everything but its name may be left out. */
-export const panel = (box: Box, name = 'deco-panel'): LayoutNode => image(name, box, PANEL);
+/** A wooden panel. */
+export const panel = (box: Box, name = ''): LayoutNode => image(name, box, PANEL);
 
 /** The cream ground of a panel, from `top` down to the panel's frame. */
 export const sheetIn = ([x, y, w, h]: Box, top: number): LayoutNode =>
@@ -21,8 +33,8 @@ export const sheetIn = ([x, y, w, h]: Box, top: number): LayoutNode =>
 /** The band of a title without its words. Its middle is the middle of its box. */
 export const ribbon = (box: Box): LayoutNode => deco(box, RIBBON);
 
-/** A red ribbon with leaves behind its ends. */
-export function banner(name: string, [x, y, w, h]: Box, words: string, size = 84): LayoutNode[] {
+/** A red ribbon with leaves behind its ends. The name is that of its words. */
+export function banner([x, y, w, h]: Box, words: string, { name = '', size = 84 } = {}): LayoutNode[] {
   return [
     deco([x - 14, y - 27, 130, 100], SPRIG_LEFT),
     deco([x + w - 116, y - 27, 130, 100], SPRIG_RIGHT),
@@ -32,25 +44,25 @@ export function banner(name: string, [x, y, w, h]: Box, words: string, size = 84
 }
 
 /** The banner of a panel, across its upper edge. */
-export const title = ([x, y, w]: Box, words: string, { name = 'deco-title', width = 700 } = {}): LayoutNode[] =>
-  banner(name, [x + (w - width) / 2, y - 76, width, 176], words);
+export const title = ([x, y, w]: Box, words: string, { name = '', width = 700 } = {}): LayoutNode[] =>
+  banner([x + (w - width) / 2, y - 76, width, 176], words, { name });
 
 /** Running text on cream needs no outline. */
 export const ON_CREAM = { colour: '#634934', ink: null } as const;
 
 export type SkinColour = keyof typeof BUTTON_SKINS;
 
-export const skin = (box: Box, colour: SkinColour): LayoutNode => image('deco-skin', box, BUTTON_SKINS[colour]);
+export const skin = (box: Box, colour: SkinColour): LayoutNode => deco(box, BUTTON_SKINS[colour]);
 
 /** A big glossy button with one word. */
 export const wordButton = (name: string, box: Box, colour: SkinColour, words: string, size = 86): LayoutNode =>
-  skinnedButton(name, box, colour, faceWords('deco-label', box, words, { colour, size }));
+  skinnedButton(name, box, colour, faceWords('', box, words, { colour, size }));
 
 export const skinnedButton = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutNode =>
   button(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
 /** The same as a plain group, where code wants no button. */
-export const skinnedGroup = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutNode =>
+export const skinnedGroup = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutGroup =>
   group(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
 /** A flat button of a row of tabs. */
@@ -58,8 +70,8 @@ export const tab = (name: string, box: Box, picture: UiPicture, words: string, .
   button(
     name,
     box,
-    image('deco-skin', [0, 0, box[2], box[3]], picture),
-    text('deco-label', [20, box[3] / 2 - 36, box[2] - 40, 62], words, { size: 50 }),
+    deco([0, 0, box[2], box[3]], picture),
+    label([20, box[3] / 2 - 36, box[2] - 40, 62], words, { size: 50 }),
     ...extras,
   );
 
@@ -82,3 +94,16 @@ export function faceWords(name: string, [, , w, h]: Box, words: string, look: Fa
 /** The close button under a panel that ends at `bottom`. */
 export const closeBelow = (name: string, bottom: number): LayoutNode =>
   image(name, [469, bottom + 44, 142, 142], CLOSE);
+
+/** Offers a kind of booster: how many there are, and whether it is chosen. */
+export const boosterSlot = (name: string, x: number, y: number, booster: UiPicture): LayoutNode =>
+  group(
+    name,
+    [x, y, 208, 186],
+    deco([0, 0, 208, 186], slotTile(208, 186)),
+    hidden(image('selection', [0, 0, 208, 180], SELECTION)),
+    deco([44, 32, 120, 120], booster),
+    image('badge', [144, 6, 56, 56], BADGE),
+    text('count', [144, 6, 56, 54], '2', { size: 34, ink: BUTTONS.red.ink }),
+    hidden(image('checkmark', [12, 12, 46, 42], TICK)),
+  );

@@ -1,35 +1,31 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { writeAtlas } from '../art/AtlasPacker.ts';
+import type { LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
 import type { ContentBuilder } from '../build.ts';
+import { writeOutput } from '../Output.ts';
 import { LAYOUTS } from './Layouts.ts';
-import { HUD_PICTURES } from './pictures/HudPictures.ts';
-import * as icons from './pictures/IconPictures.ts';
-import type { UiPicture } from './UiPicture.ts';
-import { findUiPicture, paint } from './UiPicture.ts';
 
-const FOLDER = 'public/generated-ui';
+const NODES = 'src/game/ui/layout/LayoutNodes.ts';
 
-/** Code also takes these from the sheet by their names, whether a layout shows them or not. */
-const ASKED_BY_CODE = [...HUD_PICTURES, icons.INFINITY, icons.BACKPACK];
-
-/** Writes one file a screen and packs the pictures of all of them into one sheet. */
+/** Writes all layouts into one file, and for the compiler what code may ask them for. */
 export const build: ContentBuilder = async (report) => {
-  mkdirSync(FOLDER, { recursive: true });
-  const pictures = new Set<UiPicture>(ASKED_BY_CODE);
-  for (const layout of LAYOUTS) {
-    writeFileSync(`${FOLDER}/${layout.name}.json`, JSON.stringify(layout));
-    for (const { id } of layout.assets) pictures.add(findUiPicture(id));
-  }
-  report(`${LAYOUTS.length} layouts, ${pictures.size} pictures`);
-
-  let painted = 0;
-  const pieces = await Promise.all(
-    [...pictures].map(async (picture) => {
-      const piece = { name: picture.src, ...(await paint(picture)) };
-      painted += 1;
-      if (painted % 25 === 0) report(`${painted} of ${pictures.size} pictures`);
-      return piece;
-    }),
+  writeOutput('public/assets/layouts.json', JSON.stringify(LAYOUTS));
+  const layouts = Object.entries(LAYOUTS).map(([name, { children }]) => {
+    const nodes = namedNodes(children).sort(([a], [b]) => (a < b ? -1 : 1));
+    return [`  ${quoted(name)}: {`, ...nodes.map(([node, type]) => `    ${quoted(node)}: '${type}';`), '  };'].join(
+      '\n',
+    );
+  });
+  writeOutput(
+    NODES,
+    `/** What code finds in each layout, and of what type it is. Written by "npm run content". */\nexport interface LayoutNodes {\n${layouts.join('\n')}\n}\n`,
   );
-  await writeAtlas({ file: `${FOLDER}/assets/ui/atlas.json`, maxWidth: 4096, maxHeight: 4096 }, pieces);
+  report(`${layouts.length} layouts`);
 };
+
+const namedNodes = (nodes: readonly LayoutNode[]): (readonly [name: string, type: string])[] =>
+  nodes.flatMap((node) => [
+    ...(node.name ? [[node.name, node.type] as const] : []),
+    ...('children' in node ? namedNodes(node.children) : []),
+  ]);
+
+/** Only where it must be. */
+const quoted = (name: string): string => (/^\w+$/.test(name) ? name : `'${name}'`);

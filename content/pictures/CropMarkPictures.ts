@@ -1,6 +1,6 @@
 import { blur, clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from '../drawings/Plants.ts';
-import type { PictureRow, PictureTable } from './Picture.ts';
+import type { PictureRow } from './Picture.ts';
 
 /** White marks are tinted by the game: pale gold, red, lilac or the crop's own colour. */
 
@@ -73,7 +73,7 @@ const progressRing = (step: number) => (): string => {
 
 const progressRows = Array.from({ length: PROGRESS_STEPS + 1 }, (_, step): PictureRow => {
   const name = String(step).padStart(2, '0');
-  return [`/assets/effects/crop-indicators/progress/crop-progress-${name}.png`, 34, 34, progressRing(step)];
+  return [`effects/crop-indicators/progress/crop-progress-${name}`, 34, 34, progressRing(step)];
 });
 
 const BULB = 'M18 33 C8 33 5 25 7 19 C9 14 14 13 18 15 C22 13 27 14 29 19 C31 25 28 33 18 33Z';
@@ -83,16 +83,14 @@ const fallbackStem = (): string =>
 
 const fallbackBulb = (): string => path(BULB, linear(['#FFFFFF', '#F2F2F2', '#CFCFCF']));
 
-export const CROP_MARK_PICTURES: PictureTable = {
-  atlas: [
-    ['/assets/effects/crop-indicators/crop-target-glow.png', 128, 128, targetGlow],
-    ['/assets/effects/crop-indicators/crop-abandoned-glow.png', 128, 128, abandonedGlow],
-    ['/assets/effects/crop-indicators/crop-rare-halo.png', 112, 112, rareHalo],
-    ['/assets/effects/crop-indicators/crop-rare-sparkle.png', 16, 16, sparkle],
-    ['/assets/effects/crop-indicators/crop-progress-frame.png', 34, 34, progressFrame],
-    ...progressRows,
-    ['/assets/effects/crop-indicators/crop-fallback-stem.png', 36, 36, fallbackStem],
-    ['/assets/effects/crop-indicators/crop-fallback-bulb-fill.png', 36, 36, fallbackBulb],
-    ['/assets/effects/crop-indicators/crop-fallback-bulb-stroke.png', 36, 36, () => stroke(BULB, '#3B2216', 2)],
-  ],
-};
+export const CROP_MARK_PICTURES: readonly PictureRow[] = [
+  ['effects/crop-indicators/crop-target-glow', 128, 128, targetGlow],
+  ['effects/crop-indicators/crop-abandoned-glow', 128, 128, abandonedGlow],
+  ['effects/crop-indicators/crop-rare-halo', 112, 112, rareHalo],
+  ['effects/crop-indicators/crop-rare-sparkle', 16, 16, sparkle],
+  ['effects/crop-indicators/crop-progress-frame', 34, 34, progressFrame],
+  ...progressRows,
+  ['effects/crop-indicators/crop-fallback-stem', 36, 36, fallbackStem],
+  ['effects/crop-indicators/crop-fallback-bulb-fill', 36, 36, fallbackBulb],
+  ['effects/crop-indicators/crop-fallback-bulb-stroke', 36, 36, () => stroke(BULB, '#3B2216', 2)],
+];

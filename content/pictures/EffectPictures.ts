@@ -14,7 +14,7 @@ import {
   woodChip,
 } from '../drawings/Particles.ts';
 import { seedMound, speechBubble, wheatGround, woodenBucket } from '../drawings/Wellside.ts';
-import type { PictureRow, PictureTable } from './Picture.ts';
+import type { PictureRow } from './Picture.ts';
 import { filling } from './Picture.ts';
 
 const rainStreak = (): string =>
@@ -79,58 +79,42 @@ const gnomeInGrass = (w: number, h: number): string => {
 };
 
 const puff = (index: 0 | 1 | 2): PictureRow => [
-  `/assets/effects/speed-boost/vfx-smoke-${index + 1}.png`,
+  `effects/speed-boost/vfx-smoke-${index + 1}`,
   72,
   72,
   () => smokePuff(index),
 ];
 
-export const EFFECT_PICTURES: PictureTable = {
-  atlas: [
-    ['/assets/footprints/left.png', 16, 24, () => bootPrint('left')],
-    ['/assets/footprints/right.png', 16, 24, () => bootPrint('right')],
-    ['/assets/effects/runtime-shapes/entrance-progress-fill.png', 264, 20, () => box(0, 0, 264, 20, 10, '#fff')],
-    ['/assets/weather/rain.png', 4, 32, rainStreak],
-    ['/assets/weather/rain-shockwave.png', 48, 48, shockwave],
-  ],
-  files: [
-    puff(0),
-    puff(1),
-    puff(2),
-    [
-      '/assets/effects/tree-crop/tree-leaves-particle-1.png',
-      18,
-      14,
-      () => fallingLeaf(['#C6E65A', '#86C343', '#3F9650'], 0),
-    ],
-    [
-      '/assets/effects/tree-crop/tree-leaves-particle-2.png',
-      18,
-      14,
-      () => fallingLeaf(['#A6DB55', '#5DB548', '#2C8A52'], 1),
-    ],
-    ['/assets/effects/tree-crop/tree-wood-particle.png', 16, 10, woodChip],
-    ...WHEAT_BITS.map(
-      (draw, index): PictureRow => [`/assets/effects/tree-crop/wheat-fx-particle-${index + 1}.png`, 18, 8, draw],
-    ),
-    ['/assets/effects/tree-crop/tree-bird.png', 256, 192, smallBird],
+export const EFFECT_PICTURES: readonly PictureRow[] = [
+  ['footprints/left', 16, 24, () => bootPrint('left')],
+  ['footprints/right', 16, 24, () => bootPrint('right')],
+  ['effects/runtime-shapes/entrance-progress-fill', 264, 20, () => box(0, 0, 264, 20, 10, '#fff')],
+  ['weather/rain', 4, 32, rainStreak],
+  ['weather/rain-shockwave', 48, 48, shockwave],
+  puff(0),
+  puff(1),
+  puff(2),
+  ['effects/tree-crop/tree-leaves-particle-1', 18, 14, () => fallingLeaf(['#C6E65A', '#86C343', '#3F9650'], 0)],
+  ['effects/tree-crop/tree-leaves-particle-2', 18, 14, () => fallingLeaf(['#A6DB55', '#5DB548', '#2C8A52'], 1)],
+  ['effects/tree-crop/tree-wood-particle', 16, 10, woodChip],
+  ...WHEAT_BITS.map((draw, index): PictureRow => [`effects/tree-crop/wheat-fx-particle-${index + 1}`, 18, 8, draw]),
+  ['effects/tree-crop/tree-bird', 256, 192, smallBird, 0.25],
 
-    ['/assets/water/wave-1.png', 96, 28, (w, h) => foamLine(w, h, 1)],
-    ['/assets/water/wave-2.png', 84, 24, (w, h) => foamLine(w, h, 2)],
-    ['/assets/water/wave-3.png', 52, 16, glint],
+  ['water/wave-1', 96, 28, (w, h) => foamLine(w, h, 1)],
+  ['water/wave-2', 84, 24, (w, h) => foamLine(w, h, 2)],
+  ['water/wave-3', 52, 16, glint],
 
-    ['/assets/test-level-55/bucket-icon.png', 64, 64, filling(async () => lifted(await emoji('1faa3')))],
-    ['/assets/test-level-55/ingame-tooltip.png', 140, 136, speechBubble],
-    ['/assets/test-level-55/water-drop-icon.png', 60, 84, filling(async () => lifted(await emoji('1f4a7')))],
-    ['/assets/test-level-55/soil-seed.png', 208, 164, filling(seedMound)],
-    ['/assets/test-level-55/stackable-bucket-1.png', 84, 96, filling(woodenBucket)],
-    ['/assets/test-level-55/stackable-bucket-2.png', 84, 96, filling(() => place(0, 0, woodenBucket(), { rotate: 5 }))],
-    ['/assets/test-level-55/water-particle-1.png', 8, 10, softDrop],
-    ['/assets/test-level-55/water-particle-2.png', 8, 8, softDrop],
-    ['/assets/test-level-55/drop-off-zone-small.png', 188, 172, dropPad],
-    ['/assets/test-level-55/drop-off-zone-big.png', 202, 182, dropPad],
+  ['test-level-55/bucket-icon', 64, 64, filling(async () => lifted(await emoji('1faa3')))],
+  ['test-level-55/ingame-tooltip', 140, 136, speechBubble],
+  ['test-level-55/water-drop-icon', 60, 84, filling(async () => lifted(await emoji('1f4a7')))],
+  ['test-level-55/soil-seed', 208, 164, filling(seedMound)],
+  ['test-level-55/stackable-bucket-1', 84, 96, filling(woodenBucket)],
+  ['test-level-55/stackable-bucket-2', 84, 96, filling(() => place(0, 0, woodenBucket(), { rotate: 5 }))],
+  ['test-level-55/water-particle-1', 8, 10, softDrop],
+  ['test-level-55/water-particle-2', 8, 8, softDrop],
+  ['test-level-55/drop-off-zone-small', 188, 172, dropPad],
+  ['test-level-55/drop-off-zone-big', 202, 182, dropPad],
 
-    ['/assets/items/wheat/wheat-state-1-2-base.png', 184, 96, filling(wheatGround)],
-    ['/assets/timed-events/gnome-decor.png', 70, 98, gnomeInGrass],
-  ],
-};
+  ['items/wheat/wheat-state-1-2-base', 184, 96, filling(wheatGround)],
+  ['timed-events/gnome-decor', 70, 98, gnomeInGrass],
+];

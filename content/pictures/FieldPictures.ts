@@ -13,12 +13,13 @@ import {
   yellowFlowers,
 } from '../drawings/GroundCover.ts';
 import { hedgeAway, hedgeBush, hedgeEnd } from '../drawings/Hedges.ts';
+import { mossyBoulder } from '../drawings/HomeScene.ts';
 import { bentLantern } from '../drawings/Lantern.ts';
 import type { TuftShape } from '../drawings/Meadow.ts';
 import { bellflowers, boulder, broadLeaves, clover, daisies, mossyRocks, tuft } from '../drawings/Meadow.ts';
 import { bush } from '../drawings/Plants.ts';
 import { canopy, tree, treetop } from '../drawings/Trees.ts';
-import type { PictureRow, PictureTable } from './Picture.ts';
+import type { PictureRow } from './Picture.ts';
 import { paintGroundSheet, paintMeadow, paintRoadSheet } from './TileSheets.ts';
 
 /** Cuts a piece out of a longer drawing, so that it joins its neighbours. */
@@ -55,7 +56,7 @@ const tallGrass = (seed: number, blades: number, spread: number) => (): string =
 
 /** What covers the ground is drawn at twice its size on the field, round the picture's middle. */
 const cover = (name: string, width: number, height: number, draw: () => string): PictureRow => [
-  `/assets/ground/cover/${name}.png`,
+  `ground/cover/${name}`,
   width,
   height,
   () => place(width / 2, height / 2, draw(), { scale: 2 }),
@@ -69,59 +70,60 @@ const forestTree = (): string =>
 const forestTreetop = (): string =>
   contactShadow(128, 116, 104, 18, 0.5) + place(132, 122, treetop('leafLime'), { scale: 1.7 });
 
-export const FIELD_PICTURES: PictureTable = {
-  atlas: [
-    ['/assets/road/road-tilemap.png', 1536, 512, paintRoadSheet],
-    ['/assets/biome/location-forest-ground-decor-grass-1.png', 92, 64, decorTuft(LOW_TUFT)],
-    ['/assets/biome/location-forest-ground-decor-grass-2.png', 92, 64, decorTuft(TALL_TUFT)],
-    ['/assets/biome/location-forest-ground-decor-grass-3.png', 92, 64, onGround(broadLeaves, 0.22)],
-    ['/assets/biome/location-forest-ground-decor-grass-4.png', 92, 64, onGround(clover, 0.22)],
-    ['/assets/biome/location-forest-ground-decor-flower-1.png', 60, 60, onGround(daisies, 0.22)],
-    ['/assets/biome/location-forest-ground-decor-flower-2.png', 60, 60, onGround(bellflowers, 0.22)],
-    ['/assets/biome/location-forest-ground-decor-bush-1.png', 112, 84, onGround(bush)],
-    ['/assets/biome/location-forest-ground-decor-bush-2.png', 112, 84, onGround(() => bush(true))],
-    ['/assets/biome/location-forest-ground-decor-rock-1.png', 104, 76, onGround(boulder)],
-    ['/assets/biome/location-forest-ground-decor-rock-2.png', 104, 76, onGround(mossyRocks)],
-    ['/assets/biome/location-forest-ground-decor-tree-2.png', 264, 336, forestTree],
-    ['/assets/biome/location-forest-ground-decor-treetop.png', 264, 136, forestTreetop],
-    cover('sprig-1', 48, 44, () => sprig(1)),
-    cover('sprig-2', 48, 44, () => sprig(2)),
-    cover('sprig-3', 48, 44, () => sprig(3, true)),
-    cover('sprig-4', 48, 44, () => sprig(4, true)),
-    cover('white-daisies', 84, 56, whiteDaisies),
-    cover('yellow-flowers', 76, 52, yellowFlowers),
-    cover('clover', 92, 60, cloverPatch),
-    cover('pebbles', 72, 44, () => pebbles()),
-    cover('sand-pebbles', 72, 44, () => pebbles(true)),
-    cover('leaves-1', 88, 56, () => fallenLeaves()),
-    cover('leaves-2', 88, 56, () => fallenLeaves(1)),
-    cover('mole-hill', 96, 60, moleHill),
-    cover('puddle-1', 76, 40, () => puddle()),
-    cover('puddle-2', 112, 44, () => puddle(true)),
-    cover('rim-tuft-1', 80, 60, () => rimTuft(1)),
-    cover('rim-tuft-2', 80, 60, () => rimTuft(2)),
-    ['/assets/biome/ground-decor-light-3.png', 72, 124, () => place(36, 124, bentLantern())],
-    ['/assets/biome/reactive-grass-1.png', 128, 128, tallGrass(1, 5, 50)],
-    ['/assets/biome/reactive-grass-2.png', 128, 128, tallGrass(2, 5, 56)],
-    ['/assets/biome/reactive-grass-3.png', 128, 128, tallGrass(3, 4, 46)],
-    ['/assets/biome/reactive-grass-4.png', 128, 128, tallGrass(4, 5, 54)],
-    ['/assets/biome/reactive-grass-5.png', 128, 128, tallGrass(5, 5, 44)],
-    ['/assets/biome/reactive-grass-6.png', 128, 128, tallGrass(6, 4, 52)],
-  ],
-  files: [
-    ['/assets/biome/forest-canopy.png', 580, 420, () => place(0, 0, canopy(), { scale: 2 })],
-    ['/assets/ground/meadow-1.png', 512, 512, paintMeadow],
-    ['/assets/ground/ground-tiles-1.png', 1536, 512, paintGroundSheet],
-    ['/assets/obstacles/fence/fence-horizontal-left.png', 103, 116, cutAt(-54, 0, acrossFence)],
-    ['/assets/obstacles/fence/fence-horizontal-mid.png', 98, 116, cutAt(49, 0, acrossFence)],
-    ['/assets/obstacles/fence/fence-horizontal-right.png', 103, 116, cutAt(245, 0, acrossFence)],
-    ['/assets/obstacles/fence/fence-vertical-top.png', 28, 175, cutAt(0, 0, awayFence)],
-    ['/assets/obstacles/fence/fence-vertical-mid.png', 28, 150, cutAt(0, 175, awayFence)],
-    ['/assets/obstacles/fence/fence-vertical-bottom.png', 28, 149, cutAt(0, 325, awayFence)],
-    ['/assets/biome/thorny-bush-horizontal-side.png', 103, 116, hedge(hedgeEnd)],
-    ['/assets/biome/thorny-bush-horizontal-middle.png', 98, 116, hedge(hedgeBush)],
-    ['/assets/biome/thorny-bush-vertical-top.png', 100, 120, cutAt(0, 0, awayHedge)],
-    ['/assets/biome/thorny-bush-vertical-middle.png', 100, 98, cutAt(0, 120, awayHedge)],
-    ['/assets/biome/thorny-bush-bottom.png', 100, 110, cutAt(0, 218, awayHedge)],
-  ],
-};
+export const TILE_PICTURES: readonly PictureRow[] = [
+  ['ground/ground-tiles-1', 1536, 512, paintGroundSheet],
+  ['road/road-tilemap', 1536, 512, paintRoadSheet],
+];
+
+export const MEADOW_PICTURE: PictureRow = ['ground/meadow-1', 512, 512, paintMeadow];
+
+export const FIELD_PICTURES: readonly PictureRow[] = [
+  ['biome/location-forest-ground-decor-grass-1', 92, 64, decorTuft(LOW_TUFT)],
+  ['biome/location-forest-ground-decor-grass-2', 92, 64, decorTuft(TALL_TUFT)],
+  ['biome/location-forest-ground-decor-grass-3', 92, 64, onGround(broadLeaves, 0.22)],
+  ['biome/location-forest-ground-decor-grass-4', 92, 64, onGround(clover, 0.22)],
+  ['biome/location-forest-ground-decor-flower-1', 60, 60, onGround(daisies, 0.22)],
+  ['biome/location-forest-ground-decor-flower-2', 60, 60, onGround(bellflowers, 0.22)],
+  ['biome/location-forest-ground-decor-bush-1', 112, 84, onGround(bush)],
+  ['biome/location-forest-ground-decor-bush-2', 112, 84, onGround(() => bush(true))],
+  ['biome/location-forest-ground-decor-rock-1', 104, 76, onGround(boulder)],
+  ['biome/location-forest-ground-decor-rock-2', 104, 76, onGround(mossyRocks)],
+  ['biome/location-forest-ground-decor-tree-2', 264, 336, forestTree],
+  ['biome/location-forest-ground-decor-treetop', 264, 136, forestTreetop],
+  cover('sprig-1', 48, 44, () => sprig(1)),
+  cover('sprig-2', 48, 44, () => sprig(2)),
+  cover('sprig-3', 48, 44, () => sprig(3, true)),
+  cover('sprig-4', 48, 44, () => sprig(4, true)),
+  cover('white-daisies', 84, 56, whiteDaisies),
+  cover('yellow-flowers', 76, 52, yellowFlowers),
+  cover('clover', 92, 60, cloverPatch),
+  cover('pebbles', 72, 44, () => pebbles()),
+  cover('sand-pebbles', 72, 44, () => pebbles(true)),
+  cover('leaves-1', 88, 56, () => fallenLeaves()),
+  cover('leaves-2', 88, 56, () => fallenLeaves(1)),
+  cover('mole-hill', 96, 60, moleHill),
+  cover('puddle-1', 76, 40, () => puddle()),
+  cover('puddle-2', 112, 44, () => puddle(true)),
+  cover('rim-tuft-1', 80, 60, () => rimTuft(1)),
+  cover('rim-tuft-2', 80, 60, () => rimTuft(2)),
+  ['biome/ground-decor-light-3', 72, 124, () => place(36, 124, bentLantern())],
+  ['biome/reactive-grass-1', 128, 128, tallGrass(1, 5, 50)],
+  ['biome/reactive-grass-2', 128, 128, tallGrass(2, 5, 56)],
+  ['biome/reactive-grass-3', 128, 128, tallGrass(3, 4, 46)],
+  ['biome/reactive-grass-4', 128, 128, tallGrass(4, 5, 54)],
+  ['biome/reactive-grass-5', 128, 128, tallGrass(5, 5, 44)],
+  ['biome/reactive-grass-6', 128, 128, tallGrass(6, 4, 52)],
+  ['biome/forest-canopy', 580, 420, () => place(0, 0, canopy(), { scale: 2 })],
+  ['obstacles/rock', 188, 160, () => place(94, 158, mossyBoulder())],
+  ['obstacles/fence/fence-horizontal-left', 103, 116, cutAt(-54, 0, acrossFence)],
+  ['obstacles/fence/fence-horizontal-mid', 98, 116, cutAt(49, 0, acrossFence)],
+  ['obstacles/fence/fence-horizontal-right', 103, 116, cutAt(245, 0, acrossFence)],
+  ['obstacles/fence/fence-vertical-top', 28, 175, cutAt(0, 0, awayFence)],
+  ['obstacles/fence/fence-vertical-mid', 28, 150, cutAt(0, 175, awayFence)],
+  ['obstacles/fence/fence-vertical-bottom', 28, 149, cutAt(0, 325, awayFence)],
+  ['biome/thorny-bush-horizontal-side', 103, 116, hedge(hedgeEnd)],
+  ['biome/thorny-bush-horizontal-middle', 98, 116, hedge(hedgeBush)],
+  ['biome/thorny-bush-vertical-top', 100, 120, cutAt(0, 0, awayHedge)],
+  ['biome/thorny-bush-vertical-middle', 100, 98, cutAt(0, 120, awayHedge)],
+  ['biome/thorny-bush-bottom', 100, 110, cutAt(0, 218, awayHedge)],
+];

@@ -1,34 +1,49 @@
-import type { AtlasPiece } from '../art/AtlasPacker.ts';
-import { rasterise, writePixels } from '../art/Raster.ts';
+import type { LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import { LAYOUTS } from '../layouts/Layouts.ts';
+import { HUD_PICTURES } from '../layouts/pictures/HudPictures.ts';
+import { INFINITY, PORTABLE_DOOR, ROPE } from '../layouts/pictures/IconPictures.ts';
+import { PORTRAITS } from '../layouts/pictures/PortraitPictures.ts';
+import { findUiPicture, pictureOfScreens } from '../layouts/UiPicture.ts';
 import { CROP_MARK_PICTURES } from './CropMarkPictures.ts';
 import { EFFECT_PICTURES } from './EffectPictures.ts';
-import { FIELD_PICTURES } from './FieldPictures.ts';
+import { FIELD_PICTURES, MEADOW_PICTURE, TILE_PICTURES } from './FieldPictures.ts';
 import { HARVEST_PICTURES } from './HarvestPictures.ts';
-import type { PictureRow, PictureTable } from './Picture.ts';
-import { PORTRAIT_PICTURES } from './PortraitPictures.ts';
+import type { Picture } from './Picture.ts';
+import { pictureOfRow } from './Picture.ts';
 import { SCREEN_PICTURES } from './ScreenPictures.ts';
-import { UNDRAWN_PICTURES } from './UndrawnPictures.ts';
 
-export const PICTURE_TABLES: readonly PictureTable[] = [
-  FIELD_PICTURES,
-  CROP_MARK_PICTURES,
-  HARVEST_PICTURES,
-  EFFECT_PICTURES,
-  SCREEN_PICTURES,
-  PORTRAIT_PICTURES,
-  UNDRAWN_PICTURES,
-];
+/** What code shows on the screens beside their layouts. */
+const SHOWN_BY_CODE = [...HUD_PICTURES, ...PORTRAITS, INFINITY, PORTABLE_DOOR, ROPE];
 
-/** Draws one row; its name is the path by which the game asks for it. */
-export async function drawPicture([name, width, height, draw, borders]: PictureRow): Promise<AtlasPiece> {
-  try {
-    const drawing = await draw(width, height);
-    const png =
-      typeof drawing === 'string'
-        ? (await rasterise(drawing, { x: 0, y: 0, w: width, h: height })).png
-        : await writePixels(drawing);
-    return { name, png, width, height, ...(borders && { borders }) };
-  } catch (error) {
-    throw new Error(`Picture ${name} cannot be drawn.`, { cause: error });
-  }
+/** What layouts draw even larger than this is soft light, which needs no more pixels. */
+const LARGEST_ZOOM = 1.7;
+
+/** Every picture of the screens, with how much larger than its own size it is drawn. */
+function findZooms(): ReadonlyMap<string, number> {
+  const zooms = new Map(SHOWN_BY_CODE.map(({ name }) => [name, 1]));
+  const visit = (node: LayoutNode, scale: number): void => {
+    if ('picture' in node) {
+      const { picture, width } = node;
+      const { width: ownWidth, insets } = findUiPicture(picture);
+      const zoom = insets ? scale : (scale * width) / ownWidth;
+      zooms.set(picture, Math.max(zoom, zooms.get(picture) ?? 0));
+    }
+    const inside = node.type === 'container' ? scale * (node.scale ?? 1) : scale;
+    if ('children' in node) for (const child of node.children) visit(child, inside);
+  };
+  for (const { children } of Object.values(LAYOUTS)) for (const node of children) visit(node, 1);
+  return zooms;
 }
+
+/** Every picture that the game draws, but for the few that the page loads by their address. */
+export const PICTURES: readonly Picture[] = [
+  pictureOfRow('meadow', MEADOW_PICTURE),
+  ...TILE_PICTURES.map((row) => pictureOfRow('exact', row)),
+  ...[FIELD_PICTURES, CROP_MARK_PICTURES, HARVEST_PICTURES, EFFECT_PICTURES].flatMap((rows) =>
+    rows.map((row) => pictureOfRow('field', row)),
+  ),
+  ...SCREEN_PICTURES.map((row) => pictureOfRow('screens', row)),
+  ...[...findZooms()].map(([name, zoom]) =>
+    pictureOfScreens(findUiPicture(name), zoom > LARGEST_ZOOM ? 1 : Math.max(1, zoom)),
+  ),
+];

@@ -1,26 +1,12 @@
 import { blur, box, clay, clip, group, linear, place, stroke } from '../art/Svg.ts';
-import {
-  compass,
-  extraBackpack,
-  extraTime,
-  frozenClock,
-  portableDoor,
-  rope,
-  wingedBoot,
-} from '../drawings/Boosters.ts';
-import { coin, marketStall, scarecrow } from '../drawings/Icons.ts';
-import { film, giftCalendar, greenTick, noFilm, pointingHand, softEmoji, wayArrow } from '../drawings/Signs.ts';
-import { emblem } from '../drawings/Title.ts';
-import { badge, button, closeButton, plate } from '../drawings/UiKit.ts';
-import type { PictureTable } from './Picture.ts';
+import { marketStall } from '../drawings/Icons.ts';
+import { film, giftCalendar, noFilm, pointingHand, softEmoji, wayArrow } from '../drawings/Signs.ts';
+import { button } from '../drawings/UiKit.ts';
+import type { PictureRow } from './Picture.ts';
 import { filling } from './Picture.ts';
-
-const emojiSign = (code: string) => filling(() => softEmoji(code));
 
 /** The parts of the interface are built in design pixels. */
 const atScale = (scale: number, svg: string): string => place(0, 0, svg, { scale });
-
-const countBadge = (w: number): string => atScale(w / 24, badge(12, 11.6, 11.2));
 
 /** One corner of the frame before the gate, its angle at the upper left. */
 const bracket = (): string => {
@@ -50,55 +36,20 @@ const activeTab = (): string => idleTab() + button([2, 2, 76.4, 112], 'gold', { 
 
 const settled = (draw: () => string): string => clip(box(0, 0, 80.4, 105, 0, '#000'), draw());
 
-export const SCREEN_PICTURES: PictureTable = {
-  atlas: [
-    ['/assets/ui/extract-arrow.png', 84, 84, filling(wayArrow, { margin: 5 })],
-    ['/assets/ui/skill-compass-icon.png', 192, 192, filling(compass)],
-    ['/assets/ui/skill-scarecrow-icon.png', 192, 192, filling(scarecrow)],
-    ['/assets/ui/skill-time-freeze-icon.png', 192, 192, filling(frozenClock)],
-    ['/assets/ui/skill-speed-up-icon.png', 192, 192, filling(wingedBoot)],
-    ['/assets/ui/skill-rope-icon.png', 192, 192, filling(rope)],
-    ['/assets/ui/skill-second-extract-icon.png', 192, 192, filling(portableDoor)],
-    ['/assets/ui/coin-currency.png', 128, 128, filling(coin)],
-    ['/assets/ui/coins-bg.png', 296, 118, () => atScale(296 / 104, plate([2, 2, 100, 36]))],
-    ['/assets/ui/quanity-bg.png', 64, 64, countBadge],
-    ['/assets/ui/checkmark.png', 72, 60, filling(greenTick)],
-    ['/assets/ui/lock.png', 80, 80, emojiSign('1f512')],
-    [
-      '/assets/ui/start-button.png',
-      376,
-      186,
-      () => atScale(2, button([3, 2, 182, 86], 'green', { radius: 28, lip: 9 })),
-    ],
-    [
-      '/assets/ui/button-green.9.png',
-      96,
-      58,
-      () => button([2, 2, 92, 52], 'green', { radius: 17 }),
-      { left: 24, top: 22, right: 24, bottom: 22 },
-    ],
-    ['/assets/ui/fingerpoint.png', 84, 112, () => place(32, 3, pointingHand(), { scale: 1.16 })],
-  ],
-  files: [
-    ['/assets/ui/gameplay/quest-glow.png', 251, 268, questGlow],
-    ['/assets/ui/gameplay/gameplay-frame-top-corner.png', 88, 88, bracket],
-    ['/assets/ui/gameplay/gameplay-frame-bottom-corner.png', 88, 88, () => place(0, 88, bracket(), { scaleY: -1 })],
+/** What code draws on the screens by itself. The pictures of layouts stand with the layouts. */
+export const SCREEN_PICTURES: readonly PictureRow[] = [
+  ['extract_arrow', 84, 84, filling(wayArrow, { margin: 5 })],
+  ['fingerpoint', 84, 112, () => place(32, 3, pointingHand(), { scale: 1.16 })],
+  ['ad_button_icon', 96, 80, filling(film)],
+  ['gameplay_frame_top_corner', 88, 88, bracket],
+  ['gameplay_frame_bottom_corner', 88, 88, () => place(0, 88, bracket(), { scaleY: -1 })],
+  ['gameplay_quest_glow', 251, 268, questGlow, 0.72],
 
-    ['/assets/ui/bonus-backpack-booster.png', 192, 192, filling(extraBackpack)],
-    ['/assets/ui/bonus-time-booster.png', 192, 192, filling(extraTime)],
-    ['/assets/ui/notification-icon.png', 64, 64, countBadge],
-    ['/assets/ui/ad-btn-icon.png', 96, 80, filling(film)],
-    ['/assets/ui/ui-close-button.png', 144, 144, () => atScale(144 / 51, closeButton(25.5, 24.6, 23.8))],
-
-    ['/assets/ui/tab-active.png', 224, 294, () => atScale(2.8, settled(activeTab))],
-    ['/assets/ui/tab-inactive.png', 224, 294, () => atScale(2.8, settled(idleTab))],
-    ['/assets/ui/HUD/ui-icon-shop.png', 128, 120, filling(marketStall)],
-    ['/assets/ui/HUD/ui-house-icon.png', 128, 120, emojiSign('1f3e1')],
-    ['/assets/ui/HUD/ui-daily-ranking-icon.png', 128, 120, emojiSign('1f3c6')],
-    ['/assets/ui/tab-lock-icon.png', 64, 70, emojiSign('1f512')],
-    ['/assets/ui/HUD/hud-daily-rewards-icon.png', 112, 112, filling(giftCalendar)],
-    ['/assets/ui/HUD/hud-no-ads-icon.png', 112, 112, filling(noFilm)],
-
-    ['/assets/ui/game-logo.png', 1040, 590, () => place(0, 0, emblem(), { scale: 3 })],
-  ],
-};
+  ['main_menu_start_button', 376, 186, () => atScale(2, button([3, 2, 182, 86], 'green', { radius: 28, lip: 9 }))],
+  ['bottom_tab_active', 224, 294, () => atScale(2.8, settled(activeTab)), 0.72],
+  ['bottom_tab_inactive', 224, 294, () => atScale(2.8, settled(idleTab)), 0.72],
+  ['bottom_tab_shop_icon', 128, 120, filling(marketStall)],
+  ['bottom_tab_home_icon', 128, 120, filling(() => softEmoji('1f3e1'))],
+  ['home_offer_daily_rewards_icon', 112, 112, filling(giftCalendar)],
+  ['home_offer_no_ads_icon', 112, 112, filling(noFilm)],
+];

@@ -1,36 +1,70 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
-import { writeAtlas } from '../art/AtlasPacker.ts';
-import { GAME_FONT, readPixels, writePixels } from '../art/Raster.ts';
+import { readFileSync } from 'node:fs';
+import type { PictureIndex, PicturePlace, PictureSheet } from '../../src/game/engine/PictureSheets.ts';
+import { PICTURE_FOLDER, PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
+import type { Page } from '../art/Page.ts';
+import { layPage } from '../art/Page.ts';
+import type { Pixels } from '../art/Raster.ts';
+import { GAME_FONT, rasterise, readPixels, writePng, writeWebp } from '../art/Raster.ts';
+import { place } from '../art/Svg.ts';
 import type { ContentBuilder } from '../build.ts';
-import type { PictureRow } from './Picture.ts';
-import { drawPicture, PICTURE_TABLES } from './PictureList.ts';
+import { emblem } from '../drawings/Title.ts';
+import { writeOutput } from '../Output.ts';
+import type { Picture } from './Picture.ts';
+import { PICTURES } from './PictureList.ts';
 
-const PUBLIC = 'public';
+const NAMES = 'src/game/engine/PictureNames.ts';
 
+/** Packs all pictures into a few sheets, and writes where each of them lies. */
 export const build: ContentBuilder = async (report) => {
-  const atlasRows = PICTURE_TABLES.flatMap(({ atlas = [] }) => atlas);
-  const fileRows = PICTURE_TABLES.flatMap(({ files = [] }) => files);
-  const total = atlasRows.length + fileRows.length;
-  let finished = 0;
-  const draw = async (row: PictureRow) => {
-    const picture = await drawPicture(row);
-    if (++finished % 50 === 0) report(`${finished} of ${total}`);
-    return picture;
+  let painted = 0;
+  const paint = async (picture: Picture): Promise<[string, Pixels]> => {
+    try {
+      const pixels = await picture.paint(picture.density);
+      if (++painted % 50 === 0) report(`${painted} of ${PICTURES.length}`);
+      return [picture.name, pixels];
+    } catch (error) {
+      throw new Error(`Picture "${picture.name}" cannot be drawn.`, { cause: error });
+    }
+  };
+  const writeSheet = async (sheet: PictureSheet) => {
+    const pictures = PICTURES.filter((picture) => picture.sheet === sheet);
+    const page = layPage(new Map(await Promise.all(pictures.map(paint))));
+    const isExact = sheet === 'exact' || sheet === 'meadow';
+    writeOutput(`public${PICTURE_FOLDER}/${sheet}.webp`, await writeWebp(page, { isExact }));
+    return [sheet, Object.fromEntries(pictures.map((picture) => [picture.name, placeOn(page, picture)]))] as const;
   };
 
-  const [frames, files] = await Promise.all([Promise.all(atlasRows.map(draw)), Promise.all(fileRows.map(draw))]);
-  await Promise.all(files.map(async ({ name, png }) => writePublic(name, await writePixels(await readPixels(png)))));
-  writePublic('assets/fonts/LilitaOne-Regular.ttf', readFileSync(GAME_FONT.file));
-  writePublic('assets/fonts/LilitaOne-OFL.txt', readFileSync(GAME_FONT.licence));
-  await writeAtlas(
-    { file: join(PUBLIC, 'assets/generated/burrowlark-atlas.json'), maxWidth: 2048, maxHeight: 1024 },
-    frames.map((frame) => ({ ...frame, name: frame.name.slice(1) })),
-  );
+  writeNames();
+  const [index] = await Promise.all([Promise.all(PICTURE_SHEETS.map(writeSheet)), writeFilesOfThePage()]);
+  writeOutput(`public${PICTURE_FOLDER}/index.json`, JSON.stringify(Object.fromEntries(index) as PictureIndex));
 };
 
-function writePublic(path: string, content: Buffer): void {
-  const file = join(PUBLIC, path);
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, content);
+function placeOn({ places }: Page, { name, width, height, density, insets }: Picture): PicturePlace {
+  const place = places.get(name);
+  if (!place) throw new Error(`Picture "${name}" lies on no sheet.`);
+  const { x, y, w, h } = place;
+  return {
+    frame: [x, y, w, h],
+    ...(density !== 1 && { size: [width, height] }),
+    ...(insets && { borders: insets }),
+  };
+}
+
+function writeNames(): void {
+  const names = PICTURES.map(({ name }) => name).sort();
+  const twice = names.find((name, index) => name === names[index + 1]);
+  if (twice) throw new Error(`Two pictures are named "${twice}".`);
+  const lines = names.map((name) => `  | '${name}'`).join('\n');
+  writeOutput(
+    NAMES,
+    `/** Every picture of the game. Written by "npm run content". */\nexport type PictureName =\n${lines};\n`,
+  );
+}
+
+/** What is needed before anything else, each by its own address. */
+async function writeFilesOfThePage(): Promise<void> {
+  writeOutput('public/assets/fonts/LilitaOne-Regular.ttf', readFileSync(GAME_FONT.file));
+  writeOutput('public/assets/fonts/LilitaOne-OFL.txt', readFileSync(GAME_FONT.licence));
+  const logo = await rasterise(place(0, 0, emblem(), { scale: 2 }), { x: 0, y: 0, w: 694, h: 394 });
+  writeOutput('public/assets/ui/game-logo.png', await writePng(await readPixels(logo.png)));
 }

@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs';
+import { LAYOUTS } from '../layouts/Layouts.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
@@ -6,10 +6,8 @@ import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
  * `npx tsx content/sheets/LayoutSheet.ts [part of a layout's name]` writes `.cache/sheets/layouts-*.png`.
  */
 
-const wanted = process.argv[2] ?? '';
-const names = readdirSync('public/generated-ui')
-  .filter((file) => file.endsWith('.json') && file.includes(wanted))
-  .map((file) => file.replace('.json', ''));
+const [wanted = ''] = process.argv.slice(2);
+const names = Object.keys(LAYOUTS).filter((name) => name.includes(wanted));
 
 await visitSheetPage('LayoutSheetPage.ts', async (page, address) => {
   for (const name of names) {

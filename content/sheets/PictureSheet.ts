@@ -1,43 +1,18 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { GROUND } from '../art/Palette.ts';
-import { embed, rasterise } from '../art/Raster.ts';
-import { box, place, words } from '../art/Svg.ts';
-import { drawPicture, PICTURE_TABLES } from '../pictures/PictureList.ts';
-import { drawFieldSample, FIELD_SAMPLE } from './FieldSample.ts';
+import { PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
+import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
- * All pictures of the game on one sheet, to be looked at: on the ground's colour, pixel for pixel as on a phone with
- * two pixels for a design pixel. On top a piece of field, laid with them.
- *
- * Run it with `npx tsx content/sheets/PictureSheet.ts`.
+ * Shows every picture of the game with its name, pixel for pixel and as it is shipped:
+ * `npx tsx content/sheets/PictureSheet.ts` writes `.cache/sheets/pictures-*.png`.
  */
-const FILE = '.cache/sheets/pictures.png';
-const WIDTH = 2200;
-const GAP = 16;
-const LABEL = 16;
 
-const rows = PICTURE_TABLES.flatMap(({ atlas = [], files = [] }) => [...atlas, ...files])
-  .filter(([name, width]) => width > 8 && !/progress-\d/.test(name))
-  .sort((a, b) => b[2] - a[2]);
-const pictures = await Promise.all(rows.map(drawPicture));
-
-let [x, y, lineHeight] = [GAP, FIELD_SAMPLE.h + GAP, 0];
-const pieces = pictures.map(({ name, png, width, height }) => {
-  const label = name.replace(/^.*\//, '').replace('.png', '');
-  const room = Math.max(width, label.length * 6);
-  if (x + room + GAP > WIDTH) [x, y, lineHeight] = [GAP, y + lineHeight + LABEL + GAP, 0];
-  const piece =
-    place(x, y, embed(png, { x: 0, y: 0, w: width, h: height })) +
-    words(label, x, y + height + 12, 11, { anchor: 'start', strokeWidth: 0, fill: '#2B1230' });
-  x += room + GAP;
-  lineHeight = Math.max(lineHeight, height);
-  return piece;
+await visitSheetPage('PictureSheetPage.ts', async (page, address) => {
+  await page.setViewportSize({ width: 1100, height: 800 });
+  for (const sheet of PICTURE_SHEETS) {
+    await page.goto(`${address}#${sheet}`);
+    await page.locator(`body[title="${sheet}"]`).waitFor();
+    const path = `${SHEET_FOLDER}/pictures-${sheet}.png`;
+    await page.screenshot({ path, fullPage: true });
+    console.log(path);
+  }
 });
-
-const height = y + lineHeight + LABEL + GAP;
-const field = drawFieldSample(new Map(pictures.map((picture) => [picture.name, picture])));
-const drawing = box(0, 0, WIDTH, height, 0, GROUND) + field + pieces.join('');
-const sheet = await rasterise(drawing, { x: 0, y: 0, w: WIDTH, h: height });
-mkdirSync('.cache/sheets', { recursive: true });
-writeFileSync(FILE, sheet.png);
-console.log(FILE);

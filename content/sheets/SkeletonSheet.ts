@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import { FIGURES } from '../skeletons/Figures.ts';
+import { ATLASES } from '../skeletons/Figures.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
@@ -10,8 +10,9 @@ import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 const [wanted = '', animation = '', frames = '8'] = process.argv.slice(2);
 await visitSheetPage('SkeletonSheetPage.ts', async (page, address) => {
-  for (const { file } of FIGURES.filter((figure) => figure.file.includes(wanted))) {
-    await page.goto(`${address}?${new URLSearchParams({ file, animation, frames })}`);
+  const files = Object.entries(ATLASES).flatMap(([atlas, figures]) => figures.map(({ file }) => ({ atlas, file })));
+  for (const { atlas, file } of files.filter((figure) => figure.file.includes(wanted))) {
+    await page.goto(`${address}?${new URLSearchParams({ atlas, file, animation, frames })}`);
     const sheet = await page.locator('body[data-sheet]').getAttribute('data-sheet', { timeout: 120_000 });
     const path = `${SHEET_FOLDER}/skeletons-${file.split('/').at(-1)}.png`;
     writeFileSync(path, Buffer.from(sheet?.split(',')[1] ?? '', 'base64'));

@@ -20,7 +20,7 @@ const wanted = query.get('animation') ?? '';
 const frames = Number(query.get('frames'));
 
 const skeleton = `/assets/spine/${file}.skel`;
-const atlas = `/assets/spine/${file}.atlas`;
+const atlas = `/assets/spine/${query.get('atlas')}.atlas`;
 await Assets.load([skeleton, atlas]);
 
 interface Row {

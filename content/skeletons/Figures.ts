@@ -12,17 +12,20 @@ import { WELL } from './Well.ts';
 import { WINDMILL } from './Windmill.ts';
 import { WORKER } from './Worker.ts';
 
-export const FIGURES: readonly Figure[] = [
-  WORKER,
-  ITEMS,
-  TREE_CROPS,
-  ENTRANCE,
-  ENEMIES,
-  RESULT_STARS,
-  WINDMILL,
-  WELL,
-  SCARECROW,
-  WATER_FROG,
-  MAIN_MENU,
-  SPLASH,
-];
+/** The figures of each atlas. The splash has its own, because it shows before all else is loaded. */
+export const ATLASES: Readonly<Record<string, readonly Figure[]>> = {
+  figures: [
+    WORKER,
+    ITEMS,
+    TREE_CROPS,
+    ENTRANCE,
+    ENEMIES,
+    RESULT_STARS,
+    WINDMILL,
+    WELL,
+    SCARECROW,
+    WATER_FROG,
+    MAIN_MENU,
+  ],
+  splash: [SPLASH],
+};

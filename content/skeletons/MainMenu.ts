@@ -241,9 +241,6 @@ export const MAIN_MENU: Figure = {
       draw: { svg: box(-60, -90, 520, 1020, 0, FIELD_GREEN), frame: HOME_FRAME, density: 0.2 },
     },
   },
-  loosePictures: {
-    'char-rock-2': { svg: scene.mossyBoulder(), frame: { x: -94, y: -158, w: 188, h: 160 }, density: 1 },
-  },
   animations: {
     idle: loop(SECONDS, {
       ...clouds.moves,

@@ -1,38 +1,46 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { layPage } from '../art/Page.ts';
+import type { Pixels } from '../art/Raster.ts';
+import { writeWebp } from '../art/Raster.ts';
 import type { ContentBuilder } from '../build.ts';
-import { FIGURES } from './Figures.ts';
+import { writeOutput } from '../Output.ts';
+import { ATLASES } from './Figures.ts';
 import { assemble } from './rig/Assemble.ts';
 import type { Figure } from './rig/Figure.ts';
-import { layPage } from './rig/Page.ts';
 import { drawFigure } from './rig/Pictures.ts';
 import { writeSkeleton } from './rig/SkeletonWriter.ts';
 
 const FOLDER = 'public/assets/spine';
 
-/** Writes the skeleton, the atlas and the page of every family. */
+/** Writes a skeleton for every figure, and the atlases with their pictures. */
 export const build: ContentBuilder = async (report) => {
-  let done = 0;
   await Promise.all(
-    FIGURES.map(async (figure) => {
-      try {
-        await buildFigure(figure);
-      } catch (error) {
-        throw new Error(`Skeleton "${figure.file}": ${error instanceof Error ? error.message : error}`);
-      }
-      done += 1;
-      report(`${done} of ${FIGURES.length}, ${figure.file}`);
+    Object.entries(ATLASES).map(async ([atlas, figures]) => {
+      const regions = await Promise.all(
+        figures.map(async (figure) => {
+          const drawn = await buildFigure(figure);
+          report(figure.file);
+          return [...drawn];
+        }),
+      );
+      await writeAtlas(atlas, new Map(regions.flat()));
     }),
   );
 };
 
-async function buildFigure(figure: Figure): Promise<void> {
-  const { regions, placed } = await drawFigure(figure);
-  const skeleton = writeSkeleton(assemble(figure, placed));
-  const { png, atlas } = await layPage(basename(figure.file), regions);
-  const path = join(FOLDER, figure.file);
-  mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(`${path}.skel`, skeleton);
-  writeFileSync(`${path}.atlas`, atlas);
-  writeFileSync(`${path}.png`, png);
+async function buildFigure(figure: Figure): Promise<ReadonlyMap<string, Pixels>> {
+  try {
+    const { regions, placed } = await drawFigure(figure);
+    writeOutput(`${FOLDER}/${figure.file}.skel`, writeSkeleton(assemble(figure, placed)));
+    return regions;
+  } catch (error) {
+    throw new Error(`Skeleton "${figure.file}": ${error instanceof Error ? error.message : error}`);
+  }
+}
+
+async function writeAtlas(name: string, regions: ReadonlyMap<string, Pixels>): Promise<void> {
+  const page = layPage(regions);
+  const head = [`${name}.webp`, `size:${page.width},${page.height}`, 'filter:Linear,Linear', 'pma:false'];
+  const places = [...page.places].flatMap(([region, { x, y, w, h }]) => [region, `bounds:${x},${y},${w},${h}`]);
+  writeOutput(`${FOLDER}/${name}.atlas`, `${[...head, ...places].join('\n')}\n`);
+  writeOutput(`${FOLDER}/${name}.webp`, await writeWebp(page));
 }

@@ -13,9 +13,7 @@ const card = (w: number, h: number, body: readonly string[], head: string, edge:
   `<path d="M0 ${HEAD} V15 Q0 0 15 0 H${w - 15} Q${w} 0 ${w} 15 V${HEAD}Z" fill="${head}"/>`;
 
 const stretching = (name: string, body: readonly string[], head: string, edge: string): UiPicture =>
-  uiPicture(`daily-rewards/${name}`, [180, 220], (w, h) => card(w, h, body, head, edge), {
-    insets: [50, 90, 50, 60],
-  });
+  uiPicture(`daily-rewards/${name}`, [180, 220], (w, h) => card(w, h, body, head, edge), [50, 90, 50, 60]);
 
 export const PLAIN_CARD = uiPicture('daily-rewards/card', [249, 310], (w, h) =>
   card(w, h, ['#FFF3DC', '#FBE0B8'], '#D9A873', '#A86E44'),
@@ -41,5 +39,5 @@ export const GOLDEN_RIM = uiPicture(
       clay(2.4, { halo: 0, rim: 0.5 }),
       box(2.2, 1.8, w - 7.6, h - 2.2, 18, linear(['#FFE981', '#FFC23C', '#F5942B'], 'down')),
     ),
-  { insets: [62, 62, 62, 62] },
+  [62, 62, 62, 62],
 );

@@ -1,42 +1,43 @@
 import { box, linear } from '../../art/Svg.ts';
-import { badge, button, dropShadow, pauseBars, plate, WOOD_FRAME } from '../../drawings/UiKit.ts';
+import { button, dropShadow, pauseBars, plate, WOOD_FRAME } from '../../drawings/UiKit.ts';
+import type { Insets } from '../../pictures/Picture.ts';
 import { uiPicture } from '../UiPicture.ts';
+import { slotTile } from './KitPictures.ts';
 
 /** Plates and buttons of a run. The run draws icons and numbers over them, at places it knows. */
 
-const hud = (name: string, size: readonly [number, number], draw: (w: number, h: number) => string) =>
-  uiPicture(`gameplay-screen/${name}`, size, draw);
+const hud = (name: string, size: readonly [number, number], draw: (w: number, h: number) => string, insets?: Insets) =>
+  uiPicture(`gameplay_${name}`, size, draw, insets);
 
-/** A pill whose ends stay round at any length; code tints or squeezes it. */
-const barBody = (colours: readonly string[]) => (w: number, h: number) =>
-  box(0, 0, w, h, h / 2, linear(colours, 'down'));
+/** A pill whose ends stay round at any length; code tints it. */
+const barBody = (name: string, colours: readonly string[]) =>
+  hud(name, [56, 28], (w, h) => box(0, 0, w, h, h / 2, linear(colours, 'down')), [14, 14, 14, 14]);
 
 const bar = (inset: number) => (w: number, h: number) =>
   plate([0.4, 0.2, w - 0.8, h - 1.8], { fill: ['#2B1418', '#2B1418'], rim: inset });
 
-export const TIMER_PANEL = hud('asset-64c82e1d', [250, 152], (w, h) =>
-  plate([12, 6, w - 12.8, h - 14], { radius: 17.5 }),
-);
+export const TIMER_PANEL = hud('time_bg', [250, 152], (w, h) => plate([12, 6, w - 12.8, h - 14], { radius: 17.5 }));
 
 export const HUD_PICTURES = [
   TIMER_PANEL,
-  hud('asset-96e7a4fb', [191, 116], (w, h) => plate([10, 3, w - 10.8, h - 7.6], { radius: 15.5 })),
-  hud('asset-c9a2c4e1', [191, 184], (w, h) => button([0.8, 0.4, w - 1.6, h - 3], 'gold', { radius: 21, lip: 6 })),
-  hud('asset-fb88ce96', [191, 92], (w, h) => plate([8, 1.2, w - 8.8, h - 6], { radius: 13.5 })),
-  hud('asset-d006ccc9', [113, 48], (w, h) => plate([0.5, 0.3, w - 1, h - 2], { rim: 2 })),
-  hud('asset-de5ad7a6', [189, 195], (w, h) => button([0.8, 0.4, w - 1.6, h - 3], 'pearl', { radius: 19 })),
-  hud('asset-c17fc0c7', [60, 60], (w, h) => badge(w / 2, h / 2 - 0.5, w / 2 - 0.8)),
-  hud('asset-2d84ae70', [188, 47], bar(12 * 0.36)),
-  hud('asset-5f357556', [40, 20], barBody(['#FFFFFF', '#E2DCEB'])),
-  hud('asset-77918b04', [155, 38], bar(10 * 0.36)),
-  hud('asset-ca0a0bf6', [40, 20], barBody(['#FF9C8C', '#EE3F55'])),
+  hud('awakening_bg', [191, 116], (w, h) => plate([10, 3, w - 10.8, h - 7.6], { radius: 15.5 })),
+  hud('backpack_bg', [191, 184], (w, h) => button([0.8, 0.4, w - 1.6, h - 3], 'gold', { radius: 21, lip: 6 })),
+  hud('backpack_price_bg', [191, 92], (w, h) => plate([8, 1.2, w - 8.8, h - 6], { radius: 13.5 })),
+  hud('backpack_quantity_bg', [113, 48], (w, h) => plate([0.5, 0.3, w - 1, h - 2], { rim: 2 })),
+  hud('booster_bg', [189, 195], (w, h) => button([0.8, 0.4, w - 1.6, h - 3], 'pearl', { radius: 19 })),
+  hud('booster_progress_bg', [188, 47], bar(12 * 0.36)),
+  barBody('booster_progress_fill', ['#FFFFFF', '#E2DCEB']),
+  hud('hp_bg', [155, 38], bar(10 * 0.36)),
+  barBody('hp_fill', ['#FF9C8C', '#EE3F55']),
   hud(
-    'asset-12cb4e4a',
+    'pause_button',
     [120, 116],
     (w, h) => button([0.6, 0.4, w - 1.2, h - 3], 'blue', { radius: 14 }) + pauseBars(w / 2, h / 2 - 2.4, 0.92),
   ),
-  hud('asset-e512eb7e', [191, 208], questCard),
-  hud('asset-42bc51ea', [191, 138], (w, h) => plate([8, 5, w - 8.8, h - 10], { radius: 17 })),
+  hud('quest_bg', [191, 208], questCard),
+  // The backpack dialog has as many as the backpack.
+  slotTile(206, 226),
+  hud('treasure_hunt_bg', [191, 138], (w, h) => plate([8, 5, w - 8.8, h - 10], { radius: 17 })),
 ];
 
 /** A cream card for the crop; its count stands on the dark plate across the lower edge. */

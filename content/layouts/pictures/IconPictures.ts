@@ -1,9 +1,18 @@
 import { fitInto } from '../../art/Fit.ts';
 import { emoji } from '../../art/Raster.ts';
 import { box, clay, clip, ellipse, group, halo, linear, place, reach, stroke } from '../../art/Svg.ts';
-import { extraBackpack, extraTime } from '../../drawings/Boosters.ts';
+import {
+  compass,
+  extraBackpack,
+  extraTime,
+  frozenClock,
+  portableDoor,
+  rope,
+  wingedBoot,
+} from '../../drawings/Boosters.ts';
 import { HARVESTED_CROPS } from '../../drawings/FieldCrops.ts';
-import { awakeningEye, backpack, coin, gnome } from '../../drawings/Icons.ts';
+import { awakeningEye, backpack, coin, gnome, scarecrow } from '../../drawings/Icons.ts';
+import { greenTick } from '../../drawings/Signs.ts';
 import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
@@ -13,49 +22,43 @@ import { uiPicture } from '../UiPicture.ts';
 type Drawing = () => string | Promise<string>;
 type Size = readonly [width: number, height: number];
 
-const icon = (name: string, size: Size, drawing: Drawing, id?: string): UiPicture =>
-  uiPicture(
-    name,
-    size,
-    async (w, h) => fitInto(await drawing(), { w, h }, { margin: Math.min(w, h) * 0.025 + 0.4 }),
-    id ? { id } : {},
-  );
+const icon = (name: string, size: Size, drawing: Drawing): UiPicture =>
+  uiPicture(name, size, async (w, h) => fitInto(await drawing(), { w, h }, { margin: Math.min(w, h) * 0.025 + 0.4 }));
 
 const softEmoji =
   (code: string): Drawing =>
   async () =>
     group(halo(2.4, 0.4, '#2B1310'), await emoji(code));
 
-export const COIN = icon('gameplay-screen/asset-6d44ae30', [92, 92], coin);
-export const HEART = icon('start-level-streak-0/asset-f6cef809', [121, 128], softEmoji('2764'));
-export const CLOCK = icon('gameplay-screen/asset-2fa4dc16', [60, 76], softEmoji('23f0'));
-export const EYE = icon('gameplay-screen/asset-a10bc435', [54, 54], awakeningEye);
-export const GNOME = icon('gameplay-screen/asset-35b63155', [110, 161.4], gnome);
-export const BACKPACK = icon('gameplay-screen/asset-e7fa59c3', [137, 128], backpack);
-export const SMALL_BACKPACK = icon('quit/asset-5292d3b0', [68, 63], backpack);
+export const COIN = icon('coin_currency', [128, 128], coin);
+export const HEART = icon('home_currency_energy_icon', [121, 128], softEmoji('2764'));
+export const CLOCK = icon('gameplay_time_icon', [60, 76], softEmoji('23f0'));
+export const EYE = icon('gameplay_awakening_icon', [54, 54], awakeningEye);
+export const GNOME = icon('gameplay_treasure_gnome_icon', [110, 161.4], gnome);
+export const BACKPACK = icon('gameplay_backpack_icon', [137, 128], backpack);
 
-export const INFINITY = uiPicture('shoppage/asset-9f3c169e', [52, 26], (w, h) => {
+/** Boosters also fly over the field, where they are largest. */
+const booster = (name: string, drawing: Drawing): UiPicture => icon(name, [216, 216], drawing);
+export const COMPASS = booster('tool_1_icon', compass);
+export const SCARECROW = booster('tool_2_icon', scarecrow);
+export const FROZEN_CLOCK = booster('tool_3_icon', frozenClock);
+export const WINGED_BOOT = booster('tool_4_icon', wingedBoot);
+export const ROPE = booster('tool_rope_icon', rope);
+export const PORTABLE_DOOR = booster('tool_second_extract_icon', portableDoor);
+export const BACKPACK_BOOSTER = booster('bonus_backpack_booster', extraBackpack);
+export const TIME_BOOSTER = booster('bonus_time_booster', extraTime);
+
+export const INFINITY = uiPicture('home_currency_infinity_icon', [52, 26], (w, h) => {
   const [x, y] = [w / 2, h / 2];
   const loop = `M${x} ${y} C${x + 4} ${y - 4.5} ${x + 7.2} ${y - 3.4} ${x + 7.2} ${y} S${x + 4} ${y + 4.5} ${x} ${y} S${x - 7.2} ${y - 3.4} ${x - 7.2} ${y} S${x - 4} ${y - 4.5} ${x} ${y}Z`;
   return stroke(loop, '#3B2216', 3.4) + stroke(loop, '#fff', 1.8);
 });
 
-export const PADLOCK = icon('shared/padlock', [69, 80], softEmoji('1f512'));
+export const PADLOCK = icon('lock', [69, 80], softEmoji('1f512'));
 export const PENCIL = icon('shared/pencil', [64, 64], softEmoji('270f'));
-export const tick = (width: number, height: number): UiPicture =>
-  icon(`shared/tick-${width}`, [width, height], () => {
-    const line = 'M-24 2 L-7 19 L26 -17';
-    return stroke(line, '#17502A', 27) + stroke(line, '#A6E85A', 15);
-  });
+export const TICK = icon('checkmark', [72, 60], greenTick);
 
-/** Stands where code puts a booster's own icon. */
-export const sampleBooster = (width: number, height: number): UiPicture =>
-  icon(`shared/sample-booster-${width}x${height}`, [width, height], softEmoji('1f9ed'));
-
-export const BACKPACK_BOOSTER = icon('run-failed/backpack-booster', [120, 120], extraBackpack);
-export const TIME_BOOSTER = icon('run-failed/time-booster', [120, 120], extraTime);
-
-export const TROPHY = icon('account/trophy', [130, 130], softEmoji('1f3c6'));
+export const TROPHY = icon('bottom_tab_rank_icon', [177, 166], softEmoji('1f3c6'));
 export const HELPING_HANDS = icon('account/helping-hands', [130, 130], softEmoji('1f91d'));
 export const GIFT = icon('account/gift', [130, 130], softEmoji('1f381'));
 
@@ -63,8 +66,8 @@ export const LOUDSPEAKER = icon('settings-dialog/loudspeaker', [80, 80], softEmo
 export const NOTE = icon('settings-dialog/note', [80, 80], softEmoji('1f3b5'));
 export const SHAKING_PHONE = icon('settings-dialog/shaking-phone', [80, 80], softEmoji('1f4f3'));
 
-export const TELEVISION = icon('ads-dialog/television', [300, 300], softEmoji('1f4fa'));
-export const NO_TELEVISION = icon('ads-dialog/no-television', [300, 300], async () => {
+export const TELEVISION = icon('ads-dialog/television', [270, 270], softEmoji('1f4fa'));
+export const NO_TELEVISION = icon('ads-dialog/no-television', [270, 270], async () => {
   const ring = `<circle cy="4" r="54" fill="none" stroke="${linear(['#FF8A66', '#F9433F', '#C92A4C'])}" stroke-width="13"/>`;
   const bar = stroke('M-36 -32 L36 40', linear(['#FF8A66', '#F9433F', '#C92A4C']), 13);
   return (
@@ -84,7 +87,7 @@ export const BASKET = icon('run-complete/basket', [61, 53], async () => {
   );
 });
 
-export const THREE_STARS = icon('knocked-out-info/stars', [80, 56], async () => {
+export const THREE_STARS = icon('shared/three-stars', [80, 56], async () => {
   const star = await emoji('2b50', 62);
   const soft = halo(2, 0.5, '#2B1310');
   return (

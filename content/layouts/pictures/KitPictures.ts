@@ -20,44 +20,56 @@ import { uiPicture } from '../UiPicture.ts';
 
 /** The pictures that all screens share. Those with insets stretch to any box. */
 
-export const PANEL = uiPicture('shared/panel', [240, 240], (w, h) => panel([2.6, 1.8, w - 5.2, h - 6.6]), {
-  insets: [100, 100, 100, 100],
-});
+export const PANEL = uiPicture(
+  'shared/panel',
+  [240, 240],
+  (w, h) => panel([2.6, 1.8, w - 5.2, h - 6.6]),
+  [100, 100, 100, 100],
+);
 
-export const SHEET = uiPicture('shared/panel-inner', [160, 160], (w, h) => sunken([0, 0, w, h - 1.5]), {
-  insets: [60, 60, 60, 60],
-});
+export const SHEET = uiPicture(
+  'shared/panel-inner',
+  [160, 160],
+  (w, h) => sunken([0, 0, w, h - 1.5]),
+  [60, 60, 60, 60],
+);
 
 export const WELL = uiPicture(
   'shared/well',
   [96, 96],
   (w, h) => sunken([0, 0, w, h - 1.5], { radius: 11, fill: ['#EFC894', '#F3D0A0'], edge: '#FFF6E2' }),
-  { insets: [32, 32, 32, 32] },
+  [32, 32, 32, 32],
 );
 
 export const GREY_WELL = uiPicture(
   'shared/grey-well',
   [96, 96],
   (w, h) => sunken([0, 0, w, h - 1.5], { radius: 11, fill: ['#D8CDC2', '#E2D8CE'], shade: '#6B5C58', edge: '#FFF6E2' }),
-  { insets: [32, 32, 32, 32] },
+  [32, 32, 32, 32],
 );
 
-export const ROW = uiPicture('shared/row', [200, 90], (w, h) => plate([0.7, 1.8, w - 1.4, h - 3.4], { radius: 12 }), {
-  insets: [74, 33, 65, 35],
-});
+export const ROW = uiPicture(
+  'shared/row',
+  [200, 90],
+  (w, h) => plate([0.7, 1.8, w - 1.4, h - 3.4], { radius: 12 }),
+  [74, 33, 65, 35],
+);
 
 /** A cream row, for losses in red. */
 export const PALE_ROW = uiPicture(
   'shared/pale-row',
   [200, 90],
   (w, h) => plate([0.7, 1.8, w - 1.4, h - 3.4], { radius: 12, fill: ['#FFF3DC', '#FBDDB4'] }),
-  { insets: [74, 33, 65, 35] },
+  [74, 33, 65, 35],
 );
 
 /** The band's middle is the box's middle. */
-export const RIBBON = uiPicture('shared/ribbon', [320, 176], (w, h) => ribbon([2, 5, w - 4, h - 7]), {
-  insets: [120, 80, 120, 80],
-});
+export const RIBBON = uiPicture(
+  'shared/ribbon',
+  [320, 176],
+  (w, h) => ribbon([2, 5, w - 4, h - 7]),
+  [120, 80, 120, 80],
+);
 
 const leaves = (side: string, mirror: 1 | -1): UiPicture =>
   uiPicture(`shared/leaves-${side}`, [130, 100], (w, h) =>
@@ -72,51 +84,39 @@ export const STRIP = uiPicture(
   'shared/strip',
   [200, 73],
   (w, h) => plate([0.7, 0.3, w - 1.4, h - 3], { radius: 12, fill: ['#F2BC80', '#D9925A'], rim: 2 }),
-  { insets: [60, 24, 60, 24] },
+  [60, 24, 60, 24],
 );
 
 export const PILL = uiPicture(
   'shared/pill',
   [120, 48],
   (w, h) => box(0, 0, w, h, h / 2, linear(['#4A2A28', '#351C20'], 'down'), 'opacity=".88"'),
-  { insets: [24, 20, 24, 20] },
+  [24, 20, 24, 20],
 );
 
-export const BAR_TRACK = uiPicture('shared/track', [96, 75], (w, h) => barTrack([0, 0, w, h - 1]), {
-  insets: [38, 34, 38, 34],
-});
+export const BAR_TRACK = uiPicture('shared/track', [96, 75], (w, h) => barTrack([0, 0, w, h - 1]), [38, 34, 38, 34]);
 
-export const BAR_FILL = uiPicture('shared/fill', [96, 63], (w, h) => barFill([0, 0, w, h]), {
-  insets: [32, 28, 32, 28],
-});
+export const BAR_FILL = uiPicture('shared/fill', [96, 63], (w, h) => barFill([0, 0, w, h]), [32, 28, 32, 28]);
 
-const BUTTON_INSETS = [90, 102, 68, 64] as const;
-const bigButton = (
-  name: string,
-  colour: ButtonColour,
-  insets: readonly [number, number, number, number] = BUTTON_INSETS,
-): UiPicture =>
-  uiPicture(name, [472, 233], (w, h) => button([2.9, 2.9, w - 5.8, h - 10.1], colour, { radius: 22.5, lip: 7.5 }), {
-    insets,
-  });
+const bigButton = (colour: ButtonColour): UiPicture =>
+  uiPicture(
+    `shared/button-${colour}`,
+    [472, 233],
+    (w, h) => button([2.9, 2.9, w - 5.8, h - 10.1], colour, { radius: 22.5, lip: 7.5 }),
+    [90, 102, 68, 64],
+  );
 
-export const BUTTON_SKINS = {
-  green: bigButton('pause-dialog/asset-8d8eb1d6', 'green'),
-  red: bigButton('pause-dialog/asset-706ee12c', 'red', [96, 101, 68, 61]),
-  blue: bigButton('shared/button-blue', 'blue'),
-} as const;
+export const BUTTON_SKINS = { green: bigButton('green'), red: bigButton('red'), blue: bigButton('blue') } as const;
 
 /** For prices and the like: low, so that a big button's skin would lose the middle of its face. */
 export const SMALL_BUTTON = uiPicture(
   'shared/button-small',
   [160, 130],
   (w, h) => button([2, 1, w - 4, h - 4.4], 'green', { radius: 14, lip: 4.4 }),
-  { insets: [60, 60, 60, 50] },
+  [60, 60, 60, 50],
 );
 
-export const CLOSE = uiPicture('../assets/ui/ui-close-button', [144, 144], (w, h) =>
-  closeButton(w / 2, h / 2 - 0.8, 24),
-);
+export const CLOSE = uiPicture('ui_close_button', [144, 144], (w, h) => closeButton(w / 2, h / 2 - 0.8, 24));
 
 const tab = (colour: string, face: readonly string[], lip: string): UiPicture =>
   uiPicture(
@@ -126,7 +126,7 @@ const tab = (colour: string, face: readonly string[], lip: string): UiPicture =>
       box(0.5, 0.5, w - 1, h - 1, 12, lip) +
       box(0.5, 0.5, w - 1, h - 4, 12, linear(face, 'down')) +
       box(4, 2.2, w - 8, h * 0.3, 6, '#fff', 'opacity=".3"'),
-    { insets: [40, 36, 40, 36] },
+    [40, 36, 40, 36],
   );
 
 export const TABS = {
@@ -139,14 +139,12 @@ export const TABS = {
 export const slotTile = (width: number, height: number): UiPicture =>
   uiPicture(`shared/slot-${width}x${height}`, [width, height], (w, h) => slot([0.3, 0.3, w - 0.6, h - 3.4]));
 
-export const SELECTION = uiPicture('shared/selection', [120, 120], (w, h) => selection([0, 0, w, h]), {
-  insets: [50, 50, 50, 50],
-});
+export const SELECTION = uiPicture('shared/selection', [120, 120], (w, h) => selection([0, 0, w, h]), [50, 50, 50, 50]);
 
-export const BADGE = uiPicture('shared/badge', [64, 64], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1));
+export const BADGE = uiPicture('notification_badge', [64, 64], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1));
 
 /** A wooden pill for a balance; its icon covers the left end. */
-export const BALANCE_PILL = uiPicture('main-menu/balance', [284, 100], (w, h) =>
+export const BALANCE_PILL = uiPicture('currency_panel_bg', [284, 100], (w, h) =>
   plate([14, 3.2, w - 14.6, h - 6.2], { radius: 15 }),
 );
 
@@ -158,7 +156,7 @@ export const SHELF = uiPicture(
     box(0, 0, w, h, 0, '#7C4630') +
     box(0, 0, w, 1.6, 0, '#4A2320', 'opacity=".7"') +
     box(0, h - 1.6, w, 1.6, 0, '#D99A6A', 'opacity=".7"'),
-  { insets: [12, 20, 12, 20] },
+  [12, 20, 12, 20],
 );
 
 export const SOFT_GLOW = uiPicture('get-booster-dialog/glow', [140, 140], (w, h) =>

@@ -7,8 +7,10 @@ import { uiPicture } from '../UiPicture.ts';
 /** Grounds, boards and hangings of the two full pages: shop and leaderboard. */
 
 const plain = (name: string, colours: readonly string[]): UiPicture =>
-  uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), { insets: [8, 2, 8, 2] });
+  uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), [8, 2, 8, 2]);
 
+/** For masks: only its shape counts. */
+export const WHITE = plain('shared/white', ['#fff', '#fff']);
 export const SHOP_GROUND = plain('shoppage/ground', ['#D9A26B', '#B4754C']);
 export const SHOP_BOARD = plain('shoppage/board', ['#8C5036', '#8C5036']);
 /** Where the field of the winners ends and plain ground begins. */
@@ -24,7 +26,7 @@ export const HEADER_BOARD = uiPicture(
     box(0, 0, w, h - 8, 0, linear([WOOD_FRAME[0], WOOD_FRAME[2]], 'down')) +
     box(0, 0, w, h - 14, 0, '#5A2F25') +
     box(0, 0, w, h - 15, 0, '#8C5036'),
-  { insets: [16, 30, 16, 60] },
+  [16, 30, 16, 60],
 );
 
 const AWNING_STRIPES = 12;
@@ -61,7 +63,7 @@ export const OFFER_CARD = uiPicture(
       box(1.5 + frame, head, w - 3 - 2 * frame, 2.5, 0, '#44218C', 'opacity=".55"')
     );
   },
-  { insets: [70, 160, 70, 80] },
+  [70, 160, 70, 80],
 );
 
 export const COIN_CARD = uiPicture(
@@ -75,7 +77,7 @@ export const COIN_CARD = uiPicture(
       box(1.5 + frame, 0.5 + frame, w - 3 - 2 * frame, h - 5 - 2 * frame, 17.5, '#FFEFD2')
     );
   },
-  { insets: [70, 70, 70, 80] },
+  [70, 70, 70, 80],
 );
 
 /** A cloth that hangs from a block of wood, on which a winner stands. */
@@ -119,7 +121,7 @@ export const RANK_ROW = uiPicture(
     box(1, 0.5, w - 2, h - 5, 20, '#D9A873') +
     box(1, 0.5, w - 2, h - 8, 20, '#FFF3DC') +
     box(4, 3.5, w - 8, h - 14, 17, '#FBE3BF'),
-  { insets: [64, 80, 64, 80] },
+  [64, 80, 64, 80],
 );
 
 /** The player's own place, at the foot of the page. */
@@ -130,5 +132,5 @@ export const OWN_RANK_BAND = uiPicture(
     box(0, 0, w, h, 0, linear([WOOD_FRAME[0], WOOD_FRAME[1]], 'down')) +
     box(0, 9, w, h, 0, '#5A2F25') +
     box(0, 10, w, h, 0, '#8C5036'),
-  { insets: [16, 60, 16, 60] },
+  [16, 60, 16, 60],
 );

@@ -1,56 +1,44 @@
-import { box, clay, clip, group, linear, path, place } from '../../art/Svg.ts';
-import type { Box } from '../../drawings/UiKit.ts';
+import { emoji } from '../../art/Raster.ts';
+import { box, clay, clip, group, halo, linear, place } from '../../art/Svg.ts';
 import { portrait } from '../../drawings/Worker.ts';
+import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** Portraits, their frames and the parts of the list in which one is chosen. */
+/** Faces are drawn this large. */
+const SIDE = 256;
 
-/** A portrait for the eye; code puts the player's own in its place. */
-export const PORTRAIT = uiPicture('shared/portrait', [182, 182], (w, h) => {
-  const tile = box(0, 0, w, h, w * 0.22, linear(['#9FE3FF', '#4FB2F0'], 'down'));
-  return tile + clip(box(0, 0, w, h, w * 0.22, '#000'), place(w * 0.56, h * 0.98, portrait(), { scale: w / 108 }));
-});
+/** A face on a coloured tile with round corners, its neck hidden by the lower edge. */
+const tile = async (colours: readonly string[], face: string | Promise<string>): Promise<string> => {
+  const shape = (fill: string): string => box(0, 0, SIDE, SIDE, 56, fill);
+  const ground = group(clay(9, { halo: 0, shadeOpacity: 0.35, lightOpacity: 0.5 }), shape(linear(colours, 'down')));
+  return ground + clip(shape('#000'), await face);
+};
 
-export const AVATAR_BACK = uiPicture('shared/avatar-back', [160, 160], (w, h) =>
-  box(0, 0, w, h, 13, linear(['#5A4A78', '#35284F'], 'down')),
-);
+const animal = async (code: string): Promise<string> =>
+  place(SIDE / 2, SIDE / 2 + 14, await emoji(code, 246), { filter: halo(5, 0.35, '#2A1430') });
 
-const RING = 7.6;
+const CYAN = ['#A8F0F6', '#38BFD8'] as const;
+const BLUE = ['#9FD0FF', '#4186EE'] as const;
+const GREEN = ['#D2F58A', '#62BE4A'] as const;
+const PINK = ['#FFD0E2', '#F277A8'] as const;
+const GOLD = ['#FFEFA0', '#FBBA3C'] as const;
+const LILAC = ['#E2CCFF', '#9A6CE8'] as const;
+const CORAL = ['#FFCBB0', '#F8785C'] as const;
 
-const roundedBox = ([x, y, w, h]: Box, r: number): string =>
-  `M${x + r} ${y} h${w - 2 * r} q${r} 0 ${r} ${r} v${h - 2 * r} q0 ${r} ${-r} ${r} h${2 * r - w} q${-r} 0 ${-r} ${-r} v${2 * r - h} q0 ${-r} ${r} ${-r}Z`;
+const face = (number: number, draw: () => Promise<string>): UiPicture =>
+  uiPicture(`profile/avatar-icon-${number}`, [182, 182], async (w) => place(0, 0, await draw(), { scale: w / SIDE }));
 
-/** Pale, because code tints it in the player's colour; the portrait shows through its middle. */
-export const AVATAR_RING = uiPicture('shared/avatar-ring', [220, 220], (w, h) => {
-  const outside = roundedBox([0.4, 0.4, w - 0.8, h - 1.4], 18.6);
-  const opening = roundedBox([RING, RING, w - 2 * RING, h - 2 * RING], 15);
-  return group(
-    clay(2.4, { halo: 0, shade: '#8f8c9c', light: '#8a8a8a', rim: 0.6 }),
-    path(outside + opening, linear(['#FFFFFF', '#F4F2F8', '#C9C5D6'], 'down'), 'fill-rule="evenodd"'),
-  );
-});
+/** The worker himself. Layouts show him until code knows the player's choice. */
+export const PORTRAIT = face(1, () => tile(CYAN, place(138, 250, portrait(), { scale: 2.2 })));
 
-/** A tile for a portrait, pale for tinting. */
-export const PALE_TILE = uiPicture('account-edit/tile', [183, 183], (w, h) =>
-  group(
-    clay(2, { halo: 0, shade: '#9a98a8', light: '#8a8a8a', rim: 0.5 }),
-    box(0.4, 0.4, w - 0.8, h - 0.8, 15, linear(['#FFFFFF', '#E9E5F0'], 'down')),
-  ),
-);
+const ANIMALS = [
+  () => tile(BLUE, animal('1f98a')),
+  () => tile(GREEN, animal('1f431')),
+  () => tile(PINK, animal('1f430')),
+  () => tile(LILAC, animal('1f43c')),
+  () => tile(GOLD, animal('1f438')),
+  () => tile(CORAL, animal('1f43b')),
+] as const;
 
-export const GREEN_OUTLINE = uiPicture(
-  'account-edit/chosen',
-  [183, 183],
-  (w, h) =>
-    `<rect x="2.4" y="2.4" width="${w - 4.8}" height="${h - 4.8}" rx="14" fill="none" stroke="#2E8A35" stroke-width="4.6"/><rect x="2.4" y="2.4" width="${w - 4.8}" height="${h - 4.8}" rx="14" fill="none" stroke="#8BE84C" stroke-width="3"/>`,
-);
-
-/** Only its size counts: code draws a mask of its own. */
-export const MASK = uiPicture('account-edit/mask', [925, 478], (w, h) => box(0, 0, w, h, 0, '#fff'), { isExact: true });
-
-/** A round-cornered frame that is filled, for portraits in a list. */
-export const AVATAR_PLATE = uiPicture(
-  'leaderboard/avatar-plate',
-  [160, 160],
-  (w, h) => box(0, 1, w, h - 1, 14, '#A86E44') + box(0, 0, w, h - 1.4, 14, linear(['#FFFBEF', '#F6D9AE'], 'down')),
-);
+/** Among these players choose their own. */
+export const PORTRAITS = [PORTRAIT, ...ANIMALS.map((draw, index) => face(index + 2, draw))];

@@ -20,7 +20,7 @@ const framedField = (name: string, scene: Scene): UiPicture =>
 
 export const DUSK_FIELD = framedField('knocked-out/dusk-field', duskField);
 export const MORNING_FIELD = framedField('run-failed/morning-field', noonField);
-export const SUNSET_FIELD = framedField('time-is-up/sunset-field', sunsetField);
+export const SUNSET_FIELD = framedField('knocked-out/sunset-field', sunsetField);
 
 export const GNOME_GARDEN = uiPicture('treasure-hunt/garden', [978, 600], async (w, h) =>
   clip(box(0, 0, w, h + 40, 21, '#000'), await gnomeGarden(w, h)),
@@ -38,10 +38,10 @@ const figure = (
   );
 
 export const KNOCKED_OUT_WORKER = figure('knocked-out/worker', [593, 540], [0, 0.06, 1, 0.94], knockedOutWorker);
-export const LATE_WORKER = figure('time-is-up/worker', [521, 552], [0.18, 0.08, 0.82, 0.92], lateWorker);
+export const LATE_WORKER = figure('knocked-out/late-worker', [521, 552], [0.18, 0.08, 0.82, 0.92], lateWorker);
 export const EAGER_WORKER = figure('run-failed/worker', [480, 540], [0, 0, 1, 1], eagerWorker);
 export const HEART_AND_SHOVEL = figure('refill-energy/heart', [460, 440], [0, 0, 1, 1], heartAndShovel);
-export const GREAT_CHEST = figure('knocked-out-streak/chest', [473, 419], [0, 0, 1, 0.78], async () =>
+export const GREAT_CHEST = figure('knocked-out/great-chest', [473, 419], [0, 0, 1, 0.78], async () =>
   treasureChest(CHESTS[3] ?? OLD_GREY_CHEST),
 );
 

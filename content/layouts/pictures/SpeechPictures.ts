@@ -8,10 +8,10 @@ const RIM = '#F6C285';
 const RIM_WIDTH = 2;
 
 export const TOOLTIP_BUBBLE = uiPicture(
-  'tooltip/asset-4f7356f4',
+  'tooltip/bubble',
   [280, 207],
   (w, h) => box(0, 0, w, h, 15, RIM) + box(RIM_WIDTH, RIM_WIDTH, w - 2 * RIM_WIDTH, h - 2 * RIM_WIDTH, 13, BODY),
-  { insets: [44, 81, 65, 67] },
+  [44, 81, 65, 67],
 );
 
 /** Lies over the bubble's rim with its upper part, and goes on with the rim down to its point. */
@@ -33,7 +33,7 @@ export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 176], (w, h) 
 });
 
 /** A cry that comes from the right. */
-export const CRY_BUBBLE = uiPicture('time-is-up/bubble', [352, 311], (w, h) => {
+export const CRY_BUBBLE = uiPicture('knocked-out/bubble', [352, 311], (w, h) => {
   const [right, top, bottom] = [w * 0.77, h * 0.2, h * 0.85];
   return bubble(
     `M22 ${top} H${right - 22} Q${right} ${top} ${right} ${top + 22} L${w - 2} ${h * 0.44} L${right} ${h * 0.6} V${bottom - 22} Q${right} ${bottom} ${right - 22} ${bottom} H22 Q1 ${bottom} 1 ${bottom - 22} V${top + 22} Q1 ${top} 22 ${top}Z`,

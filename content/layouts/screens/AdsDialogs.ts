@@ -1,15 +1,23 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
-import type { Pieces } from '../Layout.ts';
-import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
-import { NO_TELEVISION, TELEVISION } from '../pictures/IconPictures.ts';
+import { deco, group, image, label, layout, text } from '../Layout.ts';
+import {
+  BACKPACK_BOOSTER,
+  COMPASS,
+  FROZEN_CLOCK,
+  NO_TELEVISION,
+  SCARECROW,
+  TELEVISION,
+  TIME_BOOSTER,
+  WINGED_BOOT,
+} from '../pictures/IconPictures.ts';
 import { BADGE, PILL, slotTile, WELL } from '../pictures/KitPictures.ts';
 import { COIN_PILE } from '../pictures/TreasurePictures.ts';
+import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedButton, title, wordButton } from '../Widgets.ts';
 
 const ADS_PANEL = [16, 706, 1048, 1030] as const;
 
 export const adsDialog = layout(
-  { name: 'ads-dialog', kind: 'dialog' },
+  { kind: 'dialog' },
   panel(ADS_PANEL),
   sheetIn(ADS_PANEL, 778),
   title(ADS_PANEL, 'ADs in game', { name: 'title-text' }),
@@ -32,44 +40,30 @@ export const adsDialog = layout(
 const OFFER_PANEL = [0, 104, 1048, 1124] as const;
 const BUY = [296, 964, 456, 205] as const;
 
-/** The first two rewards last an hour, the other four come once each. Code draws their icons on the squares. */
-const SQUARES: readonly (readonly [x: number, y: number])[] = [
-  [150, 92],
-  [366, 92],
-  [582, 92],
-  [150, 276],
-  [366, 276],
-  [582, 276],
+/** Boosters that last an hour bear a pill, those that come once a count. */
+const BONUSES: readonly (readonly [name: string, x: number, y: number, booster: UiPicture, hours?: string])[] = [
+  ['backpack-bonus', 150, 92, BACKPACK_BOOSTER, '1h'],
+  ['time-bonus', 366, 92, TIME_BOOSTER, '1h'],
+  ['compass-bonus', 582, 92, COMPASS],
+  ['scarecrow-bonus', 150, 276, SCARECROW],
+  ['freeze-bonus', 366, 276, FROZEN_CLOCK],
+  ['speed-bonus', 582, 276, WINGED_BOOT],
 ];
 
-const squares = SQUARES.map(([x, y]) => image('ads-itembg', [x, y, 156, 155], slotTile(156, 155)));
-
-const counts = SQUARES.slice(2).map(([x, y]) =>
+const bonuses = BONUSES.map(([name, x, y, booster, hours]) =>
   group(
-    'booster-amount',
-    [x + 108, y - 12, 60, 60],
-    deco([0, 0, 60, 60], BADGE),
-    text('amount', [12, 4, 36, 46], '1', { size: 40 }),
+    name,
+    [x, y, 156, 155],
+    deco([0, 0, 156, 155], slotTile(156, 155)),
+    deco([24, 16, 108, 108], booster),
+    ...(hours
+      ? [deco([23, 112, 110, 50], PILL), text('duration', [38, 114, 80, 46], hours, { size: 40 })]
+      : [deco([108, -12, 60, 60], BADGE), text('count', [120, -8, 36, 46], '1', { size: 40 })]),
   ),
 );
-
-const durations = SQUARES.slice(0, 2).map(([x, y]) =>
-  group(
-    'time-amount',
-    [x + 23, y + 112, 110, 50],
-    deco([0, 0, 110, 50], PILL),
-    text('time amount', [15, 2, 80, 46], '1h', { size: 40 }),
-  ),
-);
-
-/** The badges stand above the icons that code adds only because so many pieces come before them. */
-const hiddenIcons: LayoutNode[] = [176, 392].map((x) => hidden(image('booster-icon', [x, 110, 104, 104], BADGE)));
-
-const bonusRewards = (...pieces: Pieces): LayoutNode =>
-  group('bonus-rewards', [80, 514, 888, 440], deco([0, 0, 888, 452], WELL), ...pieces);
 
 export const noAdsOfferDialog = layout(
-  { name: 'no-ads-offer-dialog', kind: 'dialog' },
+  { kind: 'dialog' },
   group(
     'inner-content',
     [16, 562, 1048, 1228],
@@ -78,10 +72,16 @@ export const noAdsOfferDialog = layout(
     title(OFFER_PANEL, 'No Ads', { width: 640 }),
     image('no-ads-icon', [130, 208, 270, 270], NO_TELEVISION),
     label([424, 288, 100, 100], '+', { size: 100 }),
-    image('coin-pack-1', [560, 198, 340, 230], COIN_PILE),
+    image('coin-pack', [560, 198, 340, 230], COIN_PILE),
     text('amount', [580, 414, 300, 82], 'x2500', { size: 72, colour: '#D6EC3E' }),
-    bonusRewards(...squares, ...hiddenIcons, deco([224, 14, 440, 62], PILL), ...counts, ...durations),
-    text('bonus-rewards', [274, 531, 500, 55], 'Bonus Rewards', { size: 46 }),
+    group(
+      'bonus-rewards',
+      [80, 514, 888, 440],
+      deco([0, 0, 888, 452], WELL),
+      deco([224, 14, 440, 62], PILL),
+      label([194, 17, 500, 55], 'Bonus Rewards', { size: 46 }),
+      ...bonuses,
+    ),
     skinnedButton('green-button', BUY, 'green', faceWords('price', BUY, '$3.99', { colour: 'green', size: 86 })),
   ),
   closeBelow('close-button', 1790),

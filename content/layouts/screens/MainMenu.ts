@@ -1,30 +1,30 @@
 import { deco, group, image, layout, text } from '../Layout.ts';
 import { CLOCK, COIN, GEAR_BUTTON, HEART, PLUS_BUTTON } from '../pictures/IconPictures.ts';
 import { BALANCE_PILL, PILL } from '../pictures/KitPictures.ts';
-import { AVATAR_BACK, AVATAR_RING, PORTRAIT } from '../pictures/PortraitPictures.ts';
+import { AVATAR_BACK, AVATAR_RING } from '../pictures/PortraitFrames.ts';
+import { PORTRAIT } from '../pictures/PortraitPictures.ts';
 import { GAME_TITLE } from '../pictures/TitlePictures.ts';
 
 /** The strip at the top of the home screen. The shop takes "currencies" out of a copy of its own. */
 export const mainMenu = layout(
-  { name: 'main-menu', kind: 'hud', align: 'top' },
-  image('game-title', [36, 262, 1007, 342], GAME_TITLE),
+  { kind: 'page' },
+  deco([36, 262, 1007, 342], GAME_TITLE),
   group(
     'player-avatar',
     [20, 99, 198, 198],
-    image('avatar-image', [19, 19, 160, 160], AVATAR_BACK),
+    deco([19, 19, 160, 160], AVATAR_BACK),
     image('avatar-frame', [0, 0, 198, 198], AVATAR_RING),
-    image('avatar-icon 1', [19, 19, 160, 160], PORTRAIT),
+    image('avatar-icon', [19, 19, 160, 160], PORTRAIT),
   ),
   image('settings-icon', [920, 140, 120, 116], GEAR_BUTTON),
   group(
     'currencies',
     [242, 140, 611, 152],
-    // The sign for endless energy is laid over the first child.
     image('energy-bg', [308, 0, 284, 100], BALANCE_PILL),
     image('coin-bg', [0, 0, 284, 100], BALANCE_PILL),
-    text('coins', [130, 27, 89, 55], '125', { size: 48, from: 'corner' }),
+    text('coins', [130, 27, 89, 55], '125', { size: 48 }),
     image('currency-coin-icon', [6, 4, 92, 92], COIN),
-    text('energy', [415, 27, 100, 55], '5/5', { size: 48, from: 'corner' }),
+    text('energy', [415, 27, 100, 55], '5/5', { size: 48 }),
     image('currency-energy-icon', [328, 11, 74, 78], HEART),
     image('currency-add-icon', [547, 18, 64, 64], PLUS_BUTTON),
     group(
@@ -32,7 +32,7 @@ export const mainMenu = layout(
       [306, 104, 136, 48],
       deco([0, 0, 136, 48], PILL),
       deco([6, 5, 30, 38], CLOCK),
-      text('time-counter', [39, 4, 90, 36], '19:59', { size: 34, colour: '#FFE27A', from: 'corner' }),
+      text('time-counter', [39, 4, 90, 36], '19:59', { size: 34, colour: '#FFE27A' }),
     ),
   ),
 );

@@ -1,5 +1,5 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';
+import { deco, group, label, layout, scaled, text } from '../Layout.ts';
 import { COIN, HEART } from '../pictures/IconPictures.ts';
 import { HEART_AND_SHOVEL } from '../pictures/ScenePictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedGroup, title } from '../Widgets.ts';
@@ -11,7 +11,7 @@ const FREE = [534, 788, 472, 233] as const;
 const SMALLER = 0.94;
 
 export const refillEnergyDialog = layout(
-  { name: 'refill-energy', kind: 'dialog' },
+  { kind: 'dialog' },
   group(
     'dialog',
     [16, 612, 1048, 1104],
@@ -27,12 +27,8 @@ export const refillEnergyDialog = layout(
         PAID,
         'green',
         faceWords('button-text', PAID, 'Buy', { colour: 'green', size: 72, middle: 58 }),
-        group(
-          'price',
-          [120, 99, 240, 80],
-          image('coin-icon', [0, 0, 80, 80], COIN),
-          text('coin-amount', [94, 0, 146, 80], '900', { size: 70, ink: BUTTONS.green.ink, from: 'left' }),
-        ),
+        deco([120, 99, 80, 80], COIN),
+        text('coin-amount', [214, 99, 146, 80], '900', { size: 70, ink: BUTTONS.green.ink, from: 'left' }),
       ),
     ),
     scaled(
@@ -42,12 +38,8 @@ export const refillEnergyDialog = layout(
         FREE,
         'blue',
         faceWords('button-text', FREE, 'Free', { colour: 'blue', size: 72, middle: 58 }),
-        group(
-          'amount',
-          [140, 99, 200, 80],
-          text('energy-amount', [0, 0, 100, 80], '+1', { size: 70, ink: BUTTONS.blue.ink, from: 'left' }),
-          image('energy-icon', [108, 2, 72, 76.2], HEART),
-        ),
+        label([140, 99, 100, 80], '+1', { size: 70, ink: BUTTONS.blue.ink, from: 'left' }),
+        deco([248, 101, 72, 76.2], HEART),
       ),
     ),
   ),

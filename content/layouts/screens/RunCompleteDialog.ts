@@ -1,8 +1,8 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import type { Pieces } from '../Layout.ts';
-import { deco, group, image, layout, scaled, text } from '../Layout.ts';
+import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';
 import { TIMER_PANEL } from '../pictures/HudPictures.ts';
-import { BASKET, CLOCK, COIN, EYE, GNOME, SMALL_BACKPACK, tick } from '../pictures/IconPictures.ts';
+import { BACKPACK, BASKET, CLOCK, COIN, EYE, GNOME, TICK } from '../pictures/IconPictures.ts';
 import { PALE_ROW, SELECTION } from '../pictures/KitPictures.ts';
 import { SUN_RAYS } from '../pictures/ScenePictures.ts';
 import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
@@ -12,24 +12,24 @@ const LIME = '#D6EC3E';
 /** Rows are written small, as code knows them, and shown as wide as the panel allows. */
 const ROW_SCALE = 1.32;
 const row = (name: string, y: number, ...content: Pieces): LayoutNode =>
-  scaled(ROW_SCALE, group(name, [99, y, 668, 90], image('complete-panel', [0, 0, 668, 90], PALE_ROW), ...content));
+  scaled(ROW_SCALE, group(name, [99, y, 668, 90], deco([0, 0, 668, 90], PALE_ROW), ...content));
 
 const caption = (words: string): LayoutNode =>
-  text('row-label', [100, 15, 260, 55], words, { size: 42, from: 'left', ...ON_CREAM });
+  label([100, 15, 260, 55], words, { size: 42, from: 'left', ...ON_CREAM });
 
 /** Code counts the numbers up, draws the stars, and takes the last row away when there were no gnomes. */
 export const runCompleteDialog = layout(
-  { name: 'run-complete', kind: 'dialog' },
+  { kind: 'dialog' },
   scaled(2, group('rays', [-100, -80, 640, 640], deco([0, 0, 640, 640], SUN_RAYS))),
   panel([36, 836, 1008, 870], 'panel'),
   scaled(1.4, group('stars', [77, 330, 661, 333])),
-  group('title', [110, 760, 860, 176], banner('run-complete', [0, 0, 860, 176], 'Run Complete!', 92)),
+  group('title', [110, 760, 860, 176], banner([0, 0, 860, 176], 'Run Complete!', { name: 'run-complete', size: 92 })),
   scaled(
     1.2,
     group(
       'time-widget',
       [390, 936, 250.276, 152],
-      image('time-bg', [0, 0, 250.276, 152], TIMER_PANEL),
+      deco([0, 0, 250.276, 152], TIMER_PANEL),
       text('time', [99, 45, 130, 66], '2:05', { size: 58, colour: '#F6C74F' }),
       deco([17, 37, 60, 76], CLOCK),
     ),
@@ -39,14 +39,14 @@ export const runCompleteDialog = layout(
     1110,
     image('objective-glow', [0, 0, 668, 88], SELECTION),
     image('objective-icon', [19, 16, 61, 53], BASKET),
-    image('objective-check', [42, 36, 46, 42], tick(46, 42)),
+    image('objective-check', [42, 36, 46, 42], TICK),
     caption('Objective'),
     text('count', [560, 8, 84, 73], '3/3', { size: 64, colour: LIME }),
   ),
   row(
     'backpack',
     1244,
-    image('backpack-mini-icon', [16, 11, 68, 63], SMALL_BACKPACK),
+    image('backpack-mini-icon', [16, 11, 68, 63], BACKPACK),
     caption('Backpack'),
     image('coin-icon', [427, 14, 58, 58], COIN),
     text('amount', [510, 8, 136, 73], '+491', { size: 64, colour: LIME }),
@@ -61,9 +61,9 @@ export const runCompleteDialog = layout(
     text('amount', [510, 8, 136, 73], '+120', { size: 64, colour: LIME }),
   ),
   row(
-    'Treasure Hunt',
+    'treasure-hunt',
     1512,
-    image('hunt-quest-gnome-icon', [25, 6, 49.7, 73], GNOME),
+    image('gnome-icon', [25, 6, 49.7, 73], GNOME),
     caption('Treasure Hunt'),
     text('amount', [510, 8, 136, 73], '+2', { size: 64, colour: LIME }),
   ),

@@ -3,7 +3,7 @@ import { TOOLTIP_BUBBLE, TOOLTIP_NOTCH } from '../pictures/SpeechPictures.ts';
 
 /** A bubble that names an item. Code stretches it to its words and hangs the notch on either side. */
 export const tooltip = layout(
-  { name: 'tooltip', kind: 'dialog', size: [280, 236] },
+  { kind: 'part', size: [280, 236] },
   image('tooltip-bg', [0, 0, 280, 207], TOOLTIP_BUBBLE),
   image('tooltip-notch', [-90, 197, 101, 39], TOOLTIP_NOTCH),
 );

@@ -1,29 +1,25 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { deco, group, image, label, layout, scaled, text, withId } from '../Layout.ts';
+import { deco, group, image, label, layout, text } from '../Layout.ts';
 import { CLOCK, GNOME } from '../pictures/IconPictures.ts';
 import { BAR_FILL, BAR_TRACK, CLOSE, PILL, ROW, SHELF } from '../pictures/KitPictures.ts';
 import { GNOME_GARDEN } from '../pictures/ScenePictures.ts';
 import { panel, ribbon } from '../Widgets.ts';
 
-/** The bar of the home screen. Its progress shows half a bar: code draws it from nothing to twice that width. */
+/** The bar of the home screen. Its progress is drawn full; code makes it as wide as it stands. */
 export const treasureHuntBar = layout(
-  { name: 'treasure-hunt-event', kind: 'hud' },
+  { kind: 'page' },
   group(
     'event-panel',
     [141, 376, 799, 167.851],
     deco([0, 0, 799, 168], ROW),
     deco([34, 20, 88, 129], GNOME),
     deco([142, 47, 498, 77], BAR_TRACK),
-    image('progress-bar', [148, 53, 243, 63], BAR_FILL),
-    text('quest-item-amount', [349, 59.851, 103, 55], '3/6', { size: 48, from: 'corner' }),
+    image('progress-bar', [148, 53, 486, 63], BAR_FILL),
+    text('quest-item-amount', [349, 59.851, 103, 55], '3/6', { size: 48 }),
     group('treasure-hunt-reward', [666, 32.851, 97, 102]),
   ),
-  group(
-    'hunt-title',
-    [310, 340, 460, 72],
-    ribbon([-10, -26, 480, 108]),
-    label([30, -4, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),
-  ),
+  ribbon([300, 314, 480, 108]),
+  label([340, 336, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),
   group(
     'timer-widget',
     [442, 550, 192, 48],
@@ -34,22 +30,14 @@ export const treasureHuntBar = layout(
 );
 
 export const treasureHuntDialog = layout(
-  { name: 'treasure-hunt', kind: 'dialog' },
+  { kind: 'dialog' },
   group(
     'dialog',
     [21, 409, 1039, 1539],
     panel([-5, 50, 1048, 1300]),
     deco([30, 84, 978, 600], GNOME_GARDEN),
     ribbon([159.5, -26, 720, 176]),
-    // Code allows the title 363 units of width: as it stands here, half as much again.
-    scaled(
-      1.5,
-      group(
-        'deco-title',
-        [248, 20, 363, 73],
-        text('title-text', [0, 0, 363, 73], 'Treasure Hunt', { size: 56, ink: BUTTONS.red.ink }),
-      ),
-    ),
+    text('title', [248, 20, 545, 110], 'Treasure Hunt', { size: 84, ink: BUTTONS.red.ink }),
     group(
       'timer-widget',
       [425.5, 656, 188, 57],
@@ -60,17 +48,17 @@ export const treasureHuntDialog = layout(
     label([69, 742, 901, 63], 'Collect          to earn rewards!', { size: 55, colour: '#FFE7C8' }),
     deco([366, 724, 66, 96.8], GNOME),
     deco([142, 852, 755, 110], ROW),
-    withId('info-block__618_9147', text('info-block', [167, 870, 705, 69], 'Current Objective: 3/6', { size: 52 })),
+    text('objective', [167, 870, 705, 69], 'Current Objective: 3/6', { size: 52 }),
     group(
       'event-progress',
       [33, 1004, 972, 249],
       deco([0, 0, 972, 249], SHELF),
       deco([58, 46, 107, 157], GNOME),
       deco([199, 88, 556, 84], BAR_TRACK),
-      image('progress-bar', [205, 94, 272, 70], BAR_FILL),
+      image('progress-bar', [205, 94, 544, 70], BAR_FILL),
       text('quest-item-amount', [419, 99.5, 116, 55], '3/6', { size: 48 }),
       group('hunt-reward', [786, 66, 148.114, 125.672]),
     ),
-    withId('close-button__618_9550', image('close-button', [448.5, 1394, 142, 142], CLOSE)),
+    image('close-button', [448.5, 1394, 142, 142], CLOSE),
   ),
 );

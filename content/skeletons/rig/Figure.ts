@@ -14,8 +14,6 @@ export interface Figure {
   animations: Readonly<Record<string, Animation>>;
   /** The lower left corner and the size told in the file's header; measured from the setup pose when left out. */
   header?: Frame;
-  /** Pictures that lie on the page for others and belong to no piece. */
-  loosePictures?: Readonly<Record<string, Drawing & { frame: Frame }>>;
 }
 
 export interface Drawing {

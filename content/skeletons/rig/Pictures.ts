@@ -1,3 +1,4 @@
+import { basename } from 'node:path';
 import type { Frame, Pixels } from '../../art/Raster.ts';
 import { rasterise, readPixels } from '../../art/Raster.ts';
 import type { Drawing, Figure, Piece } from './Figure.ts';
@@ -28,7 +29,10 @@ function looksOf(name: string, { draw, looks }: Piece): [look: string, drawing: 
   return Object.entries(all).map(([look, drawing]) => [look, typeof drawing === 'string' ? { svg: drawing } : drawing]);
 }
 
-/** Draws every picture of a figure. The same drawing used twice lies on the page once. */
+/**
+ * Draws every picture of a figure. The same drawing used twice lies on the page once. The figure's file names the
+ * regions too, because figures share a page.
+ */
 export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
   const regions = new Map<string, Pixels>();
   const placed = new Map<string, Map<string, PlacedPicture>>();
@@ -37,8 +41,9 @@ export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
   const draw = async (name: string, drawing: Drawing): Promise<PlacedPicture> => {
     try {
       const { pixels, box } = await drawTrimmed(drawing, figure.density);
-      regions.set(name, pixels);
-      return { region: name, box };
+      const region = `${basename(figure.file)}/${name}`;
+      regions.set(region, pixels);
+      return { region, box };
     } catch (error) {
       throw new Error(`Picture "${name}": ${error instanceof Error ? error.message : error}`);
     }
@@ -59,8 +64,6 @@ export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
       placed.set(name, new Map(pictures));
     }),
   );
-  for (const [name, { svg, frame, density = figure.density }] of Object.entries(figure.loosePictures ?? {}))
-    regions.set(name, await readPixels((await rasterise(svg, frame, density)).png));
   return { regions, placed };
 }
 

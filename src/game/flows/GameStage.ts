@@ -11,13 +11,8 @@ import { RunScreen } from '../screens/RunScreen.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
 import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
 
-/** Opened for one question and destroyed after it. */
-export interface GameDialog extends Container {
-  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void;
-}
-
 /** Stays ready for as long as the game runs, and is shown and hidden. */
-export interface GameOverlay extends GameDialog {
+export interface GameOverlay extends Container {
   hide(): void;
 }
 
@@ -27,7 +22,7 @@ const MENU_MUSIC = { playbackRate: 0.9 };
 export class GameStage {
   private readonly pipeline: RenderPipeline;
   private readonly screenLayer = new Container({ label: 'screen-layer' });
-  private readonly dialogLayer = new Container<GameDialog>({ label: 'dialog-layer' });
+  private readonly dialogLayer = new Container({ label: 'dialog-layer' });
   private readonly blocker = createBlocker();
   private readonly overlays: GameOverlay[] = [];
   private readonly feedback: FloatingFeedbackTextManager;
@@ -86,17 +81,16 @@ export class GameStage {
     this.syncPostProcess();
   }
 
-  openDialog<Dialog extends GameDialog>(dialog: Dialog): Dialog {
-    dialog.setSafeArea(this.safeArea);
+  /** For one question. Whoever asks it destroys the dialog after it. */
+  openDialog<Dialog extends Container>(dialog: Dialog): Dialog {
     return this.dialogLayer.addChild(dialog);
   }
 
-  hasDialog(kind: abstract new (...options: never[]) => GameDialog): boolean {
+  hasDialog(kind: abstract new (...options: never[]) => Container): boolean {
     return this.dialogLayer.children.some((dialog) => dialog instanceof kind);
   }
 
   addOverlay<Overlay extends GameOverlay>(overlay: Overlay): Overlay {
-    overlay.setSafeArea(this.safeArea);
     this.overlays.push(overlay);
     return this.ui.addChild(overlay);
   }
@@ -132,7 +126,6 @@ export class GameStage {
   private syncSafeArea(): void {
     this.home?.applySafeArea(this.safeArea);
     this.run?.setSafeArea(this.safeArea ?? null);
-    for (const view of [...this.dialogLayer.children, ...this.overlays]) view.setSafeArea(this.safeArea);
   }
 
   /** Only a run has weather. */

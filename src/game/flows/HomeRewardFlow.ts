@@ -1,14 +1,14 @@
 import type { PointData } from 'pixi.js';
 import { createLogger } from '../core/Logger.ts';
+import type { PictureName } from '../engine/PictureNames.ts';
+import { getPicture } from '../engine/Pictures.ts';
 import type { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import type { TextureFlyoutRequest } from '../ui/feedback/RewardFlyoutLayer.ts';
 import { RewardFlyoutLayer } from '../ui/feedback/RewardFlyoutLayer.ts';
-import type { UiTextureKey } from '../ui/widgets/UiTextures.ts';
-import { requireUiTexture } from '../ui/widgets/UiTextures.ts';
 import type { GameContext } from './GameContext.ts';
 
 export interface HomeReward {
-  icon: UiTextureKey;
+  icon: PictureName;
   /** Icons, whatever they are worth. */
   count: number;
   target: keyof typeof TARGETS;
@@ -84,7 +84,7 @@ export class HomeRewardFlow {
       if (message) stage.say(message, 'success');
       this.flyouts.spawnTextureFlyoutsFromGlobal({
         ...flight,
-        texture: requireUiTexture(icon),
+        texture: getPicture(icon),
         count,
         sourceGlobal: sourceGlobal ?? home.getLevelDisplayGlobalCenter(),
         targetGlobal: findPlace(home),

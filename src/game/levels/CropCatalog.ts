@@ -1,8 +1,8 @@
 import { keysOf, tableOf } from '../core/Tables.ts';
+import type { PictureName } from '../engine/PictureNames.ts';
 import type { CarryBlock } from '../entities/crops/CarryStackBlocks.ts';
 import type { HarvestTool } from '../entities/worker/WorkerAnimations.ts';
 import type { ItemSkin } from '../world/spine/SpineFactories.ts';
-import type { CarryBag, ItemIconKind } from '../world/textures/ItemIcons.ts';
 
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
@@ -18,12 +18,12 @@ interface ItemFacts {
   readonly traits: readonly CropTrait[];
   /** Awakening that a smelly item adds while it is carried. */
   readonly smellyAwakeningPerSecond?: number;
-  readonly icon: ItemIconKind;
+  readonly icon: PictureName;
 }
 
 /** On the worker's back an item rides in a bag or as a block of its own. */
 type Carriage =
-  { readonly bag: CarryBag; readonly block?: undefined } | { readonly block: CarryBlock; readonly bag?: undefined };
+  { readonly bag: PictureName; readonly block?: undefined } | { readonly block: CarryBlock; readonly bag?: undefined };
 
 /** Something that the worker carries home, and that goals may ask for. */
 export type ItemDefinition = ItemFacts & Carriage;
@@ -62,8 +62,8 @@ const crops = {
     awakeningAmount: 3,
     harvestTimeMs: 800,
     tool: 'pickaxe',
-    icon: 'carrot',
-    bag: 'orange',
+    icon: 'item-icons/item-carrot-flyout',
+    bag: 'carry-bags/bag-orange',
     skin: 'item-carrot',
   },
   Tomato: {
@@ -76,8 +76,8 @@ const crops = {
     harvestTimeMs: 1900,
     traits: ['heavy'],
     tool: 'pickaxe',
-    icon: 'tomato',
-    bag: 'brown',
+    icon: 'item-icons/item-tomato-flyout',
+    bag: 'carry-bags/bag-brown',
     skin: 'item-tomato',
   },
   Potato: {
@@ -90,8 +90,8 @@ const crops = {
     harvestTimeMs: 1700,
     traits: ['living'],
     tool: 'pickaxe',
-    icon: 'potato',
-    bag: 'blue',
+    icon: 'item-icons/item-potato-flyout',
+    bag: 'carry-bags/bag-blue',
     skin: 'item-potato',
   },
   Diamond: {
@@ -103,8 +103,8 @@ const crops = {
     awakeningAmount: 14,
     harvestTimeMs: 1500,
     tool: 'pickaxe',
-    icon: 'diamond',
-    bag: 'red',
+    icon: 'item-icons/item-diamond-flyout',
+    bag: 'carry-bags/bag-red',
     skin: 'item-diamond',
   },
   Mushroom: {
@@ -118,8 +118,8 @@ const crops = {
     traits: ['smelly'],
     smellyAwakeningPerSecond: 0.18,
     tool: 'pickaxe',
-    icon: 'mushroom',
-    bag: 'green',
+    icon: 'item-icons/item-mushroom-flyout',
+    bag: 'carry-bags/bag-green',
     skin: 'item-mushroom',
   },
   Corn: {
@@ -132,8 +132,8 @@ const crops = {
     harvestTimeMs: 1600,
     traits: ['heavy'],
     tool: 'pickaxe',
-    icon: 'corn',
-    bag: 'yellow',
+    icon: 'item-icons/item-corn-flyout',
+    bag: 'carry-bags/bag-yellow',
     skin: 'item-corn',
   },
   Coal: {
@@ -146,8 +146,8 @@ const crops = {
     harvestTimeMs: 700,
     traits: ['seed'],
     tool: 'pickaxe',
-    icon: 'coal',
-    bag: 'green',
+    icon: 'item-icons/item-coal-flyout',
+    bag: 'carry-bags/bag-green',
     skin: 'item-coal',
   },
   Wheat: {
@@ -160,7 +160,7 @@ const crops = {
     harvestTimeMs: 50,
     traits: ['seed'],
     tool: 'pickaxe',
-    icon: 'wheat',
+    icon: 'item-icons/item-wheat-flyout',
     block: 'wheat',
     cut: { stateSkins: ['wheat-state-1', 'wheat-state-2'], hitsPerState: 1 },
   },
@@ -169,7 +169,7 @@ const crops = {
     awakeningAmount: 1,
     harvestTimeMs: 2100,
     tool: 'axe',
-    icon: 'tree',
+    icon: 'item-icons/log-item',
     cut: { stateSkins: ['state-1', 'state-2', 'state-3', 'state-4'], hitsPerState: 2 },
   },
   Bush: {
@@ -181,7 +181,7 @@ const crops = {
     awakeningAmount: 1,
     harvestTimeMs: 2100,
     tool: 'axe',
-    icon: 'bush',
+    icon: 'item-icons/bush-item',
     block: 'bush',
     cut: { stateSkins: ['bush-state-1', 'bush-state-2', 'bush-state-3', 'bush-state-4'], hitsPerState: 2 },
   },
@@ -189,8 +189,16 @@ const crops = {
 
 /** Items that no field grows as such: what a tree with a dark skin leaves, and what the windmill makes. */
 const products = {
-  'Dark Tree': { ...LOG, icon: 'darkTree' },
-  Flour: { ...PLAIN, abbreviation: 'F', color: 0xffefd3, value: 0, weight: 0.5, icon: 'flour', block: 'flour' },
+  'Dark Tree': { ...LOG, icon: 'item-icons/item-dark-tree' },
+  Flour: {
+    ...PLAIN,
+    abbreviation: 'F',
+    color: 0xffefd3,
+    value: 0,
+    weight: 0.5,
+    icon: 'item-icons/flour-item',
+    block: 'flour',
+  },
 } satisfies Record<string, ItemDefinition>;
 
 export type CropType = keyof typeof crops;
@@ -205,6 +213,10 @@ const definitions: Readonly<Record<CropType, CropDefinition>> = tableOf(keysOf(c
   ...crops[type],
 }));
 export const CROP_DEFINITIONS: readonly CropDefinition[] = Object.values(definitions);
+
+export function isItemType(text: string): text is ItemType {
+  return Object.hasOwn(ITEM_DEFINITIONS, text);
+}
 
 export function getCropDefinition(type: CropType): CropDefinition {
   return definitions[type];

@@ -1,86 +1,34 @@
-import { loadCropIndicatorAssets, loadTreeLogAssets } from '../entities/crops/CropTextures.ts';
-import { loadFarmingWindmillAssets } from '../entities/mechanics/WindmillZoneTextures.ts';
+import { loadPictures } from '../engine/Pictures.ts';
 import { loadBoosterShopConfig } from '../systems/BoosterShop.ts';
 import { loadInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
-import { loadPauseDialogExport } from '../ui/dialogs/PauseDialog.ts';
-import { loadSettingsDialogLayout } from '../ui/dialogs/SettingsDialogLayout.ts';
-import { loadMainMenuExport } from '../ui/home/MainMenuLayout.ts';
-import { loadProfileAvatarTextures } from '../ui/profile/ProfileCatalog.ts';
-import { loadUiTextures } from '../ui/widgets/UiTextures.ts';
-import { loadBiomeDecorTextures } from '../world/decor/BiomeDecorTextures.ts';
-import { loadFenceAssets } from '../world/decor/FenceObstacleView.ts';
-import {
-  loadEnemySpineAssets,
-  loadEntranceSpineAssets,
-  loadItemSpineAssets,
-  loadMainMenuSpineAssets,
-  loadResultStarsSpineAssets,
-  loadScarecrowSpineAssets,
-  loadTreeCropSpineAssets,
-  loadWaterFrogSpineAssets,
-  loadWellSpineAssets,
-  loadWorkerSpineAssets,
-} from '../world/spine/SpineAssets.ts';
-import { loadGroundTiles, loadRoadTiles } from '../world/TileSheets.ts';
-import { loadGroundCover } from '../world/terrain/GroundCover.ts';
-import { loadWaterAssets } from '../world/terrain/WaterTextures.ts';
-import {
-  loadFootprintTextures,
-  loadRunShapeAssets,
-  loadSpeedBoostSmokeTextures,
-  loadTreeCropParticleTextures,
-} from '../world/textures/EffectTextures.ts';
-import { loadCarryBagTextures, loadItemIconTextures } from '../world/textures/ItemIcons.ts';
-import { loadTimedEventAssets } from '../world/textures/TimedEventTextures.ts';
-import { loadWeatherTextures } from '../world/weather/WeatherTextures.ts';
+import { loadLayouts } from '../ui/layout/Layouts.ts';
+import type { SpineFamily } from '../world/spine/SpineAssets.ts';
+import { loadSpineFamily } from '../world/spine/SpineAssets.ts';
 
-type Load = () => Promise<unknown>;
+const REQUIRED_FIGURES: readonly SpineFamily[] = ['treeCrop', 'resultStars', 'waterFrog', 'windmill', 'well'];
 
-/** The game goes on without these, on placeholders and built-in values. */
-const OPTIONAL_ASSETS: readonly (readonly [load: Load, warning: string])[] = [
-  [loadWorkerSpineAssets, 'Worker Spine assets failed to load. Using placeholder player.'],
-  [loadItemSpineAssets, 'Item Spine assets failed to load. Using placeholder crops.'],
-  [loadEntranceSpineAssets, 'Entrance Spine assets failed to load. Using placeholder entrance.'],
-  [loadEnemySpineAssets, 'Enemy Spine assets failed to load. Using placeholder enemies.'],
-  [loadScarecrowSpineAssets, 'Scarecrow Spine assets failed to load. Using placeholder scarecrow.'],
-  [loadMainMenuSpineAssets, 'Main menu Spine assets failed to load. Using a plain backdrop.'],
-  [loadBoosterShopConfig, 'Booster shop config failed to load. Using fallback prices.'],
-  [loadInfiniteBoosterOffers, 'Infinite booster config failed to load. Using fallback catalog.'],
+/** Without these figures the game goes on with placeholders. */
+const OPTIONAL_FIGURES: readonly (readonly [SpineFamily, warning: string])[] = [
+  ['worker', 'Worker Spine assets failed to load. Using placeholder player.'],
+  ['item', 'Item Spine assets failed to load. Using placeholder crops.'],
+  ['entrance', 'Entrance Spine assets failed to load. Using placeholder entrance.'],
+  ['enemy', 'Enemy Spine assets failed to load. Using placeholder enemies.'],
+  ['scarecrow', 'Scarecrow Spine assets failed to load. Using placeholder scarecrow.'],
+  ['mainMenu', 'Main menu Spine assets failed to load. Using a plain backdrop.'],
 ];
 
-/** The game cannot start without these. Each loader's error names the file or frame that is missing. */
-const REQUIRED_ASSETS: readonly Load[] = [
-  loadTreeCropSpineAssets,
-  loadResultStarsSpineAssets,
-  loadWaterFrogSpineAssets,
-  loadFarmingWindmillAssets,
-  loadWellSpineAssets,
-  loadRoadTiles,
-  loadGroundTiles,
-  loadGroundCover,
-  loadWaterAssets,
-  loadFenceAssets,
-  loadBiomeDecorTextures,
-  loadWeatherTextures,
-  loadCarryBagTextures,
-  loadItemIconTextures,
-  loadCropIndicatorAssets,
-  loadTreeLogAssets,
-  loadTimedEventAssets,
-  loadFootprintTextures,
-  loadRunShapeAssets,
-  loadSpeedBoostSmokeTextures,
-  loadTreeCropParticleTextures,
-  loadUiTextures,
-  loadProfileAvatarTextures,
-  loadMainMenuExport,
-  loadPauseDialogExport,
-  loadSettingsDialogLayout,
-];
+/** All that must be there before `Game` exists: from then on no picture, layout or figure has to be waited for. */
+export async function preloadGameAssets(): Promise<void> {
+  await Promise.all([
+    loadPictures(),
+    loadLayouts(),
+    ...REQUIRED_FIGURES.map(loadSpineFamily),
+    ...OPTIONAL_FIGURES.map(([family, warning]) => orWarn(loadSpineFamily(family), warning)),
+    orWarn(loadBoosterShopConfig(), 'Booster shop config failed to load. Using fallback prices.'),
+    loadInfiniteBoosterOffers(),
+  ]);
+}
 
-/** Loads everything side by side. Only here are these loaders started. */
-export async function preloadGameAssets(optional = OPTIONAL_ASSETS, required = REQUIRED_ASSETS): Promise<void> {
-  const degrade = ([load, warning]: readonly [Load, string]): Promise<unknown> =>
-    load().catch((error: unknown) => console.warn(warning, error));
-  await Promise.all([...optional.map(degrade), ...required.map((load) => load())]);
+function orWarn(load: Promise<unknown>, warning: string): Promise<unknown> {
+  return load.catch((error: unknown) => console.warn(warning, error));
 }

@@ -9,17 +9,17 @@ import {
 } from '../core/GameConstants.ts';
 import { clampOrMin } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
+import type { PictureName } from '../engine/PictureNames.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
-import type { UiTextureKey } from '../ui/widgets/UiTextures.ts';
 import type { BoosterShopEntry } from './BoosterShop.ts';
 import type { SaveData } from './SaveData.ts';
 
 /** What every booster has, whenever it is used. */
 interface Booster {
   readonly displayName: string;
-  readonly icon: UiTextureKey;
+  readonly icon: PictureName;
   /** How the shop sells it, unless the served price list says otherwise. */
   readonly shop: Readonly<BoosterShopEntry>;
   /** Set in the save once the first ones were given. */

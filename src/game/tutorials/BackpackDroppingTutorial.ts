@@ -56,7 +56,7 @@ export class BackpackDroppingTutorial extends RunTutorial {
   override onUpdate(_dt: number, context: TutorialContext): void {
     const { snapshot, effects } = context;
     if (this.itemId === null) throw new Error('Backpack dropping tutorial has no guided item id.');
-    if (this.step === 'openBackpack' && snapshot.backpackOverlayOpen && snapshot.backpackDialogReady) {
+    if (this.step === 'openBackpack' && snapshot.backpackOverlayOpen) {
       this.step = 'selectItem';
       effects.scrollBackpackDroppingTutorialItemIntoView(this.itemId);
     } else if (this.step === 'selectItem' && snapshot.selectedBackpackItemId === this.itemId) {

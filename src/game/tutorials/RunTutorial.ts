@@ -31,7 +31,6 @@ export interface TutorialSnapshot {
   readonly enemyInVisibleZone: boolean;
   readonly backpackFull: boolean;
   readonly backpackOverlayOpen: boolean;
-  readonly backpackDialogReady: boolean;
   readonly selectedBackpackItemId: string | null;
   /** The first item that no goal needs. */
   readonly backpackDroppingCandidateItemId: string | null;

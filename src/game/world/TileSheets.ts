@@ -1,15 +1,9 @@
 import { Rectangle, Sprite, Texture } from 'pixi.js';
+import { getPicture } from '../engine/Pictures.ts';
 import type { GridCell } from '../levels/LevelDefinition.ts';
 import type { GridNeighbours, RoadGrid } from '../levels/LevelGrid.ts';
 import { ROAD_TILE_OVERLAP, roadCellRect } from '../levels/LevelGrid.ts';
-import { getGameAtlasTexture, loadGameAtlas } from './GameAtlas.ts';
-import { Preloaded } from './Preloaded.ts';
 import { pickTileNumber } from './terrain/TileChoice.ts';
-import { loadTextureFile } from './textures/TextureTables.ts';
-
-const ROAD_TILEMAP_PATH = '/assets/road/road-tilemap.png';
-const GROUND_TILES_PATH = '/assets/ground/ground-tiles-1.png';
-const MEADOW_PATH = '/assets/ground/meadow-1.png';
 
 const COLUMNS = 12;
 const ROWS = 4;
@@ -47,25 +41,17 @@ export class GroundTiles extends TileSheet {
   }
 }
 
-const roadTiles = new Preloaded(async () => {
-  await loadGameAtlas();
-  return new TileSheet(getGameAtlasTexture(ROAD_TILEMAP_PATH));
-});
-const groundTiles = new Preloaded(async () => {
-  const [sheet, meadow] = await Promise.all([loadTextureFile(GROUND_TILES_PATH), loadTextureFile(MEADOW_PATH)]);
-  return new GroundTiles(sheet, meadow);
-});
+let roadTiles: TileSheet | null = null;
+let groundTiles: GroundTiles | null = null;
 
-export const loadRoadTiles = roadTiles.load;
-export const loadGroundTiles = groundTiles.load;
-
-/** Null before loading: roads then show as plain squares. */
-export function getRoadTiles(): TileSheet | null {
-  return roadTiles.get();
+export function getRoadTiles(): TileSheet {
+  roadTiles ??= new TileSheet(getPicture('road/road-tilemap'));
+  return roadTiles;
 }
 
-export function requireGroundTiles(): GroundTiles {
-  return groundTiles.require('Ground textures must be loaded before rendering terrain.');
+export function getGroundTiles(): GroundTiles {
+  groundTiles ??= new GroundTiles(getPicture('ground/ground-tiles-1'), getPicture('ground/meadow-1'));
+  return groundTiles;
 }
 
 function sliceTile(sheet: Texture, column: number, row: number): Texture {

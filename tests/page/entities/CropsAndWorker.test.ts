@@ -2,20 +2,14 @@ import { Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Container } from 'pixi.js';
 import { beforeAll, expect, it, vi } from 'vitest';
 import { CropPoolNode } from '../../../src/game/entities/crops/CropPoolNode.ts';
-import { loadCropIndicatorAssets, loadTreeLogAssets } from '../../../src/game/entities/crops/CropTextures.ts';
 import { PlayerWorker } from '../../../src/game/entities/worker/PlayerWorker.ts';
 import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
-import * as Assets from '../../../src/game/world/spine/SpineAssets.ts';
-import { loadCarryBagTextures } from '../../../src/game/world/textures/ItemIcons.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 
 const FRAME = 1 / 60;
 
-beforeAll(async () => {
-  const figures = [Assets.loadItemSpineAssets, Assets.loadTreeCropSpineAssets, Assets.loadWorkerSpineAssets];
-  const pictures = [loadCropIndicatorAssets, loadTreeLogAssets, loadCarryBagTextures];
-  await Promise.all([...figures, ...pictures].map((load) => load()));
-});
+beforeAll(preloadGameAssets);
 
 function plant(cropType: CropType, poolCount?: number): CropPoolNode {
   return new CropPoolNode({ id: 'crop', x: 100, y: 100, crop: getCropDefinition(cropType), style: { poolCount } });

@@ -1,27 +1,21 @@
-import type { Container } from 'pixi.js';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { Backpack } from '../../../src/game/entities/backpack/Backpack.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
-import { loadCropIndicatorAssets, loadTreeLogAssets } from '../../../src/game/entities/crops/CropTextures.ts';
 import { Hazard } from '../../../src/game/entities/hazards/Hazard.ts';
 import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { GrownCrop } from '../../../src/game/entities/mechanics/WaterLevelMechanic.ts';
 import { WaterLevelMechanic } from '../../../src/game/entities/mechanics/WaterLevelMechanic.ts';
-import { loadFarmingWindmillAssets } from '../../../src/game/entities/mechanics/WindmillZoneTextures.ts';
 import type { CarryStackItem } from '../../../src/game/entities/worker/CarriedStack.ts';
 import { PlayerWorker } from '../../../src/game/entities/worker/PlayerWorker.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { ENEMY_KINDS } from '../../../src/game/levels/LevelDefinition.ts';
 import { WATER_LEVEL_CONFIG } from '../../../src/game/levels/test/WaterLevel.ts';
 import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../../src/game/levels/WindmillLayout.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { BackpackDialog } from '../../../src/game/ui/dialogs/BackpackDialog.ts';
-import { findDescendantByLabel, requireFound } from '../../../src/game/ui/layout/NodeLookup.ts';
-import { loadEnemySpineAssets, loadWellSpineAssets } from '../../../src/game/world/spine/SpineAssets.ts';
-import { loadWaterAssets } from '../../../src/game/world/terrain/WaterTextures.ts';
-import { loadItemIconTextures } from '../../../src/game/world/textures/ItemIcons.ts';
 import type { TestStage } from '../ui/TestStage.ts';
-import { createTestStage } from '../ui/TestStage.ts';
+import { createTestStage, findNode } from '../ui/TestStage.ts';
 
 const FRAME = 1 / 60;
 
@@ -30,9 +24,7 @@ let backpack: Backpack;
 let player: PlayerWorker;
 
 beforeAll(async () => {
-  const pictures = [loadCropIndicatorAssets, loadTreeLogAssets, loadItemIconTextures, loadWaterAssets];
-  const figures = [loadFarmingWindmillAssets, loadWellSpineAssets, loadEnemySpineAssets];
-  await Promise.all([...pictures, ...figures].map((load) => load()));
+  await preloadGameAssets();
   stage = await createTestStage();
 });
 beforeEach(() => {
@@ -89,35 +81,19 @@ function openDialog() {
   return { dialog, onClose };
 }
 
-function node(root: Container, label: string): Container {
-  return requireFound(findDescendantByLabel(root, label), `${label} is missing.`);
-}
-
-it('lets the player throw an item out of the backpack, and keeps the others where they are', async () => {
+it('lets the player throw an item out of the backpack, and keeps the others where they are', () => {
   pack('Carrot', 3);
   const { dialog, onClose } = openDialog();
-  await vi.waitUntil(() => dialog.isReady(), { timeout: 10_000 });
-  stage.tap(node(dialog, 'startButton'));
+  stage.tap(findNode(dialog, 'drop-button'));
   expect(backpack.getUsedCells()).toBe(3);
-  stage.tap(node(dialog, 'backpack-slot-1'));
+  stage.tap(findNode(dialog, 'backpack-slot-1'));
   const third = dialog.getItemSlotScreenBounds('Carrot-2');
-  stage.tap(node(dialog, 'startButton'));
+  stage.tap(findNode(dialog, 'drop-button'));
   expect(backpack.getLiveState().items.map(({ id }) => id)).toEqual(['Carrot-0', 'Carrot-2']);
   expect(dialog.getItemSlotScreenBounds('Carrot-2')).toEqual(third);
   expect(onClose).not.toHaveBeenCalled();
-  stage.tap(node(dialog, 'close'));
+  stage.tap(findNode(dialog, 'close'));
   expect([dialog.visible, onClose.mock.calls.length]).toEqual([false, 1]);
-});
-
-it('can be left when its layout does not come', async () => {
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.spyOn(window, 'fetch').mockRejectedValue(new Error('offline'));
-  const { dialog, onClose } = openDialog();
-  await vi.waitUntil(() => warn.mock.calls.length > 0, { timeout: 10_000 });
-  expect([dialog.isReady(), dialog.visible]).toEqual([false, true]);
-  stage.tap(dialog);
-  expect([dialog.visible, onClose.mock.calls.length]).toEqual([false, 1]);
-  vi.restoreAllMocks();
 });
 
 it('grinds five wheat into flour, which waits until there is room for it', () => {

@@ -1,6 +1,7 @@
 import type { Container } from 'pixi.js';
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { MovementBlockers } from '../../../src/game/levels/MovementBlockers.ts';
 import { BoosterUse } from '../../../src/game/screens/run/boosters/BoosterUse.ts';
@@ -14,9 +15,8 @@ import type {
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import type { DepthItem } from '../../../src/game/world/DepthSorter.ts';
-import { loadSpeedBoostSmokeTextures } from '../../../src/game/world/textures/EffectTextures.ts';
 
-beforeAll(() => loadSpeedBoostSmokeTextures());
+beforeAll(loadPictures);
 
 function createOptions(levelId: string): RunScreenOptions {
   const level = findLevelById(levelId);

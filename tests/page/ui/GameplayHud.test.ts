@@ -1,14 +1,13 @@
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
 import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
-import { collectTexts, findDescendantByLabel, requireFound } from '../../../src/game/ui/layout/NodeLookup.ts';
-import { loadUiTextures } from '../../../src/game/ui/widgets/UiTextures.ts';
-import { loadItemIconTextures } from '../../../src/game/world/textures/ItemIcons.ts';
+import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage } from './TestStage.ts';
+import { createTestStage, findNode, shownTexts } from './TestStage.ts';
 
 const callbacks = {
   onToggleBackpack: vi.fn(),
@@ -74,9 +73,7 @@ function play(seconds: number): void {
   }
 }
 
-function node(label: string): Container {
-  return requireFound(findDescendantByLabel(hud, label), `The HUD has no ${label}.`);
-}
+const node = (label: string): Container => findNode(hud, label);
 
 /** The renderer counts every change of place, look or content on the display object itself. */
 function countChanges({ _didContainerChangeTick, _didViewChangeTick, children }: Container): number {
@@ -84,11 +81,11 @@ function countChanges({ _didContainerChangeTick, _didViewChangeTick, children }:
 }
 
 function textsOf(label: string): string[] {
-  return collectTexts(node(label)).map(({ text }) => text);
+  return shownTexts(node(label)).map(({ text }) => text);
 }
 
 beforeAll(async () => {
-  await Promise.all([loadUiTextures(), loadItemIconTextures()]);
+  await Promise.all([loadPictures(), loadLayouts()]);
   stage = await createTestStage();
 });
 
@@ -127,14 +124,14 @@ it('shows the run, and reports taps', () => {
 it('plays a met goal out of the row, and brings it back when it is lost again', () => {
   const first = hud.getTaskCardScreenCenter(0);
   const [carrots] = state.goalProgress;
-  Object.assign(requireFound(carrots, 'no goal'), { held: 5, met: true });
+  Object.assign(carrots ?? {}, { held: 5, met: true });
   play(0.5);
   expect(hud.getTaskCardScreenCenter(0)).not.toBeNull();
   play(1.5);
   expect(hud.getTaskCardScreenCenter(0)).toBeNull();
   expect(hud.getTaskCardScreenCenter(1)).toEqual(first);
 
-  Object.assign(requireFound(carrots, 'no goal'), { held: 4, met: false });
+  Object.assign(carrots ?? {}, { held: 4, met: false });
   play(1.5);
   expect(hud.getTaskCardScreenCenter(0)).toEqual(first);
   expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
@@ -143,7 +140,7 @@ it('plays a met goal out of the row, and brings it back when it is lost again', 
 it('holds a new count back until the full pool lets go of the card', () => {
   hud.onPoolCollectComplete({ poolId: 'bed', cropType: 'Tomato', totalCrops: 4 });
   play(0.3);
-  Object.assign(requireFound(state.goalProgress[1], 'no goal'), { held: 2 });
+  Object.assign(state.goalProgress[1] ?? {}, { held: 2 });
   play(0.1);
   expect(textsOf('quest-task-card-1')).toEqual(['1', '/3']);
   play(0.1);
@@ -167,18 +164,18 @@ it('stands still while the run stands, and costs nothing while nothing changes',
 });
 
 it('keeps clear of notches, and takes a new tuning at once without losing its state', () => {
-  const timer = requireFound(hud.getTimerPanelScreenBounds(), 'no timer');
-  const compass = requireFound(hud.getBoosterButtonScreenBounds('compass'), 'no compass');
+  const timerTop = hud.getTimerPanelScreenBounds()?.y ?? 0;
+  const compassTop = hud.getBoosterButtonScreenBounds('compass')?.y ?? 0;
   hud.setSafeArea({ x: 0, y: 40, width: 390, height: 784 });
-  expect(hud.getTimerPanelScreenBounds()?.y).toBeCloseTo(timer.y + 40);
-  expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeCloseTo(compass.y - 20);
+  expect(hud.getTimerPanelScreenBounds()?.y).toBeCloseTo(timerTop + 40);
+  expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeCloseTo(compassTop - 20);
 
   hud.setTutorialVisibilityMask({ hidePause: true });
   updateGameplayHudTuning((tuning) => {
     tuning.timer.x = 20;
     return tuning;
   });
-  expect(hud.getTimerPanelScreenBounds()).toMatchObject({ x: 20, y: timer.y + 40 });
+  expect(hud.getTimerPanelScreenBounds()).toMatchObject({ x: 20, y: timerTop + 40 });
   expect(textsOf('timer-panel')).toEqual(['1:24']);
   expect(node('pause-button').visible).toBe(false);
 });

@@ -1,24 +1,16 @@
 import { Container, Ticker } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import type { EnergyView } from '../../../src/game/systems/Energy.ts';
 import { EnergyGatingPopup } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
 import { SettingsDialog } from '../../../src/game/ui/dialogs/SettingsDialog.ts';
-import { loadSettingsDialogLayout } from '../../../src/game/ui/dialogs/SettingsDialogLayout.ts';
 import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/FloatingFeedbackTextManager.ts';
 import { RewardFlyoutLayer } from '../../../src/game/ui/feedback/RewardFlyoutLayer.ts';
-import { loadMainMenuExport } from '../../../src/game/ui/home/MainMenuLayout.ts';
-import {
-  collectTexts,
-  findAllDescendantsByLabel,
-  findDescendantByLabel,
-  requireFound,
-} from '../../../src/game/ui/layout/NodeLookup.ts';
-import { loadProfileAvatarTextures } from '../../../src/game/ui/profile/ProfileCatalog.ts';
-import { loadUiTextures, requireUiTexture } from '../../../src/game/ui/widgets/UiTextures.ts';
+import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage } from './TestStage.ts';
+import { createTestStage, findNode, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
@@ -59,19 +51,18 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
   return { home, told };
 }
 
-const node = (label: string) => requireFound(findDescendantByLabel(open, label), `There is no ${label}.`);
-const text = (words: string) =>
-  requireFound(
-    collectTexts(open).find((shown) => shown.text === words && isShown(shown)),
-    `Nothing reads "${words}".`,
-  );
-const isShown = (shown: Container): boolean => shown.visible && (!shown.parent || isShown(shown.parent));
+const node = (label: string) => findNode(open, label);
+const text = (words: string) => {
+  const shown = shownTexts(open).find((candidate) => candidate.text === words);
+  if (!shown) throw new Error(`Nothing reads "${words}".`);
+  return shown;
+};
 const takesTaps = (label: string) => node(label).eventMode === 'static';
 
 beforeAll(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   stage = await createTestStage();
-  await Promise.all([loadUiTextures(), loadMainMenuExport(), loadProfileAvatarTextures(), loadSettingsDialogLayout()]);
+  await Promise.all([loadPictures(), loadLayouts()]);
 });
 
 afterEach(() => {
@@ -82,7 +73,7 @@ afterEach(() => {
 it('reports every tap, and says why something is still shut', () => {
   const { told } = openHome({ currentLevelUnlocked: 9 });
   text('Level 12');
-  const rewardsDot = requireFound(findDescendantByLabel(node('main-menu-side-offer-rewards'), 'game-marker-badge'), '');
+  const rewardsDot = findNode(node('main-menu-side-offer-rewards'), 'game-marker-badge');
   expect(rewardsDot.visible).toBe(true);
   for (const button of [node('main-menu-start-button'), node('settings-icon'), text('Rewards')]) stage.tap(button);
   for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
@@ -161,7 +152,6 @@ it('offers a refill and an ad only to players whom they would help', async () =>
   });
   open = stage.app.stage.addChild(popup);
   popup.show();
-  await vi.waitUntil(() => findDescendantByLabel(popup, 'green-button'));
   const offers = async () => {
     popup.hide();
     popup.show();
@@ -204,7 +194,7 @@ it('switches sounds, music and vibration, and closes only where it should', () =
   open = stage.app.stage.addChild(dialog);
   text('v 0.1.4');
   text('a3f0c4e2-99a...ab34cd56');
-  for (const place of findAllDescendantsByLabel(dialog, 'switcher')) stage.tap(place);
+  for (const toggle of ['sound-switch', 'music-switch', 'vibration-switch']) stage.tap(node(toggle));
   stage.tap(node('dialog-back'));
   stage.tap(node('close-icon'));
   expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['close']]);
@@ -237,7 +227,7 @@ it('flies each icon to its target once', () => {
   const layer = new RewardFlyoutLayer();
   const onArrive = vi.fn();
   const places = { sourceGlobal: { x: 195, y: 560 }, targetGlobal: { x: 60, y: 60 } };
-  const request = { ...places, texture: requireUiTexture('coin_currency'), count: 3.9, onArrive };
+  const request = { ...places, texture: getPicture('coin_currency'), count: 3.9, onArrive };
   expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(0);
   open.addChild(layer.root);
   expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(3);

@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { Application, Cache, Texture } from 'pixi.js';
+import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 
 export interface TestStage {
@@ -34,14 +34,15 @@ export async function createTestStage(): Promise<TestStage> {
   return { app, press, release, tap };
 }
 
-/** A plain picture in the texture cache, for exports that no atlas backs. */
-export function cacheTestTexture(id: string, width: number, height: number): Texture {
-  const canvas = document.createElement('canvas');
-  canvas.width = width;
-  canvas.height = height;
-  const context = canvas.getContext('2d');
-  context?.fillRect(0, 0, width, height);
-  const texture = Texture.from(canvas, true);
-  Cache.set(id, texture);
-  return texture;
+/** Whatever has that label below the root. */
+export function findNode(root: Container, label: string): Container {
+  const node = root.getChildByLabel(label, true);
+  if (!node) throw new Error(`Nothing is called "${label}".`);
+  return node;
+}
+
+/** Every text that the player sees. */
+export function shownTexts(root: Container): Text[] {
+  if (!root.visible) return [];
+  return root instanceof Text ? [root] : root.children.flatMap(shownTexts);
 }

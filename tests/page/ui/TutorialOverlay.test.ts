@@ -1,8 +1,11 @@
 import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
-import { expect, it } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import { TutorialOverlay } from '../../../src/game/ui/tutorial/TutorialOverlay.ts';
 import { createTestStage } from './TestStage.ts';
+
+beforeAll(loadPictures);
 
 it('lets taps through to its target alone, and breaks a long message into even lines', async () => {
   const { app, tap } = await createTestStage();

@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest';
 import { keysOf } from '../../../src/game/core/Tables.ts';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import { ITEM_DEFINITIONS } from '../../../src/game/levels/CropCatalog.ts';
-import { itemIconTexture, loadItemIconTextures } from '../../../src/game/world/textures/ItemIcons.ts';
+import { itemIconTexture } from '../../../src/game/world/textures/ItemIcons.ts';
 
 it('has an icon for everything that a goal may ask for', async () => {
-  await loadItemIconTextures();
+  await loadPictures();
   for (const type of keysOf(ITEM_DEFINITIONS)) expect(itemIconTexture(type).width, type).toBeGreaterThan(1);
 });

@@ -18,10 +18,11 @@ import { TREE_CROP_SKINS } from '../../../src/game/levels/TreeCrops.ts';
 
 /** The built files, read by the game's own runtime; a picture that the atlas lacks fails the reading. */
 function read(file: string): SkeletonData {
-  const path = `public/assets/spine/${file}`;
-  const atlas = new TextureAtlas(readFileSync(`${path}.atlas`, 'utf8'));
+  const folder = 'public/assets/spine';
+  const page = file.startsWith('splash') ? 'splash' : 'figures';
+  const atlas = new TextureAtlas(readFileSync(`${folder}/${page}.atlas`, 'utf8'));
   return new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(
-    new Uint8Array(readFileSync(`${path}.skel`)),
+    new Uint8Array(readFileSync(`${folder}/${file}.skel`)),
   );
 }
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { colorToNumber, lerpColor } from '../../../src/game/core/Colors.ts';
+import { lerpColor } from '../../../src/game/core/Colors.ts';
 import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic, easeOutQuint } from '../../../src/game/core/Easing.ts';
 import {
   circleOverlapsRect,
@@ -142,16 +142,8 @@ describe('geometry', () => {
   });
 });
 
-test('colours blend per channel and are read from every form', () => {
+test('colours blend per channel', () => {
   expect([-1, 0, 0.5, 1, 3].map((t) => lerpColor(0x6fbf73, 0xff5050, t))).toEqual([
     0x6fbf73, 0x6fbf73, 0xb78862, 0xff5050, 0xff5050,
-  ]);
-  expect([0x123456, ' #A0b1C2 ', 'a0b1c2', { r: 255, g: 1, b: 2 }, 'white', '#fff'].map(colorToNumber)).toEqual([
-    0x123456,
-    0xa0b1c2,
-    0xa0b1c2,
-    0xff0102,
-    'white',
-    '#fff',
   ]);
 });

@@ -98,17 +98,11 @@ describe('tuning store', () => {
   });
 });
 
-test.each([
-  [false, 'again'],
-  [true, 'lost'],
-])(
-  'callers share one load; with keepFailure %s the next call after a failure gives "%s"',
-  async (keepFailure, next) => {
-    const load = vi.fn().mockRejectedValueOnce(new Error('lost')).mockResolvedValue('again');
-    const loadShared = loadOnce<string>(load, { keepFailure });
-    const outcomes = await Promise.allSettled([loadShared(), loadShared()]);
-    expect(outcomes.map((outcome) => outcome.status)).toEqual(['rejected', 'rejected']);
-    expect(load).toHaveBeenCalledTimes(1);
-    expect(await loadShared().catch((error: Error) => error.message)).toBe(next);
-  },
-);
+test('callers share one load, and after a failure the next call tries again', async () => {
+  const load = vi.fn().mockRejectedValueOnce(new Error('lost')).mockResolvedValue('again');
+  const loadShared = loadOnce<string>(load);
+  const outcomes = await Promise.allSettled([loadShared(), loadShared()]);
+  expect(outcomes.map((outcome) => outcome.status)).toEqual(['rejected', 'rejected']);
+  expect(load).toHaveBeenCalledTimes(1);
+  expect(await loadShared()).toBe('again');
+});

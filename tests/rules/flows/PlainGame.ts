@@ -46,7 +46,7 @@ vi.mock('../../../src/game/ui/feedback/RewardFlyoutLayer.ts', () => ({ RewardFly
 vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ RunCompleteResultsOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
-vi.mock('../../../src/game/ui/widgets/UiTextures.ts', () => ({ requireUiTexture: vi.fn() }));
+vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
 
 /** The callbacks of the home screen and all overlays, by which tests press their buttons. */
 type Buttons = MainMenuScreenOptions &

@@ -145,8 +145,6 @@ describe('the full backpack', () => {
     expect(stage).toMatchObject({ isPaused: true, done: ['item "beet"'], shown: { targetId: 'backpack-button' } });
 
     stage.step(0.1, { backpackOverlayOpen: true });
-    expect(stage.shown?.targetId).toBe('backpack-button');
-    stage.step(0.1, { backpackDialogReady: true });
     expect(stage.done.at(-1)).toBe('scroll to "beet"');
     expect(stage.message).toBe('Select an extra crop.');
     expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).message).toBe('Drop it to free space.');

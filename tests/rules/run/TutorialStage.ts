@@ -32,7 +32,6 @@ export class TutorialStage {
     enemyInVisibleZone: false,
     backpackFull: false,
     backpackOverlayOpen: false,
-    backpackDialogReady: false,
     selectedBackpackItemId: null,
     backpackDroppingCandidateItemId: null,
   };

@@ -1,36 +1,32 @@
 import type { Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
-import { Preloaded } from '../../world/Preloaded.ts';
-import { loadTextureFile, loadTextures } from '../../world/textures/TextureTables.ts';
 
-const LOG_PATHS = {
-  'tree-log-stack-4': '/assets/items/tree-log/log-4.png',
-  'tree-log-stack-5': '/assets/items/tree-log/log-5.png',
-  'tree-log-stack-6': '/assets/items/tree-log/log-6.png',
-};
-const WHEAT_PATHS = {
-  'wheat-stack-1': '/assets/items/wheat/wheat-stack-1.png',
-  'wheat-stack-2': '/assets/items/wheat/wheat-stack-2.png',
-};
-const BUSH_PATHS = {
-  'bush-stack-1': '/assets/items/bush/bush-stack-1.png',
-  'bush-stack-2': '/assets/items/bush/bush-stack-2.png',
-};
-const FLOUR_PATHS = {
-  'flour-stack-item-1': '/assets/items/flour/flour-stack-item-1.png',
-  'flour-stack-item-2': '/assets/items/flour/flour-stack-item-2.png',
-  'flour-stack-item-3': '/assets/items/flour/flour-stack-item-3.png',
-};
+const BLOCKS = {
+  'tree-log-stack-4': 'items/tree-log/log-4',
+  'tree-log-stack-5': 'items/tree-log/log-5',
+  'tree-log-stack-6': 'items/tree-log/log-6',
+  'wheat-stack-1': 'items/wheat/wheat-stack-1',
+  'wheat-stack-2': 'items/wheat/wheat-stack-2',
+  'bush-stack-1': 'items/bush/bush-stack-1',
+  'bush-stack-2': 'items/bush/bush-stack-2',
+  'flour-stack-item-1': 'items/flour/flour-stack-item-1',
+  'flour-stack-item-2': 'items/flour/flour-stack-item-2',
+  'flour-stack-item-3': 'items/flour/flour-stack-item-3',
+} as const satisfies Record<string, PictureName>;
+
+type BlockKey = keyof typeof BLOCKS;
 
 // Users take a key by an index modulo the length, so the order counts.
-const TREE_LOG_STACK_KEYS = Object.keys(LOG_PATHS);
-export const WHEAT_STACK_KEYS = Object.keys(WHEAT_PATHS);
-const BUSH_STACK_KEYS = Object.keys(BUSH_PATHS);
-export const FLOUR_STACK_KEYS = Object.keys(FLOUR_PATHS);
+const TREE_LOG_STACK_KEYS: readonly BlockKey[] = ['tree-log-stack-4', 'tree-log-stack-5', 'tree-log-stack-6'];
+export const WHEAT_STACK_KEYS: readonly BlockKey[] = ['wheat-stack-1', 'wheat-stack-2'];
+const BUSH_STACK_KEYS: readonly BlockKey[] = ['bush-stack-1', 'bush-stack-2'];
+export const FLOUR_STACK_KEYS: readonly BlockKey[] = ['flour-stack-item-1', 'flour-stack-item-2', 'flour-stack-item-3'];
 
 interface BlockFamily {
   keys: readonly string[];
@@ -47,13 +43,6 @@ const FAMILIES = {
 
 export type CarryBlock = keyof typeof FAMILIES;
 
-const textures = new Preloaded(async () => {
-  const paths = { ...LOG_PATHS, ...WHEAT_PATHS, ...BUSH_PATHS, ...FLOUR_PATHS };
-  return new Map(Object.entries(await loadTextures(paths, (path) => loadTextureFile(path))));
-});
-
-export const loadCarryStackBlocks = textures.load;
-
 /** The block in which an item lies at that place of the stack; null for crops that are carried in bags. */
 export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }>, index: number): string | null {
   if (!Number.isSafeInteger(index) || index < 0) {
@@ -65,15 +54,16 @@ export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }
   return keys[index % keys.length] ?? null;
 }
 
+const isBlockKey = (key: string): key is BlockKey => key in BLOCKS;
+
 export function getCarryStackBlockTexture(key: string): Texture {
-  const texture = textures.require('Carry stack blocks must be loaded before requesting their textures.').get(key);
-  if (!texture) throw new Error(`Missing carry stack block texture "${key}".`);
-  return texture;
+  if (!isBlockKey(key)) throw new Error(`Missing carry stack block texture "${key}".`);
+  return getPicture(BLOCKS[key]);
 }
 
 /** A block at the size in which it is carried, around its middle; null when no block has that key. */
 export function createCarryStackBlock(key: string): Sprite | null {
-  const family = Object.values(FAMILIES).find(({ keys }) => keys.includes(key));
+  const family = Object.values(FAMILIES).find(({ keys }) => keys.some((known) => known === key));
   if (!family) return null;
   const block = new Sprite({ texture: getCarryStackBlockTexture(key), anchor: 0.5 });
   fitSpriteScale(block, family.box.width, family.box.height);

@@ -2,11 +2,12 @@ import type { SkeletonData, Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropPoolNode.ts';
-import { getCropIndicatorTexture, getWheatCropBaseTexture } from './CropTextures.ts';
+import { getCropIndicatorTexture } from './CropTextures.ts';
 
 const OVERLAY_TRACK = 1;
 /** The skeletons' feet lie this far below the point by which they are placed. */
@@ -84,7 +85,13 @@ export function createTreeBirdDecoration(spawn: Readonly<CropSpawn>, texture: Te
 
 /** The ground under a stand of wheat, in world coordinates. `flip` is -1 for a mirrored stand. */
 export function createWheatCropBase({ x, y }: Readonly<CropSpawn>, size: number, flip: number): Sprite {
-  const base = new Sprite({ texture: getWheatCropBaseTexture(), anchor: 0.5, x, y: y - 14 * size, eventMode: 'none' });
+  const base = new Sprite({
+    texture: getPicture('items/wheat/wheat-state-1-2-base'),
+    anchor: 0.5,
+    x,
+    y: y - 14 * size,
+    eventMode: 'none',
+  });
   base.scale.set(WHEAT_BASE_SCALE * size * flip, WHEAT_BASE_SCALE * size);
   return base;
 }

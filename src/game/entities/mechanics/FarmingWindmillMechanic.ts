@@ -3,6 +3,7 @@ import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
@@ -19,7 +20,6 @@ import { WindmillFigure } from './WindmillFigure.ts';
 import type { WindmillPace, WindmillProduction } from './WindmillProduction.ts';
 import { isWindmillProcessing, stepWindmillProduction } from './WindmillProduction.ts';
 import { WindmillWheatProgressBadge } from './WindmillWheatProgressBadge.ts';
-import { getWindmillZoneTexture } from './WindmillZoneTextures.ts';
 
 const { wheatDropZone, flourZone, windmill, unload, windmillProcessing, flourCollect } = WINDMILL_LEVEL_LAYOUT;
 const PACE: WindmillPace = {
@@ -73,14 +73,14 @@ export class FarmingWindmillMechanic {
     this.wheatZone = new DropZone({
       ...this.placeZone(wheatDropZone),
       label: 'wheat-drop-zone',
-      pad: getWindmillZoneTexture('wheatDropZone'),
+      pad: getPicture('test-level-55/drop-off-zone-small'),
       icon: itemIconTexture('Wheat'),
       shimmer: 5.2,
     });
     this.flourZone = new DropZone({
       ...this.placeZone(flourZone),
       label: 'flour-zone',
-      pad: getWindmillZoneTexture('flourZone'),
+      pad: getPicture('test-level-55/drop-off-zone-big'),
       icon: itemIconTexture('Flour'),
       shimmer: 4.6,
     });

@@ -3,6 +3,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { CropType } from '../../levels/CropCatalog.ts';
 import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
 import { createWellSpine, WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION } from '../../world/spine/SpineFactories.ts';
@@ -13,7 +14,6 @@ import { DropZone } from './DropZone.ts';
 import { createThrownView, MechanicTweens, randomSpin, randomStackOffset } from './MechanicTweens.ts';
 import { WaterCropSpot } from './WaterCropSpot.ts';
 import { WaterParticles } from './WaterParticles.ts';
-import { getWindmillZoneTexture } from './WindmillZoneTextures.ts';
 
 const { bucketCarryLimit, bucketLoadIntervalMs, grownCropType, wellZone, well, cropSpot, cropSpots } =
   WATER_LEVEL_CONFIG;
@@ -47,7 +47,7 @@ export class WaterLevelMechanic {
   private readonly zone = new DropZone({
     ...wellZone,
     label: 'well-zone',
-    pad: getWindmillZoneTexture('wheatDropZone'),
+    pad: getPicture('test-level-55/drop-off-zone-small'),
     icon: getWaterLevelTexture('bucketIcon'),
     shimmer: 5.2,
   });

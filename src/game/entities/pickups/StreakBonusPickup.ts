@@ -1,9 +1,9 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../ui/widgets/HudAssetKeys.ts';
-import { getUiTexture } from '../../ui/widgets/UiTextures.ts';
 
 const ICON_SIZE = 26;
 const RING_RADIUS = 20;
@@ -50,10 +50,8 @@ export class StreakBonusPickup extends Container {
   }
 }
 
-function createIcon(boosterId: 'time' | 'backpack'): Container {
-  const texture = getUiTexture(boosterIconKey(boosterId));
-  if (!texture) return new Graphics().circle(0, 0, 12).fill(GAME_COLORS.button);
-  const icon = new Sprite({ texture, anchor: 0.5 });
+function createIcon(boosterId: 'time' | 'backpack'): Sprite {
+  const icon = new Sprite({ texture: getPicture(boosterIconKey(boosterId)), anchor: 0.5 });
   fitSpriteScale(icon, ICON_SIZE, ICON_SIZE);
   return icon;
 }

@@ -1,6 +1,6 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
+import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
-import { getTreasureHuntGnomeDecorTexture } from '../../world/textures/TimedEventTextures.ts';
 
 const RADIUS = 28;
 const WIDTH = 35;
@@ -43,7 +43,7 @@ export class TimedEventBubble extends Container {
       throw new Error(`Missing gameplay decor asset for timed event spawnable "${spawnableId}".`);
     }
     const shadow = new Graphics().ellipse(0, 0.72 * RADIUS, 18, 5).fill({ color: 0x000000, alpha: 0.18 });
-    const texture = getTreasureHuntGnomeDecorTexture();
+    const texture = getPicture('timed-events/gnome-decor');
     const gnome = new Sprite({ texture, anchor: { x: 0.5, y: 1 }, y: 0.86 * RADIUS });
     setSpriteWidthKeepAspect(gnome, WIDTH);
     this.addChild(shadow, gnome);

@@ -2,6 +2,7 @@ import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { isItemType } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 import { getWaterStackTexture, isWaterStackKey } from '../../world/terrain/WaterTextures.ts';
 import { carryBagTexture } from '../../world/textures/ItemIcons.ts';
@@ -148,7 +149,7 @@ function createBlock(item: Readonly<CarryStackItem>): Block {
 }
 
 function createBlockView({ assetKey, color }: Readonly<CarryStackItem>): Container {
-  const bag = carryBagTexture(assetKey);
+  const bag = isItemType(assetKey) ? carryBagTexture(assetKey) : null;
   return (
     createCarryStackBlock(assetKey) ??
     (bag && createFittedSprite(bag, 42, 29)) ??

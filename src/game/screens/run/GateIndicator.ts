@@ -1,8 +1,7 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
-import { requireUiTexture } from '../../ui/widgets/UiTextures.ts';
-import { runShapeTexture } from '../../world/textures/EffectTextures.ts';
 import type { EntranceFrameBox } from './rules/EntranceIndicator.ts';
 import { entranceFrameBox, extractionFillTint } from './rules/EntranceIndicator.ts';
 
@@ -35,7 +34,10 @@ export class GateIndicator extends Container {
     this.phase = phase;
     this.box = entranceFrameBox(gate, scale);
     this.frame = createFrame(`${name}-indicator-frame`, this.box, scale);
-    this.fill = new Sprite({ texture: runShapeTexture('entranceProgressFill'), label: `${name}-progress-fill` });
+    this.fill = new Sprite({
+      texture: getPicture('effects/runtime-shapes/entrance-progress-fill'),
+      label: `${name}-progress-fill`,
+    });
     this.bar = createBar(this.fill);
     this.bar.scale.set(scale);
     this.bar.position.set(this.box.centerX, this.box.centerY + this.box.height / 2 + BAR.gap * scale);
@@ -68,8 +70,7 @@ function createFrame(label: string, { width, height }: EntranceFrameBox, scale: 
   const y = height / 2;
   const size = Math.min(CORNER_SIZE * scale, x, y);
   const corners = (['top', 'bottom'] as const).flatMap((edge) => {
-    const key = `gameplay_frame_${edge}_corner`;
-    const texture = requireUiTexture(key, `Gameplay UI texture missing: ${key}.`);
+    const texture = getPicture(`gameplay_frame_${edge}_corner`);
     return [-1, 1].map((side) => {
       const isTop = edge === 'top';
       const corner = new Sprite({ texture, anchor: { x: 0, y: isTop ? 0 : 1 }, x: side * x, y: isTop ? -y : y });

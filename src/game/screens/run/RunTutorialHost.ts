@@ -202,9 +202,6 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
     get backpackOverlayOpen() {
       return hud.isBackpackOverlayVisible();
     },
-    get backpackDialogReady() {
-      return hud.isBackpackDialogReady();
-    },
     get selectedBackpackItemId() {
       return menu.selectedItem?.id ?? null;
     },

@@ -1,16 +1,15 @@
-import type { Container, PointData, Text, Texture } from 'pixi.js';
+import type { PointData, Text } from 'pixi.js';
 import { Sprite } from 'pixi.js';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
-import { findChildByLabel, requireFound } from '../layout/NodeLookup.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { getUiTexture } from '../widgets/UiTextures.ts';
 
-// Sizes are those of the layout export, about three times the screen's.
+// Sizes are those of the layout, about three times the screen's.
 
 const OUTLINE_COLOR = 0x090604;
-/** As the labels of the export beside which the values stand. */
+/** As the labels of the layout beside which the values stand. */
 const VALUE_COLOR = 0x634934;
 const COIN_SIZE = 54;
 
@@ -36,16 +35,9 @@ export function createValueText({ x, y }: Readonly<PointData>): Text {
 }
 
 export function createCoinIcon(): Sprite {
-  const coin = new Sprite({ texture: getUiTexture('coin_currency') ?? undefined, anchor: 0.5 });
+  const coin = new Sprite({ texture: getPicture('coin_currency'), anchor: 0.5 });
   fitSpriteScale(coin, COIN_SIZE, COIN_SIZE);
   return coin;
-}
-
-/** The picture behind every slot, taken from the export's first one. */
-export function findSlotBackground(template: Container): Texture {
-  const background = findChildByLabel(template, 'itembg');
-  const sprite = background instanceof Sprite ? background : null;
-  return requireFound(sprite, 'Backpack dialog slot template is missing the item background.').texture;
 }
 
 /** The item's icon, around its middle. */

@@ -1,4 +1,4 @@
-import type { FederatedPointerEvent, FederatedWheelEvent, Texture } from 'pixi.js';
+import type { FederatedPointerEvent, FederatedWheelEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
@@ -8,15 +8,13 @@ const COLUMN_PITCH = 234;
 const ROW_PITCH = 254;
 /** Half a row tells that there are more. */
 const VISIBLE_ROWS = 3.5;
-export const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
+const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
 /** A finger that has moved the slots so far scrolls and does not tap. */
 const DRAG_THRESHOLD = 18;
 
 export interface BackpackSlotGridOptions {
   width: number;
   columns: number;
-  /** Behind every slot. */
-  background: Texture;
   onSelect: (itemId: string) => void;
 }
 
@@ -25,16 +23,14 @@ export class BackpackSlotGrid extends Container {
   readonly slots: BackpackSlotView[] = [];
   private readonly content = new Container();
   private readonly columns: number;
-  private readonly background: Texture;
   private readonly onSelect: (itemId: string) => void;
   private dragStartY: number | null = null;
   private dragStartScroll = 0;
   private wasDragged = false;
 
-  constructor({ width, columns, background, onSelect }: BackpackSlotGridOptions) {
+  constructor({ width, columns, onSelect }: BackpackSlotGridOptions) {
     super({ label: 'backpack-slots', eventMode: 'static', cursor: 'grab' });
     this.columns = columns;
-    this.background = background;
     this.onSelect = onSelect;
     this.hitArea = new Rectangle(0, 0, width, SLOT_VIEW_HEIGHT);
     const mask = new Graphics().rect(0, 0, width, SLOT_VIEW_HEIGHT).fill(0xffffff);
@@ -49,7 +45,7 @@ export class BackpackSlotGrid extends Container {
   addSlotsUpTo(count: number): void {
     while (this.slots.length < count) {
       const index = this.slots.length;
-      const slot = new BackpackSlotView(this.background);
+      const slot = new BackpackSlotView();
       slot.position.set((index % this.columns) * COLUMN_PITCH, Math.floor(index / this.columns) * ROW_PITCH);
       slot.label = `backpack-slot-${index}`;
       slot.on('pointertap', () => this.tap(slot));

@@ -1,6 +1,7 @@
-import type { Text, Texture } from 'pixi.js';
+import type { Text } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
 import { createItemIcon, createOutlinedText } from './BackpackDialogArt.ts';
@@ -15,11 +16,11 @@ export class BackpackSlotView extends Container {
   private icon: Container | null = null;
   private readonly amount: Text;
 
-  constructor(background: Texture) {
+  constructor() {
     super({ alpha: EMPTY_ALPHA, eventMode: 'static', hitArea: new Rectangle(0, 0, SLOT_SIZE.width, SLOT_SIZE.height) });
     this.amount = createOutlinedText('', { size: 46, outlineWidth: 7, anchor: { x: 1, y: 1 } });
     this.amount.position.set(190, 212);
-    this.addChild(new Sprite({ texture: background, ...SLOT_SIZE }), this.amount);
+    this.addChild(new Sprite(getPicture('shared/slot-206x226')), this.amount);
     attachPressFeedback(this, { peakScale: 1.025 });
   }
 

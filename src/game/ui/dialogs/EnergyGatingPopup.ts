@@ -3,11 +3,10 @@ import { createLogger } from '../../core/Logger.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/Energy.ts';
-import type { LoadLayout } from '../layout/LayoutOverlay.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
-import type { UILayout } from '../layout/UILayout.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { RefillEnergyButton } from './RefillEnergyNodes.ts';
+import { RefillEnergyButton } from './RefillEnergyButton.ts';
 
 const log = createLogger('EnergyGatingPopup');
 
@@ -29,15 +28,11 @@ export interface EnergyGatingPopupOptions {
   onClose?: () => void;
 }
 
-interface View {
-  screen: UILayout;
-  paidButton: RefillEnergyButton;
-  freeButton: RefillEnergyButton;
-}
-
 /** Offers energy for coins or for watching an ad. It only asks: the owner takes the coins and grants the energy. */
 export class EnergyGatingPopup extends LayoutOverlay {
-  private view: View | null = null;
+  private readonly screen = this.addChild(createLayout('refill-energy'));
+  private readonly paidButton = new RefillEnergyButton(this.screen, 'green-button', () => void this.buyRefill());
+  private readonly freeButton = new RefillEnergyButton(this.screen, 'blue-button', () => void this.watchAd());
   private isAdReady = false;
   private isAdRunning = false;
   private isAskingForAd = false;
@@ -46,13 +41,20 @@ export class EnergyGatingPopup extends LayoutOverlay {
   private opening = 0;
 
   constructor(private readonly options: EnergyGatingPopupOptions) {
-    super({ logScope: 'EnergyGatingPopup', label: 'energy-gating-popup', zIndex: 150, title: 'Refill energy' });
+    super({ label: 'energy-gating-popup', zIndex: 150 });
+    const { screen, paidButton, freeButton } = this;
+    // Taps on the panel do not reach the backdrop.
+    screen.get('dialog').eventMode = 'static';
+    paidButton.setLabel('Refill');
+    screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
+    freeButton.addWatchAdBadge();
+    onPress(screen.get('close-button'), () => this.close(), 1.05);
   }
 
   show(): void {
     this.forgetAd();
     this.appear();
-    this.view?.screen.show();
+    this.screen.show();
     this.update();
   }
 
@@ -68,49 +70,29 @@ export class EnergyGatingPopup extends LayoutOverlay {
 
   /** Each frame, for energy and coins may change while it is open. */
   update(now = Date.now()): void {
-    const { view } = this;
-    if (!view || !this.visible) return;
+    if (!this.visible) return;
     const energy = this.options.getEnergyView();
     const canRefill = !isInfiniteEnergyActive(energy, now) && energy.count < energy.cap;
     const canWatchAd = canRefill && energy.adsRemainingToday > 0;
-    view.paidButton.setEnabled(canRefill && this.options.getCurrency() >= FULL_REFILL_COIN_PRICE);
-    view.freeButton.setEnabled(canWatchAd && this.isAdReady && !this.isAdRunning);
-    view.freeButton.setLabel(this.options.getAdRewardButtonLabel());
+    this.paidButton.setEnabled(canRefill && this.options.getCurrency() >= FULL_REFILL_COIN_PRICE);
+    this.freeButton.setEnabled(canWatchAd && this.isAdReady && !this.isAdRunning);
+    this.freeButton.setLabel(this.options.getAdRewardButtonLabel());
     if (canWatchAd) void this.checkAd(now);
   }
 
-  protected override async build(load: LoadLayout): Promise<void> {
-    const nodes = await load('refill-energy');
-    // Taps on the panel do not reach the backdrop.
-    nodes.get('dialog').eventMode = 'static';
-    const paidButton = new RefillEnergyButton(nodes, 'green-button', () => void this.buyRefill(paidButton));
-    const freeButton = new RefillEnergyButton(nodes, 'blue-button', () => void this.watchAd(freeButton));
-    paidButton.setLabel('Refill');
-    nodes.getText('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
-    freeButton.addWatchAdBadge();
-    onPress(nodes.get('close-button'), () => this.close(), 1.05);
-    this.view = { screen: nodes.screen, paidButton, freeButton };
-    this.addChild(nodes.screen);
-    if (this.visible) this.show();
-  }
-
-  protected override leave(): void {
+  protected override onBackdropTap(): void {
     audioManager.play('button-click');
     this.close();
   }
 
-  protected override onBackdropTap(): void {
-    this.leave();
+  private async buyRefill(): Promise<void> {
+    if (await this.options.onPurchaseRefill({ sourceGlobal: this.paidButton.getGlobalCenter() })) this.hide();
   }
 
-  private async buyRefill(button: RefillEnergyButton): Promise<void> {
-    if (await this.options.onPurchaseRefill({ sourceGlobal: button.getGlobalCenter() })) this.hide();
-  }
-
-  private async watchAd(button: RefillEnergyButton): Promise<void> {
+  private async watchAd(): Promise<void> {
     this.isAdRunning = true;
     try {
-      if (await this.options.onAdReward({ sourceGlobal: button.getGlobalCenter() })) this.hide();
+      if (await this.options.onAdReward({ sourceGlobal: this.freeButton.getGlobalCenter() })) this.hide();
     } catch (error) {
       log.error('Rewarded ad flow failed.', error);
     }

@@ -1,11 +1,8 @@
 import { Container } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { Rect } from '../../core/Geometry.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
-import { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { createSettingsDialogScreen } from './SettingsDialogLayout.ts';
 import type { SignInService } from './SettingsSignInRow.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { bindSettingsToggle } from './SettingsToggle.ts';
@@ -32,7 +29,7 @@ const SIGN_IN_PLACE = { x: 64, y: 548 };
 
 /** Sounds, music and vibration, the version and the player's number. */
 export class SettingsDialog extends Container {
-  private readonly screen = createSettingsDialogScreen();
+  private readonly screen = createLayout('settings-dialog');
   private readonly userId = new SettingsUserId();
   private readonly backdropFade: BackdropFade;
 
@@ -47,24 +44,24 @@ export class SettingsDialog extends Container {
     this.backdropFade = new BackdropFade(backdrop);
     this.addChild(backdrop, this.screen);
 
-    const nodes = new ScreenNodes(this.screen, 'Settings dialog');
-    const panel = nodes.get('dialog-back');
+    const { screen } = this;
+    const panel = screen.get('dialog-back');
     // Taps beside the controls do not reach the backdrop.
     panel.eventMode = 'static';
-    onPress(nodes.get('close-icon'), onClose, 1.05);
-    onPress(nodes.get('support-button'), () => {}, 1.04);
-    nodes.getText('game-version').text = `v ${clientVersion}`;
-    this.bindToggles(options);
+    onPress(screen.get('close-icon'), onClose, 1.05);
+    onPress(screen.get('support-button'), () => {}, 1.04);
+    screen.get('game-version').text = `v ${clientVersion}`;
+    bindSettingsToggle(screen, 'sound-switch', options.sfxEnabled, options.onSfxChange);
+    bindSettingsToggle(screen, 'music-switch', options.musicEnabled, options.onMusicChange);
+    bindSettingsToggle(screen, 'vibration-switch', options.hapticsEnabled, options.onHapticsChange);
 
     this.userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
-    this.userId.zIndex = panel.zIndex + 1;
     panel.parent?.addChild(this.userId);
     this.userId.setUserId(userId);
     if (firebaseAuth) {
       const row = new SettingsSignInRow(firebaseAuth, onSignedIn);
       row.position.copyFrom(SIGN_IN_PLACE);
-      row.zIndex = 20;
-      nodes.get('inner-content').addChild(row);
+      screen.get('inner-content').addChild(row);
     }
 
     this.backdropFade.play();
@@ -79,22 +76,5 @@ export class SettingsDialog extends Container {
   /** Once it has been loaded, or null when that failed. */
   setUserId(id: string | null): void {
     this.userId.setUserId(id);
-  }
-
-  setSafeArea(rect?: Readonly<Rect>): void {
-    this.screen.resize(DESIGN_WIDTH, DESIGN_HEIGHT, rect);
-  }
-
-  /** The layout has places for three switches, in this order. */
-  private bindToggles(options: SettingsDialogOptions): void {
-    const { sfxEnabled, musicEnabled, hapticsEnabled, onSfxChange, onMusicChange, onHapticsChange } = options;
-    const places = this.screen.getAll('switcher');
-    const [sfx, music, haptics] = places;
-    if (!sfx || !music || !haptics || places.length > 3) {
-      throw new Error(`Settings dialog expected 3 switcher nodes, found ${places.length}.`);
-    }
-    bindSettingsToggle(sfx, sfxEnabled, onSfxChange);
-    bindSettingsToggle(music, musicEnabled, onMusicChange);
-    bindSettingsToggle(haptics, hapticsEnabled, onHapticsChange);
   }
 }

@@ -3,7 +3,7 @@ import { createLogger } from '../../core/Logger.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import { abbreviateIdentifier, createSettingsDialogText } from './SettingsDialogLayout.ts';
+import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
 const log = createLogger('SettingsDialog');
 

@@ -3,7 +3,7 @@ import { audioManager } from '../../engine/AudioManager.ts';
 import { copyTextToClipboard } from '../../engine/Clipboard.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import { abbreviateIdentifier, createSettingsDialogText } from './SettingsDialogLayout.ts';
+import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
 /** On the brown of the panel. */
 const TEXT_COLOR = 0xffe7c8;

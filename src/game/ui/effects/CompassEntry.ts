@@ -1,7 +1,7 @@
 import { Container, Graphics, GraphicsContext, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { formatCompassDistance } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
@@ -27,7 +27,7 @@ export class CompassEntry extends Container {
     super({ label: `compass-entry-${key}` });
     // The picture points down.
     this.arrow = new Sprite({
-      texture: requireUiTexture('extract_arrow', 'Missing required UI texture: extract_arrow'),
+      texture: getPicture('extract_arrow'),
       label: 'compass-arrow-visual',
       anchor: 0.5,
       rotation: Math.PI,

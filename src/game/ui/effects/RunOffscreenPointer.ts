@@ -2,11 +2,11 @@ import type { Text } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { NumberLabel } from '../hud/HudDrawing.ts';
 import { getGameplayHudTuning } from '../hud/HudTuning.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import type { OffscreenPointerInput, OffscreenPointerLayout } from './OffscreenPointerLayout.ts';
 import { layoutOffscreenPointer } from './OffscreenPointerLayout.ts';
 
@@ -48,7 +48,7 @@ export class RunOffscreenPointer extends Container {
   /** A text of the owner's own takes the lower line; the distance then stands over it, in place of the name. */
   constructor(targetName: string, lowerLine?: Text) {
     super({ label: `run-${targetName.toLowerCase()}-offscreen-pointer`, visible: false });
-    const texture = requireUiTexture('extract_arrow', 'Missing required UI texture: extract_arrow');
+    const texture = getPicture('extract_arrow');
     // The picture points down.
     const picture = new Sprite({ texture, anchor: 0.5, rotation: Math.PI });
     setSpriteWidthKeepAspect(picture, ARROW_SIZE);

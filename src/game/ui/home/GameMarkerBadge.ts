@@ -1,9 +1,9 @@
 import type { Text, Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { finiteOr } from '../../core/Numbers.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 
 const GAME_MARKER_BADGE_SIZE = 28;
 const GAME_MARKER_BADGE_MAX_COUNT = 99;
@@ -50,7 +50,7 @@ export class GameMarkerBadge extends Container {
 
 /** The plain dot of tabs and side offers. */
 export function createMarkerDot(): GameMarkerBadge {
-  return new GameMarkerBadge({ texture: requireUiTexture('notification_badge'), size: SIDE_OFFER_BADGE_SIZE });
+  return new GameMarkerBadge({ texture: getPicture('notification_badge'), size: SIDE_OFFER_BADGE_SIZE });
 }
 
 function createDot(texture: Texture, size: number): Sprite {

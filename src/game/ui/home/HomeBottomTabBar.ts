@@ -1,9 +1,8 @@
 import { Container } from 'pixi.js';
 import { audioManager } from '../../engine/AudioManager.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { featureUnlockMessage, getFeatureUnlockLevel } from '../../systems/PreLevelFeatureUnlocks.ts';
-import { requireFound } from '../layout/NodeLookup.ts';
-import type { UiTextureKey } from '../widgets/UiTextures.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { HOME_TAB_GAP, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 import { HudTabButton } from './HudTabButton.ts';
 
@@ -12,16 +11,17 @@ export type HomeTabId = 'shop' | 'packs' | 'home' | 'team' | 'rank';
 interface TabDefinition {
   id: HomeTabId;
   label: string;
-  icon: UiTextureKey;
+  /** Of tabs that will have a page. */
+  icon?: PictureName;
   /** Opens at this feature's level. */
   feature?: string;
 }
 
 const TABS: readonly TabDefinition[] = [
   { id: 'shop', label: 'Shop', icon: 'bottom_tab_shop_icon' },
-  { id: 'packs', label: 'Packs', icon: 'bottom_tab_packs_icon' },
+  { id: 'packs', label: 'Packs' },
   { id: 'home', label: 'Home', icon: 'bottom_tab_home_icon' },
-  { id: 'team', label: 'Team', icon: 'bottom_tab_team_icon' },
+  { id: 'team', label: 'Team' },
   { id: 'rank', label: 'Rank', icon: 'bottom_tab_rank_icon', feature: 'leaderboard' },
 ];
 
@@ -34,12 +34,12 @@ export interface HomeTab {
 
 /** In the order of the bar. A tab is open once its page exists and the player has reached its level. */
 function createHomeTabButtons(unlockedLevel: number, pages: ReadonlySet<HomeTabId>): HomeTab[] {
-  return TABS.map(({ id, label, icon, feature }) => {
+  return TABS.map(({ id, label, icon = 'lock', feature }) => {
     const isReached = !feature || unlockedLevel >= (getFeatureUnlockLevel(feature) ?? 1);
     const comingMessage = pages.has(id) ? null : `${label} coming soon`;
     const lockedMessage = feature && !isReached ? featureUnlockMessage(feature) : comingMessage;
     const isLocked = lockedMessage !== null;
-    const texture = requireUiTexture(isLocked ? 'tab_lock_icon' : icon);
+    const texture = getPicture(isLocked ? 'lock' : icon);
     return { id, lockedMessage, button: new HudTabButton({ caption: label, icon: texture, isLocked }) };
   });
 }
@@ -72,10 +72,9 @@ export class HomeBottomTabBar extends Container {
 
   /** As if the player had tapped it. */
   selectTab(id: HomeTabId): void {
-    const { button, lockedMessage } = requireFound(
-      this.tabs.find((tab) => tab.id === id),
-      `Unknown home tab "${id}".`,
-    );
+    const tab = this.tabs.find((known) => known.id === id);
+    if (!tab) throw new Error(`Unknown home tab "${id}".`);
+    const { button, lockedMessage } = tab;
     if (lockedMessage !== null) {
       this.options.onLockedTabPressed(lockedMessage, button);
       return;

@@ -1,9 +1,9 @@
 import type { PointData } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import { audioManager } from '../../engine/AudioManager.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 
 export const START_BUTTON_WIDTH = 188;
 export const START_BUTTON_HEIGHT = 93;
@@ -61,7 +61,7 @@ export class HomeStartButton extends Container {
 }
 
 function createBackground(): Sprite {
-  const background = new Sprite(requireUiTexture('main_menu_start_button'));
+  const background = new Sprite(getPicture('main_menu_start_button'));
   background.setSize(START_BUTTON_WIDTH, START_BUTTON_HEIGHT);
   return background;
 }

@@ -3,18 +3,17 @@ import { Container, Sprite } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
-import { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
-import { centerTextInBox, setTextFittedToWidth } from '../layout/TextFit.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { frameTint, profileAvatarTexture } from '../profile/ProfileCatalog.ts';
 import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
-import { createEnergyInfinityIcon } from '../widgets/UiTextures.ts';
 import type { BalanceDisplay } from './HomePages.ts';
-import { createMainMenuLayout } from './MainMenuLayout.ts';
 import { PressScaleFeedback } from './PressScaleFeedback.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
@@ -32,10 +31,10 @@ export interface HomeTopPanelOptions {
 
 /** The top of the home screen: portrait, coins, energy with the time to the next one, settings. */
 export class HomeTopPanel extends Container implements BalanceDisplay {
-  private readonly nodes: ScreenNodes;
+  private readonly screen = createLayout('main-menu');
   private readonly coinsText: Text;
   private readonly energyText: Text;
-  private readonly energyInfinityIcon = createEnergyInfinityIcon('home-energy-infinity-icon');
+  private readonly energyInfinityIcon = createEnergyInfinityIcon();
   private readonly energyAddButton: Container;
   private readonly timer: Container;
   private readonly timerText: Text;
@@ -46,29 +45,31 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
 
   constructor(options: HomeTopPanelOptions) {
     super({ label: 'home-top-panel' });
-    const screen = createMainMenuLayout();
+    const { screen } = this;
     this.addChild(screen);
-    this.nodes = new ScreenNodes(screen, 'Main menu');
-    this.coinsText = this.getCenteredText('coins', 89, 55);
-    this.energyText = this.getCenteredText('energy', 100, 55);
-    this.timerText = this.getCenteredText('time-counter', 90, 36);
-    this.timer = this.nodes.get('timer');
-    this.energyAddButton = this.nodes.get('currency-add-icon');
+    this.coinsText = screen.get('coins');
+    this.energyText = screen.get('energy');
+    this.timerText = screen.get('time-counter');
+    this.timer = screen.get('timer');
+    this.energyAddButton = screen.get('currency-add-icon');
 
     this.energyInfinityIcon.position.copyFrom(this.energyText);
     this.energyText.parent?.addChild(this.energyInfinityIcon);
-    this.coinImpact = this.groupForImpact('home-coin-currency-impact', 'coin-bg', ['coins', 'currency-coin-icon']);
-    this.energyImpact = this.groupForImpact(
-      'home-energy-currency-impact',
-      'energy-bg',
-      ['energy', 'currency-energy-icon', 'currency-add-icon'],
+    this.coinImpact = groupForImpact('home-coin-currency-impact', screen.get('coin-bg'), [
+      this.coinsText,
+      screen.get('currency-coin-icon'),
+    ]);
+    this.energyImpact = groupForImpact('home-energy-currency-impact', screen.get('energy-bg'), [
+      this.energyText,
+      screen.get('currency-energy-icon'),
+      this.energyAddButton,
       this.energyInfinityIcon,
-    );
+    ]);
 
-    bindButton(this.nodes.get('player-avatar'), 198, 198, options.onOpenProfile);
-    bindButton(this.nodes.get('settings-icon'), 120, 116, options.onOpenSettings);
+    bindButton(screen.get('player-avatar'), 198, 198, options.onOpenProfile);
+    bindButton(screen.get('settings-icon'), 120, 116, options.onOpenSettings);
     bindButton(this.energyAddButton, 64, 64, options.onOpenEnergyPopup);
-    const refillArea = [this.nodes.get('energy-bg'), this.energyAddButton, this.timer];
+    const refillArea = [screen.get('energy-bg'), this.energyAddButton, this.timer];
     this.energyAddButton.hitArea = unionHitArea(this.energyAddButton, refillArea, 'Main menu energy refill');
 
     this.energyView = options.energy;
@@ -81,10 +82,8 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
   }
 
   setProfileAppearance({ avatarId, frameId }: { avatarId: string; frameId: string }): void {
-    const portrait = this.nodes.get('avatar-icon 1');
-    if (!(portrait instanceof Sprite)) throw new Error('Main menu Panelith node "avatar-icon 1" must be a Sprite.');
-    replaceSpriteTextureKeepingSize(portrait, profileAvatarTexture(avatarId));
-    this.nodes.get('avatar-frame').tint = frameTint(frameId);
+    replaceSpriteTextureKeepingSize(this.screen.get('avatar-icon'), profileAvatarTexture(avatarId));
+    this.screen.get('avatar-frame').tint = frameTint(frameId);
   }
 
   setEnergyView(view: EnergyView, now = Date.now()): void {
@@ -110,7 +109,7 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
   }
 
   getCurrencyIconGlobalCenter(): PointData {
-    const { x, y, width, height } = this.nodes.get('currency-coin-icon').getBounds();
+    const { x, y, width, height } = this.screen.get('currency-coin-icon').getBounds();
     return { x: x + width / 2, y: y + height / 2 };
   }
 
@@ -138,19 +137,22 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
     const text = end === null ? '--:--' : formatMinutesSeconds(secondsLeft * 1000);
     setTextFittedToWidth(this.timerText, text, TIMER_MAX_WIDTH);
   }
-
-  private getCenteredText(name: string, width: number, height: number): Text {
-    const text = this.nodes.getText(name);
-    centerTextInBox(text, width, height);
-    return text;
-  }
-
-  private groupForImpact(label: string, plate: string, names: string[], ...others: Container[]): CurrencyImpact {
-    const background = this.nodes.get(plate);
-    const nodes = [background, ...names.map((name) => this.nodes.get(name)), ...others];
-    return groupCurrencyImpactNodes({ label, nodes, center: localBoxCenter(background) });
-  }
 }
+
+function groupForImpact(label: string, background: Container, others: readonly Container[]): CurrencyImpact {
+  return groupCurrencyImpactNodes({ label, nodes: [background, ...others], center: localBoxCenter(background) });
+}
+
+/** The sign over the energy count while energy is endless. */
+const createEnergyInfinityIcon = (): Sprite =>
+  new Sprite({
+    texture: getPicture('home_currency_infinity_icon'),
+    label: 'home-energy-infinity-icon',
+    anchor: 0.5,
+    scale: 1.75,
+    visible: false,
+    roundPixels: true,
+  });
 
 function bindButton(button: Container, width: number, height: number, onTap: () => void): void {
   new PressScaleFeedback({ target: button, hoverScale: 1.018, pressedScale: 0.94 }).setHitArea(width, height);

@@ -1,9 +1,9 @@
 import type { Texture } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import { lerpToward } from '../../core/Numbers.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { createMarkerDot, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
 import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 import { PressScaleFeedback } from './PressScaleFeedback.ts';
@@ -92,7 +92,7 @@ export class HudTabButton extends Container {
 
   private refresh(): void {
     const isBright = this.isSelected || this.isPressed;
-    this.background.texture = requireUiTexture(isBright ? 'bottom_tab_active' : 'bottom_tab_inactive');
+    this.background.texture = getPicture(isBright ? 'bottom_tab_active' : 'bottom_tab_inactive');
     this.background.setSize(HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
     const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
     fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);

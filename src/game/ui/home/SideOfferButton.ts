@@ -1,11 +1,11 @@
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import { audioManager } from '../../engine/AudioManager.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import type { UiTextureKey } from '../widgets/UiTextures.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { createMarkerDot } from './GameMarkerBadge.ts';
 
 /** Of the icon; the caption hangs below it. */
@@ -18,7 +18,7 @@ const LOCKED_LOOK = { tint: 0x8b929a, size: 13, fill: 0xffdfa0, outlineWidth: 5 
 
 export interface SideOfferButtonOptions {
   label: string;
-  icon: UiTextureKey;
+  icon: PictureName;
   /** Stands in for the label while the offer is locked. */
   lockedCaption?: string;
   onPress: () => void;
@@ -32,7 +32,7 @@ export class SideOfferButton extends Container {
     const name = label.toLowerCase().replaceAll(' ', '-');
     super({ label: `main-menu-side-offer-${name}`, eventMode: 'static', cursor: 'pointer' });
     const { tint, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
-    const picture = new Sprite({ texture: requireUiTexture(icon), anchor: 0.5, position: CENTER, tint });
+    const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5, position: CENTER, tint });
     fitSpriteScale(picture, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE);
     const outline = { color: 0x3b2216, width: outlineWidth };
     const caption = createGameText(lockedCaption ?? label, { size, fill, outline, align: 'center' });

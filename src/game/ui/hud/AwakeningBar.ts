@@ -1,7 +1,8 @@
 import { Container } from 'pixi.js';
 import { lerpColor } from '../../core/Colors.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { getPicture } from '../../engine/Pictures.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_COLORS } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
@@ -27,7 +28,7 @@ export class AwakeningBar extends Container {
     super({ label: 'awakening-bar' });
     const { barWidth, barHeight } = getGameplayHudTuning().awakening;
     this.middle = { x: barWidth / 2, y: barHeight / 2 };
-    const icon = createHudIcon(requireHudTexture('gameplay_awakening_icon'), {
+    const icon = createHudIcon(getPicture('gameplay_awakening_icon'), {
       centerX: designToScreen(48),
       centerY: designToScreen(58),
       maxWidth: designToScreen(54),

@@ -1,10 +1,11 @@
 import type { Text } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
 import { formatCompactNumber } from '../../core/NumberTexts.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
 import { HudButton } from './HudButton.ts';
-import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
@@ -37,8 +38,8 @@ export class BackpackButton extends HudButton {
   ) {
     super('backpack-button', getGameplayHudTuning().backpack, onTap);
     const { width, height } = getGameplayHudTuning().backpack;
-    const coin = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.coinIcon), iconPlace(40.493, 40.493, 64.986, 64.986));
-    const backpack = createHudIcon(requireHudTexture(HUD_ASSET_KEYS.backpackIcon), iconPlace(96.5, 178, 137, 128));
+    const coin = createHudIcon(getPicture(HUD_ASSET_KEYS.coinIcon), iconPlace(40.493, 40.493, 64.986, 64.986));
+    const backpack = createHudIcon(getPicture(HUD_ASSET_KEYS.backpackIcon), iconPlace(96.5, 178, 137, 128));
     const valueText = createHudText('0', designToScreen(48), 0xffffff, designToScreen(9));
     valueText.anchor.set(0, 0.5);
     valueText.position.set(designToScreen(71), designToScreen(45));

@@ -1,21 +1,14 @@
 import type { NineSliceSprite, Text } from 'pixi.js';
 import { Container, Graphics, Rectangle, Sprite } from 'pixi.js';
 import { clamp01 } from '../../core/Numbers.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { BOOSTER_BOOST_IDS } from '../../systems/RunBoosters.ts';
 import { fitTextWithin } from '../layout/TextFit.ts';
 import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { attachPressFeedback } from '../widgets/PressFeedback.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import type { BoosterHudState } from './GameplayHudState.ts';
-import {
-  createHudFill,
-  createHudIcon,
-  createHudPanel,
-  createHudText,
-  NumberLabel,
-  requireHudTexture,
-} from './HudDrawing.ts';
+import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
@@ -54,12 +47,11 @@ export class BoosterButton extends Container {
     super({ label: `booster-button-${boosterId}` });
     const { tools } = getGameplayHudTuning();
     const { buttonSize: width, visualHeight: height, badgeRadius } = tools;
-    const lock = requireHudTexture('lock');
+    const lock = getPicture('lock');
 
     this.panel = createHudPanel(HUD_ASSET_KEYS.toolButtonBg, { x: 0, y: 0, width, height });
     this.ring = new Graphics().roundRect(2, 4, width - 4, width - 2, 16).stroke({ color: 0xffffff, width: 4 });
-    const missingIcon = `Missing required gameplay HUD booster icon for ${boosterId}.`;
-    this.icon = createHudIcon(requireUiTexture(boosterIconKey(boosterId), missingIcon), {
+    this.icon = createHudIcon(getPicture(boosterIconKey(boosterId)), {
       centerX: width / 2,
       centerY: tools.iconY,
       maxWidth: tools.iconMaxWidth,
@@ -67,7 +59,7 @@ export class BoosterButton extends Container {
     });
 
     const badgeSize = badgeRadius * 2.08;
-    const badgePanel = new Sprite({ texture: requireHudTexture(HUD_ASSET_KEYS.quantityBg), anchor: 0.5 });
+    const badgePanel = new Sprite({ texture: getPicture(HUD_ASSET_KEYS.quantityBg), anchor: 0.5 });
     badgePanel.setSize(badgeSize, badgeSize);
     const countText = createHudText('0', tools.badgeFontSize, 0xffffff, 2);
     countText.anchor.set(0.5);

@@ -234,10 +234,6 @@ export class GameplayHud extends Container {
     return this.isBackpackOpen;
   }
 
-  isBackpackDialogReady(): boolean {
-    return this.pieces.dialog.isReady();
-  }
-
   getBackpackDialogItemScreenBounds(itemId: string): Rect {
     return this.pieces.dialog.getItemSlotScreenBounds(itemId);
   }

@@ -1,15 +1,12 @@
 import type { Text, Texture } from 'pixi.js';
 import { NineSliceSprite, Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 import { HUD_COLORS } from './HudLayout.ts';
-
-export function requireHudTexture(key: string): Texture {
-  return requireUiTexture(key, `Missing required gameplay HUD texture "${key}".`);
-}
 
 /** Cream with a black outline, unless told otherwise. */
 export function createHudText(text: string, size: number, fill: number = HUD_COLORS.creamText, outline = 4): Text {
@@ -17,8 +14,8 @@ export function createHudText(text: string, size: number, fill: number = HUD_COL
 }
 
 /** A picture stretched over a box. */
-export function createHudPanel(key: string, { x, y, width, height }: Readonly<Rect>): Sprite {
-  const panel = new Sprite({ texture: requireHudTexture(key), x, y });
+export function createHudPanel(name: PictureName, { x, y, width, height }: Readonly<Rect>): Sprite {
+  const panel = new Sprite({ texture: getPicture(name), x, y });
   panel.setSize(width, height);
   return panel;
 }
@@ -38,8 +35,8 @@ export function createHudIcon(texture: Texture, { centerX, centerY, maxWidth, ma
 }
 
 /** The coloured part of a bar, whose ends stay round at any width. */
-export function createHudFill(key: string, { x, y, width, height }: Readonly<Rect>): NineSliceSprite {
-  const fill = new NineSliceSprite({ texture: requireHudTexture(key), width, height, roundPixels: true });
+export function createHudFill(name: PictureName, { x, y, width, height }: Readonly<Rect>): NineSliceSprite {
+  const fill = new NineSliceSprite({ texture: getPicture(name), width, height, roundPixels: true });
   fill.position.set(x, y);
   return fill;
 }

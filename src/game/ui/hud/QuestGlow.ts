@@ -1,7 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { clamp01 } from '../../core/Numbers.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 
 /** The halo of a quest card, drawn at the card's own pixel scale and centred on it. */
 export class QuestGlow extends Sprite {
@@ -9,7 +9,7 @@ export class QuestGlow extends Sprite {
     card: Texture,
     private readonly baseScale: number,
   ) {
-    super({ texture: requireUiTexture('gameplay_quest_glow', 'Quest task card glow texture missing.'), anchor: 0.5 });
+    super({ texture: getPicture('gameplay_quest_glow'), anchor: 0.5 });
     this.position.set((card.width * baseScale) / 2, (card.height * baseScale) / 2);
     this.show(0);
   }

@@ -1,12 +1,12 @@
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { lerpToward } from '../../core/Numbers.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
-import { getUiTexture, requireUiTexture } from '../widgets/UiTextures.ts';
 import type { GoalProgressRow, QuestPoolEvent } from './GameplayHudState.ts';
 import { createHudIcon, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen } from './HudLayout.ts';
@@ -59,7 +59,7 @@ export class QuestTaskCard extends Container {
   constructor(index: number) {
     super({ label: `quest-task-card-${index}`, visible: false });
     const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
-    const texture = requireUiTexture(HUD_ASSET_KEYS.taskCardBg, 'Quest task card background texture missing.');
+    const texture = getPicture(HUD_ASSET_KEYS.taskCardBg);
     const pixelScale = cardWidth / Math.max(1, texture.width);
     const panel = new Sprite(texture);
     setSpriteWidthKeepAspect(panel, cardWidth);
@@ -276,16 +276,7 @@ export class QuestTaskCard extends Container {
 function createCheckmarkIcon(): Container {
   const { x, y, width, height } = CHECKMARK;
   const mark = new Container({ label: 'quest-card-checkmark', x, y, visible: false });
-  const texture = getUiTexture('checkmark');
-  if (texture) {
-    mark.addChild(createHudIcon(texture, { centerX: 0, centerY: 0, maxWidth: width, maxHeight: height }));
-    return mark;
-  }
-  const tick = new Graphics()
-    .moveTo(-0.3 * width, -0.02 * height)
-    .lineTo(-0.08 * width, 0.25 * height)
-    .lineTo(0.35 * width, -0.32 * height)
-    .stroke({ color: GAME_COLORS.success, width: 4, cap: 'round', join: 'round' });
-  mark.addChild(tick);
+  const place = { centerX: 0, centerY: 0, maxWidth: width, maxHeight: height };
+  mark.addChild(createHudIcon(getPicture('checkmark'), place));
   return mark;
 }

@@ -1,7 +1,9 @@
 import { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { TimedEventHudEntry } from './GameplayHudState.ts';
-import { createHudIcon, createHudPanel, createHudText, requireHudTexture } from './HudDrawing.ts';
+import { createHudIcon, createHudPanel, createHudText } from './HudDrawing.ts';
 import { designToScreen, designToScreenX } from './HudLayout.ts';
 
 const CHIP_WIDTH = designToScreen(191);
@@ -9,7 +11,7 @@ const CHIP_HEIGHT = designToScreen(138);
 const CHIP_GAP = 7;
 const LEFT = designToScreenX(40);
 const TOP = designToScreen(549);
-const ICON_KEYS: Readonly<Record<string, string>> = { gnome: 'gameplay_treasure_gnome_icon' };
+const ICON_KEYS: Readonly<Record<string, PictureName>> = { gnome: 'gameplay_treasure_gnome_icon' };
 
 interface Chip {
   spawnableId: string;
@@ -63,7 +65,7 @@ export class TimedEventRunStrip extends Container {
 function createChip({ spawnableId, collectedCount }: TimedEventHudEntry): Container {
   const iconKey = ICON_KEYS[spawnableId];
   if (!iconKey) throw new Error(`Missing gameplay HUD icon for timed event spawnable "${spawnableId}".`);
-  const icon = createHudIcon(requireHudTexture(iconKey), {
+  const icon = createHudIcon(getPicture(iconKey), {
     centerX: designToScreen(54.5),
     centerY: designToScreen(64.5),
     maxWidth: designToScreen(77),

@@ -1,7 +1,8 @@
 import { Container } from 'pixi.js';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
-import { createHudIcon, createHudPanel, createHudText, NumberLabel, requireHudTexture } from './HudDrawing.ts';
+import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
@@ -25,7 +26,7 @@ export class TimerPanel extends Container {
   constructor(private readonly feedback: TimerFeedback) {
     super({ label: 'timer-panel' });
     const { width, height, textX, textY, fontSize } = getGameplayHudTuning().timer;
-    const icon = createHudIcon(requireHudTexture('gameplay_time_icon'), {
+    const icon = createHudIcon(getPicture('gameplay_time_icon'), {
       centerX: designToScreen(46.638),
       centerY: designToScreen(75.5),
       maxWidth: designToScreen(60),

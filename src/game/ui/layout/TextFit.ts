@@ -18,52 +18,6 @@ export function fitTextWithin(node: Text | Sprite, maxWidth: number, maxHeight: 
   return scale;
 }
 
-/** Exported texts stand at the top left of their box; this centres one in place. */
-export function centerTextInBox(text: Text, width: number, height: number): void {
-  text.anchor.set(0.5);
-  text.position.set(text.x + width / 2, text.y + height / 2);
-}
-
-/** A text that shrinks from the scale it was exported with, not from 1. */
-export interface FittedText {
-  readonly text: Text;
-  readonly maxWidth: number;
-  readonly baseScaleX: number;
-  readonly baseScaleY: number;
-}
-
-export interface TextBox {
-  width: number;
-  height: number;
-  maxWidth: number;
-}
-
-/** Centres a text in its exported box and remembers how wide it may grow. */
-export function prepareFittedText(text: Text, box: TextBox): FittedText {
-  centerTextInBox(text, box.width, box.height);
-  return fittedTextOf(text, box.maxWidth);
-}
-
-/** Centres a text in a box at its parent's origin, on one line, wherever it was exported. */
-export function prepareCenteredBoxText(text: Text, box: TextBox): FittedText {
-  text.style.align = 'center';
-  text.style.wordWrap = false;
-  text.anchor.set(0.5);
-  text.position.set(box.width / 2, box.height / 2);
-  return fittedTextOf(text, box.maxWidth);
-}
-
-export function setFittedText({ text, maxWidth, baseScaleX, baseScaleY }: FittedText, value: string): void {
-  text.text = value;
-  text.scale.set(baseScaleX, baseScaleY);
-  const shrink = shrinkFactor(text.width, maxWidth);
-  text.scale.set(baseScaleX * shrink, baseScaleY * shrink);
-}
-
-function fittedTextOf(text: Text, maxWidth: number): FittedText {
-  return { text, maxWidth, baseScaleX: text.scale.x, baseScaleY: text.scale.y };
-}
-
 function shrinkFactor(size: number, limit: number): number {
   return size > limit ? limit / size : 1;
 }

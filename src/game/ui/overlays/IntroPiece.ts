@@ -27,11 +27,11 @@ export class IntroPiece extends Container {
     node: Container,
     private readonly options: IntroPieceOptions = {},
   ) {
-    super({ label: `moving-${node.label}`, zIndex: node.zIndex });
+    super({ label: `moving-${node.label}` });
     const { x, y, width, height } = node.getLocalBounds();
     const middle = { x: (x + width / 2) * node.scale.x, y: (y + height / 2) * node.scale.y };
     this.home = { x: node.x + middle.x, y: node.y + middle.y };
-    node.parent?.addChild(this);
+    node.parent?.addChildAt(this, node.parent.getChildIndex(node));
     node.position.set(-middle.x, -middle.y);
     this.addChild(node);
   }

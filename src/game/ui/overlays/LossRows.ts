@@ -1,7 +1,6 @@
-import type { Container, Text } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 
 /** Where all amounts end, in the layout's units. */
@@ -9,15 +8,9 @@ const AMOUNT_RIGHT = 640;
 
 /** The rows that tell what a player loses who gives up a run. */
 export class LossRows {
-  private readonly loot: Text;
-  private readonly gnomes: Text;
-  private readonly gnomeRow: Container;
-
-  constructor(nodes: ScreenNodes) {
-    this.loot = nodes.getText('coin-amount', 'row-2');
-    this.gnomes = nodes.getText('gnome-amount');
-    this.gnomeRow = nodes.get('row-0');
-    for (const text of [nodes.getText('energy-amount'), this.loot, nodes.getText('Reset'), this.gnomes]) {
+  constructor(private readonly screen: LayoutScreen<'quit' | 'knocked-out'>) {
+    for (const name of ['energy-amount', 'loot-amount', 'progress-amount', 'gnome-amount'] as const) {
+      const text = screen.get(name);
       text.anchor.x = 1;
       text.x = AMOUNT_RIGHT;
     }
@@ -25,9 +18,9 @@ export class LossRows {
 
   show(result: Readonly<RunResult>): void {
     const gnomeCount = countCollectedGnomes(result);
-    setTextFittedToWidth(this.loot, formatWholeNumber(result.carriedValue), 160);
-    this.gnomes.text = `-${gnomeCount}`;
-    this.gnomeRow.visible = gnomeCount > 0;
+    setTextFittedToWidth(this.screen.get('loot-amount'), formatWholeNumber(result.carriedValue), 160);
+    this.screen.get('gnome-amount').text = `-${gnomeCount}`;
+    this.screen.get('gnome-row').visible = gnomeCount > 0;
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Container, Text } from 'pixi.js';
-import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import type { RetryBoosterSuggestion } from './RunFailureRules.ts';
@@ -13,10 +13,14 @@ export class RetryBoosterSlot {
   private readonly marks: readonly Container[];
 
   /** `onTap` hears whether the player has such a booster at all. */
-  constructor(nodes: ScreenNodes, slotName: string, onTap: (isOwned: boolean) => void) {
-    this.root = nodes.get(slotName);
-    this.countText = nodes.getText('count', slotName);
-    this.marks = [nodes.get('selection', slotName), nodes.get('checkmark', slotName)];
+  constructor(
+    screen: LayoutScreen<'run-failed'>,
+    name: 'backpack-slot' | 'time-slot',
+    onTap: (isOwned: boolean) => void,
+  ) {
+    this.root = screen.get(name);
+    this.countText = screen.get(`${name}/count`);
+    this.marks = [screen.get(`${name}/selection`), screen.get(`${name}/checkmark`)];
     onPress(this.root, () => {
       const isOwned = this.ownedCount > 0;
       this.choose(isOwned && !this.isChosen);

@@ -1,7 +1,6 @@
-import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import type { LayoutScreen } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
@@ -24,43 +23,32 @@ export interface RetryViewOptions {
 
 /** The end of a failed run: what it cost, and the way into the next try. */
 export class RetryView extends Container {
-  private readonly retryText: Text;
-  private readonly lostEnergy: Text;
-  private readonly status: Text;
-  private readonly worker: Container;
-  private readonly boosters: Container;
-  private readonly panel: Container;
   private readonly panelHeight: number;
-  /** The buttons below the boosters. */
-  private readonly ending: Container;
   private readonly endingY: number;
   private readonly slots: Readonly<Record<RetryBoosterSuggestion['id'], RetryBoosterSlot>>;
   private readonly firstSlotX: number;
 
-  constructor(nodes: ScreenNodes, { onRetry, onClose }: RetryViewOptions) {
+  constructor(
+    private readonly screen: LayoutScreen<'run-failed'>,
+    { onRetry, onClose }: RetryViewOptions,
+  ) {
     super({ label: 'run-failed-view', visible: false });
-    this.retryText = nodes.getText('retry');
-    this.lostEnergy = nodes.getText('minusone');
-    this.status = nodes.getText('status');
-    this.worker = standOnFeet(nodes.get('worker'));
-    this.boosters = nodes.get('boosters');
-    this.panel = nodes.get('panel');
-    this.panelHeight = this.panel.height;
-    this.ending = nodes.get('ending');
-    this.endingY = this.ending.y;
+    standOnFeet(screen.get('worker'));
+    this.panelHeight = screen.get('panel').height;
+    this.endingY = screen.get('ending').y;
     const tellIfNone = (isOwned: boolean) => {
-      this.status.visible = !isOwned;
+      screen.get('status').visible = !isOwned;
     };
     this.slots = {
-      backpack: new RetryBoosterSlot(nodes, 'tool-1', tellIfNone),
-      time: new RetryBoosterSlot(nodes, 'tool-2', tellIfNone),
+      backpack: new RetryBoosterSlot(screen, 'backpack-slot', tellIfNone),
+      time: new RetryBoosterSlot(screen, 'time-slot', tellIfNone),
     };
     this.firstSlotX = this.slots.backpack.root.x;
-    onPress(nodes.get('close-button'), onClose, 1.05);
-    onPress(nodes.get('green-button'), () => {
+    onPress(screen.get('close-button'), onClose, 1.05);
+    onPress(screen.get('green-button'), () => {
       onRetry({ backpackActive: this.slots.backpack.isChosen, timeActive: this.slots.time.isChosen });
     });
-    this.addChild(nodes.screen);
+    this.addChild(screen);
     attachDialogOpenAnimation(this, {
       panel: this,
       panelBounds: { x: 0, y: 0, width: DESIGN_WIDTH, height: DESIGN_HEIGHT },
@@ -71,21 +59,23 @@ export class RetryView extends Container {
   }
 
   show(lostEnergy: number, suggestions: readonly RetryBoosterSuggestion[]): void {
-    this.lostEnergy.text = lostEnergy > 0 ? `-${lostEnergy}` : '0';
+    const { screen } = this;
+    screen.get('lost-energy').text = lostEnergy > 0 ? `-${lostEnergy}` : '0';
     for (const suggestion of suggestions) this.slots[suggestion.id].offer(suggestion);
-    this.boosters.visible = suggestions.some(({ unlocked }) => unlocked);
+    const hasBoosters = suggestions.some(({ unlocked }) => unlocked);
+    screen.get('boosters').visible = hasBoosters;
     // The backpack is unlocked first. As long as it is alone, it stands in the middle.
     const { backpack, time } = this.slots;
     backpack.root.x = time.root.visible ? this.firstSlotX : (this.firstSlotX + time.root.x) / 2;
-    const saved = this.boosters.visible ? 0 : BOOSTERS_HEIGHT;
-    this.panel.height = this.panelHeight - saved;
-    this.ending.y = this.endingY - saved;
-    this.status.visible = false;
+    const saved = hasBoosters ? 0 : BOOSTERS_HEIGHT;
+    screen.get('panel').height = this.panelHeight - saved;
+    screen.get('ending').y = this.endingY - saved;
+    screen.get('status').visible = false;
     this.visible = true;
   }
 
   animate(elapsedMs: number): void {
-    breathe(this.retryText, elapsedMs);
-    sway(this.worker, elapsedMs, EAGER);
+    breathe(this.screen.get('retry'), elapsedMs);
+    sway(this.screen.get('worker'), elapsedMs, EAGER);
   }
 }

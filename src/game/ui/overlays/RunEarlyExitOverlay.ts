@@ -1,9 +1,7 @@
-import type { Text } from 'pixi.js';
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import type { LoadLayout } from '../layout/LayoutOverlay.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { UILayout } from '../layout/UILayout.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { LossRows } from './LossRows.ts';
 
@@ -12,56 +10,24 @@ export interface RunEarlyExitOverlayOptions {
   onQuit: () => void;
 }
 
-interface View {
-  screen: UILayout;
-  losses: LossRows;
-  streakWarning: Text;
-}
-
 /** Asks whether the player really wants to leave the run, and tells what that would cost. Its owner hides it. */
 export class RunEarlyExitOverlay extends LayoutOverlay {
-  private view: View | null = null;
-  private result: Readonly<RunResult> | null = null;
-  private streakAtRisk = 0;
+  private readonly screen = this.addChild(createLayout('quit'));
+  private readonly losses = new LossRows(this.screen);
 
-  constructor(private readonly options: RunEarlyExitOverlayOptions) {
-    super({
-      logScope: 'RunEarlyExitOverlay',
-      label: 'run-early-exit-overlay',
-      zIndex: 110,
-      title: 'Quit dialog',
-    });
+  constructor({ onStay, onQuit }: RunEarlyExitOverlayOptions) {
+    super({ label: 'run-early-exit-overlay', zIndex: 110 });
+    onPress(this.screen.get('close-icon'), onStay, 1.05);
+    onPress(this.screen.get('continue-button'), onStay);
+    onPress(this.screen.get('quit-button'), onQuit);
   }
 
   show(result: Readonly<RunResult>, streakAtRisk = 0): void {
-    this.result = result;
-    this.streakAtRisk = streakAtRisk;
+    const streakWarning = this.screen.get('streak-warning');
+    this.losses.show(result);
+    streakWarning.visible = streakAtRisk > 0;
+    setTextFittedToWidth(streakWarning, `You will lose your ${streakAtRisk} win streak!`, 780);
     this.appear();
-    this.refresh();
-  }
-
-  protected override async build(load: LoadLayout): Promise<void> {
-    const { onStay, onQuit } = this.options;
-    const nodes = await load('knocked-out-info');
-    onPress(nodes.get('close-icon'), onStay, 1.05);
-    onPress(nodes.get('continue-button'), onStay);
-    onPress(nodes.get('quit-button'), onQuit);
-    this.view = { screen: nodes.screen, losses: new LossRows(nodes), streakWarning: nodes.getText('streak-warning') };
-    this.addChild(nodes.screen);
-    this.refresh();
-  }
-
-  /** Without the question, the run goes on. */
-  protected override leave(): void {
-    this.options.onStay();
-  }
-
-  private refresh(): void {
-    if (!this.view || !this.result) return;
-    const { screen, losses, streakWarning } = this.view;
-    losses.show(this.result);
-    streakWarning.visible = this.streakAtRisk > 0;
-    setTextFittedToWidth(streakWarning, `You will lose your ${this.streakAtRisk} win streak!`, 780);
-    screen.show();
+    this.screen.show();
   }
 }

@@ -1,6 +1,6 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import type { LoadLayout } from '../layout/LayoutOverlay.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import type { RetryBoosters } from './RetryView.ts';
 import { RetryView } from './RetryView.ts';
 import type { FailureStep, RetryBoosterSuggestion } from './RunFailureRules.ts';
@@ -23,16 +23,21 @@ export class RunFailureOverlay extends LayoutOverlay {
   private streakAtRisk = 0;
   private lostEnergy = 0;
   private suggestions: readonly RetryBoosterSuggestion[] = [];
-  private views: { rescue: RunFailureView; retry: RetryView } | null = null;
+  private readonly rescue: RunFailureView;
+  private readonly retry: RetryView;
   private elapsedMs = 0;
 
   constructor(private readonly options: RunFailureOverlayOptions) {
-    super({
-      logScope: 'RunFailureOverlay',
-      label: 'run-failure-overlay',
-      zIndex: 112,
-      title: 'Knocked-out dialog',
+    super({ label: 'run-failure-overlay', zIndex: 112 });
+    this.rescue = new RunFailureView(this.addChild(createLayout('knocked-out')), {
+      onPlayOn: () => {
+        if (!options.onPlayOn()) this.rescue.sayNotEnoughCoins();
+      },
+      onClose: () => this.leave(),
     });
+    this.retry = this.addChild(
+      new RetryView(createLayout('run-failed'), { onRetry: options.onRetry, onClose: options.onExitToBase }),
+    );
   }
 
   showIncident(result: Readonly<RunResult>, streakAtRisk = 0): void {
@@ -51,43 +56,21 @@ export class RunFailureOverlay extends LayoutOverlay {
 
   /** To be called every frame. */
   update(deltaMs: number): void {
-    if (!this.visible || !this.views) return;
+    if (!this.visible) return;
     this.elapsedMs += Math.max(0, deltaMs);
-    this.views.rescue.animate(this.elapsedMs);
-    this.views.retry.animate(this.elapsedMs);
+    this.rescue.animate(this.elapsedMs);
+    this.retry.animate(this.elapsedMs);
   }
 
-  protected override async build(load: LoadLayout): Promise<void> {
-    const rescue = new RunFailureView({
-      knockedOut: await load('knocked-out'),
-      timeIsUp: await load('time-is-up'),
-      streak: await load('knocked-out-streak'),
-      losses: await load('knocked-out-info'),
-      onPlayOn: () => {
-        if (!this.options.onPlayOn()) rescue.sayNotEnoughCoins();
-      },
-      onClose: () => this.leave(),
-    });
-    const retry = new RetryView(await load('run-failed'), {
-      onRetry: this.options.onRetry,
-      onClose: this.options.onExitToBase,
-    });
-    this.views = { rescue, retry };
-    this.addChild(rescue.screen, retry);
-    this.goTo(this.step);
-  }
-
-  protected override leave(): void {
+  private leave(): void {
     const next = stepAfter(this.step, this.streakAtRisk);
-    if (next && this.views) this.goTo(next);
-    else if (this.step === 'final') this.options.onExitToBase();
+    if (next) this.goTo(next);
     else this.options.onCommitFailure();
   }
 
   private goTo(step: FailureStep): void {
+    const { rescue, retry } = this;
     this.step = step;
-    if (!this.views) return;
-    const { rescue, retry } = this.views;
     if (step === 'final') {
       rescue.screen.hide();
       retry.show(this.lostEnergy, this.suggestions);

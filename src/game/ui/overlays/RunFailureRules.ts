@@ -5,8 +5,10 @@ import { isBackpackBoosterUnlocked, isTimeBoosterUnlocked } from '../../systems/
 /** How a failed run is told. Up to the confirmation the player may still play on. */
 export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';
 
-/** Pictures and words that come and go together. */
-export type FailureBlock = 'dusk' | 'sunset' | 'fall' | 'delay' | 'streak' | 'losses';
+/** Pictures and words that come and go together, as the layout names them. */
+export const FAILURE_BLOCKS = ['dusk', 'sunset', 'fall', 'delay', 'streak', 'losses'] as const;
+
+export type FailureBlock = (typeof FAILURE_BLOCKS)[number];
 
 /** A booster that the player may take along into the next try. */
 export interface RetryBoosterSuggestion {
@@ -30,8 +32,9 @@ export function failureBlockSet(step: FailureStep, reason: RunEndReason): readon
   return [scene, step === 'streak' ? 'streak' : 'losses'];
 }
 
-/** A run out of time is told by its own blocks. */
+/** A run out of time tells more in a block of its own. */
 export function failureReasonTexts(reason: RunEndReason): { title: string; info: string } {
+  if (reason === 'timer') return { title: 'Time is up!', info: '' };
   return reason === 'guardian'
     ? { title: 'Caught!', info: 'The guardian got you...' }
     : { title: 'Knocked Out!', info: 'You took too much damage...' };

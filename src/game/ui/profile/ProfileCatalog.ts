@@ -1,11 +1,9 @@
 import type { Texture } from 'pixi.js';
-import { Preloaded } from '../../world/Preloaded.ts';
-import { loadTextureFile } from '../../world/textures/TextureTables.ts';
-import { requireFound } from '../layout/NodeLookup.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 
 // What players choose from for their profile. The first of each list stands in for ids that are not in it.
 
-const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' };
+const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' } as const;
 export const PROFILE_AVATARS = [
   DEFAULT_AVATAR,
   { id: 'avatar-icon-2', label: 'Avatar 2' },
@@ -27,22 +25,9 @@ export const PROFILE_FRAMES = [
   { id: 'bronze', label: 'Bronze', tint: 0xb07b00 },
 ] as const;
 
-const avatarTextures = new Preloaded(async () => {
-  const load = async ({ id }: { id: string }): Promise<[string, Texture]> => [
-    id,
-    await loadTextureFile(`/assets/ui/profile/${id}.png`, `profile-${id}`, `Profile avatar "${id}"`),
-  ];
-  return new Map(await Promise.all(PROFILE_AVATARS.map(load)));
-});
+export const profileAvatarTexture = (avatarId: string): Texture => getPicture(`profile/${normalizeAvatarId(avatarId)}`);
 
-export const loadProfileAvatarTextures = avatarTextures.load;
-
-export function profileAvatarTexture(avatarId: string): Texture {
-  const id = normalizeAvatarId(avatarId);
-  return requireFound(avatarTextures.get()?.get(id), `Profile avatar texture is missing: ${id}.`);
-}
-
-export function normalizeAvatarId(id: string): string {
+export function normalizeAvatarId(id: string) {
   return (PROFILE_AVATARS.find((avatar) => avatar.id === id) ?? DEFAULT_AVATAR).id;
 }
 

@@ -1,8 +1,8 @@
 import { CanvasTextMetrics, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { getUiTexture } from '../widgets/UiTextures.ts';
 import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
 import type { TutorialTargetShape } from './TutorialTargetShape.ts';
 import { cutoutCornerRadius, tutorialCutout, tutorialShapeAnchor, tutorialShapeBounds } from './TutorialTargetShape.ts';
@@ -40,7 +40,7 @@ export class TutorialOverlay extends Container {
   private readonly ring = new Graphics();
   private readonly blocker = new Graphics();
   private readonly blockedArea = new TutorialBlockerHitArea(null, 0);
-  private readonly finger = new Sprite(getUiTexture('fingerpoint') ?? Texture.EMPTY);
+  private readonly finger = new Sprite(getPicture('fingerpoint'));
   private readonly message = createGameText('', {
     size: 22,
     fill: GAME_COLORS.text,

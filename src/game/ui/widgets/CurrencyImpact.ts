@@ -61,12 +61,9 @@ export function groupCurrencyImpactNodes({ label, nodes, center }: CurrencyImpac
     throw new Error(`Currency impact group "${label}" requires sibling nodes.`);
   }
   const ordered = parent.children.filter((child) => nodes.includes(child));
-  const group = new Container({ label, sortableChildren: true, position: center });
+  const group = new Container({ label, position: center });
   const lowest = ordered[0];
-  if (lowest) {
-    group.zIndex = lowest.zIndex;
-    parent.addChildAt(group, parent.getChildIndex(lowest));
-  }
+  if (lowest) parent.addChildAt(group, parent.getChildIndex(lowest));
   for (const node of ordered) {
     node.position.set(node.x - center.x, node.y - center.y);
     group.addChild(node);

@@ -1,6 +1,5 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import { Point, Rectangle } from 'pixi.js';
-import { nodeTitle } from '../layout/NodeLookup.ts';
 
 /** Makes what the node draws tappable, at least 1 x 1. */
 export function makeTappable(node: Container, onTap: (event: FederatedPointerEvent) => void): void {
@@ -34,7 +33,8 @@ export function unionHitArea(target: Container, nodes: readonly Container[], lab
   const min = new Point(Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY);
   const max = new Point(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY);
   for (const node of nodes) {
-    const fail = (what: string) => new Error(`${label} hit area node "${nodeTitle(node)}" has invalid ${what}.`);
+    const fail = (what: string) =>
+      new Error(`${label} hit area node "${node.label || '(unnamed)'}" has invalid ${what}.`);
     if (!(node.width > 0 && node.height > 0)) throw fail('bounds');
     const bounds = node.getBounds();
     if (!(bounds.width > 0 && bounds.height > 0)) throw fail('world bounds');

@@ -1,7 +1,7 @@
 import type { FederatedPointerEvent } from 'pixi.js';
 import { Container, Rectangle } from 'pixi.js';
 
-/** The button of layout exports: it dims under the pointer and can be switched off. */
+/** The button of layouts: it dims under the pointer and can be switched off. */
 export class UIButton extends Container {
   enabled = true;
   idleAlpha = 1;

@@ -1,51 +1,34 @@
-import { Preloaded } from '../Preloaded.ts';
-import { loadAtlasTextures, loadTextureFile, loadTextures } from '../textures/TextureTables.ts';
-
-const ATLAS_PATHS = {
-  flower1: '/assets/biome/location-forest-ground-decor-flower-1.png',
-  flower2: '/assets/biome/location-forest-ground-decor-flower-2.png',
-  grass1: '/assets/biome/location-forest-ground-decor-grass-1.png',
-  grass2: '/assets/biome/location-forest-ground-decor-grass-2.png',
-  grass3: '/assets/biome/location-forest-ground-decor-grass-3.png',
-  grass4: '/assets/biome/location-forest-ground-decor-grass-4.png',
-  bush1: '/assets/biome/location-forest-ground-decor-bush-1.png',
-  bush2: '/assets/biome/location-forest-ground-decor-bush-2.png',
-  rock1: '/assets/biome/location-forest-ground-decor-rock-1.png',
-  rock2: '/assets/biome/location-forest-ground-decor-rock-2.png',
-  reactiveGrass1: '/assets/biome/reactive-grass-1.png',
-  reactiveGrass2: '/assets/biome/reactive-grass-2.png',
-  reactiveGrass3: '/assets/biome/reactive-grass-3.png',
-  reactiveGrass4: '/assets/biome/reactive-grass-4.png',
-  reactiveGrass5: '/assets/biome/reactive-grass-5.png',
-  reactiveGrass6: '/assets/biome/reactive-grass-6.png',
-  lantern3: '/assets/biome/ground-decor-light-3.png',
-  tree2: '/assets/biome/location-forest-ground-decor-tree-2.png',
-  treetop: '/assets/biome/location-forest-ground-decor-treetop.png',
-};
-const FILE_PATHS = {
-  canopy: '/assets/biome/forest-canopy.png',
-  thornyBushBottom: '/assets/biome/thorny-bush-bottom.png',
-  thornyBushHorizontalMiddle: '/assets/biome/thorny-bush-horizontal-middle.png',
-  thornyBushHorizontalSide: '/assets/biome/thorny-bush-horizontal-side.png',
-  thornyBushVerticalMiddle: '/assets/biome/thorny-bush-vertical-middle.png',
-  thornyBushVerticalTop: '/assets/biome/thorny-bush-vertical-top.png',
-};
-
-const biomeTextures = new Preloaded(async () => {
-  const [atlas, files] = await Promise.all([
-    loadAtlasTextures(ATLAS_PATHS),
-    loadTextures(FILE_PATHS, (path) => loadTextureFile(path)),
-  ]);
-  // A piece of hedge also serves as decor of its own.
-  return { ...atlas, ...files, bush: files.thornyBushHorizontalMiddle };
-});
+import { pictureTable } from '../../engine/Pictures.ts';
 
 /** What grows and stands in the forest. The kinds of a level's ground decor are keys of it. */
-export type BiomeDecorTextures = NonNullable<ReturnType<typeof biomeTextures.get>>;
+export type BiomeDecorTextures = ReturnType<typeof getBiomeDecorTextures>;
 
-export const loadBiomeDecorTextures = biomeTextures.load;
-
-/** Null before loading. */
-export function getBiomeDecorTextures(): BiomeDecorTextures | null {
-  return biomeTextures.get();
-}
+export const getBiomeDecorTextures = pictureTable({
+  flower1: 'biome/location-forest-ground-decor-flower-1',
+  flower2: 'biome/location-forest-ground-decor-flower-2',
+  grass1: 'biome/location-forest-ground-decor-grass-1',
+  grass2: 'biome/location-forest-ground-decor-grass-2',
+  grass3: 'biome/location-forest-ground-decor-grass-3',
+  grass4: 'biome/location-forest-ground-decor-grass-4',
+  // A piece of hedge also serves as decor of its own.
+  bush: 'biome/thorny-bush-horizontal-middle',
+  bush1: 'biome/location-forest-ground-decor-bush-1',
+  bush2: 'biome/location-forest-ground-decor-bush-2',
+  rock1: 'biome/location-forest-ground-decor-rock-1',
+  rock2: 'biome/location-forest-ground-decor-rock-2',
+  reactiveGrass1: 'biome/reactive-grass-1',
+  reactiveGrass2: 'biome/reactive-grass-2',
+  reactiveGrass3: 'biome/reactive-grass-3',
+  reactiveGrass4: 'biome/reactive-grass-4',
+  reactiveGrass5: 'biome/reactive-grass-5',
+  reactiveGrass6: 'biome/reactive-grass-6',
+  lantern3: 'biome/ground-decor-light-3',
+  tree2: 'biome/location-forest-ground-decor-tree-2',
+  treetop: 'biome/location-forest-ground-decor-treetop',
+  canopy: 'biome/forest-canopy',
+  thornyBushBottom: 'biome/thorny-bush-bottom',
+  thornyBushHorizontalMiddle: 'biome/thorny-bush-horizontal-middle',
+  thornyBushHorizontalSide: 'biome/thorny-bush-horizontal-side',
+  thornyBushVerticalMiddle: 'biome/thorny-bush-vertical-middle',
+  thornyBushVerticalTop: 'biome/thorny-bush-vertical-top',
+});

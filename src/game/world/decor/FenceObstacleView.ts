@@ -1,35 +1,30 @@
 import { Container, Rectangle, Sprite, Texture } from 'pixi.js';
+import { pictureTable } from '../../engine/Pictures.ts';
 import type { FencePieceKey } from '../../levels/FencePlan.ts';
 import { FENCE_SCALE, planFenceObstacle } from '../../levels/FencePlan.ts';
 import type { ObstaclePlacement } from '../../levels/LevelDefinition.ts';
 import type { DepthItem } from '../DepthSorter.ts';
-import { Preloaded } from '../Preloaded.ts';
-import { loadTextureFile, loadTextures } from '../textures/TextureTables.ts';
 
-const FENCE_ASSET_PATHS: Readonly<Record<FencePieceKey, string>> = {
-  horizontalLeft: '/assets/obstacles/fence/fence-horizontal-left.png',
-  horizontalMid: '/assets/obstacles/fence/fence-horizontal-mid.png',
-  horizontalRight: '/assets/obstacles/fence/fence-horizontal-right.png',
-  verticalTop: '/assets/obstacles/fence/fence-vertical-top.png',
-  verticalMid: '/assets/obstacles/fence/fence-vertical-mid.png',
-  verticalBottom: '/assets/obstacles/fence/fence-vertical-bottom.png',
-};
+const getFenceTextures = pictureTable<FencePieceKey>({
+  horizontalLeft: 'obstacles/fence/fence-horizontal-left',
+  horizontalMid: 'obstacles/fence/fence-horizontal-mid',
+  horizontalRight: 'obstacles/fence/fence-horizontal-right',
+  verticalTop: 'obstacles/fence/fence-vertical-top',
+  verticalMid: 'obstacles/fence/fence-vertical-mid',
+  verticalBottom: 'obstacles/fence/fence-vertical-bottom',
+});
 
 /** The upper part of a middle piece shows nothing but its rail. */
 const RAIL_HEIGHT = 24;
 /** The rail's ends are hidden behind the posts. */
 const RAIL_OVERLAP = 3;
 
-const fenceTextures = new Preloaded(() => loadTextures(FENCE_ASSET_PATHS, (path) => loadTextureFile(path)));
-
-export const loadFenceAssets = fenceTextures.load;
-
 /** Given the level's obstacles, the fence joins the others that it touches. */
 export function createFenceObstacleView(
   fence: Readonly<ObstaclePlacement>,
   obstacles: readonly ObstaclePlacement[] = [],
 ): DepthItem {
-  const textures = fenceTextures.require('Fence obstacle assets must be loaded before drawing fence obstacles.');
+  const textures = getFenceTextures();
   const { pieces, railTop, localBounds, cullBounds } = planFenceObstacle(fence, textures, obstacles);
   const view = new Container({ label: 'fence-obstacle', eventMode: 'none' });
   view.position.set(fence.x + fence.width / 2, fence.y + fence.height / 2);
@@ -46,9 +41,9 @@ export function createFenceObstacleView(
 }
 
 /** Joins a fence to the one that it hangs from. */
-function createRail({ source }: Texture, x: number, top: number, bottom: number): Sprite {
-  const texture = new Texture({ source, frame: new Rectangle(0, 0, source.width, RAIL_HEIGHT) });
+function createRail({ source, frame }: Texture, x: number, top: number, bottom: number): Sprite {
+  const texture = new Texture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, RAIL_HEIGHT) });
   const rail = new Sprite({ texture, x, y: top - RAIL_OVERLAP, anchor: { x: 0.5, y: 0 } });
-  rail.setSize(source.width * FENCE_SCALE, bottom - top + 2 * RAIL_OVERLAP);
+  rail.setSize(frame.width * FENCE_SCALE, bottom - top + 2 * RAIL_OVERLAP);
   return rail;
 }

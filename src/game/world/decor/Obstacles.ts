@@ -5,25 +5,19 @@ import { createRock, createTree } from './DecorSprites.ts';
 import { createFenceObstacleView } from './FenceObstacleView.ts';
 import { createThornyBush } from './ThornyBush.ts';
 
-type ObstacleBuilder = (
-  obstacle: Readonly<ObstaclePlacement>,
-  obstacles: readonly ObstaclePlacement[],
-) => DepthItem | null;
+type ObstacleBuilder = (obstacle: Readonly<ObstaclePlacement>, obstacles: readonly ObstaclePlacement[]) => DepthItem;
 
 const BUILDERS: Readonly<Record<ObstacleKind, ObstacleBuilder>> = {
-  tree: (tree) => {
-    const textures = getBiomeDecorTextures();
-    return textures && createTree(tree, textures);
-  },
+  tree: (tree) => createTree(tree, getBiomeDecorTextures()),
   bush: createThornyBush,
   rock: createRock,
   fence: createFenceObstacleView,
 };
 
-/** What stands where an obstacle blocks the way. Fences join others of the list. Null for trees without pictures. */
+/** What stands where an obstacle blocks the way. Fences join others of the list. */
 export function createObstacle(
   obstacle: Readonly<ObstaclePlacement>,
   obstacles: readonly ObstaclePlacement[],
-): DepthItem | null {
+): DepthItem {
   return BUILDERS[obstacle.kind](obstacle, obstacles);
 }

@@ -64,7 +64,7 @@ export function poseThornyBushSpawn(bush: Container, ageSeconds: number): boolea
 
 /** Tiles stand by the middle of their upper edge, around the hedge's own middle. */
 function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {
-  const { thornyBushHorizontalSide: side, thornyBushHorizontalMiddle: middle } = requireTextures();
+  const { thornyBushHorizontalSide: side, thornyBushHorizontalMiddle: middle } = getBiomeDecorTextures();
   const sideWidth = side.width * TILE_SCALE;
   const middleWidth = middle.width * TILE_SCALE;
   const hedgeHeight = middle.height * TILE_SCALE;
@@ -91,7 +91,11 @@ function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: numbe
 }
 
 function layUprightHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {
-  const { thornyBushVerticalTop: top, thornyBushVerticalMiddle: middle, thornyBushBottom: bottom } = requireTextures();
+  const {
+    thornyBushVerticalTop: top,
+    thornyBushVerticalMiddle: middle,
+    thornyBushBottom: bottom,
+  } = getBiomeDecorTextures();
   const count = tilesBetween(length - (top.height + bottom.height) * TILE_SCALE, middle.height * TILE_SCALE);
   const textures = [top, ...Array<Texture>(count).fill(middle), bottom];
   const hedgeHeight = textures.reduce((sum, { height }) => sum + height * TILE_SCALE, 0);
@@ -106,10 +110,4 @@ function layUprightHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: num
 
 function tilesBetween(gap: number, tileLength: number): number {
   return Math.max(0, Math.ceil(gap / tileLength));
-}
-
-function requireTextures() {
-  const textures = getBiomeDecorTextures();
-  if (!textures) throw new Error('Biome assets must be loaded before adding thorny bush visuals.');
-  return textures;
 }

@@ -1,56 +1,43 @@
-import { Assets } from 'pixi.js';
-import { loadOnce } from '../../core/LoadOnce.ts';
+import { loadFile } from '../../engine/AssetFiles.ts';
 
-/** Where each family's skeleton (".skel") and atlas (".atlas") lie, and the stem of their aliases. */
-const FAMILIES = {
-  worker: { alias: 'burrowlark-worker', path: '/assets/spine/workers/character-workers' },
-  item: { alias: 'burrowlark-item', path: '/assets/spine/items/all-items' },
-  treeCrop: { alias: 'burrowlark-tree-crop', path: '/assets/spine/tree-crop/tree-crop' },
-  entrance: { alias: 'burrowlark-entrance', path: '/assets/spine/entrance/entrance' },
-  enemy: { alias: 'burrowlark-enemy', path: '/assets/spine/enemies/all-enemies' },
-  resultStars: { alias: 'burrowlark-result-stars', path: '/assets/spine/stars/burrowlark-stars' },
-  mainMenu: { alias: 'burrowlark-main-menu-bg', path: '/assets/spine/main-menu-bg/burrowlark-main-menu' },
-  waterFrog: { alias: 'burrowlark-water-frog', path: '/assets/spine/forest-water-frog/forest-water-frog' },
-  windmill: { alias: 'burrowlark-windmill', path: '/assets/spine/windmill/burrowlark-windmill' },
-  well: { alias: 'burrowlark-well', path: '/assets/spine/well/burrowlark-well' },
-  scarecrow: { alias: 'burrowlark-scarecrow', path: '/assets/spine/scarecrow/scarecrow' },
-  splash: { alias: 'burrowlark-splash', path: '/assets/spine/splash/splash-screen' },
+const FOLDER = '/assets/spine';
+
+/** Where each family's skeleton lies. */
+const SKELETONS = {
+  worker: 'workers/character-workers',
+  item: 'items/all-items',
+  treeCrop: 'tree-crop/tree-crop',
+  entrance: 'entrance/entrance',
+  enemy: 'enemies/all-enemies',
+  resultStars: 'stars/burrowlark-stars',
+  mainMenu: 'main-menu-bg/burrowlark-main-menu',
+  waterFrog: 'forest-water-frog/forest-water-frog',
+  windmill: 'windmill/burrowlark-windmill',
+  well: 'well/burrowlark-well',
+  scarecrow: 'scarecrow/scarecrow',
+  splash: 'splash/splash-screen',
 };
 
-export type SpineFamily = keyof typeof FAMILIES;
+export type SpineFamily = keyof typeof SKELETONS;
 
 const loadedFamilies = new Set<SpineFamily>();
 
-export const loadWorkerSpineAssets = familyLoader('worker');
-export const loadItemSpineAssets = familyLoader('item');
-export const loadTreeCropSpineAssets = familyLoader('treeCrop');
-export const loadEntranceSpineAssets = familyLoader('entrance');
-export const loadEnemySpineAssets = familyLoader('enemy');
-export const loadResultStarsSpineAssets = familyLoader('resultStars');
-export const loadMainMenuSpineAssets = familyLoader('mainMenu');
-export const loadWaterFrogSpineAssets = familyLoader('waterFrog');
-export const loadWindmillSpineAssets = familyLoader('windmill');
-export const loadWellSpineAssets = familyLoader('well');
-export const loadScarecrowSpineAssets = familyLoader('scarecrow');
-export const loadSplashSpineAssets = familyLoader('splash');
+/** The pictures of the splash come first. All other figures share a page, so that a field of them is drawn in one go. */
+export function spineFiles(family: SpineFamily): { skeleton: string; atlas: string } {
+  const atlas = family === 'splash' ? 'splash' : 'figures';
+  return { skeleton: `${FOLDER}/${SKELETONS[family]}.skel`, atlas: `${FOLDER}/${atlas}.atlas` };
+}
 
 export function isSpineFamilyLoaded(family: SpineFamily): boolean {
   return loadedFamilies.has(family);
 }
 
-export function spineAssetAliases(family: SpineFamily): { skeleton: string; atlas: string } {
-  const { alias } = FAMILIES[family];
-  return { skeleton: `${alias}-skeleton`, atlas: `${alias}-atlas` };
+export async function loadSpineFamily(family: SpineFamily): Promise<void> {
+  const { skeleton, atlas } = spineFiles(family);
+  // The atlas would ask for its page too, but only once it has arrived itself.
+  const page = atlas.replace('.atlas', '.webp');
+  await Promise.all([skeleton, atlas, page].map((address) => loadFile(address)));
+  loadedFamilies.add(family);
 }
 
-function familyLoader(family: SpineFamily): () => Promise<void> {
-  return loadOnce(async () => {
-    const { path } = FAMILIES[family];
-    const { skeleton, atlas } = spineAssetAliases(family);
-    await Assets.load([
-      { alias: skeleton, src: `${path}.skel` },
-      { alias: atlas, src: `${path}.atlas` },
-    ]);
-    loadedFamilies.add(family);
-  });
-}
+export const loadSplashSpineAssets = (): Promise<void> => loadSpineFamily('splash');

@@ -5,7 +5,7 @@ import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
 import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts';
 import type { SpineFamily } from './SpineAssets.ts';
-import { isSpineFamilyLoaded, spineAssetAliases } from './SpineAssets.ts';
+import { isSpineFamilyLoaded, spineFiles } from './SpineAssets.ts';
 
 export const STARS_EMPTY_ANIMATION = 'empty-appears';
 export const STARS_FILL_ANIMATIONS = ['stars-1', 'stars-2', 'stars-3'] as const;
@@ -139,7 +139,7 @@ export function createWellSpine(): Spine {
 
 function createSpine(family: SpineFamily): Spine {
   const { scale, bounds } = LOOKS[family];
-  const spine = new Spine({ ...spineAssetAliases(family), boundsProvider: bounds });
+  const spine = new Spine({ ...spineFiles(family), boundsProvider: bounds });
   spine.scale.set(scale);
   return spine;
 }

@@ -4,6 +4,7 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConsta
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { circleOverlapsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
+import { pictureTable } from '../../engine/Pictures.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import {
@@ -16,32 +17,26 @@ import {
 } from '../../levels/LevelGrid.ts';
 import { boundaryTreesClearOfGate } from '../../levels/Strokes.ts';
 import { waterCellRects } from '../../levels/WaterCells.ts';
-import { Preloaded } from '../Preloaded.ts';
-import { loadAtlasTextures } from '../textures/TextureTables.ts';
 
-const FOLDER = '/assets/ground/cover';
-const PATHS = {
-  sprig1: `${FOLDER}/sprig-1.png`,
-  sprig2: `${FOLDER}/sprig-2.png`,
-  sprig3: `${FOLDER}/sprig-3.png`,
-  sprig4: `${FOLDER}/sprig-4.png`,
-  whiteDaisies: `${FOLDER}/white-daisies.png`,
-  yellowFlowers: `${FOLDER}/yellow-flowers.png`,
-  clover: `${FOLDER}/clover.png`,
-  pebbles: `${FOLDER}/pebbles.png`,
-  sandPebbles: `${FOLDER}/sand-pebbles.png`,
-  leaves1: `${FOLDER}/leaves-1.png`,
-  leaves2: `${FOLDER}/leaves-2.png`,
-  moleHill: `${FOLDER}/mole-hill.png`,
-  puddle1: `${FOLDER}/puddle-1.png`,
-  puddle2: `${FOLDER}/puddle-2.png`,
-  rimTuft1: `${FOLDER}/rim-tuft-1.png`,
-  rimTuft2: `${FOLDER}/rim-tuft-2.png`,
-};
-type Cover = keyof typeof PATHS;
-
-const coverTextures = new Preloaded(() => loadAtlasTextures(PATHS));
-export const loadGroundCover = coverTextures.load;
+const getCoverTextures = pictureTable({
+  sprig1: 'ground/cover/sprig-1',
+  sprig2: 'ground/cover/sprig-2',
+  sprig3: 'ground/cover/sprig-3',
+  sprig4: 'ground/cover/sprig-4',
+  whiteDaisies: 'ground/cover/white-daisies',
+  yellowFlowers: 'ground/cover/yellow-flowers',
+  clover: 'ground/cover/clover',
+  pebbles: 'ground/cover/pebbles',
+  sandPebbles: 'ground/cover/sand-pebbles',
+  leaves1: 'ground/cover/leaves-1',
+  leaves2: 'ground/cover/leaves-2',
+  moleHill: 'ground/cover/mole-hill',
+  puddle1: 'ground/cover/puddle-1',
+  puddle2: 'ground/cover/puddle-2',
+  rimTuft1: 'ground/cover/rim-tuft-1',
+  rimTuft2: 'ground/cover/rim-tuft-2',
+});
+type Cover = keyof ReturnType<typeof getCoverTextures>;
 
 /** Pictures are drawn twice as large as they lie on the field. */
 const PICTURE_SCALE = 0.5;
@@ -106,10 +101,9 @@ export interface GroundCover {
   puddles: Container;
 }
 
-/** The same for a level in every run. The layers are empty before the pictures are loaded. */
+/** The same for a level in every run. */
 export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover {
-  const textures = coverTextures.get();
-  if (!textures) return { meadow: new Container(), rims: new Container(), puddles: new Container() };
+  const textures = getCoverTextures();
   const { id, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT, roadCells } = level;
   const roads = createRoadGrid(worldWidth, worldHeight, roadCells);
   const seed = hashString32(`${id}:ground-cover`);

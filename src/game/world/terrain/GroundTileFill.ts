@@ -1,6 +1,6 @@
 import { Container, Sprite, Texture, TilingSprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
-import { requireGroundTiles } from '../TileSheets.ts';
+import { getGroundTiles } from '../TileSheets.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 
 /** The ground is kept at least this far beyond the view. */
@@ -23,7 +23,7 @@ export class GroundTileFill extends Container {
 
   constructor({ worldWidth, worldHeight, groundColor, bounds }: GroundTileFillOptions) {
     super({ label: 'ground-tile-fill', eventMode: 'none' });
-    const texture = requireGroundTiles().plain;
+    const texture = getGroundTiles().plain;
     this.area = bounds ?? { x: 0, y: 0, width: worldWidth, height: worldHeight };
     this.underlay = new Sprite({ texture: Texture.WHITE, tint: groundColor, label: 'ground-fill-underlay-window' });
     this.tiles = new TilingSprite({ texture, label: 'ground-fill-tile-window', roundPixels: true });

@@ -5,7 +5,7 @@ import type { GridCell } from '../../levels/LevelDefinition.ts';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import { createRoadGrid, ROAD_TILE_SIZE, roadCellRect, sortRoadCells } from '../../levels/LevelGrid.ts';
 import { createWaterFrogSpine } from '../spine/SpineFactories.ts';
-import { requireGroundTiles } from '../TileSheets.ts';
+import { getGroundTiles } from '../TileSheets.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 import { isPointNearViewport } from '../WorldViewport.ts';
 import { chooseWaterFrogCell, landNeighbours, waterEdgeCells } from './WaterWaveLayout.ts';
@@ -61,7 +61,7 @@ function drawWaterFill(grid: Readonly<RoadGrid>, color: number): Graphics {
 }
 
 function createBank(grid: Readonly<RoadGrid>): Container {
-  const tiles = requireGroundTiles();
+  const tiles = getGroundTiles();
   const bank = new Container({ label: 'ground-water-edge-tiles' });
   for (const cell of waterEdgeCells(grid)) {
     bank.addChild(tiles.createTile(grid, cell, landNeighbours(grid, cell.column, cell.row)));

@@ -1,19 +1,5 @@
-import { Preloaded } from '../Preloaded.ts';
-import type { TextureTable } from '../textures/TextureTables.ts';
-import { loadAtlasTextures } from '../textures/TextureTables.ts';
+import { pictureTable } from '../../engine/Pictures.ts';
 
-const WEATHER_PATHS = {
-  rain: '/assets/weather/rain.png',
-  rainShockwave: '/assets/weather/rain-shockwave.png',
-};
+export type WeatherTextures = ReturnType<typeof getWeatherTextures>;
 
-export type WeatherTextures = TextureTable<keyof typeof WEATHER_PATHS>;
-
-const weatherTextures = new Preloaded<WeatherTextures>(() => loadAtlasTextures(WEATHER_PATHS));
-
-export const loadWeatherTextures = weatherTextures.load;
-
-/** Null before loading. */
-export function getWeatherTextures(): WeatherTextures | null {
-  return weatherTextures.get();
-}
+export const getWeatherTextures = pictureTable({ rain: 'weather/rain', rainShockwave: 'weather/rain-shockwave' });

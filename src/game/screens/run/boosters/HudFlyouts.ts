@@ -10,13 +10,12 @@ import {
 import type { Point } from '../../../core/Geometry.ts';
 import { cubicBezierPoint, distanceBetween, quadraticBezierPoint, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
+import { getPicture } from '../../../engine/Pictures.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../../ui/widgets/HudAssetKeys.ts';
-import { requireUiTexture } from '../../../ui/widgets/UiTextures.ts';
-import { getTreasureHuntGnomeItemTexture } from '../../../world/textures/TimedEventTextures.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FlyoutScales } from '../rules/FlyoutMotion.ts';
@@ -268,13 +267,12 @@ function createPickupView(kind: HudBoostKind): Container {
     .circle(0, 0, 22)
     .fill({ color: 0x1d241d, alpha: 0.74 })
     .stroke({ color: GAME_COLORS.text, width: 3, alpha: 0.58 });
-  const texture = requireUiTexture(boosterIconKey(kind), `Missing streak bonus icon texture for ${kind}.`);
-  return createView(plate, createIcon(texture, BOOSTS[kind].iconWidth));
+  return createView(plate, createIcon(getPicture(boosterIconKey(kind)), BOOSTS[kind].iconWidth));
 }
 
 function createGnomeView(color: number): Container {
   const glow = new Graphics().circle(0, 0, 27).fill({ color, alpha: 0.24 });
-  return createView(glow, createIcon(getTreasureHuntGnomeItemTexture(), 38));
+  return createView(glow, createIcon(getPicture('timed-events/gnome-item'), 38));
 }
 
 function createIcon(texture: Texture, width: number): Sprite {

@@ -63,7 +63,6 @@ export class Footprints {
 
   private addPrint(directionX: number, directionY: number): void {
     const textures = footprintTextures();
-    if (!textures) return;
     while (this.marks.length >= MAX_FOOTPRINTS) this.removePrint(0);
     const { worker, pools, layers } = this.needs;
     const mark = pools.acquireFootprintMark(this.isLeftNext ? textures.left : textures.right);

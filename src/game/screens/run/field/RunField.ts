@@ -48,7 +48,7 @@ export class RunField {
   /** For obstacles that come while the run goes on; those of the start stand there already. */
   addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
     const view = this.placeObstacle(obstacle);
-    if (!view || obstacle.kind !== 'bush') return;
+    if (obstacle.kind !== 'bush') return;
     poseThornyBushSpawn(view, 0);
     this.risingBushes.push({ view, ageSeconds: 0 });
   }
@@ -74,7 +74,6 @@ export class RunField {
   private addDecor(): void {
     const { level, layers, culling } = this.needs;
     const textures = getBiomeDecorTextures();
-    if (!textures) return;
     for (const item of level.groundDecor ?? []) {
       const sprite = layers.decor.addChild(createDecorSprite(item, textures));
       culling.registerStaticCullItem(sprite, getSpriteCullBounds(sprite));
@@ -83,9 +82,8 @@ export class RunField {
     for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerScenery(item);
   }
 
-  private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container | null {
+  private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container {
     const item = createObstacle(obstacle, this.needs.level.obstacles);
-    if (!item) return null;
     this.needs.culling.registerScenery(item);
     return item.view;
   }

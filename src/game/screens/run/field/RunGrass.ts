@@ -40,7 +40,6 @@ export class RunGrass {
 
   constructor(private readonly needs: RunGrassNeeds) {
     const textures = getBiomeDecorTextures();
-    if (!textures) return;
     for (const clump of createLevelGrass(needs.level, textures)) this.add(clump);
     for (const clump of this.createForestGrass(textures)) this.add(clump);
   }

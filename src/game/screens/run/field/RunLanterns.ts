@@ -41,7 +41,6 @@ export class RunLanterns {
     this.gateLight.position.set(gate.x + gate.width / 2, gate.y + gate.height / 2);
     culling.registerStaticCullItem(this.gateLight, this.gateLight.getCullBounds());
     const textures = getBiomeDecorTextures();
-    if (!textures) return;
     for (const lantern of level.lanterns ?? []) {
       const light = createLanternLight(lantern, lightLayers);
       this.lights.push(light);

@@ -21,16 +21,14 @@ interface RunWeatherNeeds extends Pick<RunContext, 'state' | 'layers'> {
 /** The sky over the run: it darkens as the field awakens, and in the end it rains. */
 export class RunWeather {
   private readonly mood = new WeatherMood();
-  private readonly rain: RainOverlay | null = null;
+  private readonly rain: RainOverlay;
   private readonly rainSound = { volumeMultiplier: 1 } satisfies SoundPlayOptions;
   /** While bad weather from the home screen clears up. */
   private clearingSeconds = 0;
   private clearingDuration = 0;
 
   constructor(private readonly needs: RunWeatherNeeds) {
-    const textures = getWeatherTextures();
-    if (!textures) return;
-    this.rain = new RainOverlay(textures, this.mood.getCurrentGrade(), needs.camera);
+    this.rain = new RainOverlay(getWeatherTextures(), this.mood.getCurrentGrade(), needs.camera);
     needs.layers.weather.addChild(this.rain);
   }
 
@@ -60,14 +58,14 @@ export class RunWeather {
   }
 
   private updateRain(dt: number): void {
-    const intensity = this.rain && rainIntensity(this.getWeatherPoints());
+    const intensity = rainIntensity(this.getWeatherPoints());
     const isRaining = intensity !== null;
     this.needs.layers.weather.visible = isRaining;
     if (isRaining) {
       this.rainSound.volumeMultiplier = 0.72 + intensity * 0.68;
-      this.rain?.update(dt, intensity);
+      this.rain.update(dt, intensity);
     } else {
-      this.rain?.hide();
+      this.rain.hide();
     }
     audioManager.setLoop('rain', isRaining, this.rainSound);
   }

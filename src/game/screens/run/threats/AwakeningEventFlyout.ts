@@ -2,9 +2,9 @@ import { Container, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../../core/Easing.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { clamp01 } from '../../../core/Numbers.ts';
+import { getPicture } from '../../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
-import { requireUiTexture } from '../../../ui/widgets/UiTextures.ts';
 
 export type AwakeningEventTone = 'good' | 'bad';
 
@@ -16,7 +16,6 @@ export interface AwakeningEventFlyoutOptions {
 }
 
 const TONE_COLORS: Readonly<Record<AwakeningEventTone, number>> = { good: 0x73dd7b, bad: 0xff695f };
-const ICON_KEY = 'gameplay_awakening_icon';
 const ICON_WIDTH = 19;
 const ICON_GAP = 6;
 const LIFE_SECONDS = 2.15;
@@ -34,8 +33,7 @@ export class AwakeningEventFlyout extends Container {
   constructor({ text, tone, screenAnchor }: Readonly<AwakeningEventFlyoutOptions>) {
     super({ label: 'awakening-event-flyout' });
     this.screenAnchor = { x: screenAnchor.x, y: screenAnchor.y };
-    const texture = requireUiTexture(ICON_KEY, `Gameplay UI texture missing: ${ICON_KEY}.`);
-    const icon = new Sprite({ texture, anchor: { x: 0, y: 0.5 } });
+    const icon = new Sprite({ texture: getPicture('gameplay_awakening_icon'), anchor: { x: 0, y: 0.5 } });
     setSpriteWidthKeepAspect(icon, ICON_WIDTH);
     const message = createGameText(text, {
       size: 15,

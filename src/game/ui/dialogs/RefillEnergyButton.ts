@@ -1,9 +1,9 @@
 import type { Container, PointData, Text } from 'pixi.js';
 import { Sprite } from 'pixi.js';
-import type { ScreenNodes } from '../layout/ScreenNodes.ts';
+import { getPicture } from '../../engine/Pictures.ts';
+import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { requireUiTexture } from '../widgets/UiTextures.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
 
@@ -16,9 +16,9 @@ export class RefillEnergyButton {
   private readonly node: Container;
   private readonly label: Text;
 
-  constructor(nodes: ScreenNodes, name: string, onTap: () => void) {
-    this.node = nodes.get(name);
-    this.label = nodes.getText('button-text', name);
+  constructor(screen: LayoutScreen<'refill-energy'>, name: 'green-button' | 'blue-button', onTap: () => void) {
+    this.node = screen.get(name);
+    this.label = screen.get(`${name}/button-text`);
     onPress(this.node, onTap);
   }
 
@@ -37,10 +37,9 @@ export class RefillEnergyButton {
 
   /** The film in its corner that says there is an ad to watch. */
   addWatchAdBadge(): void {
-    const texture = requireUiTexture('ad_button_icon');
+    const texture = getPicture('ad_button_icon');
     const badge = new Sprite({ texture, label: 'watch-ad-badge', anchor: 0.5, x: 30, y: 18, roundPixels: true });
     badge.scale.set(BADGE_SIZE / Math.max(texture.width, texture.height));
-    badge.zIndex = this.node.children.length;
     this.node.addChild(badge);
   }
 }

@@ -1,0 +1,48 @@
+import { MaxRectsPacker, Rectangle } from 'maxrects-packer/dist/maxrects-packer.mjs';
+import type { Frame, Pixels } from './Raster.ts';
+
+/** Every phone's renderer takes pages of this size; taller ones only where one page has to hold it all. */
+const MAX_WIDTH = 2048;
+const MAX_HEIGHT = 4096;
+/** Empty pixels round each picture, so that no neighbour bleeds in when the page is scaled. */
+const GAP = 2;
+
+/** Many pictures on one: what is drawn from the same page is drawn in one go. */
+export interface Page extends Pixels {
+  places: ReadonlyMap<string, Frame>;
+}
+
+/** Lays all pictures on one page, upright and whole: tiles and meshes are cut from a picture's own corner. */
+export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
+  // A picture that has a page to itself may repeat, so it fills the page.
+  const gap = pictures.size > 1 ? GAP : 0;
+  const packer = new MaxRectsPacker<PlacedPicture>(MAX_WIDTH, MAX_HEIGHT, gap, { border: gap, pot: false });
+  const sorted = [...pictures].sort(([a], [b]) => (a < b ? -1 : 1));
+  packer.addArray(sorted.map(([name, pixels]) => new PlacedPicture(name, pixels)));
+  const [bin, ...rest] = packer.bins;
+  if (!bin) throw new Error('A page needs pictures.');
+  const left = rest.flatMap((overfull) => overfull.rects.map(({ name }) => name));
+  if (left.length > 0) throw new Error(`A page of ${MAX_WIDTH} x ${MAX_HEIGHT} has no room for ${left.join(', ')}.`);
+
+  const { width, height } = bin;
+  const rgba = Buffer.alloc(width * height * 4);
+  for (const { x, y, pixels } of bin.rects) {
+    for (let row = 0; row < pixels.height; row++) {
+      const line = row * pixels.width * 4;
+      pixels.rgba.copy(rgba, ((y + row) * width + x) * 4, line, line + pixels.width * 4);
+    }
+  }
+  const places = bin.rects.map(
+    ({ name, x, y, pixels }) => [name, { x, y, w: pixels.width, h: pixels.height }] as const,
+  );
+  return { width, height, rgba, places: new Map(places) };
+}
+
+class PlacedPicture extends Rectangle {
+  constructor(
+    readonly name: string,
+    readonly pixels: Pixels,
+  ) {
+    super(pixels.width, pixels.height);
+  }
+}

@@ -1,0 +1,57 @@
+import { BUTTONS } from '../../art/Palette.ts';
+import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import { BACKPACK_BOOSTER, HEART, INFO_BUTTON, PADLOCK, TIME_BOOSTER } from '../pictures/IconPictures.ts';
+import { GREY_WELL, SPRIG_LEFT, SPRIG_RIGHT, streakBar, WELL } from '../pictures/KitPictures.ts';
+import { LOCKED_CHEST, STREAK_CHESTS } from '../pictures/TreasurePictures.ts';
+import { boosterSlot, closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skinnedButton } from '../Widgets.ts';
+
+const START = [304, 1470, 472, 233] as const;
+const PANEL = [16, 632, 1048, 1160] as const;
+const STREAK_BOX = [0, 0, 904, 392] as const;
+
+/** A streak of each length has a chest and a bar of its own; code shows the one that counts. */
+const streakStates = STREAK_CHESTS.map((chest, streak) =>
+  group(`streak-${streak}`, STREAK_BOX, deco([332, 78, 240, 212], chest), deco([82, 308, 740, 64], streakBar(streak))),
+);
+
+/** Asks for boosters before a level. The upper half tells the streak, or that there is none yet. */
+export const startLevelDialog = layout(
+  { kind: 'dialog' },
+  panel(PANEL),
+  sheetIn(PANEL, 700),
+  deco([176, 533, 130, 100], SPRIG_LEFT),
+  deco([774, 533, 130, 100], SPRIG_RIGHT),
+  ribbon([190, 558, 700, 176]),
+  text('level-number', [320, 586, 440, 118], 'Level 12', { size: 84, ink: BUTTONS.red.ink }),
+  group(
+    'streak',
+    [88, 764, 904, 392],
+    deco(STREAK_BOX, WELL),
+    label([302, 6, 300, 73], 'Streak', { size: 62, ...ON_CREAM }),
+    streakStates.map((state, streak) => (streak === 0 ? state : hidden(state))),
+    text('streak-number', [414, 310, 76, 55], '0/3', { size: 46 }),
+  ),
+  hidden(
+    group(
+      'streak-locked',
+      [88, 764, 904, 392],
+      deco(STREAK_BOX, GREY_WELL),
+      deco([347, 26, 210, 185.5], LOCKED_CHEST),
+      deco([500, 120, 82, 95], PADLOCK),
+      text('streak-locked-info', [202, 230, 500, 138], 'Streak unlocks\nat Lvl. 9', { size: 56, ...ON_CREAM }),
+    ),
+  ),
+  image('info-button', [668, 784, 45, 48], INFO_BUTTON),
+  label([340, 1176, 400, 55], 'Select Boosters', { size: 50, ...ON_CREAM }),
+  boosterSlot('backpack-slot', 277, 1240, BACKPACK_BOOSTER),
+  boosterSlot('time-slot', 595, 1240, TIME_BOOSTER),
+  skinnedButton(
+    'green-button',
+    START,
+    'green',
+    faceWords('', START, 'Start', { colour: 'green', size: 86, middle: 72 }),
+    label([146, 124, 90, 63], 'x1', { size: 55, ink: BUTTONS.green.ink }),
+    deco([240, 122, 64, 67.7], HEART),
+  ),
+  closeBelow('close-icon', 1792),
+);

@@ -1,0 +1,32 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
+import { findSources, hashFiles, isCurrent, removeStamp, writeStamp } from '../../../content/Stamp.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'stamp-'));
+const STEP = 'stamp-test';
+const [source, output] = [join(folder, 'source'), join(folder, 'output')];
+
+afterAll(() => {
+  removeStamp(STEP);
+  rmSync(folder, { recursive: true });
+});
+
+it('builds a step again when one of its files has changed or is missing', () => {
+  const build = () => {
+    for (const file of [source, output]) writeFileSync(file, 'as it was');
+    writeStamp(STEP, { sources: hashFiles([source]), outputs: hashFiles([output]) });
+    return isCurrent(STEP);
+  };
+  expect(build()).toBe(true);
+  writeFileSync(source, 'new');
+  expect([isCurrent(STEP), build()]).toEqual([false, true]);
+  rmSync(output);
+  expect([isCurrent(STEP), build()]).toEqual([false, true]);
+});
+
+it('knows every module that a step is made of', () => {
+  const sources = findSources('content/sounds/build.ts');
+  expect(sources).toEqual(expect.arrayContaining(['content/sounds/Synth.ts', 'src/game/engine/SfxCatalog.ts']));
+});
