@@ -18,6 +18,7 @@ export class HomeFlow {
     const { stage, save, levels, run, energy, rewards, boosters, pauseSettings } = this.game;
     const { currentLevelUnlocked } = save;
     const selection = getCurrentLevelSelection(levels, currentLevelUnlocked);
+    rewards.clear();
     stage.show(
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,

@@ -41,57 +41,88 @@ const TARGETS = {
   },
 } satisfies Record<string, RewardTarget>;
 
-/** Shows on the home screen what the player was given, one reward after the other. The save holds it all already. */
+/** Something that the home screen plays, or asks, before the player goes on. */
+export interface HomeRewardAction {
+  /** A dialog has to be tapped; while all else plays, taps do nothing. */
+  readonly takesTaps?: boolean;
+  start(home: MainMenuScreen): void;
+  /** Asked in every frame after the start. */
+  isOver(): boolean;
+}
+
+/**
+ * Shows on the home screen what the player was given, one thing after the other. What flies is in the save already, so
+ * that nothing is lost with the screen.
+ */
 export class HomeRewardFlow {
   private readonly flyouts = new RewardFlyoutLayer('home-reward-flyouts');
-  private readonly waiting: HomeReward[] = [];
+  private readonly waiting: HomeRewardAction[] = [];
+  private active: HomeRewardAction | null = null;
 
   constructor(private readonly game: GameContext) {
     game.stage.ui.addChild(this.flyouts.root);
   }
 
-  /** Until everything has landed the counters stand still and taps do nothing. */
+  /** Until everything has been shown the counters stand still. */
   get isShowing(): boolean {
-    return this.game.stage.blocksTaps;
+    return this.active !== null;
+  }
+
+  enqueue(...actions: HomeRewardAction[]): void {
+    this.waiting.push(...actions);
+    if (!this.active) this.startNext();
   }
 
   show(reward: HomeReward): void {
-    this.waiting.push(reward);
-    if (!this.isShowing) this.showNext();
+    this.enqueue({
+      start: (home) => this.fly(reward, home),
+      isOver: () => !this.flyouts.hasActiveFlyouts(),
+    });
+  }
+
+  /** Lets icons fly at once, whatever is being shown. */
+  fly({ icon, count, target, sourceGlobal, message }: HomeReward, home: MainMenuScreen): void {
+    const { flight, findPlace, playImpact } = TARGETS[target];
+    if (message) this.game.stage.say(message, 'success');
+    this.flyouts.spawnTextureFlyoutsFromGlobal({
+      ...flight,
+      texture: getPicture(icon),
+      count,
+      sourceGlobal: sourceGlobal ?? home.getLevelDisplayGlobalCenter(),
+      targetGlobal: findPlace(home),
+      onArrive: () => playImpact(home),
+    });
+  }
+
+  /** For a new home screen: what the old one had still to show has gone with it. */
+  clear(): void {
+    this.flyouts.clear();
+    this.waiting.length = 0;
+    this.active = null;
+    this.game.stage.blocksTaps = false;
   }
 
   update(deltaMs: number): void {
     this.flyouts.update(deltaMs);
-    if (!this.isShowing || this.flyouts.hasActiveFlyouts()) return;
+    if (!this.active?.isOver()) return;
+    this.active = null;
     this.game.stage.blocksTaps = false;
     this.game.home.syncBalance();
-    this.showNext();
+    this.startNext();
   }
 
-  private showNext(): void {
+  /** What cannot be shown is still the player's, and the next frame goes on from here. */
+  private startNext(): void {
     const { stage } = this.game;
-    const reward = this.waiting.shift();
-    if (!stage.home || !reward) return;
-    stage.blocksTaps = true;
-    this.fly(reward, stage.home);
-  }
-
-  /** A reward that cannot be shown is still the player's, and the next frame goes on from here. */
-  private fly({ icon, count, target, sourceGlobal, message }: HomeReward, home: MainMenuScreen): void {
-    const { stage } = this.game;
-    const { flight, findPlace, playImpact } = TARGETS[target];
+    const action = this.waiting.shift();
+    if (!stage.home || !action) return;
+    this.active = action;
+    stage.blocksTaps = !action.takesTaps;
     try {
-      if (message) stage.say(message, 'success');
-      this.flyouts.spawnTextureFlyoutsFromGlobal({
-        ...flight,
-        texture: getPicture(icon),
-        count,
-        sourceGlobal: sourceGlobal ?? home.getLevelDisplayGlobalCenter(),
-        targetGlobal: findPlace(home),
-        onArrive: () => playImpact(home),
-      });
+      action.start(stage.home);
     } catch (error) {
       createLogger('HomeRewardFlow').warn('A reward could not be shown.', error);
+      this.active = { start: () => {}, isOver: () => true };
     }
   }
 }
