@@ -11,7 +11,7 @@ const FLOORS: readonly (readonly string[])[] = [
   ['screens/', 'tutorials/'],
   ['ui/'],
   ['entities/'],
-  ['world/', 'ui/layout/', 'ui/widgets/'],
+  ['world/', 'ui/layout/', 'ui/motion/', 'ui/widgets/'],
   ['services/', 'engine/'],
   ['systems/'],
   ['levels/'],

@@ -24,3 +24,13 @@ export function easeOutBack(t: number, overshoot: number): number {
   const p = clamp01(t) - 1;
   return 1 + (overshoot + 1) * p ** 3 + overshoot * p ** 2;
 }
+
+/** From 0 up to 1 and back to 0. */
+export function swell(t: number): number {
+  return Math.sin(Math.PI * clamp01(t));
+}
+
+/** The part of the remaining way that dt covers for what follows at that rate per second, alike at any frame rate. */
+export function followShare(rate: number, dt: number): number {
+  return 1 - Math.exp(-rate * dt);
+}

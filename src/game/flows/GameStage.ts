@@ -10,6 +10,7 @@ import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
 import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
+import { MotionClock } from '../ui/motion/MotionClock.ts';
 
 /** Stays ready for as long as the game runs, and is shown and hidden. */
 export interface GameOverlay extends Container {
@@ -26,6 +27,8 @@ export class GameStage {
   private readonly blocker = createBlocker();
   private readonly overlays: GameOverlay[] = [];
   private readonly feedback: FloatingFeedbackTextManager;
+  /** Of buttons, dialogs and messages, which answer the player also while a run is held. */
+  private readonly clock: MotionClock;
   private screen: MainMenuScreen | RunScreen | null = null;
   /** None while all of the design space is free. */
   private safeArea: SafeAreaRect | undefined;
@@ -37,7 +40,8 @@ export class GameStage {
     this.pipeline = new RenderPipeline(application);
     this.pipeline.install();
     this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker);
-    this.feedback = new FloatingFeedbackTextManager({ container: this.ui, ticker: application.ticker });
+    this.clock = new MotionClock(this.ui);
+    this.feedback = new FloatingFeedbackTextManager({ container: this.ui });
     this.setSafeArea(safeArea);
   }
 
@@ -78,6 +82,7 @@ export class GameStage {
     audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
     // This may end in another screen.
     this.screen?.update(deltaMs / 1000);
+    this.clock.update(deltaMs / 1000);
     this.syncPostProcess();
   }
 

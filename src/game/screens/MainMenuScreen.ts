@@ -114,8 +114,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     const now = Date.now();
     this.openPage?.tick(now, dt);
     if (this.transitionSeconds === null) {
-      this.startButton.update(dt);
-      this.topPanel.tick(now, dt);
+      this.topPanel.tick(now);
       if (this.markers.isDue(now)) this.updateMarkers(now);
     } else {
       this.transitionSeconds += dt;

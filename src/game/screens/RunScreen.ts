@@ -7,6 +7,7 @@ import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
+import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { BoosterUse } from './run/boosters/BoosterUse.ts';
 import { EventFinds } from './run/boosters/EventFinds.ts';
 import { GoalCompass } from './run/boosters/GoalCompass.ts';
@@ -69,7 +70,7 @@ const PLAYING: readonly RunPhase[] = ['playing'];
  * wrong place does not compile. What must go up goes as a fact in the state, as an event or through a callback.
  */
 function buildRun(run: RunContext) {
-  const { options, state, worker, layers } = run;
+  const { options, state, layers } = run;
   const hud = layers.hud.addChild(
     new GameplayHud({
       onToggleBackpack: (isOpen) => state.hold('backpack', isOpen),
@@ -86,6 +87,7 @@ function buildRun(run: RunContext) {
   const tiers = new LevelTiers(run);
   const goals = new RunGoals(run);
   const camera = new RunCamera(run);
+  const worldMotion = new MotionClock(layers.world);
   const culling = new WorldCulling({ ...run, camera });
   const floats = new RunFloatEffects({ ...run, camera, pools });
   const movement = new RunMovement({ ...run, goals });
@@ -150,12 +152,12 @@ function buildRun(run: RunContext) {
   const frame = new RunFrame({
     state,
     input: options.input,
-    figures: [worker, hazards, scarecrow],
     steps: [
       [intro, UNTIL_THE_END],
       [driver, PLAYING],
       [steering, ONCE_ARRIVED],
       [footprints, ONCE_ARRIVED],
+      [worldMotion, UNLESS_HELD],
       [camera, UNLESS_HELD],
       [field, ALWAYS],
       [grass, UNLESS_HELD],
@@ -186,7 +188,7 @@ function buildRun(run: RunContext) {
       [gateArrow, UNTIL_THE_END],
       [boosts, UNLESS_HELD],
       [compass, ONCE_ARRIVED],
-      [flyouts, ALWAYS],
+      [flyouts, UNLESS_HELD],
       [floats, UNLESS_HELD],
       [ending, ONCE_ARRIVED],
       [tutorials, UNTIL_THE_END],

@@ -1,6 +1,7 @@
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
+import { releaseLostTouches } from '../engine/PointerMemory.ts';
 import { SafeAreaTracker } from '../engine/SafeAreaTracker.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startGame } from './GameStart.ts';
@@ -24,6 +25,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   const { canvas } = application;
   canvas.setAttribute('aria-label', 'Burrowlark game canvas');
   for (const type of ['contextmenu', 'selectstart']) canvas.addEventListener(type, (event) => event.preventDefault());
+  releaseLostTouches(application);
   root.append(canvas);
 
   const safeArea = new SafeAreaTracker({ designWidth: DESIGN_WIDTH, designHeight: DESIGN_HEIGHT });

@@ -4,6 +4,7 @@ import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS, DESIGN_HEIGHT as H, DESIGN_WIDTH as W } from '../core/GameConstants.ts';
 import { clamp01, finiteOr } from '../core/Numbers.ts';
 import { fitSpriteScale } from '../ui/layout/SpriteFit.ts';
+import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
 
 export interface StartupLoadingScreenOptions {
@@ -23,6 +24,7 @@ export class StartupLoadingScreen extends Container {
   private readonly loadingPercentLabel = createLine('0%', { size: 17, outline: 4, y: BAR.y + BAR.height + 18 });
   private readonly statusLabel = createLine('', { size: 16, outline: 4, y: H - 48, fill: CREAM });
   private readonly fallbackSpinner: Graphics | null;
+  private readonly clock = new MotionClock(this);
   private elapsedSeconds = 0;
   private progress = 0;
   private phase = 'Starting';
@@ -84,6 +86,7 @@ export class StartupLoadingScreen extends Container {
   }
 
   update(dt: number): void {
+    this.clock.update(dt);
     this.elapsedSeconds += Math.max(0, dt);
     this.drawPhase();
     this.loadingLabel.alpha = 0.86 + 0.14 * Math.sin(4 * this.elapsedSeconds);

@@ -114,7 +114,6 @@ it('strikes once in every step of the harvest, and only with a tool in his hand'
   const worker = new PlayerWorker();
   const onStrike = vi.fn();
   worker.setTreeHitEventHandler(onStrike);
-  worker.setAnimationPaused(true);
   const workFor = (seconds: number) => {
     for (let i = 0; i < Math.round(seconds / FRAME); i++) findSpine(worker)?.update(FRAME);
   };

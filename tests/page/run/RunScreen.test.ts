@@ -1,3 +1,5 @@
+import { Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
@@ -129,6 +131,29 @@ it('lays no words over each other, however much happens at once', () => {
   for (const [index, y] of heights.entries()) if (index > 0) expect((heights[index - 1] ?? y) - y).toBeGreaterThan(15);
 });
 
+it('stands still while it is held, with all that flies and everybody in it', () => {
+  begin('level-4');
+  pass(1);
+  carry('Carrot', 3);
+  run.floats.showFloatingText('Hit!', 300, 300, 0xffffff);
+  run.floats.showPopEffect(300, 300, 0xffffff);
+  run.floats.showAwakeningEventFlyout('The field stirs...', 'bad');
+  run.bags.dropTopBagFromHit();
+  pass(0.1);
+  const { worldReadable, worldUi, awakeningFlyouts } = run.layers;
+  const describeWorld = () => [worldReadable, worldUi, awakeningFlyouts].flatMap(describeMotion);
+  const before = describeWorld();
+  screen.setPaused(true);
+  pass(0.5);
+  expect(describeWorld()).toEqual(before);
+  screen.setPaused(false);
+  pass(0.1);
+  const moved = describeWorld().filter((look, index) => look !== before[index]);
+  for (const label of ['floating-text', 'pop-effect', 'awakening-event-flyout', 'dropped-bag', 'worker-skeleton']) {
+    expect(moved.join(' ')).toContain(label);
+  }
+});
+
 it('shows the field after the home screen just as it always is', () => {
   const introOptions = { cameraOffsetY: 90, cameraZoom: 0.9, durationSeconds: 1.02, keepEntranceAligned: true };
   const describeField = () => {
@@ -149,6 +174,14 @@ it('shows the field after the home screen just as it always is', () => {
   expect(run.layers.ui.alpha).toBe(0);
   expect(describeField()).toEqual(plain);
 });
+
+/** Where everything is, and how far the skeletons have come in what they do. */
+function describeMotion(node: Container): string[] {
+  const { label, x, y, scale, rotation, alpha, children, parent } = node;
+  const seconds = node instanceof Spine ? (node.state.getTrack(0)?.trackTime ?? 0) : 0;
+  const name = node instanceof Spine ? `${parent?.parent?.parent?.label}-skeleton` : label;
+  return [[name, ...round(x, y, scale.x, rotation, alpha, seconds)].join(), ...children.flatMap(describeMotion)];
+}
 
 function round(...values: number[]): string[] {
   return values.map((value) => value.toFixed(3));

@@ -1,4 +1,4 @@
-import { Container, Ticker } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
@@ -9,6 +9,7 @@ import { SettingsDialog } from '../../../src/game/ui/dialogs/SettingsDialog.ts';
 import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/FloatingFeedbackTextManager.ts';
 import { RewardFlyoutLayer } from '../../../src/game/ui/feedback/RewardFlyoutLayer.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
+import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, shownTexts } from './TestStage.ts';
 
@@ -102,8 +103,7 @@ it('shows the energy and the time to the next one', () => {
   text('--:--');
 });
 
-it('hands over to the run once, when its picture has closed, and leaves nothing behind', () => {
-  const callbacksBefore = Ticker.shared.count;
+it('hands over to the run once, when its picture has closed, and leaves nothing behind that moves', () => {
   const { home, told } = openHome();
   stage.press(node('main-menu-start-button'));
   stage.release(node('main-menu-start-button'));
@@ -118,7 +118,7 @@ it('hands over to the run once, when its picture has closed, and leaves nothing 
   expect(onHandoff.mock.calls).toEqual([
     [{ cameraOffsetY: 110, cameraZoom: 1.22, keepEntranceAligned: true, durationSeconds: 1.02 }],
   ]);
-  expect(Ticker.shared.count).toBe(callbacksBefore);
+  stage.clock.update(0.1);
 });
 
 it('opens the page of a tab, to which rewards fly from then on', () => {
@@ -203,23 +203,20 @@ it('switches sounds, music and vibration, and closes only where it should', () =
 });
 
 it('refreshes a repeated message, puts others above it, and forgets those whose place is gone', () => {
-  const ticker = new Ticker();
-  const pass = (ms: number) => {
-    for (const end = ticker.lastTime + ms; ticker.lastTime < end; ) ticker.update(ticker.lastTime + 50);
-  };
-  ticker.update(0);
-  open = stage.app.stage.addChild(new Container());
-  const messages = new FloatingFeedbackTextManager({ container: open, ticker });
+  open = new Container();
+  const clock = new MotionClock(open);
+  stage.app.stage.addChild(open);
+  const messages = new FloatingFeedbackTextManager({ container: open });
   messages.showFloatingText('Locked', { x: 100, y: 300 });
-  pass(600);
+  clock.update(0.6);
   messages.showFloatingText(' Locked ', { x: 103, y: 300 });
-  pass(600);
+  clock.update(0.6);
   expect(messages.activeCount).toBe(1);
   messages.showFloatingText('Packs coming soon', { x: 100, y: 300 });
   expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272]);
   open.destroy({ children: true });
-  pass(50);
-  expect([messages.activeCount, ticker.count]).toEqual([0, 0]);
+  clock.update(0.05);
+  expect(messages.activeCount).toBe(0);
 });
 
 it('flies each icon to its target once', () => {
@@ -240,4 +237,12 @@ it('flies each icon to its target once', () => {
   layer.update(320);
   expect(layer.hasActiveFlyouts()).toBe(false);
   expect(layer.root.children).toEqual([]);
+
+  layer.spawnTextureFlyoutsFromGlobal(request);
+  layer.update(1200);
+  const landed = onArrive.mock.calls.length;
+  layer.destroy();
+  expect(layer.hasActiveFlyouts()).toBe(false);
+  expect(onArrive).toHaveBeenCalledTimes(landed);
+  expect(open.children).toEqual([]);
 });

@@ -1,9 +1,13 @@
 import type { Container } from 'pixi.js';
 import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
+import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
+import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
 export interface TestStage {
   app: Application;
+  /** Runs by itself, as in the game, unless the application's ticker is stopped. */
+  clock: MotionClock;
   press: (node: Container) => void;
   release: (node: Container) => void;
   /** In the middle of what the node shows. */
@@ -16,6 +20,9 @@ export async function createTestStage(): Promise<TestStage> {
   await app.init({ width: DESIGN_WIDTH, height: DESIGN_HEIGHT, preference: 'webgl', background: 0x94a862 });
   document.body.style.margin = '0';
   document.body.replaceChildren(app.canvas);
+  releaseLostTouches(app);
+  const clock = new MotionClock(app.stage);
+  app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 
   const point = (type: string, node: Container) => {
     app.render();
@@ -31,7 +38,7 @@ export async function createTestStage(): Promise<TestStage> {
     press(node);
     release(node);
   };
-  return { app, press, release, tap };
+  return { app, clock, press, release, tap };
 }
 
 /** Whatever has that label below the root. */

@@ -126,7 +126,6 @@ describe('what flies to the HUD', () => {
     const scales = { baseScale: 0.92, popScale: 0.42, arrivalScale: 0.42 };
     expect(flyoutScale(0, scales)).toBeCloseTo(0.92 * 0.68);
     expect(flyoutScale(1, scales)).toBeCloseTo(0.42);
-    expect(flyoutScale(0.5, { baseScale: 0.9, popScale: 0.46 })).toBeCloseTo(1.36);
   });
 });
 

@@ -50,7 +50,6 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
   if (idle) state.setAnimation(0, idle, true);
 
   const size = spawn.style?.cropScale ?? 0.82 + 0.08 * (index % 3);
-  spine.autoUpdate = false;
   spine.scale.set(spine.scale.x * size, spine.scale.y * size);
   spine.y = ITEM_FOOT_Y;
   return {
@@ -65,7 +64,6 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
 /** An uncut tree, bush or stand of wheat, around its foot. Its owner moves it on. */
 export function createTreeCropVisual({ crop, treeSkin }: Readonly<CropSpawn>): Spine {
   const spine = createTreeCropSpine(crop.type, treeSkin);
-  spine.autoUpdate = false;
   spine.y = TREE_FOOT_Y;
   return spine;
 }

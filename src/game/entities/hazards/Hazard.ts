@@ -62,10 +62,6 @@ export class Hazard extends Container {
     this.navigation.setBlockers(blockers);
   }
 
-  setAnimationPaused(isPaused: boolean): void {
-    this.body.setAnimationPaused(isPaused);
-  }
-
   /** Comes out of the ground. Until it stands there it neither moves nor harms. */
   playSpawnAnimation(): void {
     const seconds = this.body.playSpawn();

@@ -39,7 +39,6 @@ export class HazardBody extends Container {
   private motion: HazardMotion = 'idle';
   private hopSeconds = Math.random() * 0.5;
   private readonly ice: Graphics;
-  private isPaused = false;
 
   constructor(kind: EnemyKind) {
     super({ label: `hazard-${kind}-body` });
@@ -78,19 +77,9 @@ export class HazardBody extends Container {
     this.playOnce('attack', next);
   }
 
-  setAnimationPaused(isPaused: boolean): void {
-    this.isPaused = isPaused;
-    this.holdStill();
-  }
-
   setFrozen(isFrozen: boolean): void {
-    if (this.ice.visible === isFrozen) return;
     this.ice.visible = isFrozen;
-    this.holdStill();
-  }
-
-  private holdStill(): void {
-    if (this.spine) this.spine.autoUpdate = !this.isPaused && !this.ice.visible;
+    if (this.spine) this.spine.state.timeScale = isFrozen ? 0 : 1;
   }
 
   private setMotion(motion: HazardMotion): void {

@@ -6,6 +6,7 @@ import { audioManager } from '../../engine/AudioManager.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { WINDMILL_DEFAULT_POSITION, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
+import { MotionClock } from '../../ui/motion/MotionClock.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackLiveState } from '../backpack/Backpack.ts';
 import type { BackpackItem } from '../backpack/BackpackItem.ts';
@@ -14,8 +15,8 @@ import { getCarryStackBlockTexture, WHEAT_STACK_KEYS } from '../crops/CarryStack
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
 import { DROP_ZONE_ICON_SIZE, DropZone } from './DropZone.ts';
 import { FlourPile } from './FlourPile.ts';
-import { createThrownView, MechanicTweens, randomSpin, randomStackOffset } from './MechanicTweens.ts';
 import { StarBursts } from './StarBursts.ts';
+import { bounceAt, createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
 import { WindmillFigure } from './WindmillFigure.ts';
 import type { WindmillPace, WindmillProduction } from './WindmillProduction.ts';
 import { isWindmillProcessing, stepWindmillProduction } from './WindmillProduction.ts';
@@ -48,13 +49,13 @@ export interface FarmingWindmillOptions {
 export class FarmingWindmillMechanic {
   /** Lies under the worker; its places are those of the world. */
   readonly view = new Container({ label: 'farming-windmill', eventMode: 'none' });
+  private readonly clock = new MotionClock(this.view);
   private readonly wheatZone: DropZone;
   private readonly flourZone: DropZone;
   private readonly windmill: WindmillFigure;
   private readonly badge = new WindmillWheatProgressBadge(PACE.wheatPerFlour);
   private readonly flights = new Container({ label: 'farming-windmill-flights', sortableChildren: true });
   private readonly bursts = new StarBursts();
-  private readonly tweens = new MechanicTweens();
   private readonly pile: FlourPile;
 
   private readonly production: WindmillProduction = { wheatQueued: 0, processingElapsedSeconds: 0 };
@@ -90,7 +91,6 @@ export class FarmingWindmillMechanic {
     this.pile = new FlourPile({
       layer: this.flights,
       center: this.flourZone,
-      tweens: this.tweens,
       onLand: (place) => {
         this.flourZone.pulse();
         this.bursts.burst(place.x, place.y, FLOUR_COLOR);
@@ -109,7 +109,7 @@ export class FarmingWindmillMechanic {
     player.writeBackpackTarget(this.playerLoad);
     this.unloadCooldownSeconds = Math.max(0, this.unloadCooldownSeconds - dt);
     this.collectCooldownSeconds = Math.max(0, this.collectCooldownSeconds - dt);
-    this.tweens.update(dt);
+    this.clock.update(dt);
     this.wheatZone.updatePlayer(dt, player);
     this.flourZone.updatePlayer(dt, player);
     if (this.wheatZone.isPlayerInside && this.unloadCooldownSeconds === 0) this.unloadWheat();
@@ -122,7 +122,6 @@ export class FarmingWindmillMechanic {
   }
 
   destroy(): void {
-    this.tweens.clear();
     for (const node of [this.windmill, this.view]) if (!node.destroyed) node.destroy({ children: true });
   }
 
@@ -148,12 +147,11 @@ export class FarmingWindmillMechanic {
   private throwWheat(): void {
     const key = WHEAT_STACK_KEYS[Math.floor(Math.random() * WHEAT_STACK_KEYS.length)] ?? '';
     const view = createThrownView(getCarryStackBlockTexture(key), WHEAT_SIZE);
-    const { x, y } = randomStackOffset();
-    view.position.set(this.playerLoad.x + x, this.playerLoad.y + y);
+    view.position.copyFrom(spotOnLoad(this.playerLoad));
     this.flights.addChild(view);
     audioManager.play('fly', { playbackRate: randomBetween(0.95, 1.2) });
-    this.tweens.fly(view, {
-      target: this.input,
+    throwTo(view, {
+      to: this.input,
       seconds: randomBetween(unload.flyMsMin, unload.flyMsMax) / 1000,
       height: randomBetween(74, 102),
       spin: randomSpin(0.75, 1.3),
@@ -163,7 +161,7 @@ export class FarmingWindmillMechanic {
       onLand: () => {
         this.production.wheatQueued++;
         this.bursts.burst(this.input.x, this.input.y, WHEAT_COLOR);
-        this.tweens.land(view, this.input, WHEAT_BOUNCE_SECONDS, () => view.destroy({ children: true }));
+        bounceAt(view, this.input, WHEAT_BOUNCE_SECONDS, () => view.destroy({ children: true }));
       },
     });
   }
@@ -178,7 +176,6 @@ export class FarmingWindmillMechanic {
     }
     this.windmill.update(dt, wasProcessing, production.processingElapsedSeconds / PACE.processIntervalSeconds);
     this.badge.setCount(production.wheatQueued);
-    this.badge.update(dt);
   }
 
   private collectFlour(): void {
@@ -200,9 +197,8 @@ export class FarmingWindmillMechanic {
 
   private throwToPlayer(sack: Container): void {
     audioManager.play('fly', { playbackRate: randomBetween(1.05, 1.25) });
-    this.tweens.fly(sack, {
-      target: this.playerLoad,
-      offset: randomStackOffset(),
+    throwTo(sack, {
+      to: spotOnLoad(this.playerLoad),
       seconds: randomBetween(flourCollect.flyMsMin, flourCollect.flyMsMax) / 1000,
       height: randomBetween(58, 86),
       spin: randomSpin(0.65, 1.3),

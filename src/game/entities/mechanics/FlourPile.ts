@@ -1,14 +1,17 @@
 import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
 import { flourStackSlot, WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
 import { FLOUR_STACK_KEYS, getCarryStackBlockTexture } from '../crops/CarryStackBlocks.ts';
-import type { MechanicTweens } from './MechanicTweens.ts';
-import { createThrownView, randomSpin } from './MechanicTweens.ts';
+import { bounceAt, createThrownView, randomSpin, throwTo } from './ThrownThing.ts';
 
 const SACK_SIZE = { width: 34, height: 25 };
 const BOUNCE_SECONDS = 0.2;
+/** How fast a sack moves up in the pile, and comes to lie straight; per second. */
+const SETTLE_RATE = 7.7;
+const STRAIGHTEN_RATE = 5;
 /** Above the whole pile. */
 const CARRIED_Z = 10000;
 
@@ -24,7 +27,6 @@ export interface FlourPileOptions {
   layer: Container;
   /** The middle of the pile. */
   center: Readonly<Point>;
-  tweens: MechanicTweens;
   /** A sack has come down at that point. */
   onLand: (place: Readonly<Point>) => void;
 }
@@ -39,7 +41,7 @@ export class FlourPile {
 
   /** A new sack flies in. */
   throwSack({ x, y }: Readonly<Point>): void {
-    const { layer, tweens, onLand } = this.options;
+    const { layer, onLand } = this.options;
     const { flyMsMin, flyMsMax } = WINDMILL_LEVEL_LAYOUT.flourOutput;
     const view = createSackView(this.sackCount++);
     view.position.set(x, y);
@@ -47,8 +49,8 @@ export class FlourPile {
     this.sacks.push(sack);
     this.assignPlaces();
     layer.addChild(view);
-    tweens.fly(view, {
-      target: sack.place,
+    throwTo(view, {
+      to: sack.place,
       seconds: randomBetween(flyMsMin, flyMsMax) / 1000,
       height: randomBetween(64, 96),
       spin: randomSpin(0.5, 0.95),
@@ -57,7 +59,7 @@ export class FlourPile {
       endScale: 0.86,
       onLand: () => {
         onLand(sack.place);
-        tweens.land(view, sack.place, BOUNCE_SECONDS, () => {
+        bounceAt(view, sack.place, BOUNCE_SECONDS, () => {
           sack.hasLanded = true;
         });
       },
@@ -82,13 +84,15 @@ export class FlourPile {
   update(dt: number): void {
     this.elapsedSeconds += dt;
     const time = this.elapsedSeconds;
+    const follow = followShare(SETTLE_RATE, dt);
+    const straighten = followShare(STRAIGHTEN_RATE, dt);
     for (let i = 0; i < this.sacks.length; i++) {
       const sack = this.sacks[i];
       if (!sack?.hasLanded) continue;
       const { view, place } = sack;
-      view.x = lerp(view.x, place.x, 0.12);
-      view.y = lerp(view.y, place.y + 1.2 * Math.sin(4.2 * time + 0.9 * i), 0.12);
-      view.rotation = lerp(view.rotation, 0.06 * Math.sin(2.4 * time + i), 0.08);
+      view.x = lerp(view.x, place.x, follow);
+      view.y = lerp(view.y, place.y + 1.2 * Math.sin(4.2 * time + 0.9 * i), follow);
+      view.rotation = lerp(view.rotation, 0.06 * Math.sin(2.4 * time + i), straighten);
     }
   }
 

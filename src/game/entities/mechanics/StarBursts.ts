@@ -1,6 +1,7 @@
 import { Container, Graphics, GraphicsContext } from 'pixi.js';
-import { easeOutCubic } from '../../core/Easing.ts';
+import { easeOutCubic, swell } from '../../core/Easing.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
+import { MotionList } from '../../ui/motion/MotionList.ts';
 
 const STARS_PER_BURST = 7;
 const FALL = 7;
@@ -19,7 +20,10 @@ interface Star {
 /** Little stars that burst out where something arrives. */
 export class StarBursts extends Container {
   private readonly shape = new GraphicsContext().star(0, 0, 5, 4, 1.4).fill({ color: 0xffffff, alpha: 0.9 });
-  private readonly flying: Star[] = [];
+  private readonly flying = new MotionList<Star>(moveStar, (star) => {
+    star.view.visible = false;
+    this.spare.push(star);
+  });
   private readonly spare: Star[] = [];
 
   burst(x: number, y: number, color: number): void {
@@ -37,27 +41,13 @@ export class StarBursts extends Container {
       star.view.tint = color;
       star.view.rotation = angle;
       star.view.visible = true;
-      this.flying.push(star);
+      this.flying.add(star);
     }
     this.update(0);
   }
 
   update(dt: number): void {
-    for (let i = this.flying.length - 1; i >= 0; i--) {
-      const star = this.flying[i];
-      if (!star) continue;
-      star.ageSeconds += dt;
-      const t = Math.min(1, star.ageSeconds / star.seconds);
-      const eased = easeOutCubic(t);
-      const { view } = star;
-      view.position.set(lerp(star.startX, star.endX, eased), lerp(star.startY, star.endY, eased) + FALL * t * t);
-      view.scale.set(star.size * (1 + 0.5 * Math.sin(Math.PI * t)));
-      view.alpha = 1 - t;
-      if (t < 1) continue;
-      view.visible = false;
-      this.flying.splice(i, 1);
-      this.spare.push(star);
-    }
+    this.flying.update(dt);
   }
 
   override destroy(): void {
@@ -69,4 +59,15 @@ export class StarBursts extends Container {
     const view = this.addChild(new Graphics(this.shape));
     return { view, ageSeconds: 0, seconds: 1, size: 1, startX: 0, startY: 0, endX: 0, endY: 0 };
   }
+}
+
+function moveStar(star: Star, dt: number): boolean {
+  const { view } = star;
+  star.ageSeconds += dt;
+  const t = Math.min(1, star.ageSeconds / star.seconds);
+  const eased = easeOutCubic(t);
+  view.position.set(lerp(star.startX, star.endX, eased), lerp(star.startY, star.endY, eased) + FALL * t * t);
+  view.scale.set(star.size * (1 + 0.5 * swell(t)));
+  view.alpha = 1 - t;
+  return t === 1;
 }

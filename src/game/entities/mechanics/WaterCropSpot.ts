@@ -1,10 +1,11 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
+import { easeOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { animate } from '../../ui/motion/TimedMotion.ts';
 import type { WaterLevelTextureKey } from '../../world/terrain/WaterTextures.ts';
 import { getWaterLevelTexture } from '../../world/terrain/WaterTextures.ts';
-import type { MechanicTweens } from './MechanicTweens.ts';
 
 const GROWTH_SECONDS = WATER_LEVEL_CONFIG.growthDurationMs / 1000;
 const TOOLTIP_HEIGHT = 66;
@@ -41,27 +42,31 @@ export class WaterCropSpot extends Container {
   }
 
   /** Its bubble pops, and the bed gives a little under the water. */
-  water(tweens: MechanicTweens): void {
+  water(): void {
     const { tooltip } = this;
     const { y, alpha } = tooltip;
     this.isDry = false;
     this.bar.visible = true;
     this.showGrowth(0);
-    tweens.add(
-      0.22,
-      (t, eased) => {
-        tooltip.y = y - 22 * eased;
-        tooltip.alpha = alpha * (1 - eased);
-        tooltip.scale.set(1 + 0.22 * Math.sin(Math.PI * t) - 0.36 * eased);
+    animate(tooltip, {
+      seconds: 0.22,
+      onStep: (t) => {
+        const way = easeOutCubic(t);
+        tooltip.y = y - 22 * way;
+        tooltip.alpha = alpha * (1 - way);
+        tooltip.scale.set(1 + 0.22 * swell(t) - 0.36 * way);
       },
-      () => {
+      onEnd: () => {
         tooltip.visible = false;
       },
-    );
-    tweens.add(0.28, (t) => {
-      const bounce = Math.sin(Math.PI * t);
-      this.y = this.baseY - 10 * bounce;
-      this.scale.set(1 + 0.13 * bounce, 1 - 0.08 * bounce);
+    });
+    animate(this, {
+      seconds: 0.28,
+      onStep: (t) => {
+        const bounce = swell(t);
+        this.y = this.baseY - 10 * bounce;
+        this.scale.set(1 + 0.13 * bounce, 1 - 0.08 * bounce);
+      },
     });
   }
 

@@ -6,12 +6,14 @@ import { audioManager } from '../../engine/AudioManager.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { CropType } from '../../levels/CropCatalog.ts';
 import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
+import { MotionClock } from '../../ui/motion/MotionClock.ts';
+import { animate } from '../../ui/motion/TimedMotion.ts';
 import { createWellSpine, WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION } from '../../world/spine/SpineFactories.ts';
 import { getWaterLevelTexture, getWaterStackTexture, WATER_STACK_KEYS } from '../../world/terrain/WaterTextures.ts';
 import type { CarryStackItem } from '../worker/CarriedStack.ts';
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
 import { DropZone } from './DropZone.ts';
-import { createThrownView, MechanicTweens, randomSpin, randomStackOffset } from './MechanicTweens.ts';
+import { createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
 import { WaterCropSpot } from './WaterCropSpot.ts';
 import { WaterParticles } from './WaterParticles.ts';
 
@@ -43,6 +45,7 @@ export interface WaterLevelMechanicOptions {
 export class WaterLevelMechanic {
   /** Lies under the worker; its places are those of the world. */
   readonly view = new Container({ label: 'watering-garden', eventMode: 'none' });
+  private readonly clock = new MotionClock(this.view);
   private readonly tooltips = new Container({ label: 'watering-tooltips', eventMode: 'none', sortableChildren: true });
   private readonly zone = new DropZone({
     ...wellZone,
@@ -55,7 +58,6 @@ export class WaterLevelMechanic {
   private readonly wellSpine = createWellSpine();
   private readonly flights = new Container({ label: 'watering-flights', sortableChildren: true });
   private readonly particles = new WaterParticles();
-  private readonly tweens = new MechanicTweens();
   private readonly spots = cropSpots.map((spot) => new WaterCropSpot(spot.id, spot));
 
   private elapsedSeconds = 0;
@@ -86,7 +88,7 @@ export class WaterLevelMechanic {
     this.elapsedSeconds += dt;
     this.loadCooldownSeconds = Math.max(0, this.loadCooldownSeconds - dt);
     player.writeBackpackTarget(this.playerLoad);
-    this.tweens.update(dt);
+    this.clock.update(dt);
     this.dripOnTheWay(movement);
     this.particles.update(dt);
     if (this.zone.updatePlayer(dt, player)) this.loadCooldownSeconds = 0;
@@ -111,7 +113,6 @@ export class WaterLevelMechanic {
   }
 
   destroy(): void {
-    this.tweens.clear();
     for (const node of [this.tooltips, this.view]) if (!node.destroyed) node.destroy({ children: true });
   }
 
@@ -126,21 +127,24 @@ export class WaterLevelMechanic {
     audioManager.play('crop-enter-bag', { playbackRate: randomBetween(1.08, 1.22) });
     view.position.set(well.x + well.outputOffset.x, well.y + well.outputOffset.y);
     this.flights.addChild(view);
-    this.tweens.fly(view, {
-      target: this.playerLoad,
-      offset: randomStackOffset(),
-      seconds: randomBetween(0.24, 0.36),
+    const seconds = randomBetween(0.24, 0.36);
+    throwTo(view, {
+      to: spotOnLoad(this.playerLoad),
+      seconds,
       height: randomBetween(56, 74),
       spin: randomSpin(0.55, 0.9),
       startScale: 0.58,
       peakScale: 0.24,
       endScale: 0.72,
-      fadesIn: true,
       onLand: () => {
         this.particles.splash(view.x, view.y);
         view.destroy({ children: true });
       },
     });
+    const fadeIn = (t: number) => {
+      view.alpha = 0.7 + 0.3 * t;
+    };
+    animate(view, { seconds, onStep: fadeIn });
   }
 
   private showWell(): void {
@@ -173,13 +177,12 @@ export class WaterLevelMechanic {
     this.bucketCount--;
     const view = createBucketView(this.bucketCount);
     const target = { x: spot.x, y: spot.y - 8 };
-    const { x, y } = randomStackOffset();
-    spot.water(this.tweens);
+    spot.water();
     this.options.syncPlayerBackpackStack();
-    view.position.set(this.playerLoad.x + x, this.playerLoad.y + y);
+    view.position.copyFrom(spotOnLoad(this.playerLoad));
     this.flights.addChild(view);
-    this.tweens.fly(view, {
-      target,
+    throwTo(view, {
+      to: target,
       seconds: 0.32,
       height: 42,
       spin: randomSpin(0.72, 1.17),

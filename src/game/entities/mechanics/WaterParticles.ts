@@ -1,8 +1,9 @@
 import { Container, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
+import { MotionList } from '../../ui/motion/MotionList.ts';
 import { getWaterParticleTexture, WATER_PARTICLE_KEYS } from '../../world/terrain/WaterTextures.ts';
-import { randomSpin } from './MechanicTweens.ts';
+import { randomSpin } from './ThrownThing.ts';
 
 type Range = readonly [least: number, most: number];
 
@@ -61,7 +62,10 @@ interface Particle {
 
 /** Water that drips from the buckets, splashes, and pours over the beds. */
 export class WaterParticles extends Container {
-  private readonly flying: Particle[] = [];
+  private readonly flying = new MotionList<Particle>(moveParticle, (particle) => {
+    particle.sprite.visible = false;
+    this.spare.push(particle);
+  });
   private readonly spare: Particle[] = [];
   private keyIndex = 0;
 
@@ -95,25 +99,7 @@ export class WaterParticles extends Container {
   }
 
   update(dt: number): void {
-    for (let i = this.flying.length - 1; i >= 0; i--) {
-      const particle = this.flying[i];
-      if (!particle) continue;
-      const { sprite, drop } = particle;
-      particle.ageSeconds += dt;
-      const t = Math.min(1, particle.ageSeconds / particle.seconds);
-      const slowdown = Math.exp(-drop.drag * dt);
-      particle.velocityX *= slowdown;
-      particle.velocityY = particle.velocityY * slowdown + drop.gravity * dt;
-      sprite.x += particle.velocityX * dt;
-      sprite.y += particle.velocityY * dt;
-      sprite.rotation += particle.spin * dt;
-      sprite.alpha = drop.alpha * (1 - t);
-      sprite.scale.set(lerp(particle.startScale, drop.endScale, easeOutCubic(t)));
-      if (t < 1) continue;
-      sprite.visible = false;
-      this.flying.splice(i, 1);
-      this.spare.push(particle);
-    }
+    this.flying.update(dt);
   }
 
   private spawn(drop: WaterDrop, x: number, y: number, velocityX: number, velocityY: number): void {
@@ -131,7 +117,7 @@ export class WaterParticles extends Container {
     sprite.scale.set(particle.startScale);
     sprite.alpha = drop.alpha;
     sprite.visible = true;
-    this.flying.push(particle);
+    this.flying.add(particle);
   }
 
   /** Takes the drops of the picture sheet in turn. */
@@ -140,4 +126,19 @@ export class WaterParticles extends Container {
     const sprite = this.addChild(new Sprite({ texture: getWaterParticleTexture(key), anchor: 0.5 }));
     return { sprite, drop: DRIP, ageSeconds: 0, seconds: 1, velocityX: 0, velocityY: 0, spin: 0, startScale: 1 };
   }
+}
+
+function moveParticle(particle: Particle, dt: number): boolean {
+  const { sprite, drop } = particle;
+  particle.ageSeconds += dt;
+  const t = Math.min(1, particle.ageSeconds / particle.seconds);
+  const slowdown = Math.exp(-drop.drag * dt);
+  particle.velocityX *= slowdown;
+  particle.velocityY = particle.velocityY * slowdown + drop.gravity * dt;
+  sprite.x += particle.velocityX * dt;
+  sprite.y += particle.velocityY * dt;
+  sprite.rotation += particle.spin * dt;
+  sprite.alpha = drop.alpha * (1 - t);
+  sprite.scale.set(lerp(particle.startScale, drop.endScale, easeOutCubic(t)));
+  return t === 1;
 }

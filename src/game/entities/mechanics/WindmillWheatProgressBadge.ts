@@ -1,5 +1,7 @@
 import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
+import { swell } from '../../core/Easing.ts';
+import { TimedMotion } from '../../ui/motion/TimedMotion.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 
 const BOINK_SECONDS = 0.34;
@@ -8,7 +10,7 @@ const BOINK_SECONDS = 0.34;
 export class WindmillWheatProgressBadge extends Container {
   private readonly text: Text;
   private count = 0;
-  private boinkSeconds = 0;
+  private readonly boink = new TimedMotion(this);
 
   constructor(private readonly targetCount: number) {
     super({ label: 'wheat-progress-badge', eventMode: 'none', alpha: 0.82 });
@@ -21,16 +23,14 @@ export class WindmillWheatProgressBadge extends Container {
     if (count === this.count) return;
     this.count = count;
     this.text.text = `${count}/${this.targetCount}`;
-    this.boinkSeconds = BOINK_SECONDS;
-  }
-
-  update(dt: number): void {
-    if (this.boinkSeconds === 0) return;
-    this.boinkSeconds = Math.max(0, this.boinkSeconds - dt);
-    const t = 1 - this.boinkSeconds / BOINK_SECONDS;
-    const bounce = Math.sin(Math.PI * t);
-    const wobble = Math.sin(3 * Math.PI * t) * (1 - t);
-    this.scale.set(1 + 0.24 * bounce + 0.05 * wobble, 1 + 0.12 * bounce - 0.04 * wobble);
-    this.rotation = 0.045 * wobble;
+    this.boink.play({
+      seconds: BOINK_SECONDS,
+      onStep: (t) => {
+        const bounce = swell(t);
+        const wobble = Math.sin(3 * Math.PI * t) * (1 - t);
+        this.scale.set(1 + 0.24 * bounce + 0.05 * wobble, 1 + 0.12 * bounce - 0.04 * wobble);
+        this.rotation = 0.045 * wobble;
+      },
+    });
   }
 }

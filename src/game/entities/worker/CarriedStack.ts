@@ -1,6 +1,6 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
-import { easeOutCubic } from '../../core/Easing.ts';
+import { easeOutCubic, followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { isItemType } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
@@ -170,9 +170,4 @@ function drawPlainBlock(color: number): Graphics {
 /** 0 for the lowest block, 1 for the highest. */
 function heightShare(index: number, count: number): number {
   return count > 1 ? index / (count - 1) : 0;
-}
-
-/** The share of the way to a target that a frame covers, alike at any frame rate. */
-function followShare(rate: number, dt: number): number {
-  return 1 - Math.exp(-rate * dt);
 }

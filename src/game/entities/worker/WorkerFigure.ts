@@ -149,10 +149,6 @@ export class WorkerFigure extends Container {
     if (!this.isDead) this.flash.start();
   }
 
-  setAnimationPaused(isPaused: boolean): void {
-    if (this.spine) this.spine.autoUpdate = !isPaused;
-  }
-
   /** Lifts him off the ground, while his shadow stays there. */
   setVisualElevation(height: number): void {
     const elevation = Math.max(0, height);

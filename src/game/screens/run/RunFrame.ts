@@ -9,22 +9,15 @@ export interface RunSystem {
   update(dt: number): void;
 }
 
-/** What stops moving by itself when the run is held. */
-export interface AnimatedFigures {
-  setAnimationPaused(isPaused: boolean): void;
-}
-
 export interface RunFrameOptions {
   state: RunState;
   input: MovementInput;
   /** Each reads what those before it wrote, so their order is part of the rules. */
   steps: readonly (readonly [system: RunSystem, phases: readonly RunPhase[]])[];
-  figures: readonly AnimatedFigures[];
 }
 
 /** Steps the systems of a run that belong to its phase. One that fails does not stop those behind it. */
 export class RunFrame {
-  private phase: RunPhase | null = null;
   private readonly failed = new Set<RunSystem>();
 
   constructor(private readonly options: RunFrameOptions) {}
@@ -34,13 +27,7 @@ export class RunFrame {
     const { phase } = state;
     // Others may have switched it off meanwhile.
     input.setJoystickEnabled(phase === 'arriving' || phase === 'playing');
-    if (phase !== this.phase) this.enterPhase(phase);
     for (const [system, phases] of steps) if (phases.includes(phase)) this.step(system, dt);
-  }
-
-  private enterPhase(phase: RunPhase): void {
-    this.phase = phase;
-    for (const figure of this.options.figures) figure.setAnimationPaused(phase === 'held');
   }
 
   private step(system: RunSystem, dt: number): void {

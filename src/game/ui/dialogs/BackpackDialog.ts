@@ -33,7 +33,6 @@ export class BackpackDialog extends Container {
   }
 
   override destroy(): void {
-    this.backdropFade.dispose();
     super.destroy({ children: true });
   }
 

@@ -63,8 +63,8 @@ export class BackpackDialogContent {
       this.reserveSelectedSlot();
       onDropSelectedItem();
     };
-    onPress(this.dropButton, drop, 1.055);
-    onPress(screen.get('close'), onClose, 1.05);
+    onPress(this.dropButton, drop, { peakScale: 1.055 });
+    onPress(screen.get('close'), onClose, { peakScale: 1.05 });
   }
 
   /** Called on every frame that the dialog is open, but there is seldom anything new. */

@@ -1,7 +1,7 @@
 import type { FederatedPointerEvent, FederatedWheelEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { BackpackSlotView, SLOT_SIZE } from './BackpackSlotView.ts';
 
 const COLUMN_PITCH = 234;
@@ -11,6 +11,8 @@ const VISIBLE_ROWS = 3.5;
 const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
 /** A finger that has moved the slots so far scrolls and does not tap. */
 const DRAG_THRESHOLD = 18;
+
+const SLOT_PRESS = { peakScale: 1.025, clickVolume: 0.82 };
 
 export interface BackpackSlotGridOptions {
   width: number;
@@ -26,7 +28,6 @@ export class BackpackSlotGrid extends Container {
   private readonly onSelect: (itemId: string) => void;
   private dragStartY: number | null = null;
   private dragStartScroll = 0;
-  private wasDragged = false;
 
   constructor({ width, columns, onSelect }: BackpackSlotGridOptions) {
     super({ label: 'backpack-slots', eventMode: 'static', cursor: 'grab' });
@@ -39,7 +40,7 @@ export class BackpackSlotGrid extends Container {
     this.on('wheel', (event) => this.turnWheel(event));
     this.on('pointerdown', (event) => this.startDrag(event));
     this.on('globalpointermove', (event) => this.moveDrag(event));
-    for (const end of ['pointerup', 'pointerupoutside', 'pointercancel'] as const) this.on(end, () => this.endDrag());
+    for (const end of ['pointerup', 'pointerupoutside'] as const) this.on(end, () => this.endDrag());
   }
 
   addSlotsUpTo(count: number): void {
@@ -48,7 +49,7 @@ export class BackpackSlotGrid extends Container {
       const slot = new BackpackSlotView();
       slot.position.set((index % this.columns) * COLUMN_PITCH, Math.floor(index / this.columns) * ROW_PITCH);
       slot.label = `backpack-slot-${index}`;
-      slot.on('pointertap', () => this.tap(slot));
+      onPress(slot, () => slot.item && this.onSelect(slot.item.id), SLOT_PRESS);
       this.slots.push(this.content.addChild(slot));
     }
   }
@@ -68,12 +69,6 @@ export class BackpackSlotGrid extends Container {
     this.content.y = -clamp(scroll, 0, Math.max(0, height - SLOT_VIEW_HEIGHT));
   }
 
-  private tap({ item }: BackpackSlotView): void {
-    if (!item || this.wasDragged) return;
-    audioManager.play('button-click', { volumeMultiplier: 0.82 });
-    this.onSelect(item.id);
-  }
-
   private turnWheel(event: FederatedWheelEvent): void {
     event.stopPropagation();
     this.scrollTo(this.scroll + event.deltaY);
@@ -82,7 +77,6 @@ export class BackpackSlotGrid extends Container {
   private startDrag(event: FederatedPointerEvent): void {
     this.dragStartY = this.toLocal(event.global).y;
     this.dragStartScroll = this.scroll;
-    this.wasDragged = false;
     this.cursor = 'grabbing';
   }
 
@@ -90,12 +84,14 @@ export class BackpackSlotGrid extends Container {
   private moveDrag(event: FederatedPointerEvent): void {
     if (this.dragStartY === null) return;
     const distance = this.dragStartY - this.toLocal(event.global).y;
-    this.wasDragged ||= Math.abs(distance) > DRAG_THRESHOLD;
-    if (this.wasDragged) this.scrollTo(this.dragStartScroll + distance);
+    // From now on no slot is tapped by it.
+    if (Math.abs(distance) > DRAG_THRESHOLD) this.content.interactiveChildren = false;
+    if (!this.content.interactiveChildren) this.scrollTo(this.dragStartScroll + distance);
   }
 
   private endDrag(): void {
     this.dragStartY = null;
+    this.content.interactiveChildren = true;
     this.cursor = 'grab';
   }
 }

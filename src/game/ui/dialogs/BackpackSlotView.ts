@@ -3,7 +3,6 @@ import { Container, Rectangle, Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
 import { createItemIcon, createOutlinedText } from './BackpackDialogArt.ts';
 
 export const SLOT_SIZE: Readonly<Size> = { width: 206, height: 226 };
@@ -17,16 +16,15 @@ export class BackpackSlotView extends Container {
   private readonly amount: Text;
 
   constructor() {
-    super({ alpha: EMPTY_ALPHA, eventMode: 'static', hitArea: new Rectangle(0, 0, SLOT_SIZE.width, SLOT_SIZE.height) });
+    super({ alpha: EMPTY_ALPHA, hitArea: new Rectangle(0, 0, SLOT_SIZE.width, SLOT_SIZE.height) });
     this.amount = createOutlinedText('', { size: 46, outlineWidth: 7, anchor: { x: 1, y: 1 } });
     this.amount.position.set(190, 212);
     this.addChild(new Sprite(getPicture('shared/slot-206x226')), this.amount);
-    attachPressFeedback(this, { peakScale: 1.025 });
   }
 
   show(item: Readonly<PlacedBackpackItem> | null, amountText: string): void {
     this.item = item;
-    this.cursor = item ? 'pointer' : 'default';
+    this.eventMode = item ? 'static' : 'none';
     this.alpha = item ? 1 : EMPTY_ALPHA;
     this.amount.text = amountText;
     this.icon?.destroy();

@@ -1,11 +1,10 @@
 import type { PointData } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/Energy.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { RefillEnergyButton } from './RefillEnergyButton.ts';
 
 const log = createLogger('EnergyGatingPopup');
@@ -48,7 +47,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     paidButton.setLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
     freeButton.addWatchAdBadge();
-    onPress(screen.get('close-button'), () => this.close(), 1.05);
+    onPress(screen.get('close-button'), () => this.close(), { peakScale: 1.05 });
   }
 
   show(): void {
@@ -81,7 +80,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   }
 
   protected override onBackdropTap(): void {
-    audioManager.play('button-click');
+    playClick();
     this.close();
   }
 

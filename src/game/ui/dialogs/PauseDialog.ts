@@ -23,14 +23,13 @@ export class PauseDialog extends Container {
     onPress(this.screen.get('continue-button'), onContinue);
     onPress(this.screen.get('settings-button'), onSettings);
     onPress(this.screen.get('quit-button'), onQuit);
-    onPress(this.screen.get('close-button'), onContinue, 1.05);
+    onPress(this.screen.get('close-button'), onContinue, { peakScale: 1.05 });
 
     this.on('visibleChanged', (isVisible) => (isVisible ? this.popIn() : this.backdropFade.stop()));
     this.popIn();
   }
 
   override destroy(): void {
-    this.backdropFade.dispose();
     super.destroy({ children: true });
   }
 

@@ -1,8 +1,7 @@
 import { Container } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import type { SignInService } from './SettingsSignInRow.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { bindSettingsToggle } from './SettingsToggle.ts';
@@ -38,7 +37,7 @@ export class SettingsDialog extends Container {
     const { clientVersion, userId, firebaseAuth, onSignedIn, onClose } = options;
     const backdrop = createBackdrop({ label: 'settings-dialog-backdrop' });
     backdrop.on('pointertap', () => {
-      audioManager.play('button-click');
+      playClick();
       onClose();
     });
     this.backdropFade = new BackdropFade(backdrop);
@@ -48,8 +47,8 @@ export class SettingsDialog extends Container {
     const panel = screen.get('dialog-back');
     // Taps beside the controls do not reach the backdrop.
     panel.eventMode = 'static';
-    onPress(screen.get('close-icon'), onClose, 1.05);
-    onPress(screen.get('support-button'), () => {}, 1.04);
+    onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
+    onPress(screen.get('support-button'), () => {}, { peakScale: 1.04 });
     screen.get('game-version').text = `v ${clientVersion}`;
     bindSettingsToggle(screen, 'sound-switch', options.sfxEnabled, options.onSfxChange);
     bindSettingsToggle(screen, 'music-switch', options.musicEnabled, options.onMusicChange);
@@ -69,7 +68,6 @@ export class SettingsDialog extends Container {
   }
 
   override destroy(): void {
-    this.backdropFade.dispose();
     super.destroy({ children: true });
   }
 

@@ -1,8 +1,7 @@
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
 const log = createLogger('SettingsDialog');
@@ -59,17 +58,13 @@ export class SettingsSignInRow extends Container {
     this.button.addChild(this.buttonFace, this.buttonText);
     this.addChild(background, caption, this.status, this.userId, this.button);
 
-    attachPressFeedback(this.button, { pressScale: 0.97, peakScale: 1.03 });
-    this.button.on('pointertap', () => {
-      void this.signIn();
-    });
+    onPress(this.button, () => void this.signIn(), { pressScale: 0.97, peakScale: 1.03 });
     this.draw();
     void service.initialize().then(() => this.draw());
   }
 
   private async signIn(): Promise<void> {
     if (this.isBusy || !this.service.getState().enabled) return;
-    audioManager.play('button-click');
     this.isBusy = true;
     this.outcome = 'CONNECTING';
     this.draw();

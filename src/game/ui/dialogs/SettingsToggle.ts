@@ -1,7 +1,5 @@
-import { audioManager } from '../../engine/AudioManager.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
-import { makeTappable } from '../widgets/HitAreas.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 
 const KNOB_X = { off: 4, on: 153 };
 
@@ -12,19 +10,18 @@ export function bindSettingsToggle(
   isOnAtFirst: boolean,
   onChange: (isOn: boolean) => void,
 ): void {
-  const toggle = screen.get(name);
   let isOn = isOnAtFirst;
   const draw = () => {
     screen.get(`${name}/on`).visible = isOn;
     screen.get(`${name}/knob`).x = isOn ? KNOB_X.on : KNOB_X.off;
   };
   draw();
-  attachPressFeedback(toggle, { pressScale: 0.97, peakScale: 1.02 });
-  makeTappable(toggle, () => {
+
+  // The click comes before the change is told, so that switching the sounds off still clicks.
+  const toggle = () => {
     isOn = !isOn;
     draw();
-    // Before the change is told, so that switching the sounds off still clicks.
-    audioManager.play('button-click');
     onChange(isOn);
-  });
+  };
+  onPress(screen.get(name), toggle, { pressScale: 0.97, peakScale: 1.02 });
 }

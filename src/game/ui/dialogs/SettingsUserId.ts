@@ -1,8 +1,7 @@
 import { Container, Rectangle } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
 import { copyTextToClipboard } from '../../engine/Clipboard.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
 /** On the brown of the panel. */
@@ -24,7 +23,7 @@ export class SettingsUserId extends Container {
   private statusTimer = 0;
 
   constructor() {
-    super({ label: 'settings-user-id-copy-target', eventMode: 'static' });
+    super({ label: 'settings-user-id-copy-target' });
     this.hitArea = new Rectangle(0, 0, WIDTH, HEIGHT);
     const caption = createSettingsDialogText('User ID', 32, CAPTION_COLOR);
     for (const [text, x] of [
@@ -35,10 +34,7 @@ export class SettingsUserId extends Container {
       text.position.set(x, HEIGHT / 2);
       this.addChild(text);
     }
-    attachPressFeedback(this, { pressScale: 0.985, peakScale: 1.01 });
-    this.on('pointertap', () => {
-      if (this.userId) void this.copy(this.userId);
-    });
+    onPress(this, () => void this.copy(), { pressScale: 0.985, peakScale: 1.01 });
   }
 
   override destroy(): void {
@@ -52,13 +48,12 @@ export class SettingsUserId extends Container {
     const text = this.userId ? abbreviateIdentifier(this.userId) : id === undefined ? 'Loading' : 'Unavailable';
     setTextFittedToWidth(this.value, text, VALUE_MAX_WIDTH);
     this.value.alpha = this.userId ? 1 : 0.7;
-    this.cursor = this.userId ? 'pointer' : 'default';
+    this.eventMode = this.userId ? 'static' : 'none';
     this.showStatus(this.userId ? 'COPY' : '');
   }
 
-  private async copy(userId: string): Promise<void> {
-    audioManager.play('button-click');
-    const isCopied = await copyTextToClipboard(userId);
+  private async copy(): Promise<void> {
+    const isCopied = await copyTextToClipboard(this.userId ?? '');
     if (this.destroyed) return;
     this.showStatus(isCopied ? 'COPIED' : 'NO COPY');
     this.statusTimer = window.setTimeout(() => this.showStatus('COPY'), COPY_STATUS_MS);

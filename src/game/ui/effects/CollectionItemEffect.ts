@@ -1,11 +1,13 @@
 import { Container, Sprite } from 'pixi.js';
-import { easeOutCubic } from '../../core/Easing.ts';
+import { swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { normalizeVector } from '../../core/Geometry.ts';
-import { clamp01, lerp } from '../../core/Numbers.ts';
+import { clamp01 } from '../../core/Numbers.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import type { ArcFlight } from '../motion/ArcFlight.ts';
+import { poseOnArc } from '../motion/ArcFlight.ts';
 
 const ICON_SIZE = 34;
 const ARC_SECONDS = 0.62;
@@ -15,11 +17,12 @@ const ARC_HEIGHT_PER_DROP = 0.14;
 const MAX_EXTRA_HEIGHT = 82;
 const LANDING_SECONDS = 0.22;
 const REJECTION_SECONDS = 0.48;
-// Per second.
+// Radians a second.
 const FLIGHT_SPIN = 12;
 const REJECTION_SPIN = 13.2;
-const REJECTION_SPEED = 252;
-const REJECTION_FALL = 216;
+/** How far a refused item comes until it is gone. */
+const REJECTION_WAY = 60;
+const REJECTION_FALL = 35;
 
 export interface CollectionEffectRequest {
   item: Readonly<BackpackItem>;
@@ -50,6 +53,13 @@ export class CollectionItemEffect extends Container {
   private isBehind = false;
   private readonly start: Point = { x: 0, y: 0 };
   private readonly target: Point = { x: 0, y: 0 };
+  private readonly flight: ArcFlight = {
+    from: this.start,
+    to: this.target,
+    startScale: 0.78,
+    endScale: 0.78,
+    peakScale: 0.34,
+  };
   /** The way on which a refused item bounces off. */
   private readonly rejection: Point = { x: 0, y: 0 };
 
@@ -82,9 +92,9 @@ export class CollectionItemEffect extends Container {
     if (this.phase === 'completed') return true;
     if (!this.request) throw new Error('Collection item effect update requires an item.');
     this.phaseSeconds += dt;
-    if (this.phase === 'arc') this.fly(this.request, dt);
+    if (this.phase === 'arc') this.fly(this.request);
     else if (this.phase === 'landed') this.dropIn();
-    else this.bounceOff(dt);
+    else this.bounceOff();
     return false;
   }
 
@@ -96,16 +106,13 @@ export class CollectionItemEffect extends Container {
     this.phase = 'completed';
   }
 
-  private fly({ item, writeTarget, onLand, onComplete, onRejected }: CollectionEffectRequest, dt: number): void {
-    const { start, target } = this;
+  private fly({ item, writeTarget, onLand, onComplete, onRejected }: CollectionEffectRequest): void {
+    const { start, target, flight } = this;
     writeTarget(target);
     const t = clamp01(this.phaseSeconds / ARC_SECONDS);
-    const way = easeOutCubic(t);
-    const air = Math.sin(t * Math.PI);
-    const height = ARC_HEIGHT + Math.min(MAX_EXTRA_HEIGHT, Math.abs(target.y - start.y) * ARC_HEIGHT_PER_DROP);
-    this.position.set(lerp(start.x, target.x, way), lerp(start.y, target.y, way) - air * height);
-    this.scale.set(0.78 + 0.34 * air);
-    this.rotation += FLIGHT_SPIN * dt;
+    flight.height = ARC_HEIGHT + Math.min(MAX_EXTRA_HEIGHT, Math.abs(target.y - start.y) * ARC_HEIGHT_PER_DROP);
+    poseOnArc(this, flight, t);
+    this.rotation = FLIGHT_SPIN * this.phaseSeconds;
     this.setBehindPlayer(t >= 0.5);
     if (t < 1) return;
 
@@ -121,7 +128,7 @@ export class CollectionItemEffect extends Container {
 
   private dropIn(): void {
     const t = clamp01(this.phaseSeconds / LANDING_SECONDS);
-    const bump = Math.sin(t * Math.PI);
+    const bump = swell(t);
     this.position.set(this.target.x, this.target.y - 15 * bump);
     this.scale.set(1 + 0.4 * bump);
     this.alpha = 1 - clamp01((this.phaseSeconds - 0.1) / 0.14);
@@ -129,11 +136,11 @@ export class CollectionItemEffect extends Container {
   }
 
   /** Back to where it came from, and down. */
-  private bounceOff(dt: number): void {
+  private bounceOff(): void {
     const t = clamp01(this.phaseSeconds / REJECTION_SECONDS);
-    this.x += this.rejection.x * REJECTION_SPEED * t * dt;
-    this.y += (this.rejection.y * REJECTION_SPEED * t + REJECTION_FALL * t * t) * dt;
-    this.rotation += REJECTION_SPIN * dt;
+    this.x = this.target.x + this.rejection.x * REJECTION_WAY * t * t;
+    this.y = this.target.y + this.rejection.y * REJECTION_WAY * t * t + REJECTION_FALL * t ** 3;
+    this.rotation = REJECTION_SPIN * this.phaseSeconds;
     this.scale.set(1 - 0.2 * t);
     this.alpha = 1 - t;
     if (t === 1) this.complete();

@@ -25,12 +25,12 @@ export class ArrivalParticle extends Graphics {
   constructor(private readonly motion: ArrivalParticleOptions) {
     const { context, label, tint } = motion;
     super({ context, label, tint });
-    this.advance(0);
+    this.update(0);
   }
 
   /** True when it is gone. */
-  advance(deltaMs: number): boolean {
-    this.elapsedMs += deltaMs;
+  update(dt: number): boolean {
+    this.elapsedMs += 1000 * dt;
     const t = Math.min(1, this.elapsedMs / FLYOUT_ARRIVAL_MS);
     const { start, end, size } = this.motion;
     const way = easeOutCubic(t);

@@ -1,6 +1,9 @@
 import type { Container } from 'pixi.js';
-import { Ticker } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
+import type { Motion } from '../motion/MotionClock.ts';
+import { MotionClock } from '../motion/MotionClock.ts';
+import { MotionList } from '../motion/MotionList.ts';
+import { poseRisingWord } from '../motion/RisingWord.ts';
 import type { FloatingFeedbackStyle } from './FloatingFeedbackTextView.ts';
 import { FloatingFeedbackTextView } from './FloatingFeedbackTextView.ts';
 
@@ -19,7 +22,6 @@ const MAX_POOL_SIZE = 12;
 export interface FloatingFeedbackManagerOptions {
   /** Where messages show unless told otherwise. */
   container: Container;
-  ticker?: Ticker;
   defaultStyle?: FloatingFeedbackStyle;
 }
 
@@ -40,8 +42,8 @@ interface Message {
   /** Where it began, or where its anchor was last seen. */
   place: Point;
   durationMs: number;
+  /** Since it was asked for last. */
   elapsedMs: number;
-  requestedAtMs: number;
 }
 
 interface ShownMessage extends Message {
@@ -50,35 +52,43 @@ interface ShownMessage extends Message {
 }
 
 /** Shows short messages over the interface. While there are none it costs nothing. */
-export class FloatingFeedbackTextManager {
-  /** The oldest first. */
-  private readonly shown: ShownMessage[] = [];
+export class FloatingFeedbackTextManager implements Motion {
+  private readonly shown = new MotionList<ShownMessage>(
+    (message, dt) => {
+      // It may have gone with its container.
+      if (message.view.destroyed) return true;
+      message.elapsedMs += 1000 * dt;
+      followAnchor(message);
+      return pose(message);
+    },
+    ({ view }) => this.release(view),
+  );
   private readonly pool: FloatingFeedbackTextView[] = [];
-  private readonly ticker: Ticker;
 
-  constructor(private readonly options: FloatingFeedbackManagerOptions) {
-    this.ticker = options.ticker ?? Ticker.shared;
-  }
+  constructor(private readonly options: FloatingFeedbackManagerOptions) {}
 
   get activeCount(): number {
-    return this.shown.length;
+    return this.shown.members.length;
   }
 
   showFloatingText(text: string, request: FloatingTextRequest): void {
     const wanted = this.readRequest(text.trim(), request);
     if (!wanted.text) throw new Error('Floating feedback text message must not be empty.');
-    const duplicate = this.shown.find((message) => isRepeated(message, wanted));
+    const duplicate = this.shown.members.find((message) => isRepeated(message, wanted));
     const message = duplicate ? Object.assign(duplicate, wanted) : this.addMessage(wanted);
     message.view.prepare(message.text, message.style);
     message.container.addChild(message.view);
     pose(message);
   }
 
+  update(dt: number): boolean {
+    this.shown.update(dt);
+    return this.activeCount === 0;
+  }
+
   destroy(): void {
-    this.ticker.remove(this.tick, this);
-    for (const view of [...this.shown.map((message) => message.view), ...this.pool]) view.destroy({ children: true });
-    this.shown.length = 0;
-    this.pool.length = 0;
+    this.shown.clear();
+    for (const view of this.pool.splice(0)) view.destroy({ children: true });
   }
 
   private readRequest(text: string, request: FloatingTextRequest): Message {
@@ -87,35 +97,18 @@ export class FloatingFeedbackTextManager {
     const { durationMs = DEFAULT_DURATION_MS, offsetY = DEFAULT_OFFSET_Y } = request;
     const [anchor, place] =
       'anchor' in request ? [request.anchor, { x: 0, y: 0 }] : [null, { x: request.x, y: request.y }];
-    const requestedAtMs = performance.now();
-    const message = { text, style, container, anchor, offsetY, place, durationMs, elapsedMs: 0, requestedAtMs };
+    const message = { text, style, container, anchor, offsetY, place, durationMs, elapsedMs: 0 };
     followAnchor(message);
     return message;
   }
 
   private addMessage(wanted: Message): ShownMessage {
-    const neighbours = this.shown.filter((message) => isNeighbour(message, wanted));
+    const neighbours = this.shown.members.filter((message) => isNeighbour(message, wanted));
     const view = this.pool.pop() ?? new FloatingFeedbackTextView();
     const message = { ...wanted, view, stackOffsetY: -STACK_STEP * neighbours.length };
-    if (this.shown.length === 0) this.ticker.add(this.tick, this);
-    this.shown.push(message);
+    if (this.activeCount === 0) MotionClock.join(this.options.container, this);
+    this.shown.add(message);
     return message;
-  }
-
-  private tick({ deltaMS }: Ticker): void {
-    for (let i = this.shown.length - 1; i >= 0; i--) {
-      const message = this.shown[i];
-      if (!message) continue;
-      message.elapsedMs += deltaMS;
-      if (message.elapsedMs < message.durationMs && !message.view.destroyed) {
-        followAnchor(message);
-        pose(message);
-      } else {
-        this.shown.splice(i, 1);
-        this.release(message.view);
-      }
-    }
-    if (this.shown.length === 0) this.ticker.remove(this.tick, this);
   }
 
   /** A view may have gone with its container. */
@@ -133,7 +126,7 @@ function isRepeated(message: Message, wanted: Message): boolean {
     message.style === wanted.style &&
     message.container === wanted.container &&
     message.anchor === wanted.anchor &&
-    wanted.requestedAtMs - message.requestedAtMs <= DUPLICATE_REFRESH_MS &&
+    message.elapsedMs <= DUPLICATE_REFRESH_MS &&
     (wanted.anchor !== null || isNear(message.place, wanted.place, SAME_PLACE, SAME_PLACE))
   );
 }
@@ -155,6 +148,7 @@ function followAnchor({ anchor, container, offsetY, place }: Message): void {
   place.y = top.y - offsetY;
 }
 
-function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: ShownMessage): void {
-  view.pose(place.x, place.y + stackOffsetY, elapsedMs / durationMs);
+/** Tells whether its time is over. */
+function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: ShownMessage): boolean {
+  return poseRisingWord(view, 'message', place.x, place.y + stackOffsetY, elapsedMs / durationMs);
 }

@@ -1,5 +1,4 @@
 import { Container } from 'pixi.js';
-import { clamp01, lerp } from '../../core/Numbers.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
@@ -13,7 +12,6 @@ const FLOATING_FEEDBACK_STYLES = {
 export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
 
 const MAX_TEXT_WIDTH = 520;
-const RISE = 62;
 const Z_INDEX = 100_000;
 
 /** A short message that pops up, rises and fades. It can be used again. */
@@ -42,22 +40,4 @@ export class FloatingFeedbackTextView extends Container {
     // A single long word does not wrap.
     fitTextToWidth(this.message, MAX_TEXT_WIDTH);
   }
-
-  /** How it looks at a part of its life, 0 to 1, when it began at that place. */
-  pose(x: number, y: number, t: number): void {
-    this.position.set(x, y - RISE * (1 - (1 - t) ** 3));
-    this.scale.set(floatingFeedbackScale(t));
-    this.alpha = 1 - clamp01((t - 0.68) / 0.32) ** 2;
-  }
-}
-
-/** From small to a little too large, then to its own size. */
-function floatingFeedbackScale(t: number): number {
-  if (t < 0.3) return lerp(0.75, 1.08, smootherStep(t / 0.3));
-  return lerp(1.08, 1, smootherStep((t - 0.3) / 0.32));
-}
-
-function smootherStep(t: number): number {
-  const x = clamp01(t);
-  return x ** 3 * (x * (6 * x - 15) + 10);
 }

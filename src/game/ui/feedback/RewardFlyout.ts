@@ -1,9 +1,10 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
-import { easeInOutCubic } from '../../core/Easing.ts';
+import { easeInOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
-import { cubicBezierPoint } from '../../core/Geometry.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
+import type { ArcFlight } from '../motion/ArcFlight.ts';
+import { poseOnArc } from '../motion/ArcFlight.ts';
 import type { FlyoutTravelMode } from './RewardFlyoutCurves.ts';
 import { drawFlyoutGlow, FLYOUT_BURST_MS, FLYOUT_HOVER_MS, flyoutStartJitter } from './RewardFlyoutCurves.ts';
 
@@ -30,10 +31,7 @@ export class RewardFlyout extends Container {
   private readonly start: Point;
   private readonly burstEnd: Point;
   private readonly hoverEnd: Point;
-  /** Bends the flight over the higher of its ends. */
-  private readonly control: Point;
-  private readonly startScale: number;
-  private readonly endScale: number;
+  private readonly flight: ArcFlight;
   /** Radians a second. */
   private readonly spin = randomBetween(-1.1, 1.1);
   private elapsedMs: number;
@@ -56,70 +54,68 @@ export class RewardFlyout extends Container {
       x: this.burstEnd.x + randomBetween(-0.18, 0.18) * size,
       y: this.burstEnd.y + randomBetween(0.26, 0.46) * size,
     };
-    this.control = {
+    const width = Math.max(1, texture.width);
+    const startScale = Math.max(0.18, (1.12 * size) / width);
+    const endScale = Math.max(0.1, (0.54 * size) / width);
+    const swelling = (share: number) => (share * (startScale + endScale)) / 2;
+    const bend = {
       x: (this.hoverEnd.x + target.x) / 2 + 0.82 * spread * size,
       y: Math.min(this.hoverEnd.y, target.y) - randomBetween(0.88, 1.45) * size,
     };
-    const width = Math.max(1, texture.width);
-    this.startScale = Math.max(0.18, (1.12 * size) / width);
-    this.endScale = Math.max(0.1, (0.54 * size) / width);
+    const flight = { to: target, ease: easeInOutCubic, startScale, endScale };
+    this.flight =
+      travelMode === 'direct'
+        ? { ...flight, from: this.start, peakScale: swelling(0.12) }
+        : { ...flight, from: this.hoverEnd, bend, bendIn: bend, peakScale: swelling(0.08) };
   }
 
   /** True when it has landed. */
-  advance(deltaMs: number): boolean {
-    this.elapsedMs += deltaMs;
+  update(dt: number): boolean {
+    this.elapsedMs += 1000 * dt;
     if (this.elapsedMs < 0) return false;
     this.visible = true;
-    this.icon.rotation += (this.spin * deltaMs) / 1000;
+    this.icon.rotation += this.spin * dt;
     return this.options.travelMode === 'direct' ? this.flyDirect() : this.flyInBurst();
   }
 
   private flyInBurst(): boolean {
+    const { startScale } = this.flight;
     const burst = this.elapsedMs / FLYOUT_BURST_MS;
     if (burst <= 1) {
       const way = 1 - (1 - burst) ** 4;
       this.moveBetween(this.start, this.burstEnd, way);
-      this.show(this.startScale * lerp(0.18, 1, way), way, 0.24 + 0.22 * swell(burst));
+      this.scale.set(startScale * lerp(0.18, 1, way));
+      this.shine(way, 0.24 + 0.22 * swell(burst));
       return false;
     }
     const hover = (this.elapsedMs - FLYOUT_BURST_MS) / FLYOUT_HOVER_MS;
     if (hover <= 1) {
       this.moveBetween(this.burstEnd, this.hoverEnd, easeInOutCubic(hover));
-      this.show(this.startScale * (1 + 0.04 * swell(hover)), 1, 0.38);
+      this.scale.set(startScale * (1 + 0.04 * swell(hover)));
+      this.shine(1, 0.38);
       return false;
     }
-    const { target, flightMs } = this.options;
-    const flight = Math.min(1, (this.elapsedMs - FLYOUT_BURST_MS - FLYOUT_HOVER_MS) / flightMs);
-    const way = easeInOutCubic(flight);
-    cubicBezierPoint(this.hoverEnd, this.control, this.control, target, way, this.position);
-    const size = lerp(this.startScale, this.endScale, way) * (1 + 0.08 * swell(flight));
-    this.show(size, 1 - 0.08 * flight, 0.3 + 0.2 * swell(flight));
-    return flight >= 1;
+    const t = Math.min(1, (this.elapsedMs - FLYOUT_BURST_MS - FLYOUT_HOVER_MS) / this.options.flightMs);
+    poseOnArc(this, this.flight, t);
+    this.shine(1 - 0.08 * t, 0.3 + 0.2 * swell(t));
+    return t === 1;
   }
 
   private flyDirect(): boolean {
-    const { target, flightMs } = this.options;
-    const flight = Math.min(1, this.elapsedMs / flightMs);
-    const way = easeInOutCubic(flight);
-    const appearance = Math.min(1, flight / 0.14);
-    this.moveBetween(this.start, target, way);
-    const size = lerp(this.startScale, this.endScale, way) * lerp(0.58, 1, appearance) * (1 + 0.12 * swell(flight));
-    this.show(size, appearance * (1 - 0.08 * flight), 0.26 + 0.24 * swell(flight));
-    return flight >= 1;
+    const t = Math.min(1, this.elapsedMs / this.options.flightMs);
+    const appearance = Math.min(1, t / 0.14);
+    poseOnArc(this, this.flight, t);
+    this.scale.set(this.scale.x * lerp(0.58, 1, appearance));
+    this.shine(appearance * (1 - 0.08 * t), 0.26 + 0.24 * swell(t));
+    return t === 1;
   }
 
   private moveBetween(from: Readonly<Point>, to: Readonly<Point>, way: number): void {
     this.position.set(lerp(from.x, to.x, way), lerp(from.y, to.y, way));
   }
 
-  private show(scale: number, alpha: number, glowAlpha: number): void {
-    this.scale.set(scale);
+  private shine(alpha: number, glowAlpha: number): void {
     this.alpha = alpha;
     this.glow.alpha = glowAlpha;
   }
-}
-
-/** From 0 up to 1 and back. */
-function swell(t: number): number {
-  return Math.sin(Math.PI * t);
 }

@@ -1,5 +1,6 @@
 import type { PointData, Texture } from 'pixi.js';
 import { Container } from 'pixi.js';
+import { MotionList } from '../motion/MotionList.ts';
 import type { ArrivalParticle } from './ArrivalParticle.ts';
 import { createArrivalBurst } from './ArrivalParticle.ts';
 import { RewardFlyout } from './RewardFlyout.ts';
@@ -26,8 +27,14 @@ export interface TextureFlyoutRequest {
 export class RewardFlyoutLayer {
   /** For the owner to put over all that the icons fly across. */
   readonly root: Container;
-  private readonly flyouts: RewardFlyout[] = [];
-  private readonly particles: ArrivalParticle[] = [];
+  private readonly flyouts = new MotionList<RewardFlyout>(
+    (flyout, dt) => flyout.update(dt) && this.land(flyout),
+    (flyout) => flyout.destroy({ children: true }),
+  );
+  private readonly particles = new MotionList<ArrivalParticle>(
+    (particle, dt) => particle.update(dt),
+    (particle) => particle.destroy(),
+  );
   private spawnCount = 0;
 
   constructor(label = 'reward-flyout-layer') {
@@ -52,38 +59,27 @@ export class RewardFlyoutLayer {
       const path = { source, target, spread, delayMs, flightMs, travelMode };
       const flyout = new RewardFlyout({ texture, iconSize, glowColor, arrivalColor, onArrive, ...path });
       flyout.zIndex = ++this.spawnCount;
-      this.flyouts.push(flyout);
+      this.flyouts.add(flyout);
       this.root.addChild(flyout);
     }
     return count;
   }
 
   update(deltaMs: number): void {
-    const delta = Math.max(0, deltaMs);
-    for (let i = this.flyouts.length - 1; i >= 0; i--) {
-      const flyout = this.flyouts[i];
-      if (!flyout?.advance(delta)) continue;
-      this.flyouts.splice(i, 1);
-      this.land(flyout);
-    }
-    for (let i = this.particles.length - 1; i >= 0; i--) {
-      const particle = this.particles[i];
-      if (!particle?.advance(delta)) continue;
-      this.particles.splice(i, 1);
-      particle.destroy();
-    }
+    const dt = Math.max(0, deltaMs) / 1000;
+    this.flyouts.update(dt);
+    this.particles.update(dt);
   }
 
   /** Until the last spark has gone. */
   hasActiveFlyouts(): boolean {
-    return this.flyouts.length > 0 || this.particles.length > 0;
+    return this.flyouts.members.length > 0 || this.particles.members.length > 0;
   }
 
   /** Nothing of what still flies arrives. */
   clear(): void {
-    for (const node of [...this.flyouts, ...this.particles]) node.destroy({ children: true });
-    this.flyouts.length = 0;
-    this.particles.length = 0;
+    this.flyouts.clear();
+    this.particles.clear();
   }
 
   destroy(): void {
@@ -91,12 +87,11 @@ export class RewardFlyoutLayer {
     this.root.destroy();
   }
 
-  private land(flyout: RewardFlyout): void {
-    const { arrivalColor, onArrive } = flyout.options;
-    const burst = createArrivalBurst(flyout.position, arrivalColor);
-    this.particles.push(...burst);
-    this.root.addChild(...burst);
-    flyout.destroy({ children: true });
-    onArrive?.();
+  private land({ position, options }: RewardFlyout): true {
+    for (const particle of createArrivalBurst(position, options.arrivalColor)) {
+      this.particles.add(this.root.addChild(particle));
+    }
+    options.onArrive?.();
+    return true;
   }
 }

@@ -1,5 +1,4 @@
 import { Container } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { featureUnlockMessage, getFeatureUnlockLevel } from '../../systems/PreLevelFeatureUnlocks.ts';
@@ -33,14 +32,21 @@ export interface HomeTab {
 }
 
 /** In the order of the bar. A tab is open once its page exists and the player has reached its level. */
-function createHomeTabButtons(unlockedLevel: number, pages: ReadonlySet<HomeTabId>): HomeTab[] {
+function createHomeTabButtons(
+  { currentLevelUnlocked: unlockedLevel, pages }: HomeBottomTabBarOptions,
+  onTap: (id: HomeTabId) => void,
+): HomeTab[] {
   return TABS.map(({ id, label, icon = 'lock', feature }) => {
     const isReached = !feature || unlockedLevel >= (getFeatureUnlockLevel(feature) ?? 1);
     const comingMessage = pages.has(id) ? null : `${label} coming soon`;
     const lockedMessage = feature && !isReached ? featureUnlockMessage(feature) : comingMessage;
     const isLocked = lockedMessage !== null;
     const texture = getPicture(isLocked ? 'lock' : icon);
-    return { id, lockedMessage, button: new HudTabButton({ caption: label, icon: texture, isLocked }) };
+    return {
+      id,
+      lockedMessage,
+      button: new HudTabButton({ caption: label, icon: texture, isLocked, onTap: () => onTap(id) }),
+    };
   });
 }
 
@@ -58,13 +64,9 @@ export class HomeBottomTabBar extends Container {
 
   constructor(private readonly options: HomeBottomTabBarOptions) {
     super({ label: 'main-menu-bottom-tab-bar', sortableChildren: true });
-    this.tabs = createHomeTabButtons(options.currentLevelUnlocked, options.pages);
-    for (const [index, { id, button }] of this.tabs.entries()) {
+    this.tabs = createHomeTabButtons(options, (id) => this.selectTab(id));
+    for (const [index, { button }] of this.tabs.entries()) {
       button.x = index * (HOME_TAB_WIDTH - HOME_TAB_GAP);
-      button.on('pointertap', () => {
-        audioManager.play('button-click');
-        this.selectTab(id);
-      });
       this.addChild(button);
     }
     this.highlight('home');

@@ -30,11 +30,11 @@ export class HomeSideOfferButtons extends Container {
       label: 'Rewards',
       icon: 'home_offer_daily_rewards_icon',
       lockedCaption: lock?.caption,
-      onPress: () => (lock ? onLockedOfferPressed(lock.message, this.rewards) : onOpenDailyRewards?.()),
+      onTap: () => (lock ? onLockedOfferPressed(lock.message, this.rewards) : onOpenDailyRewards?.()),
     });
     this.addOffer(this.rewards);
     if (!noAdsOfferUnlocked || !onOpenNoAds) return;
-    this.noAds = new SideOfferButton({ label: 'No Ads', icon: 'home_offer_no_ads_icon', onPress: onOpenNoAds });
+    this.noAds = new SideOfferButton({ label: 'No Ads', icon: 'home_offer_no_ads_icon', onTap: onOpenNoAds });
     this.addOffer(this.noAds);
   }
 

@@ -1,8 +1,7 @@
 import type { PointData, Text } from 'pixi.js';
-import { Container, Sprite } from 'pixi.js';
+import { Container, Rectangle, Sprite } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
@@ -10,11 +9,11 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { frameTint, profileAvatarTexture } from '../profile/ProfileCatalog.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
 import type { BalanceDisplay } from './HomePages.ts';
-import { PressScaleFeedback } from './PressScaleFeedback.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
 const COINS_MAX_WIDTH = 140;
@@ -92,12 +91,10 @@ export class HomeTopPanel extends Container implements BalanceDisplay {
     this.showTimeLeft(now);
   }
 
-  tick(now: number, dt: number): void {
+  tick(now: number): void {
     const isInfinite = isInfiniteEnergyActive(this.energyView, now);
     if (isInfinite !== this.energyInfinityIcon.visible) this.showEnergy(isInfinite);
     this.showTimeLeft(now);
-    this.coinImpact.update(dt);
-    this.energyImpact.update(dt);
   }
 
   playCurrencyRewardImpact(): void {
@@ -155,9 +152,6 @@ const createEnergyInfinityIcon = (): Sprite =>
   });
 
 function bindButton(button: Container, width: number, height: number, onTap: () => void): void {
-  new PressScaleFeedback({ target: button, hoverScale: 1.018, pressedScale: 0.94 }).setHitArea(width, height);
-  button.on('pointertap', () => {
-    audioManager.play('button-click');
-    onTap();
-  });
+  button.hitArea = new Rectangle(0, 0, width, height);
+  onPress(button, onTap, { peakScale: 1.018, hoverScale: 1.018, center: { x: width / 2, y: height / 2 } });
 }

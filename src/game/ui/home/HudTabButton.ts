@@ -1,12 +1,14 @@
 import type { Texture } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
-import { lerpToward } from '../../core/Numbers.ts';
+import { easeOutCubic } from '../../core/Easing.ts';
+import { lerp } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { createMarkerDot, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
 import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
-import { PressScaleFeedback } from './PressScaleFeedback.ts';
 
 /** The box that the icon is fitted into, in pixels of the tab's art, and its middle as a part of the tab's height. */
 const ICON_PLACES = {
@@ -25,14 +27,14 @@ export interface HudTabButtonOptions {
   icon: Texture;
   /** A locked tab can be tapped but never selected. */
   isLocked: boolean;
+  onTap: () => void;
 }
 
 /** One tab of the home screen's bar. Its picture bounces when it is selected. */
 export class HudTabButton extends Container {
   static readonly SELECTED_SCALE = 1.08;
   static readonly BOINK_SCALE = 1.13;
-  /** The part of the remaining way that each rendered frame covers. */
-  static readonly SCALE_SMOOTHING = 0.34;
+  static readonly SETTLE_SECONDS = 0.16;
 
   /** Grows from the middle of its lower edge. */
   private readonly visual = new Container({ label: 'hud-tab-button-visual' });
@@ -42,9 +44,10 @@ export class HudTabButton extends Container {
   private readonly isLocked: boolean;
   private isSelected = false;
   private isPressed = false;
+  private readonly settling = new TimedMotion(this.visual);
 
-  constructor({ caption, icon, isLocked }: HudTabButtonOptions) {
-    super({ label: 'hud-tab-button', eventMode: 'static', cursor: 'pointer' });
+  constructor({ caption, icon, isLocked, onTap }: HudTabButtonOptions) {
+    super({ label: 'hud-tab-button' });
     this.isLocked = isLocked;
     this.hitArea = new Rectangle(0, 0, HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
     this.icon = new Sprite({ texture: icon, label: 'hud-tab-button-icon', anchor: 0.5 });
@@ -54,18 +57,24 @@ export class HudTabButton extends Container {
     this.visual.addChild(this.background, content);
     this.visual.pivot.set(HOME_TAB_WIDTH / 2, HOME_TAB_BAR_HEIGHT);
     this.visual.position.copyFrom(this.visual.pivot);
-    this.visual.onRender = () => {
-      const goal = this.isSelected ? HudTabButton.SELECTED_SCALE : 1;
-      this.visual.scale.set(lerpToward(this.visual.scale.x, goal, HudTabButton.SCALE_SMOOTHING));
-    };
     this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
     this.addChild(this.visual, this.badge);
-    if (!isLocked) this.attachPressFeedback(content);
+    onPress(this, onTap, { visual: content, pressScale: 0.9, peakScale: 1.025, hoverScale: 1.025 });
+    this.on('pointerdown', () => this.showPressed(true));
+    for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
+      this.on(end, () => this.showPressed(false));
+    }
     this.refresh();
   }
 
   setSelected(isSelected: boolean): void {
-    if (isSelected && !this.isSelected) this.visual.scale.set(HudTabButton.BOINK_SCALE);
+    const { visual } = this;
+    const start = isSelected && !this.isSelected ? HudTabButton.BOINK_SCALE : visual.scale.x;
+    const goal = isSelected ? HudTabButton.SELECTED_SCALE : 1;
+    this.settling.play({
+      seconds: HudTabButton.SETTLE_SECONDS,
+      onStep: (t) => visual.scale.set(lerp(start, goal, easeOutCubic(t))),
+    });
     this.isSelected = isSelected;
     // Over its neighbours, which it overlaps.
     this.zIndex = isSelected ? 1 : 0;
@@ -76,18 +85,9 @@ export class HudTabButton extends Container {
     this.badge.setCount(this.isLocked ? 0 : count);
   }
 
-  private attachPressFeedback(visual: Container): void {
-    const feedback = new PressScaleFeedback({
-      target: this,
-      visual,
-      hoverScale: 1.025,
-      pressedScale: 0.9,
-      onPressedChange: (isPressed) => {
-        this.isPressed = isPressed;
-        this.refresh();
-      },
-    });
-    feedback.setHitArea(HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+  private showPressed(isPressed: boolean): void {
+    this.isPressed = isPressed && !this.isLocked;
+    this.refresh();
   }
 
   private refresh(): void {

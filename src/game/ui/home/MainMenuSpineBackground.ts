@@ -42,7 +42,6 @@ export class MainMenuSpineBackground extends Container {
 function createSpine(): Spine | null {
   try {
     const spine = createMainMenuSpine();
-    spine.autoUpdate = false;
     spine.update(0);
     const { x, y, width, height } = spine.bounds;
     const scale = Math.max(DESIGN_WIDTH / width, DESIGN_HEIGHT / height) * MAIN_MENU_BACKDROP_COVER_SCALE;

@@ -1,11 +1,10 @@
 import { Container, Rectangle, Sprite } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
 import { createMarkerDot } from './GameMarkerBadge.ts';
 
 /** Of the icon; the caption hangs below it. */
@@ -21,16 +20,16 @@ export interface SideOfferButtonOptions {
   icon: PictureName;
   /** Stands in for the label while the offer is locked. */
   lockedCaption?: string;
-  onPress: () => void;
+  onTap: () => void;
 }
 
 /** One offer at the edge of the home screen. A dot marks it when it wants attention. */
 export class SideOfferButton extends Container {
   private readonly marker = createMarkerDot();
 
-  constructor({ label, icon, lockedCaption, onPress }: SideOfferButtonOptions) {
+  constructor({ label, icon, lockedCaption, onTap }: SideOfferButtonOptions) {
     const name = label.toLowerCase().replaceAll(' ', '-');
-    super({ label: `main-menu-side-offer-${name}`, eventMode: 'static', cursor: 'pointer' });
+    super({ label: `main-menu-side-offer-${name}` });
     const { tint, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
     const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5, position: CENTER, tint });
     fitSpriteScale(picture, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE);
@@ -43,11 +42,7 @@ export class SideOfferButton extends Container {
     this.addChild(picture, caption, this.marker);
 
     this.hitArea = new Rectangle(0, 0, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE + caption.height);
-    attachPressFeedback(this, { peakScale: 1.04, center: CENTER });
-    this.on('pointertap', () => {
-      audioManager.play('button-click');
-      onPress();
-    });
+    onPress(this, onTap, { peakScale: 1.04, center: CENTER });
   }
 
   setMarkerCount(count: number): void {

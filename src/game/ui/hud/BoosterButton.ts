@@ -1,12 +1,14 @@
 import type { NineSliceSprite, Text } from 'pixi.js';
 import { Container, Graphics, Rectangle, Sprite } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { BOOSTER_BOOST_IDS } from '../../systems/RunBoosters.ts';
 import { fitTextWithin } from '../layout/TextFit.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
-import { attachPressFeedback } from '../widgets/PressFeedback.ts';
+import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
 import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen } from './HudLayout.ts';
@@ -27,6 +29,7 @@ const NONE_LEFT = '+';
 export class BoosterButton extends Container {
   /** Whether it has a place in the row. A tutorial may still hide it there. */
   hasSlot = false;
+  private readonly slot: Point = { x: 0, y: 0 };
   private readonly panel: Sprite;
   private readonly icon: Sprite;
   private readonly ring: Graphics;
@@ -95,8 +98,17 @@ export class BoosterButton extends Container {
 
     this.addChild(this.panel, this.ring, this.icon, this.badge, this.lockedContent, this.cooldown);
     this.hitArea = new Rectangle(0, 0, width, height);
-    attachPressFeedback(this);
-    this.on('pointertap', () => onUseBoost(BOOSTER_BOOST_IDS[boosterId]));
+    // Boosters have sounds of their own.
+    onPress(this, () => onUseBoost(BOOSTER_BOOST_IDS[boosterId]), { ...PRESS_FEEDBACK_DEFAULTS, clickVolume: 0 });
+  }
+
+  /** Under a finger the button stands a little beside its slot, so it only moves to another one. */
+  place(x: number, y: number): void {
+    const { slot } = this;
+    if (x === slot.x && y === slot.y) return;
+    slot.x = x;
+    slot.y = y;
+    this.position.copyFrom(slot);
   }
 
   /** The run's clock drives the ring's pulse. */

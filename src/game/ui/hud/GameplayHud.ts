@@ -313,7 +313,7 @@ export class GameplayHud extends Container {
     let x = (DESIGN_WIDTH - count * buttonSize - (count - 1) * gap) / 2;
     for (const button of boosters) {
       if (!button.hasSlot) continue;
-      button.position.set(x, y - this.bottomInset);
+      button.place(x, y - this.bottomInset);
       x += buttonSize + gap;
     }
   }

@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import { easeOutQuint } from '../../core/Easing.ts';
+import { easeOutQuint, followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01, lerpClamped, lerpToward } from '../../core/Numbers.ts';
 import type { HealthHudState } from './GameplayHudState.ts';
@@ -69,7 +69,7 @@ export class PlayerHealthBar extends Container {
     const isAtRest = this.current === this.target && this.ghostSeconds === 0 && this.flickerSeconds === 0;
     if (isAtRest) return;
     const step = Math.max(0, dt);
-    this.current = lerpToward(this.current, this.target, Math.min(1, DRAIN_RATE * step));
+    this.current = lerpToward(this.current, this.target, followShare(DRAIN_RATE, step));
     this.ghostSeconds = Math.max(0, this.ghostSeconds - step);
     this.flickerSeconds = Math.max(0, this.flickerSeconds - step);
     this.drawFrame();

@@ -1,4 +1,5 @@
 import { Container, Graphics } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import { clamp, clamp01, lerpToward } from '../../core/Numbers.ts';
 import type { QuestPoolEvent } from './GameplayHudState.ts';
 import type { QuestGlow } from './QuestGlow.ts';
@@ -112,8 +113,8 @@ export class QuestPoolProgress extends Container {
       this.strength === this.strengthTarget &&
       this.pumpSeconds + this.pieceSeconds + this.completeSeconds === 0;
     if (isAtRest) return;
-    this.level = lerpToward(this.level, this.levelTarget, Math.min(1, RISE_RATE * dt));
-    this.strength = lerpToward(this.strength, this.strengthTarget, Math.min(1, FADE_RATE * dt));
+    this.level = lerpToward(this.level, this.levelTarget, followShare(RISE_RATE, dt));
+    this.strength = lerpToward(this.strength, this.strengthTarget, followShare(FADE_RATE, dt));
     this.pumpSeconds = Math.max(0, this.pumpSeconds - dt);
     this.pieceSeconds = Math.max(0, this.pieceSeconds - dt);
     this.completeSeconds = Math.max(0, this.completeSeconds - dt);

@@ -20,7 +20,6 @@ export abstract class LayoutOverlay extends Container {
   }
 
   override destroy(): void {
-    this.backdropFade.dispose();
     super.destroy({ children: true });
   }
 

@@ -27,7 +27,6 @@ export class ResultStars {
 
   hide(): void {
     this.spine.visible = false;
-    this.spine.autoUpdate = false;
   }
 
   showHollows(): void {
@@ -55,7 +54,6 @@ export class ResultStars {
   private restart(animation: string, loop = false): void {
     const { spine } = this;
     spine.visible = true;
-    spine.autoUpdate = true;
     spine.state.clearTracks();
     spine.skeleton.setupPose();
     spine.state.setAnimation(0, animation, loop);

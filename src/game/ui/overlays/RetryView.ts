@@ -44,7 +44,7 @@ export class RetryView extends Container {
       time: new RetryBoosterSlot(screen, 'time-slot', tellIfNone),
     };
     this.firstSlotX = this.slots.backpack.root.x;
-    onPress(screen.get('close-button'), onClose, 1.05);
+    onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
     onPress(screen.get('green-button'), () => {
       onRetry({ backpackActive: this.slots.backpack.isChosen, timeActive: this.slots.time.isChosen });
     });

@@ -1,7 +1,8 @@
 import type { PointData } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
-import { easeInCubic } from '../../core/Easing.ts';
-import { clamp01, randomBetween } from '../../core/Numbers.ts';
+import { easeInCubic, swell } from '../../core/Easing.ts';
+import { randomBetween } from '../../core/Numbers.ts';
+import { MotionList } from '../motion/MotionList.ts';
 
 const SPARK_COUNT = 10;
 /** Pixels a second, every second. */
@@ -14,13 +15,13 @@ interface Spark {
   velocityY: number;
   /** Radians a second. */
   spin: number;
-  lifeMs: number;
-  ageMs: number;
+  lifeSeconds: number;
+  ageSeconds: number;
 }
 
 /** The sparks that fly when a star lands or a reward has been counted. */
 export class RewardBursts extends Container {
-  private sparks: Spark[] = [];
+  private readonly sparks = new MotionList<Spark>(moveSpark, ({ view }) => view.destroy());
 
   constructor() {
     super({ label: 'run-complete-reward-particles', eventMode: 'none' });
@@ -34,38 +35,36 @@ export class RewardBursts extends Container {
       const angle = (2 * Math.PI * index) / SPARK_COUNT + randomBetween(-0.22, 0.22);
       const speed = randomBetween(54, 116);
       this.addChild(view);
-      this.sparks.push({
+      this.sparks.add({
         view,
         start: { x, y },
         velocityX: Math.cos(angle) * speed,
         velocityY: Math.sin(angle) * speed - 18,
         spin: randomBetween(-2.4, 2.4),
-        lifeMs: randomBetween(360, 560),
-        ageMs: 0,
+        lifeSeconds: randomBetween(0.36, 0.56),
+        ageSeconds: 0,
       });
     }
     this.update(0);
   }
 
   update(deltaMs: number): void {
-    if (this.sparks.length === 0) return;
-    for (const spark of this.sparks) {
-      spark.ageMs += deltaMs;
-      const { view, start, ageMs } = spark;
-      const seconds = ageMs / 1000;
-      const t = clamp01(ageMs / spark.lifeMs);
-      view.x = start.x + spark.velocityX * seconds;
-      view.y = start.y + spark.velocityY * seconds + (GRAVITY / 2) * seconds ** 2;
-      view.alpha = 1 - easeInCubic((t - 0.64) / 0.36);
-      view.scale.set(1 + 0.18 * Math.sin(t * Math.PI));
-      view.rotation = spark.spin * seconds;
-      if (t === 1) view.destroy();
-    }
-    this.sparks = this.sparks.filter(({ view }) => !view.destroyed);
+    this.sparks.update(deltaMs / 1000);
   }
 
   clear(): void {
-    for (const { view } of this.sparks) view.destroy();
-    this.sparks = [];
+    this.sparks.clear();
   }
+}
+
+function moveSpark(spark: Spark, dt: number): boolean {
+  spark.ageSeconds += dt;
+  const { view, start, ageSeconds: seconds } = spark;
+  const t = Math.min(1, seconds / spark.lifeSeconds);
+  view.x = start.x + spark.velocityX * seconds;
+  view.y = start.y + spark.velocityY * seconds + (GRAVITY / 2) * seconds ** 2;
+  view.alpha = 1 - easeInCubic((t - 0.64) / 0.36);
+  view.scale.set(1 + 0.18 * swell(t));
+  view.rotation = spark.spin * seconds;
+  return t === 1;
 }

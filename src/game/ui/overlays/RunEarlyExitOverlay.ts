@@ -17,7 +17,7 @@ export class RunEarlyExitOverlay extends LayoutOverlay {
 
   constructor({ onStay, onQuit }: RunEarlyExitOverlayOptions) {
     super({ label: 'run-early-exit-overlay', zIndex: 110 });
-    onPress(this.screen.get('close-icon'), onStay, 1.05);
+    onPress(this.screen.get('close-icon'), onStay, { peakScale: 1.05 });
     onPress(this.screen.get('continue-button'), onStay);
     onPress(this.screen.get('quit-button'), onQuit);
   }

@@ -28,7 +28,7 @@ export class RunFailureView {
     standOnFeet(screen.get('late-worker'));
     screen.get('price').text = String(PLAY_ON_COIN_PRICE);
     onPress(screen.get('play-on-button'), onPlayOn);
-    onPress(screen.get('close-icon'), onClose, 1.05);
+    onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
   }
 
   show(step: FailureStep, result: Readonly<RunResult>): void {

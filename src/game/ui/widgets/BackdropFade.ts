@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import { Tween } from './Tween.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
 
 export const BACKDROP_FADE_MS = 120;
 
@@ -15,28 +15,29 @@ export function createBackdrop(options: { label?: string; alpha?: number } = {})
 /** Fades a dialog's dim backdrop in to the alpha it had when the fade was made. */
 export class BackdropFade {
   private readonly targetAlpha: number;
-  private readonly tween = new Tween();
+  private readonly motion: TimedMotion;
 
   constructor(
     private readonly backdrop: Container,
     private readonly durationMs = BACKDROP_FADE_MS,
   ) {
     this.targetAlpha = backdrop.alpha;
+    this.motion = new TimedMotion(backdrop);
   }
 
   play(): void {
     this.backdrop.alpha = 0;
-    this.tween.start(this.durationMs, (t) => {
-      this.backdrop.alpha = this.targetAlpha * easeOutCubic(t);
+    this.motion.play({
+      seconds: this.durationMs / 1000,
+      onStep: (t) => {
+        this.backdrop.alpha = this.targetAlpha * easeOutCubic(t);
+      },
     });
   }
 
-  stop(snapToTarget = true): void {
-    this.tween.stop();
-    if (snapToTarget && !this.backdrop.destroyed) this.backdrop.alpha = this.targetAlpha;
-  }
-
-  dispose(): void {
-    this.stop();
+  /** Snaps to the end. */
+  stop(): void {
+    this.motion.stop();
+    this.backdrop.alpha = this.targetAlpha;
   }
 }

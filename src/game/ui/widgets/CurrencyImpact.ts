@@ -2,6 +2,7 @@ import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
 
 const CURRENCY_IMPACT_DURATION_S = 0.34;
 /** A shower of coins lands many at once: starts this close together count as one. */
@@ -15,24 +16,19 @@ const OVERSHOOT = 1.28;
 
 /** The pulse of a currency counter when a reward lands on it, about the counter's own origin. */
 export class CurrencyImpact {
-  private elapsedSeconds = CURRENCY_IMPACT_DURATION_S;
-  private active = false;
+  private readonly motion: TimedMotion;
 
-  constructor(private readonly target: Container) {}
-
-  play(): void {
-    if (this.active && this.elapsedSeconds < CURRENCY_IMPACT_RESTART_GUARD_S) return;
-    this.elapsedSeconds = 0;
-    this.active = true;
-    this.target.scale.set(1);
+  constructor(private readonly target: Container) {
+    this.motion = new TimedMotion(target);
   }
 
-  update(dtSeconds: number): void {
-    if (!this.active) return;
-    this.elapsedSeconds += Math.max(0, dtSeconds);
-    const t = Math.min(this.elapsedSeconds / CURRENCY_IMPACT_DURATION_S, 1);
-    this.active = t < 1;
-    this.target.scale.set(currencyImpactScaleAt(t));
+  play(): void {
+    const { motion, target } = this;
+    if (motion.isPlaying && motion.ageSeconds < CURRENCY_IMPACT_RESTART_GUARD_S) return;
+    motion.play({
+      seconds: CURRENCY_IMPACT_DURATION_S,
+      onStep: (t) => target.scale.set(currencyImpactScaleAt(t)),
+    });
   }
 }
 

@@ -2,9 +2,9 @@ import type { Container } from 'pixi.js';
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { lerp } from '../../core/Numbers.ts';
-import { BACKDROP_FADE_MS } from './BackdropFade.ts';
-import { CenteredScale } from './CenteredScale.ts';
-import { Tween } from './Tween.ts';
+import { CenteredScale } from '../motion/CenteredScale.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
+import { BackdropFade } from './BackdropFade.ts';
 
 const DIALOG_OPEN_START_SCALE = 0.94;
 const DIALOG_OPEN_PEAK_SCALE = 1.045;
@@ -23,31 +23,18 @@ export interface DialogOpenAnimationOptions {
   startScale?: number;
   peakScale?: number;
   durationMs?: number;
-  backdropFadeMs?: number;
 }
 
 /** Pops a dialog's panel in and fades its backdrop. */
 export class DialogOpenAnimation {
-  private readonly panel: Container;
-  private readonly backdrop: Container | null;
-  private readonly backdropAlpha: number;
   private readonly scale: CenteredScale;
-  private readonly startScale: number;
-  private readonly peakScale: number;
-  private readonly durationMs: number;
-  private readonly backdropFadeMs: number;
-  private readonly tween = new Tween();
-  private hasPlayed = false;
+  private readonly backdropFade: BackdropFade | null;
+  private readonly motion: TimedMotion;
 
-  constructor(options: DialogOpenAnimationOptions) {
+  constructor(private readonly options: DialogOpenAnimationOptions) {
     const { panel, backdrop, panelBounds } = options;
-    this.panel = panel;
-    this.backdrop = backdrop ?? null;
-    this.backdropAlpha = backdrop?.alpha ?? 1;
-    this.startScale = options.startScale ?? DIALOG_OPEN_START_SCALE;
-    this.peakScale = options.peakScale ?? DIALOG_OPEN_PEAK_SCALE;
-    this.durationMs = options.durationMs ?? DIALOG_OPEN_DURATION_MS;
-    this.backdropFadeMs = options.backdropFadeMs ?? BACKDROP_FADE_MS;
+    this.motion = new TimedMotion(panel);
+    this.backdropFade = backdrop ? new BackdropFade(backdrop) : null;
     this.scale = new CenteredScale(panel, () => {
       const { x, y, width, height } = panelBounds ?? panel.getLocalBounds();
       return { x: x + width / 2, y: y + height / 2 };
@@ -55,39 +42,33 @@ export class DialogOpenAnimation {
   }
 
   play(): void {
+    const { durationMs = DIALOG_OPEN_DURATION_MS } = this.options;
     this.scale.captureBase();
-    this.hasPlayed = true;
     this.showFrame(0);
-    this.tween.start(this.durationMs, (t) => (t < 1 ? this.showFrame(t) : this.stop()));
+    this.motion.play({ seconds: durationMs / 1000, onStep: (t) => this.showFrame(t) });
+    this.backdropFade?.play();
   }
 
   /** Snaps to the end. */
   stop(): void {
-    this.tween.stop();
-    if (this.hasPlayed && !this.panel.destroyed) this.scale.apply(1);
-    if (this.backdrop && !this.backdrop.destroyed) this.backdrop.alpha = this.backdropAlpha;
-  }
-
-  dispose(): void {
-    this.stop();
+    if (this.motion.isPlaying) this.scale.apply(1);
+    this.motion.stop();
+    this.backdropFade?.stop();
   }
 
   private showFrame(t: number): void {
+    const { startScale = DIALOG_OPEN_START_SCALE, peakScale = DIALOG_OPEN_PEAK_SCALE } = this.options;
     this.scale.apply(
       t < GROWTH
-        ? lerp(this.startScale, this.peakScale, easeOutCubic(t / GROWTH))
-        : lerp(this.peakScale, 1, easeOutBack((t - GROWTH) / (1 - GROWTH), SETTLE_OVERSHOOT)),
+        ? lerp(startScale, peakScale, easeOutCubic(t / GROWTH))
+        : lerp(peakScale, 1, easeOutBack((t - GROWTH) / (1 - GROWTH), SETTLE_OVERSHOOT)),
     );
-    if (!this.backdrop) return;
-    const faded = this.backdropFadeMs > 0 ? (t * this.durationMs) / this.backdropFadeMs : 1;
-    this.backdrop.alpha = this.backdropAlpha * easeOutCubic(faded);
   }
 }
 
-/** Plays whenever the node appears, stops when it hides, and goes with it. */
+/** Plays whenever the node appears, and stops when it hides. */
 export function attachDialogOpenAnimation(node: Container, options: DialogOpenAnimationOptions): DialogOpenAnimation {
   const animation = new DialogOpenAnimation(options);
   node.on('visibleChanged', (visible) => (visible ? animation.play() : animation.stop()));
-  node.once('destroyed', () => animation.dispose());
   return animation;
 }

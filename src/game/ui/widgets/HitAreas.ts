@@ -1,14 +1,5 @@
-import type { Container, FederatedPointerEvent } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { Point, Rectangle } from 'pixi.js';
-
-/** Makes what the node draws tappable, at least 1 x 1. */
-export function makeTappable(node: Container, onTap: (event: FederatedPointerEvent) => void): void {
-  const { x, y, width, height } = node.getLocalBounds();
-  node.eventMode = 'static';
-  node.cursor = 'pointer';
-  node.hitArea = new Rectangle(x, y, Math.max(1, width), Math.max(1, height));
-  node.on('pointertap', onTap);
-}
 
 /** Measured like a hit area, in the node's own units. */
 export function getHitAreaWidth(node: Container): number {

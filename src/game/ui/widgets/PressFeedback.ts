@@ -1,75 +1,65 @@
-import type { Container, PointData } from 'pixi.js';
+import type { Container, FederatedPointerEvent, PointData } from 'pixi.js';
 import { Rectangle } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
-import { CenteredScale } from './CenteredScale.ts';
-import { Tween } from './Tween.ts';
+import { prefersReducedMotion } from '../../engine/ReducedMotion.ts';
+import { CenteredScale } from '../motion/CenteredScale.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
 
-const PRESS_FEEDBACK_DEFAULTS = {
-  pressScale: 0.94,
-  peakScale: 1.055,
-  /** The bounce after a tap. */
-  durationSeconds: 0.18,
-  /** Sinking in, and coming back when the tap is broken off. */
-  pressSeconds: 0.055,
-} as const;
+export const PRESS_FEEDBACK_DEFAULTS = { pressScale: 0.94, peakScale: 1.055, hoverScale: 1 } as const;
 
-/** The part of the bounce that rises to the peak. */
+/** Sinking in, and coming back when the tap is broken off. */
+const PRESS_SECONDS = 0.055;
+/** The bounce after a tap, and the part of it that rises to the peak. */
+const BOUNCE_SECONDS = 0.18;
 const RISE = 0.36;
 
 export interface PressFeedbackOptions {
   pressScale?: number;
   peakScale?: number;
-  durationSeconds?: number;
-  pressSeconds?: number;
-  /** In the target's own units; the middle of its hit area or size by default. */
+  /** While a mouse rests on it. */
+  hoverScale?: number;
+  /** What gives way, if not the target itself. */
+  visual?: Container;
+  /** In its own units; the middle of the target's hit area or size by default. */
   center?: PointData;
 }
 
-/**
- * Lets a tappable object sink in under the finger and bounce when tapped. It goes with its target; the function
- * handed back takes it off earlier.
- */
-export function attachPressFeedback(target: Container, options: PressFeedbackOptions = {}): () => void {
-  const { pressScale, peakScale, durationSeconds, pressSeconds } = { ...PRESS_FEEDBACK_DEFAULTS, ...options };
-  const scale = new CenteredScale(target, () => pressFeedbackCenter(target, options.center));
-  const tween = new Tween();
+/** Lets a tappable object sink in under the finger and bounce when tapped. */
+export function attachPressFeedback(target: Container, options: PressFeedbackOptions = {}): void {
+  const { pressScale, peakScale, hoverScale, visual = target, center } = { ...PRESS_FEEDBACK_DEFAULTS, ...options };
+  const scale = new CenteredScale(visual, () => pressFeedbackCenter(target, center));
+  const motion = new TimedMotion(visual);
+  let restScale = 1;
 
-  const settleTo = (goal: number) => {
-    scale.captureBase();
-    const start = scale.current;
-    tween.start(pressSeconds * 1000, (t) => scale.apply(lerp(start, goal, easeOutCubic(t))));
-  };
-  const sink = () => settleTo(pressScale);
-  const release = () => settleTo(1);
-  const bounce = () => {
+  const play = (seconds: number, scaleAt: (t: number, start: number) => number) => {
     // The tap itself may have closed the dialog.
-    if (target.destroyed) return;
+    if (visual.destroyed) return;
     scale.captureBase();
     const start = scale.current;
-    tween.start(durationSeconds * 1000, (t) => {
-      scale.apply(
-        t < RISE
-          ? lerp(start, peakScale, easeOutCubic(t / RISE))
-          : lerp(peakScale, 1, easeOutCubic((t - RISE) / (1 - RISE))),
-      );
+    motion.play({
+      seconds: prefersReducedMotion() ? 0 : seconds,
+      onStep: (t) => scale.apply(scaleAt(t, start)),
     });
   };
+  const settleTo = (goal: number) => play(PRESS_SECONDS, (t, start) => lerp(start, goal, easeOutCubic(t)));
+  const bounce = () =>
+    play(BOUNCE_SECONDS, (t, start) =>
+      t < RISE
+        ? lerp(start, peakScale, easeOutCubic(t / RISE))
+        : lerp(peakScale, restScale, easeOutCubic((t - RISE) / (1 - RISE))),
+    );
+  const hover = ({ pointerType }: FederatedPointerEvent, goal: number) => {
+    if (pointerType !== 'mouse') return;
+    restScale = goal;
+    settleTo(goal);
+  };
 
-  const listeners = {
-    pointerdown: sink,
-    pointertap: bounce,
-    pointerupoutside: release,
-    pointercancel: release,
-  };
-  const detach = () => {
-    tween.stop();
-    for (const [event, listener] of Object.entries(listeners)) target.off(event, listener);
-    target.off('destroyed', detach);
-  };
-  for (const [event, listener] of Object.entries(listeners)) target.on(event, listener);
-  target.once('destroyed', detach);
-  return detach;
+  target.on('pointerdown', () => settleTo(pressScale));
+  target.on('pointertap', bounce);
+  target.on('pointerupoutside', () => settleTo(1));
+  target.on('pointerover', (event) => hover(event, hoverScale));
+  target.on('pointerout', (event) => hover(event, 1));
 }
 
 export function pressFeedbackCenter(target: Container, center?: PointData): PointData {

@@ -2,7 +2,8 @@ import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import type { Rect } from '../../core/Geometry.ts';
-import { clamp01, lerp } from '../../core/Numbers.ts';
+import { lerp } from '../../core/Numbers.ts';
+import { animate } from '../../ui/motion/TimedMotion.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import { getBiomeDecorTextures } from './BiomeDecorTextures.ts';
 
@@ -50,16 +51,19 @@ export function createThornyBush(obstacle: Readonly<Rect>): DepthItem {
   return { view, getDepthY: () => depthY, cullBounds, indexedCull: true };
 }
 
-/** Poses a bush that shot up so many seconds ago. True once it stands there for good. */
-export function poseThornyBushSpawn(bush: Container, ageSeconds: number): boolean {
-  const t = clamp01(ageSeconds / SPAWN_SECONDS);
+/** Lets it shoot up out of the ground. */
+export function playThornyBushSpawn(bush: Container): void {
+  poseSpawn(bush, 0);
+  animate(bush, { seconds: SPAWN_SECONDS, onStep: (t) => poseSpawn(bush, t) });
+}
+
+function poseSpawn(bush: Container, t: number): void {
   const scale =
     t < SPAWN_PEAK_AT
       ? lerp(SPAWN_START_SCALE, SPAWN_PEAK_SCALE, easeOutCubic(t / SPAWN_PEAK_AT))
       : lerp(SPAWN_PEAK_SCALE, 1, easeOutCubic((t - SPAWN_PEAK_AT) / (1 - SPAWN_PEAK_AT)));
   bush.scale.set(scale);
   bush.alpha = BUSH_ALPHA * easeOutCubic(t / SPAWN_FADE_PART);
-  return t === 1;
 }
 
 /** Tiles stand by the middle of their upper edge, around the hedge's own middle. */

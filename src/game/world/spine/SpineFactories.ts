@@ -3,6 +3,7 @@ import { SetupPoseBoundsProvider, SkinsAndAnimationBoundsProvider, Spine } from 
 import type { CropType } from '../../levels/CropCatalog.ts';
 import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
+import { MotionClock } from '../../ui/motion/MotionClock.ts';
 import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts';
 import type { SpineFamily } from './SpineAssets.ts';
 import { isSpineFamilyLoaded, spineFiles } from './SpineAssets.ts';
@@ -29,6 +30,8 @@ export type ItemSkin =
 interface SpineLook {
   scale: number;
   bounds: SpineBoundsProvider;
+  /** Its owner moves it on. All others move with the clock of the tree in which they hang. */
+  isLed?: boolean;
 }
 
 const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
@@ -36,14 +39,15 @@ const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
     scale: 0.36,
     bounds: measuredOnce(new MultiAnimationBoundsProvider(['running', 'sneaking'], ['workers/level-1'], 18)),
   },
-  item: { scale: 0.36, bounds: setupPose() },
-  treeCrop: { scale: 0.414, bounds: animation('idle', TREE_CROP_SKINS) },
+  item: { scale: 0.36, bounds: setupPose(), isLed: true },
+  treeCrop: { scale: 0.414, bounds: animation('idle', TREE_CROP_SKINS), isLed: true },
   entrance: { scale: 1, bounds: setupPose() },
   enemy: { scale: 1, bounds: setupPose() },
   resultStars: { scale: 1, bounds: animation('stars-3-idle') },
   mainMenu: {
     scale: 1,
     bounds: measuredOnce(new MultiAnimationBoundsProvider([MAIN_MENU_IDLE_ANIMATION, MAIN_MENU_TRANSITION_ANIMATION])),
+    isLed: true,
   },
   waterFrog: { scale: 0.42, bounds: animation(WATER_FROG_ANIMATION, [], 0.1) },
   windmill: { scale: 0.286, bounds: animation(WINDMILL_WORKING_ANIMATION) },
@@ -138,10 +142,17 @@ export function createWellSpine(): Spine {
 }
 
 function createSpine(family: SpineFamily): Spine {
-  const { scale, bounds } = LOOKS[family];
-  const spine = new Spine({ ...spineFiles(family), boundsProvider: bounds });
+  const { scale, bounds, isLed = false } = LOOKS[family];
+  const spine = new Spine({ ...spineFiles(family), boundsProvider: bounds, autoUpdate: false });
   spine.scale.set(scale);
+  if (!isLed) MotionClock.join(spine, { update: (dt) => moveOn(spine, dt) });
   return spine;
+}
+
+/** What cannot be seen rests. */
+function moveOn(spine: Spine, dt: number): boolean {
+  if (!spine.destroyed && spine.visible && spine.renderable) spine.update(dt);
+  return spine.destroyed;
 }
 
 function optionalFactory(
@@ -191,7 +202,7 @@ function looping(spine: Spine, animationName: string): Spine {
   return spine;
 }
 
-/** Shows its first frame before the shared ticker moves it. */
+/** Shows its first frame before it moves. */
 function posed(spine: Spine): Spine {
   spine.update(0);
   return spine;

@@ -37,13 +37,11 @@ export class GroundWaterHoles extends Container {
     this.addChild(drawWaterFill(grid, fillColor), this.waves, this.frog, createBank(grid));
   }
 
-  /** The frog keeps its own time, but rests while nobody sees it. */
+  /** The frog rests while nobody sees it. */
   updateWaterWaves(dt: number, view?: Readonly<WorldViewport>): void {
     this.waves?.update(dt, view);
     if (!this.frog) return;
-    const isSeen = !view || isPointNearViewport(this.frog, view, WATER_CULL_MARGIN);
-    this.frog.renderable = isSeen;
-    this.frog.autoUpdate = isSeen;
+    this.frog.renderable = !view || isPointNearViewport(this.frog, view, WATER_CULL_MARGIN);
   }
 }
 

@@ -1,6 +1,5 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
-import { easeOutCubic } from '../../../core/Easing.ts';
 import {
   BACKPACK_BOOSTER_CELLS,
   DESIGN_WIDTH,
@@ -8,26 +7,31 @@ import {
   TIME_BOOSTER_SECONDS,
 } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
-import { cubicBezierPoint, distanceBetween, quadraticBezierPoint, rectCenter } from '../../../core/Geometry.ts';
+import { distanceBetween, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
 import { getPicture } from '../../../engine/Pictures.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
+import type { ArcFlight } from '../../../ui/motion/ArcFlight.ts';
+import { poseOnArc } from '../../../ui/motion/ArcFlight.ts';
+import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../../ui/widgets/HudAssetKeys.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
-import type { FlyoutScales } from '../rules/FlyoutMotion.ts';
 import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
 
 /** The pieces of the HUD that boosts fly to. */
 export type HudBoostKind = 'backpack' | 'time';
 
-interface FlightStyle extends FlyoutScales {
+interface FlightStyle {
   durationSeconds: number;
   /** The part of the time after which it fades. */
   fadeStart: number;
+  baseScale: number;
+  /** How much larger it is half way. */
+  popScale: number;
   /** How far boosts bow out on their way, and how far they rise over both its ends. */
   bow: number;
   lift: number;
@@ -58,7 +62,7 @@ const PICKUP: FlightStyle = {
   trailAlpha: 0.4,
   dotRadius: 2.2,
 };
-const GNOME: FlightStyle = {
+const GNOME = {
   ...PICKUP,
   durationSeconds: 0.66,
   fadeStart: 0.96,
@@ -81,14 +85,15 @@ interface FlightPlan {
   color: number;
   style: FlightStyle;
   from: Readonly<Point>;
-  control: Readonly<Point>;
-  /** With a second one it lifts off first and turns on its way. */
-  controlIn?: Readonly<Point>;
   to: Readonly<Point>;
+  bend: Readonly<Point>;
+  /** Gnomes come in from a side of their own. */
+  bendIn?: Readonly<Point>;
   onArrive?: () => void;
 }
 
-interface Flight extends FlightPlan {
+interface Flight extends Pick<FlightPlan, 'root' | 'style' | 'onArrive'> {
+  arc: ArcFlight;
   trail: FlyoutTrail;
   ageSeconds: number;
 }
@@ -106,7 +111,11 @@ interface HudFlyoutsNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' 
 
 /** What flies from the field to the HUD: boosts, which take effect when they arrive, and found gnomes. */
 export class HudFlyouts {
-  private readonly flights: Flight[] = [];
+  private readonly flights = new MotionList<Flight>(advance, ({ trail, root, onArrive }) => {
+    trail.destroy({ children: true });
+    root.destroy({ children: true });
+    onArrive?.();
+  });
   /** Found gnomes whose chip is not on the HUD yet. */
   private readonly waitingGnomes: FoundGnome[] = [];
 
@@ -149,14 +158,7 @@ export class HudFlyouts {
       this.launchGnome(gnome, rectCenter(chip));
       break;
     }
-    for (let i = this.flights.length - 1; i >= 0; i--) {
-      const flight = this.flights[i];
-      if (!flight || !advance(flight, dt)) continue;
-      this.flights.splice(i, 1);
-      flight.trail.destroy({ children: true });
-      flight.root.destroy({ children: true });
-      flight.onArrive?.();
-    }
+    this.flights.update(dt);
   }
 
   /** The timer shows how it grows. */
@@ -177,8 +179,8 @@ export class HudFlyouts {
       style: GNOME,
       from,
       // It rises a little behind its start, and then arcs over to the chip.
-      control: { x: clampToScreen(from.x - heading * 28), y: from.y - clamp(distance * 0.16, 44, 72) },
-      controlIn: {
+      bend: { x: clampToScreen(from.x - heading * 28), y: from.y - clamp(distance * 0.16, 44, 72) },
+      bendIn: {
         x: clampToScreen(to.x - heading * inset),
         y: Math.min(from.y, to.y) - clamp(distance * 0.32, 96, 150),
       },
@@ -201,8 +203,8 @@ export class HudFlyouts {
     const { from, style } = plan;
     const { color, side } = BOOSTS[kind];
     const to = rectCenter(target);
-    const control = { x: (from.x + to.x) / 2 + side * style.bow, y: Math.min(from.y, to.y) - style.lift };
-    this.launch({ ...plan, color, control, to });
+    const bend = { x: (from.x + to.x) / 2 + side * style.bow, y: Math.min(from.y, to.y) - style.lift };
+    this.launch({ ...plan, color, bend, to });
   }
 
   /** The time comes now; the cells were there from the start, and the HUD kept quiet about them. */
@@ -216,8 +218,10 @@ export class HudFlyouts {
     }
   }
 
-  private launch(plan: FlightPlan): void {
-    const { color, style, from, root } = plan;
+  private launch({ root, color, style, onArrive, ...way }: FlightPlan): void {
+    const { baseScale, popScale } = style;
+    const ease = way.bendIn && flyoutProgress;
+    const arc = { ...way, ease, startScale: baseScale, endScale: baseScale, peakScale: popScale };
     const trail = new FlyoutTrail({
       color,
       width: style.trailWidth,
@@ -226,27 +230,24 @@ export class HudFlyouts {
       particleAlpha: 0.16,
       followRate: 22,
     });
-    trail.reset(from);
-    root.position.copyFrom(from);
+    trail.reset(way.from);
+    root.position.copyFrom(way.from);
     this.needs.layers.flyouts.addChild(trail, root);
-    this.flights.push({ ...plan, trail, ageSeconds: 0 });
+    this.flights.add({ root, style, onArrive, arc, trail, ageSeconds: 0 });
   }
 }
 
 /** True when it has arrived. */
 function advance(flight: Flight, dt: number): boolean {
-  const { root, trail, style, from, control, controlIn, to } = flight;
+  const { root, trail, style, arc } = flight;
   flight.ageSeconds += dt;
   const t = Math.min(1, flight.ageSeconds / style.durationSeconds);
-  if (controlIn) {
-    const way = flyoutProgress(t);
-    cubicBezierPoint(from, control, controlIn, to, way, root);
-    const heading = to.x >= from.x ? 1 : -1;
-    root.rotation = heading * (7.128 * way - 0.32) + Math.sin(3 * Math.PI * t) * 0.14 * (1 - t);
-  } else {
-    quadraticBezierPoint(from, control, to, easeOutCubic(t), root);
+  poseOnArc(root, arc, t);
+  if (style === GNOME) {
+    const heading = arc.to.x >= arc.from.x ? 1 : -1;
+    root.rotation = heading * (7.128 * flyoutProgress(t) - 0.32) + Math.sin(3 * Math.PI * t) * 0.14 * (1 - t);
+    root.scale.set(flyoutScale(t, GNOME));
   }
-  root.scale.set(flyoutScale(t, style));
   root.alpha = clamp01((1 - t) / (1 - style.fadeStart));
   trail.updateTrail(root, dt, root.alpha);
   return t === 1;

@@ -14,9 +14,7 @@ const RING_RADIUS = 34;
 /** The decoy that draws enemies off the worker until the ring around it has run empty. */
 export class Scarecrow {
   private figure: Container | null = null;
-  private spine: Spine | null = null;
   private ring: Graphics | null = null;
-  private isAnimationPaused = false;
 
   constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'>) {}
 
@@ -29,16 +27,11 @@ export class Scarecrow {
   place(): void {
     const { worker, layers } = this.needs;
     this.remove();
-    this.spine = createScarecrowSpine();
+    const spine = createScarecrowSpine();
     this.ring = new Graphics();
     this.figure = new Container({ label: 'scarecrow', x: worker.x, y: worker.y });
-    if (this.spine) {
-      playSpawn(this.spine);
-      this.figure.addChild(this.spine, this.ring);
-    } else {
-      this.figure.addChild(drawScarecrow(), this.ring);
-    }
-    this.setAnimationPaused(this.isAnimationPaused);
+    if (spine) playSpawn(spine);
+    this.figure.addChild(spine ?? drawScarecrow(), this.ring);
     this.update(0);
     layers.scarecrow.addChild(this.figure);
   }
@@ -58,15 +51,9 @@ export class Scarecrow {
     this.drawRing(boosterSeconds.scarecrow / IN_GAME_BOOSTERS.scarecrow.seconds);
   }
 
-  setAnimationPaused(isPaused: boolean): void {
-    this.isAnimationPaused = isPaused;
-    if (this.spine) this.spine.autoUpdate = !isPaused;
-  }
-
   private remove(): void {
     this.figure?.destroy({ children: true });
     this.figure = null;
-    this.spine = null;
     this.ring = null;
   }
 

@@ -1,5 +1,6 @@
 import type { Point } from '../../../core/Geometry.ts';
 import { clamp01, lerp } from '../../../core/Numbers.ts';
+import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FootprintMark, RunEffectPools } from '../RunEffectPools.ts';
@@ -21,13 +22,21 @@ const OLDEST_STRENGTH = 0.52;
 
 /** The last few prints of the worker's boots. */
 export class Footprints {
-  /** The oldest first. */
-  private readonly marks: FootprintMark[] = [];
+  private readonly marks: MotionList<FootprintMark>;
   private readonly lastPrint: Point = { x: 0, y: 0 };
   private hasTrail = false;
   private isLeftNext = true;
 
-  constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'> & { pools: RunEffectPools }) {}
+  constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'> & { pools: RunEffectPools }) {
+    this.marks = new MotionList((mark, dt, newerCount) => {
+      mark.ageSeconds += dt;
+      const age = clamp01(mark.ageSeconds / FADE_SECONDS);
+      const last = this.marks.members.length - 1;
+      const rank = last > 0 ? 1 - newerCount / last : 0;
+      mark.sprite.alpha = ALPHA * (1 - age) * lerp(OLDEST_STRENGTH, 1, rank);
+      return age === 1;
+    }, needs.pools.releaseFootprintMark);
+  }
 
   /** The first print comes a stride from here. */
   startTrail({ x, y }: Readonly<Point> = this.needs.worker): void {
@@ -37,7 +46,7 @@ export class Footprints {
   }
 
   update(dt: number): void {
-    this.updateFootprintFades(dt);
+    this.marks.update(dt);
     const { worker, state } = this.needs;
     const { x, y } = state.workerMovementDelta;
     const step = Math.hypot(x, y);
@@ -48,22 +57,10 @@ export class Footprints {
     this.startTrail();
   }
 
-  private updateFootprintFades(dt: number): void {
-    const { marks } = this;
-    for (let i = marks.length - 1; i >= 0; i--) {
-      const mark = marks[i];
-      if (!mark) continue;
-      mark.ageSeconds += dt;
-      const age = clamp01(mark.ageSeconds / FADE_SECONDS);
-      const rank = marks.length > 1 ? i / (marks.length - 1) : 0;
-      mark.sprite.alpha = ALPHA * (1 - age) * lerp(OLDEST_STRENGTH, 1, rank);
-      if (age === 1) this.removePrint(i);
-    }
-  }
-
   private addPrint(directionX: number, directionY: number): void {
     const textures = footprintTextures();
-    while (this.marks.length >= MAX_FOOTPRINTS) this.removePrint(0);
+    const { members } = this.marks;
+    if (members[0] && members.length >= MAX_FOOTPRINTS) this.marks.remove(members[0]);
     const { worker, pools, layers } = this.needs;
     const mark = pools.acquireFootprintMark(this.isLeftNext ? textures.left : textures.right);
     const side = this.isLeftNext ? -1 : 1;
@@ -77,12 +74,7 @@ export class Footprints {
     sprite.alpha = ALPHA;
     sprite.visible = true;
     layers.footprints.addChild(sprite);
-    this.marks.push(mark);
+    this.marks.add(mark);
     this.isLeftNext = !this.isLeftNext;
-  }
-
-  private removePrint(index: number): void {
-    const [mark] = this.marks.splice(index, 1);
-    if (mark) this.needs.pools.releaseFootprintMark(mark);
   }
 }

@@ -5,6 +5,7 @@ import { endSectionTimer, startSectionTimer, trackGameAllocation } from '../../.
 import type { CropPopParticle } from '../../../ui/effects/CropPopParticle.ts';
 import { TreeBirdFlyout } from '../../../ui/effects/TreeBirdFlyout.ts';
 import { TreeHitParticle } from '../../../ui/effects/TreeHitParticle.ts';
+import { MotionList } from '../../../ui/motion/MotionList.ts';
 import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
 import { treeBirdTexture, treeCropParticleTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
@@ -59,11 +60,15 @@ const WOOD_STYLE: DebrisStyle = {
 
 /** What flies about when crops are picked and trees are hit. */
 export class HarvestParticles {
-  private readonly pops: CropPopParticle[] = [];
-  private readonly debris: TreeHitParticle[] = [];
-  private readonly birds: TreeBirdFlyout[] = [];
+  private readonly pops: MotionList<CropPopParticle>;
+  private readonly debris = new MotionList<TreeHitParticle | TreeBirdFlyout>(
+    (piece, dt) => piece.update(dt),
+    (piece) => piece.destroy({ children: true }),
+  );
 
-  constructor(private readonly needs: Pick<RunContext, 'layers'> & { pools: RunEffectPools }) {}
+  constructor(private readonly needs: Pick<RunContext, 'layers'> & { pools: RunEffectPools }) {
+    this.pops = new MotionList((particle, dt) => particle.update(dt), needs.pools.releaseCropPopParticle);
+  }
 
   showCropPopParticles(x: number, y: number, color: number): void {
     for (let i = 0; i < CROP_POP_COUNT; i++) {
@@ -107,7 +112,7 @@ export class HarvestParticles {
         tint: style.tint,
         startAlpha: style.startAlpha,
       });
-      this.debris.push(particle);
+      this.debris.add(particle);
       this.needs.layers.floats.addChild(particle);
     }
     trackGameAllocation('tree-impact-particle', DEBRIS_COUNT, DEBRIS_COUNT * 320);
@@ -126,7 +131,7 @@ export class HarvestParticles {
       startScale: 0.11,
       endScale: 0.082,
     });
-    this.birds.push(bird);
+    this.debris.add(bird);
     this.needs.layers.floats.addChild(bird);
     trackGameAllocation('tree-bird-flyout', 1, 512);
   }
@@ -134,14 +139,8 @@ export class HarvestParticles {
   update(dt: number): void {
     const start = startSectionTimer();
     try {
-      for (let i = this.pops.length - 1; i >= 0; i--) {
-        const particle = this.pops[i];
-        if (!particle?.update(dt)) continue;
-        this.pops.splice(i, 1);
-        this.needs.pools.releaseCropPopParticle(particle);
-      }
-      destroyFinished(this.debris, dt);
-      destroyFinished(this.birds, dt);
+      this.pops.update(dt);
+      this.debris.update(dt);
     } finally {
       endSectionTimer('crop-particles', start);
     }
@@ -150,16 +149,7 @@ export class HarvestParticles {
   private pop(x: number, y: number, tint: number, angle: number, speed: number): void {
     const particle = this.needs.pools.acquireCropPopParticle();
     particle.reset(x, y, tint, angle, speed);
-    this.pops.push(particle);
+    this.pops.add(particle);
     this.needs.layers.floats.addChild(particle);
-  }
-}
-
-function destroyFinished(effects: (TreeHitParticle | TreeBirdFlyout)[], dt: number): void {
-  for (let i = effects.length - 1; i >= 0; i--) {
-    const effect = effects[i];
-    if (!effect?.update(dt)) continue;
-    effects.splice(i, 1);
-    effect.destroy({ children: true });
   }
 }

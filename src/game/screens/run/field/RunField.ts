@@ -6,7 +6,7 @@ import type { EntranceView } from '../../../world/decor/EntranceView.ts';
 import { createGateEntrance, placeEntranceAtGate } from '../../../world/decor/EntranceView.ts';
 import { createForestBeyond } from '../../../world/decor/ForestBeyond.ts';
 import { createObstacle } from '../../../world/decor/Obstacles.ts';
-import { poseThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
+import { playThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
 import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
 import { FieldGround } from '../../../world/terrain/FieldGround.ts';
 import type { RunCamera } from '../RunCamera.ts';
@@ -29,8 +29,6 @@ export class RunField {
   readonly mainRoad: Container;
   readonly forestFloor: ForestFloor;
   private readonly ground: FieldGround;
-  /** Hedges that shoot up right now. */
-  private readonly risingBushes: { view: Container; ageSeconds: number }[] = [];
 
   constructor(private readonly needs: RunFieldNeeds) {
     const { level, facts, layers, culling, options } = needs;
@@ -48,27 +46,15 @@ export class RunField {
   /** For obstacles that come while the run goes on; those of the start stand there already. */
   addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
     const view = this.placeObstacle(obstacle);
-    if (obstacle.kind !== 'bush') return;
-    poseThornyBushSpawn(view, 0);
-    this.risingBushes.push({ view, ageSeconds: 0 });
+    if (obstacle.kind === 'bush') playThornyBushSpawn(view);
   }
 
   /** After each move of the camera. */
   update(dt: number): void {
     const { camera, culling, weather } = this.needs;
-    this.updateThornyBushSpawnAnimations(dt);
     this.ground.updateWaterWaves(dt, camera.viewport);
     this.ground.setWetness(weather.darkness);
     this.ground.updateViewport(culling.getScreenView());
-  }
-
-  private updateThornyBushSpawnAnimations(dt: number): void {
-    for (let i = this.risingBushes.length - 1; i >= 0; i--) {
-      const bush = this.risingBushes[i];
-      if (!bush) continue;
-      bush.ageSeconds += dt;
-      if (poseThornyBushSpawn(bush.view, bush.ageSeconds)) this.risingBushes.splice(i, 1);
-    }
   }
 
   private addDecor(): void {

@@ -1,14 +1,16 @@
-import { easeOutCubic } from '../../../core/Easing.ts';
+import { swell } from '../../../core/Easing.ts';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
-import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
+import { lerp, randomBetween } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { toBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { carryStackBlockKey } from '../../../entities/crops/CarryStackBlocks.ts';
 import { DroppedBagView } from '../../../entities/pickups/DroppedBagView.ts';
+import { poseOnArc } from '../../../ui/motion/ArcFlight.ts';
+import { TimedMotion } from '../../../ui/motion/TimedMotion.ts';
 import type { WorldCulling } from '../field/WorldCulling.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
@@ -54,10 +56,7 @@ const USUAL_FLIGHT = {
   spin: 1.2,
   startScale: 0.5,
   peakScale: 0.28,
-  landingScale: 1,
   landedRotation: 0,
-  stackVisualKey: null,
-  messagePauseSeconds: 0,
 };
 
 /** How the top bag comes loose while the worker walks on. Ranges are drawn from, and what goes sideways picks a side. */
@@ -92,12 +91,12 @@ const SLIPPED_OUT: LooseBag = {
   news: 'slipped out!',
 };
 
-interface DroppedBag extends Required<BagFlight> {
+interface DroppedBag extends Pick<BagFlight, 'item' | 'target'> {
   readonly view: DroppedBagView;
-  /** Of its flight; below 0 while it waits. */
-  ageSeconds: number;
+  readonly landingScale: number;
   hasLanded: boolean;
-  bounceSeconds: number;
+  messagePauseSeconds: number;
+  readonly motion: TimedMotion;
 }
 
 interface DroppedBagsNeeds extends Pick<RunContext, 'state' | 'worker' | 'backpack' | 'layers'> {
@@ -175,22 +174,35 @@ export class DroppedBags {
   /** It lands where the worker can get it, as near to the target as that goes. */
   spawnDroppedBag(flight: BagFlight): void {
     const { layers, movement } = this.needs;
-    const { item, target, stackVisualKey = null, delaySeconds = 0, landingScale } = flight;
+    const { item, start, target, durationSeconds, stackVisualKey = null, messagePauseSeconds = 0 } = flight;
+    const { delaySeconds, arcHeight, spin, startScale, peakScale, landedRotation } = { ...USUAL_FLIGHT, ...flight };
     const view = new DroppedBagView(item, stackVisualKey);
-    const bag: DroppedBag = {
-      ...USUAL_FLIGHT,
-      ...flight,
-      target: movement.findLandingPlace(target),
-      landingScale: droppedBagLandedScale(landingScale),
+    const landingScale = droppedBagLandedScale(flight.landingScale);
+    const to = movement.findLandingPlace(target);
+    const bag = {
+      item,
+      target: to,
       view,
-      ageSeconds: -delaySeconds,
+      landingScale,
       hasLanded: false,
-      bounceSeconds: 0,
+      messagePauseSeconds,
+      motion: new TimedMotion(view),
     };
+    const arc = { from: start, to, height: arcHeight, spin, startScale, peakScale, endScale: landingScale };
+    const onStep = (t: number) => {
+      poseOnArc(view, arc, t);
+      // It turns freely at first and comes to rest as it will lie.
+      view.rotation = lerp(view.rotation, landedRotation, t ** 3);
+      view.visible = true;
+      view.syncBadge();
+    };
+    onStep(0);
+    view.visible = delaySeconds === 0;
+    view.syncBadge();
     this.list.push(bag);
     layers.droppedBags.addChild(view);
     layers.droppedBagIndicators.addChild(view.badge);
-    this.fly(bag, 0);
+    bag.motion.play({ seconds: durationSeconds, delaySeconds, onStep, onEnd: () => this.land(bag) });
   }
 
   update(dt: number): void {
@@ -198,8 +210,7 @@ export class DroppedBags {
       const bag = this.list[i];
       if (!bag) continue;
       bag.messagePauseSeconds -= dt;
-      if (!bag.hasLanded) this.fly(bag, dt);
-      else if (!this.tryPickUp(bag)) settle(bag, dt);
+      if (bag.hasLanded) this.tryPickUp(bag);
     }
   }
 
@@ -234,39 +245,23 @@ export class DroppedBags {
     floats.showFloatingText(news, worker.x, worker.y - height, GAME_COLORS.warning);
   }
 
-  private fly(bag: DroppedBag, dt: number): void {
-    const { view, start, target, durationSeconds, spin, startScale, landingScale } = bag;
-    bag.ageSeconds += dt;
-    const t = clamp01(bag.ageSeconds / durationSeconds);
-    const way = easeOutCubic(t);
-    const air = Math.sin(t * Math.PI);
-    view.visible = bag.ageSeconds >= 0;
-    view.position.set(lerp(start.x, target.x, way), lerp(start.y, target.y, way) - air * bag.arcHeight);
-    // It turns freely at first and comes to rest as it will lie.
-    view.rotation = lerp((t - 0.5) * spin, bag.landedRotation, t ** 3);
-    view.scale.set(lerp(startScale, landingScale, way) + air * bag.peakScale);
-    view.syncBadge();
-    if (t === 1) this.land(bag);
-  }
-
   /** From now on it stands among all that the worker can walk around. */
   private land(bag: DroppedBag): void {
     bag.hasLanded = true;
-    bag.bounceSeconds = BOUNCE_SECONDS;
+    bounce(bag);
     this.needs.culling.registerDepthItem({ view: bag.view, getDepthY: () => bag.target.y });
   }
 
-  private tryPickUp(bag: DroppedBag): boolean {
+  private tryPickUp(bag: DroppedBag): void {
     const { item, target, view } = bag;
     const { state, worker, culling, carryStack, floats, packing } = this.needs;
-    if (state.end || distanceBetween(worker, target) > PICKUP_RADIUS) return false;
+    if (state.end || distanceBetween(worker, target) > PICKUP_RADIUS) return;
     if (!packing.tryAddItemWithBagSfx(item)) {
-      if (bag.messagePauseSeconds <= 0) {
-        bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;
-        bag.bounceSeconds = BOUNCE_SECONDS;
-        packing.showBackpackFitBlockedFeedback(target.x, target.y - 24);
-      }
-      return false;
+      if (bag.messagePauseSeconds > 0) return;
+      bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;
+      bounce(bag);
+      packing.showBackpackFitBlockedFeedback(target.x, target.y - 24);
+      return;
     }
     this.list.splice(this.list.indexOf(bag), 1);
     culling.removeDepthItem(view);
@@ -274,18 +269,17 @@ export class DroppedBags {
     carryStack.syncPlayerBackpackStack(true);
     hapticsService.bundleAdded(isRareItem(item));
     floats.showFloatingText(`Recovered ${item.name}`, worker.x, worker.y - 58, GAME_COLORS.success);
-    return true;
   }
 }
 
-function settle(bag: DroppedBag, dt: number): void {
-  if (bag.bounceSeconds <= 0) return;
-  bag.bounceSeconds = Math.max(0, bag.bounceSeconds - dt);
-  const hop = Math.sin((1 - bag.bounceSeconds / BOUNCE_SECONDS) * Math.PI);
-  const { view, target, landingScale } = bag;
-  view.position.set(target.x, target.y - hop * BOUNCE_HEIGHT);
-  view.scale.set(landingScale * (1 + hop * BOUNCE_SQUASH), landingScale * (1 - hop * BOUNCE_SQUASH));
-  view.syncBadge();
+function bounce({ view, target, landingScale, motion }: DroppedBag): void {
+  const onStep = (t: number) => {
+    const hop = swell(t);
+    view.position.set(target.x, target.y - hop * BOUNCE_HEIGHT);
+    view.scale.set(landingScale * (1 + hop * BOUNCE_SQUASH), landingScale * (1 - hop * BOUNCE_SQUASH));
+    view.syncBadge();
+  };
+  motion.play({ seconds: BOUNCE_SECONDS, onStep });
 }
 
 function randomSide(): 1 | -1 {

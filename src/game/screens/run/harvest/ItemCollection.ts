@@ -12,6 +12,7 @@ import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { CollectionItemEffect } from '../../../ui/effects/CollectionItemEffect.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { fitSpriteScale } from '../../../ui/layout/SpriteFit.ts';
+import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { itemIconTexture } from '../../../world/textures/ItemIcons.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunEffectPools } from '../RunEffectPools.ts';
@@ -46,9 +47,11 @@ interface ItemCollectionNeeds extends Pick<RunContext, 'worker' | 'backpack' | '
 
 /** Lets harvested items fly to the worker's back and into the backpack, or down beside him when it has no room. */
 export class ItemCollection {
-  private readonly effects: CollectionItemEffect[] = [];
+  private readonly effects: MotionList<CollectionItemEffect>;
 
-  constructor(private readonly needs: ItemCollectionNeeds) {}
+  constructor(private readonly needs: ItemCollectionNeeds) {
+    this.effects = new MotionList((effect, dt) => effect.update(dt), needs.pools.releaseCollectionEffect);
+  }
 
   startCollectionEffect(flight: ItemFlight): void {
     const { item, start, isOnlyForShow } = flight;
@@ -70,19 +73,14 @@ export class ItemCollection {
       onRenderBehindPlayerChange: (isBehind) => (isBehind ? layers.behindPlayer : layers.floats).addChild(effect),
       createVisual: ITEM_DEFINITIONS[cropType].block ? () => createTreeIcon(cropType) : undefined,
     });
-    this.effects.push(effect);
+    this.effects.add(effect);
     layers.floats.addChild(effect);
   }
 
   update(dt: number): void {
     const start = startSectionTimer();
     try {
-      for (let i = this.effects.length - 1; i >= 0; i--) {
-        const effect = this.effects[i];
-        if (!effect?.update(dt)) continue;
-        this.effects.splice(i, 1);
-        this.needs.pools.releaseCollectionEffect(effect);
-      }
+      this.effects.update(dt);
     } finally {
       endSectionTimer('collection-effects', start);
     }

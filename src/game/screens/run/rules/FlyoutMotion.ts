@@ -8,8 +8,7 @@ const LIFT_WAY = 0.12;
 export interface FlyoutScales {
   baseScale: number;
   popScale: number;
-  /** With it, the icon pops up at once and then shrinks into its target. */
-  arrivalScale?: number;
+  arrivalScale: number;
 }
 
 /** The part of its way that a flyout has covered at t, 0..1. */
@@ -18,8 +17,8 @@ export function flyoutProgress(t: number): number {
   return lerp(LIFT_WAY, 1, easeInOutCubic((t - LIFT_TIME) / (1 - LIFT_TIME)));
 }
 
+/** It pops up at once, and then shrinks into its target. */
 export function flyoutScale(t: number, { baseScale, popScale, arrivalScale }: Readonly<FlyoutScales>): number {
-  if (arrivalScale === undefined) return baseScale + Math.sin(Math.PI * t) * popScale;
   const lift = Math.min(1, t / LIFT_TIME);
   const flight = Math.max(0, (t - LIFT_TIME) / (1 - LIFT_TIME));
   const popped = baseScale * lerp(0.68, 1, easeOutBack(lift, 1.2)) + Math.sin(Math.PI * lift) * popScale;

@@ -1,9 +1,8 @@
 import { Container, Sprite } from 'pixi.js';
-import { easeOutCubic } from '../../../core/Easing.ts';
 import type { Point } from '../../../core/Geometry.ts';
-import { clamp01 } from '../../../core/Numbers.ts';
 import { getPicture } from '../../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
+import { poseRisingWord } from '../../../ui/motion/RisingWord.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
 
 export type AwakeningEventTone = 'good' | 'bad';
@@ -18,12 +17,8 @@ export interface AwakeningEventFlyoutOptions {
 const TONE_COLORS: Readonly<Record<AwakeningEventTone, number>> = { good: 0x73dd7b, bad: 0xff695f };
 const ICON_WIDTH = 19;
 const ICON_GAP = 6;
-const LIFE_SECONDS = 2.15;
-const POP_SECONDS = 0.18;
-const FADE_SECONDS = 0.46;
 const HEIGHT_OVER_ANCHOR = 92;
 const LINE_HEIGHT = 26;
-const RISE = 18;
 
 /** News of the awakening field, rising over the worker. */
 export class AwakeningEventFlyout extends Container {
@@ -52,11 +47,7 @@ export class AwakeningEventFlyout extends Container {
   /** The newest flyout has index 0, those above it count up. True when it is over. */
   update(dt: number, stackIndex: number): boolean {
     this.ageSeconds += dt;
-    const popIn = Math.min(1, this.ageSeconds / POP_SECONDS);
-    const rise = easeOutCubic(this.ageSeconds / LIFE_SECONDS) * RISE;
-    this.position.set(this.screenAnchor.x, this.screenAnchor.y - HEIGHT_OVER_ANCHOR - stackIndex * LINE_HEIGHT - rise);
-    this.scale.set(0.92 + 0.08 * popIn + 0.12 * Math.sin(Math.PI * popIn));
-    this.alpha = popIn * clamp01((LIFE_SECONDS - this.ageSeconds) / FADE_SECONDS);
-    return this.ageSeconds >= LIFE_SECONDS;
+    const { x, y } = this.screenAnchor;
+    return poseRisingWord(this, 'news', x, y - HEIGHT_OVER_ANCHOR - stackIndex * LINE_HEIGHT, this.ageSeconds);
   }
 }

@@ -40,7 +40,6 @@ export class RunHazards {
   /** On the levels where the player still learns to run, enemies only push. */
   private readonly areHarmless: boolean;
   private readonly isScarecrowLesson: boolean;
-  private areAnimationsPaused = false;
   /** Where the worker went into hiding. */
   private readonly hidingPlace: Point = { x: 0, y: 0 };
   private wasHidden = false;
@@ -65,7 +64,6 @@ export class RunHazards {
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
     const { facts, culling } = this.needs;
     hazard.setWorldBounds(facts.worldWidth, facts.worldHeight);
-    hazard.setAnimationPaused(this.areAnimationsPaused);
     this.list.push(hazard);
     culling.registerDepthItem({
       view: hazard,
@@ -73,11 +71,6 @@ export class RunHazards {
       cullBounds: hazard.getCullBounds(),
     });
     if (playSpawnAnimation) hazard.playSpawnAnimation();
-  }
-
-  setAnimationPaused(isPaused: boolean): void {
-    this.areAnimationsPaused = isPaused;
-    for (const hazard of this.list) hazard.setAnimationPaused(isPaused);
   }
 
   /** Ends at once when a touch ends the run. */
