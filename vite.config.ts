@@ -1,11 +1,15 @@
 import { defineConfig } from 'vite';
+import { editorServer } from './server/EditorServer.ts';
 
 /** Build settings whose names begin so reach the program. */
 const SETTING_PREFIXES = ['VITE_', 'GLENVARROW_', 'ANALYTICS_', 'APPSFLYER_', 'APPLOVIN_', 'FIREBASE_'];
 
 export default defineConfig({
   envPrefix: SETTING_PREFIXES,
+  plugins: [editorServer],
   server: { host: true, port: 5173 },
+  // Both pages' libraries are made ready at the start, so that no page has to load twice.
+  optimizeDeps: { entries: ['*.html'] },
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 3000,

@@ -6,6 +6,7 @@ import { dirname, join, relative } from 'node:path';
  * Each entry is a path prefix under src/game/; the longest prefix that fits a file decides.
  */
 const FLOORS: readonly (readonly string[])[] = [
+  ['../editor/'],
   ['main', 'startup/'],
   ['Game', 'flows/', 'devtools/'],
   ['screens/', 'tutorials/'],
@@ -20,7 +21,9 @@ const FLOORS: readonly (readonly string[])[] = [
 const ROOT = 'src/game';
 const VALUE_IMPORT = /^\s*(?:import|export)\s+(?!type\b)[^;]*?from\s+'(\.[^']+)'/gm;
 /** Services are reached from the two top floors and through callbacks only. */
-const SERVICES_CALLERS_LOWEST_FLOOR = 1;
+const SERVICES_CALLERS_LOWEST_FLOOR = 2;
+/** The level editor is a page beside the game: nothing of the game leans on it, and it uses what stands from here down. */
+const EDITOR_USES_FROM = 'entities/';
 
 const floorByPrefix = FLOORS.flatMap((prefixes, floor) => prefixes.map((prefix) => ({ prefix, floor }))).sort(
   (a, b) => b.prefix.length - a.prefix.length,
@@ -33,12 +36,14 @@ function floorOf(path: string): number {
 }
 
 const problems: string[] = [];
-for (const file of readdirSync(ROOT, { recursive: true, encoding: 'utf8' })) {
-  if (!file.endsWith('.ts')) continue;
-  const floor = floorOf(file);
+for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
+  if (!name.endsWith('.ts')) continue;
+  const file = relative(ROOT, join('src', name));
+  const isEditor = file.startsWith('../editor/');
+  const floor = floorOf(isEditor ? EDITOR_USES_FROM : file);
   for (const [, target = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(VALUE_IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target));
-    if (imported.startsWith('..')) continue;
+    if (imported.startsWith('../..') || (isEditor && imported.startsWith('../editor/'))) continue;
     if (floorOf(imported) < floor) problems.push(`${file} imports ${imported}, which stands on a floor above it.`);
     const reachesServices = imported.startsWith('services/') && !file.startsWith('services/');
     if (reachesServices && floor > SERVICES_CALLERS_LOWEST_FLOOR)

@@ -1,3 +1,4 @@
+import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { layPage } from '../art/Page.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { writeWebp } from '../art/Raster.ts';
@@ -33,7 +34,7 @@ async function buildFigure(figure: Figure): Promise<ReadonlyMap<string, Pixels>>
     writeOutput(`${FOLDER}/${figure.file}.skel`, writeSkeleton(assemble(figure, placed)));
     return regions;
   } catch (error) {
-    throw new Error(`Skeleton "${figure.file}": ${error instanceof Error ? error.message : error}`);
+    throw new Error(`Skeleton "${figure.file}": ${errorMessage(error)}`);
   }
 }
 

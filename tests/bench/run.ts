@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { createServer } from 'vite';
 import { reportDrawCosts } from './DrawCost.ts';
+import { reportEditorCosts } from './EditorCost.ts';
 import { reportRunCosts } from './RunCost.ts';
 
 /** What each `<Subject>.bench.ts` beside this file exports as its default. */
@@ -23,6 +24,7 @@ try {
   await vite.listen();
   await reportDrawCosts(vite);
   await reportRunCosts(vite);
+  await reportEditorCosts(vite);
 } finally {
   await vite.close();
 }

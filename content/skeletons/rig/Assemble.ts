@@ -1,3 +1,4 @@
+import { errorMessage } from '../../../src/game/core/ErrorMessages.ts';
 import type { Frame } from '../../art/Raster.ts';
 import type { Bender } from './Bending.ts';
 import { bendPicture } from './Bending.ts';
@@ -46,7 +47,7 @@ export function assemble({ pieces, animations, header }: Figure, pictures: Place
       try {
         return { name, ...timelinesOf(animation, { bones: joints, slots, events }) };
       } catch (error) {
-        throw new Error(`Animation "${name}": ${error instanceof Error ? error.message : error}`);
+        throw new Error(`Animation "${name}": ${errorMessage(error)}`);
       }
     }),
   };

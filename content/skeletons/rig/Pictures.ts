@@ -1,4 +1,5 @@
 import { basename } from 'node:path';
+import { errorMessage } from '../../../src/game/core/ErrorMessages.ts';
 import type { Frame, Pixels } from '../../art/Raster.ts';
 import { rasterise, readPixels } from '../../art/Raster.ts';
 import type { Drawing, Figure, Piece } from './Figure.ts';
@@ -45,7 +46,7 @@ export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
       regions.set(region, pixels);
       return { region, box };
     } catch (error) {
-      throw new Error(`Picture "${name}": ${error instanceof Error ? error.message : error}`);
+      throw new Error(`Picture "${name}": ${errorMessage(error)}`);
     }
   };
 

@@ -11,6 +11,10 @@ export function clampOrMin(value: unknown, min: number, max: number): number {
   return clamp(finiteOr(value, min), min, max);
 }
 
+export function roundToHundredths(value: number): number {
+  return Math.round(value * 100) / 100;
+}
+
 /** Leaves t as it is, so it may run past both ends. */
 export function lerp(from: number, to: number, t: number): number {
   return from + (to - from) * t;

@@ -28,6 +28,8 @@ export interface EnemyDefinition {
 
   readonly radius: number;
   readonly noun: readonly [singular: string, plural: string];
+  /** How the level editor draws it. */
+  readonly editorMarker: { readonly letters: string; readonly color: number };
   /** Over the worker's head when it touches him. */
   readonly contactText: string;
   /** Every touch throws a bag off his back. */
@@ -66,6 +68,7 @@ const enemies = {
 
     radius: 24,
     noun: ['cactus', 'cacti'],
+    editorMarker: { letters: 'Ca', color: 0x7ca34c },
     contactText: 'Thorns!',
     mark: MARK,
     behaviour: {
@@ -109,6 +112,7 @@ const enemies = {
 
     radius: 22,
     noun: ['chomp', 'chomps'],
+    editorMarker: { letters: 'Ch', color: 0xb53f4b },
     contactText: 'Chomp!',
     mark: MARK,
     behaviour: {
@@ -162,6 +166,7 @@ const enemies = {
 
     radius: 21,
     noun: ['furrball', 'furrballs'],
+    editorMarker: { letters: 'Fr', color: 0xd96f2a },
     contactText: 'Bumped!',
     mark: MARK,
     behaviour: {
@@ -212,6 +217,7 @@ const enemies = {
 
     radius: 10,
     noun: ['spiderling', 'spiderlings'],
+    editorMarker: { letters: 'Sp', color: 0x6e756d },
     contactText: 'Nibble!',
     mark: { size: 24, outlineWidth: 5, gap: 5 },
     behaviour: {
@@ -257,6 +263,7 @@ const enemies = {
 
     radius: 36,
     noun: ['guardian', 'guardians'],
+    editorMarker: { letters: 'Gd', color: 0x742447 },
     contactText: 'Guardian!',
     dropsBag: true,
     mark: { ...MARK, size: 44 },

@@ -16,7 +16,7 @@ const CULL_MARGIN = 12;
 
 /** How near a vertical fence's ends must come to a horizontal fence to join it. */
 const EDGE_TOLERANCE = 56;
-const ENDPOINT_TOLERANCE = 48;
+export const ENDPOINT_TOLERANCE = 48;
 /** A vertical fence that hangs from a horizontal one starts this much lower. */
 const CONNECTED_TOP_OFFSET = 42;
 /** From the middle of a horizontal fence down to the foot of its posts. */

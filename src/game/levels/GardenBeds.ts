@@ -19,7 +19,7 @@ const FLAGS = {
   dangerFeedbackEnabled: true,
 };
 
-interface NumberRule {
+export interface GardenBedNumberRule {
   default: number;
   min: number;
   max: number;
@@ -63,7 +63,7 @@ const NUMBERS = {
 
   /** Crops whose x differ by at most this stand in one bed row. */
   rowGroupingTolerancePx: { default: 28, min: 2, max: 160 },
-} satisfies Record<string, NumberRule>;
+} satisfies Record<string, GardenBedNumberRule>;
 
 export type GardenBedFlag = keyof typeof FLAGS;
 export type GardenBedNumber = keyof typeof NUMBERS;
@@ -73,6 +73,7 @@ export type GardenBedMode = Record<GardenBedFlag, boolean> & Record<GardenBedNum
 
 export const GARDEN_BED_FLAG_FIELDS = keysOf(FLAGS);
 export const GARDEN_BED_NUMBER_FIELDS = keysOf(NUMBERS);
+export const GARDEN_BED_NUMBERS: Readonly<Record<GardenBedNumber, GardenBedNumberRule>> = NUMBERS;
 
 export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
   ...FLAGS,
@@ -90,7 +91,7 @@ export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedM
   for (const field of GARDEN_BED_NUMBER_FIELDS) {
     const value = given[field];
     if (typeof value !== 'number' || !Number.isFinite(value)) continue;
-    const { min, max, whole }: NumberRule = NUMBERS[field];
+    const { min, max, whole }: GardenBedNumberRule = GARDEN_BED_NUMBERS[field];
     const clamped = clamp(value, min, max);
     mode[field] = whole ? Math.round(clamped) : clamped;
   }

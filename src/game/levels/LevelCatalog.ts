@@ -1,16 +1,8 @@
+import type { LevelModule } from './CodeLevels.ts';
+import { CODE_LEVEL_MODULES } from './CodeLevels.ts';
 import type { CatalogLevel, LevelDefinition } from './LevelDefinition.ts';
 import { sortLevelsForCatalog } from './LevelIds.ts';
 import { normalizeLevelDefinition } from './LevelNormalizer.ts';
-import { composeLegacyPixelLevel } from './pixel/LegacyPixelLevel.ts';
-import { composePixelLevel } from './pixel/PixelLevelComposer.ts';
-import { PIXEL_LEVEL_CONFIGS } from './pixel/PixelLevelConfigs.ts';
-import { FOREST_TEST_LEVEL } from './test/ForestTestLevel.ts';
-import { GARDEN_BED_TEST_LEVEL } from './test/GardenBedTestLevel.ts';
-import { WATER_LEVEL } from './test/WaterLevel.ts';
-
-interface LevelModule {
-  default: LevelDefinition;
-}
 
 /** The files come as texts: parsing 2 MB of JSON takes the browser half as long as reading it as code. */
 const levelTexts = import.meta.glob<string>('./data/*.json', { eager: true, query: '?raw', import: 'default' });
@@ -18,17 +10,6 @@ const levelTexts = import.meta.glob<string>('./data/*.json', { eager: true, quer
 /** Every file of the data folder, by its path. A new level is a new file there. */
 export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntries(
   Object.entries(levelTexts).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
-);
-
-/** Levels built in code. Their ids have no number, so only the level editor's play link leads to them. */
-export const CODE_LEVEL_MODULES: Record<string, LevelModule> = Object.fromEntries(
-  [
-    composeLegacyPixelLevel(),
-    ...PIXEL_LEVEL_CONFIGS.map(composePixelLevel),
-    GARDEN_BED_TEST_LEVEL,
-    FOREST_TEST_LEVEL,
-    WATER_LEVEL,
-  ].map((level) => [level.id, { default: level }]),
 );
 
 /** The field behind the home screen, as it stands in its file: neither copied nor checked. */

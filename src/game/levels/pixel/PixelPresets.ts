@@ -2,7 +2,7 @@ import type { GardenBedMode } from '../GardenBeds.ts';
 import type { AwakeningTier, EnemyKind, GridCell, GroundDecorItem } from '../LevelDefinition.ts';
 
 /** Garden beds where no spider comes. */
-export const SPIDERLESS_GARDEN_BED_MODE = {
+const SPIDERLESS_GARDEN_BED_MODE = {
   enabled: true,
   cropStyleEnabled: true,
   poolCount: 1,

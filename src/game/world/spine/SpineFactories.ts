@@ -130,7 +130,7 @@ export function createMainMenuSpine(): Spine {
 }
 
 export function createWaterFrogSpine(): Spine {
-  return looping(createRequiredSpine('waterFrog'), WATER_FROG_ANIMATION);
+  return posed(looping(createRequiredSpine('waterFrog'), WATER_FROG_ANIMATION));
 }
 
 export function createWindmillSpine(): Spine {

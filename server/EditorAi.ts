@@ -1,0 +1,78 @@
+import { spawn } from 'node:child_process';
+import type { ServerResponse } from 'node:http';
+import { createInterface } from 'node:readline';
+import { Readable } from 'node:stream';
+import type { AiEditEvent } from '../src/editor/ai/AiEditClient.ts';
+import { errorMessage } from '../src/game/core/ErrorMessages.ts';
+
+const TIME_LIMIT_MINUTES = 10;
+
+/** Hands one line of the answer on: an event, as the editor reads it. */
+type WriteLine = (line: string) => void;
+
+/**
+ * Has a level edited by whatever the developer named: an address that is sent the request, or a command that reads it.
+ * Either answers with one JSON event a line; what a command writes to its error output goes to the designer's log.
+ */
+export async function answerAiEdit(
+  editor: string | undefined,
+  request: string,
+  response: ServerResponse,
+): Promise<void> {
+  if (!editor) {
+    response.writeHead(503, { 'content-type': 'application/json' });
+    response.end(JSON.stringify({ error: 'No AI model is configured.' }));
+    return;
+  }
+  const cancelled = new AbortController();
+  response.on('close', () => cancelled.abort());
+  const timeLimit = AbortSignal.timeout(TIME_LIMIT_MINUTES * 60_000);
+  const signal = AbortSignal.any([cancelled.signal, timeLimit]);
+  response.writeHead(200, { 'content-type': 'application/x-ndjson' });
+  const writeLine: WriteLine = (line) => response.write(`${line}\n`);
+  try {
+    if (/^https?:/.test(editor)) await askAddress(editor, request, signal, writeLine);
+    else await runCommand(editor, request, signal, writeLine);
+  } catch (error) {
+    const message = timeLimit.aborted ? `Stopped after ${TIME_LIMIT_MINUTES} minutes.` : errorMessage(error);
+    writeLine(eventLine({ type: 'error', message }));
+  }
+  response.end();
+}
+
+async function askAddress(address: string, body: string, signal: AbortSignal, writeLine: WriteLine): Promise<void> {
+  const headers = { 'content-type': 'application/json' };
+  const answer = await fetch(address, { method: 'POST', headers, body, signal });
+  if (!answer.ok) throw new Error(`The AI's address answered ${answer.status}.`);
+  for await (const line of createInterface({ input: Readable.from(answer.body ?? []) })) writeLine(line);
+}
+
+function runCommand(command: string, request: string, signal: AbortSignal, writeLine: WriteLine): Promise<void> {
+  // In a group of its own, so that whatever the command has started ends with it.
+  const hasGroup = process.platform !== 'win32';
+  const program = spawn(command, { shell: true, detached: hasGroup });
+  signal.addEventListener('abort', () => {
+    if (program.exitCode !== null || !program.pid) return;
+    if (hasGroup) process.kill(-program.pid);
+    else program.kill();
+  });
+  forEachLine(program.stdout, writeLine);
+  forEachLine(program.stderr, (message) => writeLine(eventLine({ type: 'log', stream: 'stderr', message })));
+  // A command that does not care for the request may be gone before it is written.
+  program.stdin.on('error', () => {});
+  program.stdin.end(request);
+  return new Promise((resolve, reject) => {
+    program.on('error', reject);
+    program.on('close', (code) =>
+      code === 0 ? resolve() : reject(new Error(`The AI command ended with code ${code}.`)),
+    );
+  });
+}
+
+function forEachLine(input: Readable, handle: (line: string) => void): void {
+  createInterface({ input }).on('line', handle);
+}
+
+function eventLine(event: AiEditEvent): string {
+  return JSON.stringify(event);
+}

@@ -1,0 +1,95 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { join } from 'node:path';
+import type { Connect, Plugin } from 'vite';
+import { errorMessage } from '../src/game/core/ErrorMessages.ts';
+import { isPlainObject } from '../src/game/levels/FieldChecks.ts';
+import { answerAiEdit } from './EditorAi.ts';
+import { LevelFiles } from './LevelFiles.ts';
+
+const LEVEL_FOLDER = 'src/game/levels/data';
+const AI_PATH = '/api/editor-ai/edit-level';
+/** Many times the largest level. */
+const MAX_BODY_BYTES = 5_000_000;
+
+const LEVEL_ANSWERS: Readonly<Record<string, (files: LevelFiles, body: Record<string, unknown>) => unknown>> = {
+  '/api/save-level': (files, { level, previousId }) => files.save(level, previousId),
+  '/api/delete-level': (files, { id }) => files.delete(id),
+  '/api/duplicate-level': (files, { level }) => files.duplicate(level),
+  '/api/reorder-levels': (files, { orderedIds }) => files.reorder(orderedIds),
+};
+
+/** The level editor's side of the developer server. It is no part of any build. */
+export const editorServer: Plugin = {
+  name: 'level-editor',
+  apply: 'serve',
+
+  configureServer({ config, middlewares }) {
+    middlewares.use(createEditorAnswers(join(config.root, LEVEL_FOLDER)));
+  },
+
+  /** The editor has what it saved; a page that loads from now on gets it too. Nobody else is disturbed. */
+  hotUpdate: {
+    order: 'post',
+    handler({ file, modules }) {
+      if (!file.includes(LEVEL_FOLDER)) return undefined;
+      for (const module of modules) this.environment.moduleGraph.invalidateModule(module);
+      return [];
+    },
+  },
+};
+
+/** Answers what the level editor asks for, and leaves everything else to the server's other parts. */
+export function createEditorAnswers(levelFolder: string): Connect.NextHandleFunction {
+  const files = new LevelFiles(levelFolder);
+  return (request, response, next) => {
+    const { pathname } = new URL(request.url ?? '', 'http://localhost');
+    const isOurs = pathname === AI_PATH || Object.hasOwn(LEVEL_ANSWERS, pathname);
+    if (isOurs) void answerEditor(files, pathname, request, response);
+    else next();
+  };
+}
+
+async function answerEditor(
+  files: LevelFiles,
+  path: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  try {
+    requireOwnPage(request);
+    const text = await readBody(request);
+    if (path === AI_PATH) {
+      await answerAiEdit(process.env.LEVEL_EDITOR_AI, text, response);
+      return;
+    }
+    const body: unknown = JSON.parse(text);
+    const answer = isPlainObject(body) ? LEVEL_ANSWERS[path]?.(files, body) : undefined;
+    response.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(answer ?? {}));
+  } catch (error) {
+    response.writeHead(400, { 'content-type': 'text/plain' }).end(errorMessage(error));
+  }
+}
+
+/** The server listens on the whole network, so that a phone can play. Only this machine's own pages may write. */
+function requireOwnPage({ method, headers, socket }: IncomingMessage): void {
+  const isLocal = /^(::ffff:)?127\.|^::1$/.test(socket.remoteAddress ?? '');
+  const host = headers.host ?? '';
+  const isLocalHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
+  const isOwnOrigin = headers.origin === `http://${host}` || headers.origin === `https://${host}`;
+  if (!isLocal || !isLocalHost || !isOwnOrigin)
+    throw new Error('Levels are changed only from this computer, in the level editor.');
+  if (method !== 'POST' || !headers['content-type']?.startsWith('application/json')) {
+    throw new Error('The level editor is answered to JSON only.');
+  }
+}
+
+async function readBody(request: IncomingMessage): Promise<string> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of request) {
+    size += part.length;
+    if (size > MAX_BODY_BYTES) throw new Error('The request is too large.');
+    parts.push(part);
+  }
+  return Buffer.concat(parts).toString();
+}

@@ -1,0 +1,21 @@
+import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
+
+/**
+ * A level as the text of its file: one placed thing a line, so that a change to one thing changes one line. Lists that
+ * are empty and that the file did without before stay out of it.
+ */
+export function levelFileText(level: Readonly<WrittenLevel>, before: object = level): string {
+  const entries = Object.entries(level)
+    .filter(([key, value]) => key in before || !Array.isArray(value) || value.length > 0)
+    .map(([key, value]) => `  "${key}": ${valueText(value)}`);
+  return `{\n${entries.join(',\n')}\n}\n`;
+}
+
+function valueText(value: unknown): string {
+  if (!Array.isArray(value) || value.length === 0) return oneLine(value);
+  return `[\n${value.map((record) => `    ${oneLine(record)}`).join(',\n')}\n  ]`;
+}
+
+function oneLine(value: unknown): string {
+  return JSON.stringify(value, null, 1).replaceAll(/\n */g, ' ');
+}

@@ -1,0 +1,131 @@
+import { loadPictures } from '../game/engine/Pictures.ts';
+import { buildEditorPlayUrl } from '../game/levels/EditorPlayLink.ts';
+import { getLevelCatalog } from '../game/levels/LevelCatalog.ts';
+import { loadSpineFamily } from '../game/world/spine/SpineAssets.ts';
+import type { CanvasRedrawMode, CanvasRenderState } from './canvas/EditorCanvasRenderer.ts';
+import { EditorCanvasRenderer } from './canvas/EditorCanvasRenderer.ts';
+import { EditorContext } from './EditorContext.ts';
+import { handleEditorKey } from './EditorKeyboard.ts';
+import { hasUnsavedChanges } from './manager/LevelManager.ts';
+import { EditorPanels } from './panels/EditorPanels.ts';
+import { handleCanvasPointerDown, handleCanvasPointerMove, handleCanvasPointerUp } from './tools/CanvasPointer.ts';
+
+const TOAST_MS = 1800;
+
+const PAGE = `
+  <header class="editor-header">
+    <h1>Burrowlark · Level Editor</h1>
+    <span class="spacer"></span>
+    <div class="header-controls"></div>
+    <a class="button" data-editor-play-link>▶ Play</a>
+  </header>
+  <main class="canvas-pane">
+    <section class="panel level-manager"></section>
+    <section class="panel preview-panel"></section>
+    <section class="panel tool-panel"></section>
+    <section class="panel selected-panel" hidden><div class="panel-body scroll"></div></section>
+    <section class="panel goals-panel"><div class="panel-body scroll"></div></section>
+  </main>
+  <aside class="sidebar scroll"></aside>
+  <div class="confirmation-layer" hidden></div>
+  <div class="toast" role="status"></div>`;
+
+/** The panels above these two take the height that they leave. */
+const LOWER_PANELS = { '--goals-height': '.goals-panel', '--selected-height': '.selected-panel' };
+
+/** The page on which levels are made: it builds the page, and shows there what the rest of the editor does. */
+export class LevelEditor extends EditorContext {
+  private readonly pane: HTMLElement;
+  private readonly toastElement: HTMLElement;
+  private readonly playLink: HTMLAnchorElement;
+  private readonly panels: EditorPanels;
+  private canvas: EditorCanvasRenderer | null = null;
+  private toastTimer = 0;
+
+  constructor(root: HTMLElement) {
+    super();
+    root.innerHTML = PAGE;
+    this.pane = requireElement(root, '.canvas-pane');
+    this.toastElement = requireElement(root, '.toast');
+    this.playLink = requireElement<HTMLAnchorElement>(root, '[data-editor-play-link]');
+    this.panels = new EditorPanels(root, this);
+  }
+
+  async start(): Promise<void> {
+    this.levels = getLevelCatalog();
+    const [first] = this.levels;
+    if (!first) {
+      this.toast('No level files found in src/game/levels/data/');
+      return;
+    }
+    this.savedLevels = new Map(this.levels.map((level) => [level.id, level]));
+    this.currentLevelId = first.id;
+    this.renderSidebar();
+    this.fitUpperPanels();
+    const [canvas] = await Promise.all([
+      EditorCanvasRenderer.create(this.pane),
+      loadPictures(),
+      loadSpineFamily('waterFrog'),
+    ]);
+    this.canvas = canvas;
+    canvas.attachPointerEvents({
+      onPointerDown: (point, event) => handleCanvasPointerDown(this, point, event),
+      onPointerMove: (point, event) => handleCanvasPointerMove(this, point, event),
+      onPointerUp: (event) => handleCanvasPointerUp(this, event),
+    });
+    window.addEventListener('keydown', (event) => handleEditorKey(this, event));
+    window.addEventListener('beforeunload', (event) => {
+      this.finishGesture();
+      if (hasUnsavedChanges(this)) event.preventDefault();
+    });
+    this.renderAll();
+  }
+
+  renderAll(): void {
+    this.renderCanvas('all');
+    this.renderSidebar();
+  }
+
+  renderCanvas(mode: CanvasRedrawMode): void {
+    this.canvas?.renderCanvas(this.createCanvasRenderState(), mode);
+  }
+
+  renderSidebar(): void {
+    this.pane.classList.toggle('tool-select', this.tool === 'select');
+    this.playLink.href = buildEditorPlayUrl(this.currentLevelId);
+    this.panels.render();
+  }
+
+  scheduleGestureRender(): void {
+    this.canvas?.scheduleMovingSelection(this.createCanvasRenderState());
+  }
+
+  toast(text: string): void {
+    this.toastElement.textContent = text;
+    this.toastElement.classList.add('is-visible');
+    clearTimeout(this.toastTimer);
+    this.toastTimer = window.setTimeout(() => this.toastElement.classList.remove('is-visible'), TOAST_MS);
+  }
+
+  private createCanvasRenderState(): CanvasRenderState {
+    const { currentLevel: level, tool, selection, previewTier } = this;
+    return { level, tool, selection, previewTier };
+  }
+
+  /** Also while the designer pulls the lower panels. */
+  private fitUpperPanels(): void {
+    const lowerPanels = Object.entries(LOWER_PANELS).map(
+      ([property, selector]) => [property, requireElement(this.pane, selector)] as const,
+    );
+    const observer = new ResizeObserver(() => {
+      for (const [property, panel] of lowerPanels) this.pane.style.setProperty(property, `${panel.offsetHeight}px`);
+    });
+    for (const [, panel] of lowerPanels) observer.observe(panel);
+  }
+}
+
+function requireElement<Kind extends HTMLElement = HTMLElement>(parent: HTMLElement, selector: string): Kind {
+  const element = parent.querySelector<Kind>(selector);
+  if (!element) throw new Error(`The editor's page has no ${selector}.`);
+  return element;
+}

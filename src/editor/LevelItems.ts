@@ -1,0 +1,64 @@
+import type {
+  CatalogLevel,
+  CropPlacement,
+  EnemyPlacement,
+  GateRect,
+  GrassClump,
+  GroundDecorItem,
+  GroundRegion,
+  Lantern,
+  ObstaclePlacement,
+  StrokePath,
+  WindmillPlacement,
+} from '../game/levels/LevelDefinition.ts';
+
+/** The record behind a thing of each kind. A level has just one gate, so that needs no id. */
+export interface ItemOf {
+  decor: GroundDecorItem;
+  grassClump: GrassClump;
+  enemy: EnemyPlacement;
+  grass: StrokePath;
+  lantern: Lantern;
+  crop: CropPlacement;
+  boundary: StrokePath;
+  obstacle: ObstaclePlacement;
+  region: GroundRegion;
+  gate: GateRect & { id?: undefined };
+  windmill: WindmillPlacement;
+}
+export type ItemKind = keyof ItemOf;
+export type CellKind = 'road' | 'water';
+
+/** One thing of a level. Cells are named by their key. Never changed in place. */
+export type SelectionRef =
+  | { readonly kind: 'gate'; readonly id?: undefined }
+  | { readonly kind: Exclude<ItemKind, 'gate'> | CellKind; readonly id: string };
+
+export function isCellKind(kind: SelectionRef['kind']): kind is CellKind {
+  return kind === 'road' || kind === 'water';
+}
+
+/** The level's own lists. For the gate and the windmill, of which a level has one at most, they are made up. */
+export function itemLists(level: CatalogLevel): { [Kind in ItemKind]: ItemOf[Kind][] } {
+  return {
+    decor: level.groundDecor,
+    grassClump: level.grassClumps,
+    enemy: level.enemies,
+    grass: level.grassStrokes,
+    lantern: level.lanterns,
+    crop: level.cropPlacements,
+    boundary: level.boundaryStrokes,
+    obstacle: level.obstacles,
+    region: level.groundRegions,
+    gate: [level.gate],
+    windmill: level.windmill ? [level.windmill] : [],
+  };
+}
+
+export function findItem<Kind extends ItemKind>(
+  level: CatalogLevel,
+  kind: Kind,
+  id: string | undefined,
+): ItemOf[Kind] | undefined {
+  return itemLists(level)[kind].find((item) => item.id === id);
+}

@@ -1,0 +1,75 @@
+import { isPlainObject } from '../../game/levels/FieldChecks.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+
+/** What the server tells while an AI edits a level; each is one line of its answer. */
+export type AiEditEvent =
+  | { type: 'status'; message: string }
+  | { type: 'log'; stream: 'stdout' | 'stderr'; message: string }
+  | { type: 'result'; level: Record<string, unknown> }
+  | { type: 'error'; message: string };
+
+export interface AiEditRequest {
+  prompt: string;
+  level: CatalogLevel;
+  modelId: string;
+  signal: AbortSignal;
+  onEvent: (event: AiEditEvent) => void;
+}
+
+/** Has the level edited, and answers what came out: text from outside, which nothing has checked yet. */
+export async function requestEditorAiEdit(request: AiEditRequest): Promise<Record<string, unknown>> {
+  const { prompt, level, modelId, signal, onEvent } = request;
+  const response = await fetch('/api/editor-ai/edit-level', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ prompt, level, modelId }),
+    signal,
+  });
+  if (!response.ok) throw new Error(await readRefusal(response));
+  if (!response.body) throw new Error('AI edit response stream is unavailable.');
+  let result: Record<string, unknown> | null = null;
+  for await (const line of readLines(response.body)) {
+    const event = parseEditorAiEditEvent(line);
+    onEvent(event);
+    if (event.type === 'error') throw new Error(event.message);
+    if (event.type === 'result') result = event.level;
+  }
+  if (!result) throw new Error('AI edit response did not include a result.');
+  return result;
+}
+
+async function readRefusal(response: Response): Promise<string> {
+  const answer: unknown = await response.json();
+  return isPlainObject(answer) && typeof answer.error === 'string'
+    ? answer.error
+    : `AI edit failed (${response.status}).`;
+}
+
+/** Empty lines are left out. The last line may go without a line feed. */
+async function* readLines(body: ReadableStream<Uint8Array>): AsyncGenerator<string> {
+  const reader = body.getReader();
+  const decoder = new TextDecoder();
+  let rest = '';
+  try {
+    for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
+      const lines = (rest + decoder.decode(chunk.value, { stream: true })).split('\n');
+      rest = lines.pop() ?? '';
+      yield* lines.filter((line) => line.trim());
+    }
+    if (rest.trim()) yield rest;
+  } finally {
+    await reader.cancel();
+  }
+}
+
+function parseEditorAiEditEvent(line: string): AiEditEvent {
+  const event: unknown = JSON.parse(line);
+  if (!isPlainObject(event)) throw new Error('AI edit event must be an object.');
+  const { type, message, stream, level } = event;
+  if (type === 'result' && isPlainObject(level)) return { type, level };
+  if (typeof message === 'string') {
+    if (type === 'status' || type === 'error') return { type, message };
+    if (type === 'log' && (stream === 'stdout' || stream === 'stderr')) return { type, stream, message };
+  }
+  throw new Error('AI edit event has an unsupported shape.');
+}

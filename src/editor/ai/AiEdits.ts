@@ -1,0 +1,128 @@
+import { errorMessage } from '../../game/core/ErrorMessages.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
+import type { AiEditEvent } from './AiEditClient.ts';
+import { requestEditorAiEdit } from './AiEditClient.ts';
+import { formatAiDraftJson, validateAiEditDraft } from './AiEditSession.ts';
+
+// An AI edit goes from a request over a draft, which the designer reviews, to a layer on the level. The layers are taken
+// back one by one, or applied all at once as one edit.
+
+const AI_LOG_LINES = 8;
+const AI_LOG_LINE_LIMIT = 360;
+
+export async function submitEditorAiEdit(editor: EditorContext): Promise<void> {
+  const prompt = editor.aiEditPrompt.trim();
+  if (editor.aiEditRequest) return;
+  if (editor.aiEditDraftJson !== null) {
+    editor.toast('Stage or discard the AI draft first.');
+    return;
+  }
+  if (!prompt) {
+    editor.toast('Describe the level edit first.');
+    return;
+  }
+  const request = new AbortController();
+  editor.aiEditRequest = request;
+  editor.aiEditStatus = 'Preparing level';
+  editor.aiEditLogLines = [];
+  editor.renderSidebar();
+  try {
+    const level = await requestEditorAiEdit({
+      prompt,
+      level: editor.currentLevel,
+      modelId: editor.aiEditModelId,
+      signal: request.signal,
+      onEvent: (event) => handleEditorAiEditEvent(editor, event),
+    });
+    editor.aiEditDraftJson = formatAiDraftJson(level);
+    editor.aiEditPrompt = '';
+    editor.toast('AI edit ready to review.');
+  } catch (error) {
+    if (request.signal.aborted) {
+      editor.aiEditStatus = 'Ready';
+      editor.toast('AI edit cancelled.');
+    } else {
+      editor.aiEditStatus = 'Failed';
+      appendEditorAiLogLine(editor, errorMessage(error));
+      editor.toast(`AI edit failed: ${errorMessage(error)}`);
+    }
+  } finally {
+    editor.aiEditRequest = null;
+    editor.renderSidebar();
+  }
+}
+
+export function cancelEditorAiEdit(editor: EditorContext): void {
+  editor.aiEditRequest?.abort();
+}
+
+function handleEditorAiEditEvent(editor: EditorContext, event: AiEditEvent): void {
+  if (event.type === 'status') editor.aiEditStatus = event.message;
+  if (event.type === 'result') editor.aiEditStatus = 'Validating result';
+  if (event.type === 'log') appendEditorAiLogLine(editor, event.message);
+  editor.renderSidebar();
+}
+
+function appendEditorAiLogLine(editor: EditorContext, text: string): void {
+  const line = text.replaceAll(/\s+/g, ' ').trim();
+  if (!line) return;
+  const shortened = line.length > AI_LOG_LINE_LIMIT ? `${line.slice(0, AI_LOG_LINE_LIMIT - 3)}...` : line;
+  editor.aiEditLogLines = [...editor.aiEditLogLines, shortened].slice(-AI_LOG_LINES);
+}
+
+/** Lays the draft over the level, once the level model accepts it. */
+export function stageEditorAiDraft(editor: EditorContext): void {
+  const { aiEditDraftJson: draft, currentLevel: originalLevel } = editor;
+  if (draft === null) return;
+  try {
+    const level = validateAiEditDraft({ draft, originalLevel });
+    const { before, layers } = editor.aiEditSession ?? { before: captureUndoSnapshot(editor), layers: [] };
+    editor.aiEditSession = { before, layers: [...layers, level] };
+    editor.aiEditDraftJson = null;
+    editor.selection = null;
+    editor.replaceCurrentLevel(level);
+    editor.renderAll();
+    editor.toast(`AI edit staged (${countOf(layers.length + 1, 'layer')}).`);
+  } catch (error) {
+    appendEditorAiLogLine(editor, errorMessage(error));
+    editor.toast(`AI draft invalid: ${errorMessage(error)}`);
+    editor.renderSidebar();
+  }
+}
+
+export function discardEditorAiDraft(editor: EditorContext): void {
+  if (editor.aiEditDraftJson === null) return;
+  editor.aiEditDraftJson = null;
+  editor.aiEditStatus = 'Ready';
+  editor.toast('Discarded AI draft.');
+  editor.renderSidebar();
+}
+
+export function revertLatestEditorAiEdit(editor: EditorContext): void {
+  if (!editor.aiEditSession) return;
+  const { before, layers } = editor.aiEditSession;
+  const remaining = layers.slice(0, -1);
+  const top = remaining.at(-1);
+  editor.replaceCurrentLevel(top ?? before.level);
+  editor.selection = top ? null : before.selection;
+  editor.aiEditSession = top ? { before, layers: remaining } : null;
+  if (!top) editor.aiEditStatus = 'Ready';
+  editor.toast(top ? `Reverted latest AI layer. ${remaining.length} remaining.` : 'Reverted all staged AI edits.');
+  editor.renderAll();
+}
+
+/** The level stays as the layers made it; saving it is up to the designer. */
+export function applyEditorAiEdits(editor: EditorContext): void {
+  if (!editor.aiEditSession) return;
+  const { before, layers } = editor.aiEditSession;
+  editor.aiEditSession = null;
+  editor.aiEditStatus = 'Ready';
+  recordUndoIfChanged(editor, before);
+  editor.renderAll();
+  editor.toast(`Applied ${countOf(layers.length, 'AI layer')}. Save level to persist.`);
+}
+
+export function countOf(count: number, noun: string): string {
+  return `${count} ${noun}${count === 1 ? '' : 's'}`;
+}

@@ -1,0 +1,52 @@
+import { Container } from 'pixi.js';
+import type { AwakeningTier } from '../../game/levels/LevelDefinition.ts';
+import type { ItemKind, ItemOf } from '../LevelItems.ts';
+import { findItem, itemLists } from '../LevelItems.ts';
+import type { ViewScene } from './ItemViews.ts';
+import { createItemView } from './ItemViews.ts';
+
+export interface LayerScene extends ViewScene {
+  previewTier: AwakeningTier;
+}
+
+/** All things of one kind, in the level's order, each with a view that can be exchanged by itself. */
+export class ItemLayer<Kind extends ItemKind> extends Container {
+  private readonly views = new Map<string | undefined, Container>();
+
+  constructor(readonly kind: Kind) {
+    // While one layer changes, the renderer keeps what it has prepared for the others.
+    super({ label: `editor-${kind}-layer`, isRenderGroup: true });
+  }
+
+  redraw(scene: Readonly<LayerScene>): void {
+    clearLayer(this);
+    this.views.clear();
+    for (const item of itemLists(scene.level)[this.kind]) {
+      if (isShown(item, scene)) this.show(item, scene, this.children.length);
+    }
+  }
+
+  /** For a thing that is being changed: nothing else of the layer is touched. */
+  redrawItem(id: string | undefined, scene: Readonly<LayerScene>): void {
+    const old = this.views.get(id);
+    const place = old ? this.getChildIndex(old) : this.children.length;
+    old?.destroy({ children: true });
+    this.views.delete(id);
+    const item = findItem(scene.level, this.kind, id);
+    if (item && isShown(item, scene)) this.show(item, scene, place);
+  }
+
+  private show(item: ItemOf[Kind], scene: Readonly<LayerScene>, place: number): void {
+    const view = this.addChildAt(createItemView(this.kind, item, scene), place);
+    this.views.set(item.id, view);
+  }
+}
+
+export function clearLayer(layer: Container): void {
+  for (const child of layer.removeChildren()) child.destroy({ children: true });
+}
+
+/** Some things join the run only when its awakening has come so far. */
+function isShown(item: object, { previewTier }: Readonly<LayerScene>): boolean {
+  return !('awakeningTier' in item && Number(item.awakeningTier) > previewTier);
+}

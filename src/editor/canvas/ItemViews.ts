@@ -1,0 +1,145 @@
+import { Container, Graphics } from 'pixi.js';
+import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
+import type { Rect } from '../../game/core/Geometry.ts';
+import { keysOf } from '../../game/core/Tables.ts';
+import { getCropDefinition } from '../../game/levels/CropCatalog.ts';
+import { ENEMY_DEFINITIONS } from '../../game/levels/EnemyCatalog.ts';
+import type { CatalogLevel, StrokePath } from '../../game/levels/LevelDefinition.ts';
+import { grassSideSpread } from '../../game/levels/Strokes.ts';
+import { createFenceObstacleView } from '../../game/world/decor/FenceObstacleView.ts';
+import type { ItemKind, ItemOf } from '../LevelItems.ts';
+import { boundaryStrokeWidth } from '../rules/Footprints.ts';
+import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
+import { DEFAULT_REGION_RADIUS, EDITOR_DECOR, EDITOR_OBSTACLES } from '../tools/EditorCatalogs.ts';
+import { createMarker } from './Markers.ts';
+
+const OUTLINE = { width: 2, color: 0x111811 };
+const GATE_COLOR = 0xd9bb67;
+const START_COLOR = 0xf3d36b;
+/** The worker starts this far above the gate. */
+const START_ABOVE_GATE = 54;
+
+/** What a thing's picture may depend on besides itself. */
+export interface ViewScene {
+  level: CatalogLevel;
+  /** Whether the designer is at the windmill, so that its zones stand out. */
+  isWindmillActive: boolean;
+}
+
+type ViewBuilder<Kind extends ItemKind> = (item: ItemOf[Kind], scene: ViewScene) => Container;
+
+/** The kinds in the order in which they are drawn, lowest first. Terrain is real; most things are markers. */
+const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
+  region: ({ color, alpha = 1, cornerRadius = DEFAULT_REGION_RADIUS, ...rect }) =>
+    drawRect(rect, cornerRadius).fill({ color, alpha }),
+
+  windmill: (windmill, { isWindmillActive }) => {
+    const zones = new Container();
+    for (const { rect, color, shortLabel } of getFarmingWindmillZones(windmill)) {
+      const zone = drawRect(rect, 10)
+        .fill({ color, alpha: isWindmillActive ? 0.22 : 0.11 })
+        .stroke({ color, width: isWindmillActive ? 3 : 2, alpha: isWindmillActive ? 0.85 : 0.48 });
+      const label = createMarker({ letters: shortLabel, size: 13 });
+      label.position.set(rect.x + rect.width / 2, rect.y + rect.height / 2);
+      label.alpha = isWindmillActive ? 1 : 0.72;
+      zones.addChild(zone, label);
+    }
+    return zones;
+  },
+
+  decor: ({ kind, x, y, scale }) => {
+    const { color, letter } = EDITOR_DECOR[kind];
+    const look = { letters: letter, size: 10, ink: 0x0c1612, radius: 16 * scale + 8, color, alpha: 0.86 };
+    return place(createMarker(look), x, y);
+  },
+
+  boundary: (stroke) =>
+    drawStroke(stroke, [
+      { width: boundaryStrokeWidth(stroke.density), color: 0x3f713f, alpha: 0.44 },
+      { width: 5, color: 0xf2d980, alpha: 0.88 },
+    ]),
+
+  obstacle: (obstacle, { level }) =>
+    obstacle.kind === 'fence'
+      ? createFenceObstacleView(obstacle, level.obstacles).view
+      : drawRect(obstacle, 6).fill({ color: EDITOR_OBSTACLES[obstacle.kind].color, alpha: 0.85 }).stroke(OUTLINE),
+
+  grass: (stroke) =>
+    drawStroke(stroke, [
+      { width: grassSideSpread(stroke.density), color: 0x7fa84f, alpha: 0.24 },
+      { width: 4, color: 0xd8ed8a, alpha: 0.78 },
+    ]),
+
+  grassClump: ({ x, y }) => {
+    const look = { letters: 'G', size: 10, ink: 0x0c1612, radius: 10, color: 0x7fa84f, alpha: 0.85 };
+    return place(createMarker(look), x, y);
+  },
+
+  lantern: ({ x, y, scale }) => {
+    const radius = 18 * scale + 10;
+    const light = new Graphics()
+      .circle(0, -48 * scale, 2.1 * radius)
+      .fill({ color: 0xffc66b, alpha: 0.16 })
+      .moveTo(0, 0)
+      .lineTo(10 * scale, -88 * scale)
+      .stroke({ color: 0x3b2411, width: 2, alpha: 0.8 })
+      .circle(0, 0, radius)
+      .fill({ color: 0xffc66b, alpha: 0.88 })
+      .stroke({ color: 0x3b2411, width: 2 });
+    const lantern = new Container();
+    lantern.addChild(light, createMarker({ letters: 'L', size: 11, ink: 0x3b2411 }));
+    return place(lantern, x, y);
+  },
+
+  crop: ({ cropType, x, y }) => {
+    const { color, abbreviation } = getCropDefinition(cropType);
+    return place(createMarker({ letters: abbreviation, size: 11, radius: 14, color, alpha: 0.95 }), x, y);
+  },
+
+  enemy: ({ kind, x, y }) => {
+    const { letters, color } = ENEMY_DEFINITIONS[kind].editorMarker;
+    return place(createMarker({ letters, size: 12, ink: 0xffffff, radius: 18, color, alpha: 0.92 }), x, y);
+  },
+
+  gate: (gate) =>
+    drawRect(gate, 8)
+      .fill({ color: GATE_COLOR, alpha: 0.34 })
+      .stroke({ color: GATE_COLOR, width: 3, alpha: 0.92 })
+      .circle(gate.x + gate.width / 2, gate.y - START_ABOVE_GATE, PLAYER_RADIUS)
+      .stroke({ color: START_COLOR, width: 2, alpha: 0.6 }),
+};
+
+export const DRAWN_KINDS = keysOf(VIEW_BUILDERS);
+
+export function createItemView<Kind extends ItemKind>(kind: Kind, item: ItemOf[Kind], scene: ViewScene): Container {
+  return VIEW_BUILDERS[kind](item, scene);
+}
+
+export function drawRect({ x, y, width, height }: Readonly<Rect>, cornerRadius: number): Graphics {
+  return new Graphics().roundRect(x, y, width, height, cornerRadius);
+}
+
+export interface LineLook {
+  width: number;
+  color: number;
+  alpha: number;
+}
+
+/** The line once in every look, the first one lowest. One point is no line. */
+export function drawStroke({ points }: Readonly<StrokePath>, looks: readonly LineLook[]): Graphics {
+  const graphic = new Graphics();
+  if (points.length < 2) return graphic;
+  for (const look of looks) {
+    points.forEach(({ x, y }, index) => {
+      if (index === 0) graphic.moveTo(x, y);
+      else graphic.lineTo(x, y);
+    });
+    graphic.stroke({ ...look, cap: 'round', join: 'round' });
+  }
+  return graphic;
+}
+
+function place<View extends Container>(view: View, x: number, y: number): View {
+  view.position.set(x, y);
+  return view;
+}

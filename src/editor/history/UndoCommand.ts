@@ -1,0 +1,29 @@
+import { discardEditorAiDraft, revertLatestEditorAiEdit } from '../ai/AiEdits.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { restoreUndoRecord } from './UndoHistory.ts';
+
+/** Takes back the last thing that was done, which may be a step of an AI edit or a drag that still goes on. */
+export function undoLastEdit(editor: EditorContext): void {
+  if (editor.aiEditRequest) {
+    editor.toast('Wait for the AI edit to finish before undoing.');
+    return;
+  }
+  if (editor.aiEditDraftJson !== null) {
+    discardEditorAiDraft(editor);
+    return;
+  }
+  if (editor.aiEditSession) {
+    revertLatestEditorAiEdit(editor);
+    return;
+  }
+  editor.finishGesture();
+  const record = editor.undoHistory.at(-1);
+  if (!record) {
+    editor.toast('Nothing to undo.');
+    return;
+  }
+  editor.undoHistory = editor.undoHistory.slice(0, -1);
+  restoreUndoRecord(editor, record);
+  editor.renderAll();
+  editor.toast('Undid last edit.');
+}

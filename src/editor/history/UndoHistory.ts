@@ -1,0 +1,57 @@
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import type { SelectionRef } from '../LevelItems.ts';
+
+const UNDO_HISTORY_LIMIT = 100;
+
+/** All that an undo brings back. Nothing in it is ever changed in place, so it costs no copy. */
+export interface UndoSnapshot {
+  readonly level: CatalogLevel;
+  readonly currentLevelId: string;
+  readonly selection: SelectionRef | null;
+  readonly levelOrderDraft: readonly string[] | null;
+  readonly pendingRenames: ReadonlyMap<string, string>;
+}
+
+export interface UndoRecord {
+  /** From before the change. */
+  readonly snapshot: UndoSnapshot;
+  /** What the changed level is called after it: a rename is undone too. */
+  readonly restoreLevelId: string;
+}
+
+export function captureUndoSnapshot(editor: Readonly<EditorContext>): UndoSnapshot {
+  const { currentLevel, currentLevelId, selection, levelOrderDraft, pendingRenames } = editor;
+  return { level: currentLevel, currentLevelId, selection, levelOrderDraft, pendingRenames };
+}
+
+/** Makes one entry of all that changed since the snapshot, if anything did. */
+export function recordUndoIfChanged(editor: EditorContext, before: UndoSnapshot): void {
+  if (undoSnapshotsEqual(before, captureUndoSnapshot(editor))) return;
+  const record = { snapshot: before, restoreLevelId: editor.currentLevelId };
+  editor.undoHistory = [...editor.undoHistory, record].slice(-UNDO_HISTORY_LIMIT);
+}
+
+export function restoreUndoRecord(editor: EditorContext, { snapshot, restoreLevelId }: UndoRecord): void {
+  if (!editor.findLevel(restoreLevelId)) {
+    throw new Error(`Cannot restore undo snapshot because level ${restoreLevelId} is missing.`);
+  }
+  editor.levels = editor.levels.map((level) => (level.id === restoreLevelId ? snapshot.level : level));
+  editor.currentLevelId = snapshot.currentLevelId;
+  editor.selection = snapshot.selection;
+  editor.levelOrderDraft = snapshot.levelOrderDraft;
+  editor.pendingRenames = snapshot.pendingRenames;
+}
+
+function undoSnapshotsEqual(a: UndoSnapshot, b: UndoSnapshot): boolean {
+  return levelsEqual(a.level, b.level) && stateText(a) === stateText(b);
+}
+
+/** Whether both say the same. */
+export function levelsEqual(a: CatalogLevel, b: CatalogLevel): boolean {
+  return a === b || JSON.stringify(a) === JSON.stringify(b);
+}
+
+function stateText({ currentLevelId, selection, levelOrderDraft, pendingRenames }: UndoSnapshot): string {
+  return JSON.stringify([currentLevelId, selection, levelOrderDraft, [...pendingRenames]]);
+}

@@ -1,0 +1,273 @@
+import { errorMessage } from '../../game/core/ErrorMessages.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { captureUndoSnapshot, levelsEqual, recordUndoIfChanged } from '../history/UndoHistory.ts';
+import {
+  copyLevelName,
+  createNewLevel,
+  createReorderedLevels,
+  getLevelOrderDraft,
+  getLevelReorderState,
+} from './LevelOrder.ts';
+import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelServerClient.ts';
+
+// Levels as wholes. An edit stays in the page until its level is saved; whatever else changes the files does so at once,
+// and the list of levels follows when the server has answered.
+
+/** A question to the designer before a level is deleted or copied. */
+export interface LevelConfirmation {
+  readonly action: 'delete' | 'duplicate';
+  readonly levelId: string;
+}
+
+export function selectLevel(editor: EditorContext, id: string): void {
+  if (!requireNoStagedAiEdits(editor, 'changing levels')) return;
+  editor.finishGesture();
+  editor.currentLevelId = id;
+  editor.selection = null;
+  editor.renderAll();
+}
+
+/** The file keeps its name until the level is saved. */
+export function renameCurrentLevel(editor: EditorContext, newId: string): void {
+  const { currentLevelId: oldId, pendingRenames, levelOrderDraft } = editor;
+  if (newId === oldId || editor.isChangingLevelFiles) return;
+  if (!requireNoStagedAiEdits(editor, 'renaming the level')) return;
+  editor.finishGesture();
+  const before = captureUndoSnapshot(editor);
+  editor.replaceCurrentLevel({ ...before.level, id: newId });
+  editor.currentLevelId = newId;
+  editor.levelOrderDraft = levelOrderDraft?.map((id) => (id === oldId ? newId : id)) ?? null;
+  const fileId = fileIdOf(editor, oldId);
+  const renames = new Map(pendingRenames);
+  renames.delete(oldId);
+  if (fileId !== newId) renames.set(newId, fileId);
+  editor.pendingRenames = renames;
+  recordUndoIfChanged(editor, before);
+  editor.renderAll();
+  editor.toast(`Renamed ${oldId} → ${newId} (save to commit)`);
+}
+
+export function moveLevelInDraft(editor: EditorContext, id: string, step: 1 | -1): void {
+  const order = getLevelOrderDraft(editor);
+  const neighbour = order[order.indexOf(id) + step];
+  if (neighbour) dropLevelInDraft(editor, id, neighbour, step > 0 ? 'after' : 'before');
+}
+
+export function dropLevelInDraft(editor: EditorContext, id: string, targetId: string, side: 'before' | 'after'): void {
+  if (!requireNoStagedAiEdits(editor, 'reordering levels')) return;
+  const order = getLevelOrderDraft(editor);
+  if (id === targetId || !order.includes(id) || !order.includes(targetId)) return;
+  const others = order.filter((other) => other !== id);
+  const place = others.indexOf(targetId) + (side === 'after' ? 1 : 0);
+  editor.levelOrderDraft = others.toSpliced(place, 0, id);
+  editor.renderSidebar();
+}
+
+export function resetLevelOrder(editor: EditorContext): void {
+  editor.levelOrderDraft = null;
+  editor.renderSidebar();
+}
+
+export async function applyLevelOrder(editor: EditorContext): Promise<void> {
+  if (!requireNoStagedAiEdits(editor, 'reordering levels')) return;
+  const order = getLevelOrderDraft(editor);
+  const { mapping, changedMapping, error } = getLevelReorderState(order);
+  if (error !== null) {
+    editor.toast(`Reorder blocked: ${error}`);
+    return;
+  }
+  if (changedMapping.length === 0) {
+    editor.toast('Level order is unchanged.');
+    return;
+  }
+  if (!requireSavedRenames(editor)) return;
+  await changeLevelFiles(editor, {
+    name: 'Reorder',
+    request: () => reorderLevels(order),
+    show: () => {
+      const { currentLevelId } = editor;
+      showMovedLevels(editor, mapping);
+      showLevel(editor, mapping.find(({ sourceId }) => sourceId === currentLevelId)?.targetId ?? currentLevelId);
+      editor.toast('Reordered levels.');
+    },
+  });
+}
+
+export async function createLevel(editor: EditorContext): Promise<void> {
+  if (!requireNoStagedAiEdits(editor, 'creating levels')) return;
+  const level = createNewLevel(editor.levels);
+  await changeLevelFiles(editor, {
+    name: 'Create',
+    request: () => saveLevel(level, null),
+    show: () => {
+      editor.levels = [...editor.levels, level];
+      noteSaved(editor, level);
+      showLevel(editor, level.id);
+      editor.toast(`Created ${level.id}.json`);
+    },
+  });
+}
+
+export async function saveCurrent(editor: EditorContext): Promise<void> {
+  if (!requireNoStagedAiEdits(editor, 'saving')) return;
+  editor.finishGesture();
+  const { currentLevel: level } = editor;
+  const previousId = editor.pendingRenames.get(level.id);
+  await changeLevelFiles(editor, {
+    name: 'Save',
+    request: () => saveLevel(level, previousId ?? null),
+    show: () => {
+      editor.savedLevels = withoutKey(editor.savedLevels, previousId);
+      noteSaved(editor, level);
+      if (previousId !== undefined) {
+        editor.pendingRenames = withoutKey(editor.pendingRenames, level.id);
+        editor.undoHistory = [];
+      }
+      editor.toast(`Saved ${level.id}.json`);
+    },
+  });
+}
+
+/** Asks first. The question is not put where the answer would be refused. */
+export function openLevelConfirmation(
+  editor: EditorContext,
+  action: LevelConfirmation['action'],
+  levelId: string,
+): void {
+  if (!requireNoStagedAiEdits(editor, 'changing levels')) return;
+  const refusal = findRefusal(editor, { action, levelId });
+  if (refusal) {
+    editor.toast(refusal);
+    return;
+  }
+  editor.levelConfirmation = { action, levelId };
+  editor.renderSidebar();
+}
+
+export function closeLevelConfirmation(editor: EditorContext): void {
+  if (!editor.levelConfirmation) return;
+  editor.levelConfirmation = null;
+  editor.renderSidebar();
+}
+
+export async function confirmLevelAction(editor: EditorContext): Promise<void> {
+  const { levelConfirmation } = editor;
+  if (!levelConfirmation || !requireNoStagedAiEdits(editor, 'changing levels')) return;
+  closeLevelConfirmation(editor);
+  const { action, levelId } = levelConfirmation;
+  if (action === 'delete') await deleteLevelById(editor, levelId);
+  else await duplicateLevelById(editor, levelId);
+}
+
+async function deleteLevelById(editor: EditorContext, id: string): Promise<void> {
+  const fileId = fileIdOf(editor, id);
+  await changeLevelFiles(editor, {
+    name: 'Delete',
+    request: () => deleteLevel(fileId),
+    show: () => {
+      const place = editor.levels.findIndex((level) => level.id === id);
+      editor.levels = editor.levels.filter((level) => level.id !== id);
+      editor.savedLevels = withoutKey(editor.savedLevels, fileId);
+      editor.pendingRenames = withoutKey(editor.pendingRenames, id);
+      editor.levelOrderDraft = editor.levelOrderDraft?.filter((other) => other !== id) ?? null;
+      const next = editor.findLevel(editor.currentLevelId) ?? editor.levels[place] ?? editor.levels.at(-1);
+      if (next) showLevel(editor, next.id);
+      editor.toast(`Deleted ${fileId}.json`);
+    },
+  });
+}
+
+/** The copy has what is not saved yet, too. */
+async function duplicateLevelById(editor: EditorContext, id: string): Promise<void> {
+  const source = editor.findLevel(id);
+  if (!source || !requireSavedRenames(editor)) return;
+  await changeLevelFiles(editor, {
+    name: 'Duplicate',
+    request: () => duplicateLevel(source),
+    show: ({ duplicateSourceId, duplicateId, mapping }) => {
+      showMovedLevels(editor, mapping, { ...source, id: duplicateSourceId, name: copyLevelName(source.name) });
+      showLevel(editor, duplicateId);
+      editor.toast(`Duplicated ${id} under itself.`);
+    },
+  });
+}
+
+function findRefusal(editor: EditorContext, { action, levelId }: LevelConfirmation): string | null {
+  if (!editor.findLevel(levelId)) return `Level ${levelId} not found.`;
+  if (action === 'delete') return editor.levels.length === 1 ? "Can't delete the last level." : null;
+  return getLevelOrderDraft(editor).includes(levelId) ? null : 'Only play-order levels can be duplicated.';
+}
+
+/** The server moves files by their names, so these must be those that the designer sees. */
+function requireSavedRenames(editor: EditorContext): boolean {
+  const [renamed] = editor.pendingRenames.keys();
+  if (renamed !== undefined) editor.toast(`Save ${renamed} first: its file still has the old id.`);
+  return renamed === undefined;
+}
+
+interface FileChange<Answer> {
+  name: string;
+  request: () => Promise<Answer>;
+  /** Brings the page in line with the files. */
+  show: (answer: Answer) => void;
+}
+
+/** One change of the files at a time, so that a second click does not do it twice. */
+async function changeLevelFiles<Answer>(
+  editor: EditorContext,
+  { name, request, show }: FileChange<Answer>,
+): Promise<void> {
+  if (editor.isChangingLevelFiles) {
+    editor.toast('Wait until the level files are written.');
+    return;
+  }
+  editor.isChangingLevelFiles = true;
+  try {
+    const answer = await request();
+    editor.finishGesture();
+    show(answer);
+  } catch (error) {
+    editor.toast(`${name} failed: ${errorMessage(error)}`);
+  } finally {
+    editor.isChangingLevelFiles = false;
+  }
+}
+
+/** After the files have new names: what is in the page and what is known of the files follow, edits and all. */
+function showMovedLevels(editor: EditorContext, mapping: readonly LevelReorderEntry[], copy?: CatalogLevel): void {
+  const added = copy ? [copy] : [];
+  const saved = createReorderedLevels([...editor.savedLevels.values(), ...added], mapping);
+  editor.levels = createReorderedLevels([...editor.levels, ...added], mapping);
+  editor.savedLevels = new Map(saved.map((level) => [level.id, level]));
+  editor.levelOrderDraft = null;
+}
+
+/** After a change of the files an undo could bring back levels that no file holds. */
+function showLevel(editor: EditorContext, id: string): void {
+  if (id !== editor.currentLevelId) editor.selection = null;
+  editor.currentLevelId = id;
+  editor.undoHistory = [];
+  editor.renderAll();
+}
+
+function noteSaved(editor: EditorContext, level: CatalogLevel): void {
+  editor.savedLevels = new Map(editor.savedLevels).set(level.id, level);
+}
+
+export function hasUnsavedChanges(editor: EditorContext): boolean {
+  return editor.levels.some((level) => {
+    const saved = editor.savedLevels.get(fileIdOf(editor, level.id));
+    return !saved || !levelsEqual(saved, level);
+  });
+}
+
+function fileIdOf({ pendingRenames }: EditorContext, id: string): string {
+  return pendingRenames.get(id) ?? id;
+}
+
+function withoutKey<Value>(map: ReadonlyMap<string, Value>, key: string | undefined): ReadonlyMap<string, Value> {
+  return new Map([...map].filter(([other]) => other !== key));
+}

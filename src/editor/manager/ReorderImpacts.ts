@@ -1,0 +1,59 @@
+import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+
+/** Something in the game that is tied to a level's id, and so meets another level after a reorder. */
+interface LevelCodeReference {
+  levelId: string;
+  label: string;
+  /** The modules that name the id. */
+  references: readonly string[];
+}
+
+const GAME = 'src/game/Game';
+const RUN = 'src/game/screens/RunScreen';
+const UNLOCKS = 'src/game/systems/PreLevelFeatureUnlocks';
+const TUTORIALS = 'src/game/tutorials';
+
+const levelCodeReferences: readonly LevelCodeReference[] = [
+  {
+    levelId: 'level-1',
+    label: 'Level 1 run tutorial and first-play flow',
+    references: [GAME, `${TUTORIALS}/Level1RunTutorial`],
+  },
+  {
+    levelId: 'level-2',
+    label: 'Level 2 run tutorial and first playable level',
+    references: [GAME, `${TUTORIALS}/Level2RunTutorial`],
+  },
+  {
+    levelId: 'level-3',
+    label: 'Level 3 compass tutorial',
+    references: [GAME, `${TUTORIALS}/Level3CompassTutorial`],
+  },
+  { levelId: 'level-4', label: 'Level 4 freeze tutorial', references: [GAME, `${TUTORIALS}/Level4FreezeTutorial`] },
+  { levelId: 'level-5', label: 'Level 5 speed tutorial', references: [GAME, `${TUTORIALS}/Level5SpeedTutorial`] },
+  {
+    levelId: 'level-6',
+    label: 'Level 6 scarecrow tutorial',
+    references: [GAME, `${TUTORIALS}/Level6ScarecrowTutorial`],
+  },
+  { levelId: 'level-1', label: 'Early extraction and FTUE progression gates', references: [RUN] },
+  { levelId: 'level-2', label: 'Early extraction and tutorial progression gates', references: [RUN] },
+  { levelId: 'level-3', label: 'Early extraction and tutorial progression gates', references: [RUN] },
+  { levelId: 'level-7', label: 'Pre-level dialog and backpack tutorial unlock', references: [UNLOCKS] },
+  { levelId: 'level-8', label: 'Time booster tutorial unlock', references: [UNLOCKS] },
+  {
+    levelId: 'level-8',
+    label: 'Treasure Hunt home tutorial unlock',
+    references: [GAME, UNLOCKS, 'src/game/ui/HomeTimedEventsPanel', 'src/game/systems/timedEvents/TimedEventService'],
+  },
+  { levelId: 'level-9', label: 'Win streak unlock', references: [UNLOCKS] },
+];
+
+/** A line for everything in the game that a reorder touches: first what the level leaves, then what it comes to. */
+export function describeLevelReorderImpacts(changes: readonly LevelReorderEntry[]): string[] {
+  return changes.flatMap(({ sourceId, targetId }) =>
+    [sourceId, targetId]
+      .flatMap((id) => levelCodeReferences.filter(({ levelId }) => levelId === id))
+      .map(({ label, references }) => `${label}: ${sourceId} -> ${targetId} (${references.join(', ')})`),
+  );
+}

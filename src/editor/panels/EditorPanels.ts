@@ -1,0 +1,153 @@
+import morphdom from 'morphdom';
+import type { EditorContext } from '../EditorContext.ts';
+import { handleAction } from './ActionDispatch.ts';
+import { aiEditFields, renderEditorAiHtml } from './AiEditPanel.ts';
+import { gardenBedFields, renderGardenBedHtml } from './GardenBedPanel.ts';
+import { goalFields, renderGoalsHtml } from './GoalsPanel.ts';
+import { renderSelectionHtml, selectionFields } from './Inspector.ts';
+import {
+  headerFields,
+  levelManagerFields,
+  renderHeaderControlsHtml,
+  renderLevelConfirmationHtml,
+  renderLevelManagerHtml,
+} from './LevelManagerPanel.ts';
+import { LevelRowDrag } from './LevelRowDrag.ts';
+import type { BoundField } from './PanelForms.ts';
+import type { Html } from './PanelHtml.ts';
+import { html } from './PanelHtml.ts';
+import { previewFields, renderPreviewPanelHtml } from './PreviewPanel.ts';
+import { renderSettingsHtml, settingsFields } from './SettingsPanel.ts';
+import { renderToolButtonsHtml, renderToolOptionsHtml, toolOptionFields } from './ToolOptionsPanel.ts';
+
+interface Panel {
+  /** Of the element that it is written into. */
+  selector: string;
+  /** What the panel shows; null hides it. */
+  render: (editor: EditorContext) => Html | null;
+  fields?: (editor: EditorContext) => BoundField[];
+}
+
+const PANELS: readonly Panel[] = [
+  { selector: '.header-controls', render: renderHeaderControlsHtml, fields: headerFields },
+  { selector: '.level-manager', render: renderLevelManagerHtml, fields: levelManagerFields },
+  { selector: '.preview-panel', render: renderPreviewPanelHtml, fields: previewFields },
+  {
+    selector: '.tool-panel',
+    render: (editor) => html`
+      <div class="panel-head"><h2>Tools</h2></div>
+      <div class="scroll">
+        <div class="tool-list">${renderToolButtonsHtml(editor)}</div>
+        ${renderToolOptionsHtml(editor)}${renderEditorAiHtml(editor)}
+      </div>`,
+    fields: (editor) => [...toolOptionFields(editor), ...aiEditFields(editor)],
+  },
+  { selector: '.selected-panel > .panel-body', render: renderSelectionHtml, fields: selectionFields },
+  { selector: '.goals-panel > .panel-body', render: renderGoalsHtml, fields: goalFields },
+  {
+    selector: '.sidebar',
+    render: (editor) => html`${renderSettingsHtml(editor)}${renderGardenBedHtml(editor)}`,
+    fields: (editor) => [...settingsFields(editor), ...gardenBedFields(editor)],
+  },
+  { selector: '.confirmation-layer', render: renderLevelConfirmationHtml },
+];
+
+/**
+ * All that stands around the canvas. After every change the panels are written anew from the state; the page then takes
+ * over what differs, so that its elements keep their focus and their place.
+ */
+export class EditorPanels {
+  /** What each panel was last written as. */
+  private readonly shown = new Map<string, string>();
+  private shownLevelId = '';
+
+  constructor(
+    private readonly root: HTMLElement,
+    private readonly editor: EditorContext,
+  ) {
+    root.addEventListener('click', ({ target }) => this.handleClick(target));
+    root.addEventListener('input', ({ target }) => this.handleInput(target));
+    root.addEventListener('change', ({ target }) => this.handleChange(target));
+    new LevelRowDrag(root, editor);
+  }
+
+  render(): void {
+    const focused = document.activeElement instanceof HTMLElement ? document.activeElement : null;
+    const { action, levelId } = focused?.dataset ?? {};
+    for (const { selector, render } of PANELS) this.update(selector, render(this.editor));
+
+    // The button of a level that moved is now another level's.
+    if (focused && levelId !== focused.dataset.levelId) {
+      this.find(`[data-action="${action}"][data-level-id="${levelId}"]`)?.focus();
+    }
+    const log = this.find('.ai-log');
+    log?.scrollTo(0, log.scrollHeight);
+    if (this.shownLevelId !== this.editor.currentLevelId) {
+      this.shownLevelId = this.editor.currentLevelId;
+      this.find('.level-row.is-current')?.scrollIntoView({ block: 'nearest' });
+    }
+  }
+
+  private update(selector: string, content: Html | null): void {
+    const text = content?.text ?? '';
+    const element = this.find(selector);
+    if (!element || this.shown.get(selector) === text) return;
+    this.shown.set(selector, text);
+    const container = element.closest<HTMLElement>('.panel') ?? element;
+    const wasHidden = container.hidden;
+    container.hidden = content === null;
+    morphdom(element, `<div>${text}</div>`, { childrenOnly: true });
+    if (wasHidden) this.find('.dialog button')?.focus();
+  }
+
+  private handleClick(target: EventTarget | null): void {
+    const button = target instanceof Element ? target.closest<HTMLElement>('[data-action]') : null;
+    if (button?.dataset.action) handleAction(this.editor, button.dataset.action, button.dataset);
+  }
+
+  /** While a control is being pulled or typed into. */
+  private handleInput(target: EventTarget | null): void {
+    if (!isControl(target)) return;
+    const numberBox = this.find(`[data-range-number-for="${target.id}"]`);
+    if (numberBox instanceof HTMLInputElement) numberBox.value = target.value;
+    const field = this.findField(target.id);
+    if (field?.isLive) field.change(target);
+  }
+
+  private handleChange(target: EventTarget | null): void {
+    if (!isControl(target)) return;
+    if (target.dataset.rangeNumberFor) {
+      this.pullSlider(target.dataset.rangeNumberFor, target.value);
+      return;
+    }
+    // What was typed may be refused, and must then make way for what holds.
+    this.shown.clear();
+    const field = this.findField(target.id);
+    if (field?.isLive) this.editor.finishGesture();
+    else field?.change(target);
+  }
+
+  /** What was typed beside a slider takes the same way as a pull. An empty box changes nothing. */
+  private pullSlider(id: string, value: string): void {
+    const slider = this.find(`#${id}`);
+    if (!(slider instanceof HTMLInputElement)) return;
+    if (value !== '') slider.value = value;
+    for (const type of ['input', 'change']) slider.dispatchEvent(new Event(type, { bubbles: true }));
+  }
+
+  private findField(id: string): BoundField | undefined {
+    return PANELS.flatMap(({ fields }) => fields?.(this.editor) ?? []).find((field) => field.id === id);
+  }
+
+  private find(selector: string): HTMLElement | null {
+    return this.root.querySelector<HTMLElement>(selector);
+  }
+}
+
+type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
+
+function isControl(target: EventTarget | null): target is Control {
+  return (
+    target instanceof HTMLInputElement || target instanceof HTMLSelectElement || target instanceof HTMLTextAreaElement
+  );
+}

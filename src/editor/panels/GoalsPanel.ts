@@ -1,0 +1,73 @@
+import type { GoalEntry } from '../../game/levels/LevelDefinition.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { mutateLevel } from '../history/LevelEdits.ts';
+import { firstUnusedGoalType, GOAL_ITEM_TYPES } from '../tools/EditorCatalogs.ts';
+import { iconButton } from './PanelButtons.ts';
+import type { Field } from './PanelFields.ts';
+import { choicesOf, numberField, selectField } from './PanelFields.ts';
+import type { BoundField } from './PanelForms.ts';
+import { bindLevelFields } from './PanelForms.ts';
+import type { Html } from './PanelHtml.ts';
+import { html } from './PanelHtml.ts';
+
+function goalRowFields(index: number): readonly Field<GoalEntry>[] {
+  return [
+    selectField({
+      id: `goal-${index}-type`,
+      label: `Goal ${index + 1} crop`,
+      choices: choicesOf(GOAL_ITEM_TYPES),
+      canvas: 'none',
+      read: ({ cropType }) => cropType,
+      write: (goal, cropType) => {
+        goal.cropType = cropType;
+      },
+    }),
+    numberField({
+      id: `goal-${index}-count`,
+      label: `Goal ${index + 1} count`,
+      bounds: { min: 1 },
+      canvas: 'none',
+      read: ({ count }) => count,
+      write: (goal, count) => {
+        goal.count = Math.max(1, Math.round(count));
+      },
+    }),
+  ];
+}
+
+function goalRows(editor: EditorContext): BoundField[][] {
+  return editor.currentLevel.goal.map((_, index) =>
+    bindLevelFields(editor, goalRowFields(index), (level) => level.goal[index]),
+  );
+}
+
+export function goalFields(editor: EditorContext): BoundField[] {
+  return goalRows(editor).flat();
+}
+
+export function renderGoalsHtml(editor: EditorContext): Html {
+  const rows = goalRows(editor).map((fields, index) => {
+    const number = index + 1;
+    const removal = { action: 'remove-goal', title: 'Remove goal', label: `Remove goal ${number}`, icon: html`x` };
+    return html`<li class="goal">
+      <span class="goal-number">${number}</span>${fields.map(({ render }) => render())}
+      ${iconButton({ ...removal, style: 'danger quiet', data: html` data-goal-index="${index}"` })}
+    </li>`;
+  });
+  return html`
+    <div class="panel-head"><h2>Goals</h2><button class="small" data-action="add-goal">+ Add</button></div>
+    <ol class="goal-list">${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}</ol>`;
+}
+
+export function addGoal(editor: EditorContext): void {
+  const cropType = firstUnusedGoalType(new Set(editor.currentLevel.goal.map((goal) => goal.cropType)));
+  if (!cropType) {
+    editor.toast('All goal item types already have goals.');
+    return;
+  }
+  mutateLevel(editor, (level) => level.goal.push({ cropType, count: 1 }), { canvas: 'none' });
+}
+
+export function removeGoal(editor: EditorContext, index: number): void {
+  mutateLevel(editor, (level) => level.goal.splice(index, 1), { canvas: 'none' });
+}

@@ -1,0 +1,144 @@
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import { RECORD_ID_PATTERN } from '../../game/levels/LevelDefinition.ts';
+import { parseLevelNumber } from '../../game/levels/LevelIds.ts';
+import { clampWorldSize } from '../../game/levels/WorldSize.ts';
+import { isBlockedByAiEdit } from '../ai/AiEditBlocking.ts';
+import { countOf } from '../ai/AiEdits.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { renameCurrentLevel, selectLevel } from '../manager/LevelManager.ts';
+import { getLevelOrderDraft, getLevelReorderState } from '../manager/LevelOrder.ts';
+import { describeLevelReorderImpacts } from '../manager/ReorderImpacts.ts';
+import { disabledIf, iconButton } from './PanelButtons.ts';
+import type { Field } from './PanelFields.ts';
+import { numberField, renderChoices, textField } from './PanelFields.ts';
+import type { BoundField } from './PanelForms.ts';
+import { bindEditorFields, bindLevelFields, renderFields } from './PanelForms.ts';
+import type { Html } from './PanelHtml.ts';
+import { html } from './PanelHtml.ts';
+import { copyIconSvg, trashIconSvg } from './PanelIcons.ts';
+
+const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
+  textField({
+    id: 'level-name',
+    label: 'Name',
+    canvas: 'none',
+    read: ({ name }) => name,
+    write: (level, name) => {
+      level.name = name || 'Untitled';
+    },
+  }),
+  ...(['worldWidth', 'worldHeight'] as const).map((side) =>
+    numberField<CatalogLevel>({
+      id: side === 'worldWidth' ? 'level-width' : 'level-height',
+      label: side === 'worldWidth' ? 'W' : 'H',
+      bounds: { min: 640, max: 4096, step: 1 },
+      read: (level) => Math.round(level[side]),
+      write: (level, size) => {
+        level[side] = clampWorldSize(size);
+      },
+    }),
+  ),
+];
+
+const ID_FIELD: Field<EditorContext> = textField({
+  id: 'level-id',
+  label: 'ID',
+  read: ({ currentLevelId }) => currentLevelId,
+  write: (editor, id) => {
+    const isTaken = id !== editor.currentLevelId && editor.findLevel(id) !== undefined;
+    if (!RECORD_ID_PATTERN.test(id)) editor.toast('ID must match A-Z, 0-9, _ or -');
+    else if (isTaken) editor.toast('ID must be unique');
+    else renameCurrentLevel(editor, id);
+  },
+});
+
+export function levelManagerFields(editor: EditorContext): BoundField[] {
+  const [name, ...size] = bindLevelFields(editor, LEVEL_FIELDS, (level) => level);
+  return [...(name ? [name] : []), ...bindEditorFields(editor, [ID_FIELD]), ...size];
+}
+
+export function renderLevelManagerHtml(editor: EditorContext): Html {
+  const order = getLevelOrderDraft(editor);
+  const { changedMapping, error } = getLevelReorderState(order);
+  const warnings = [
+    ...(error === null ? [] : [html`<li class="error">Reorder blocked: ${error}</li>`]),
+    ...describeLevelReorderImpacts(changedMapping).map((line) => html`<li>${line}</li>`),
+  ];
+  const isChanged = changedMapping.length > 0;
+  return html`<fieldset${disabledIf(isBlockedByAiEdit(editor))}>
+    <div class="panel-head">
+      <h2>Play Order</h2>
+      <button class="small" data-action="reset-level-order"${disabledIf(!isChanged)}>Reset</button>
+    </div>
+    <div class="level-fields fields">${renderFields(levelManagerFields(editor))}</div>
+    <ol class="level-list scroll">${order.map((id, index) => renderLevelRow(editor, id, index, order.length))}</ol>
+    ${warnings.length > 0 && html`<ul class="level-warnings scroll">${warnings}</ul>`}
+    <div class="panel-foot">
+      <button class="primary" data-action="apply-level-order"${disabledIf(!isChanged)}>Apply reorder</button>
+    </div>
+  </fieldset>`;
+}
+
+function renderLevelRow(editor: EditorContext, id: string, index: number, count: number): Html {
+  const name = editor.findLevel(id)?.name ?? id;
+  const isMoved = parseLevelNumber(id) !== index + 1;
+  const data = html` data-level-id="${id}"`;
+  const style = 'quiet';
+  return html`<li class="level-row${id === editor.currentLevelId && html` is-current`}${isMoved && html` is-moved`}" draggable="${String(!isBlockedByAiEdit(editor))}"${data}>
+    <span class="drag-handle" aria-hidden="true">↕</span>
+    <button class="level-pick" data-action="select-level"${data}>
+      <span class="level-number">#${index + 1}</span><span class="level-name">${name}</span><span class="level-id">${id}</span>
+    </button>
+    <span class="row-actions">
+      ${iconButton({ action: 'move-level-up', title: 'Move level up', label: `Move ${name} up`, icon: html`↑`, style, data, isDisabled: index === 0 })}
+      ${iconButton({ action: 'move-level-down', title: 'Move level down', label: `Move ${name} down`, icon: html`↓`, style, data, isDisabled: index === count - 1 })}
+      ${iconButton({ action: 'request-duplicate-level', title: 'Duplicate level', label: `Duplicate ${name}`, icon: copyIconSvg, style, data })}
+      ${iconButton({ action: 'request-delete-level', title: 'Delete level', label: `Delete ${name}`, icon: trashIconSvg, style: 'danger quiet', data, isDisabled: editor.levels.length === 1 })}
+    </span>
+  </li>`;
+}
+
+const ACTIVE_LEVEL: Field<EditorContext> = {
+  id: 'active-level',
+  label: 'Active level',
+  style: 'row',
+  render: (editor) => {
+    const levels = editor.levels.map(({ id, name }) => ({ value: id, label: `${name} (${id})` }));
+    const options = renderChoices(levels, editor.currentLevelId);
+    return html`<select id="active-level" aria-label="Active level"${disabledIf(isBlockedByAiEdit(editor))}>${options}</select>`;
+  },
+  change: (editor, { value }) => selectLevel(editor, value),
+};
+
+export function headerFields(editor: EditorContext): BoundField[] {
+  return bindEditorFields(editor, [ACTIVE_LEVEL]);
+}
+
+export function renderHeaderControlsHtml(editor: EditorContext): Html {
+  const layers = editor.aiEditSession?.layers.length;
+  return html`${headerFields(editor).map(({ render }) => render())}
+    ${layers !== undefined && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(layers, 'AI layer')}</span>`}
+    <button data-action="new-level"${disabledIf(isBlockedByAiEdit(editor))}>+ New</button>
+    <button class="primary" data-action="save"${disabledIf(isBlockedByAiEdit(editor, 'saving'))}>Save level</button>`;
+}
+
+/** The question before a level is deleted or copied; null while there is none. */
+export function renderLevelConfirmationHtml(editor: EditorContext): Html | null {
+  if (!editor.levelConfirmation) return null;
+  const { action, levelId } = editor.levelConfirmation;
+  const name = html`<strong>${editor.findLevel(levelId)?.name ?? levelId}</strong>`;
+  const isDelete = action === 'delete';
+  const text = isDelete
+    ? html`Delete ${name} (<code>${levelId}.json</code>) from the editor files.`
+    : html`Duplicate ${name} and place the copy directly under <code>${levelId}</code> in Play Order.`;
+  return html`
+    <button class="confirmation-backdrop" data-action="cancel-level-confirmation" aria-label="Cancel level action"></button>
+    <div class="dialog" role="dialog" aria-modal="true" aria-labelledby="confirmation-title">
+      <h2 id="confirmation-title">${isDelete ? 'Delete level?' : 'Duplicate level?'}</h2>
+      <p>${text}</p>
+      <div class="dialog-buttons">
+        <button data-action="cancel-level-confirmation">Cancel</button>
+        <button class="${isDelete ? 'danger filled' : 'primary'}" data-action="confirm-level-action">${isDelete ? 'Delete level' : 'Duplicate level'}</button>
+      </div>
+    </div>`;
+}

@@ -1,0 +1,159 @@
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import type { Html } from './PanelHtml.ts';
+import { html } from './PanelHtml.ts';
+
+// A panel lists its fields as data: what each one shows, and what a change of it does. Whoever adds a field adds an entry.
+
+/** What a field's owner is part of while it is changed. */
+export interface FieldScene {
+  editor: EditorContext;
+  level: CatalogLevel;
+}
+
+/** The control stands beside its label, below it, at the end of the row, or shares its row with the next short one. */
+export type FieldStyle = 'row' | 'stacked' | 'switch' | 'short';
+
+interface FieldBasics<Owner> {
+  id: string;
+  label: string;
+  style?: FieldStyle;
+  /** What of the canvas shows a change; all of it if nothing is said. */
+  canvas?: CanvasRedrawMode;
+  /** Some fields make sense for some owners only. */
+  isShown?: (owner: Owner) => boolean;
+  /** A line below the field. */
+  note?: (owner: Owner) => string;
+  /** Whether a change takes effect while the control is still being pulled. */
+  isLive?: boolean;
+}
+
+interface FieldRecord<Owner, Value> extends FieldBasics<Owner> {
+  read: (owner: Owner) => Value;
+  write: (owner: Owner, value: Value, scene: FieldScene) => void;
+}
+
+/** A control of the page, as far as fields look at it. */
+export type FieldControl = Pick<HTMLInputElement, 'value'> & Partial<Pick<HTMLInputElement, 'checked'>>;
+
+export interface Field<Owner> extends FieldBasics<Owner> {
+  style: FieldStyle;
+  render: (owner: Owner, level: CatalogLevel) => Html;
+  change: (owner: Owner, control: FieldControl, scene: FieldScene) => void;
+}
+
+export interface Bounds {
+  min?: number;
+  max?: number;
+  step?: number;
+}
+
+export function textField<Owner>(record: FieldRecord<Owner, string>): Field<Owner> {
+  return {
+    style: 'row',
+    ...record,
+    render: (owner) => html`<input type="text" id="${record.id}" value="${record.read(owner)}" />`,
+    change: (owner, { value }, scene) => record.write(owner, value.trim(), scene),
+  };
+}
+
+interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
+  bounds?: Bounds | ((owner: Owner, level: CatalogLevel) => Bounds);
+  /** What an empty field reads. */
+  whenEmpty?: number;
+}
+
+export function numberField<Owner>({ bounds = {}, whenEmpty = 0, ...record }: NumberRecord<Owner>): Field<Owner> {
+  return {
+    style: 'short',
+    ...record,
+    render: (owner, level) => {
+      const limits = boundsHtml(typeof bounds === 'function' ? bounds(owner, level) : bounds);
+      return html`<input type="number" id="${record.id}" value="${record.read(owner)}"${limits} />`;
+    },
+    change: (owner, { value }, scene) => record.write(owner, value === '' ? whenEmpty : Number(value), scene),
+  };
+}
+
+/** A slider, and beside it the same number to type. What is typed goes through the slider, which keeps its bounds. */
+export function rangeField<Owner>({
+  bounds,
+  ...record
+}: FieldRecord<Owner, number> & { bounds: Required<Bounds> }): Field<Owner> {
+  const { id, label } = record;
+  return {
+    style: 'row',
+    ...record,
+    render: (owner) => renderRangeNumberHtml(id, label, record.read(owner), bounds),
+    change: (owner, { value }, scene) => record.write(owner, Number(value), scene),
+  };
+}
+
+function renderRangeNumberHtml(id: string, label: string, value: number, bounds: Required<Bounds>): Html {
+  const limits = boundsHtml(bounds);
+  const shown = Number.isInteger(bounds.step) ? Math.round(value) : value;
+  return html`<span class="range-number"><input type="range" id="${id}"${limits} value="${shown}" /><input type="number" data-range-number-for="${id}" aria-label="${label}"${limits} value="${shown}" /></span>`;
+}
+
+export function colorField<Owner>(record: FieldRecord<Owner, number>): Field<Owner> {
+  return {
+    style: 'row',
+    isLive: true,
+    ...record,
+    render: (owner) => html`<input type="color" id="${record.id}" value="${colorToHexInput(record.read(owner))}" />`,
+    change: (owner, { value }, scene) => record.write(owner, hexInputToColor(value), scene),
+  };
+}
+
+export function switchField<Owner>(record: FieldRecord<Owner, boolean>): Field<Owner> {
+  return {
+    style: 'switch',
+    ...record,
+    render: (owner) => html`<input type="checkbox" id="${record.id}"${record.read(owner) && html` checked`} />`,
+    change: (owner, { checked = false }, scene) => record.write(owner, checked, scene),
+  };
+}
+
+export interface Choice<Value> {
+  value: Value;
+  label: string;
+}
+
+export function choicesOf<Value extends string>(values: readonly Value[]): Choice<Value>[] {
+  return values.map((value) => ({ value, label: value }));
+}
+
+export function selectField<Owner, Value extends string | number>({
+  choices,
+  ...record
+}: FieldRecord<Owner, Value> & { choices: readonly Choice<Value>[] }): Field<Owner> {
+  return {
+    style: 'row',
+    ...record,
+    render: (owner) =>
+      html`<select id="${record.id}" aria-label="${record.label}">${renderChoices(choices, record.read(owner))}</select>`,
+    change: (owner, control, scene) => {
+      const choice = choices.find(({ value }) => String(value) === control.value);
+      if (choice) record.write(owner, choice.value, scene);
+    },
+  };
+}
+
+export function renderChoices<Value extends string | number>(choices: readonly Choice<Value>[], chosen: Value): Html[] {
+  return choices.map(
+    ({ value, label }) => html`<option value="${value}"${value === chosen && html` selected`}>${label}</option>`,
+  );
+}
+
+function boundsHtml({ min, max, step }: Bounds): Html {
+  return html`${min !== undefined && html` min="${min}"`}${max !== undefined && html` max="${max}"`}${step !== undefined && html` step="${step}"`}`;
+}
+
+function colorToHexInput(color: number): string {
+  return `#${color.toString(16).padStart(6, '0')}`;
+}
+
+function hexInputToColor(text: string): number {
+  return Number.parseInt(text.slice(1), 16) || 0;
+}

@@ -1,0 +1,108 @@
+import type { Point, Rect } from '../../game/core/Geometry.ts';
+import { clamp } from '../../game/core/Numbers.ts';
+import type { CatalogLevel, WindmillPlacement } from '../../game/levels/LevelDefinition.ts';
+import { createRoadGrid, roadCellRect } from '../../game/levels/LevelGrid.ts';
+import {
+  WINDMILL_DEFAULT_POSITION,
+  WINDMILL_LEVEL_LAYOUT,
+  windmillBaseBlocker,
+} from '../../game/levels/WindmillLayout.ts';
+import type { Footprint } from './Footprints.ts';
+import { footprintsOf, rectFootprint } from './Footprints.ts';
+
+/** A part of the ground that only the windmill may use. */
+export interface FarmingWindmillZone {
+  label: string;
+  shortLabel: string;
+  color: number;
+  rect: Rect;
+}
+
+/** For a windmill at its default position. */
+const FARMING_WINDMILL_ZONES: readonly Readonly<FarmingWindmillZone>[] = [
+  {
+    label: 'Wheat drop zone',
+    shortLabel: 'W',
+    color: 0xe5ad32,
+    rect: WINDMILL_LEVEL_LAYOUT.wheatDropZone,
+  },
+  {
+    label: 'Windmill',
+    shortLabel: 'Mill',
+    color: 0xc77b42,
+    rect: windmillBaseBlocker(WINDMILL_DEFAULT_POSITION),
+  },
+  {
+    label: 'Flour zone',
+    shortLabel: 'F',
+    color: 0xffefd3,
+    rect: WINDMILL_LEVEL_LAYOUT.flourZone,
+  },
+];
+
+/** All but lines and cells, in the order in which they are looked at. */
+const BUILT_KINDS = ['gate', 'obstacle', 'crop', 'enemy', 'region', 'decor', 'grassClump', 'lantern'] as const;
+
+/** The zones move with the windmill. A level without one has none. */
+export function getFarmingWindmillZones(windmill: Readonly<Point> | undefined): FarmingWindmillZone[] {
+  if (!windmill) return [];
+  const shiftX = windmill.x - WINDMILL_DEFAULT_POSITION.x;
+  const shiftY = windmill.y - WINDMILL_DEFAULT_POSITION.y;
+  return FARMING_WINDMILL_ZONES.map((zone) => ({
+    ...zone,
+    rect: { ...zone.rect, x: zone.rect.x + shiftX, y: zone.rect.y + shiftY },
+  }));
+}
+
+/** Whole pixels, moved just as far as it takes to have all zones inside the world. */
+export function clampFarmingWindmillToWorld(
+  windmill: Readonly<WindmillPlacement>,
+  { worldWidth, worldHeight }: CatalogLevel,
+): WindmillPlacement {
+  const rects = getFarmingWindmillZones(windmill).map(({ rect }) => rect);
+  const shiftX = shiftInto(
+    worldWidth,
+    rects.map(({ x, width }) => [x, x + width]),
+  );
+  const shiftY = shiftInto(
+    worldHeight,
+    rects.map(({ y, height }) => [y, y + height]),
+  );
+  return { ...windmill, x: Math.round(windmill.x + shiftX), y: Math.round(windmill.y + shiftY) };
+}
+
+/** What is longer than the side is moved until it covers that. */
+function shiftInto(side: number, spans: readonly (readonly [start: number, end: number])[]): number {
+  const toStart = -Math.min(...spans.map(([start]) => start));
+  const toEnd = side - Math.max(...spans.map(([, end]) => end));
+  return clamp(0, Math.min(toStart, toEnd), Math.max(toStart, toEnd));
+}
+
+/** The first zone that anything in the level touches. Pickups and the trees that a border grows may stand there. */
+export function findFarmingWindmillPlacementBlocker(
+  level: CatalogLevel,
+  zones: readonly FarmingWindmillZone[],
+): FarmingWindmillZone | undefined {
+  for (const footprint of footprintsOnGround(level)) {
+    const zone = findTouchedZone(zones, footprint);
+    if (zone) return zone;
+  }
+  return undefined;
+}
+
+export function findTouchedZone(
+  zones: readonly FarmingWindmillZone[],
+  footprint: Footprint,
+): FarmingWindmillZone | undefined {
+  return zones.find(({ rect }) => footprint.touches(rect));
+}
+
+function* footprintsOnGround(level: CatalogLevel): Generator<Footprint> {
+  for (const kind of BUILT_KINDS) yield* footprintsOf(level, kind);
+  const grid = createRoadGrid(level.worldWidth, level.worldHeight);
+  for (const { column, row } of [...(level.roadCells ?? []), ...(level.waterCells ?? [])]) {
+    yield rectFootprint(roadCellRect(grid, column, row));
+  }
+  yield* footprintsOf(level, 'grass');
+  yield* footprintsOf(level, 'boundary');
+}

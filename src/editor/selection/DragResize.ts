@@ -1,0 +1,134 @@
+import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
+import type { Point, Rect } from '../../game/core/Geometry.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { startGestureEdit } from '../history/LevelEdits.ts';
+import type { UndoSnapshot } from '../history/UndoHistory.ts';
+import { recordUndoIfChanged, restoreUndoRecord } from '../history/UndoHistory.ts';
+import type { SelectionRef } from '../LevelItems.ts';
+import { findItem } from '../LevelItems.ts';
+import { canPlaceFarmingWindmill, changeItem } from '../rules/PlacementRules.ts';
+import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
+import type { ResizeHandle } from './HitTest.ts';
+import { hitResizeHandleAt } from './HitTest.ts';
+import type { MovableRef } from './SelectionEdits.ts';
+import { clampToWorld, moveSelectionTo } from './SelectionEdits.ts';
+
+/** Both sides of what can be resized are at least this long. */
+export const MIN_SIZES = { gate: 20, obstacle: 8, region: 4 };
+export type ResizableKind = keyof typeof MIN_SIZES;
+
+function isResizableKind(kind: SelectionRef['kind']): kind is ResizableKind {
+  return Object.hasOwn(MIN_SIZES, kind);
+}
+
+/** Selects the thing, which from now on follows the pointer. */
+export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonly<Point>, pointerId: number): void {
+  editor.selection = ref;
+  const before = startGestureEdit(editor);
+  const item = findItem(editor.currentLevel, ref.kind, ref.id);
+  if (!item) return;
+  const offset = { x: press.x - item.x, y: press.y - item.y };
+  editor.gesture = {
+    pointerId,
+    isPainting: false,
+    move: (point) => {
+      const pointer = clampToWorld(editor.currentLevel, point, PLAYER_RADIUS);
+      const target = { x: pointer.x - offset.x, y: pointer.y - offset.y };
+      if (ref.kind === 'windmill') moveFarmingWindmillDragPreviewTo(editor.currentLevel, target);
+      else moveSelectionTo(editor, ref, target);
+      editor.scheduleGestureRender();
+    },
+    finish: () => {
+      if (ref.kind === 'windmill') finishFarmingWindmillDrag(editor, before);
+      else recordUndoIfChanged(editor, before);
+      editor.renderCanvas('entities');
+      editor.renderSidebar();
+    },
+  };
+}
+
+/** On its way the windmill passes over everything. */
+function moveFarmingWindmillDragPreviewTo(level: CatalogLevel, target: Readonly<Point>): void {
+  if (level.windmill) level.windmill = clampFarmingWindmillToWorld({ ...level.windmill, ...target }, level);
+}
+
+/** Where it cannot stay, it goes back to where it was. */
+function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot): void {
+  const { currentLevel, currentLevelId } = editor;
+  const { windmill } = currentLevel;
+  if (!windmill || canPlaceFarmingWindmill(editor, currentLevel, windmill)) recordUndoIfChanged(editor, before);
+  else restoreUndoRecord(editor, { snapshot: before, restoreLevelId: currentLevelId });
+}
+
+/** If the point is on a handle of the selected thing, the pointer pulls that edge or corner from now on. */
+export function startResize(editor: EditorContext, point: Readonly<Point>, pointerId: number): boolean {
+  const { selection, currentLevel } = editor;
+  if (!selection || !isResizableKind(selection.kind)) return false;
+  const { kind, id } = selection;
+  const start = findItem(currentLevel, kind, id);
+  const handle = start && hitResizeHandleAt(start, point);
+  if (!handle) return false;
+  const press = clampToWorld(currentLevel, point, 0);
+  const before = startGestureEdit(editor);
+  editor.gesture = {
+    pointerId,
+    isPainting: false,
+    move: (movedTo) => {
+      const level = editor.currentLevel;
+      const item = findItem(level, kind, id);
+      if (!item) return;
+      const pointer = clampToWorld(level, movedTo, 0);
+      const pull = { x: pointer.x - press.x, y: pointer.y - press.y };
+      changeItem(editor, level, kind, item, getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level }));
+      editor.scheduleGestureRender();
+    },
+    finish: () => {
+      recordUndoIfChanged(editor, before);
+      editor.renderCanvas('entities');
+      editor.renderSidebar();
+    },
+  };
+  return true;
+}
+
+interface Resize {
+  start: Readonly<Rect>;
+  handle: ResizeHandle;
+  pull: Readonly<Point>;
+  minSize: number;
+  level: CatalogLevel;
+}
+
+/** Only the edges that the handle names move, within the world and never past each other. */
+function getResizedRect({ start, handle, pull, minSize, level }: Resize): Rect {
+  const [x, right] = pullSpan({
+    span: [start.x, start.x + start.width],
+    moves: [handle.includes('w'), handle.includes('e')],
+    pull: pull.x,
+    minSize,
+    worldSize: level.worldWidth,
+  });
+  const [y, bottom] = pullSpan({
+    span: [start.y, start.y + start.height],
+    moves: [handle.includes('n'), handle.includes('s')],
+    pull: pull.y,
+    minSize,
+    worldSize: level.worldHeight,
+  });
+  return { x: Math.round(x), y: Math.round(y), width: Math.round(right - x), height: Math.round(bottom - y) };
+}
+
+interface SpanPull {
+  span: readonly [start: number, end: number];
+  moves: readonly [start: boolean, end: boolean];
+  pull: number;
+  minSize: number;
+  worldSize: number;
+}
+
+function pullSpan({ span: [start, end], moves, pull, minSize, worldSize }: SpanPull): [start: number, end: number] {
+  if (moves[0]) return [Math.max(0, Math.min(start + pull, end - minSize)), end];
+  if (moves[1]) return [start, Math.max(start + minSize, Math.min(end + pull, worldSize))];
+  return [start, end];
+}

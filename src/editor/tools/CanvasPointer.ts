@@ -1,0 +1,120 @@
+import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
+import type { Point } from '../../game/core/Geometry.ts';
+import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { startDrag, startResize } from '../selection/DragResize.ts';
+import { hitTestAt } from '../selection/HitTest.ts';
+import { clampToWorld, deleteSelection, isDraggableSelection } from '../selection/SelectionEdits.ts';
+import { startFencePaint } from '../terrain/FencePainting.ts';
+import { startStroke, startStrokeEraser } from '../terrain/StrokePainting.ts';
+import { applyTerrainCellAt } from '../terrain/TerrainBrush.ts';
+import type { EditorTool } from './EditorCatalogs.ts';
+import { moveGateTo, placeItem, placeOrSelectFarmingWindmill } from './PlacingTools.ts';
+
+const LEFT_BUTTON = 0;
+const RIGHT_BUTTON = 2;
+
+/** A press on the canvas, in the level's own pixels. */
+interface CanvasPress {
+  point: Readonly<Point>;
+  /** Where a new thing goes: a little inside the world. */
+  place: Readonly<Point>;
+  pointerId: number;
+}
+
+interface ToolPresses {
+  left: (editor: EditorContext, press: CanvasPress) => void;
+  /** Without one, the thing under the pointer is deleted. */
+  right?: (editor: EditorContext, press: CanvasPress) => void;
+  /** Whether the left button paints even where a thing could be dragged. */
+  paintsOverThings?: boolean;
+}
+
+const TOOL_PRESSES: Readonly<Record<EditorTool, ToolPresses>> = {
+  select: { left: (editor, { point }) => selectAt(editor, point) },
+  gate: { left: (editor, { place }) => moveGateTo(editor, place) },
+  road: {
+    left: (editor, { point }) => applyTerrainCellAt(editor, 'road', point, editor.roadBrush),
+    right: (editor, { point }) => applyTerrainCellAt(editor, 'road', point, 'erase'),
+    paintsOverThings: true,
+  },
+  water: {
+    left: (editor, { point }) => applyTerrainCellAt(editor, 'water', point, editor.waterBrush),
+    right: (editor, { point }) => applyTerrainCellAt(editor, 'water', point, 'erase'),
+    paintsOverThings: true,
+  },
+  windmill: { left: (editor, { place }) => placeOrSelectFarmingWindmill(editor, place) },
+  boundary: {
+    left: (editor, { point, pointerId }) => startStroke(editor, 'boundary', point, pointerId),
+    right: (editor, { point, pointerId }) => startStrokeEraser(editor, 'boundary', point, pointerId),
+    paintsOverThings: true,
+  },
+  obstacle: {
+    left: (editor, { place, pointerId }) => {
+      if (editor.obstacleKind === 'fence') startFencePaint(editor, place, pointerId);
+      else placeItem(editor, 'obstacle', place);
+    },
+  },
+  crop: { left: (editor, { place }) => placeItem(editor, 'crop', place) },
+  enemy: { left: (editor, { place }) => placeItem(editor, 'enemy', place) },
+  region: { left: (editor, { place }) => placeItem(editor, 'region', place) },
+  decor: { left: (editor, { place }) => placeItem(editor, 'decor', place) },
+  grass: {
+    left: (editor, { point, pointerId }) => startStroke(editor, 'grass', point, pointerId),
+    right: (editor, { point, pointerId }) => startStrokeEraser(editor, 'grass', point, pointerId),
+    paintsOverThings: true,
+  },
+  lantern: { left: (editor, { place }) => placeItem(editor, 'lantern', place) },
+};
+
+type PointerFacts = Pick<PointerEvent, 'button' | 'pointerId'>;
+
+export function handleCanvasPointerDown(editor: EditorContext, point: Readonly<Point>, event: PointerFacts): void {
+  const { button, pointerId } = event;
+  if (button !== LEFT_BUTTON && button !== RIGHT_BUTTON) return;
+  if (!requireNoStagedAiEdits(editor, 'canvas editing')) return;
+  const press = { point, place: clampToWorld(editor.currentLevel, point, PLAYER_RADIUS), pointerId };
+  const { left, right = deleteAt, paintsOverThings = false } = TOOL_PRESSES[editor.tool];
+  if (button === RIGHT_BUTTON) right(editor, press);
+  else if (paintsOverThings || !grabAt(editor, press)) left(editor, press);
+}
+
+export function handleCanvasPointerMove(editor: EditorContext, point: Readonly<Point>, event: PointerFacts): void {
+  if (editor.gesture?.pointerId === event.pointerId) editor.gesture.move(point);
+}
+
+export function handleCanvasPointerUp(editor: EditorContext, event: PointerFacts): void {
+  if (editor.gesture?.pointerId === event.pointerId) editor.finishGesture();
+}
+
+export function setTool(editor: EditorContext, tool: EditorTool): void {
+  if (editor.gesture?.isPainting) editor.finishGesture();
+  editor.tool = tool;
+  editor.renderCanvas('selection');
+  editor.renderSidebar();
+}
+
+/** Takes hold of a handle of the selected thing, or else of the thing under the pointer. */
+function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress): boolean {
+  if (!startResize(editor, point, pointerId)) {
+    const hit = hitTestAt(editor.currentLevel, point);
+    if (!hit || !isDraggableSelection(hit)) return false;
+    startDrag(editor, hit, place, pointerId);
+  }
+  editor.renderCanvas('selection');
+  editor.renderSidebar();
+  return true;
+}
+
+function selectAt(editor: EditorContext, point: Readonly<Point>): void {
+  editor.selection = hitTestAt(editor.currentLevel, point);
+  editor.renderCanvas('selection');
+  editor.renderSidebar();
+}
+
+function deleteAt(editor: EditorContext, { point }: CanvasPress): void {
+  const hit = hitTestAt(editor.currentLevel, point);
+  if (!hit) return;
+  editor.selection = hit;
+  deleteSelection(editor);
+}

@@ -1,0 +1,22 @@
+import type { LevelDefinition } from './LevelDefinition.ts';
+import { composeLegacyPixelLevel } from './pixel/LegacyPixelLevel.ts';
+import { composePixelLevel } from './pixel/PixelLevelComposer.ts';
+import { PIXEL_LEVEL_CONFIGS } from './pixel/PixelLevelConfigs.ts';
+import { FOREST_TEST_LEVEL } from './test/ForestTestLevel.ts';
+import { GARDEN_BED_TEST_LEVEL } from './test/GardenBedTestLevel.ts';
+import { WATER_LEVEL } from './test/WaterLevel.ts';
+
+export interface LevelModule {
+  default: LevelDefinition;
+}
+
+/** Levels built in code. Their ids have no number, so only the level editor's play link leads to them. */
+export const CODE_LEVEL_MODULES: Record<string, LevelModule> = Object.fromEntries(
+  [
+    composeLegacyPixelLevel(),
+    ...PIXEL_LEVEL_CONFIGS.map(composePixelLevel),
+    GARDEN_BED_TEST_LEVEL,
+    FOREST_TEST_LEVEL,
+    WATER_LEVEL,
+  ].map((level) => [level.id, { default: level }]),
+);

@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest';
+import { EditorPage } from './EditorPage.ts';
+
+it("gets a designer through his hour: a new level from the first press to the game's own field", async () => {
+  const editor = await EditorPage.open();
+  const { page } = editor;
+  try {
+    await editor.clickAction('new-level');
+    await editor.waitForToast('Created level-59.json');
+    await page.locator('#preview-tier').fill('0');
+    await page.locator('h1').click();
+
+    // Paint and plant.
+    await page.keyboard.press('W');
+    await editor.drag([200, 200]);
+    await page.keyboard.press('0');
+    await editor.drag([60, 60], [1140, 60], [1140, 1740]);
+    await page.keyboard.press('4');
+    for (const x of [300, 400, 500]) await editor.drag([x, 500]);
+    await editor.drag([500, 500], [700, 700]);
+    await page.keyboard.press('Control+z');
+    await editor.waitForToast('Undid last edit.');
+    await editor.drag([200, 200]);
+    await editor.waitForToast('Crops cannot be placed on water.');
+
+    // Fields of the panels. Whoever changes one may click the next button at once.
+    await page.locator('#level-name').fill('Three <b>carrots</b>');
+    await editor.clickAction('save');
+    await editor.waitForToast('Saved level-59.json');
+    const saved = editor.readLevel('level-59');
+    expect(saved).toMatchObject({ name: 'Three <b>carrots</b>', waterCells: [{}], boundaryStrokes: [{}] });
+    expect(saved.cropPlacements.map(({ x, y, awakeningTier }) => [x, y, awakeningTier])).toEqual([
+      [300, 500, 0],
+      [400, 500, 0],
+      [500, 500, 0],
+    ]);
+
+    // Another name, another place, another copy, and away with one.
+    await page.locator('#level-id').fill('level-60');
+    await page.keyboard.press('Enter');
+    await page.locator('#level-id').fill('level-59');
+    await page.keyboard.press('Enter');
+    await editor.clickAction('move-level-up', 'level-59');
+    await editor.clickAction('apply-level-order');
+    await editor.waitForToast('Reordered levels.');
+    expect(editor.readLevel('level-58').name).toBe('Three <b>carrots</b>');
+    await editor.clickAction('request-delete-level', 'level-59');
+    await page.keyboard.press('Escape');
+    await editor.clickAction('request-delete-level', 'level-59');
+    await editor.clickAction('confirm-level-action');
+    await editor.waitForToast('Deleted level-59.json');
+    expect(() => editor.readLevel('level-59')).toThrow();
+
+    // Leaving with something unsaved asks first.
+    await page.locator('#level-name').fill('Carrots');
+    const questions: string[] = [];
+    page.on('dialog', (dialog) => {
+      questions.push(dialog.type());
+      void dialog.accept();
+    });
+    await page.locator('[data-editor-play-link]').click();
+    await page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing', null, { timeout: 60_000 });
+    const crops = await page.evaluate(() => window.burrowlark?.run?.crops.length);
+    expect([questions, crops]).toEqual([['beforeunload'], 3]);
+    expect(editor.errors).toEqual([]);
+  } finally {
+    await editor.close();
+  }
+});

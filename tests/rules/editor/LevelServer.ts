@@ -1,0 +1,65 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import type { Server } from 'node:http';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { vi } from 'vitest';
+import { createEditorAnswers } from '../../../server/EditorServer.ts';
+import { levelFileText } from '../../../server/LevelFileText.ts';
+import type { WrittenLevel } from '../../../src/game/levels/LevelDefinition.ts';
+
+/** The editor's server on a folder of its own. What is fetched goes there, as if from its own page. */
+export class LevelServer {
+  private answer;
+
+  private constructor(
+    private readonly folder: string,
+    private readonly server: Server,
+  ) {
+    this.answer = createEditorAnswers(folder);
+    server.on('request', (request, response) => this.answer(request, response, () => response.writeHead(404).end()));
+  }
+
+  static async start(levels: readonly WrittenLevel[]): Promise<LevelServer> {
+    const folder = mkdtempSync(join(tmpdir(), 'levels-'));
+    for (const level of levels) writeFileSync(join(folder, `${level.id}.json`), levelFileText(level));
+    const server = createServer();
+    await new Promise<void>((resolve) => {
+      server.listen(0, '127.0.0.1', resolve);
+    });
+    const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+    const { fetch } = globalThis;
+    vi.stubGlobal('fetch', (path: string, options: RequestInit) =>
+      fetch(origin + path, { ...options, headers: { origin, ...options.headers } }),
+    );
+    return new LevelServer(folder, server);
+  }
+
+  /** As after a crash: the files are all that is left. */
+  restart(): void {
+    this.answer = createEditorAnswers(this.folder);
+  }
+
+  stop(): void {
+    vi.unstubAllGlobals();
+    this.server.closeAllConnections();
+    this.server.close();
+    rmSync(this.folder, { recursive: true });
+  }
+
+  /** Every file by its level's name. */
+  readNames(): Record<string, string> {
+    return Object.fromEntries(
+      readdirSync(this.folder).map((name) => [name, this.readText(name).match(/"name": "(.*)"/)?.[1] ?? '']),
+    );
+  }
+
+  readText(name: string): string {
+    return readFileSync(this.pathOf(name), 'utf8');
+  }
+
+  pathOf(name: string): string {
+    return join(this.folder, name);
+  }
+}
