@@ -1,12 +1,29 @@
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
 
 /** Build settings whose names begin so reach the program. */
 const SETTING_PREFIXES = ['VITE_', 'GLENVARROW_', 'ANALYTICS_', 'APPSFLYER_', 'APPLOVIN_', 'FIREBASE_'];
 
+/** Writes the page's styles into the page: the browser shows nothing while a stylesheet of its own is on its way. */
+const inlineStyles: Plugin = {
+  name: 'inline-styles',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html, { bundle = {} }) =>
+      html.replace(/<link rel="stylesheet"[^>]* href="\/([^"]+)">/g, (link, file: string) => {
+        const style = bundle[file];
+        if (style?.type !== 'asset') return link;
+        delete bundle[file];
+        return `<style>${style.source}</style>`;
+      }),
+  },
+};
+
 export default defineConfig({
   envPrefix: SETTING_PREFIXES,
-  plugins: [editorServer],
+  plugins: [editorServer, inlineStyles],
   server: { host: true, port: 5173 },
   // Both pages' libraries are made ready at the start, so that no page has to load twice.
   optimizeDeps: { entries: ['*.html'] },

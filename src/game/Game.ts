@@ -15,22 +15,24 @@ import { RunFailureFlow } from './flows/RunFailureFlow.ts';
 import { RunFlow } from './flows/RunFlow.ts';
 import { RunResultFlow } from './flows/RunResultFlow.ts';
 import { TutorialFlow } from './flows/TutorialFlow.ts';
-import { readEditorPlayLevelId } from './levels/EditorPlayLink.ts';
-import { getLevelCatalog } from './levels/LevelCatalog.ts';
-import { FIRST_LEVEL_ID } from './levels/LevelIds.ts';
+import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { NO_SERVICES } from './services/NoServices.ts';
 import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
 import type { SaveAccess, SaveData } from './systems/SaveData.ts';
-import { loadSaveData, persistSaveData } from './systems/SaveStore.ts';
+import { persistSaveData } from './systems/SaveStore.ts';
 import { TimedEventService } from './systems/timedEvents/TimedEventService.ts';
 
 export interface GameOptions {
   safeArea: SafeAreaRect;
+  save: SaveData;
+  levels: LevelLibrary;
+  /** The level to open with, which was read; null for the home screen. */
+  firstLevelId: string | null;
 }
 
 /** Owns the save, the stage and the frame. All that happens around the runs is told by the flows. */
 export class Game implements GameContext {
-  readonly levels = getLevelCatalog();
+  readonly levels: LevelLibrary;
   readonly services = NO_SERVICES;
   readonly input = new MovementInput();
   readonly infiniteBoosters: InfiniteBoosterService;
@@ -48,13 +50,15 @@ export class Game implements GameContext {
   readonly pauseSettings: PauseSettingsFlow;
   readonly missingPages: MissingPages;
 
-  private currentSave = loadSaveData();
+  private currentSave: SaveData;
   private readonly frame: GameFrame;
 
   constructor(
     private readonly application: Application,
-    { safeArea }: GameOptions,
+    { safeArea, save, levels, firstLevelId }: GameOptions,
   ) {
+    this.currentSave = save;
+    this.levels = levels;
     const access: SaveAccess = {
       getSaveData: () => this.save,
       setSaveData: (save) => {
@@ -79,7 +83,8 @@ export class Game implements GameContext {
     this.frame = new GameFrame([this.energy, this.rewards, this.run, this.runFailure, this.stage]);
     publishPlayReport({ ui: this.stage.ui, getRun: () => this.stage.run, getLastResult: () => this.run.lastResult });
     this.energy.recomputeRegen();
-    this.showFirstScreen();
+    if (firstLevelId) this.run.showRunScreen(firstLevelId);
+    else this.home.showBaseScreen();
     application.ticker.add(this.frame.update);
   }
 
@@ -110,13 +115,5 @@ export class Game implements GameContext {
     this.application.ticker.remove(this.frame.update);
     this.input.dispose();
     this.stage.destroy();
-  }
-
-  /** A new player starts right in the first level, and the level editor in its own. */
-  private showFirstScreen(): void {
-    const editorLevelId = readEditorPlayLevelId(window.location.search);
-    const levelId = editorLevelId ?? (this.save.hasCompletedFTUE ? null : FIRST_LEVEL_ID);
-    if (levelId) this.run.showRunScreen(levelId);
-    else this.home.showBaseScreen();
   }
 }

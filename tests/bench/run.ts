@@ -3,6 +3,7 @@ import { createServer } from 'vite';
 import { reportDrawCosts } from './DrawCost.ts';
 import { reportEditorCosts } from './EditorCost.ts';
 import { reportRunCosts } from './RunCost.ts';
+import { reportStartCosts } from './StartCost.ts';
 
 /** What each `<Subject>.bench.ts` beside this file exports as its default. */
 export interface Benchmark {
@@ -28,6 +29,7 @@ try {
 } finally {
   await vite.close();
 }
+await reportStartCosts();
 
 function report({ name, budgetMs, run }: Benchmark): void {
   const times = Array.from({ length: RUNS }, () => {

@@ -2,8 +2,15 @@ import sharp from 'sharp';
 import { expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
 
-it('shows the field in the production build too', async () => {
-  const game = await PlayedGame.openBuilt('/?playReport&editorPlayLevelId=level-3');
+it('shows the field in the production build too, and asks early only for what it needs', async () => {
+  const loaded: string[] = [];
+  const webPages: string[] = [];
+  const game = await PlayedGame.openBuilt('/?playReport&editorPlayLevelId=level-3', async (page) => {
+    page.on('response', (response) => {
+      const isWebPage = response.headers()['content-type']?.startsWith('text/html');
+      (isWebPage ? webPages : loaded).push(response.url());
+    });
+  });
   try {
     await game.waitFor('the run', ({ run }) => run?.phase === 'playing');
     const { channels } = await sharp(await game.page.screenshot()).stats();
@@ -11,6 +18,11 @@ it('shows the field in the production build too', async () => {
     // Meadow: far brighter than the empty canvas, and green before all.
     expect(green).toBeGreaterThan(100);
     expect(green).toBeGreaterThan(Math.max(red, blue));
+    // The server sends the page for every file that is missing.
+    expect(webPages).toEqual([game.page.url()]);
+    const links = game.page.locator('link[rel$=preload]');
+    const early = await links.evaluateAll((all: HTMLLinkElement[]) => all.map(({ href }) => href));
+    expect(loaded.filter((url) => early.includes(url)).sort()).toEqual(early.sort());
     expect(game.errors).toEqual([]);
   } finally {
     await game.close();

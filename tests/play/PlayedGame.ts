@@ -34,9 +34,11 @@ export class PlayedGame {
     readonly page: Page,
   ) {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
-    // What the game itself reports as an error, it has survived, but the player has not got what he should.
+    // What the game itself reports as an error, it has survived, but the player has not got what he should. What the
+    // browser tells of a bad line is no fault of the game.
     page.on('console', (message) => {
-      if (message.type() === 'error') this.errors.push(message.text());
+      const isOfLine = message.text().startsWith('Failed to load resource');
+      if (message.type() === 'error' && !isOfLine) this.errors.push(message.text());
     });
   }
 
@@ -44,19 +46,23 @@ export class PlayedGame {
   static async open(path = '/', prepare?: () => void): Promise<PlayedGame> {
     const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
     await server.listen();
-    return PlayedGame.visit(server, path, prepare);
+    const game = await PlayedGame.visit(server, path, async (page) => {
+      if (prepare) await page.addInitScript(prepare);
+    });
+    await game.waitForStart();
+    return game;
   }
 
-  /** Opens what the last production build made, as players get it. */
-  static async openBuilt(path: string): Promise<PlayedGame> {
+  /** Opens what the last production build made, as players get it. Whether it starts is for the test to see. */
+  static async openBuilt(path: string, prepare?: (page: Page) => Promise<void>): Promise<PlayedGame> {
     const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
-    return PlayedGame.visit(server, path);
+    return PlayedGame.visit(server, path, prepare);
   }
 
   private static async visit(
     server: ViteDevServer | PreviewServer,
     path: string,
-    prepare?: () => void,
+    prepare?: (page: Page) => Promise<void>,
   ): Promise<PlayedGame> {
     const browser = await chromium.launch({
       executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
@@ -64,9 +70,9 @@ export class PlayedGame {
     });
     const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
     const game = new PlayedGame(server, browser, page);
-    if (prepare) await page.addInitScript(prepare);
-    await page.goto(new URL(path, server.resolvedUrls?.local[0]).href);
-    await game.waitForStart();
+    await prepare?.(page);
+    // Not until all is loaded: what the line holds back never is.
+    await page.goto(new URL(path, server.resolvedUrls?.local[0]).href, { waitUntil: 'commit' });
     return game;
   }
 

@@ -1,16 +1,18 @@
 import { clamp01, randomBetween } from '../core/Numbers.ts';
 import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
 import type { SfxId } from './SfxCatalog.ts';
-import { isVariantSfxFile, SFX_FILES, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
+import { hasSeveralTakes, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
+import { SoundLoader } from './SoundLoader.ts';
 
 export interface SoundPlayOptions {
   playbackRate?: number;
   volumeMultiplier?: number;
 }
 
+/** The takes of a sound that are there by now. */
 interface SoundBank {
-  urls: string[];
-  lastVariantIndex: number;
+  takes: AudioBuffer[];
+  lastTake: number;
 }
 
 interface PlayingSound {
@@ -23,8 +25,6 @@ const MUSIC_ENABLED_KEY = 'burrowlark.music.enabled';
 const MUSIC_IDS: ReadonlySet<SfxId> = new Set<SfxId>(['music', 'music-menu']);
 /** Browsers differ in which of these they take for the player's consent to sound. */
 const UNLOCK_EVENTS = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'] as const;
-/** Loops are asked for every frame: a file that cannot be had must not be fetched every frame. */
-const LOAD_RETRY_MS = 15_000;
 /** A sound cut off in the middle of a wave clicks, so loops fade out within an instant. */
 const STOP_FADE_SECONDS = 0.03;
 const AS_RECORDED: SoundPlayOptions = {};
@@ -32,9 +32,6 @@ const AS_RECORDED: SoundPlayOptions = {};
 /** Plays effects and loops. Whatever goes wrong ends in silence, never in an error. */
 export class AudioManager {
   private readonly banks = new Map<SfxId, SoundBank>();
-  private readonly buffers = new Map<string, AudioBuffer>();
-  private readonly loadsInFlight = new Set<string>();
-  private readonly failedLoadAtMs = new Map<string, number>();
   /** The loops asked for, heard or not: a switch that goes on again brings them back. */
   private readonly wantedLoops = new Map<SfxId, SoundPlayOptions>();
   private readonly activeLoops = new Map<SfxId, PlayingSound>();
@@ -43,15 +40,10 @@ export class AudioManager {
   private initialized = false;
   private sfxEnabled = readStorageFlag(SFX_ENABLED_KEY);
   private musicEnabled = readStorageFlag(MUSIC_ENABLED_KEY);
-
-  constructor() {
-    for (const url of SFX_FILES) {
-      const id = sfxIdFromUrl(url);
-      const bank = this.banks.get(id);
-      if (bank) bank.urls.push(url);
-      else this.banks.set(id, { urls: [url], lastVariantIndex: -1 });
-    }
-  }
+  private readonly loader = new SoundLoader({
+    isWanted: (id) => this.wantedLoops.has(id),
+    onLoad: (url, file) => this.addTake(url, file),
+  });
 
   isSfxEnabled(): boolean {
     return this.sfxEnabled;
@@ -73,7 +65,7 @@ export class AudioManager {
     this.syncLoops();
   }
 
-  /** Loads all sounds and waits for the touch or key that browsers demand before anything may be heard. */
+  /** Begins to load the sounds, and waits for the touch or key that browsers demand before anything may be heard. */
   initialize(): void {
     if (this.initialized) return;
     this.initialized = true;
@@ -84,7 +76,7 @@ export class AudioManager {
     this.context.addEventListener('statechange', this.listenForUnlock);
     this.listenForUnlock();
     document.addEventListener('visibilitychange', this.onVisibilityChange);
-    for (const url of SFX_FILES) void this.load(url);
+    this.loader.loadMissing();
   }
 
   play(id: SfxId, options = AS_RECORDED): void {
@@ -140,54 +132,45 @@ export class AudioManager {
     return MUSIC_IDS.has(loop) ? this.musicEnabled : this.sfxEnabled;
   }
 
-  /** Null while the file is not there yet: effects are then skipped, loops start when it arrives. */
+  /** Null while the sound is not there yet: effects are then skipped, loops start when it arrives. */
   private start(id: SfxId, options: SoundPlayOptions, loop: boolean): PlayingSound | null {
     const { context, masterGain } = this;
-    const url = this.pickVariantUrl(id);
-    if (!context || !masterGain || !url) return null;
-    const buffer = this.buffers.get(url);
-    if (!buffer) {
-      void this.load(url);
+    if (!context || !masterGain) return null;
+    const take = this.pickTake(id);
+    if (!take) {
+      this.loader.loadMissing();
       return null;
     }
     const source = context.createBufferSource();
     const gain = context.createGain();
-    source.buffer = buffer;
+    source.buffer = take;
     source.loop = loop;
-    source.playbackRate.value = options.playbackRate ?? (isVariantSfxFile(url) ? randomBetween(0.9, 1.2) : 1);
+    source.playbackRate.value = options.playbackRate ?? (hasSeveralTakes(id) ? randomBetween(0.9, 1.2) : 1);
     gain.gain.value = volumeOf(id, options);
     source.connect(gain).connect(masterGain);
     source.start();
     return { source, gain };
   }
 
-  /** Never the same variant twice in a row. */
-  private pickVariantUrl(id: SfxId): string | undefined {
+  /** Never the same take twice in a row, as soon as there are two. */
+  private pickTake(id: SfxId): AudioBuffer | undefined {
     const bank = this.banks.get(id);
     if (!bank) return undefined;
-    const count = bank.urls.length;
+    const count = bank.takes.length;
     let index = Math.floor(Math.random() * count);
-    if (count > 1 && index === bank.lastVariantIndex)
-      index = (index + 1 + Math.floor(Math.random() * (count - 1))) % count;
-    bank.lastVariantIndex = index;
-    return bank.urls[index];
+    if (count > 1 && index === bank.lastTake) index = (index + 1 + Math.floor(Math.random() * (count - 1))) % count;
+    bank.lastTake = index;
+    return bank.takes[index];
   }
 
-  private async load(url: string): Promise<void> {
-    const { context } = this;
-    const failedAtMs = this.failedLoadAtMs.get(url) ?? Number.NEGATIVE_INFINITY;
-    if (!context || this.loadsInFlight.has(url) || performance.now() - failedAtMs < LOAD_RETRY_MS) return;
-    this.loadsInFlight.add(url);
-    try {
-      const response = await fetch(url);
-      if (!response.ok) throw new Error(`${url}: ${response.status}`);
-      this.buffers.set(url, await context.decodeAudioData(await response.arrayBuffer()));
-      this.syncLoops();
-    } catch {
-      this.failedLoadAtMs.set(url, performance.now());
-    } finally {
-      this.loadsInFlight.delete(url);
-    }
+  private async addTake(url: string, file: ArrayBuffer): Promise<void> {
+    const take = await this.context?.decodeAudioData(file);
+    if (!take) return;
+    const id = sfxIdFromUrl(url);
+    const bank = this.banks.get(id);
+    if (bank) bank.takes.push(take);
+    else this.banks.set(id, { takes: [take], lastTake: -1 });
+    this.syncLoops();
   }
 
   /** A first touch may not count as consent, and the system may take the sound away again later. */

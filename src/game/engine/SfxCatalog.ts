@@ -27,7 +27,7 @@ export const SFX_VOLUMES = {
 export type SfxId = keyof typeof SFX_VOLUMES;
 
 /** Sounds heard often come in several takes, in files numbered from 1. */
-const SFX_VARIANT_COUNTS: Partial<Record<string, number>> = {
+const SFX_TAKE_COUNTS: Partial<Record<SfxId, number>> = {
   bag: 6,
   'crop-enter-bag': 6,
   death: 4,
@@ -36,11 +36,17 @@ const SFX_VARIANT_COUNTS: Partial<Record<string, number>> = {
   'tree-cut': 3,
 };
 
-export const SFX_FILES: readonly string[] = Object.keys(SFX_VOLUMES).flatMap((id) => {
-  const count = SFX_VARIANT_COUNTS[id];
-  if (!count) return [`${SFX_FOLDER}/${id}.wav`];
-  return Array.from({ length: count }, (_, index) => `${SFX_FOLDER}/${id}-${index + 1}.wav`);
-});
+/** What a player hears in his first seconds. */
+const HEARD_FIRST: readonly SfxId[] = ['button-click', 'pop', 'tree-cut', 'fly', 'crop-enter-bag', 'bag'];
+
+export const SFX_FILES: readonly string[] = Object.keys(SFX_VOLUMES).filter(isSfxId).flatMap(listTakes);
+
+/** One take is enough to begin with. */
+export const FIRST_SFX_FILES: ReadonlySet<string> = new Set(HEARD_FIRST.flatMap((id) => listTakes(id).slice(0, 1)));
+
+export function hasSeveralTakes(id: SfxId): boolean {
+  return SFX_TAKE_COUNTS[id] !== undefined;
+}
 
 export function sfxIdFromUrl(url: string): SfxId {
   const id = url.replace(/^.*\//, '').replace(/(-\d+)?\.[^.]*$/, '');
@@ -48,10 +54,12 @@ export function sfxIdFromUrl(url: string): SfxId {
   return id;
 }
 
-export function isVariantSfxFile(url: string): boolean {
-  return /-\d+\.[a-z0-9]+$/i.test(url);
-}
-
 function isSfxId(id: string): id is SfxId {
   return Object.hasOwn(SFX_VOLUMES, id);
+}
+
+function listTakes(id: SfxId): string[] {
+  const count = SFX_TAKE_COUNTS[id];
+  if (!count) return [`${SFX_FOLDER}/${id}.wav`];
+  return Array.from({ length: count }, (_, index) => `${SFX_FOLDER}/${id}-${index + 1}.wav`);
 }

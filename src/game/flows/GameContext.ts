@@ -1,5 +1,5 @@
 import type { MovementInput } from '../engine/MovementInput.ts';
-import type { CatalogLevel } from '../levels/LevelDefinition.ts';
+import type { LevelLibrary } from '../levels/LevelLibrary.ts';
 import type { GameServices } from '../services/GameServices.ts';
 import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../systems/SaveData.ts';
@@ -23,8 +23,7 @@ import type { TutorialFlow } from './TutorialFlow.ts';
 export interface GameContext {
   /** The player's save. It is never changed in place: setting a new one stores it at once. */
   save: SaveData;
-  /** Every level, in the catalogue's order. A run gets a copy. */
-  readonly levels: readonly CatalogLevel[];
+  readonly levels: LevelLibrary;
   readonly services: GameServices;
   readonly input: MovementInput;
   readonly stage: GameStage;

@@ -17,7 +17,8 @@ export class HomeFlow {
   showBaseScreen({ earnedCoins = 0 } = {}): void {
     const { stage, save, levels, run, energy, rewards, boosters, pauseSettings } = this.game;
     const { currentLevelUnlocked } = save;
-    const selection = getCurrentLevelSelection(levels, currentLevelUnlocked);
+    const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
+    levels.readAhead(selection.levelId);
     rewards.clear();
     stage.show(
       new MainMenuScreen({

@@ -16,6 +16,7 @@ export class RunResultFlow {
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {
       game.timedEvents.discardRunCollections(result.timedEventCollections);
     }
-    game.save = applyRunToSave(game.save, result, game.levels);
+    const { isTutorial } = game.levels.require(result.levelId);
+    game.save = applyRunToSave(game.save, { ...result, isTutorial }, game.levels.numbered);
   }
 }

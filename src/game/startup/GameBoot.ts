@@ -6,11 +6,14 @@ import { SafeAreaTracker } from '../engine/SafeAreaTracker.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startGame } from './GameStart.ts';
 import { installLiveUpdateRecheck } from './LiveUpdate.ts';
+import { loadSplashParts } from './SplashParts.ts';
 
 const MAX_RESOLUTION = 2;
 
 /** Creates the renderer, fits its canvas into the window and keeps it there, and starts the game in it. */
 export async function bootGame(root: HTMLElement): Promise<void> {
+  // On their way while the renderer comes up.
+  const loadingSplashParts = loadSplashParts();
   const application = new Application();
   await application.init({
     width: DESIGN_WIDTH,
@@ -26,17 +29,20 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   canvas.setAttribute('aria-label', 'Burrowlark game canvas');
   for (const type of ['contextmenu', 'selectstart']) canvas.addEventListener(type, (event) => event.preventDefault());
   releaseLostTouches(application);
-  root.append(canvas);
 
   const safeArea = new SafeAreaTracker({ designWidth: DESIGN_WIDTH, designHeight: DESIGN_HEIGHT });
   fitCanvasToWindow(canvas);
   for (const type of ['resize', 'orientationchange']) window.addEventListener(type, () => fitCanvasToWindow(canvas));
 
-  const game = await startGame(application, safeArea.current);
+  const splashParts = await loadingSplashParts;
+  // From here on the canvas hides the page's first picture, and the loading screen is drawn at once.
+  root.append(canvas);
+  const game = await startGame(application, { safeArea: safeArea.current, splashParts });
   if (!game) {
     safeArea.dispose();
     return;
   }
+  document.getElementById('first-screen')?.remove();
   safeArea.subscribe((rect) => game.setSafeArea(rect));
   installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
 }

@@ -1,18 +1,19 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
-import type { Application, Texture, Ticker } from 'pixi.js';
-import { Assets } from 'pixi.js';
+import type { Application, Ticker } from 'pixi.js';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
-import type { Game } from '../Game.ts';
+import { Game } from '../Game.ts';
+import { readEditorPlayLevelId } from '../levels/EditorPlayLink.ts';
+import { FIRST_LEVEL_ID } from '../levels/LevelIds.ts';
+import { LevelLibrary } from '../levels/LevelLibrary.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startNativeIntegrations } from '../services/NativeStartup.ts';
-import { loadSplashSpineAssets } from '../world/spine/SpineAssets.ts';
-import { createSplashSpine } from '../world/spine/SpineFactories.ts';
-import { loadGameFont } from './GameFont.ts';
+import type { SaveData } from '../systems/SaveData.ts';
+import { loadSaveData } from '../systems/SaveStore.ts';
+import { preloadGameAssets } from './AssetPreload.ts';
 import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
+import type { SplashParts } from './SplashParts.ts';
 import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
 
-const GAME_LOGO_PATH = '/assets/ui/game-logo.png';
 /** Long enough for the full bar to be seen. */
 const STARTUP_READY_DELAY_MS = 80;
 
@@ -22,13 +23,19 @@ interface StartupPhase {
   status: string;
 }
 
+export interface GameStartOptions {
+  safeArea: SafeAreaRect;
+  splashParts: SplashParts;
+}
+
 /** Brings the game up behind its loading screen; null when a live update replaces the page. */
-export async function startGame(application: Application, safeArea: SafeAreaRect): Promise<Game | null> {
-  // The loading screen already writes in the game's font, so that loads first too.
-  const [logoTexture, splash] = await Promise.all([loadLogo(), loadSplash(), loadGameFont()]);
+export async function startGame(
+  application: Application,
+  { safeArea, splashParts }: GameStartOptions,
+): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
-  const screen = new StartupLoadingScreen({ logoTexture, splash, clientVersion });
+  const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
   const animate = ({ deltaMS }: Ticker): void => screen.update(deltaMS / 1000);
   const show = ({ phase, progress, status }: StartupPhase): void => {
     screen.setPhase(phase);
@@ -55,16 +62,17 @@ export async function startGame(application: Application, safeArea: SafeAreaRect
 
     const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
     show({ phase: 'Loading assets', progress: 0.36, status: updateStatus });
-    // The game's own script is large, so it too comes only now that there is something to see.
-    const [{ Game }, { preloadGameAssets }] = await Promise.all([import('../Game.ts'), import('./AssetPreload.ts')]);
-    await preloadGameAssets();
+    const save = loadSaveData();
+    const levels = new LevelLibrary();
+    const firstLevelId = findFirstLevelId(save);
+    await Promise.all([firstLevelId && levels.read(firstLevelId), preloadGameAssets()]);
 
     show({ phase: 'Starting services', progress: 0.78, status: 'Native integrations: starting' });
     await startNativeIntegrations();
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
     audioManager.initialize();
-    const game = new Game(application, { safeArea });
+    const game = new Game(application, { safeArea, save, levels, firstLevelId });
     game.attachStartupOverlay(screen);
 
     show({ phase: 'Ready', progress: 1, status: '' });
@@ -79,20 +87,8 @@ export async function startGame(application: Application, safeArea: SafeAreaRect
   }
 }
 
-async function loadSplash(): Promise<Spine | null> {
-  try {
-    await loadSplashSpineAssets();
-    return createSplashSpine();
-  } catch (error) {
-    console.warn('Splash Spine assets failed to load. Using fallback splash visual.', error);
-    return null;
-  }
-}
-
-async function loadLogo(): Promise<Texture | null> {
-  try {
-    return await Assets.load<Texture>(GAME_LOGO_PATH);
-  } catch {
-    return null;
-  }
+/** A new player starts right in the first level, and the level editor in its own; null leads to the home screen. */
+function findFirstLevelId({ hasCompletedFTUE }: SaveData): string | null {
+  const editorLevelId = readEditorPlayLevelId(window.location.search);
+  return editorLevelId ?? (hasCompletedFTUE ? null : FIRST_LEVEL_ID);
 }

@@ -1,3 +1,5 @@
+import { fetchFile } from '../core/FetchFile.ts';
+import { inTime } from '../core/InTime.ts';
 import { tableOf } from '../core/Tables.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId } from './Boosters.ts';
@@ -20,10 +22,15 @@ type BoosterShopEntries = Partial<Record<BoosterId, BoosterShopEntry>>;
 
 let loadedEntries: BoosterShopEntries | null = null;
 
-/** Reads the served prices once. An entry that could not be sold as it stands is left out, with a warning. */
-export async function loadBoosterShopConfig(fetchFile: typeof fetch = fetch): Promise<BoosterShopEntries> {
+/** Reads the served prices once. Those that come late hold from then on. */
+export function loadBoosterShopConfig(fetchConfig = fetchFile): Promise<BoosterShopEntries> {
+  return inTime(readBoosterShopConfig(fetchConfig), {});
+}
+
+/** An entry that could not be sold as it stands is left out, with a warning. */
+async function readBoosterShopConfig(fetchConfig: typeof fetchFile): Promise<BoosterShopEntries> {
   if (loadedEntries) return loadedEntries;
-  const response = await fetchFile(BOOSTER_SHOP_PATH);
+  const response = await fetchConfig(BOOSTER_SHOP_PATH);
   if (!response.ok) throw new Error(`Failed to load booster-shop.json: ${response.status}`);
   const file: unknown = await response.json();
   if (!isPlainObject(file)) throw new Error('booster-shop.json must hold an object.');

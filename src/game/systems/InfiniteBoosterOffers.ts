@@ -1,3 +1,5 @@
+import { fetchFile } from '../core/FetchFile.ts';
+import { inTime } from '../core/InTime.ts';
 import { finiteOrNull } from '../core/Numbers.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
@@ -65,13 +67,15 @@ export function parseInfiniteBoosterOffers(entries: unknown): InfiniteBoosterOff
   });
 }
 
-/** Reads the served offers once. Never rejects: without a usable file the built-in offers hold. */
-export async function loadInfiniteBoosterOffers(
-  fetchFile: typeof fetch = fetch,
-): Promise<readonly InfiniteBoosterOffer[]> {
+/** Reads the served offers once. Never rejects: until there is a usable file the built-in offers hold. */
+export function loadInfiniteBoosterOffers(fetchConfig = fetchFile): Promise<readonly InfiniteBoosterOffer[]> {
+  return inTime(readInfiniteBoosterOffers(fetchConfig), DEFAULT_INFINITE_BOOSTER_OFFERS);
+}
+
+async function readInfiniteBoosterOffers(fetchConfig: typeof fetchFile): Promise<readonly InfiniteBoosterOffer[]> {
   if (loadedOffers) return loadedOffers;
   try {
-    const response = await fetchFile(INFINITE_BOOSTER_OFFERS_PATH);
+    const response = await fetchConfig(INFINITE_BOOSTER_OFFERS_PATH);
     const offers = response.ok ? parseInfiniteBoosterOffers(await response.json()) : [];
     if (offers.length > 0) loadedOffers = offers;
   } catch {

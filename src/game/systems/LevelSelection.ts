@@ -27,9 +27,3 @@ export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlock
   const levelId = level?.id ?? PERF_AUDIT_LEVEL_ID;
   return { levelId, levelNumber: (level && parseLevelNumber(level.id)) ?? 1 };
 }
-
-export function loadRequiredLevel<Level extends CatalogLevel>(levels: readonly Level[], id: string): Level {
-  const level = levels.find((candidate) => candidate.id === id);
-  if (!level) throw new Error(`Missing required level "${id}".`);
-  return level;
-}

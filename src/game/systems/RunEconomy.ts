@@ -8,6 +8,7 @@ export const PLAY_ON_COIN_PRICE = 900;
 /** What the economy reads of a run that has ended for good. */
 export interface FinishedRun {
   levelId: string;
+  isTutorial: boolean;
   escaped: boolean;
   goalMet: boolean;
   /** Worth of the backpack at the end. */
@@ -20,7 +21,6 @@ export interface FinishedRun {
 
 interface CatalogLevel {
   readonly id: string;
-  readonly isTutorial: boolean;
 }
 
 export function computeRunCoinReward({ escaped, storedValue, awakeningRewardValue }: FinishedRun): number {
@@ -59,7 +59,7 @@ export function getCurrentLevelUnlockedAfterRun(
 
 /** The save after a run: coins, counters, streak and unlocked level. Energy and gnomes are settled before. */
 export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
-  const isTutorialEscape = run.escaped && levels.some((level) => level.id === run.levelId && level.isTutorial);
+  const isTutorialEscape = run.escaped && run.isTutorial;
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
   return {
     ...save,

@@ -28,22 +28,44 @@ class PhoneAudioContext extends AudioContext {
   }
 }
 
+/** Music waits until a new player stands on the field. */
+const MUSIC_PATIENCE = { timeout: 20_000 };
+const silence = encodeWav(Sound.silence(0.1, 44_100)) as Uint8Array<ArrayBuffer>;
 const loops = (): number => [...PhoneAudioContext.current.playing].filter(({ loop }) => loop).length;
 const touch = (type: string): boolean => window.dispatchEvent(new Event(type));
 
 beforeEach(() => {
   localStorage.clear();
   vi.stubGlobal('AudioContext', PhoneAudioContext);
-  vi.stubGlobal('fetch', async () => new Response(encodeWav(Sound.silence(0.1, 44_100)) as Uint8Array<ArrayBuffer>));
+  vi.stubGlobal('fetch', async () => new Response(silence));
 });
 afterEach(() => vi.unstubAllGlobals());
+
+// Before all others, whose sounds go on loading after them.
+it('loads one sound after the other, first what is heard first, and does without a missing one', async () => {
+  const asked: string[] = [];
+  let underWay = 0;
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (underWay++ > 0) throw new Error('Two sounds at once.');
+    asked.push(url.replace(/^.*\/|\.wav$/g, ''));
+    await new Promise((resolve) => setTimeout(resolve));
+    underWay--;
+    return url.includes('pop') ? new Response('Not here.', { status: 404 }) : new Response(silence);
+  });
+  const audio = new AudioManager();
+  audio.setLoop('music', true);
+  audio.initialize();
+  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
+  const first = ['button-click', 'pop', 'tree-cut-1', 'fly-1', 'crop-enter-bag-1', 'bag-1', 'music'];
+  expect([...new Set(asked)].slice(0, first.length)).toEqual(first);
+});
 
 it('keeps asking until a touch wakes the sound, and plays nothing late', async () => {
   const audio = new AudioManager();
   audio.setLoop('music', true);
   audio.initialize();
   const context = PhoneAudioContext.current;
-  await vi.waitUntil(() => loops() === 1);
+  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
   touch('pointerdown');
   audio.play('pop');
   await vi.waitUntil(() => context.state === 'suspended');
@@ -64,7 +86,7 @@ it('brings a loop back when its switch goes on again', async () => {
   audio.setMusicEnabled(false);
   for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
   audio.setLoop('rain', true, { volumeMultiplier: 0.2 });
-  await vi.waitUntil(() => loops() === 1);
+  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
   audio.setMusicEnabled(true);
   for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
   expect(loops()).toBe(2);

@@ -13,7 +13,8 @@ import { RunFlow } from '../../../src/game/flows/RunFlow.ts';
 import { RunResultFlow } from '../../../src/game/flows/RunResultFlow.ts';
 import { TutorialFlow } from '../../../src/game/flows/TutorialFlow.ts';
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
-import { formatLevelId } from '../../../src/game/levels/LevelIds.ts';
+import { FIRST_LEVEL_ID, formatLevelId } from '../../../src/game/levels/LevelIds.ts';
+import { LevelLibrary } from '../../../src/game/levels/LevelLibrary.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
@@ -57,12 +58,33 @@ type Buttons = MainMenuScreenOptions &
 
 const LEVEL_COUNT = 12;
 
+/** Levels of which nothing but their names is known; those that were not read can be had or not. */
+export class PlainLevels extends LevelLibrary {
+  override readonly numbered = Array.from({ length: LEVEL_COUNT }, (_, index) => ({ id: formatLevelId(index + 1) }));
+  readonly unread = new Set<string>();
+  isLineDead = false;
+
+  override has(id: string): boolean {
+    return !this.unread.has(id);
+  }
+
+  override require(id: string): CatalogLevel {
+    if (!this.has(id)) throw new Error(`${id} was not read.`);
+    return { id, isTutorial: id === FIRST_LEVEL_ID } as CatalogLevel;
+  }
+
+  override async read(id: string): Promise<CatalogLevel> {
+    await Promise.resolve();
+    if (this.isLineDead) throw new Error('Failed to fetch');
+    this.unread.delete(id);
+    return this.require(id);
+  }
+}
+
 /** The real flows over a save of their own, with nothing to be seen. */
 export class PlainGame implements GameContext {
   save: SaveData;
-  readonly levels = Array.from({ length: LEVEL_COUNT }, (_, index) => {
-    return { id: formatLevelId(index + 1), isTutorial: index === 0 } as CatalogLevel;
-  });
+  readonly levels = new PlainLevels();
   readonly services = NO_SERVICES;
   readonly input = {} as MovementInput;
   readonly buttons = {} as Buttons;

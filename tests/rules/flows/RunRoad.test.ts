@@ -119,6 +119,29 @@ it('tries a lost level again with the chosen boosters, even without energy', () 
   expect(game.save).toMatchObject({ winStreak: 0, outerBoosters: { backpack: 1, time: 1 } });
 });
 
+it('waits for a level that was not read yet, and goes home with the pay when it cannot be had', async () => {
+  const game = new PlainGame();
+  const finishTutorial = () => {
+    game.levels.unread.add('level-2');
+    game.play({ ...ESCAPE, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });
+    game.buttons.onContinue();
+    game.buttons.onContinue();
+  };
+  finishTutorial();
+  await vi.waitUntil(() => game.stage.run?.options.level.id === 'level-2');
+
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  game.levels.isLineDead = true;
+  finishTutorial();
+  await vi.waitUntil(() => game.stage.home !== null);
+  expect(game.said.at(-1)).toBe('The field did not load. Try again.');
+  expect(game.save).toMatchObject({ energy: 5, totalCurrency: 98 });
+
+  game.levels.isLineDead = false;
+  game.buttons.onStartRun();
+  await vi.waitUntil(() => game.stage.run?.options.level.id === 'level-2');
+});
+
 it('goes from the first level straight into the next, and brings each tutorial until it is done', () => {
   const game = new PlainGame();
   game.play({ ...ESCAPE, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });

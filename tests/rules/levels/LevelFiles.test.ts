@@ -19,6 +19,10 @@ test('saving a level that was not changed leaves its file as it is', () => {
   expect(changed.map(([path]) => path)).toEqual([]);
 });
 
+test('every level lies in the file of its name, where the game looks for it', () => {
+  expect([...fileIds].map((id) => `./data/${id}.json`)).toEqual(Object.keys(LEVEL_FILE_MODULES));
+});
+
 test('every field yields what its goal asks for', () => {
   const unreachable = levels.flatMap(({ id, cropPlacements, windmill, goal }) => {
     const items = cropPlacements.map(({ cropType, treeSkin }) => treeCropDisplayName(cropType, treeSkin));

@@ -265,12 +265,10 @@ describe('served prices', () => {
 });
 
 describe('after a run', () => {
-  const levels = ['level-1', 'level-2', 'level-8', 'level-9', 'menu'].map((id) => ({
-    id,
-    isTutorial: id === 'level-1',
-  }));
+  const levels = ['level-1', 'level-2', 'level-8', 'level-9'].map((id) => ({ id }));
   const escapedRun = {
     levelId: 'level-8',
+    isTutorial: false,
     escaped: true,
     goalMet: true,
     carriedValue: 40,
@@ -283,7 +281,7 @@ describe('after a run', () => {
     [
       'the first escape opens the game',
       saveAt(1),
-      { levelId: 'level-1' },
+      { levelId: 'level-1', isTutorial: true },
       { currentLevelUnlocked: 2, hasCompletedFTUE: true },
     ],
     [

@@ -1,0 +1,50 @@
+export interface FetchFileOptions {
+  /** How often the file is asked for before it counts as missing. */
+  attempts?: number;
+  /** So long may the line stay silent, before the answer and within it. */
+  silenceMs?: number;
+  priority?: RequestPriority;
+}
+
+/** Between two attempts, and longer before each further one. */
+const RETRY_DELAY_MS = 400;
+
+/** Fetches a whole file. A request that fails is made again, and none waits for ever. */
+export async function fetchFile(
+  url: string,
+  { attempts = 3, silenceMs = 8000, priority = 'auto' }: FetchFileOptions = {},
+): Promise<Response> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await fetchWhole(url, silenceMs, priority);
+    } catch (error) {
+      if (attempt >= attempts) throw error;
+      await new Promise((resolve) => setTimeout(resolve, attempt * RETRY_DELAY_MS));
+    }
+  }
+}
+
+async function fetchWhole(url: string, silenceMs: number, priority: RequestPriority): Promise<Response> {
+  const request = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const waitForMore = (): void => {
+    clearTimeout(timer);
+    timer = setTimeout(() => request.abort(new Error(`${url}: no answer`)), silenceMs);
+  };
+  waitForMore();
+  try {
+    const response = await fetch(url, { signal: request.signal, priority });
+    if (!response.ok) throw new Error(`${url}: ${response.status}`);
+    // Hotspots and hosts that know no such file like to send a page of their own.
+    if (response.headers.get('content-type')?.startsWith('text/html')) throw new Error(`${url}: a web page`);
+    const watch = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+      transform(piece, stream) {
+        waitForMore();
+        stream.enqueue(piece);
+      },
+    });
+    return new Response(await new Response(response.body?.pipeThrough(watch)).arrayBuffer());
+  } finally {
+    clearTimeout(timer);
+  }
+}

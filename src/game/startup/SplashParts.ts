@@ -1,0 +1,44 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { Texture } from 'pixi.js';
+import { inTime } from '../core/InTime.ts';
+import { loadSplashSpineAssets } from '../world/spine/SpineAssets.ts';
+import { createSplashSpine } from '../world/spine/SpineFactories.ts';
+import { loadGameFont } from './GameFont.ts';
+
+/** What the loading screen is made of. It does without what is missing. */
+export interface SplashParts {
+  logoTexture: Texture | null;
+  splash: Spine | null;
+}
+
+/** Never fails. The loading screen writes in the game's font, so that is waited for too. */
+export async function loadSplashParts(): Promise<SplashParts> {
+  const [logoTexture, splash] = await Promise.all([
+    inTime(loadLogo(), null),
+    inTime(loadSplash(), null),
+    inTime(loadGameFont(), null),
+  ]);
+  return { logoTexture, splash };
+}
+
+async function loadSplash(): Promise<Spine | null> {
+  try {
+    await loadSplashSpineAssets();
+    return createSplashSpine();
+  } catch (error) {
+    console.warn('Splash Spine assets failed to load. Using fallback splash visual.', error);
+    return null;
+  }
+}
+
+/** The page shows the logo already, and asks again for one that does not come. */
+function loadLogo(): Promise<Texture> {
+  return new Promise((resolve) => {
+    const image = document.querySelector<HTMLImageElement>('#first-screen img');
+    const takeOver = (): void => {
+      if (image?.naturalWidth) resolve(Texture.from(image));
+    };
+    image?.addEventListener('load', takeOver);
+    takeOver();
+  });
+}

@@ -1,0 +1,105 @@
+import type { Browser } from 'playwright';
+import { build } from 'vite';
+import { launchBenchBrowser } from './BenchBrowser.ts';
+import type { SentFile } from './BuiltGameServer.ts';
+import { BuiltGameServer } from './BuiltGameServer.ts';
+
+/**
+ * The line is so many times slower than meant, and what it takes is divided again. Else not the line would decide but
+ * this machine, where software stands in for the graphics card.
+ */
+const SLOW_MOTION = 4;
+/** What a phone has on the road. */
+const BYTES_PER_SECOND = 9e6 / 8 / SLOW_MOTION;
+const LINE = {
+  offline: false,
+  latency: 85 * SLOW_MOTION,
+  downloadThroughput: BYTES_PER_SECOND,
+  uploadThroughput: BYTES_PER_SECOND,
+};
+const SCREEN = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 0.25 };
+const PATIENCE_MS = 120_000;
+const MEGABYTE = 1e6;
+
+const FILE_KINDS: readonly (readonly [name: string, paths: RegExp])[] = [
+  ['pictures', /\.(png|webp|skel|atlas)$|^\/(generated-ui|assets\/generated)\//],
+  ['scripts', /\.js$/],
+  ['sounds', /\.wav$/],
+  ['others', /./],
+];
+
+/** In seconds from the opening of the page. */
+interface Start {
+  picture: number;
+  /** The worker hops out of his burrow. */
+  game: number;
+  playing: number;
+}
+
+/** Opens the production build as a new player does, and prints how soon he plays and what he has to wait for. */
+export async function reportStartCosts(): Promise<void> {
+  const outDir = '.cache/bench-build';
+  await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
+  const server = new BuiltGameServer(outDir);
+  const browser = await launchBenchBrowser();
+  try {
+    const url = `${await server.listen()}/?playReport`;
+    const machine = await visit(browser, url, null);
+    server.sentFiles = [];
+    const start = await visit(browser, url, LINE);
+    report(start, machine, server.sentFiles);
+  } finally {
+    await browser.close();
+    server.close();
+  }
+}
+
+async function visit(browser: Browser, url: string, line: typeof LINE | null): Promise<Start> {
+  const context = await browser.newContext(SCREEN);
+  try {
+    const page = await context.newPage();
+    const devtools = await context.newCDPSession(page);
+    if (line) await devtools.send('Network.emulateNetworkConditions', line);
+    await page.goto(url);
+    const waitFor = async (isThere: () => boolean): Promise<number> => {
+      await page.waitForFunction(isThere, null, { polling: 20, timeout: PATIENCE_MS });
+      return page.evaluate(() => performance.now() / 1000);
+    };
+    const game = await waitFor(() => Boolean(window.burrowlark?.run));
+    const playing = await waitFor(() => window.burrowlark?.run?.phase === 'playing');
+    return { picture: (await page.evaluate(readFirstPictureMs)) / 1000, game, playing };
+  } finally {
+    await context.close();
+  }
+}
+
+/** When the first picture of the page stood on the screen. Backdrops and what a canvas shows do not count. */
+function readFirstPictureMs(): Promise<number> {
+  return new Promise((resolve) => {
+    const observer = new PerformanceObserver((list) => resolve(list.getEntries()[0]?.startTime ?? 0));
+    observer.observe({ type: 'largest-contentful-paint', buffered: true });
+  });
+}
+
+/** `machine` is the same start without a line, `files` all that was asked for until the player could play. */
+function report(start: Start, machine: Start, files: readonly SentFile[]): void {
+  const kindOf = ({ path }: SentFile) => FILE_KINDS.find(([, paths]) => paths.test(path))?.[0];
+  const byKind = (describe: (files: readonly SentFile[]) => string | number): string =>
+    FILE_KINDS.map(([kind]) => `${describe(files.filter((file) => kindOf(file) === kind))} ${kind}`).join(', ');
+  const shareOf = (seconds: number): string => `the machine's share is ${(seconds / SLOW_MOTION).toFixed(2)}`;
+  const playing = start.game / SLOW_MOTION + (start.playing - start.game);
+  const rows: readonly (readonly [name: string, value: number, most: number, details: string])[] = [
+    ['seconds until the first picture', start.picture / SLOW_MOTION, 1, shareOf(machine.picture)],
+    ['seconds until a new player stands on the field', playing, 5, shareOf(machine.game)],
+    ['files until then', files.length, 60, byKind(({ length }) => length)],
+    ['megabytes until then', sumMegabytes(files), 4, byKind((some) => sumMegabytes(some).toFixed(2))],
+  ];
+  for (const [name, value, most, details] of rows) {
+    const verdict = value < most ? 'ok  ' : 'SLOW';
+    console.log(`${verdict} start: ${Number(value.toFixed(2))} of ${most} ${name} (${details})`);
+  }
+}
+
+function sumMegabytes(files: readonly SentFile[]): number {
+  return files.reduce((sum, { bytes }) => sum + bytes, 0) / MEGABYTE;
+}

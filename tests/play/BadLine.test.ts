@@ -1,0 +1,92 @@
+import type { Page, Route } from 'playwright';
+import { afterEach, describe, expect, it } from 'vitest';
+import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
+import { PlayedGame } from './PlayedGame.ts';
+
+const SCRIPT = '**/libraries-*.js';
+const LEVELS = '**/level-*.json';
+const ADORNMENTS = ['**/*.ttf', '**/game-logo.*', '**/config/*', '**/assets/sfx/*'];
+/** No wait for an answer is longer. */
+const LEAP_MS = 20_000;
+
+type Answer = (route: Route) => Promise<void> | void;
+const refuse: Answer = (route) => route.abort();
+const sendWebPage: Answer = (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Hotel Seaview</h1>' });
+const staySilent: Answer = () => {};
+
+let game: PlayedGame;
+afterEach(() => game?.close());
+
+const spoil = async (page: Page, files: readonly string[], answer: Answer): Promise<void> => {
+  for (const file of files) await page.route(file, answer);
+};
+/** The page may load itself anew meanwhile. */
+const waitForField = () =>
+  game.page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing', null, { timeout: 60_000 });
+
+it('asks again for each file that is refused once', async () => {
+  const refused = new Set<string>();
+  const refuseOnce: Answer = (route) => {
+    const url = route.request().url();
+    if (refused.has(url)) return route.continue();
+    refused.add(url);
+    return route.abort();
+  };
+  game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT, LEVELS, ...ADORNMENTS], refuseOnce));
+  await waitForField();
+  expect(await game.page.evaluate(() => document.fonts.check('16px "Lilita One"'))).toBe(true);
+  expect(game.errors).toEqual([]);
+});
+
+describe.each([
+  ['refused', refuse],
+  ['answered with a web page', sendWebPage],
+  ['never answered', staySilent],
+])('when requests are %s', (_name, answer) => {
+  it('starts without all that only adorns the game', async () => {
+    game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, ADORNMENTS, answer));
+    await waitForField();
+    expect(game.errors).toEqual([]);
+  });
+
+  it.each([SCRIPT, LEVELS])('says that it cannot start without %s, and offers another try', async (file) => {
+    game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+      if (answer === staySilent) await page.clock.install();
+      await spoil(page, [file], answer);
+    });
+    const { page } = game;
+    await page.locator('#first-screen').waitFor({ state: 'attached' });
+    if (answer === staySilent) await page.clock.fastForward(LEAP_MS);
+    await page.getByRole('button', { name: 'Try again' }).waitFor();
+    expect(await page.innerText('#app')).toMatch(/^(Burrowlark failed to start|Loading takes longer than usual)\./);
+  });
+});
+
+it('says that it cannot start in a browser that does not understand its script', async () => {
+  const sendRiddle: Answer = (route) => route.fulfill({ contentType: 'text/javascript', body: 'const x = ;' });
+  game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT], sendRiddle));
+  await game.page.getByText('Burrowlark failed to start.').waitFor();
+});
+
+it('starts when the player tries again on a better line', async () => {
+  game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT], refuse));
+  const button = game.page.getByRole('button', { name: 'Try again' });
+  await button.waitFor();
+  await game.page.unrouteAll();
+  await button.click();
+  await waitForField();
+});
+
+it('leaves the player at home, with all his energy, while a level cannot be had', async () => {
+  const save = JSON.stringify({ hasCompletedFTUE: true, progressionVersion: 2, currentLevelUnlocked: 2 });
+  game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+    await spoil(page, [LEVELS], refuse);
+    await page.addInitScript(([key, text]) => localStorage.setItem(key, text), [SAVE_STORAGE_KEY, save] as const);
+  });
+  await game.tap('main-menu-start-button');
+  await game.waitFor('the message', () => game.find('The field did not load. Try again.'));
+  expect((await game.find('energy'))?.text).toBe('5/5');
+  await game.page.unrouteAll();
+  await game.tap('main-menu-start-button');
+  await game.waitFor('the field', ({ run }) => run?.levelId === 'level-2');
+});

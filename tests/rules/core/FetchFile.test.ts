@@ -1,0 +1,33 @@
+import { createServer } from 'node:http';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { fetchFile } from '../../../src/game/core/FetchFile.ts';
+
+const PIECES = ['a ', 'slow ', 'but ', 'steady ', 'line'];
+const PIECE_MS = 60;
+const OPTIONS = { attempts: 2, silenceMs: 150 };
+
+/** Sends one piece after the other; "/stalls" stops in the middle. */
+const server = createServer(async ({ url }, response) => {
+  for (const piece of url === '/stalls' ? PIECES.slice(2) : PIECES) {
+    response.write(piece);
+    await new Promise((resolve) => setTimeout(resolve, PIECE_MS));
+  }
+  if (url !== '/stalls') response.end();
+});
+let address = '';
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const bound = server.address();
+  address = `http://127.0.0.1:${typeof bound === 'object' ? bound?.port : ''}`;
+});
+afterAll(() => {
+  server.closeAllConnections();
+  server.close();
+});
+
+it('waits for as long as something comes, and no longer', async () => {
+  const file = await fetchFile(`${address}/steady`, OPTIONS);
+  expect(await file.text()).toBe(PIECES.join(''));
+  await expect(fetchFile(`${address}/stalls`, OPTIONS)).rejects.toThrow('/stalls: no answer');
+});
