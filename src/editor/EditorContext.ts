@@ -11,11 +11,9 @@ import { BOUNDARY_DENSITY_DEFAULT, GRASS_DENSITY_DEFAULT } from '../game/levels/
 import type { AiEditSession } from './ai/AiEditSession.ts';
 import { DEFAULT_AI_EDIT_MODEL_ID } from './ai/AiEditSession.ts';
 import type { CanvasRedrawMode } from './canvas/EditorCanvasRenderer.ts';
-import type { UndoRecord } from './history/UndoHistory.ts';
+import type { UndoRecord } from './history/UndoRecord.ts';
 import type { SelectionRef } from './LevelItems.ts';
-import type { LevelConfirmation } from './manager/LevelManager.ts';
-import type { CellBrush } from './terrain/TerrainBrush.ts';
-import type { EditorTool } from './tools/EditorCatalogs.ts';
+import type { CellBrush, EditorTool } from './tools/EditorCatalogs.ts';
 import {
   DEFAULT_DECOR_SCALE,
   DEFAULT_REGION_COLOR,
@@ -34,6 +32,12 @@ export interface CanvasGesture {
   readonly isPainting: boolean;
   move(point: Readonly<Point>): void;
   finish(): void;
+}
+
+/** A question to the designer before a level is deleted or copied. */
+export interface LevelConfirmation {
+  readonly action: 'delete' | 'duplicate';
+  readonly levelId: string;
 }
 
 /**

@@ -3,7 +3,7 @@ import { isPlainObject } from '../../game/levels/FieldChecks.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { normalizeLevelDefinition } from '../../game/levels/LevelNormalizer.ts';
 import { assertEditedLevelKeepsFields, validateEditedLevel } from '../../game/levels/LevelValidation.ts';
-import type { UndoSnapshot } from '../history/UndoHistory.ts';
+import type { UndoSnapshot } from '../history/UndoRecord.ts';
 
 export const AI_EDIT_MODELS = [
   { id: 'fast', label: 'Fast' },

@@ -2,8 +2,8 @@ import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import type { UndoSnapshot } from './UndoHistory.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from './UndoHistory.ts';
+import type { UndoSnapshot } from './UndoRecord.ts';
 
 export interface LevelEditOptions {
   /** What of the canvas shows the change. */

@@ -2,7 +2,7 @@ import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
-import type { EditorContext } from '../EditorContext.ts';
+import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
 import { captureUndoSnapshot, levelsEqual, recordUndoIfChanged } from '../history/UndoHistory.ts';
 import {
   copyLevelName,
@@ -15,12 +15,6 @@ import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelSe
 
 // Levels as wholes. An edit stays in the page until its level is saved; whatever else changes the files does so at once,
 // and the list of levels follows when the server has answered.
-
-/** A question to the designer before a level is deleted or copied. */
-export interface LevelConfirmation {
-  readonly action: 'delete' | 'duplicate';
-  readonly levelId: string;
-}
 
 export function selectLevel(editor: EditorContext, id: string): void {
   if (!requireNoStagedAiEdits(editor, 'changing levels')) return;

@@ -5,9 +5,9 @@ import {
   GRASS_DENSITY_MIN,
 } from '../../game/levels/Strokes.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import { CELL_BRUSHES } from '../terrain/TerrainBrush.ts';
 import type { EditorTool } from '../tools/EditorCatalogs.ts';
 import {
+  CELL_BRUSHES,
   EDITOR_CROP_TYPES,
   EDITOR_DECOR_KINDS,
   EDITOR_ENEMY_KINDS,

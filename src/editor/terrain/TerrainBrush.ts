@@ -15,9 +15,7 @@ import { mutateLevel } from '../history/LevelEdits.ts';
 import type { CellKind } from '../LevelItems.ts';
 import { rectFootprint } from '../rules/Footprints.ts';
 import { canPlaceAwayFromFarmingWindmill, doesWaterCellOverlapCrop } from '../rules/PlacementRules.ts';
-
-export const CELL_BRUSHES = ['draw', 'erase', 'toggle'] as const;
-export type CellBrush = (typeof CELL_BRUSHES)[number];
+import type { CellBrush } from '../tools/EditorCatalogs.ts';
 
 /** A cell is road or water, never both: each takes from the other. */
 const CELL_FIELDS = {

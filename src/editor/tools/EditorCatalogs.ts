@@ -24,6 +24,10 @@ export const EDITOR_TOOLS = [
 
 export type EditorTool = (typeof EDITOR_TOOLS)[number]['mode'];
 
+/** What a touch does to a cell of road or water. */
+export const CELL_BRUSHES = ['draw', 'erase', 'toggle'] as const;
+export type CellBrush = (typeof CELL_BRUSHES)[number];
+
 interface ObstacleEntry {
   color: number;
   /** Of a new one. Fences are painted to any length. */

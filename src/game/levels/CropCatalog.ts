@@ -1,8 +1,6 @@
 import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
-import type { CarryBlock } from '../entities/crops/CarryStackBlocks.ts';
 import type { HarvestTool } from '../entities/worker/WorkerAnimations.ts';
-import type { ItemSkin } from '../world/spine/SpineFactories.ts';
 
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
@@ -20,6 +18,9 @@ interface ItemFacts {
   readonly smellyAwakeningPerSecond?: number;
   readonly icon: PictureName;
 }
+
+/** What is carried as a block of its own. */
+export type CarryBlock = 'log' | 'wheat' | 'bush' | 'flour';
 
 /** On the worker's back an item rides in a bag or as a block of its own. */
 type Carriage =
@@ -41,6 +42,10 @@ export interface CropCut {
   readonly stateSkins: readonly string[];
   readonly hitsPerState: number;
 }
+
+/** How a plant looks that is pulled out. */
+type ItemSkin =
+  'item-carrot' | 'item-tomato' | 'item-potato' | 'item-mushroom' | 'item-corn' | 'item-coal' | 'item-diamond';
 
 /** A crop grows as a pool of plants that are pulled out one by one, or alone, to be cut. */
 type Growth =

@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT } from '../core/GameConstants.ts';
 import type { HazardBehaviour } from '../entities/hazards/HazardBehaviour.ts';
-import type { HazardLook } from '../entities/hazards/HazardBody.ts';
+import type { HazardLook } from '../entities/hazards/HazardLook.ts';
 
 /** All that makes one kind of enemy. */
 export interface EnemyDefinition {

@@ -3,7 +3,7 @@ import { Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import type { ItemType } from '../../levels/CropCatalog.ts';
+import type { CarryBlock, ItemType } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 
@@ -34,14 +34,12 @@ interface BlockFamily {
   box: Readonly<Size>;
 }
 
-const FAMILIES = {
+const FAMILIES: Readonly<Record<CarryBlock, BlockFamily>> = {
   log: { keys: TREE_LOG_STACK_KEYS, box: { width: 47, height: 18 } },
   wheat: { keys: WHEAT_STACK_KEYS, box: { width: 48, height: 34 } },
   bush: { keys: BUSH_STACK_KEYS, box: { width: 50, height: 38 } },
   flour: { keys: FLOUR_STACK_KEYS, box: { width: 48, height: 31 } },
-} satisfies Record<string, BlockFamily>;
-
-export type CarryBlock = keyof typeof FAMILIES;
+};
 
 /** The block in which an item lies at that place of the stack; null for crops that are carried in bags. */
 export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }>, index: number): string | null {

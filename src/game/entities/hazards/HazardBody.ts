@@ -2,25 +2,12 @@ import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
-import type { EnemyAnimation, EnemySkin } from '../../world/spine/SpineFactories.ts';
+import type { EnemyAnimation } from '../../world/spine/SpineFactories.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
 import type { HazardMotion } from './HazardBehaviour.ts';
-import type { HazardHide } from './HazardDrawing.ts';
 import { createHazardDrawing } from './HazardDrawing.ts';
+import type { HazardLook } from './HazardLook.ts';
 import type { HazardMind } from './HazardMind.ts';
-
-export interface HazardLook {
-  /** One of them at random; without any it is drawn by hand. */
-  skins: readonly EnemySkin[];
-  /** Light, base and shade of the hide that is drawn by hand. */
-  hide?: HazardHide;
-  /** Side of the square in which it is drawn, around its middle. */
-  size: number;
-  offsetY?: number;
-  animations: Partial<Record<HazardMotion | 'spawn', EnemyAnimation>>;
-  hop?: { height: number; rate: number };
-  shadowAlpha?: number;
-}
 
 /** The art's frame, and how far below its middle it has the ground. */
 const FRAME_SIZE = 200;

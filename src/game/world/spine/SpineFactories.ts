@@ -24,8 +24,6 @@ const WATER_FROG_ANIMATION = 'animation';
 // All enemies share one skeleton, and all crops that are pulled out of the ground another.
 export type EnemySkin = 'cacti-1' | 'cacti-2' | 'cacti-3' | 'chomp' | 'furball' | 'spider';
 export type EnemyAnimation = 'idle' | 'walking' | 'attack' | 'rolling' | 'spawn' | 'attack-cacti' | 'spawn-cacti';
-export type ItemSkin =
-  'item-carrot' | 'item-tomato' | 'item-potato' | 'item-mushroom' | 'item-corn' | 'item-coal' | 'item-diamond';
 
 interface SpineLook {
   scale: number;
