@@ -21,8 +21,19 @@ const inlineStyles: Plugin = {
   },
 };
 
-export default defineConfig({
-  envPrefix: SETTING_PREFIXES,
+/** What only some players need comes when they need it. */
+const LIBRARY_SCRIPTS = [
+  { name: 'phone', test: /node_modules.@capacitor/ },
+  { name: 'sockets', test: /node_modules.(@socket|socket|engine)\.io/ },
+  { name: 'firebase', test: /node_modules.(@firebase|firebase|idb)/ },
+  // The renderer is one piece, because what it can draw is registered while it loads: a part that came later, with the
+  // game's own script, would be missing on the screen.
+  { name: 'libraries', test: /node_modules/ },
+];
+
+export default defineConfig(({ mode }) => ({
+  // The event bus obeys whoever holds its token, so no build for players may contain it.
+  envPrefix: mode === 'production' ? SETTING_PREFIXES : [...SETTING_PREFIXES, 'EVENT_BUS_'],
   plugins: [editorServer, inlineStyles],
   server: { host: true, port: 5173 },
   // Both pages' libraries are made ready at the start, so that no page has to load twice.
@@ -32,9 +43,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 3000,
     rolldownOptions: {
       input: ['index.html'],
-      // One piece, because what the renderer can draw is registered while it loads: a part that came later, with the
-      // game's own script, would be missing on the screen.
-      output: { codeSplitting: { groups: [{ name: 'libraries', test: /node_modules/ }] } },
+      output: { codeSplitting: { groups: LIBRARY_SCRIPTS } },
     },
   },
-});
+}));

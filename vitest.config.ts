@@ -15,7 +15,7 @@ export default defineConfig({
     projects: [
       { test: { name: 'rules', include: ['tests/rules/**/*.test.ts'], environment: 'node' } },
       {
-        optimizeDeps: { include: ['pixi.js', '@esotericsoftware/spine-pixi-v8'] },
+        optimizeDeps: { include: ['pixi.js', '@esotericsoftware/spine-pixi-v8', '@capacitor/core'] },
         test: {
           name: 'page',
           include: ['tests/page/**/*.test.ts'],

@@ -2,6 +2,7 @@ import type { Application, Container } from 'pixi.js';
 import { publishPlayReport } from './devtools/PlayReport.ts';
 import { MovementInput } from './engine/MovementInput.ts';
 import type { SafeAreaRect } from './engine/SafeArea.ts';
+import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
 import { EnergyFlow } from './flows/EnergyFlow.ts';
 import type { GameContext } from './flows/GameContext.ts';
@@ -16,7 +17,7 @@ import { RunFlow } from './flows/RunFlow.ts';
 import { RunResultFlow } from './flows/RunResultFlow.ts';
 import { TutorialFlow } from './flows/TutorialFlow.ts';
 import type { LevelLibrary } from './levels/LevelLibrary.ts';
-import { NO_SERVICES } from './services/NoServices.ts';
+import { appServices, offerGameServices } from './services/AppServices.ts';
 import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
 import type { SaveAccess, SaveData } from './systems/SaveData.ts';
 import { persistSaveData } from './systems/SaveStore.ts';
@@ -33,7 +34,7 @@ export interface GameOptions {
 /** Owns the save, the stage and the frame. All that happens around the runs is told by the flows. */
 export class Game implements GameContext {
   readonly levels: LevelLibrary;
-  readonly services = NO_SERVICES;
+  readonly services = offerGameServices(appServices);
   readonly input = new MovementInput();
   readonly infiniteBoosters: InfiniteBoosterService;
   readonly timedEvents: TimedEventService;
@@ -48,6 +49,7 @@ export class Game implements GameContext {
   readonly boosters: BoosterFlow;
   readonly tutorials: TutorialFlow;
   readonly pauseSettings: PauseSettingsFlow;
+  readonly backendSync: BackendSyncFlow;
   readonly missingPages: MissingPages;
 
   private currentSave: SaveData;
@@ -78,11 +80,15 @@ export class Game implements GameContext {
     this.boosters = new BoosterFlow(this);
     this.tutorials = new TutorialFlow(this);
     this.pauseSettings = new PauseSettingsFlow(this);
+    this.backendSync = new BackendSyncFlow(this, appServices);
     this.missingPages = new MissingPages(this);
 
-    this.frame = new GameFrame([this.energy, this.rewards, this.run, this.runFailure, this.stage]);
+    const { reports } = this.services;
+    const playTime = { update: (deltaMs: number, now: number) => reports.updateActiveTime(deltaMs / 1000, now) };
+    this.frame = new GameFrame([playTime, this.energy, this.rewards, this.run, this.runFailure, this.stage]);
     publishPlayReport({ ui: this.stage.ui, getRun: () => this.stage.run, getLastResult: () => this.run.lastResult });
     this.energy.recomputeRegen();
+    this.backendSync.start();
     if (firstLevelId) this.run.showRunScreen(firstLevelId);
     else this.home.showBaseScreen();
     application.ticker.add(this.frame.update);

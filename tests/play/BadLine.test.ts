@@ -68,6 +68,15 @@ it('says that it cannot start in a browser that does not understand its script',
   await game.page.getByText('Burrowlark failed to start.').waitFor();
 });
 
+it('says that it cannot start in a phone app that was built without its addresses', async () => {
+  const putIntoPhone = () => void Object.assign(window, { Capacitor: { getPlatform: () => 'android' } });
+  game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+    await page.addInitScript(putIntoPhone);
+  });
+  await game.page.getByText('Burrowlark failed to start.').waitFor();
+  expect(game.errors.join()).toContain('GLENVARROW_APP_API_URL is required for native mobile builds.');
+});
+
 it('starts when the player tries again on a better line', async () => {
   game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT], refuse));
   const button = game.page.getByRole('button', { name: 'Try again' });

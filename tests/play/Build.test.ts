@@ -20,6 +20,13 @@ it('shows the field in the production build too, and asks early only for what it
     expect(green).toBeGreaterThan(Math.max(red, blue));
     // The server sends the page for every file that is missing.
     expect(webPages).toEqual([game.page.url()]);
+    // Without any setting the game plays by itself, and fetches nothing of phones, sockets and sign-in.
+    const { origin } = new URL(game.page.url());
+    expect(
+      loaded.filter(
+        (url) => (url.startsWith('http') && !url.startsWith(origin)) || /phone|sockets|firebase/i.test(url),
+      ),
+    ).toEqual([]);
     const links = game.page.locator('link[rel$=preload]');
     const early = await links.evaluateAll((all: HTMLLinkElement[]) => all.map(({ href }) => href));
     expect(loaded.filter((url) => early.includes(url)).sort()).toEqual(early.sort());

@@ -1,3 +1,4 @@
+import type { HapticsPlugin } from '@capacitor/haptics';
 import type { HapticEvent } from '../core/GameConstants.ts';
 import { HAPTICS_CONFIG } from '../core/GameConstants.ts';
 import { clamp01, lerp } from '../core/Numbers.ts';
@@ -9,10 +10,6 @@ import { prefersReducedMotion } from './ReducedMotion.ts';
 type HapticPattern = number | readonly number[];
 
 export type EnemyHitStrength = 'light' | 'normal' | 'strong';
-
-interface HapticsPlugin {
-  vibrate(options: { duration: number }): Promise<void>;
-}
 
 const HAPTICS_PLUGIN = 'Haptics';
 const hapticsPlugin = phoneBridge.registerPlugin<HapticsPlugin>(HAPTICS_PLUGIN);

@@ -1,69 +1,48 @@
-export type PhonePlatform = 'ios' | 'android';
-
-export interface NativeHttpRequest {
-  url: string;
-  method: string;
-  headers?: Record<string, string>;
-  data?: unknown;
-  connectTimeoutMs: number;
-  readTimeoutMs: number;
-}
-
-export interface NativeHttpResponse {
-  status: number;
-  /** The body, parsed where it is JSON. */
-  data: unknown;
-}
-
-/** What the phone app puts on the page as `vantorelShell` before the game's scripts run. A browser has none. */
-export interface NativeShell {
-  platform: PhonePlatform;
-  /** Plugins by name; every method of a plugin answers with a promise. */
-  plugins: Readonly<Record<string, object | undefined>>;
-  request(request: NativeHttpRequest): Promise<NativeHttpResponse>;
-}
+import type { CapacitorGlobal } from '@capacitor/core';
+import { loadOnce } from '../core/LoadOnce.ts';
 
 declare global {
-  var vantorelShell: NativeShell | undefined;
+  /** Put on the page by the phone app before the game's scripts run. A browser has none. */
+  var Capacitor: CapacitorGlobal | undefined;
 }
+
+type PluginCalls = Readonly<Record<string, (...args: unknown[]) => Promise<unknown>>>;
 
 /** The one way from the page to the phone around it. */
 class PhoneBridge {
-  get platform(): PhonePlatform | 'web' {
-    return globalThis.vantorelShell?.platform ?? 'web';
+  get platform(): 'ios' | 'android' | 'web' {
+    const platform = globalThis.Capacitor?.getPlatform();
+    return platform === 'ios' || platform === 'android' ? platform : 'web';
   }
 
   get isNative(): boolean {
-    return globalThis.vantorelShell !== undefined;
+    return this.platform !== 'web';
   }
 
   isPluginAvailable(name: string): boolean {
-    return globalThis.vantorelShell?.plugins[name] !== undefined;
+    return this.isNative && globalThis.Capacitor?.isPluginAvailable(name) === true;
   }
 
   /**
    * A handle on the plugin `name`. It can be made before the plugin exists and where it never will: each call looks
-   * the plugin up and rejects when it, or the called method, is missing.
+   * for the plugin and rejects without it. What speaks to plugins is loaded with the first call, so never in a browser.
    */
   registerPlugin<Plugin extends object>(name: string): Plugin {
+    const load = loadOnce(async () => {
+      const { registerPlugin } = await import('@capacitor/core');
+      // In a record of its own: a plugin passes for a promise, and awaiting it would call it.
+      return { calls: registerPlugin<PluginCalls>(name) };
+    });
     return new Proxy({} as Plugin, {
-      get(_, method) {
-        // A handle must not pass for a promise, or returning it from an async function would call the plugin.
+      get: (_, method) => {
         if (typeof method !== 'string' || method === 'then') return undefined;
         return async (...args: unknown[]): Promise<unknown> => {
-          const plugin = globalThis.vantorelShell?.plugins[name];
-          const call: unknown = plugin && Reflect.get(plugin, method);
-          if (typeof call !== 'function') throw new Error(`Phone plugin "${name}" offers no "${method}" here.`);
-          return call.apply(plugin, args);
+          if (!this.isPluginAvailable(name)) throw new Error(`The phone plugin "${name}" is not on this device.`);
+          const { calls } = await load();
+          return calls[method]?.(...args);
         };
       },
     });
-  }
-
-  async request(request: NativeHttpRequest): Promise<NativeHttpResponse> {
-    const shell = globalThis.vantorelShell;
-    if (!shell) throw new Error('Native requests need the phone app.');
-    return shell.request(request);
   }
 }
 

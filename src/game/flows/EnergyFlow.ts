@@ -70,7 +70,10 @@ export class EnergyFlow {
   decrementEnergyOnLoss(now = Date.now()): void {
     const { game } = this;
     if (game.infiniteBoosters.isKindActive('energy', now)) return;
+    const { energy } = game.save;
     game.save = setEnergyState(game.save, spendRunEnergy(game.save, now));
+    const origin = { originType: 'progression', origin: 'run_end' };
+    game.services.reports.trackEnergyDelta(energy, game.save.energy, origin);
   }
 
   private purchaseFullRefillWithCoins({ sourceGlobal }: EnergySource): boolean {
@@ -79,6 +82,10 @@ export class EnergyFlow {
     if (totalCurrency < FULL_REFILL_COIN_PRICE || energy >= ENERGY_CAP) return false;
     const refilled = setEnergyState(game.save, refillEnergy(game.save, Date.now()));
     game.save = { ...refilled, totalCurrency: totalCurrency - FULL_REFILL_COIN_PRICE };
+    const { reports } = game.services;
+    const origin = { originType: 'energy', origin: 'coin_refill' };
+    reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, origin);
+    reports.trackEnergyDelta(energy, game.save.energy, origin);
     game.stage.home?.setCurrency(game.save.totalCurrency);
     this.showGain(ENERGY_CAP - energy, sourceGlobal);
     return true;
@@ -88,8 +95,11 @@ export class EnergyFlow {
   private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
     const { game } = this;
     if (!game.save.noAds) return false;
+    const { energy } = game.save;
     const claim = claimAdEnergy(game.save, Date.now());
     game.save = setEnergyState(game.save, claim.state);
+    const origin = { originType: 'ad_reward', origin: 'no_ads_entitlement' };
+    game.services.reports.trackEnergyDelta(energy, game.save.energy, origin);
     if (claim.ok) this.showGain(1, sourceGlobal);
     return claim.ok;
   }

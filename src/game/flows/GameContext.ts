@@ -4,6 +4,7 @@ import type { GameServices } from '../services/GameServices.ts';
 import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
+import type { BackendSyncFlow } from './BackendSyncFlow.ts';
 import type { BoosterFlow } from './BoosterFlow.ts';
 import type { EnergyFlow } from './EnergyFlow.ts';
 import type { GameStage } from './GameStage.ts';
@@ -39,5 +40,6 @@ export interface GameContext {
   readonly boosters: BoosterFlow;
   readonly tutorials: TutorialFlow;
   readonly pauseSettings: PauseSettingsFlow;
+  readonly backendSync: BackendSyncFlow;
   readonly missingPages: MissingPages;
 }

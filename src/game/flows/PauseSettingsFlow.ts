@@ -35,7 +35,7 @@ export class PauseSettingsFlow {
   }
 
   openSettings(onClosed?: () => void): void {
-    const { stage } = this.game;
+    const { stage, services } = this.game;
     if (stage.hasDialog(SettingsDialog)) return;
     const dialog = stage.openDialog(
       new SettingsDialog({
@@ -43,8 +43,8 @@ export class PauseSettingsFlow {
         musicEnabled: audioManager.isMusicEnabled(),
         hapticsEnabled: hapticsService.isUserEnabled(),
         clientVersion: appServices.runtime.clientVersion,
-        // Nobody gives players a number yet.
-        userId: null,
+        userId: appServices.identity.load(),
+        signIn: services.signIn,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
         onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),
         onHapticsChange: (isOn) => hapticsService.setUserEnabled(isOn),

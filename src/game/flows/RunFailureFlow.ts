@@ -71,7 +71,10 @@ export class RunFailureFlow {
       return true;
     }
     if (!run.recoverFromFailure(pendingResult.reason)) return false;
-    game.save = { ...game.save, totalCurrency: game.save.totalCurrency - PLAY_ON_COIN_PRICE };
+    const { totalCurrency } = game.save;
+    game.save = { ...game.save, totalCurrency: totalCurrency - PLAY_ON_COIN_PRICE };
+    const origin = { originType: 'continue', origin: 'run_failure_play_on' };
+    game.services.reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, origin);
     this.pendingResult = null;
     this.failure.hide();
     run.startPaidPlayOnProtection();

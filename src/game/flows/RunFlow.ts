@@ -41,7 +41,7 @@ export class RunFlow {
 
   /** The level must have been read. */
   showRunScreen(levelId: string, start: Pick<RunScreenOptions, 'introOptions' | 'outerBoosters'> = {}): void {
-    const { stage, input, levels, save, timedEvents, tutorials, boosters, pauseSettings } = this.game;
+    const { stage, input, levels, save, timedEvents, tutorials, boosters, pauseSettings, services } = this.game;
     const pendingTutorials = tutorials.getPendingRunTutorials(levelId);
     stage.show(
       new RunScreen({
@@ -57,6 +57,7 @@ export class RunFlow {
         onTutorialComplete: (id) => tutorials.markRunTutorialComplete(id),
       }),
     );
+    services.reports.trackRunStart(levelId);
     // A tutorial leads straight into the next level.
     const levelNumber = parseLevelNumber(levelId);
     if (levelNumber) levels.readAhead(getCurrentLevelSelection(levels.numbered, levelNumber + 1).levelId);

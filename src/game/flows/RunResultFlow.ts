@@ -4,9 +4,10 @@ import {
   shouldConsumeHeartOnRunEnd,
   shouldDiscardTimedEventCollectionsOnRunEnd,
 } from '../systems/RunEconomy.ts';
+import type { SaveData } from '../systems/SaveData.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Settles a run with the save. Every run that has ended for good comes here exactly once. */
+/** Settles a run with the save, and tells of it. Every run that has ended for good comes here exactly once. */
 export class RunResultFlow {
   constructor(private readonly game: GameContext) {}
 
@@ -17,6 +18,20 @@ export class RunResultFlow {
       game.timedEvents.discardRunCollections(result.timedEventCollections);
     }
     const { isTutorial } = game.levels.require(result.levelId);
-    game.save = applyRunToSave(game.save, { ...result, isTutorial }, game.levels.numbered);
+    const before = game.save;
+    game.save = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
+    this.report(result, before);
+    game.backendSync.syncRun(result);
+  }
+
+  private report(result: RunResult, before: SaveData): void {
+    const { save, services } = this.game;
+    const { reports } = services;
+    if (save.hasCompletedFTUE && !before.hasCompletedFTUE) reports.trackTutorialStep(1, 'level_1_ftue_complete');
+    reports.trackRunResult(result);
+    reports.trackCoinDelta(before.totalCurrency, save.totalCurrency, {
+      originType: 'progression',
+      origin: result.escaped ? 'run_complete' : result.reason,
+    });
   }
 }

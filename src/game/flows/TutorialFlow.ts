@@ -7,15 +7,21 @@ interface RunTutorialMark {
   flag: keyof SaveData & `hasCompleted${string}`;
   /** The only level on which it runs; else it may run on any. */
   levelId?: string;
+  /** Number and name by which it is reported. */
+  step: [step: number, name: string];
 }
 
 const MARKS: Readonly<Record<SavedRunTutorialId, RunTutorialMark>> = {
-  'level-2-run': { flag: 'hasCompletedLevel2Tutorial', levelId: 'level-2' },
-  'level-3-compass': { flag: 'hasCompletedLevel3Tutorial', levelId: 'level-3' },
-  'level-4-freeze': { flag: 'hasCompletedLevel4Tutorial', levelId: 'level-4' },
-  'level-5-speed': { flag: 'hasCompletedLevel5Tutorial', levelId: 'level-5' },
-  'level-6-scarecrow': { flag: 'hasCompletedLevel6Tutorial', levelId: 'level-6' },
-  'backpack-dropping': { flag: 'hasCompletedBackpackDroppingTutorial' },
+  'level-2-run': { flag: 'hasCompletedLevel2Tutorial', levelId: 'level-2', step: [2, 'level_2_booster_complete'] },
+  'level-3-compass': { flag: 'hasCompletedLevel3Tutorial', levelId: 'level-3', step: [3, 'level_3_compass_complete'] },
+  'level-4-freeze': { flag: 'hasCompletedLevel4Tutorial', levelId: 'level-4', step: [4, 'level_4_freeze_complete'] },
+  'level-5-speed': { flag: 'hasCompletedLevel5Tutorial', levelId: 'level-5', step: [5, 'level_5_speed_complete'] },
+  'level-6-scarecrow': {
+    flag: 'hasCompletedLevel6Tutorial',
+    levelId: 'level-6',
+    step: [6, 'level_6_scarecrow_complete'],
+  },
+  'backpack-dropping': { flag: 'hasCompletedBackpackDroppingTutorial', step: [7, 'backpack_dropping_complete'] },
 };
 
 /** Remembers which run tutorials the player went through. */
@@ -32,7 +38,9 @@ export class TutorialFlow {
 
   markRunTutorialComplete(id: SavedRunTutorialId): void {
     const { game } = this;
-    const { flag } = MARKS[id];
-    if (!game.save[flag]) game.save = { ...game.save, [flag]: true };
+    const { flag, step } = MARKS[id];
+    if (game.save[flag]) return;
+    game.save = { ...game.save, [flag]: true };
+    game.services.reports.trackTutorialStep(...step);
   }
 }

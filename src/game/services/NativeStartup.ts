@@ -1,12 +1,39 @@
+import { answerWithin } from '../core/TimeLimit.ts';
+import { watchPageVisibility } from '../engine/PageVisibility.ts';
+import { NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
+import { SHOP_OFFERS } from '../systems/shop/ShopOffers.ts';
+import type { AppServices } from './AppServices.ts';
 import { appServices } from './AppServices.ts';
+import { installReminderHooks } from './notifications/ReminderHooks.ts';
 
-/** Integrations that need nothing of each other. */
-const STARTUP_TASKS: readonly (() => Promise<unknown>)[] = [];
+/** Nobody waits longer than this for services of which he sees nothing yet. */
+const TIME_LIMIT_MS = 3000;
+const PRODUCT_IDS = [...SHOP_OFFERS.map((offer) => offer.productId), NO_ADS_PRODUCT_ID];
 
-/** Brings the phone's integrations to life behind the splash screen. One that fails is told and left out. */
-export async function startNativeIntegrations(): Promise<void> {
-  const results = await Promise.allSettled(STARTUP_TASKS.map((start) => start()));
-  for (const result of results) {
-    if (result.status === 'rejected') appServices.logger.warn('Native integration startup task failed.', result.reason);
+/** Brings the integrations to life behind the splash screen. One that fails or dawdles does not hold the game up. */
+export async function startNativeIntegrations(services: AppServices = appServices): Promise<void> {
+  const { ads, analytics, identity, logger, notifications, purchases, runtime } = services;
+  installReminderHooks(notifications, runtime.integrations.notifications);
+  watchPageVisibility((isVisible) => {
+    if (!isVisible) void analytics.flush();
+  });
+  // At once, so that nothing of the first run is lost while all else is on its way.
+  analytics.identify(identity.load());
+  const started = Promise.all([
+    startSession(services),
+    ads.initialize(),
+    purchases.loadPriceLabels(PRODUCT_IDS),
+    notifications.clearDeliveredEventReminders(),
+  ]).catch((error: unknown) => logger.warn('Native integration startup task failed.', error));
+  if ((await answerWithin(TIME_LIMIT_MS, started, 'late')) === 'late') {
+    logger.warn('The game starts before all of its integrations.');
   }
+}
+
+/** Tells of the session with the numbers by which others know the player, so these are asked for first. */
+async function startSession({ analytics, appsFlyer, firebaseAuth, identity }: AppServices): Promise<void> {
+  const user = await firebaseAuth.initialize();
+  analytics.setFirebaseId(user?.uid ?? null);
+  await appsFlyer.initialize(identity.load());
+  await analytics.startSession(await appsFlyer.getUid());
 }

@@ -5,8 +5,6 @@ import { phoneBridge } from '../engine/PhoneBridge.ts';
 export type RuntimeConfig = Readonly<ReturnType<typeof createRuntimeConfig>>;
 
 const APP_PACKAGE_ID = 'com.vantorel.glenvarrow';
-const LOCAL_APP_API_URL = 'http://127.0.0.1:4311';
-const LOCAL_EVENT_BUS_URL = 'http://127.0.0.1:4310';
 // A deployment names its own hosts by build setting; these lead nowhere.
 const DEFAULT_TRUSTED_TIME_URL = 'https://time.vantorel.example/api/Time/current/zone?timeZone=UTC';
 const DEFAULT_ANALYTICS_BASE_URL = 'https://analytics.vantorel.example/api/external';
@@ -22,11 +20,12 @@ export function createRuntimeConfig() {
     debug: {
       enabled: debugEnabled,
       devConsoleEnabled: readSwitch('GLENVARROW_DEV_CONSOLE', false),
+      pretendsStoreAndAds: readSwitch('GLENVARROW_PRETEND_STORE_AND_ADS', false),
     },
     backend: {
-      appApiBaseUrl: resolveServiceUrl('GLENVARROW_APP_API_URL', LOCAL_APP_API_URL),
-      eventBusBaseUrl: resolveServiceUrl('GLENVARROW_EVENT_BUS_URL', LOCAL_EVENT_BUS_URL),
-      eventBusInternalToken: readSetting('GLENVARROW_EVENT_BUS_TOKEN'),
+      appApiBaseUrl: resolveServiceUrl('GLENVARROW_APP_API_URL'),
+      eventBusBaseUrl: resolveServiceUrl('GLENVARROW_EVENT_BUS_URL'),
+      eventBusInternalToken: readSetting('EVENT_BUS_INTERNAL_TOKEN'),
       identityStorageKey: readSetting('GLENVARROW_IDENTITY_STORAGE_KEY') ?? 'burrowlark:backend-identity:v1',
     },
     dailyRewards: {
@@ -77,10 +76,7 @@ export function createRuntimeConfig() {
       },
       notifications: {
         enabled: readSwitch('GLENVARROW_NOTIFICATIONS_ENABLED', true),
-        afkReminderId: 1620000001,
         afkReminderDelayMs: parsePositiveInteger(readSetting('GLENVARROW_AFK_REMINDER_MINUTES'), 240) * MS_PER_MINUTE,
-        energyFullReminderId: 1620000002,
-        energyFullReminderThreshold: 2,
       },
     },
   };
@@ -90,10 +86,6 @@ export function createRuntimeConfig() {
 export function isConfiguredValue(value: string | null | undefined): boolean {
   const text = (value ?? '').trim().toUpperCase();
   return text !== '' && !text.startsWith('FAKE_') && !text.includes('REPLACE_ME');
-}
-
-export function isWebPlatform(): boolean {
-  return phoneBridge.platform === 'web';
 }
 
 export function stripTrailingSlashes(url: string): string {
@@ -156,10 +148,9 @@ function resolveClientVersion(): string {
   return PACKAGE_VERSION;
 }
 
-/** Only a browser may fall back to the services on the developer's own machine. */
-function resolveServiceUrl(setting: string, localUrl: string): string {
+/** In a browser the game can do without the service. */
+function resolveServiceUrl(setting: string): string | null {
   const url = readSetting(setting);
-  if (url) return url;
-  if (phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);
-  return localUrl;
+  if (!url && phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);
+  return url;
 }

@@ -1,21 +1,8 @@
+import type { LiveUpdatePlugin } from '@capawesome/capacitor-live-update';
 import type { Logger } from '../core/Logger.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
 import { phoneBridge } from '../engine/PhoneBridge.ts';
 import { isConfiguredValue } from '../services/RuntimeConfig.ts';
-
-/** The phone app can replace the page's own files; a bundle is one such set of files. */
-interface LiveUpdatePlugin {
-  readConfiguration(): Promise<{ appId?: string }>;
-  /** Tells that the running bundle works. Without this word the app goes back to the files it came with. */
-  markReady(): Promise<{ rolledBack: boolean; previousBundleId?: string | null; currentBundleId?: string | null }>;
-  /** No id while the files that came with the app run. */
-  readCurrentBundle(): Promise<{ bundleId?: string | null }>;
-  readNativeVersion(): Promise<{ versionName: string }>;
-  reset(): Promise<void>;
-  reload(): Promise<void>;
-  fetchLatestBundle(): Promise<{ bundleId?: string | null; customProperties?: { clientVersion?: string } }>;
-  sync(): Promise<{ nextBundleId?: string | null }>;
-}
 
 export interface LiveUpdateStatus {
   message: string;
@@ -38,6 +25,7 @@ const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
 const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
 const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
 
+/** The phone app can replace the page's own files; a bundle is one such set of files. */
 const plugin = phoneBridge.registerPlugin<LiveUpdatePlugin>(LIVE_UPDATE_PLUGIN);
 const storage = createSafeLocalStorage();
 let rejectedBundleId = storage.get(REJECTED_BUNDLE_KEY);
@@ -57,15 +45,16 @@ export async function checkLiveUpdateOnStartup(
   }
   try {
     report('checking config', 0.16);
-    const { appId } = await plugin.readConfiguration();
+    const { appId } = await plugin.getConfig();
     if (!isConfiguredValue(appId)) {
       logger.warn('Live updates are off until the app id for live updates is set in the build.');
       report('not configured', 0.24);
       return { checked: false, reloading: false };
     }
     report('preparing', 0.18);
-    const { rolledBack, previousBundleId, currentBundleId } = await plugin.markReady();
-    if (rolledBack) {
+    // Without this word the app goes back to the files it came with.
+    const { rollback, previousBundleId, currentBundleId } = await plugin.ready();
+    if (rollback) {
       logger.warn('A live update did not start and was rolled back.', { previousBundleId, currentBundleId });
       rejectBundle(previousBundleId);
       report('rollback handled', 0.2);
@@ -87,8 +76,8 @@ async function resetStaleLiveUpdateBundle(
   options: LiveUpdateOptions,
 ): Promise<boolean> {
   const [{ bundleId }, { versionName: nativeVersion }] = await Promise.all([
-    plugin.readCurrentBundle(),
-    plugin.readNativeVersion(),
+    plugin.getCurrentBundle(),
+    plugin.getVersionName(),
   ]);
   if (!bundleId || compareVersions(clientVersion, nativeVersion) >= 0) return false;
   const report = createReporter(options);
@@ -149,7 +138,7 @@ export async function syncLiveUpdateBundle(
 async function findReasonToStay(logger: Logger, clientVersion: string): Promise<string | null> {
   const [latest, { versionName: nativeVersion }] = await Promise.all([
     plugin.fetchLatestBundle(),
-    plugin.readNativeVersion(),
+    plugin.getVersionName(),
   ]);
   const { bundleId } = latest;
   if (!bundleId) return 'up to date';

@@ -1,6 +1,6 @@
 import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Texture } from 'pixi.js';
-import { inTime } from '../core/InTime.ts';
+import { inTime } from '../core/TimeLimit.ts';
 import { loadSplashSpineAssets } from '../world/spine/SpineAssets.ts';
 import { createSplashSpine } from '../world/spine/SpineFactories.ts';
 import { loadGameFont } from './GameFont.ts';

@@ -1,6 +1,6 @@
 import { fetchFile } from '../core/FetchFile.ts';
-import { inTime } from '../core/InTime.ts';
 import { tableOf } from '../core/Tables.ts';
+import { inTime } from '../core/TimeLimit.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId } from './Boosters.ts';
 import { BOOSTER_IDS, BOOSTERS, changeBoosterCount } from './Boosters.ts';

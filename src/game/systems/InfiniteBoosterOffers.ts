@@ -1,6 +1,6 @@
 import { fetchFile } from '../core/FetchFile.ts';
-import { inTime } from '../core/InTime.ts';
 import { finiteOrNull } from '../core/Numbers.ts';
+import { inTime } from '../core/TimeLimit.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
 import { parseInfiniteBoosterType } from './InfiniteBoosters.ts';

@@ -3,6 +3,7 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
+import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import type { EnergyView } from '../../../src/game/systems/Energy.ts';
 import { EnergyGatingPopup } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
 import { SettingsDialog } from '../../../src/game/ui/dialogs/SettingsDialog.ts';
@@ -186,6 +187,7 @@ it('switches sounds, music and vibration, and closes only where it should', () =
     hapticsEnabled: true,
     clientVersion: '0.1.4',
     userId: 'a3f0c4e2-99aa-4b1c-8d77-0f12ab34cd56',
+    signIn: NO_SERVICES.signIn,
     onSfxChange: (isOn) => told('sfx', isOn),
     onMusicChange: (isOn) => told('music', isOn),
     onHapticsChange: (isOn) => told('haptics', isOn),
@@ -198,8 +200,7 @@ it('switches sounds, music and vibration, and closes only where it should', () =
   stage.tap(node('dialog-back'));
   stage.tap(node('close-icon'));
   expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['close']]);
-  dialog.setUserId(null);
-  text('Unavailable');
+  text('NOT CONFIGURED');
 });
 
 it('refreshes a repeated message, puts others above it, and forgets those whose place is gone', () => {

@@ -1,14 +1,25 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { HapticsService } from '../../../src/game/engine/HapticsService.ts';
+import { openPhone } from './PhoneStandIn.ts';
 
 const vibrate = vi.fn(async (_options: { duration: number }) => {});
 const felt = (): number[] => vibrate.mock.calls.map(([{ duration }]) => duration);
 
+function openPage(): void {
+  vi.stubGlobal('document', { visibilityState: 'visible' });
+  openPhone('ios', { Haptics: { vibrate } });
+}
+
+/** The first vibration waits for what speaks to the phone. */
+beforeAll(async () => {
+  openPage();
+  new HapticsService().cropHarvested();
+  await vi.waitFor(() => expect(vibrate).toHaveBeenCalled());
+});
 beforeEach(() => {
   vi.useFakeTimers({ now: 1000 });
   vibrate.mockClear();
-  vi.stubGlobal('document', { visibilityState: 'visible' });
-  vi.stubGlobal('vantorelShell', { platform: 'ios', plugins: { Haptics: { vibrate } } });
+  openPage();
 });
 afterEach(() => {
   vi.useRealTimers();

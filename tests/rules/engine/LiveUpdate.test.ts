@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { openPhone } from './PhoneStandIn.ts';
 
 const logger = { info: vi.fn(), warn: vi.fn(), error: vi.fn() };
 
@@ -12,13 +13,12 @@ class Phone {
     readonly latest: { bundleId: string; clientVersion?: string },
   ) {}
 
-  readonly platform = 'android';
   readonly plugins = {
     LiveUpdate: {
-      readConfiguration: async () => ({ appId: 'farm' }),
-      markReady: async () => ({ rolledBack: this.rolledBack, previousBundleId: this.latest.bundleId }),
-      readCurrentBundle: async () => ({ bundleId: this.running }),
-      readNativeVersion: async () => ({ versionName: this.nativeVersion }),
+      getConfig: async () => ({ appId: 'farm' }),
+      ready: async () => ({ rollback: this.rolledBack, previousBundleId: this.latest.bundleId }),
+      getCurrentBundle: async () => ({ bundleId: this.running }),
+      getVersionName: async () => ({ versionName: this.nativeVersion }),
       reset: async () => {
         this.running = null;
       },
@@ -40,13 +40,15 @@ class Phone {
   /** One start of the page; a reload makes the next start see a fresh module but the same storage. */
   async start(clientVersion: string): Promise<{ checked: boolean; reloading: boolean }> {
     vi.resetModules();
-    vi.stubGlobal('vantorelShell', this);
+    openPhone('android', this.plugins);
     const { checkLiveUpdateOnStartup } = await import('../../../src/game/startup/LiveUpdate.ts');
     return checkLiveUpdateOnStartup(logger, clientVersion);
   }
 }
 
 beforeEach(() => {
+  // Capacitor lives on from start to start here, and says that it knows the plugin.
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const kept = new Map<string, string>();
   const localStorage = {
     getItem: (key: string) => kept.get(key) ?? null,

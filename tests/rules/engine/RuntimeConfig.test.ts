@@ -6,6 +6,7 @@ import {
   parsePositiveInteger,
   readDebugQueryFlag,
 } from '../../../src/game/services/RuntimeConfig.ts';
+import { openPhone } from './PhoneStandIn.ts';
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -29,11 +30,11 @@ describe('runtime configuration', () => {
     expect(['?a=1', '?debug', '?debug=0', '?debug=OFF'].map(readDebugQueryFlag)).toEqual([null, true, false, true]);
   });
 
-  it('lets only a browser fall back to local services', () => {
+  it('lets only a browser do without services', () => {
     vi.stubEnv('GLENVARROW_APP_API_URL', '  ');
-    expect(createRuntimeConfig().backend.appApiBaseUrl).toContain(':4311');
+    expect(createRuntimeConfig().backend.appApiBaseUrl).toBeNull();
 
-    vi.stubGlobal('vantorelShell', { platform: 'android', plugins: {} });
+    openPhone('android');
     expect(createRuntimeConfig).toThrow('GLENVARROW_APP_API_URL is required for native mobile builds.');
     vi.stubEnv('GLENVARROW_APP_API_URL', 'https://api.example');
     vi.stubEnv('GLENVARROW_EVENT_BUS_URL', 'https://bus.example');

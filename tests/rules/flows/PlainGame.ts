@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
 import { BoosterFlow } from '../../../src/game/flows/BoosterFlow.ts';
 import { EnergyFlow } from '../../../src/game/flows/EnergyFlow.ts';
 import type { GameContext } from '../../../src/game/flows/GameContext.ts';
@@ -19,6 +20,7 @@ import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuSc
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { appServices } from '../../../src/game/services/AppServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
@@ -108,6 +110,7 @@ export class PlainGame implements GameContext {
   readonly boosters = new BoosterFlow(this);
   readonly tutorials = new TutorialFlow(this);
   readonly pauseSettings = {} as PauseSettingsFlow;
+  readonly backendSync = new BackendSyncFlow(this, appServices);
   readonly missingPages = new MissingPages(this);
 
   constructor(save: Partial<SaveData> = {}) {

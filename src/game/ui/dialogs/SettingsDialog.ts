@@ -1,8 +1,8 @@
 import { Container } from 'pixi.js';
+import type { GameSignIn } from '../../services/GameServices.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
-import type { SignInService } from './SettingsSignInRow.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { bindSettingsToggle } from './SettingsToggle.ts';
 import { SettingsUserId } from './SettingsUserId.ts';
@@ -12,14 +12,11 @@ export interface SettingsDialogOptions {
   musicEnabled: boolean;
   hapticsEnabled: boolean;
   clientVersion: string;
-  /** Null when it could not be loaded, left out while it is still unknown. */
-  userId?: string | null;
-  /** Without it there is no row for signing in. */
-  firebaseAuth?: SignInService;
+  userId: string;
+  signIn: GameSignIn;
   onSfxChange: (isOn: boolean) => void;
   onMusicChange: (isOn: boolean) => void;
   onHapticsChange: (isOn: boolean) => void;
-  onSignedIn?: (uid: string) => void;
   onClose: () => void;
 }
 
@@ -29,12 +26,11 @@ const SIGN_IN_PLACE = { x: 64, y: 548 };
 /** Sounds, music and vibration, the version and the player's number. */
 export class SettingsDialog extends Container {
   private readonly screen = createLayout('settings-dialog');
-  private readonly userId = new SettingsUserId();
   private readonly backdropFade: BackdropFade;
 
   constructor(options: SettingsDialogOptions) {
     super({ label: 'settings-dialog', isRenderGroup: true });
-    const { clientVersion, userId, firebaseAuth, onSignedIn, onClose } = options;
+    const { clientVersion, onClose } = options;
     const backdrop = createBackdrop({ label: 'settings-dialog-backdrop' });
     backdrop.on('pointertap', () => {
       playClick();
@@ -54,14 +50,12 @@ export class SettingsDialog extends Container {
     bindSettingsToggle(screen, 'music-switch', options.musicEnabled, options.onMusicChange);
     bindSettingsToggle(screen, 'vibration-switch', options.hapticsEnabled, options.onHapticsChange);
 
-    this.userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
-    panel.parent?.addChild(this.userId);
-    this.userId.setUserId(userId);
-    if (firebaseAuth) {
-      const row = new SettingsSignInRow(firebaseAuth, onSignedIn);
-      row.position.copyFrom(SIGN_IN_PLACE);
-      screen.get('inner-content').addChild(row);
-    }
+    const userId = new SettingsUserId(options.userId);
+    userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
+    panel.parent?.addChild(userId);
+    const signInRow = new SettingsSignInRow(options.signIn);
+    signInRow.position.copyFrom(SIGN_IN_PLACE);
+    screen.get('inner-content').addChild(signInRow);
 
     this.backdropFade.play();
     this.screen.show();
@@ -69,10 +63,5 @@ export class SettingsDialog extends Container {
 
   override destroy(): void {
     super.destroy({ children: true });
-  }
-
-  /** Once it has been loaded, or null when that failed. */
-  setUserId(id: string | null): void {
-    this.userId.setUserId(id);
   }
 }

@@ -1,5 +1,6 @@
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
+import type { GameSignIn, SignInState } from '../../services/GameServices.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
@@ -16,21 +17,6 @@ const BLUE = 0x3f75d7;
 const GREY = 0x8c7b68;
 const RED = 0xa85b4b;
 
-export interface SignInState {
-  /** Whether it can run at all. */
-  enabled: boolean;
-  initialized: boolean;
-  uid: string | null;
-  isAnonymous: boolean;
-}
-
-export interface SignInService {
-  getState(): SignInState;
-  initialize(): Promise<unknown>;
-  /** Null when it cannot run. */
-  signInOrLinkWithGoogle(): Promise<{ user: { uid: string }; linked: boolean } | null>;
-}
-
 /** Tells who the player is signed in as, and lets him sign in with his Google account. */
 export class SettingsSignInRow extends Container {
   private readonly status = createSettingsDialogText('', 29, TEXT_COLOR);
@@ -42,10 +28,7 @@ export class SettingsSignInRow extends Container {
   /** How the player's last attempt went; it stays until the dialog closes. */
   private outcome: string | null = null;
 
-  constructor(
-    private readonly service: SignInService,
-    private readonly onSignedIn?: (uid: string) => void,
-  ) {
+  constructor(private readonly service: GameSignIn) {
     super({ label: 'settings-firebase-row' });
     const background = new Graphics({ label: 'settings-firebase-row-bg' }).roundRect(0, 0, WIDTH, HEIGHT, 20);
     background.fill({ color: 0xf8e4bf, alpha: 0.24 }).stroke({ color: 0x8d6948, width: 2, alpha: 0.38 });
@@ -70,7 +53,6 @@ export class SettingsSignInRow extends Container {
     this.draw();
     try {
       const result = await this.service.signInOrLinkWithGoogle();
-      if (result) this.onSignedIn?.(result.user.uid);
       this.outcome = !result ? 'NOT CONFIGURED' : result.linked ? 'GOOGLE LINKED' : 'GOOGLE SIGNED IN';
     } catch (error) {
       log.warn('Firebase Google sign-in failed from settings.', error);

@@ -19,10 +19,9 @@ const STATUS_MAX_WIDTH = 104;
 export class SettingsUserId extends Container {
   private readonly value = createSettingsDialogText('', 32, TEXT_COLOR);
   private readonly status = createSettingsDialogText('', 32, 0xffffff, 1);
-  private userId: string | null = null;
   private statusTimer = 0;
 
-  constructor() {
+  constructor(private readonly userId: string) {
     super({ label: 'settings-user-id-copy-target' });
     this.hitArea = new Rectangle(0, 0, WIDTH, HEIGHT);
     const caption = createSettingsDialogText('User ID', 32, CAPTION_COLOR);
@@ -35,6 +34,8 @@ export class SettingsUserId extends Container {
       this.addChild(text);
     }
     onPress(this, () => void this.copy(), { pressScale: 0.985, peakScale: 1.01 });
+    setTextFittedToWidth(this.value, abbreviateIdentifier(userId), VALUE_MAX_WIDTH);
+    this.showStatus('COPY');
   }
 
   override destroy(): void {
@@ -42,18 +43,8 @@ export class SettingsUserId extends Container {
     super.destroy({ children: true });
   }
 
-  /** Undefined while it is still being loaded, null when that failed. */
-  setUserId(id: string | null | undefined): void {
-    this.userId = id?.trim() || null;
-    const text = this.userId ? abbreviateIdentifier(this.userId) : id === undefined ? 'Loading' : 'Unavailable';
-    setTextFittedToWidth(this.value, text, VALUE_MAX_WIDTH);
-    this.value.alpha = this.userId ? 1 : 0.7;
-    this.eventMode = this.userId ? 'static' : 'none';
-    this.showStatus(this.userId ? 'COPY' : '');
-  }
-
   private async copy(): Promise<void> {
-    const isCopied = await copyTextToClipboard(this.userId ?? '');
+    const isCopied = await copyTextToClipboard(this.userId);
     if (this.destroyed) return;
     this.showStatus(isCopied ? 'COPIED' : 'NO COPY');
     this.statusTimer = window.setTimeout(() => this.showStatus('COPY'), COPY_STATUS_MS);

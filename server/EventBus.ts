@@ -1,0 +1,56 @@
+import type { Server as HttpServer } from 'node:http';
+import type { Socket } from 'socket.io';
+import { Server } from 'socket.io';
+import { errorMessage } from '../src/game/core/ErrorMessages.ts';
+import { isPlainObject, requireNonEmptyString, requireObject } from '../src/game/levels/FieldChecks.ts';
+import type { JsonAnswer, JsonRequest } from './JsonServer.ts';
+import { createJsonServer } from './JsonServer.ts';
+import type { PlayerBook } from './PlayerBook.ts';
+import { hashToken } from './PlayerBook.ts';
+
+/** Passes messages on to the players who are connected. Only who holds the token may send any. */
+export function createEventBus(token: string, book: PlayerBook): HttpServer {
+  const http = createJsonServer((request) => answer(request));
+  const bus = new Server(http, { cors: { origin: '*' } });
+
+  bus.use(({ handshake }, next) => {
+    try {
+      const { playerId, sessionToken } = handshake.auth;
+      requireNonEmptyString(playerId, 'playerId');
+      requireNonEmptyString(sessionToken, 'sessionToken');
+      book.require(playerId, hashToken(sessionToken));
+      next();
+    } catch (error) {
+      next(new Error(errorMessage(error)));
+    }
+  });
+
+  const findSockets = (playerId: unknown): Socket[] => {
+    return [...bus.sockets.sockets.values()].filter((socket) => socket.handshake.auth.playerId === playerId);
+  };
+
+  function answer({ method, path, headers, body }: JsonRequest): JsonAnswer {
+    const ok = (answerBody: unknown): JsonAnswer => ({ status: 200, body: answerBody });
+    if (path === '/health') return ok({ status: 'ok', socketCount: bus.sockets.sockets.size });
+    if (headers.authorization !== `Bearer ${token}`) return { status: 401, body: { message: 'The token is wrong.' } };
+    requireObject(body, 'The request');
+    if (method === 'POST' && path === '/internal/events') {
+      const { eventName, payload, target } = body;
+      requireNonEmptyString(eventName, 'eventName');
+      const sockets = findSockets(isPlainObject(target) ? target.playerId : null);
+      for (const socket of sockets) socket.emit(eventName, payload);
+      return ok({ deliveredSockets: sockets.length });
+    }
+    if (method === 'POST' && path === '/internal/presence') {
+      const ids = [body.playerIds, body.clientIds].flatMap((list) => (Array.isArray(list) ? list : []));
+      const players = ids.map((playerId) => {
+        const socketCount = findSockets(playerId).length;
+        return { playerId, online: socketCount > 0, socketCount };
+      });
+      return ok({ players });
+    }
+    return { status: 404, body: { message: `Nobody answers to ${method} ${path}.` } };
+  }
+
+  return http;
+}

@@ -1,0 +1,91 @@
+import { createHash, randomUUID } from 'node:crypto';
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { BackendEventKind, EventAssignment } from '../src/game/systems/LiveEventProgress.ts';
+
+export interface Player {
+  playerId: string;
+  tokenHash: string;
+  profile: { username: string; avatarId: string; frameId: string };
+  /** 0 before he has told. */
+  maxStage: number;
+  /** Where he stood when the week began. */
+  week: { key: string; startStage: number };
+  attempts: Partial<Record<BackendEventKind, { assignment: EventAssignment; sampleCount: number; value: number }>>;
+}
+
+const DAY_MS = 86_400_000;
+/** The first Monday after the epoch began. */
+const FIRST_MONDAY_MS = 4 * DAY_MS;
+
+/** The players who have played on this machine, in one small file. */
+export class PlayerBook {
+  private readonly players: Map<string, Player>;
+
+  constructor(private readonly file: string) {
+    this.players = new Map(readPlayers(file).map((player) => [player.playerId, player]));
+  }
+
+  register(): { playerId: string; sessionToken: string; sessionTokenHash: string } {
+    const sessionToken = randomUUID();
+    const sessionTokenHash = hashToken(sessionToken);
+    const { playerId } = this.add(randomUUID(), sessionTokenHash);
+    return { playerId, sessionToken, sessionTokenHash };
+  }
+
+  /** One whom the book does not know has played here before it was thrown away: he is taken in again. */
+  require(playerId: string, tokenHash: string): Player {
+    const player = this.players.get(playerId) ?? this.add(playerId, tokenHash);
+    if (player.tokenHash !== tokenHash) throw new Error('This is another player.');
+    const week = currentWeek();
+    if (player.week.key !== week.key) player.week = { key: week.key, startStage: player.maxStage };
+    return player;
+  }
+
+  getAll(): readonly Player[] {
+    return [...this.players.values()];
+  }
+
+  /** After each change. A file that was half written is never left behind. */
+  save(): void {
+    mkdirSync(dirname(this.file), { recursive: true });
+    writeFileSync(`${this.file}.new`, JSON.stringify(this.getAll(), null, 2));
+    renameSync(`${this.file}.new`, this.file);
+  }
+
+  private add(playerId: string, tokenHash: string): Player {
+    const player: Player = {
+      playerId,
+      tokenHash,
+      profile: { username: 'Username', avatarId: '', frameId: 'classic' },
+      maxStage: 0,
+      week: { key: currentWeek().key, startStage: 0 },
+      attempts: {},
+    };
+    this.players.set(playerId, player);
+    this.save();
+    return player;
+  }
+}
+
+export function hashToken(token: string): string {
+  return createHash('sha256').update(token).digest('hex');
+}
+
+/** From Monday to Monday, in UTC. `part` runs from 0 to 1. */
+export function currentWeek(now = Date.now()): { key: string; startsAt: string; endsAt: string; part: number } {
+  const weeks = (now - FIRST_MONDAY_MS) / (7 * DAY_MS);
+  const dateOf = (week: number): string => new Date(FIRST_MONDAY_MS + week * 7 * DAY_MS).toISOString();
+  const startsAt = dateOf(Math.floor(weeks));
+  return { key: startsAt.slice(0, 10), startsAt, endsAt: dateOf(Math.floor(weeks) + 1), part: weeks % 1 };
+}
+
+/** An unreadable file is as good as none: all that is lost are ranks among invented rivals. */
+function readPlayers(file: string): Player[] {
+  try {
+    const players: unknown = JSON.parse(readFileSync(file, 'utf8'));
+    return Array.isArray(players) ? players : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,77 @@
+import { watchPageVisibility } from '../engine/PageVisibility.ts';
+import type { RunResult } from '../screens/run/RunResult.ts';
+import type { AppServices } from '../services/AppServices.ts';
+import { EventReminderScheduler } from '../services/notifications/EventReminderScheduler.ts';
+import { BACKEND_EVENT_KINDS } from '../systems/LiveEventProgress.ts';
+import type { GameContext } from './GameContext.ts';
+
+type SyncServices = Pick<AppServices, 'backend' | 'notifications' | 'logger'>;
+
+/** Keeps the backend in the picture: who the player is, how far he got and how fast. Nothing in the game waits for it. */
+export class BackendSyncFlow {
+  private readonly reminders: EventReminderScheduler;
+
+  constructor(
+    private readonly game: GameContext,
+    private readonly services: SyncServices,
+  ) {
+    this.reminders = new EventReminderScheduler(services.notifications);
+  }
+
+  /** Once the game stands. */
+  start(): void {
+    this.syncProfile();
+    this.syncProgress('save_state');
+    this.uploadGhostSegments();
+    watchPageVisibility((isVisible) => {
+      if (!isVisible) return;
+      this.syncEventReminders();
+      void this.services.notifications.clearDeliveredEventReminders();
+    });
+  }
+
+  syncProfile(): void {
+    void this.services.backend?.sync.syncProfile(this.game.save.profile);
+  }
+
+  /** After the run was settled with the save. */
+  syncRun(result: RunResult): void {
+    this.syncProgress('run_end');
+    const { escaped, goalMet, tutorialContinueLevelId, completionTimeSeconds } = result;
+    if (!escaped || !goalMet || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
+    this.services.backend?.ghostFeatures.queueCurrentSegment(this.game.save, completionTimeSeconds);
+    this.uploadGhostSegments();
+  }
+
+  /** Plans the word that an event is ending, for as long as its reward is still to be had. */
+  syncEventReminders(now = Date.now()): void {
+    const { backend } = this.services;
+    if (!backend) return;
+    for (const kind of BACKEND_EVENT_KINDS) {
+      const assignment = backend.events.getStoredAssignment(kind);
+      const isOpen = assignment && !backend.events.hasClaimedReward(kind, assignment.attemptId);
+      this.reminders.sync(kind, isOpen ? assignment : null, now);
+    }
+  }
+
+  private syncProgress(reason: string): void {
+    const { backend, logger } = this.services;
+    if (!backend) return;
+    const { save } = this.game;
+    void backend.sync.syncProgress(save);
+    this.syncEventReminders();
+    for (const kind of backend.events.getActiveAssignmentKinds()) {
+      backend.events.report(kind, save).catch((error: unknown) => {
+        logger.warn(`Backend ${kind} event progress sync failed after ${reason}.`, error);
+      });
+    }
+  }
+
+  /** What an earlier visit could not send goes with it. */
+  private uploadGhostSegments(): void {
+    const { backend, logger } = this.services;
+    backend?.ghostFeatures.uploadQueuedSegments().catch((error: unknown) => {
+      logger.warn('Backend ghost segment upload failed.', error);
+    });
+  }
+}

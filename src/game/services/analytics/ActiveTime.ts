@@ -1,0 +1,90 @@
+import type { Logger } from '../../core/Logger.ts';
+import { StoredRecord } from '../../core/StoredRecord.ts';
+import { localDateKey } from '../../core/TimeTexts.ts';
+import { requireFiniteNumber, requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
+
+interface ActiveTimeState {
+  schemaVersion: 1;
+  /** The local day that `activeSeconds` counts. */
+  dayKey: string;
+  activeSeconds: number;
+  totalActiveSeconds: number;
+  /** Milestones of the day that were told already. */
+  reachedMinutes: number[];
+}
+
+export interface ActiveTimeOptions {
+  storageKey: string;
+  onMilestone: (minute: number) => void;
+  logger: Logger;
+}
+
+const MILESTONE_MINUTES = [1, 3, 5, 10, 30];
+const SAVE_INTERVAL_SECONDS = 10;
+const DAY_CHECK_INTERVAL_MS = 60_000;
+/** After a frame that stood still for longer, nobody was playing. */
+const MAX_FRAME_SECONDS = 5;
+
+/** Counts how long the player has played, today and ever. A page that is hidden has no frames, so it counts none. */
+export class ActiveTime {
+  private readonly stored: StoredRecord<ActiveTimeState>;
+  private state: ActiveTimeState;
+  private unsavedSeconds = 0;
+  private nextDayCheckMs = 0;
+
+  constructor(private readonly options: ActiveTimeOptions) {
+    const { storageKey: key, logger } = options;
+    this.stored = new StoredRecord({ key, parse: parseActiveTime, logger });
+    this.state = this.stored.read() ?? createDay(localDateKey(Date.now()), 0);
+  }
+
+  get totalMinutes(): number {
+    return Math.floor(this.state.totalActiveSeconds / 60);
+  }
+
+  update(seconds: number, now: number): void {
+    if (now >= this.nextDayCheckMs) this.checkDay(now);
+    const counted = Math.min(seconds, MAX_FRAME_SECONDS);
+    this.state.activeSeconds += counted;
+    this.state.totalActiveSeconds += counted;
+    this.unsavedSeconds += counted;
+    if (this.unsavedSeconds >= SAVE_INTERVAL_SECONDS) this.save();
+    this.tellMilestone();
+  }
+
+  save(): void {
+    this.unsavedSeconds = 0;
+    this.stored.write(this.state);
+  }
+
+  private checkDay(now: number): void {
+    this.nextDayCheckMs = now + DAY_CHECK_INTERVAL_MS;
+    const today = localDateKey(now);
+    if (this.state.dayKey !== today) this.state = createDay(today, this.state.totalActiveSeconds);
+  }
+
+  private tellMilestone(): void {
+    const { activeSeconds, reachedMinutes } = this.state;
+    const next = MILESTONE_MINUTES[reachedMinutes.length];
+    if (next === undefined || activeSeconds < next * 60) return;
+    reachedMinutes.push(next);
+    this.save();
+    this.options.onMilestone(next);
+  }
+}
+
+function createDay(dayKey: string, totalActiveSeconds: number): ActiveTimeState {
+  return { schemaVersion: 1, dayKey, activeSeconds: 0, totalActiveSeconds, reachedMinutes: [] };
+}
+
+function parseActiveTime(stored: unknown): ActiveTimeState {
+  requireObject(stored, 'active time');
+  const { schemaVersion, dayKey, activeSeconds, totalActiveSeconds, reachedMinutes } = stored;
+  if (schemaVersion !== 1) throw new Error('active time has an unknown schemaVersion');
+  requireNonEmptyString(dayKey, 'dayKey');
+  requireFiniteNumber(activeSeconds, 'activeSeconds');
+  requireFiniteNumber(totalActiveSeconds, 'totalActiveSeconds');
+  if (!Array.isArray(reachedMinutes)) throw new Error('reachedMinutes must be a list');
+  const reached = MILESTONE_MINUTES.filter((minute) => reachedMinutes.includes(minute));
+  return { schemaVersion, dayKey, activeSeconds, totalActiveSeconds, reachedMinutes: reached };
+}

@@ -1,0 +1,67 @@
+import type { Logger } from '../../core/Logger.ts';
+import type { AppsFlyerService } from '../platform/AppsFlyerService.ts';
+import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import { ActiveTime } from './ActiveTime.ts';
+import { AnalyticsClient } from './AnalyticsClient.ts';
+
+export interface AnalyticsServiceNeeds {
+  config: RuntimeConfig['integrations']['analytics'];
+  appsFlyer: AppsFlyerService;
+  logger: Logger;
+}
+
+/** What AppsFlyer wants to know as well: it pays for players who watch and buy. */
+const ATTRIBUTED_EVENTS = ['ad_watch', 'purchase'];
+
+/** Tells of the player's session and all that happens in it. Nothing waits for it. */
+export class AnalyticsService {
+  private readonly client: AnalyticsClient;
+  private activeTime: ActiveTime | null = null;
+
+  constructor(private readonly needs: AnalyticsServiceNeeds) {
+    this.client = new AnalyticsClient(needs.config, needs.logger);
+  }
+
+  /** From now on events are kept and time is counted. */
+  identify(userId: string): void {
+    if (!this.client.identify(userId)) return;
+    this.activeTime = new ActiveTime({
+      storageKey: `${this.needs.config.stateStorageKeyPrefix}:active:${encodeURIComponent(userId)}`,
+      onMilestone: (minute) => this.track('active_time_reached', { minute }),
+      logger: this.needs.logger,
+    });
+    this.client.gameplayMinutes = this.activeTime.totalMinutes;
+  }
+
+  /** After `identify`, with the number by which AppsFlyer knows the device. */
+  async startSession(appsFlyerId: string | null): Promise<void> {
+    this.client.appsFlyerId = appsFlyerId;
+    await this.client.start();
+    this.track('session_start');
+  }
+
+  setFirebaseId(id: string | null): void {
+    this.client.firebaseId = id;
+  }
+
+  track(name: string, params: Readonly<Record<string, unknown>> = {}): void {
+    this.client.track(name, params);
+    if (ATTRIBUTED_EVENTS.includes(name)) this.attribute(name, params);
+  }
+
+  /** For AppsFlyer alone. */
+  attribute(name: string, params: Readonly<Record<string, unknown>>): void {
+    void this.needs.appsFlyer.trackEvent(name, { firebase_id: this.client.firebaseId, ...params });
+  }
+
+  updateActiveTime(seconds: number, now: number): void {
+    if (!this.activeTime) return;
+    this.activeTime.update(seconds, now);
+    this.client.gameplayMinutes = this.activeTime.totalMinutes;
+  }
+
+  flush(): Promise<void> {
+    this.activeTime?.save();
+    return this.client.flush();
+  }
+}

@@ -1,0 +1,67 @@
+import { parseLevelNumber } from '../../levels/LevelIds.ts';
+import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { CompletedPurchase, CurrencyOrigin, GameReports } from '../GameServices.ts';
+import type { AnalyticsService } from './AnalyticsService.ts';
+
+/** Puts what happens in the game into the words of the analytics service. */
+export class GameAnalyticsTracker implements GameReports {
+  constructor(private readonly analytics: AnalyticsService) {}
+
+  updateActiveTime(seconds: number, now: number): void {
+    this.analytics.updateActiveTime(seconds, now);
+  }
+
+  trackRunStart(levelId: string): void {
+    this.trackProgression('start', levelId, null);
+  }
+
+  trackRunResult({ escaped, goalMet, levelId, storedValue }: Readonly<RunResult>): void {
+    const status = escaped && goalMet ? 'complete' : 'fail';
+    this.trackProgression(status, levelId, Math.max(0, Math.floor(storedValue)));
+  }
+
+  trackTutorialStep(step: number, name: string): void {
+    this.analytics.track('tutorial', { step_number: step, step_name: name });
+  }
+
+  trackAdWatch(placement: string, revenue = 0): void {
+    this.analytics.track('ad_watch', { placement, ...(revenue > 0 ? { ad_revenue: revenue } : {}) });
+  }
+
+  trackPurchase(sku: string, purchase: Readonly<CompletedPurchase>): void {
+    const { transactionId, price = 0, currency = 'USD', isTest = false } = purchase;
+    // Yen are no dollars: another currency's price is told to AppsFlyer only, which takes it with its name.
+    const value = currency === 'USD' ? Math.max(0, price) : 0;
+    this.analytics.track('purchase', { sku, order_id: transactionId, value_usd: value, test: isTest });
+    this.analytics.attribute('af_purchase', { af_content_id: sku, af_revenue: price, af_currency: currency });
+  }
+
+  trackRewardClaim(type: string, name: string, value: number | null): void {
+    this.analytics.track('reward_claim', { reward_type: type, reward_name: name, value });
+  }
+
+  trackCoinDelta(before: number, after: number, origin: CurrencyOrigin): void {
+    this.trackCurrency('coins', after - before, after, origin);
+  }
+
+  trackEnergyDelta(before: number, after: number, origin: CurrencyOrigin): void {
+    this.trackCurrency('energy', after - before, after, origin);
+  }
+
+  private trackProgression(status: string, levelId: string, score: number | null): void {
+    const level = { level_name: levelId, level_number: parseLevelNumber(levelId) };
+    this.analytics.track('progression', { status, ...level, score });
+  }
+
+  private trackCurrency(type: string, change: number, balance: number, { originType, origin }: CurrencyOrigin): void {
+    if (change === 0) return;
+    this.analytics.track('currency', {
+      currency_type: type,
+      trans_type: change > 0 ? 'source' : 'sink',
+      origin_type: originType,
+      origin,
+      value: Math.abs(change),
+      balance,
+    });
+  }
+}

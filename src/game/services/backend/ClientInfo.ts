@@ -1,0 +1,40 @@
+import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import type { InstallationIdStore } from './InstallationIdStore.ts';
+
+/** What the backend is told of the device. What is not known is left out. */
+export interface ClientInfo {
+  analyticsUserId: string;
+  platform: string;
+  clientVersion: string;
+  locale?: string;
+  timezone?: string;
+  screenWidth?: number;
+  screenHeight?: number;
+  devicePixelRatio?: number;
+  debugEnabled: boolean;
+}
+
+export interface ClientInfoSources {
+  identity: InstallationIdStore;
+  runtime: Pick<RuntimeConfig, 'clientVersion' | 'debug'>;
+}
+
+/** Each call reads the device anew, for its window may have changed. */
+export function createBackendClientInfoProvider({ identity, runtime }: ClientInfoSources): () => ClientInfo {
+  return () => ({
+    analyticsUserId: identity.load(),
+    platform: phoneBridge.platform,
+    clientVersion: runtime.clientVersion,
+    locale: globalThis.navigator?.language || undefined,
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    ...readScreen(),
+    debugEnabled: runtime.debug.enabled,
+  });
+}
+
+function readScreen(): Pick<ClientInfo, 'screenWidth' | 'screenHeight' | 'devicePixelRatio'> {
+  if (typeof window === 'undefined') return {};
+  const { innerWidth, innerHeight, devicePixelRatio } = window;
+  return { screenWidth: Math.round(innerWidth), screenHeight: Math.round(innerHeight), devicePixelRatio };
+}

@@ -1,0 +1,44 @@
+import type { Logger } from '../../core/Logger.ts';
+import type { GameLeaderboard, LeaderboardPeriod, LeaderboardView } from '../GameServices.ts';
+import type { BackendApiClient } from './BackendApiClient.ts';
+import type { BackendIdentityStore } from './BackendIdentityStore.ts';
+import type { BackendSyncService } from './BackendSyncService.ts';
+import { mapLeaderboardResponse } from './LeaderboardMapping.ts';
+
+const BACKEND_PERIODS: Readonly<Record<LeaderboardPeriod, string>> = { total: 'top', weekly: 'weekly' };
+
+export interface LeaderboardClientNeeds {
+  api: BackendApiClient;
+  identity: BackendIdentityStore;
+  sync: BackendSyncService;
+  logger: Logger;
+}
+
+/** Asks the backend who leads. It keeps no answer: the next call asks again. */
+export class LeaderboardClient implements GameLeaderboard {
+  constructor(private readonly needs: LeaderboardClientNeeds) {}
+
+  reportProgress(progress: { levelsPassed: number }): Promise<void> {
+    return this.warnOnFailure('progress sync', () => this.needs.sync.reportProgress(progress));
+  }
+
+  getMainLeaderboard({ period }: { period: LeaderboardPeriod }): Promise<LeaderboardView> {
+    return this.warnOnFailure('fetch', async () => {
+      const { api, identity } = this.needs;
+      const player = await identity.getOrCreate();
+      const query = new URLSearchParams({ period: BACKEND_PERIODS[period], playerId: player.playerId });
+      const response = await api.sendAs(player, { method: 'GET', path: `/leaderboards/main?${query}` });
+      return mapLeaderboardResponse(response, { period, currentPlayerId: player.playerId });
+    });
+  }
+
+  /** The page shows only that there are no ranks, so the reason is told here. */
+  private async warnOnFailure<T>(what: string, ask: () => Promise<T>): Promise<T> {
+    try {
+      return await ask();
+    } catch (error) {
+      this.needs.logger.warn(`Backend leaderboard ${what} failed.`, error);
+      throw error;
+    }
+  }
+}

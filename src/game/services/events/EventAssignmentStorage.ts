@@ -1,0 +1,47 @@
+import type { Logger } from '../../core/Logger.ts';
+import { StoredRecord } from '../../core/StoredRecord.ts';
+import { tableOf } from '../../core/Tables.ts';
+import { requireNonEmptyString, requireObject, requirePositiveNumber } from '../../levels/FieldChecks.ts';
+import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
+import { BACKEND_EVENT_KINDS, parseEventAssignment } from '../../systems/LiveEventProgress.ts';
+
+/** The player got the reward of this attempt. One a kind is remembered. */
+interface EventRewardClaim {
+  attemptId: string;
+  eventKind: BackendEventKind;
+  rewardType: string;
+  amount: number;
+  claimedAt: string;
+}
+
+interface KindRecords {
+  assignment: StoredRecord<EventAssignment>;
+  rewardClaim: StoredRecord<EventRewardClaim>;
+}
+
+/** Of each kind of event the device keeps the player's one attempt and the last reward that he was given. */
+export function createEventRecords(logger: Logger): Readonly<Record<BackendEventKind, KindRecords>> {
+  return tableOf(BACKEND_EVENT_KINDS, (kind) => ({
+    assignment: new StoredRecord({
+      key: `burrowlark:backend-${kind}-assignment:v1`,
+      parse: (stored) => parseEventAssignment(kind, stored),
+      logger,
+    }),
+    rewardClaim: new StoredRecord({
+      key: `burrowlark:backend-${kind}-reward-claim:v1`,
+      parse: (stored) => parseRewardClaim(kind, stored),
+      logger,
+    }),
+  }));
+}
+
+function parseRewardClaim(kind: BackendEventKind, value: unknown): EventRewardClaim {
+  requireObject(value, `${kind} reward claim`);
+  const { attemptId, eventKind, rewardType, amount, claimedAt } = value;
+  requireNonEmptyString(attemptId, 'attemptId');
+  if (eventKind !== kind) throw new Error(`eventKind must be ${kind}`);
+  requireNonEmptyString(rewardType, 'rewardType');
+  requirePositiveNumber(amount, 'amount');
+  requireNonEmptyString(claimedAt, 'claimedAt');
+  return { attemptId, eventKind: kind, rewardType, amount, claimedAt };
+}

@@ -1,0 +1,66 @@
+import type { Logger } from '../../core/Logger.ts';
+import { StoredRecord } from '../../core/StoredRecord.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+import type { GhostSegmentClient } from './GhostSegmentClient.ts';
+import type { GhostFeatureQueueState, GhostSegment } from './GhostSegments.ts';
+import { buildGhostSegment, parseGhostFeatureState } from './GhostSegments.ts';
+
+/** Weeks of play without a network; beyond that the oldest make room. */
+const MAX_QUEUED_SEGMENTS = 500;
+
+/** Keeps ghost segments on the device until the backend has taken them. */
+export class GhostFeatureQueue {
+  private readonly stored: StoredRecord<GhostFeatureQueueState>;
+  private lastUpload: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly client: GhostSegmentClient,
+    logger: Logger,
+  ) {
+    this.stored = new StoredRecord({ key: 'burrowlark:ghost-feature-queue:v1', parse: parseGhostFeatureState, logger });
+  }
+
+  readState(): GhostFeatureQueueState {
+    return this.stored.read() ?? { schemaVersion: 1, queuedSegments: [] };
+  }
+
+  queueCurrentSegment(save: SaveData, productiveSeconds: number): GhostFeatureQueueState {
+    return this.write([...this.readState().queuedSegments, buildGhostSegment(save, productiveSeconds)]);
+  }
+
+  clearQueue(): GhostFeatureQueueState {
+    return this.write([]);
+  }
+
+  /** One upload waits for the other, so that none sends what is already on its way. */
+  uploadQueuedSegments(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
+    const upload = this.lastUpload.then(() => this.upload());
+    this.lastUpload = upload.catch(() => {});
+    return upload;
+  }
+
+  private async upload(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
+    const { queuedSegments } = this.readState();
+    if (queuedSegments.length === 0) return { accepted: 0, state: this.readState() };
+    const accepted = await this.client.reportSegments(queuedSegments);
+    // The queue may have grown, been cut or been cleared meanwhile: only what was taken leaves it.
+    const rest = withoutSegments(this.readState().queuedSegments, queuedSegments.slice(0, accepted));
+    return { accepted, state: this.write(rest) };
+  }
+
+  private write(segments: readonly GhostSegment[]): GhostFeatureQueueState {
+    const state: GhostFeatureQueueState = { schemaVersion: 1, queuedSegments: segments.slice(-MAX_QUEUED_SEGMENTS) };
+    this.stored.write(state);
+    return state;
+  }
+}
+
+/** Segments have no names, so each one taken strikes out one that looks the same. */
+function withoutSegments(queued: readonly GhostSegment[], taken: readonly GhostSegment[]): GhostSegment[] {
+  const texts = taken.map((segment) => JSON.stringify(segment));
+  return queued.filter((segment) => {
+    const index = texts.indexOf(JSON.stringify(segment));
+    if (index >= 0) texts.splice(index, 1);
+    return index < 0;
+  });
+}

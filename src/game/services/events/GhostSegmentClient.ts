@@ -1,0 +1,27 @@
+import { requireObject } from '../../levels/FieldChecks.ts';
+import type { BackendApiClient } from '../backend/BackendApiClient.ts';
+import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
+import { toBackendAvatarId } from '../backend/BackendValues.ts';
+import type { GhostSegment } from './GhostSegments.ts';
+
+/** Sends ghost segments to the backend. */
+export class GhostSegmentClient {
+  constructor(private readonly needs: { api: BackendApiClient; identity: BackendIdentityStore }) {}
+
+  /** How many of them the backend took, from the first on. */
+  async reportSegments(segments: readonly GhostSegment[]): Promise<number> {
+    const { api, identity } = this.needs;
+    const body = {
+      segments: segments.map((segment) => ({ ...segment, avatarId: toBackendAvatarId(segment.avatarId) })),
+    };
+    const player = await identity.getOrCreate();
+    const path = `/players/${encodeURIComponent(player.playerId)}/ghost-segments`;
+    const answer = await api.sendAs(player, { method: 'POST', path, body });
+    requireObject(answer, "The backend's answer to ghost segments");
+    const { accepted } = answer;
+    if (typeof accepted !== 'number' || !Number.isInteger(accepted) || accepted < 0 || accepted > segments.length) {
+      throw new Error(`The backend accepted "${accepted}" of ${segments.length} ghost segments.`);
+    }
+    return accepted;
+  }
+}

@@ -1,0 +1,64 @@
+import {
+  requireFiniteNumber,
+  requireNonEmptyString,
+  requireObject,
+  requireObjectArray,
+  requirePositiveNumber,
+} from '../../levels/FieldChecks.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+
+/** How long the player took for a level, for others to race against. Levels are told by the ten. */
+export interface GhostSegment {
+  fromStage: number;
+  toStage: number;
+  productiveSeconds: number;
+  reachedProductiveSeconds: number;
+  playerLevel: number;
+  /** As this device names it. */
+  avatarId: string;
+}
+
+export interface GhostFeatureQueueState {
+  schemaVersion: 1;
+  /** The oldest first. */
+  queuedSegments: GhostSegment[];
+}
+
+const STAGE_SPAN = 10;
+
+export function buildGhostSegment(
+  { currentLevelUnlocked, profile }: SaveData,
+  productiveSeconds: number,
+): GhostSegment {
+  requirePositiveNumber(productiveSeconds, 'Ghost segment productiveSeconds');
+  const seconds = Math.floor(productiveSeconds);
+  const playerLevel = Math.max(1, Math.floor(currentLevelUnlocked));
+  const toStage = Math.ceil(playerLevel / STAGE_SPAN) * STAGE_SPAN;
+  return {
+    fromStage: toStage - STAGE_SPAN + 1,
+    toStage,
+    productiveSeconds: seconds,
+    reachedProductiveSeconds: seconds,
+    playerLevel,
+    avatarId: profile.avatarId,
+  };
+}
+
+export function parseGhostFeatureState(stored: unknown): GhostFeatureQueueState {
+  requireObject(stored, 'ghost queue');
+  if (stored.schemaVersion !== 1) throw new Error('ghost queue has an unknown schemaVersion');
+  const { queuedSegments } = stored;
+  requireObjectArray(queuedSegments, 'queuedSegments');
+  return { schemaVersion: 1, queuedSegments: queuedSegments.map(parseGhostSegment) };
+}
+
+function parseGhostSegment(segment: Record<string, unknown>): GhostSegment {
+  const { fromStage, toStage, productiveSeconds, reachedProductiveSeconds, playerLevel, avatarId } = segment;
+  requireFiniteNumber(fromStage, 'fromStage');
+  requireFiniteNumber(toStage, 'toStage');
+  requireFiniteNumber(productiveSeconds, 'productiveSeconds');
+  requireFiniteNumber(reachedProductiveSeconds, 'reachedProductiveSeconds');
+  requireFiniteNumber(playerLevel, 'playerLevel');
+  requireNonEmptyString(avatarId, 'avatarId');
+  return { fromStage, toStage, productiveSeconds, reachedProductiveSeconds, playerLevel, avatarId };
+}

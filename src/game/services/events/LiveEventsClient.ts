@@ -1,0 +1,138 @@
+import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
+import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
+import { parseEventAssignment } from '../../systems/LiveEventProgress.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+import type { BackendApiClient } from '../backend/BackendApiClient.ts';
+import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
+import { toBackendProgress } from '../backend/BackendValues.ts';
+
+/** The race that is open to all today. */
+export interface RaceWindow {
+  dailyKey: string;
+  opponentCount: number;
+  endsAt: string;
+}
+
+export interface EventReport {
+  attemptId: string;
+  /** Stages. */
+  value: number;
+  /** Seconds since the attempt began. */
+  offsetSeconds: number;
+}
+
+interface EventResultEntry {
+  rank: number;
+  self: boolean;
+  value: number;
+  profile: { username: string };
+}
+
+/** How an attempt stands. It is over when its status is "finished". */
+export interface EventResult {
+  eventKind: BackendEventKind;
+  attemptId: string;
+  status: string;
+  reward?: { type: string; amount: number };
+  playerRank?: number;
+  playerValue: number;
+  entries: readonly EventResultEntry[];
+  startStage: number;
+  goalStage: number;
+}
+
+/** What every word about an event says of how it is measured. */
+const METRIC = { metricKey: 'event_value' };
+const DIFFICULTY = { difficulty: 'normal' };
+
+const START_PATHS: Readonly<Record<BackendEventKind, string>> = {
+  race: '/events/race/current/start',
+  challenge: '/events/challenge/start',
+};
+
+/** Speaks with the backend about races and challenges. Every call rejects without a whole answer. */
+export class LiveEventsClient {
+  constructor(private readonly needs: { api: BackendApiClient; identity: BackendIdentityStore }) {}
+
+  async getRaceCurrent(): Promise<RaceWindow> {
+    const answer = await this.needs.api.send({ method: 'GET', path: '/events/race/current' });
+    const { dailyKey, opponentCount, endsAt } = readPart(answer, 'event');
+    requireNonEmptyString(dailyKey, 'event.dailyKey');
+    requireFiniteNumber(opponentCount, 'event.opponentCount');
+    requireNonEmptyString(endsAt, 'event.endsAt');
+    return { dailyKey, opponentCount, endsAt };
+  }
+
+  async start(kind: BackendEventKind, save: SaveData): Promise<EventAssignment> {
+    const answer = await this.post(START_PATHS[kind], { ...DIFFICULTY, ...toBackendProgress(save) });
+    return parseEventAssignment(kind, readPart(answer, 'assignment'));
+  }
+
+  /** Gives the number of reports that the backend holds of this attempt. */
+  async report(kind: BackendEventKind, report: EventReport, save: SaveData): Promise<number> {
+    const { attemptId, ...measured } = report;
+    const answer =
+      kind === 'race'
+        ? await this.post('/events/race/current/report', { ...DIFFICULTY, ...report, ...toBackendProgress(save) })
+        : await this.post(`/events/challenge/${encodeURIComponent(attemptId)}/report`, measured);
+    const { sampleCount } = readPart(answer, 'report');
+    requireFiniteNumber(sampleCount, 'report.sampleCount');
+    return sampleCount;
+  }
+
+  async getResult(kind: BackendEventKind, attemptId: string): Promise<EventResult> {
+    const { api, identity } = this.needs;
+    const player = await identity.getOrCreate();
+    const query = new URLSearchParams({ playerId: player.playerId });
+    const path = `/events/${kind}/${encodeURIComponent(attemptId)}/result?${query}`;
+    return parseResult(kind, readPart(await api.sendAs(player, { method: 'GET', path }), 'result'));
+  }
+
+  private async post(path: string, body: object): Promise<unknown> {
+    const { api, identity } = this.needs;
+    const player = await identity.getOrCreate();
+    const { playerId } = player;
+    return api.sendAs(player, { method: 'POST', path, body: { playerId, ...METRIC, ...body } });
+  }
+}
+
+function readPart(answer: unknown, name: string): Record<string, unknown> {
+  const part = isPlainObject(answer) ? answer[name] : undefined;
+  requireObject(part, `The backend's "${name}"`);
+  return part;
+}
+
+function parseResult(kind: BackendEventKind, result: Record<string, unknown>): EventResult {
+  const { attemptId, status, reward, playerRank, playerValue, entries, startStage, goalStage } = result;
+  if (result.eventKind !== kind) throw new Error(`result.eventKind must be ${kind}`);
+  requireNonEmptyString(attemptId, 'result.attemptId');
+  requireNonEmptyString(status, 'result.status');
+  requireFiniteNumber(playerValue, 'result.playerValue');
+  requireFiniteNumber(startStage, 'result.startStage');
+  requireFiniteNumber(goalStage, 'result.goalStage');
+  if (!Array.isArray(entries) || !entries.every(isResultEntry))
+    throw new Error('result.entries must be a list of racers');
+  return {
+    eventKind: kind,
+    attemptId,
+    status,
+    ...(isReward(reward) ? { reward } : {}),
+    ...(typeof playerRank === 'number' ? { playerRank } : {}),
+    playerValue,
+    entries,
+    startStage,
+    goalStage,
+  };
+}
+
+function isReward(value: unknown): value is NonNullable<EventResult['reward']> {
+  return isPlainObject(value) && typeof value.type === 'string' && Number.isFinite(value.amount);
+}
+
+function isResultEntry(value: unknown): value is EventResultEntry {
+  if (!isPlainObject(value) || !isPlainObject(value.profile)) return false;
+  const { rank, value: score, self, profile } = value;
+  return (
+    Number.isFinite(rank) && Number.isFinite(score) && typeof self === 'boolean' && typeof profile.username === 'string'
+  );
+}

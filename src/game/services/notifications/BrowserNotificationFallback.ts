@@ -1,0 +1,23 @@
+import { PageTimers } from './PageTimers.ts';
+import type { Reminder, ReminderKind } from './Reminders.ts';
+import { REMINDERS } from './Reminders.ts';
+
+/** Reminds a player in a browser for as long as the page stays open. */
+export class BrowserNotificationFallback {
+  private readonly timers = new PageTimers<ReminderKind>();
+
+  async schedule(kind: ReminderKind, atMs: number): Promise<void> {
+    const { title, body, onPhoneOnly }: Reminder = REMINDERS[kind];
+    if (onPhoneOnly || typeof Notification === 'undefined' || (await askPermission()) !== 'granted') return;
+    this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => new Notification(title, { body }));
+  }
+
+  cancel(kind: ReminderKind): void {
+    this.timers.stop(kind);
+  }
+}
+
+/** Whoever has answered is not asked again. */
+async function askPermission(): Promise<NotificationPermission> {
+  return Notification.permission === 'default' ? Notification.requestPermission() : Notification.permission;
+}

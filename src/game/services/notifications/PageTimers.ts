@@ -1,0 +1,20 @@
+/** Timers of the page take no longer time; a longer one would go off at once. */
+const MAX_DELAY_MS = 2 ** 31 - 1;
+
+/** One timer a name. What lies too far ahead is left to a later visit. */
+export class PageTimers<Name> {
+  private readonly timers = new Map<Name, ReturnType<typeof setTimeout>>();
+
+  /** Takes the place of the name's earlier timer. False when the time lies too far ahead. */
+  start(name: Name, delayMs: number, run: () => void): boolean {
+    this.stop(name);
+    if (delayMs > MAX_DELAY_MS) return false;
+    this.timers.set(name, setTimeout(run, delayMs));
+    return true;
+  }
+
+  stop(name: Name): void {
+    clearTimeout(this.timers.get(name));
+    this.timers.delete(name);
+  }
+}

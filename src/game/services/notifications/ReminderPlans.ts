@@ -1,0 +1,24 @@
+import { applyEnergyRegen, ENERGY_CAP, ENERGY_REGEN_INTERVAL_MS } from '../../systems/Energy.ts';
+import { parseInfiniteBoosterType } from '../../systems/InfiniteBoosters.ts';
+import type { EventAssignment } from '../../systems/LiveEventProgress.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+
+// When a reminder is due, in milliseconds since the epoch; null when there is nothing to remind of.
+
+/** Who still has more can play on, and needs no word. */
+const LOW_ENERGY = 2;
+const EVENT_REMINDER_LEAD_MS = 30 * 60_000;
+
+export function planEnergyFullReminder(save: SaveData, now: number): number | null {
+  const hasInfiniteEnergy = save.infiniteBoosters.activeWindows.some(
+    ({ type, endsAtTimestamp }) => endsAtTimestamp > now && parseInfiniteBoosterType(type)?.kind === 'energy',
+  );
+  const { energy, lastRegenTimestamp } = applyEnergyRegen(save, now);
+  if (hasInfiniteEnergy || energy > LOW_ENERGY) return null;
+  return lastRegenTimestamp + (ENERGY_CAP - energy) * ENERGY_REGEN_INTERVAL_MS;
+}
+
+export function planEventReminder({ endsAt }: Pick<EventAssignment, 'endsAt'>, now: number): number | null {
+  const atMs = Date.parse(endsAt) - EVENT_REMINDER_LEAD_MS;
+  return atMs > now ? atMs : null;
+}

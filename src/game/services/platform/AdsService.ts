@@ -1,0 +1,140 @@
+import { loadOnce } from '../../core/LoadOnce.ts';
+import type { Logger } from '../../core/Logger.ts';
+import { answerWithin } from '../../core/TimeLimit.ts';
+import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import type { AdImpression, GameAds } from '../GameServices.ts';
+import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import { isConfiguredValue } from '../RuntimeConfig.ts';
+import type { AppsFlyerService } from './AppsFlyerService.ts';
+import { FullscreenAd } from './FullscreenAd.ts';
+
+interface AdUnit {
+  adUnitId: string;
+}
+
+type Shown<Answer> = Answer & { ad?: AdImpression };
+
+/** The app's own plugin for AppLovin MAX. */
+interface AppLovinMaxPlugin {
+  /** An empty text stands for no unit. */
+  initialize(units: { rewardedAdUnitId: string; interstitialAdUnitId: string }): Promise<void>;
+  loadRewarded(unit: AdUnit): Promise<void>;
+  loadInterstitial(unit: AdUnit): Promise<void>;
+  isRewardedReady(unit: AdUnit): Promise<{ ready: boolean }>;
+  isInterstitialReady(unit: AdUnit): Promise<{ ready: boolean }>;
+  showRewarded(unit: AdUnit & { placement: string }): Promise<Shown<{ rewarded: boolean }>>;
+  showInterstitial(unit: AdUnit & { placement: string }): Promise<Shown<{ shown: boolean }>>;
+}
+
+export interface AdsServiceNeeds {
+  config: RuntimeConfig['integrations']['appLovin'];
+  appsFlyer: AppsFlyerService;
+  logger: Logger;
+}
+
+const APP_LOVIN_MAX_PLUGIN = 'VantorelAppLovinMax';
+/** An ad network that starts more slowly has no ads yet. */
+const START_LIMIT_MS = 5000;
+
+const appLovinMaxPlugin = phoneBridge.registerPlugin<AppLovinMaxPlugin>(APP_LOVIN_MAX_PLUGIN);
+
+/** Shows ads on phones. Never rejects: in a browser, unconfigured or out of order it has none to show. */
+export class AdsService implements GameAds {
+  private readonly rewardedUnit: string;
+  private readonly interstitialUnit: string;
+  private readonly rewarded;
+  private readonly interstitial;
+  private hasToldWhyOff = false;
+
+  constructor(private readonly needs: AdsServiceNeeds) {
+    const { config, appsFlyer, logger } = needs;
+    this.rewardedUnit = chooseAdUnit(config.androidRewardedAdUnitId, config.rewardedAdUnitId);
+    this.interstitialUnit = chooseAdUnit(config.androidInterstitialAdUnitId, config.interstitialAdUnitId);
+    const onImpression = (ad: AdImpression) => void appsFlyer.logAdRevenue(ad);
+    const rewarded = { adUnitId: this.rewardedUnit };
+    const interstitial = { adUnitId: this.interstitialUnit };
+    this.rewarded = new FullscreenAd<Shown<{ rewarded: boolean }>>({
+      name: 'rewarded',
+      readyTimeoutMs: 8000,
+      load: () => appLovinMaxPlugin.loadRewarded(rewarded),
+      isReady: () => appLovinMaxPlugin.isRewardedReady(rewarded),
+      show: (placement) => appLovinMaxPlugin.showRewarded({ ...rewarded, placement }),
+      nothingShown: { rewarded: false },
+      onImpression,
+      logger,
+    });
+    this.interstitial = new FullscreenAd<Shown<{ shown: boolean }>>({
+      name: 'interstitial',
+      readyTimeoutMs: 3000,
+      load: () => appLovinMaxPlugin.loadInterstitial(interstitial),
+      isReady: () => appLovinMaxPlugin.isInterstitialReady(interstitial),
+      show: (placement) => appLovinMaxPlugin.showInterstitial({ ...interstitial, placement }),
+      nothingShown: { shown: false },
+      onImpression,
+      logger,
+    });
+  }
+
+  /** Fetches the first ads, too. A start that failed is tried again by whoever asks next. */
+  async initialize(): Promise<boolean> {
+    if (!this.canRun()) return false;
+    try {
+      return await answerWithin(START_LIMIT_MS, this.start(), false);
+    } catch (error) {
+      this.needs.logger.warn('Failed to initialize AppLovin MAX.', error);
+      return false;
+    }
+  }
+
+  async isRewardedReady(): Promise<boolean> {
+    return (await this.isOffered(this.rewardedUnit)) && this.rewarded.isReady();
+  }
+
+  async showRewarded(placement: string): Promise<Shown<{ rewarded: boolean }>> {
+    return (await this.isOffered(this.rewardedUnit)) ? this.rewarded.show(placement) : { rewarded: false };
+  }
+
+  async loadInterstitial(): Promise<boolean> {
+    return (await this.isOffered(this.interstitialUnit)) && this.interstitial.fetch();
+  }
+
+  async isInterstitialReady(): Promise<boolean> {
+    return (await this.isOffered(this.interstitialUnit)) && this.interstitial.isReady();
+  }
+
+  async showInterstitial(placement: string): Promise<Shown<{ shown: boolean }>> {
+    return (await this.isOffered(this.interstitialUnit)) ? this.interstitial.show(placement) : { shown: false };
+  }
+
+  private readonly start = loadOnce(async () => {
+    const { rewardedUnit, interstitialUnit } = this;
+    await appLovinMaxPlugin.initialize({ rewardedAdUnitId: rewardedUnit, interstitialAdUnitId: interstitialUnit });
+    this.needs.logger.info('AppLovin MAX initialized.');
+    if (rewardedUnit) void this.rewarded.fetch();
+    if (interstitialUnit) void this.interstitial.fetch();
+    return true;
+  });
+
+  private async isOffered(unit: string): Promise<boolean> {
+    return unit !== '' && (await this.initialize());
+  }
+
+  private canRun(): boolean {
+    if (!this.needs.config.enabled || !phoneBridge.isNative) return false;
+    const hasUnit = this.rewardedUnit !== '' || this.interstitialUnit !== '';
+    if (hasUnit && phoneBridge.isPluginAvailable(APP_LOVIN_MAX_PLUGIN)) return true;
+    if (!this.hasToldWhyOff) {
+      this.hasToldWhyOff = true;
+      this.needs.logger.info(
+        'AppLovin MAX ads are disabled until native runtime and an AppLovin ad unit id are configured.',
+      );
+    }
+    return false;
+  }
+}
+
+/** Android has units of its own. An empty text stands for none. */
+function chooseAdUnit(androidUnit: string, generalUnit: string): string {
+  const units = phoneBridge.platform === 'android' ? [androidUnit, generalUnit] : [generalUnit];
+  return units.find(isConfiguredValue) ?? '';
+}

@@ -1,0 +1,93 @@
+import type { FirebaseAuthenticationPlugin } from '@capacitor-firebase/authentication';
+import type { Auth, OAuthCredential, User } from 'firebase/auth';
+import { loadOnce } from '../../core/LoadOnce.ts';
+import type { Logger } from '../../core/Logger.ts';
+import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import type { GameSignIn, SignInState } from '../GameServices.ts';
+import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import { isConfiguredValue } from '../RuntimeConfig.ts';
+
+const phoneAuth = phoneBridge.registerPlugin<FirebaseAuthenticationPlugin>('FirebaseAuthentication');
+const loadFirebase = () => import('./FirebaseWebAuth.ts');
+
+/** Knows the player by Firebase: without a name from the first start on, and by his Google account when he wants. */
+export class FirebaseAuthService implements GameSignIn {
+  private auth: Auth | null = null;
+  private hasToldWhyOff = false;
+
+  constructor(
+    private readonly config: RuntimeConfig['integrations']['firebaseAuth'],
+    private readonly logger: Logger,
+  ) {}
+
+  getState(): SignInState {
+    const user = this.auth?.currentUser;
+    return {
+      enabled: this.isConfigured(),
+      initialized: this.auth !== null,
+      uid: user?.uid ?? null,
+      isAnonymous: user?.isAnonymous ?? false,
+    };
+  }
+
+  /** Never rejects: who cannot be signed in plays on. A start that failed is tried again by the next call. */
+  async initialize(): Promise<User | null> {
+    if (!this.isConfigured()) {
+      this.tellWhyOff();
+      return null;
+    }
+    try {
+      return (await this.start()).currentUser;
+    } catch (error) {
+      this.logger.warn('Failed to initialize Firebase authentication.', error);
+      return null;
+    }
+  }
+
+  async signInOrLinkWithGoogle(): Promise<{ user: User; linked: boolean } | null> {
+    if (!this.isConfigured()) return null;
+    const [auth, { signInOrLink }] = await Promise.all([this.start(), loadFirebase()]);
+    return signInOrLink(auth, phoneBridge.isNative ? await askPhoneForGoogle() : undefined);
+  }
+
+  private readonly start = loadOnce(async () => {
+    const { apiKey, authDomain, projectId, appId, storageBucket, messagingSenderId, measurementId } = this.config;
+    const { openFirebaseAuth } = await loadFirebase();
+    this.auth = await openFirebaseAuth({
+      apiKey,
+      authDomain,
+      projectId,
+      appId,
+      ...(storageBucket ? { storageBucket } : {}),
+      ...(messagingSenderId ? { messagingSenderId } : {}),
+      ...(measurementId ? { measurementId } : {}),
+    });
+    return this.auth;
+  });
+
+  private isConfigured(): boolean {
+    const { enabled, mode, apiKey, authDomain, projectId, appId } = this.config;
+    return enabled && mode !== 'disabled' && [apiKey, authDomain, projectId, appId].every(isConfiguredValue);
+  }
+
+  private tellWhyOff(): void {
+    const { enabled, mode } = this.config;
+    if (this.hasToldWhyOff || !enabled || mode === 'disabled') return;
+    this.hasToldWhyOff = true;
+    this.logger.info(
+      'Firebase auth is disabled until FIREBASE_* runtime config contains real Firebase web app values.',
+    );
+  }
+}
+
+/** The phone only asks who he is. Firebase itself is told by the page, which keeps the player's session. */
+async function askPhoneForGoogle(): Promise<OAuthCredential> {
+  const { toGoogleCredential } = await loadFirebase();
+  const { credential } = await phoneAuth.signInWithGoogle({ skipNativeAuth: true });
+  if (credential?.providerId !== 'google.com') {
+    throw new Error('Firebase native Google sign-in did not return a Google credential.');
+  }
+  const { idToken, accessToken } = credential;
+  if (!idToken && !accessToken) throw new Error('Firebase native Google sign-in did not return an OAuth token.');
+  return toGoogleCredential({ idToken, accessToken });
+}

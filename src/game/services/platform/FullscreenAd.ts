@@ -1,0 +1,86 @@
+import type { Logger } from '../../core/Logger.ts';
+import { answerWithin } from '../../core/TimeLimit.ts';
+import type { AdImpression } from '../GameServices.ts';
+
+const READY_POLL_MS = 250;
+/** For a network that says nothing at all. An ad that is shown takes as long as it takes. */
+const ANSWER_LIMIT_MS = 3000;
+
+export interface FullscreenAdOptions<Result> {
+  /** As the log names it, such as "rewarded". */
+  name: string;
+  /** How long a player may wait for an ad that is still being fetched. */
+  readyTimeoutMs: number;
+  load: () => Promise<void>;
+  isReady: () => Promise<{ ready: boolean }>;
+  show: (placement: string) => Promise<Result>;
+  /** The answer when no ad was shown. */
+  nothingShown: Result;
+  onImpression: (ad: AdImpression) => void;
+  logger: Logger;
+}
+
+/** One kind of ad that covers the screen: fetched ahead of time and shown when the game asks. Never rejects. */
+export class FullscreenAd<Result extends { ad?: AdImpression }> {
+  private fetching: Promise<boolean> | null = null;
+
+  constructor(private readonly options: FullscreenAdOptions<Result>) {}
+
+  /** Where there is none yet, one is fetched for the next question. */
+  async isReady(): Promise<boolean> {
+    const isReady = await this.isReadyNow();
+    if (!isReady) void this.fetch();
+    return isReady;
+  }
+
+  /** True once an ad is there. All who ask meanwhile wait for the same one. */
+  fetch(): Promise<boolean> {
+    const timeLimitMs = this.options.readyTimeoutMs + ANSWER_LIMIT_MS;
+    this.fetching ??= answerWithin(timeLimitMs, this.fetchUntilReady(), false).finally(() => {
+      this.fetching = null;
+    });
+    return this.fetching;
+  }
+
+  async show(placement: string): Promise<Result> {
+    const { name, show, nothingShown, onImpression, logger } = this.options;
+    if (!(await this.isReadyNow()) && !(await this.fetch())) {
+      logger.warn(`AppLovin ${name} ad is not ready yet.`, { placement });
+      return nothingShown;
+    }
+    try {
+      const result = await show(placement);
+      if (result.ad) onImpression({ ...result.ad, placement: result.ad.placement ?? placement });
+      return result;
+    } catch (error) {
+      logger.warn(`Failed to show AppLovin ${name} ad.`, { placement, error });
+      void this.fetch();
+      return nothingShown;
+    }
+  }
+
+  private async isReadyNow(): Promise<boolean> {
+    try {
+      return (await answerWithin(ANSWER_LIMIT_MS, this.options.isReady(), { ready: false })).ready;
+    } catch (error) {
+      this.options.logger.warn(`Failed to check AppLovin ${this.options.name} ad readiness.`, error);
+      return false;
+    }
+  }
+
+  private async fetchUntilReady(): Promise<boolean> {
+    const { name, readyTimeoutMs, load, isReady, logger } = this.options;
+    try {
+      await load();
+      const end = Date.now() + readyTimeoutMs;
+      while (!(await isReady()).ready) {
+        if (Date.now() >= end) return false;
+        await new Promise((resolve) => setTimeout(resolve, READY_POLL_MS));
+      }
+      return true;
+    } catch (error) {
+      logger.warn(`Failed to load AppLovin ${name} ad.`, error);
+      return false;
+    }
+  }
+}

@@ -1,0 +1,52 @@
+import { phoneBridge } from '../../engine/PhoneBridge.ts';
+
+export interface HttpRequest {
+  url: string;
+  method: 'GET' | 'POST';
+  headers?: Record<string, string>;
+  /** Sent as JSON. */
+  data?: unknown;
+  /** For the whole request; the phone counts connecting and reading apart. */
+  timeoutMs?: number;
+}
+
+export interface HttpResponse {
+  status: number;
+  ok: boolean;
+  /** Parsed where it is JSON; an empty record where there was nothing. */
+  data: unknown;
+}
+
+const DEFAULT_TIMEOUT_MS = 10_000;
+
+/** Asks servers that answer no page of another address: on the phone the app itself asks them. Rejects without answer. */
+export async function sendHttpRequest(request: HttpRequest): Promise<HttpResponse> {
+  const { url, method, headers = {}, data, timeoutMs = DEFAULT_TIMEOUT_MS } = request;
+  if (phoneBridge.isNative && /^https?:/i.test(url)) {
+    const { CapacitorHttp } = await import('@capacitor/core');
+    const timeouts = { connectTimeout: timeoutMs, readTimeout: timeoutMs };
+    const response = await CapacitorHttp.request({ url, method, headers, data, responseType: 'json', ...timeouts });
+    const { status } = response;
+    return { status, ok: status >= 200 && status < 300, data: parseJsonLoose(response.data) };
+  }
+  const response = await fetch(url, {
+    method,
+    headers,
+    body: data === undefined ? null : JSON.stringify(data),
+    cache: 'no-store',
+    // What is sent while the player leaves still arrives.
+    keepalive: true,
+    signal: AbortSignal.timeout(timeoutMs),
+  });
+  return { status: response.status, ok: response.ok, data: parseJsonLoose(await response.text()) };
+}
+
+function parseJsonLoose(data: unknown): unknown {
+  if (typeof data !== 'string') return data;
+  if (!data.trim()) return {};
+  try {
+    return JSON.parse(data);
+  } catch {
+    return data;
+  }
+}

@@ -1,0 +1,47 @@
+import type { Logger } from '../../core/Logger.ts';
+import { StoredRecord } from '../../core/StoredRecord.ts';
+import { createRandomId } from '../backend/InstallationIdStore.ts';
+import type { CompletedPurchase, GameAds, GameStore } from '../GameServices.ts';
+
+// For developers, whose browser has neither store nor ads. No build has them.
+
+const AD_MS = 1000;
+
+/** Every ad is there at once, and over after a second. */
+export function createStandInAds(logger: Logger): GameAds {
+  const show = async (placement: string): Promise<void> => {
+    logger.info(`Pretending to show an ad for "${placement}".`);
+    await new Promise((resolve) => setTimeout(resolve, AD_MS));
+  };
+  return {
+    isRewardedReady: async () => true,
+    showRewarded: async (placement) => show(placement).then(() => ({ rewarded: true })),
+    loadInterstitial: async () => true,
+    isInterstitialReady: async () => true,
+    showInterstitial: async (placement) => show(placement).then(() => ({ shown: true })),
+  };
+}
+
+/** Every purchase succeeds and costs nothing. Like a real store it remembers what was never confirmed. */
+export function createStandInStore(logger: Logger): GameStore {
+  const unfinished = new StoredRecord({
+    key: 'burrowlark:stand-in-purchases',
+    parse: (stored) => stored as CompletedPurchase[],
+    logger,
+  });
+  const read = () => unfinished.read() ?? [];
+  return {
+    unavailableReason: null,
+    getPriceLabel: () => null,
+    async purchase(productId) {
+      logger.info(`Pretending to sell "${productId}".`);
+      const purchase = { productId, transactionId: createRandomId('stand-in-'), isTest: true };
+      unfinished.write([...read(), purchase]);
+      return purchase;
+    },
+    findUnfinished: async (productIds) => read().filter(({ productId }) => productIds.includes(productId)),
+    async confirm({ transactionId }) {
+      unfinished.write(read().filter((purchase) => purchase.transactionId !== transactionId));
+    },
+  };
+}

@@ -1,0 +1,74 @@
+import { expect, it, vi } from 'vitest';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { AnalyticsService } from '../../../src/game/services/analytics/AnalyticsService.ts';
+import { GameAnalyticsTracker } from '../../../src/game/services/analytics/GameAnalyticsTracker.ts';
+import { PlainGame } from './PlainGame.ts';
+
+const NOTHING_ELSE: Partial<RunResult> = { awakeningRewardValue: 0, timedEventCollections: [] };
+const LOSS: Partial<RunResult> = {
+  ...NOTHING_ELSE,
+  escaped: false,
+  reason: 'timer',
+  carriedValue: 40,
+  storedValue: 10,
+};
+const WIN: Partial<RunResult> = {
+  ...NOTHING_ELSE,
+  escaped: true,
+  reason: 'extracted',
+  goalMet: true,
+  carriedValue: 30,
+  storedValue: 30,
+};
+
+/** A game, and what it says of itself: each event's name with its telling values. */
+function listen(save: ConstructorParameters<typeof PlainGame>[0]) {
+  const game = new PlainGame(save);
+  const told: string[] = [];
+  const track = (name: string, params: Readonly<Record<string, unknown>> = {}): void => {
+    told.push([name, ...Object.values(params)].join(' '));
+  };
+  const reports = new GameAnalyticsTracker({ track } as AnalyticsService);
+  Object.assign(game, { services: { ...game.services, reports } });
+  return { game, told };
+}
+
+it('tells of a first win', () => {
+  const { game, told } = listen({});
+  game.play({ ...WIN, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });
+  game.buttons.onContinue();
+  game.stage.run?.options.onTutorialComplete?.('level-2-run');
+  game.stage.run?.options.onTutorialComplete?.('level-2-run');
+  expect(told).toEqual([
+    'progression start level-1 1 ',
+    'tutorial 1 level_1_ftue_complete',
+    'progression complete level-1 1 30',
+    'currency coins source progression run_complete 30 30',
+    'progression start level-2 2 ',
+    'tutorial 2 level_2_booster_complete',
+  ]);
+});
+
+it('tells of a loss, and of what was paid to put it off', () => {
+  const { game, told } = listen({
+    totalCurrency: 1800,
+    energy: 1,
+    currentLevelUnlocked: 3,
+    hasCompletedFTUE: true,
+  });
+  const run = game.play(LOSS);
+  vi.mocked(run.recoverFromFailure).mockReturnValue(true);
+  game.buttons.onPlayOn();
+  run.options.onRunComplete({ ...LOSS, levelId: 'level-3' } as RunResult);
+  game.buttons.onCommitFailure();
+  game.buttons.onPurchaseRefill({ sourceGlobal: { x: 0, y: 0 } });
+  expect(told).toEqual([
+    'progression start level-3 3 ',
+    'currency coins sink continue run_failure_play_on 900 900',
+    'currency energy sink progression run_end 1 0',
+    'progression fail level-3 3 10',
+    'currency coins source progression timer 10 910',
+    'currency coins sink energy coin_refill 900 10',
+    'currency energy source energy coin_refill 5 5',
+  ]);
+});

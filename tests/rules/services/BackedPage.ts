@@ -1,0 +1,16 @@
+import { beforeEach, vi } from 'vitest';
+import { LocalServer } from './LocalServer.ts';
+import { Page } from './Page.ts';
+
+/** Gives each test of the file a page and a backend of its own, which knows nobody yet. */
+export function openForEachTest(receive: (server: LocalServer, page: Page) => void): void {
+  beforeEach(async () => {
+    const server = await LocalServer.openBackend();
+    receive(server, new Page());
+    return () => {
+      server.close();
+      vi.unstubAllGlobals();
+      vi.unstubAllEnvs();
+    };
+  });
+}

@@ -1,0 +1,118 @@
+import { expect, it, vi } from 'vitest';
+import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
+import type { GhostSegment } from '../../../src/game/services/events/GhostSegments.ts';
+import { PlainGame } from '../flows/PlainGame.ts';
+import { openForEachTest } from './BackedPage.ts';
+import type { LocalServer, ServerFault } from './LocalServer.ts';
+import { SERVER_FAULTS } from './LocalServer.ts';
+import type { Page } from './Page.ts';
+
+const WIN: Partial<RunResult> = {
+  escaped: true,
+  reason: 'extracted',
+  goalMet: true,
+  storedValue: 1,
+  carriedValue: 1,
+  awakeningRewardValue: 0,
+};
+
+let server: LocalServer;
+let page: Page;
+const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+vi.spyOn(console, 'info').mockImplementation(() => {});
+
+/** The game as it starts on this page: what an earlier visit has stored is there. */
+function visit(level: number) {
+  page.open({ GLENVARROW_APP_API_URL: server.url });
+  const services = createAppServices();
+  const game = new PlainGame({ currentLevelUnlocked: level });
+  Object.assign(game, { backendSync: new BackendSyncFlow(game, services), services: offerGameServices(services) });
+  game.backendSync.start();
+  const { backend } = services;
+  if (!backend) throw new Error('The page knows no backend.');
+  const win = (seconds: number) => {
+    game.play({ ...WIN, levelId: `level-${game.save.currentLevelUnlocked}`, completionTimeSeconds: seconds });
+  };
+  return { game, backend, services, win };
+}
+
+openForEachTest((nextServer, nextPage) => {
+  server = nextServer;
+  page = nextPage;
+  warn.mockClear();
+});
+
+it('shows the player among others, and a run lifts him', async () => {
+  const { game, win } = visit(5);
+  const { leaderboard } = game.services;
+  const read = async () => {
+    await leaderboard.reportProgress({ levelsPassed: game.save.currentLevelUnlocked - 1 });
+    return {
+      total: (await leaderboard.getMainLeaderboard({ period: 'total' })).currentPlayer,
+      weekly: (await leaderboard.getMainLeaderboard({ period: 'weekly' })).currentPlayer,
+    };
+  };
+  const before = await read();
+  expect(before.total).toMatchObject({ displayName: 'Username', levelsPassed: 4, isCurrentPlayer: true });
+  expect(before.weekly).toMatchObject({ levelsPassed: 0 });
+  win(60);
+  const after = await read();
+  expect(after.total?.levelsPassed).toBe(5);
+  expect(after.total?.rank).toBeLessThan(before.total?.rank ?? 0);
+  expect(after.weekly?.levelsPassed).toBe(1);
+  expect(server.bodiesOf('/players')).toHaveLength(1);
+  expect(warn).not.toHaveBeenCalled();
+});
+
+const secondsSent = () =>
+  server
+    .bodiesOf<{ segments: GhostSegment[] }>('/ghost-segments')
+    .flatMap(({ segments }) => segments.map((segment) => segment.productiveSeconds));
+
+const CASES = (Object.keys(SERVER_FAULTS) as ServerFault[]).flatMap((fault) => [
+  { fault, who: 'a new player', isKnown: false },
+  { fault, who: 'a player it knows', isKnown: true },
+]);
+
+it.each(CASES)('loses nothing of $who while the backend $fault, and sends it once', async ({ fault, isKnown }) => {
+  if (isKnown) await visit(3).backend.getPlayerId();
+  server.fault = fault;
+  const { game, win, backend } = visit(3);
+  win(40);
+  win(50);
+  await expect(game.services.leaderboard.getMainLeaderboard({ period: 'total' })).rejects.toThrow();
+  await expect(backend.ghostFeatures.uploadQueuedSegments()).rejects.toThrow();
+  expect(backend.ghostFeatures.readState().queuedSegments).toHaveLength(2);
+
+  server.fault = null;
+  const next = visit(game.save.currentLevelUnlocked);
+  next.win(60);
+  next.win(70);
+  await next.backend.ghostFeatures.uploadQueuedSegments();
+  expect(secondsSent()).toEqual([40, 50, 60, 70]);
+  expect(next.backend.ghostFeatures.readState().queuedSegments).toEqual([]);
+  await vi.waitFor(() => expect(server.bodiesOf('/progress').at(-1)).toMatchObject({ maxStage: 7 }));
+  expect(server.bodiesOf('/players')).toHaveLength(1);
+});
+
+it('waits for a slow backend, and sends nothing twice', async () => {
+  const { win, backend } = visit(3);
+  await backend.getPlayerId();
+  server.delayMs = 10_000;
+  win(40);
+  win(50);
+  const [first, second] = await Promise.all([1, 2].map(() => backend.ghostFeatures.uploadQueuedSegments()));
+  expect(secondsSent()).toEqual([40, 50]);
+  expect([first?.accepted, second?.accepted]).toEqual([0, 0]);
+  expect(warn).not.toHaveBeenCalled();
+}, 60_000);
+
+it('keeps what was won offline within bounds, the newest', () => {
+  server.fault = 'is away';
+  const { win, backend } = visit(3);
+  for (let run = 1; run <= 520; run++) win(run);
+  const { queuedSegments } = backend.ghostFeatures.readState();
+  expect([queuedSegments.length, queuedSegments.at(-1)?.productiveSeconds]).toEqual([500, 520]);
+});

@@ -1,0 +1,68 @@
+import { mkdtempSync } from 'node:fs';
+import type { Server, ServerResponse } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createBackendAnswers } from '../../../server/BackendAnswers.ts';
+import type { JsonAnswer, JsonRequest } from '../../../server/JsonServer.ts';
+import { createJsonServer, listenLocally } from '../../../server/JsonServer.ts';
+import { PlayerBook } from '../../../server/PlayerBook.ts';
+
+const html = (response: ServerResponse): void => {
+  response.writeHead(200, { 'content-type': 'text/html' }).end('<html>Please sign in to this network</html>');
+};
+
+/** All that can come in place of an answer. */
+export const SERVER_FAULTS = {
+  'is away': (response) => response.destroy(),
+  'answers 500': (response) => response.writeHead(500).end('out of order'),
+  'answers HTML': html,
+  'answers half a JSON': (response) => response.writeHead(200).end('{"accepted": 1, "playerId": "a'),
+  'answers a wrong shape': (response) => response.writeHead(200).end('{"accepted": "all", "entries": {}, "token": 7}'),
+} satisfies Record<string, (response: ServerResponse) => void>;
+
+export type ServerFault = keyof typeof SERVER_FAULTS;
+
+/** A real server on this machine that can fall ill. It remembers what it has answered. */
+export class LocalServer {
+  fault: ServerFault | null = null;
+  delayMs = 0;
+  readonly received: JsonRequest[] = [];
+
+  private constructor(
+    readonly http: Server,
+    readonly url: string,
+  ) {}
+
+  static async open(answer: (request: JsonRequest) => JsonAnswer): Promise<LocalServer> {
+    const http = createJsonServer((request) => {
+      server.received.push(request);
+      return answer(request);
+    });
+    const [healthy] = http.listeners('request');
+    http.removeAllListeners('request').on('request', (request, response) => {
+      if (server.fault) SERVER_FAULTS[server.fault](response);
+      else setTimeout(() => healthy?.call(http, request, response), server.delayMs);
+    });
+    const server = new LocalServer(http, (await listenLocally(http, 0)) ?? '');
+    return server;
+  }
+
+  /** The developer's own backend, with an empty book. */
+  static openBackend(): Promise<LocalServer> {
+    return LocalServer.open(createBackendAnswers(openEmptyBook()));
+  }
+
+  /** The bodies of all requests to paths that end so. */
+  bodiesOf<Body>(end: string): Body[] {
+    return this.received.filter(({ path }) => path.endsWith(end)).map(({ body }) => body as Body);
+  }
+
+  close(): void {
+    this.http.closeAllConnections();
+    this.http.close();
+  }
+}
+
+export function openEmptyBook(): PlayerBook {
+  return new PlayerBook(join(mkdtempSync(join(tmpdir(), 'burrowlark-')), 'backend.json'));
+}

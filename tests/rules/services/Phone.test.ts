@@ -1,0 +1,265 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
+import { startNativeIntegrations } from '../../../src/game/services/NativeStartup.ts';
+import { EventReminderScheduler } from '../../../src/game/services/notifications/EventReminderScheduler.ts';
+import { parseTrustedTime } from '../../../src/game/services/platform/TrustedTimeSource.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { openPhone } from '../engine/PhoneStandIn.ts';
+import { Page } from './Page.ts';
+
+const SETTINGS = {
+  GLENVARROW_APP_API_URL: 'http://127.0.0.1:9',
+  GLENVARROW_EVENT_BUS_URL: 'http://127.0.0.1:9',
+  APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID: 'rewarded',
+  APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID: 'interstitial',
+  APPSFLYER_DEV_KEY: 'key',
+};
+const NOON = new Date(2026, 5, 1, 12).getTime();
+const MINUTE = 60_000;
+
+const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+vi.spyOn(console, 'info').mockImplementation(() => {});
+
+/** What the player could find on his phone now or later. */
+const scheduled = new Map<number, number>();
+const LocalNotifications = {
+  checkPermissions: async () => ({ display: 'granted' }),
+  schedule: async ({
+    notifications: [{ id, schedule }],
+  }: {
+    notifications: [{ id: number; schedule: { at: Date } }];
+  }) => {
+    scheduled.set(id, schedule.at.getTime());
+  },
+  cancel: async ({ notifications: [{ id }] }: { notifications: [{ id: number }] }) => {
+    scheduled.delete(id);
+  },
+  removeDeliveredNotificationsById: async () => {},
+};
+
+/** An ad network whose ads are there some time after they were asked for. */
+function createAdNetwork(readyAfterMs: number) {
+  let readyAt = Number.POSITIVE_INFINITY;
+  const load = vi.fn(async () => {
+    readyAt = Math.min(readyAt, Date.now() + readyAfterMs);
+  });
+  const isReady = async () => ({ ready: Date.now() >= readyAt });
+  return {
+    initialize: vi.fn(async () => {}),
+    loadRewarded: load,
+    loadInterstitial: async () => {},
+    isRewardedReady: isReady,
+    isInterstitialReady: async () => ({ ready: false }),
+    showRewarded: vi.fn(async () => ({ rewarded: true, ad: { revenue: 0.02, networkName: 'net' } })),
+    showInterstitial: async () => ({ shown: true }),
+  };
+}
+
+let page: Page;
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOON });
+  page = new Page();
+  page.open(SETTINGS);
+  scheduled.clear();
+  warn.mockClear();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+});
+
+describe('reminders', () => {
+  /** Lets all plugin calls end. */
+  const settle = () => vi.advanceTimersByTimeAsync(10);
+
+  it('call the player back while he is away, and not when he is there', async () => {
+    openPhone('android', { LocalNotifications });
+    const save = { ...createDefaultSaveData(), energy: 1, lastRegenTimestamp: NOON - 30 * MINUTE };
+    page.stored.set('burrowlark-save-v1', JSON.stringify(save));
+    await startNativeIntegrations(createAppServices());
+    page.show(false);
+    await settle();
+    expect([...scheduled]).toEqual([
+      [1620000001, NOON + 240 * MINUTE],
+      [1620000002, NOON + 50 * MINUTE],
+    ]);
+    page.show(true);
+    await settle();
+    expect(scheduled.size).toBe(0);
+  });
+
+  it.each([
+    ['in two hours', 120, 90],
+    ['too soon', 20, null],
+  ])('tell of an event that ends %s', async (_when, endsIn, remindedIn) => {
+    openPhone('android', { LocalNotifications });
+    const reminders = new EventReminderScheduler(createAppServices().notifications);
+    const endsAt = new Date(NOON + endsIn * MINUTE).toISOString();
+    const assignment = {
+      attemptId: 'a',
+      event: { eventKind: 'race' as const },
+      startedAt: '',
+      endsAt,
+      startStage: 1,
+      goalStage: 2,
+      opponents: [],
+    };
+    reminders.sync('race', assignment, NOON);
+    await settle();
+    expect(scheduled.get(1620000099) ?? null).toBe(remindedIn && NOON + remindedIn * MINUTE);
+    reminders.sync('race', null, NOON);
+    await settle();
+    expect(scheduled.size).toBe(0);
+  });
+
+  it('in a browser last as long as the page, and never come before their time', async () => {
+    const shown: string[] = [];
+    const Notification = class {
+      static permission = 'granted';
+      constructor(title: string) {
+        shown.push(title);
+      }
+    };
+    vi.stubGlobal('Notification', Notification);
+    const { notifications } = createAppServices();
+    await notifications.schedule('challenge', NOON + 30 * 24 * 60 * MINUTE);
+    await notifications.schedule('energyFull', NOON + MINUTE);
+    await notifications.schedule('afk', NOON + MINUTE);
+    await vi.advanceTimersByTimeAsync(MINUTE - 1);
+    expect(shown).toEqual([]);
+    await vi.advanceTimersByTimeAsync(24 * 60 * MINUTE);
+    expect(shown).toEqual(['Your run is waiting']);
+  });
+});
+
+describe('ads', () => {
+  it('wait for the one that is being fetched, and tell what it brought', async () => {
+    const network = createAdNetwork(1100);
+    const AppsFlyerPlugin = {
+      initSDK: async () => {},
+      setCustomerUserId: async () => {},
+      logAdRevenue: vi.fn(async () => {}),
+    };
+    openPhone('android', { VantorelAppLovinMax: network, AppsFlyerPlugin });
+    const services = createAppServices();
+    await services.appsFlyer.initialize('player');
+    const { ads } = offerGameServices(services);
+    const questions = Promise.all([ads.isRewardedReady(), ads.isRewardedReady()]);
+    const shown = ads.showRewarded('energy_refill');
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await questions).toEqual([false, false]);
+    expect(await shown).toMatchObject({ rewarded: true });
+    expect(
+      [network.initialize, network.loadRewarded, network.showRewarded].map((call) => call.mock.calls.length),
+    ).toEqual([1, 1, 1]);
+    expect(AppsFlyerPlugin.logAdRevenue).toHaveBeenCalledWith(
+      expect.objectContaining({ revenue: 0.02, monetizationNetwork: 'net' }),
+    );
+  });
+
+  it('that never come hold nobody', async () => {
+    openPhone('android', { VantorelAppLovinMax: createAdNetwork(Number.POSITIVE_INFINITY) });
+    const shown = createAppServices().ads.showRewarded('energy_refill');
+    await vi.advanceTimersByTimeAsync(9000);
+    expect(await shown).toEqual({ rewarded: false });
+  });
+});
+
+describe('a plugin', () => {
+  type Services = ReturnType<typeof createAppServices>;
+  it.each<[plugin: string, method: string, work: (services: Services) => Promise<unknown>, answer: unknown]>([
+    ['VantorelAppLovinMax', 'initialize', ({ ads }) => ads.showRewarded('energy_refill'), { rewarded: false }],
+    ['VantorelAppLovinMax', 'isInterstitialReady', ({ ads }) => ads.isInterstitialReady(), false],
+    ['VantorelAppLovinMax', 'showRewarded', ({ ads }) => ads.showRewarded('energy_refill'), { rewarded: false }],
+    ['AppsFlyerPlugin', 'initSDK', ({ appsFlyer }) => appsFlyer.initialize('a').then(() => appsFlyer.getUid()), null],
+    ['LocalNotifications', 'checkPermissions', ({ notifications }) => notifications.schedule('afk', NOON), undefined],
+    ['VantorelStore', 'getProducts', ({ purchases }) => purchases.loadPriceLabels(['coins']), undefined],
+  ])('%s that is switched off while it works on "%s" harms nobody', async (name, method, work, answer) => {
+    const switchOff = async () => {
+      openPhone('android');
+      throw new Error('The plugin is gone.');
+    };
+    const others = name === 'VantorelAppLovinMax' ? createAdNetwork(0) : {};
+    openPhone('android', { [name]: { ...others, [method]: switchOff } });
+    const result = work(createAppServices());
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(await result).toEqual(answer);
+    expect(warn).toHaveBeenCalled();
+  });
+
+  it('that never answers does not keep the player from his game', async () => {
+    const never = () => new Promise(() => {});
+    openPhone('android', {
+      VantorelAppLovinMax: { ...createAdNetwork(0), initialize: never },
+      AppsFlyerPlugin: { initSDK: never },
+    });
+    const services = createAppServices();
+    const started = vi.fn();
+    void startNativeIntegrations(services).then(started);
+    await vi.advanceTimersByTimeAsync(2900);
+    expect(started).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(200);
+    expect(started).toHaveBeenCalled();
+    const shown = services.ads.showInterstitial('level_complete');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(await shown).toEqual({ shown: false });
+  });
+});
+
+it('sells through the store of the phone, and says so where there is none', async () => {
+  const purchase = { productId: 'coins', transactionId: 't1', price: 1200, currency: 'JPY' };
+  const unfinished = [purchase];
+  openPhone('android', {
+    VantorelStore: {
+      getProducts: async () => ({ products: [{ productId: 'coins', priceLabel: '¥1200' }] }),
+      purchase: async ({ productId }: { productId: string }) => (productId === 'coins' ? { purchase } : {}),
+      getUnfinishedPurchases: async () => ({ purchases: unfinished }),
+      finishPurchase: async () => void unfinished.pop(),
+    },
+  });
+  const { purchases } = createAppServices();
+  await purchases.loadPriceLabels(['coins']);
+  expect([purchases.getPriceLabel('coins'), purchases.getPriceLabel('gems')]).toEqual(['¥1200', null]);
+  expect([await purchases.purchase('coins'), await purchases.purchase('gems')]).toEqual([purchase, null]);
+  await purchases.confirm(purchase);
+  expect(await purchases.findUnfinished(['coins'])).toEqual([]);
+
+  vi.stubGlobal('Capacitor', undefined);
+  expect(purchases.unavailableReason).toBe('There is no store on this device');
+  await expect(purchases.purchase('coins')).rejects.toThrow();
+});
+
+it('pretends to sell only for developers who ask for it', async () => {
+  const openStore = () => offerGameServices(createAppServices()).store;
+  await expect(openStore().purchase('coins')).rejects.toThrow();
+  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
+  const purchase = await openStore().purchase('coins');
+  // Paid, but the page was closed before the player got it.
+  const store = openStore();
+  expect(await store.findUnfinished(['coins'])).toEqual([purchase]);
+  if (purchase) await store.confirm(purchase);
+  expect(await openStore().findUnfinished(['coins'])).toEqual([]);
+
+  vi.stubEnv('DEV', false);
+  expect(openStore().unavailableReason).toBe('There is no store on this device');
+});
+
+it('asks others through the phone, for they answer no page', async () => {
+  const request = vi.fn(async () => ({ status: 200, data: '{"nowMs":5}' }));
+  openPhone('android', { CapacitorHttp: { request } });
+  const { trustedTime } = createAppServices();
+  expect(await trustedTime.getNowMs()).toBe(5);
+  request.mockResolvedValueOnce({ status: 503, data: '' });
+  await expect(trustedTime.getNowMs()).rejects.toThrow('Daily rewards trusted time HTTP 503.');
+});
+
+it.each([
+  [{ nowMs: 5 }, 5],
+  [{ dateTime: '2026-06-01T12:00:00.5', timeZone: 'UTC' }, Date.UTC(2026, 5, 1, 12, 0, 0, 500)],
+  [{ dateTime: '2026-06-01T12:00:00', timeZone: 'Asia/Tokyo' }, 'numeric nowMs or UTC dateTime'],
+  ['<html>', 'must be an object'],
+])('reads the trusted time from %j', (answer, expected) => {
+  if (typeof expected === 'number') expect(parseTrustedTime(answer)).toBe(expected);
+  else expect(() => parseTrustedTime(answer)).toThrow(expected);
+});
