@@ -2,21 +2,22 @@ import type { Sound } from './Sound.ts';
 import { glide, ring, swell } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-/** A light swish. It starts with a tap of air, so that played fast it still patters. */
+/** Two wing beats and a light swish: played fast and soft, the beats still patter. */
 export function fly(synth: Synth): Sound {
   const height = synth.random(0.85, 1.2);
+  const peak = synth.random(0.05, 0.11);
   return synth
     .noise(0.3)
-    .bandpass(glide([0, 700 * height], [0.09, 2100 * height], [0.28, 1100 * height]), 1.6)
+    .bandpass(glide([0, 700 * height], [peak, 2100 * height], [0.28, 1100 * height]), 1.6)
     .lowpass(5000)
-    .shape(swell(0.07, 0.28))
-    .plus(
-      synth
-        .noise(0.03)
-        .bandpass(1500 * height, 1.2)
-        .shape(ring(0.006, 0.0015))
-        .shape(0.7),
-    );
+    .shape(swell(peak, 0.28))
+    .peakAt(-16)
+    .plus(wingBeat(synth, 2500 * height))
+    .plus(wingBeat(synth, 2150 * height).shape(0.8), synth.random(0.03, 0.045));
+}
+
+function wingBeat(synth: Synth, pitch: number): Sound {
+  return synth.noise(0.04).bandpass(pitch, 3).shape(ring(0.006, 0.001)).peakAt(0);
 }
 
 /** Down into the burrow, whose walls answer. */

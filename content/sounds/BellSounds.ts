@@ -2,12 +2,13 @@ import type { Sound } from './Sound.ts';
 import { glide, ring } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-const E5 = 659.26;
+/** The key of the music, which plays on while these ring. */
+const D5 = 587.33;
 
 /** A round bubble bursts upwards. */
 export function pop(synth: Synth): Sound {
   return synth
-    .tone(0.12, glide([0, 340], [0.05, 820], [0.1, 980]), [1, 0.12])
+    .tone(0.12, glide([0, 480], [0.05, 1250], [0.1, 1500]), [1, 0.15])
     .shape(ring(0.024, 0.004))
     .plus(synth.noise(0.01).bandpass(1800, 1).shape(ring(0.002, 0.0006)).shape(0.3));
 }
@@ -16,9 +17,9 @@ export function pop(synth: Synth): Sound {
 export function readyChime(synth: Synth): Sound {
   return synth
     .silence(1.1)
-    .plus(bell(synth, 1, E5 * 1.5).shape(0.8))
-    .plus(bell(synth, 0.9, E5 * 2).shape(0.85), 0.13)
-    .plus(bell(synth, 0.8, E5 * 2.52), 0.27)
+    .plus(bell(synth, 1, D5 * 1.5).shape(0.8))
+    .plus(bell(synth, 0.9, D5 * 2).shape(0.85), 0.13)
+    .plus(bell(synth, 0.8, D5 * 2.52), 0.27)
     .room({ seconds: 0.8, wet: 0.3, damping: 4500 });
 }
 
@@ -28,8 +29,8 @@ export function collect(synth: Synth): Sound {
   const beats = synth.silence(seconds);
   [1, 1.25, 1.5, 1.25].forEach((step, beat) => {
     const at = (beat * seconds) / 4;
-    beats.plusAround(bell(synth, 0.5, E5 * step).shape(beat % 2 === 0 ? 0.9 : 0.7), at);
-    beats.plusAround(bell(synth, 0.3, E5 * step * 2.006).shape(0.2), at + 0.05);
+    beats.plusAround(bell(synth, 0.5, D5 * step).shape(beat % 2 === 0 ? 0.9 : 0.7), at);
+    beats.plusAround(bell(synth, 0.3, D5 * step * 2.006).shape(0.2), at + 0.05);
   });
   return beats.steady((sound) => sound.lowpass(5000).room({ seconds: 0.5, wet: 0.25 }));
 }

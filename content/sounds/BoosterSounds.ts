@@ -9,13 +9,13 @@ const A5 = 880;
 /** The needle ticks over, and a bright bell knows the way. */
 export function boosterCompass(synth: Synth): Sound {
   const tick = synth.struck(0.05, [
-    [1750, 0.006, 1],
-    [3100, 0.004, 0.5],
+    [1750, 0.012, 1],
+    [3100, 0.006, 0.6],
   ]);
   return synth
     .silence(0.8)
-    .plus(tick.copy().shape(0.5))
-    .plus(tick.shape(0.35), 0.075)
+    .plus(tick.copy())
+    .plus(tick.shape(0.7), 0.075)
     .plus(bell(synth, 0.5, A5).shape(0.6), 0.15)
     .plus(bell(synth, 0.5, A5 * 1.5), 0.26)
     .room({ seconds: 0.6, wet: 0.25, damping: 5000 });
@@ -55,9 +55,12 @@ export function boosterScarecrow(synth: Synth): Sound {
   return synth
     .silence(0.7)
     .plus(knock(synth, 0.3, 128))
+    .plus(knock(synth, 0.2, 520).shape(0.8))
     .plus(synth.noise(0.1).lowpass(500).shape(ring(0.02, 0.001)).shape(0.8))
-    .plus(straw.shape(0.7), 0.07)
-    .plus(squeak.shape(0.4), 0.36)
+    .plus(straw.shape(1.2), 0.07)
+    .plus(squeak.shape(0.9), 0.36)
+    .peakAt(2)
+    .press(1)
     .room({ seconds: 0.3, wet: 0.2 });
 }
 
@@ -76,7 +79,7 @@ export function boosterSpeedup(synth: Synth): Sound {
   const sound = synth
     .silence(0.8)
     .plus(whoosh)
-    .plus(synth.noise(0.03).lowpass(1200).shape(ring(0.008, 0.002)).shape(0.5));
+    .plus(synth.noise(0.06).bandpass(1400, 0.6).shape(ring(0.014, 0.002)).peakAt(-4));
   [1, 1.25, 1.5, 2].forEach((step, i) => {
     sound.plus(bell(synth, 0.45, A5 * step).shape(0.32), 0.24 + i * 0.055);
   });

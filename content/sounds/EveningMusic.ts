@@ -1,39 +1,36 @@
-import { bass, flute, ukulele } from './Instruments.ts';
-import type { Note, Tempo } from './Score.ts';
-import { Part, pitchOf, readChords, readMelody, STEPS_PER_BAR } from './Score.ts';
+import { readChords } from './Chords.ts';
+import { bass, kalimba, ukulele } from './Instruments.ts';
+import type { Tempo } from './Score.ts';
+import { Part, readMelody, STEPS_PER_BAR } from './Score.ts';
 import type { Sound } from './Sound.ts';
 import type { Synth } from './Synth.ts';
+import { whistle } from './Whistle.ts';
 
 // The home screen plays this at 0.9 of its speed, a good tone lower and calmer than it stands here.
-const TEMPO: Tempo = { bars: 16, beatsPerMinute: 90, swing: 0.08 };
+const TEMPO: Tempo = { bars: 16, beatsPerMinute: 100, swing: 0.1 };
 
 const CHORDS = `
-  D | Bm7 | G   | A      | D | Bm7 | Em7 A7 | D   |
-  G | F#m | Em7 | A7     | D | Bm7 | Em7 A7 | D A7`;
+  D | F#m  | G   | A  | D | F#m | G A7  | D |
+  G | D/F# | Em7 | A7 | D | F#m | G Gm6 | D A7`;
 
-/** A call and its answer, then a figure that climbs down three steps, then the call comes home. */
+/** The call of three notes is the game's own tune, and the field plays on with it. Two calls, a climb, and home. */
 const MELODY = `
-  A5 - - F#5 E5 - F#5 - | D5 - - - - - . .      | B5 - - A5 F#5 - A5 - | E5 - - - - - . .  |
-  A5 - - F#5 E5 - F#5 - | D5 - E5 - F#5 - A5 -  | G5 - - F#5 E5 - C#5 - | D5 - - - - - . . |
-  . . B5 D6 - B5 A5 -   | . . A5 C#6 - A5 F#5 - | . . G5 B5 - G5 E5 -  | A5 - - G5 - E5 . . |
-  A5 - - F#5 E5 - F#5 - | D5 - - - . D5 E5 F#5  | G5 - - E5 F#5 - E5 - | D5 - - - . . . .`;
+  F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 A5 B5 - D6 - B5 -  | A5 - - - - . . . |
+  F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 E5 D5 - E5 - F#5 - | D5 - - - - . . . |
+  . . . . . . . .      | . . . . . . . .       | . . . . . . . .        | . . . . . . . .  |
+  F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 E5 D5 - E5 - - -   | D5 - - - . . . .`;
 
-/** When the call comes home, a second flute joins in below. */
+/** When the call comes home, somebody joins in below. */
 const HARMONY_BAR = 12;
 const HARMONY = `
-  F#5 - - D5 C#5 - D5 - | B4 - - - . . . . | E5 - - B4 C#5 - A4 - | F#4 - - - . . . .`;
+  D5 F#5 F#5 - - - F#5 - | C#5 F#5 C#5 - - - . . | D5 C#5 B4 - A#4 - - - | A4 - - - . . . .`;
 
-const STRINGS = ['G4', 'C4', 'E4', 'A4'].map(pitchOf);
-/** The fret under each finger, string by string, and the bass below. */
-const SHAPES: Readonly<Record<string, readonly [frets: string, bass: string]>> = {
-  D: ['2220', 'D3'],
-  Bm7: ['2222', 'B2'],
-  G: ['0232', 'G2'],
-  A: ['2100', 'A2'],
-  A7: ['0100', 'A2'],
-  Em7: ['0202', 'E3'],
-  'F#m': ['2120', 'F#3'],
-};
+/** Fireflies where the whistler takes a breath. While he looks over the field, the tune is theirs. */
+const SPARKS = `
+  . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . E6 C#6 A5   |
+  . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . F#6 D6 A5   |
+  D6 - - B5 - - A5 - | B5 - - A5 - - F#5 - | G5 - - A5 - - B5 - | A5 - - - - E6 G6 E6   |
+  . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . F#6 E6 C#6`;
 
 /** Which string the picking hand takes on each eighth, and how firmly. */
 const PICKING: readonly (readonly [string: number, loudness: number])[] = [
@@ -46,49 +43,54 @@ const PICKING: readonly (readonly [string: number, loudness: number])[] = [
   [3, 0.75],
   [2, 0.5],
 ];
-/** Where the hand strums instead: the order of the strings, thumb down or finger up, and how firmly. */
+/** In these bars the hand strums instead: the order of the strings, thumb down or finger up, and how firmly. */
+const [STRUMMED_FROM, STRUMMED_UNTIL] = [8, 12];
 const DOWN = [0, 1, 2, 3];
 const UP = [3, 2, 1];
 const STRUMMING: Readonly<Record<number, readonly [strings: readonly number[], loudness: number]>> = {
-  0: [DOWN, 0.7],
-  3: [UP, 0.35],
-  4: [DOWN, 0.5],
-  7: [UP, 0.35],
+  0: [DOWN, 0.45],
+  2: [DOWN, 0.3],
+  3: [UP, 0.3],
+  5: [UP, 0.35],
+  6: [DOWN, 0.3],
+  7: [UP, 0.25],
 };
 const STRUM_SECONDS = 0.016;
 
-/** Evening on the farm: a ukulele on the porch, a soft flute, nothing to do. */
+/** Evening on the farm: a ukulele on the porch, somebody whistles on his way home, nothing to do. */
 export function eveningMusic(synth: Synth): Sound {
   const strings = new Part(synth, TEMPO);
   const low = new Part(synth, TEMPO);
   const song = new Part(synth, TEMPO);
+  const sparks = new Part(synth, TEMPO);
 
-  readChords(CHORDS, SHAPES).forEach(([frets, root], step) => {
+  readChords(CHORDS).forEach((chord, step) => {
     const eighth = step % STEPS_PER_BAR;
     const bar = (step - eighth) / STEPS_PER_BAR;
-    const pluck = (string: number, loudness: number, late = 0): void => {
-      const pitch = (STRINGS[string] ?? 0) * 2 ** (Number(frets[string]) / 12);
-      strings.play(step, ukulele(synth, pitch), loudness, late);
-    };
+    const pluck = (string: number, loudness: number, late = 0): void =>
+      strings.play(step, ukulele(synth, chord.strings[string] ?? 0), loudness, late);
 
-    if (bar >= 8 && bar < 12) {
+    if (bar >= STRUMMED_FROM && bar < STRUMMED_UNTIL) {
       const [order, loudness] = STRUMMING[eighth] ?? [[], 0];
       order.forEach((string, i) => {
         pluck(string, loudness, i * STRUM_SECONDS);
       });
     } else pluck(...(PICKING[eighth] ?? [0, 0]));
-    if (eighth % 4 === 0) low.play(step, bass(synth, pitchOf(root)), eighth === 0 ? 1 : 0.6);
+    if (eighth % 4 === 0) low.play(step, bass(synth, chord.root), eighth === 0 ? 1 : 0.6);
   });
-  const sing = (notes: readonly Note[], loudness: number): void => {
-    for (const { step, length, pitch } of notes)
-      song.play(step, flute(synth, pitch, length * song.stepSeconds), loudness);
-  };
-  sing(readMelody(MELODY), 1);
-  sing(readMelody(HARMONY, HARMONY_BAR), 0.5);
+  const sing = (text: string, loudness: number, firstBar = 0): void =>
+    song.sing(readMelody(text, firstBar), (notes) => whistle(synth, notes), loudness);
+  sing(MELODY, 1);
+  sing(HARMONY, 0.4, HARMONY_BAR);
+  for (const { step, length, pitch } of readMelody(SPARKS))
+    sparks.play(step, kalimba(synth, pitch), length > 1 ? 1 : 0.35);
 
   return strings.sound
     .shape(0.42)
-    .plus(low.sound.shape(0.3))
-    .plus(song.sound.shape(0.23))
-    .steady((sound) => sound.room({ seconds: 0.9, wet: 0.28, damping: 2600 }).lowpass(6500));
+    .plus(low.sound.shape(0.4))
+    .plus(song.sound.shape(0.25))
+    .plus(sparks.sound.shape(0.33))
+    .steady((sound) => sound.room({ seconds: 0.9, wet: 0.28, damping: 2600 }).brighten(1500, 0.7))
+    .peakAt(3)
+    .press(1);
 }

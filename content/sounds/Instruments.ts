@@ -14,32 +14,15 @@ interface StringOptions {
 /** One nylon string over a small wooden body. */
 export function ukulele(synth: Synth, pitch: number): Sound {
   const decay = 0.62 * (400 / pitch) ** 0.5;
-  return nylonString(synth, 1.8, pitch, { decay, position: synth.random(0.19, 0.27), softness: 0.35 })
+  return nylonString(synth, 1.8, pitch, { decay, position: synth.random(0.13, 0.19), softness: 0.05 })
     .plus(
       synth.struck(0.2, [
-        [285, 0.03, 0.14],
         [455, 0.02, 0.1],
+        [910, 0.012, 0.08],
       ]),
     )
-    .plus(synth.noise(0.012).lowpass(1800).shape(ring(0.003, 0.001)).shape(0.12))
+    .plus(synth.noise(0.012).bandpass(2200, 0.7).shape(ring(0.003, 0.001)).shape(0.2))
     .shape((t) => Math.min(1, t / 0.0012));
-}
-
-/** Breath over an edge; long notes begin to sway. */
-export function flute(synth: Synth, pitch: number, seconds: number): Sound {
-  const release = 0.14;
-  const length = seconds + release;
-  const sway = synth.random(4.7, 5.3);
-  const bend = (t: number): number =>
-    0.0045 * Math.min(1, Math.max(0, t - 0.25) / 0.4) * Math.sin(2 * Math.PI * sway * t);
-  const breath = synth
-    .noise(length)
-    .bandpass(pitch * 1.02, 5)
-    .shape((t) => 0.05 + 0.16 * Math.exp(-t / 0.035));
-  return synth
-    .tone(length, (t) => pitch * (1 - 0.012 * Math.exp(-t / 0.03) + bend(t)), [1, 0.2, 0.09, 0.025])
-    .plus(breath)
-    .shape((t) => Math.min(1, t / 0.055) ** 1.5 * Math.min(1, (length - t) / release) * (0.85 + 0.15 * Math.exp(-t)));
 }
 
 /** A rosewood bar under a soft mallet. */
@@ -55,10 +38,22 @@ export function marimba(synth: Synth, pitch: number): Sound {
     .shape((t) => Math.min(1, t / 0.0015));
 }
 
+/** A small steel tongue under a thumb nail. */
+export function kalimba(synth: Synth, pitch: number): Sound {
+  const decay = 0.35 * (1000 / pitch) ** 0.5;
+  return synth
+    .struck(1.2, [
+      [pitch, decay, 1],
+      [pitch * 2.01, decay / 3, 0.12],
+      [pitch * 5.4, 0.02, 0.12],
+    ])
+    .shape((t) => Math.min(1, t / 0.002));
+}
+
 /** A thick string under a thumb, damped by the hand. */
 export function bass(synth: Synth, pitch: number): Sound {
-  return nylonString(synth, 0.9, pitch, { decay: 0.3, position: 0.3, softness: 0.2 })
-    .plus(synth.noise(0.02).lowpass(600).shape(ring(0.005, 0.001)).shape(0.2))
+  return nylonString(synth, 0.9, pitch, { decay: 0.3, position: 0.17, softness: 0 })
+    .plus(synth.noise(0.03).bandpass(900, 0.7).shape(ring(0.008, 0.001)).shape(0.3))
     .shape((t) => Math.min(1, t / 0.003));
 }
 

@@ -4,6 +4,7 @@ import { collect, pop, readyChime } from './BellSounds.ts';
 import { boosterCompass, boosterFreeze, boosterScarecrow, boosterSpeedup } from './BoosterSounds.ts';
 import { eveningMusic } from './EveningMusic.ts';
 import { fieldMusic } from './FieldMusic.ts';
+import { phoneLoudness, playSound } from './PhoneEar.ts';
 import { bag, cropEnterBag } from './SackSounds.ts';
 import type { Sound } from './Sound.ts';
 import { Synth } from './Synth.ts';
@@ -12,47 +13,46 @@ import { buttonClick, doorClose, doorOpen, treeCut } from './WoodSounds.ts';
 
 interface Recipe {
   make(synth: Synth): Sound;
+  /** What the player hears on a phone at the sound's base volume, in dB; 0 is the loudest that a phone can play. */
+  loudness: number;
   /** Seamless from end to start, and as long as its beats. */
   isLoop?: boolean;
   rate?: number;
-  /** Level of the loudest sample in dB; 0 is full scale. */
-  peak?: number;
 }
 
 const EFFECT_RATE = 44_100;
-/** Enough for music on a phone, at half the size. */
-const LOOP_RATE = 22_050;
-const EFFECT_PEAK = -3;
+/** Phones give little above 8 kHz, and music has to come over a mobile line. */
+const LOOP_RATE = 16_000;
 
+/** The mixing desk: whatever is too loud or too soft in the game is put right here. */
 const RECIPES: Readonly<Record<SfxId, Recipe>> = {
-  bag: { make: bag },
-  'booster-compass': { make: boosterCompass },
-  'booster-freeze': { make: boosterFreeze },
-  'booster-scarecrow': { make: boosterScarecrow },
-  'booster-speedup': { make: boosterSpeedup },
-  'button-click': { make: buttonClick },
-  collect: { make: collect, isLoop: true },
-  'crop-enter-bag': { make: cropEnterBag },
-  death: { make: death },
-  'door-close': { make: doorClose },
-  'door-open': { make: doorOpen },
-  'enter-cave': { make: enterCave },
-  fly: { make: fly },
-  grunt: { make: grunt },
-  'music-menu': { make: eveningMusic, isLoop: true, rate: LOOP_RATE },
-  music: { make: fieldMusic, isLoop: true, rate: LOOP_RATE },
-  pop: { make: pop },
-  // Played at full volume and for long.
-  rain: { make: rain, isLoop: true, rate: LOOP_RATE, peak: -14 },
-  'ready-chime': { make: readyChime },
-  'tree-cut': { make: treeCut },
+  bag: { make: bag, loudness: -21 },
+  'booster-compass': { make: boosterCompass, loudness: -15.5 },
+  'booster-freeze': { make: boosterFreeze, loudness: -15.5 },
+  'booster-scarecrow': { make: boosterScarecrow, loudness: -15.5 },
+  'booster-speedup': { make: boosterSpeedup, loudness: -15.5 },
+  'button-click': { make: buttonClick, loudness: -21 },
+  collect: { make: collect, loudness: -18, isLoop: true },
+  'crop-enter-bag': { make: cropEnterBag, loudness: -18 },
+  death: { make: death, loudness: -16 },
+  'door-close': { make: doorClose, loudness: -20 },
+  'door-open': { make: doorOpen, loudness: -20 },
+  'enter-cave': { make: enterCave, loudness: -18 },
+  fly: { make: fly, loudness: -22.8 },
+  grunt: { make: grunt, loudness: -16 },
+  'music-menu': { make: eveningMusic, loudness: -26, isLoop: true, rate: LOOP_RATE },
+  music: { make: fieldMusic, loudness: -26, isLoop: true, rate: LOOP_RATE },
+  pop: { make: pop, loudness: -18 },
+  rain: { make: rain, loudness: -34, isLoop: true, rate: LOOP_RATE },
+  'ready-chime': { make: readyChime, loudness: -15 },
+  'tree-cut': { make: treeCut, loudness: -17 },
 };
 
 /** Makes one take of a sound; the name of the take decides its chances. */
 export function renderSound(id: SfxId, take: string): Sound {
-  const { make, isLoop = false, rate = EFFECT_RATE, peak = EFFECT_PEAK } = RECIPES[id];
+  const { make, loudness, isLoop = false, rate = EFFECT_RATE } = RECIPES[id];
   const sound = make(new Synth(rate, take));
-  if (isLoop) sound.steady((loop) => loop.highpass(35)).startAtZero();
+  if (isLoop) sound.steady((loop) => loop.highpass(35)).startAtRest();
   else sound.highpass(35).fadeOut();
-  return sound.peakAt(peak);
+  return sound.shape(10 ** ((loudness - phoneLoudness(playSound(sound, { id }))) / 20));
 }

@@ -4,7 +4,7 @@ import type { Synth } from './Synth.ts';
 
 /** A cloth sack flops down and rustles. */
 export function bag(synth: Synth): Sound {
-  const weight = synth.random(0.85, 1.2);
+  const weight = synth.random(0.75, 1.3);
   return synth
     .tone(0.25, glide([0, 230 / weight], [0.05, 125 / weight]))
     .shape(ring(0.032, 0.003))
@@ -16,31 +16,40 @@ export function bag(synth: Synth): Sound {
         .shape(ring(0.03, 0.006))
         .peakAt(-1),
     )
-    .plus(rustle(synth, 0.22), 0.012);
+    .plus(rustle(synth, 0.22), synth.random(0.005, 0.03))
+    .peakAt(2)
+    .press(1);
 }
 
-/** Something round drops into the sack: the pitch falls with it and hops up as the cloth closes. */
+/** Something round drops into the sack: a plop that falls with it, and hops up as the cloth closes. */
 export function cropEnterBag(synth: Synth): Sound {
-  const size = synth.random(0.88, 1.14);
+  const size = synth.random(0.84, 1.18);
+  const depth = synth.random(0.6, 0.8);
+  const hop = synth.random(0.06, 0.1);
   return synth
-    .tone(0.18, glide([0, 430 / size], [0.028, 175 / size], [0.075, 290 / size]), [1, 0.18, 0.05])
-    .shape(ring(0.034, 0.003))
+    .tone(0.18, glide([0, 900 / size], [0.016, (900 * depth) / size], [hop, 1080 / size]), [
+      1,
+      0.25,
+      synth.random(0, 0.15),
+    ])
+    .shape(ring(0.042, 0.002))
     .plus(
       synth
-        .tone(0.12, 105 / size)
-        .shape(ring(0.03, 0.004))
+        .tone(0.15, glide([0, 330 / size], [0.04, 150 / size]))
+        .shape(ring(0.03, 0.003))
         .shape(0.5),
     )
-    .plus(rustle(synth, 0.13).shape(0.3), 0.02);
+    .plus(synth.struck(0.02, [[2400 / size, 0.003, 0.5]]))
+    .plus(rustle(synth, 0.13).shape(synth.random(0.2, 0.45)), synth.random(0.01, 0.04));
 }
 
 /** Cloth over cloth: soft noise that comes in folds. */
 function rustle(synth: Synth, seconds: number): Sound {
-  const folds = synth.noise(seconds).lowpass(34, 0.6).peakAt(0);
+  const folds = synth.drift(seconds, 34);
   const cloth = synth
     .noise(seconds)
-    .bandpass(synth.random(1700, 2600), 0.6)
+    .bandpass(synth.random(1500, 2900), 0.6)
     .lowpass(5200)
     .shape(ring(seconds / 4, 0.008));
-  return cloth.shape((t) => 0.35 + Math.abs(folds.samples[Math.round(t * synth.rate)] ?? 0)).peakAt(-4);
+  return cloth.shape((t) => 0.35 + Math.abs(folds(t))).peakAt(-4);
 }

@@ -9,6 +9,13 @@ export interface Note {
   pitch: number;
 }
 
+/** A note of a breath, in seconds since the breath began. */
+export interface SungNote {
+  from: number;
+  until: number;
+  pitch: number;
+}
+
 export interface Tempo {
   bars: number;
   beatsPerMinute: number;
@@ -25,7 +32,7 @@ const LOOSE_HAND = 0.1;
 /** One player's part of a loop. Notes that ring past its end ring on at its start. */
 export class Part {
   readonly sound: Sound;
-  readonly stepSeconds: number;
+  private readonly stepSeconds: number;
 
   constructor(
     private readonly synth: Synth,
@@ -36,10 +43,28 @@ export class Part {
   }
 
   play(step: number, note: Sound, loudness: number, late = 0): void {
-    const swing = Math.floor(step) % 2 === 1 ? this.tempo.swing : 0;
     const loose = this.synth.random(-LOOSE_TIME, LOOSE_TIME);
     const hand = loudness * this.synth.random(1 - LOOSE_HAND, 1 + LOOSE_HAND);
-    this.sound.plusAround(note.shape(hand), (step + swing) * this.stepSeconds + loose + late);
+    this.sound.plusAround(note.shape(hand), this.secondsAt(step) + loose + late);
+  }
+
+  /** Plays a melody on an instrument that needs breath: a new one after each rest. */
+  sing(melody: readonly Note[], blow: (notes: readonly SungNote[]) => Sound, loudness: number): void {
+    for (const notes of splitBreaths(melody)) {
+      const step = notes[0]?.step ?? 0;
+      const start = this.secondsAt(step);
+      const sung = notes.map((note) => ({
+        from: this.secondsAt(note.step) - start,
+        until: this.secondsAt(note.step + note.length) - start,
+        pitch: note.pitch,
+      }));
+      this.play(step, blow(sung), loudness);
+    }
+  }
+
+  private secondsAt(step: number): number {
+    const swing = Math.floor(step) % 2 === 1 ? this.tempo.swing : 0;
+    return (step + swing) * this.stepSeconds;
   }
 }
 
@@ -67,17 +92,17 @@ export function readMelody(text: string, firstBar = 0): Note[] {
   return notes;
 }
 
-/** How to play the chord of every eighth. A bar holds one chord, or two that share it. */
-export function readChords<Shape>(text: string, shapes: Readonly<Record<string, Shape>>): Shape[] {
-  return readBars(text).flatMap((bar) =>
-    bar.flatMap((name) => {
-      const shape = shapes[name];
-      if (!shape) throw new Error(`Nobody knows how to play the chord "${name}".`);
-      return Array.from({ length: STEPS_PER_BAR / bar.length }, () => shape);
-    }),
-  );
+function splitBreaths(melody: readonly Note[]): Note[][] {
+  const breaths: Note[][] = [];
+  for (const note of melody) {
+    const last = breaths.at(-1)?.at(-1);
+    if (last && last.step + last.length === note.step) breaths.at(-1)?.push(note);
+    else breaths.push([note]);
+  }
+  return breaths;
 }
 
-function readBars(text: string): string[][] {
+/** The words of each bar. */
+export function readBars(text: string): string[][] {
   return text.split('|').map((bar) => bar.trim().split(/\s+/));
 }

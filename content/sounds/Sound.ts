@@ -14,6 +14,8 @@ export interface Room {
 
 /** How often filters look at a cutoff that moves, in samples. */
 const FILTER_STEP = 16;
+/** So many samples on both sides of a loop's seam are kept still: phones round them when they change the rate. */
+const SEAM = 4;
 /** Lengths without a common beat, in seconds, so that the room does not ring. */
 const ROOM_ECHOES = [0.0297, 0.0371, 0.0411, 0.0437];
 const ROOM_DIFFUSERS = [0.005, 0.0017];
@@ -83,6 +85,18 @@ export class Sound {
     return this.filter(center, resonance, (_input, band) => band);
   }
 
+  /** Adds to what lies above `pitch` so much of itself. */
+  brighten(pitch: number, gain: number): this {
+    return this.plus(this.copy().highpass(pitch).shape(gain));
+  }
+
+  /** Presses what is louder than `level` together, as tape does: the whole can then stand louder. */
+  press(level: number): this {
+    const { samples } = this;
+    for (let i = 0; i < samples.length; i++) samples[i] = level * Math.tanh((samples[i] ?? 0) / level);
+    return this;
+  }
+
   /** Puts the sound into a small room. */
   room({ seconds, wet, damping = 3500 }: Room): this {
     const { samples, rate } = this;
@@ -115,15 +129,19 @@ export class Sound {
     return this;
   }
 
-  /** Turns a loop by an instant so that it starts and ends at zero. */
-  startAtZero(): this {
-    const { samples } = this;
-    const jump = (i: number): number => Math.abs(samples[i] ?? 0) + Math.abs(samples.at(i - 1) ?? 0);
-    let start = 0;
-    for (let i = 1; i < this.rate / 50; i++) if (jump(i) < jump(start)) start = i;
-    const head = samples.slice(0, start);
-    samples.copyWithin(0, start);
-    samples.set(head, samples.length - start);
+  /** Turns a loop by an instant so that it starts and ends where it is as good as still. */
+  startAtRest(): this {
+    const { samples, rate } = this;
+    const unrest = (lead: number): number => {
+      let sum = 0;
+      for (let i = -SEAM; i < SEAM; i++) sum += Math.abs(samples.at(i - lead) ?? 0);
+      return sum;
+    };
+    let lead = 0;
+    for (let i = 1; i < rate / 50; i++) if (unrest(i) < unrest(lead)) lead = i;
+    const head = samples.slice(samples.length - lead);
+    samples.copyWithin(lead, 0);
+    samples.set(head);
     return this;
   }
 

@@ -1,5 +1,5 @@
 import { hashString32, hashToUnit } from '../../src/game/core/Hashing.ts';
-import type { Curve } from './Sound.ts';
+import type { Course, Curve } from './Sound.ts';
 import { Sound, valueAt } from './Sound.ts';
 
 /** One way in which a struck body rings: pitch in Hz, seconds until a third is left, loudness. */
@@ -32,6 +32,12 @@ export class Synth {
     const sound = this.silence(seconds);
     for (let i = 0; i < sound.samples.length; i++) sound.samples[i] = this.random(-1, 1);
     return sound;
+  }
+
+  /** A value that wanders between -1 and 1 and turns about so often a second. */
+  drift(seconds: number, turns: number): Course {
+    const { samples, rate } = this.noise(seconds).lowpass(turns).peakAt(0);
+    return (t) => samples[Math.round(t * rate)] ?? 0;
   }
 
   /** A steady voice whose pitch may slide; `harmonics` are the loudnesses of 1, 2, 3 ... times that pitch. */

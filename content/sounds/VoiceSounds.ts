@@ -17,17 +17,18 @@ const OH: readonly Formant[] = [
 
 /** A short, surprised "uh" and a dull bump. */
 export function grunt(synth: Synth): Sound {
-  const pitch = synth.random(205, 265);
+  const pitch = synth.random(195, 285);
+  const end = synth.random(0.66, 0.95);
   const uh = synth
-    .voice(0.2, glide([0, pitch * 0.92], [0.03, pitch * 1.12], [0.16, pitch * 0.74]), UH)
+    .voice(0.2, glide([0, pitch * 0.92], [synth.random(0.02, 0.06), pitch * 1.12], [0.16, pitch * end]), UH)
     .shape(swell(0.035, 0.17));
-  return bump(synth, 0.25, 0.6).plus(uh.peakAt(-2), 0.004).lowpass(4200);
+  return bump(synth, 0.25, 0.6).plus(uh.peakAt(-2), 0.004).lowpass(4200).peakAt(3).press(1);
 }
 
 /** A comic groan, a tumble and a thud. Nobody is hurt. */
 export function death(synth: Synth): Sound {
-  const pitch = synth.random(230, 285);
-  const slide = glide([0, pitch], [0.07, pitch * 1.3], [0.42, pitch * 0.52]);
+  const pitch = synth.random(215, 300);
+  const slide = glide([0, pitch], [0.07, pitch * synth.random(1.15, 1.45)], [0.42, pitch * synth.random(0.45, 0.6)]);
   const shake = synth.random(7, 9);
   const groan = synth
     .voice(0.46, (t) => slide(t) * (1 + 0.05 * Math.sin(2 * Math.PI * shake * t)), OH)
@@ -37,11 +38,13 @@ export function death(synth: Synth): Sound {
     [0.4, 0.35],
     [0.5, 0.25],
   ] as const)
-    fall.plus(knock(synth, 0.12, synth.random(170, 240)).shape(loudness), at + synth.random(-0.02, 0.02));
+    fall.plus(knock(synth, 0.12, synth.random(170, 240)).shape(loudness), at + synth.random(-0.04, 0.04));
   return fall
     .plus(bump(synth, 0.28, 1), 0.62)
     .plus(synth.noise(0.25).bandpass(900, 0.6).shape(ring(0.06, 0.02)).shape(0.25), 0.63)
-    .lowpass(4200);
+    .lowpass(4200)
+    .peakAt(3)
+    .press(1);
 }
 
 /** A body meets something soft. */

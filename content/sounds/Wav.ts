@@ -1,4 +1,4 @@
-import type { Sound } from './Sound.ts';
+import { Sound } from './Sound.ts';
 
 const HEADER_BYTES = 44;
 
@@ -26,4 +26,12 @@ export function encodeWav({ samples, rate }: Sound): Uint8Array {
     view.setInt16(HEADER_BYTES + i * 2, Math.round(sample * 32_767), true);
   });
   return bytes;
+}
+
+/** Reads what `encodeWav` wrote. */
+export function decodeWav(bytes: Uint8Array): Sound {
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const samples = new Float32Array((bytes.length - HEADER_BYTES) / 2);
+  for (let i = 0; i < samples.length; i++) samples[i] = view.getInt16(HEADER_BYTES + i * 2, true) / 32_767;
+  return new Sound(samples, view.getUint32(24, true));
 }

@@ -183,7 +183,7 @@ function buildRun(run: RunContext) {
       [health, PLAYING],
       [movement, PLAYING],
 
-      [extraction, ONCE_ARRIVED],
+      [extraction, ALWAYS],
       [clock, UNLESS_HELD],
       [gateArrow, UNTIL_THE_END],
       [boosts, UNLESS_HELD],

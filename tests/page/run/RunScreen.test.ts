@@ -1,6 +1,7 @@
 import { Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Container } from 'pixi.js';
-import { afterEach, beforeAll, describe, expect, it } from 'vitest';
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { audioManager } from '../../../src/game/engine/AudioManager.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
@@ -75,6 +76,22 @@ describe('the way out', () => {
     pass(3);
     expect(results).toMatchObject([{ escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4' }]);
   });
+});
+
+it('is silent about digging while the run is held', () => {
+  const setLoop = vi.spyOn(audioManager, 'setLoop');
+  const isHeard = () => setLoop.mock.calls.findLast(([id]) => id === 'collect')?.[1];
+  begin('level-4');
+  pass(1);
+  place(true);
+  for (const isPaused of [false, true, false]) {
+    screen.setPaused(isPaused);
+    pass(0.1);
+    expect(isHeard()).toBe(!isPaused);
+  }
+  pass(3);
+  expect(isHeard()).toBe(false);
+  setLoop.mockRestore();
 });
 
 describe('a lost run', () => {

@@ -1,10 +1,53 @@
-import { basename } from 'node:path';
-import { expect, it } from 'vitest';
-import { renderSound } from '../../../content/sounds/Recipes.ts';
+import { readFileSync } from 'node:fs';
+import { describe, expect, it } from 'vitest';
+import type { PlayedSound } from '../../../content/sounds/PhoneEar.ts';
+import { phoneLoudness, playSound } from '../../../content/sounds/PhoneEar.ts';
+import type { Sound } from '../../../content/sounds/Sound.ts';
+import { decodeWav } from '../../../content/sounds/Wav.ts';
 import { SFX_FILES, sfxIdFromUrl } from '../../../src/game/engine/SfxCatalog.ts';
 
-const LOOPS = ['collect', 'rain'];
-const effects = SFX_FILES.filter((url) => !url.includes('music'));
+const LOOPS = ['collect', 'music', 'music-menu', 'rain'];
+/** A voice and a fall swell; all other effects answer a touch or a blow. */
+const SWELLING = ['death', 'enter-cave'];
+
+/**
+ * What must be heard over what on a phone, from front to back, as the game plays it: each sound of a row stands out
+ * from those of the next by at least so many dB.
+ */
+const LEAD = 1.5;
+const ORDER: readonly (readonly [what: string, sounds: readonly PlayedSound[]])[] = [
+  [
+    'what turns the run',
+    [
+      { id: 'ready-chime' },
+      { id: 'death' },
+      { id: 'grunt' },
+      { id: 'booster-compass' },
+      { id: 'booster-freeze' },
+      { id: 'booster-scarecrow' },
+      { id: 'booster-speedup' },
+    ],
+  ],
+  [
+    'the harvest',
+    [{ id: 'crop-enter-bag' }, { id: 'tree-cut', volumeMultiplier: 0.88 }, { id: 'pop' }, { id: 'enter-cave' }],
+  ],
+  [
+    'what hands do',
+    [
+      { id: 'bag' },
+      { id: 'button-click' },
+      { id: 'collect', volumeMultiplier: 0.72 },
+      { id: 'door-close' },
+      { id: 'door-open' },
+    ],
+  ],
+  ['what comes every second', [{ id: 'tree-cut', volumeMultiplier: 0.44 }, { id: 'fly' }]],
+  ['the music', [{ id: 'music' }, { id: 'music-menu', playbackRate: 0.9 }]],
+  ['the rain', [{ id: 'rain' }]],
+];
+
+const readSound = (url: string): Sound => decodeWav(readFileSync(`public${url}`));
 const step = (samples: Float32Array, i: number): number => Math.abs((samples[i] ?? 0) - (samples.at(i - 1) ?? 0));
 
 it('has 43 sounds, and knows no others', () => {
@@ -13,14 +56,36 @@ it('has 43 sounds, and knows no others', () => {
   expect(() => sfxIdFromUrl('/assets/sfx/bang-2.wav')).toThrow('Unknown SFX id for url: /assets/sfx/bang-2.wav');
 });
 
-it.each(effects)('%s answers at once and ends without a click', (url) => {
+it.each(SFX_FILES)('%s answers at once, leaves headroom and ends without a click', (url) => {
   const id = sfxIdFromUrl(url);
-  const { samples, rate } = renderSound(id, basename(url, '.wav'));
+  const { samples, rate } = readSound(url);
   const peak = samples.reduce((loudest, sample) => Math.max(loudest, Math.abs(sample)), 0);
-  expect(20 * Math.log10(peak)).toBeCloseTo(id === 'rain' ? -14 : -3, 3);
-  expect(samples.findIndex((sample) => Math.abs(sample) > peak / 10) / rate).toBeLessThan(0.025);
-  // A loop runs on from its end into its start, so the seam is a step like any other.
-  const usual = samples.reduce((sum, _, i) => sum + step(samples, i), 0) / samples.length;
-  if (LOOPS.includes(id)) expect(step(samples, 0)).toBeLessThan(3 * usual);
-  else expect(Math.abs(samples.at(-1) ?? 1)).toBeLessThan(0.001);
+  expect(20 * Math.log10(peak)).toBeLessThan(-0.5);
+  if (LOOPS.includes(id)) {
+    // It runs on from its end into its start, so the seam is a step like any other.
+    const usual = samples.reduce((sum, _, i) => sum + step(samples, i), 0) / samples.length;
+    expect(step(samples, 0)).toBeLessThan(3 * usual);
+    return;
+  }
+  const start = samples.findIndex((sample) => Math.abs(sample) > peak / 10) / rate;
+  expect(start).toBeLessThan(SWELLING.includes(id) ? 0.025 : 0.01);
+  expect(Math.abs(samples.at(-1) ?? 1)).toBeLessThan(0.001);
+});
+
+describe('on a phone', () => {
+  const loudness = ORDER.map(([what, sounds]) => {
+    const levels = sounds.flatMap((played) =>
+      SFX_FILES.filter((url) => sfxIdFromUrl(url) === played.id).map((url) =>
+        phoneLoudness(playSound(readSound(url), played)),
+      ),
+    );
+    return { what, softest: Math.min(...levels), loudest: Math.max(...levels) };
+  });
+
+  it.each(loudness.slice(1).map((behind, i) => ({ front: loudness[i], behind })))(
+    '$front.what is heard over $behind.what',
+    ({ front, behind }) => {
+      expect(front?.softest).toBeGreaterThan(behind.loudest + LEAD);
+    },
+  );
 });

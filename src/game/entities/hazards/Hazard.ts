@@ -6,6 +6,7 @@ import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../../world/DepthSorter.ts';
 import type { HazardState } from './HazardBehaviour.ts';
 import { HazardBody } from './HazardBody.ts';
+import type { HazardMark } from './HazardMind.ts';
 import { HazardMind } from './HazardMind.ts';
 import { HazardNavigation } from './HazardNavigation.ts';
 import { HazardStatusIcon } from './HazardStatusIcon.ts';
@@ -29,6 +30,8 @@ export class Hazard extends Container {
   readonly radius: number;
   /** Never leaves its place. */
   readonly isRooted: boolean;
+  /** What has come up over its head in this frame. */
+  newMark: HazardMark = '';
   private readonly navigation: HazardNavigation;
   private readonly mind: HazardMind;
   private readonly body: HazardBody;
@@ -143,6 +146,6 @@ export class Hazard extends Container {
   private showMind(dt: number, isFrozen: boolean): void {
     this.body.setFrozen(isFrozen);
     if (!isFrozen) this.body.update(dt, this.mind);
-    this.statusIcon.update(dt, this.mind.mark);
+    this.newMark = this.statusIcon.update(dt, this.mind.mark) ? this.mind.mark : '';
   }
 }

@@ -35,17 +35,21 @@ export class HazardStatusIcon extends Container {
     this.addChild(this.alarm, this.question);
   }
 
-  update(dt: number, mark: HazardMark): void {
-    if (mark !== this.mark) {
+  /** Tells whether the mark is new. */
+  update(dt: number, mark: HazardMark): boolean {
+    const isNew = mark !== this.mark;
+    if (isNew) {
       this.mark = mark;
       this.alarm.visible = mark === '!';
       this.question.visible = mark === '?';
       this.popSeconds = mark ? POP_SECONDS : 0;
       this.pose(1);
     }
-    if (this.popSeconds === 0) return;
-    this.popSeconds = Math.max(0, this.popSeconds - dt);
-    this.pose(1 - this.popSeconds / POP_SECONDS);
+    if (this.popSeconds > 0) {
+      this.popSeconds = Math.max(0, this.popSeconds - dt);
+      this.pose(1 - this.popSeconds / POP_SECONDS);
+    }
+    return isNew;
   }
 
   private pose(t: number): void {

@@ -119,11 +119,10 @@ export class RunEnding {
   }
 
   private begin(reason: RunEndReason): void {
-    const { state, level, goals, extraction, harvest, worker, events, tutorials } = this.needs;
+    const { state, level, goals, harvest, worker, events, tutorials } = this.needs;
     const escaped = reason === 'extracted';
     const goalMet = this.isGoalForced || goals.areGoalsMet();
     this.hasBegun = true;
-    extraction.setExtractionCollectLoop(false);
     harvest.clearActiveHarvest();
     worker.setSneakingOverlay(false);
     state.boosterSeconds.compass = 0;

@@ -82,9 +82,15 @@ export class RunExtraction {
     this.mobileGate.exit?.indicator.sway(pulseSeconds);
   }
 
+  /** In every phase: the sound of digging stops with the digging. */
   update(dt: number): void {
-    if (this.needs.state.end) this.jump.updateExtractionDive(dt);
-    else this.updateExtraction(dt);
+    const { phase } = this.needs.state;
+    if (phase === 'playing') {
+      this.updateExtraction(dt);
+      return;
+    }
+    this.setExtractionCollectLoop(false);
+    if (phase === 'ended') this.jump.updateExtractionDive(dt);
   }
 
   private updateExtraction(dt: number): void {

@@ -14,6 +14,7 @@ import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { RunMovement } from '../RunMovement.ts';
 import { scarecrowTargetFor } from '../rules/BoosterEffects.ts';
+import { EnemyCalls } from './EnemyCalls.ts';
 import type { LevelTiers } from './LevelTiers.ts';
 import type { RunHealth } from './RunHealth.ts';
 import type { SpiderPursuit } from './SpiderPursuit.ts';
@@ -43,6 +44,7 @@ export class RunHazards {
   /** Where the worker went into hiding. */
   private readonly hidingPlace: Point = { x: 0, y: 0 };
   private wasHidden = false;
+  private readonly calls = new EnemyCalls();
 
   constructor(private readonly needs: RunHazardsNeeds) {
     const { options, facts, tiers } = needs;
@@ -78,6 +80,7 @@ export class RunHazards {
     const { movement, spiders, worker, awakening, scarecrow, facts, state } = this.needs;
     const isFrozen = state.boosterSeconds.freeze > 0;
     const hidingPlace = this.findHidingPlace();
+    this.calls.update(dt);
     for (const hazard of this.list) {
       const chaser = spiders.findChaser(hazard);
       if (chaser && !spiders.wake(chaser)) continue;
@@ -92,8 +95,10 @@ export class RunHazards {
         hazard.update(dt, worker, awakening.getPoints(), lure, isFrozen, forceNotice);
       }
       movement.resolveHazardWorldCollision(hazard, blockers);
+      const distance = distanceBetween(hazard, worker);
+      this.calls.call(hazard.newMark, distance);
       const reach = chaser ? facts.gardenBeds.biteRadius : hazard.radius + PLAYER_RADIUS;
-      if (distanceBetween(hazard, worker) >= reach) continue;
+      if (distance >= reach) continue;
       if (isFrozen) worker.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
       else this.touchPlayer(hazard, chaser !== null);
       if (state.end) return;

@@ -1,0 +1,16 @@
+import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
+
+/**
+ * Shows every sound as a player hears it who holds a phone, with all its pitches and its loudness:
+ * `npx tsx content/sheets/SoundSheet.ts [part of the file's name]` writes `.cache/sheets/sounds.png`.
+ */
+
+const [wanted = ''] = process.argv.slice(2);
+await visitSheetPage('SoundSheetPage.ts', async (page, address) => {
+  await page.setViewportSize({ width: 1400, height: 800 });
+  await page.goto(`${address}#${wanted}`);
+  await page.locator('body[title="sounds"]').waitFor({ timeout: 120_000 });
+  const path = `${SHEET_FOLDER}/sounds.png`;
+  await page.screenshot({ path, fullPage: true });
+  console.log(path);
+});
