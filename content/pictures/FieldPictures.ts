@@ -19,8 +19,9 @@ import type { TuftShape } from '../drawings/Meadow.ts';
 import { bellflowers, boulder, broadLeaves, clover, daisies, mossyRocks, tuft } from '../drawings/Meadow.ts';
 import { bush } from '../drawings/Plants.ts';
 import { canopy, tree, treetop } from '../drawings/Trees.ts';
+import { paintMeadow } from './MeadowPicture.ts';
 import type { PictureRow } from './Picture.ts';
-import { paintGroundSheet, paintMeadow, paintRoadSheet } from './TileSheets.ts';
+import { paintGroundSheet, paintRoadSheet } from './TileSheets.ts';
 
 /** Cuts a piece out of a longer drawing, so that it joins its neighbours. */
 const cutAt = (x: number, y: number, svg: () => string) => (): string => place(-x, -y, svg());

@@ -2,8 +2,8 @@ import type { PixelStack, Rgb } from '../art/PixelPainter.ts';
 import { mix, paintPixels, rgb, smoothStep, tilingNoise } from '../art/PixelPainter.ts';
 import { seededRandom } from '../art/Random.ts';
 import type { Pixels } from '../art/Raster.ts';
-import { rasterise, readPixels } from '../art/Raster.ts';
-import { box, ellipse, num, place } from '../art/Svg.ts';
+import { ellipse } from '../art/Svg.ts';
+import { drawTiling } from '../art/TilingDrawing.ts';
 import type { EdgeRounding, TileShape } from './TileLayout.ts';
 import { COLUMNS, distanceToEdge, freedom, ROWS, shareOfAlpha, TILE, TILE_SHAPES } from './TileLayout.ts';
 
@@ -79,29 +79,32 @@ const ROAD = {
   speck: rgb('#9A6A42'),
 } as const;
 
+const WAYS = ['n', 'e', 's', 'w'] as const;
+
 const roadWander = tilingNoise(TILE, 4, 12);
 const roadHollows = tilingNoise(TILE, 3, 63);
+const wornPatches = tilingNoise(TILE, 4, 77);
+const wornSpots = tilingNoise(TILE, 9, 5);
 
 /**
  * How far a point of a road's last tile lies towards its end, from 0 to 1. The middle, where all feet go, reaches the
  * farthest. 0 where the road goes on.
  */
-function nearEnd({ open: { n, e, s, w } }: TileShape, x: number, y: number): number {
-  if ([n, e, s, w].filter(Boolean).length < 3) return 0;
+function nearEnd({ open }: TileShape, x: number, y: number): number {
+  const [wayOn, otherWay] = WAYS.filter((way) => !open[way]);
+  if (otherWay) return 0;
   const [fromMiddleX, fromMiddleY] = [Math.abs(x / TILE - 0.5), Math.abs(y / TILE - 0.5)];
-  if (n && e && s && w) return 0.3 + 1.5 * (fromMiddleX ** 2 + fromMiddleY ** 2);
-  const along = !n ? y : !e ? TILE - x : !s ? TILE - y : x;
-  const aside = !n || !s ? fromMiddleX : fromMiddleY;
+  // A road of a single tile ends all around.
+  if (!wayOn) return 0.3 + 1.5 * (fromMiddleX ** 2 + fromMiddleY ** 2);
+  const along = { n: y, e: TILE - x, s: TILE - y, w: x }[wayOn];
+  const aside = wayOn === 'n' || wayOn === 's' ? fromMiddleX : fromMiddleY;
   return smoothStep(0, TILE, along) * (0.82 + 2 * aside ** 2);
 }
-
-const wornPatches = tilingNoise(TILE, 4, 77);
-const wornSpots = tilingNoise(TILE, 9, 5);
 
 /** Grass takes back the end of a road, patch by patch: 0 where all of the earth still shows, 1 where none does. */
 function wear(shape: TileShape, x: number, y: number): number {
   const end = nearEnd(shape, x, y);
-  return end && smoothStep(0.34, 0.8, end + 0.14 * wornPatches(x, y) + 0.08 * wornSpots(x, y));
+  return end === 0 ? 0 : smoothStep(0.34, 0.8, end + 0.14 * wornPatches(x, y) + 0.08 * wornSpots(x, y));
 }
 
 function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, speck: number): void {
@@ -121,13 +124,6 @@ function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, sp
   stack.lay(earth, coverage(inside) * (1 - worn));
 }
 
-/** Repeats a drawing round its tile, so that what crosses an edge comes in again on the other side. */
-const wrapped = (svg: string, size: number): string =>
-  [-size, 0, size].flatMap((dx) => [-size, 0, size].map((dy) => place(dx, dy, svg))).join('');
-
-const drawTile = async (svg: string, size = TILE): Promise<Pixels> =>
-  await readPixels((await rasterise(wrapped(svg, size), { x: 0, y: 0, w: size, h: size })).png);
-
 /** Fine stones in sand and earth: only their alpha counts. */
 async function drawSpecks(count: number, seed: number): Promise<(x: number, y: number) => number> {
   const random = seededRandom(seed);
@@ -137,60 +133,8 @@ async function drawSpecks(count: number, seed: number): Promise<(x: number, y: n
     const [x, y] = [5 + random() * (TILE - 10), 5 + random() * (TILE - 10)];
     return ellipse(x, y, size * 1.4, size, '#000');
   });
-  const { rgba } = await drawTile(specks.join(''));
+  const { rgba } = await drawTiling(specks.join(''), TILE);
   return (x, y) => (rgba[(Math.floor(y) * TILE + Math.floor(x)) * 4 + 3] ?? 0) / 255;
-}
-
-/** The meadow repeats only after so many pixels: more than a phone shows side by side. */
-const MEADOW = 512;
-const PATCH = 64;
-
-/** A patchwork of square, long and large pieces that fills the meadow; each piece as column, row, width and height. */
-function cutPatches(random: () => number): (readonly [x: number, y: number, w: number, h: number])[] {
-  const count = MEADOW / PATCH;
-  const taken = new Set<number>();
-  const isFree = (x: number, y: number): boolean => x < count && y < count && !taken.has(y * count + x);
-  return Array.from(
-    { length: count * count },
-    (_, index) => [index % count, Math.floor(index / count)] as const,
-  ).flatMap(([x, y]) => {
-    if (!isFree(x, y)) return [];
-    const w = random() < 0.5 && isFree(x + 1, y) ? 2 : 1;
-    const h = random() < 0.45 && isFree(x, y + 1) && (w === 1 || isFree(x + 1, y + 1)) ? 2 : 1;
-    for (let dx = 0; dx < w; dx++) for (let dy = 0; dy < h; dy++) taken.add((y + dy) * count + x + dx);
-    return [[x, y, w, h] as const];
-  });
-}
-
-/**
- * The endless meadow: mown patches, no two alike, with soft spots of other grass over them. It lies over a level's own
- * ground colour and therefore only lightens and darkens.
- */
-export function paintMeadow(): Promise<Pixels> {
-  const random = seededRandom(21);
-  const patches = cutPatches(random).map(([x, y, w, h]) => {
-    const [colour, strength] = random() < 0.5 ? ['#1E3214', 0.06] : ['#E9FF9E', 0.11];
-    // Some are hardly there: a full patchwork would look paved.
-    const opacity = num(strength * Math.max(0, 1.5 * random() - 0.5));
-    return box(x * PATCH + 1, y * PATCH + 1, w * PATCH - 2, h * PATCH - 2, 20, `${colour}`, `opacity="${opacity}"`);
-  });
-  const spot = (index: number): string => {
-    const [colour, opacity] = index % 2 ? ['#D2F070', 0.1] : ['#2F6414', 0.065];
-    const turn = random() * 6;
-    const lobes = [0, 1, 2, 3, 4, 5, 6].map((lobe) => {
-      const angle = turn + (lobe / 7) * 2 * Math.PI;
-      const reach = 0.7 + random() * 0.6;
-      const [x, y] = [Math.cos(angle) * 19 * reach, Math.sin(angle) * 9 * reach];
-      return ellipse(x, y, 11 + random() * 5, 7 + random() * 3, `${colour}`);
-    });
-    const scale = Number((0.7 + random() * 1.1).toFixed(2));
-    return place(random() * MEADOW, random() * MEADOW, lobes.join('') + ellipse(0, 0, 17, 8, `${colour}`), {
-      opacity,
-      scale,
-    });
-  };
-  const spots = Array.from({ length: 30 }, (_, index) => spot(index));
-  return drawTile([...patches, ...spots].join(''), MEADOW);
 }
 
 export async function paintGroundSheet(): Promise<Pixels> {

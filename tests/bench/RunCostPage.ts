@@ -13,6 +13,7 @@ import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
 export interface RunCost {
   stepMs: number;
   drawMs: number;
+  /** Of the frame that has the most. */
   drawCalls: number;
   /** What the run's own step leaves for the garbage collector: mostly numbers that the engine puts into boxes. */
   garbageBytes: number;
@@ -67,7 +68,7 @@ window.measureRun = async (levelId) => {
   });
   pipeline.uiRoot.addChild(run);
   run.attachRenderPipelineRoots(pipeline.worldRoot, pipeline.lightRoot);
-  // Every enemy is out and hunts, but neither they nor the time can end the measurement.
+  // It is night, every enemy is out and hunts, but neither they nor the time can end the measurement.
   const { awakening, health, state, driver } = run.parts;
   awakening.add(100);
   health.startHitCooldown(Number.POSITIVE_INFINITY);
@@ -80,8 +81,7 @@ window.measureRun = async (levelId) => {
   const cost: RunCost = { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0, growthBytes: 0 };
   for (let frame = -WARM_UP_FRAMES; frame < FRAMES; frame++) {
     if (frame === 0) {
-      Object.assign(cost, { stepMs: 0, drawMs: 0, garbageBytes: 0 });
-      drawCalls = 0;
+      Object.assign(cost, { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0 });
       cost.growthBytes = -measureKept();
     }
     const bytesBefore = usedBytes();
@@ -92,14 +92,15 @@ window.measureRun = async (levelId) => {
     if (frame < 0 && frame % WARM_UP_DRAWING !== 0) continue;
 
     run.writeRenderPipelinePostProcessState(pipeline.postProcessState);
+    drawCalls = 0;
     const drawStart = performance.now();
     pipeline.render();
     cost.drawMs += (performance.now() - drawStart) / FRAMES;
+    cost.drawCalls = Math.max(cost.drawCalls, drawCalls);
     // Asking for a pixel waits until all is drawn. Else the commands pile up, and a later frame waits for them.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
     if (frame % (5 * WARM_UP_DRAWING) === 0) await new Promise((resolve) => setTimeout(resolve));
   }
-  cost.drawCalls = drawCalls / FRAMES;
   cost.growthBytes = (cost.growthBytes + measureKept()) / FRAMES;
   run.destroy({ children: true });
   return cost;

@@ -29,7 +29,7 @@ out vec4 finalColor;
 uniform sampler2D uWorldTexture;
 
 void main() {
-  finalColor = vec4(texture(uWorldTexture, vUV).rgb, 1.0) * vColor;
+  finalColor = texture(uWorldTexture, vUV) * vColor;
 }
 `;
 
@@ -40,6 +40,7 @@ in vec4 vColor;
 out vec4 finalColor;
 
 uniform sampler2D uWorldTexture;
+uniform sampler2D uFigureTexture;
 uniform sampler2D uLightTexture;
 uniform float uSaturation;
 uniform float uBrightness;
@@ -83,7 +84,7 @@ float computeVignette(float mask) {
 void main() {
   vec4 world = texture(uWorldTexture, vUV);
   vec4 light = texture(uLightTexture, vUV);
-  vec3 source = world.rgb;
+  vec3 source = world.a > 0.0 ? world.rgb / world.a : world.rgb;
   float mask = readLightMask(light);
 
   vec3 graded = applyNightGrade(source);
@@ -95,9 +96,10 @@ void main() {
   vec3 warm = clamp(source * tint + vec3(0.035, 0.020, 0.0) * uLightWarmth, 0.0, 1.0);
   vec3 color = mix(graded, warm, mask * (0.70 + 0.12 * uNightStrength));
   // Figures stand out of the night as if the moon shone on them alone.
-  color = mix(color, source * mix(vec3(1.0), vec3(0.94, 0.97, 1.04), uNightStrength), world.a * uFigureColors);
+  float figure = texture(uFigureTexture, vUV).r * uFigureColors;
+  color = mix(color, source * mix(vec3(1.0), vec3(0.94, 0.97, 1.04), uNightStrength), figure);
   color += light.rgb * smoothstep(0.18, 0.92, mask) * uLightGlowStrength * (0.16 + 0.54 * uNightStrength);
 
-  finalColor = vec4(clamp(color, 0.0, 1.0), 1.0) * vColor;
+  finalColor = vec4(clamp(color, 0.0, 1.0) * world.a, world.a) * vColor;
 }
 `;

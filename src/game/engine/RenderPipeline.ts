@@ -4,15 +4,16 @@ import {
   Container,
   Mesh,
   MeshGeometry,
-  RendererType,
   RenderTexture,
   Shader,
   Texture,
   UniformGroup,
   UPDATE_PRIORITY,
+  WebGLRenderer,
 } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { beginRenderPass, endRenderPass, endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
+import { FigureMask } from './FigureMask.ts';
 import {
   POST_PROCESS_FRAGMENT_SHADER,
   POST_PROCESS_VERTEX_SHADER,
@@ -20,7 +21,6 @@ import {
 } from './PostProcessShaders.ts';
 import type { PostProcessState } from './PostProcessState.ts';
 import { createDefaultPostProcessState, leavesColorsAlone, resetPostProcessStateValues } from './PostProcessState.ts';
-import { installSceneryBlend } from './SceneryBlend.ts';
 
 export const UI_ROOT_LABEL = 'burrowlark-render-ui-root';
 
@@ -43,6 +43,7 @@ export class RenderPipeline {
 
   private readonly postRoot = createPassRoot('post');
   private readonly worldTexture: RenderTexture;
+  private readonly figures: FigureMask;
   private readonly lightTexture: RenderTexture;
   private readonly postUniforms = createPostUniforms();
   private readonly gradeShader: Shader;
@@ -53,12 +54,12 @@ export class RenderPipeline {
 
   constructor(private readonly application: Application) {
     const { renderer } = application;
-    if (renderer.type !== RendererType.WEBGL)
+    if (!(renderer instanceof WebGLRenderer))
       throw new Error(`Burrowlark render pipeline requires the WebGL renderer, got "${renderer.name}".`);
 
-    installSceneryBlend(renderer);
     const size = { width: DESIGN_WIDTH, height: DESIGN_HEIGHT, resolution: renderer.resolution, dynamic: true };
     this.worldTexture = RenderTexture.create(size);
+    this.figures = new FigureMask(renderer, this.worldTexture);
     // Light is soft: half the resolution looks the same for a quarter of the work.
     this.lightTexture = RenderTexture.create({ ...size, resolution: renderer.resolution / 2 });
     this.copyShader = createShader('burrowlark-world-copy', WORLD_COPY_FRAGMENT_SHADER, {
@@ -66,6 +67,7 @@ export class RenderPipeline {
     });
     this.gradeShader = createShader('burrowlark-postprocess', POST_PROCESS_FRAGMENT_SHADER, {
       uWorldTexture: this.worldTexture.source,
+      uFigureTexture: this.figures.texture.source,
       uLightTexture: this.lightTexture.source,
       postUniforms: this.postUniforms,
     });
@@ -73,14 +75,12 @@ export class RenderPipeline {
     this.postRoot.addChild(this.postMesh);
 
     const canvasColor = new Color(GAME_COLORS.canvas).toArray();
-    const [red = 0, green = 0, blue = 0] = canvasColor;
     this.passes = [
       createPass('world', {
         container: this.worldRoot,
         target: this.worldTexture,
         clear: true,
-        // Its alpha tells figures from scenery.
-        clearColor: [red, green, blue, 0],
+        clearColor: canvasColor,
       }),
       createPass('light', {
         container: this.lightRoot,
@@ -111,6 +111,8 @@ export class RenderPipeline {
   readonly render = (): void => {
     this.syncPostUniforms();
     const [world, light, post, ui] = this.passes;
+    // By day nobody asks who is a figure, and the colours alone are less work.
+    world.options.target = this.postProcessState.figureColors > 0 ? this.figures.target : this.worldTexture;
     this.renderPass(world);
     this.renderPass(light);
     const isPlain = isEmpty(this.lightRoot) && leavesColorsAlone(this.postProcessState);
@@ -131,6 +133,7 @@ export class RenderPipeline {
     this.postRoot.destroy({ children: true });
     this.gradeShader.destroy();
     this.copyShader.destroy();
+    this.figures.destroy();
     this.worldTexture.destroy(true);
     this.lightTexture.destroy(true);
   }

@@ -102,6 +102,12 @@ export function roadCellAtPoint(grid: Readonly<RoadGrid>, x: number, y: number):
   return isInRoadGrid(grid, column, row) ? { column, row } : null;
 }
 
+/** Whether a world point lies in a marked cell. */
+export function isOnGridCell(grid: Readonly<RoadGrid>, x: number, y: number): boolean {
+  const cell = roadCellAtPoint(grid, x, y);
+  return cell !== null && hasGridCell(grid, cell.column, cell.row);
+}
+
 export function roadCellNeighbours(grid: Readonly<RoadGrid>, column: number, row: number): GridNeighbours {
   return {
     north: hasGridCell(grid, column, row - 1),

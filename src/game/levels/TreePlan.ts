@@ -6,7 +6,7 @@ import type { GateRect } from './LevelDefinition.ts';
 const TREE_OBSTACLE_WIDTH = 100;
 /** A tree of size 1 in field pixels: its foot below its obstacle's middle, its crown around its foot. */
 const FOOT_OFFSET = 29;
-const CROWN = { halfWidth: 47, height: 112 };
+export const TREE_CROWN = { halfWidth: 47, height: 112 };
 
 /** The burrow in field pixels, around the middle of its gate's lower edge. */
 const BURROW = { halfWidth: 91, above: 50, below: 24 };
@@ -24,15 +24,15 @@ export function planTree({ x, y, width, height }: Readonly<Rect>, gate?: Readonl
   const tree = { x: x + width / 2, y: y + height / 2 + FOOT_OFFSET * size, size };
   if (!gate || !isBurrowHidden(tree, gate)) return tree;
   const room = tree.y - (gate.y + gate.height + BURROW.below);
-  return { ...tree, size: clamp(room / CROWN.height, LEAST_SIZE, size) };
+  return { ...tree, size: clamp(room / TREE_CROWN.height, LEAST_SIZE, size) };
 }
 
 /** Whether any part of the crown stands before the burrow. */
 export function isBurrowHidden({ x, y, size }: Readonly<TreePlan>, gate: Readonly<GateRect>): boolean {
   const burrowFoot = gate.y + gate.height;
   return (
-    Math.abs(x - (gate.x + gate.width / 2)) < BURROW.halfWidth + CROWN.halfWidth * size &&
+    Math.abs(x - (gate.x + gate.width / 2)) < BURROW.halfWidth + TREE_CROWN.halfWidth * size &&
     y > burrowFoot - BURROW.above &&
-    y - CROWN.height * size < burrowFoot + BURROW.below
+    y - TREE_CROWN.height * size < burrowFoot + BURROW.below
   );
 }

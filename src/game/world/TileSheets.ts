@@ -30,12 +30,11 @@ export class TileSheet {
   }
 }
 
-/** The land around water, and the texture that lies on all ground. */
+/** The land around water, and the meadow that lies on all ground, endless in both directions. */
 export class GroundTiles extends TileSheet {
-  /** The meadow is endless in both directions. */
   constructor(
     sheet: Texture,
-    readonly plain: Texture,
+    readonly meadow: Texture,
   ) {
     super(sheet);
   }

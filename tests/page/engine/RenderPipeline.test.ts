@@ -67,6 +67,16 @@ it('darkens the night, most of all in the corners, and gives the colours back un
   expect(brightness(lit)).toBeGreaterThan(1.2 * brightness(dark));
 });
 
+it('leaves figures the colours of the day, except where scenery hides them', () => {
+  const figure = new Graphics().rect(100, 300, 200, 200).fill(0xc86432);
+  const tree = new Graphics({ roundPixels: true }).rect(100, 300, 50, 200).fill(0xc86432);
+  pipeline.worldRoot.addChild(figure, tree);
+  Object.assign(pipeline.postProcessState, { ...NIGHT, figureColors: 1 });
+  const [red = 0, green = 0, blue = 0] = pixelAt(CENTER);
+  expect([red / 200, green / 100, blue / 50].every((share) => share > 0.9 && share < 1.1)).toBe(true);
+  expect(brightness(pixelAt({ x: 125, y: 400 }))).toBeLessThan(0.8 * (200 + 100 + 50));
+});
+
 it('draws the UI ungraded on top, and taps reach it', () => {
   Object.assign(pipeline.postProcessState, NIGHT);
   const onTap = vi.fn();

@@ -3,7 +3,6 @@ import { Application } from 'pixi.js';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { GAMEPLAY_VIEW_HEIGHT } from '../../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
-import { installSceneryBlend } from '../../../src/game/engine/SceneryBlend.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
@@ -53,7 +52,6 @@ let run: RunScreen;
 
 beforeAll(async () => {
   await app.init({ width: 390, height: 844, preference: 'webgl', background: 0xff00ff });
-  installSceneryBlend(app.renderer);
   await preloadGameAssets();
   const modifiers = getRunModifiers(createDefaultSaveData());
   run = new RunScreen({ input: new MovementInput(), level: LEVEL, modifiers, onRunComplete: () => {} });

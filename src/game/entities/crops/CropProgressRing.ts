@@ -2,8 +2,8 @@ import { Container, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { getCropIndicatorTexture, getCropProgressTexture } from './CropTextures.ts';
 
-/** The ring lies round the plant that is being harvested, off the worker's face. */
-const HEIGHT = -10;
+/** The ring lies round the plant that is being harvested, this far below its point: off the worker's face. */
+const OFFSET_Y = 10;
 const SCALE = 1.3;
 
 /** Shows how far a crop's harvest is. It lies above the world, so that nothing hides it. */
@@ -16,7 +16,7 @@ export class CropProgressRing extends Container {
 
   show(fraction: number, { x, y }: Readonly<Point>, color: number): void {
     this.fill ??= this.addSprites();
-    this.pivot.set(-x / SCALE, (HEIGHT - y) / SCALE);
+    this.pivot.set(-x / SCALE, -(y + OFFSET_Y) / SCALE);
     this.fill.texture = getCropProgressTexture(fraction);
     this.fill.tint = color;
     this.visible = true;

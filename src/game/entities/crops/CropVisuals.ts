@@ -89,6 +89,7 @@ export function createWheatCropBase({ x, y }: Readonly<CropSpawn>, size: number,
     x,
     y: y - 14 * size,
     eventMode: 'none',
+    roundPixels: true,
   });
   base.scale.set(WHEAT_BASE_SCALE * size * flip, WHEAT_BASE_SCALE * size);
   return base;

@@ -76,7 +76,10 @@ export class RunEffectPools {
   });
   private readonly footprintMarks = createPool<FootprintMark>({
     count: 6,
-    create: () => ({ sprite: new Sprite({ label: 'footprint', anchor: 0.5, visible: false }), ageSeconds: 0 }),
+    create: () => ({
+      sprite: new Sprite({ label: 'footprint', anchor: 0.5, visible: false, roundPixels: true }),
+      ageSeconds: 0,
+    }),
     reset: (mark) => {
       mark.ageSeconds = 0;
       hide(mark.sprite);

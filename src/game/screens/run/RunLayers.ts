@@ -1,6 +1,5 @@
 import type { ContainerOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
-import { SCENERY_BLEND } from '../../engine/SceneryBlend.ts';
 
 /** The sheets that a run is drawn on, from the ground up. Reports of the profiler know them by their labels. */
 export class RunLayers {
@@ -47,7 +46,6 @@ export class RunLayers {
 
   constructor(worker: Container) {
     this.worldGrade = createLayer('run-world-grade-layer', {
-      blendMode: SCENERY_BLEND,
       children: [this.field, this.footprints, this.decor, this.obstacles, this.vines],
     });
     this.worldReadable = createLayer('run-world-readable-layer', {

@@ -7,7 +7,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { GroundDecorItem, Lantern, ObstaclePlacement } from '../../levels/LevelDefinition.ts';
 import type { BoundaryTree } from '../../levels/Strokes.ts';
 import type { TreePlan } from '../../levels/TreePlan.ts';
-import { planTree } from '../../levels/TreePlan.ts';
+import { planTree, TREE_CROWN } from '../../levels/TreePlan.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import { getSpriteCullBounds } from '../StaticCuller.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
@@ -19,11 +19,13 @@ const TREE_ROOTS = 19;
 /** One picture makes a whole forest, from fresh green to deep. */
 const TREE_TINTS = [0xe6f2d8, 0xc2e6c0, 0xa4d4b4, 0xb4dcae, 0x94c8b0];
 
+/** What of a tree of size 1 hides the worker. */
+const TREE_COVER = { halfWidth: 40, height: TREE_CROWN.height };
+
 /**
  * The camera stops at the field's upper edge, and a crown should be seen whole: trees stay low there. Where there is no
- * room even for a low tree, a crown that reaches the ground takes its place.
+ * room for a tree of this size, a crown that reaches the ground takes its place.
  */
-const TREE_HEIGHT = 112;
 const LEAST_EDGE_TREE = 0.66;
 const TREETOP = { scale: 0.46, roots: 6, height: 52, least: 0.7 };
 
@@ -31,7 +33,7 @@ const GROUND_DECOR_SCALE = 0.58;
 
 /** A picture that stands on the point given, by the middle of its lower edge. */
 export function createStandingSprite(texture: Texture, label: string, x: number, y: number): Sprite {
-  return new Sprite({ texture, label, x, y, anchor: { x: 0.5, y: 1 } });
+  return new Sprite({ texture, label, x, y, anchor: { x: 0.5, y: 1 }, roundPixels: true });
 }
 
 /** Flowers, grass, bushes and stones that a level lays on its ground. */
@@ -49,17 +51,20 @@ type Tree = Readonly<ObstaclePlacement & Pick<BoundaryTree, 'gate'>>;
 
 export function createTree(tree: Tree, textures: BiomeDecorTextures): DepthItem {
   const plan = planTree(tree, tree.gate);
-  const hasRoom = plan.y >= LEAST_EDGE_TREE * TREE_HEIGHT;
-  const sprite = hasRoom ? createTreeSprite(plan, textures) : createTreetop(plan, textures);
+  const sizeWithRoom = plan.y / TREE_CROWN.height;
+  const sprite =
+    sizeWithRoom < LEAST_EDGE_TREE
+      ? createTreetop(plan, textures)
+      : createWholeTree({ ...plan, size: Math.min(plan.size, sizeWithRoom) }, textures);
   const seed = hashString32(tree.id);
   if (hashToUnit(seed, 0) < 0.5) sprite.scale.x *= -1;
   sprite.tint = TREE_TINTS[Math.floor(hashToUnit(seed, 1) * TREE_TINTS.length)] ?? 0xffffff;
-  return { ...standingItem(sprite), cover: { halfWidth: 40 * plan.size, height: TREE_HEIGHT * plan.size } };
+  const cover = { halfWidth: TREE_COVER.halfWidth * plan.size, height: TREE_COVER.height * plan.size };
+  return { ...standingItem(sprite), cover };
 }
 
-function createTreeSprite(plan: Readonly<TreePlan>, { tree2 }: BiomeDecorTextures): Sprite {
-  const size = Math.min(plan.size, plan.y / TREE_HEIGHT);
-  const sprite = createStandingSprite(tree2, 'tree-obstacle', plan.x, plan.y + TREE_ROOTS * size);
+function createWholeTree({ x, y, size }: Readonly<TreePlan>, { tree2 }: BiomeDecorTextures): Sprite {
+  const sprite = createStandingSprite(tree2, 'tree-obstacle', x, y + TREE_ROOTS * size);
   sprite.scale.set(size * TREE_PICTURE_SCALE);
   return sprite;
 }
@@ -76,7 +81,6 @@ export function createRock({ x, y, width, height }: Readonly<Rect>): DepthItem {
   const texture = getPicture('obstacles/rock');
   const sprite = createStandingSprite(texture, 'rock-obstacle', x + width / 2, y + height);
   sprite.scale.set(width / texture.width);
-  sprite.roundPixels = true;
   return standingItem(sprite);
 }
 
@@ -84,6 +88,8 @@ export function createLanternPost({ x, y, scale }: Readonly<Lantern>, textures: 
   const sprite = createStandingSprite(textures.lantern3, 'lantern-decor', x, y);
   sprite.scale.set(scale);
   sprite.alpha = 0.96;
+  // Only scenery stands on whole pixels, and scenery is dark at night.
+  sprite.roundPixels = false;
   return standingItem(sprite);
 }
 

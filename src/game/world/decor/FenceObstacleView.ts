@@ -43,7 +43,7 @@ export function createFenceObstacleView(
 /** Joins a fence to the one that it hangs from. */
 function createRail({ source, frame }: Texture, x: number, top: number, bottom: number): Sprite {
   const texture = new Texture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, RAIL_HEIGHT) });
-  const rail = new Sprite({ texture, x, y: top - RAIL_OVERLAP, anchor: { x: 0.5, y: 0 } });
+  const rail = new Sprite({ texture, x, y: top - RAIL_OVERLAP, anchor: { x: 0.5, y: 0 }, roundPixels: true });
   rail.setSize(frame.width * FENCE_SCALE, bottom - top + 2 * RAIL_OVERLAP);
   return rail;
 }

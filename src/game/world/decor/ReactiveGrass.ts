@@ -135,6 +135,6 @@ export class ReactiveGrass extends Container {
       uvs: new Float32Array([left, 0, right, 0, left, 0.5, right, 0.5, left, 1, right, 1]),
       indices: MESH_INDICES,
     });
-    return new Mesh({ geometry, texture: this.sprite.texture, label: 'reactive-grass-mesh' });
+    return new Mesh({ geometry, texture: this.sprite.texture, label: 'reactive-grass-mesh', roundPixels: true });
   }
 }

@@ -32,12 +32,10 @@ export class FieldGround extends Container {
     this.roadTiles = road.tiles;
     this.fill = createGroundTileFill({ ...size, bounds, groundColor });
     this.water = createWaterLayer({ ...size, waterCells });
-    const { meadow, rims, puddles } = createGroundCover(level);
+    const { plants, puddles } = createGroundCover(level);
     this.puddles = puddles;
-    // They shine, so the night must not darken them.
-    puddles.blendMode = 'normal';
     this.setWetness(0);
-    this.addChild(this.fill, meadow, this.water, this.road, puddles, rims, createGroundRegions(groundRegions));
+    this.addChild(this.fill, this.water, this.road, plants, puddles, createGroundRegions(groundRegions));
   }
 
   updateViewport(view: Readonly<WorldViewport>): void {

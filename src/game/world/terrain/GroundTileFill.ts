@@ -23,9 +23,14 @@ export class GroundTileFill extends Container {
 
   constructor({ worldWidth, worldHeight, groundColor, bounds }: GroundTileFillOptions) {
     super({ label: 'ground-tile-fill', eventMode: 'none' });
-    const texture = getGroundTiles().plain;
+    const texture = getGroundTiles().meadow;
     this.area = bounds ?? { x: 0, y: 0, width: worldWidth, height: worldHeight };
-    this.underlay = new Sprite({ texture: Texture.WHITE, tint: groundColor, label: 'ground-fill-underlay-window' });
+    this.underlay = new Sprite({
+      texture: Texture.WHITE,
+      tint: groundColor,
+      label: 'ground-fill-underlay-window',
+      roundPixels: true,
+    });
     this.tiles = new TilingSprite({ texture, label: 'ground-fill-tile-window', roundPixels: true });
     this.addChild(this.underlay, this.tiles);
     const { x, y, width, height } = this.area;

@@ -50,7 +50,7 @@ export function createWaterLayer(options: WaterLayerOptions): GroundWaterHoles {
 }
 
 function drawWaterFill(grid: Readonly<RoadGrid>, color: number): Graphics {
-  const fill = new Graphics();
+  const fill = new Graphics({ roundPixels: true });
   for (const { column, row } of sortRoadCells(grid.cells)) {
     const { x, y, width, height } = roadCellRect(grid, column, row);
     fill.rect(x - LIP_WIDTH, y - LIP_WIDTH, width + 2 * LIP_WIDTH, height + 2 * LIP_WIDTH);

@@ -26,7 +26,8 @@ export class WaterWavesLayer extends Container {
     const textures = waterWaveTextures();
     this.waves = layoutWaterWaves(grid).map((layout) => {
       const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = layout;
-      const sprite = new Sprite({ texture: textures[textureIndex], anchor: 0.5, x, y, rotation, alpha, scale });
+      const look = { texture: textures[textureIndex], anchor: 0.5, alpha, scale, roundPixels: true };
+      const sprite = new Sprite({ ...look, x, y, rotation });
       return { layout, sprite };
     });
     this.addChild(...this.waves.map(({ sprite }) => sprite));

@@ -4,13 +4,13 @@ import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FootprintMark, RunEffectPools } from '../RunEffectPools.ts';
+import { FEET_OFFSET } from './WorkerCover.ts';
 
 const MAX_FOOTPRINTS = 6;
 const STRIDE = 18;
 /** Less is no step: he stands, or presses against a wall. */
 const MIN_STEP = 0.8;
 /** A print lies under the feet, a little behind him and to its side. */
-const FEET_OFFSET = 22;
 const BACK_OFFSET = 9;
 const SIDE_OFFSET = 5.2;
 const TOE_TURN = 0.08;

@@ -64,13 +64,13 @@ export class RunField {
       const sprite = layers.decor.addChild(createDecorSprite(item, textures));
       culling.registerStaticCullItem(sprite, getSpriteCullBounds(sprite));
     }
-    for (const item of createForestBeyond(level, textures)) culling.registerScenery(item);
-    for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerScenery(item);
+    for (const item of createForestBeyond(level, textures)) culling.registerDepthItem(item);
+    for (const item of createForestDecor(level.id, this.forestFloor, textures)) culling.registerDepthItem(item);
   }
 
   private placeObstacle(obstacle: Readonly<ObstaclePlacement>): Container {
     const item = createObstacle(obstacle, this.needs.level.obstacles);
-    this.needs.culling.registerScenery(item);
+    this.needs.culling.registerDepthItem(item);
     return item.view;
   }
 }

@@ -73,7 +73,7 @@ export class RunGrass {
   private add(clump: ReactiveGrass): void {
     this.clumps.push(clump);
     this.index.add(clump);
-    this.needs.culling.registerScenery(standingClump(clump));
+    this.needs.culling.registerDepthItem(standingClump(clump));
   }
 
   private createForestGrass(textures: BiomeDecorTextures): ReactiveGrass[] {

@@ -3,11 +3,13 @@ import type { Point } from '../../../core/Geometry.ts';
 import { PointGrid } from '../../../core/PointGrid.ts';
 import type { CoverShape, DepthItem } from '../../../world/DepthSorter.ts';
 
-/** A plant in front of the worker lets so much of itself be seen, and turns to it so fast, per second. */
+/** The worker's feet are this far below his point. */
+export const FEET_OFFSET = 22;
+/** The part of him that must be seen, around his point: his face and his shoulders. */
+const FACE = { halfWidth: 12, bottom: 4 };
+/** What is left of a plant that hides it, and how fast it gets there, per second. */
 const FADED = 0.3;
 const FADE_RATE = 11;
-/** The part of him that must be seen, around his point: his face and his shoulders. */
-const WORKER = { halfWidth: 12, bottom: 4, feet: 22 };
 /** The largest tree reaches no farther. */
 const SEARCH_DISTANCE = 150;
 
@@ -61,8 +63,8 @@ export class WorkerCover {
 
 function hides({ x, depthY, shape }: Readonly<Cover>, worker: Readonly<Point>): boolean {
   return (
-    depthY > worker.y + WORKER.feet &&
-    Math.abs(x - worker.x) < shape.halfWidth + WORKER.halfWidth &&
-    depthY - shape.height < worker.y + WORKER.bottom
+    depthY > worker.y + FEET_OFFSET &&
+    Math.abs(x - worker.x) < shape.halfWidth + FACE.halfWidth &&
+    depthY - shape.height < worker.y + FACE.bottom
   );
 }

@@ -1,17 +1,13 @@
 import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/GameConstants.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
-import { SCENERY_BLEND } from '../../../engine/SceneryBlend.ts';
 import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
 import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
 import { StaticCuller } from '../../../world/StaticCuller.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
-import { WorkerCover } from './WorkerCover.ts';
-
-/** The worker's feet are this far below his point. */
-const FEET_OFFSET = 22;
+import { FEET_OFFSET, WorkerCover } from './WorkerCover.ts';
 
 interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {
   camera: RunCamera;
@@ -37,12 +33,6 @@ export class WorldCulling {
   registerDepthItem(item: DepthItem): void {
     this.sorter.register(item, this.needs.worker.y + FEET_OFFSET);
     this.cover.add(item);
-  }
-
-  /** The same for trees, grass and stones, which take on the colours of the night. */
-  registerScenery(item: DepthItem): void {
-    item.view.blendMode = SCENERY_BLEND;
-    this.registerDepthItem(item);
   }
 
   removeDepthItem(view: Container): void {
