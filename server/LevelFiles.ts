@@ -13,7 +13,6 @@ import {
   isCanonicalLevelId,
   parseLevelNumber,
 } from '../src/game/levels/LevelIds.ts';
-import { normalizeLevelDefinition } from '../src/game/levels/LevelNormalizer.ts';
 import { validateEditedLevel } from '../src/game/levels/LevelValidation.ts';
 import { levelFileText } from './LevelFileText.ts';
 
@@ -132,7 +131,6 @@ function checkLevel(level: unknown): WrittenLevel {
   requireObject(level, 'level');
   const id = requireEditableId(level.id);
   validateEditedLevel(level, id);
-  normalizeLevelDefinition(level);
   return level;
 }
 

@@ -1,5 +1,6 @@
 import type { Application, Container } from 'pixi.js';
 import { publishPlayReport } from './devtools/PlayReport.ts';
+import { BackButton } from './engine/BackButton.ts';
 import { MovementInput } from './engine/MovementInput.ts';
 import type { SafeAreaRect } from './engine/SafeArea.ts';
 import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
@@ -19,13 +20,12 @@ import { TutorialFlow } from './flows/TutorialFlow.ts';
 import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { appServices, offerGameServices } from './services/AppServices.ts';
 import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
+import { LiveSave } from './systems/LiveSave.ts';
 import type { SaveAccess, SaveData } from './systems/SaveData.ts';
-import { persistSaveData } from './systems/SaveStore.ts';
 import { TimedEventService } from './systems/timedEvents/TimedEventService.ts';
 
 export interface GameOptions {
   safeArea: SafeAreaRect;
-  save: SaveData;
   levels: LevelLibrary;
   /** The level to open with, which was read; null for the home screen. */
   firstLevelId: string | null;
@@ -52,14 +52,20 @@ export class Game implements GameContext {
   readonly backendSync: BackendSyncFlow;
   readonly missingPages: MissingPages;
 
-  private currentSave: SaveData;
+  private readonly liveSave = new LiveSave({
+    onTakenOver: () => this.home.showNewerSave(),
+    onRefused: () => this.home.warnOfLostProgress(),
+  });
+  private readonly backButton = new BackButton({
+    isCaught: () => this.isInRun,
+    onPress: () => this.stage.run?.requestPause(),
+  });
   private readonly frame: GameFrame;
 
   constructor(
     private readonly application: Application,
-    { safeArea, save, levels, firstLevelId }: GameOptions,
+    { safeArea, levels, firstLevelId }: GameOptions,
   ) {
-    this.currentSave = save;
     this.levels = levels;
     const access: SaveAccess = {
       getSaveData: () => this.save,
@@ -95,12 +101,11 @@ export class Game implements GameContext {
   }
 
   get save(): SaveData {
-    return this.currentSave;
+    return this.liveSave.current;
   }
 
   set save(save: SaveData) {
-    this.currentSave = save;
-    persistSaveData(save);
+    this.liveSave.current = save;
   }
 
   /** A run is lost when the page goes. */
@@ -119,6 +124,7 @@ export class Game implements GameContext {
 
   destroy(): void {
     this.application.ticker.remove(this.frame.update);
+    this.backButton.dispose();
     this.input.dispose();
     this.stage.destroy();
   }

@@ -1,5 +1,6 @@
 import type { Page, Route } from 'playwright';
 import { afterEach, describe, expect, it } from 'vitest';
+import type { SaveData } from '../../src/game/systems/SaveData.ts';
 import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
 import { PlayedGame } from './PlayedGame.ts';
 
@@ -86,11 +87,37 @@ it('starts when the player tries again on a better line', async () => {
   await waitForField();
 });
 
+const putSave = (page: Page, change: Partial<SaveData> = {}) => {
+  const save = JSON.stringify({ hasCompletedFTUE: true, progressionVersion: 2, currentLevelUnlocked: 2, ...change });
+  return page.addInitScript(([key, text]) => localStorage.setItem(key, text), [SAVE_STORAGE_KEY, save] as const);
+};
+
+it('brings the player back home, with all his energy, when half a file makes a run impossible', async () => {
+  const sendHalf: Answer = async (route) => {
+    const file = await (await route.fetch()).body();
+    await route.fulfill({ body: file.subarray(0, file.length / 2) });
+  };
+  game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+    await spoil(page, ['**/tree-crop.skel'], sendHalf);
+    const shownBoosters = { hasClaimedTutorialCompasses: true, hasClaimedTutorialFreeze: true };
+    await putSave(page, { currentLevelUnlocked: 4, ...shownBoosters });
+  });
+  const { page } = game;
+  await game.tap('main-menu-start-button');
+  await page.waitForFunction(
+    (words) => window.burrowlark?.find(words),
+    'The field did not open.\nTry again, or reload the game.',
+  );
+  expect(await page.evaluate(() => window.burrowlark?.run)).toBeNull();
+  expect((await game.find('energy'))?.text).toBe('5/5');
+  expect((await game.find('main-menu-start-button'))?.takesTaps).toBe(true);
+  expect(game.errors).toMatchObject([expect.stringContaining('could not be built')]);
+});
+
 it('leaves the player at home, with all his energy, while a level cannot be had', async () => {
-  const save = JSON.stringify({ hasCompletedFTUE: true, progressionVersion: 2, currentLevelUnlocked: 2 });
   game = await PlayedGame.openBuilt('/?playReport', async (page) => {
     await spoil(page, [LEVELS], refuse);
-    await page.addInitScript(([key, text]) => localStorage.setItem(key, text), [SAVE_STORAGE_KEY, save] as const);
+    await putSave(page);
   });
   await game.tap('main-menu-start-button');
   await game.waitFor('the message', () => game.find('The field did not load. Try again.'));

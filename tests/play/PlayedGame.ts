@@ -68,7 +68,9 @@ export class PlayedGame {
       executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
       args: CHROMIUM_ARGS,
     });
-    const page = await browser.newPage({ viewport: PHONE, hasTouch: true });
+    // A context of its own, so that a test can open further pages beside it.
+    const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
+    const page = await context.newPage();
     const game = new PlayedGame(server, browser, page);
     await prepare?.(page);
     // Not until all is loaded: what the line holds back never is.

@@ -35,7 +35,7 @@ export function validateAiEditDraft({ draft, originalLevel }: AiEditDraft): Cata
   if (!isPlainObject(level)) throw new Error('AI edit draft must be a level object.');
   validateEditedLevel(level, originalLevel.id);
   assertEditedLevelKeepsFields(originalLevel, level);
-  return normalizeLevelDefinition(level);
+  return normalizeLevelDefinition(level, originalLevel.id);
 }
 
 function parseDraft(draft: string): unknown {

@@ -59,7 +59,7 @@ function starThresholdField(id: string, label: string, key: keyof StarThresholds
 /** Each threshold is only right beside the other. */
 function setStarThresholds(level: CatalogLevel, thresholds: StarThresholds, { editor }: FieldScene): void {
   try {
-    validateStarThresholds(level.id, thresholds);
+    validateStarThresholds(thresholds, 'starThresholds');
     level.starThresholds = thresholds;
   } catch (error) {
     editor.toast(errorMessage(error));

@@ -1,4 +1,4 @@
-import type { RunBoosterController, SavedRunTutorialId } from '../screens/run/RunOptions.ts';
+import type { OuterBoosterOptions, RunBoosterController, SavedRunTutorialId } from '../screens/run/RunOptions.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import { changeBoosterCount, IN_GAME_BOOSTERS } from '../systems/Boosters.ts';
 import { BOOSTER_HUD_ORDER } from '../systems/RunBoosters.ts';
@@ -24,6 +24,13 @@ export class BoosterFlow {
         message: `${displayName} unlocked!`,
       });
     }
+  }
+
+  /** For a run that has begun with them. */
+  spend({ backpackActive, timeActive }: Partial<OuterBoosterOptions>): void {
+    const { game } = this;
+    if (backpackActive) game.save = changeBoosterCount(game.save, 'backpack', -1);
+    if (timeActive) game.save = changeBoosterCount(game.save, 'time', -1);
   }
 
   createRunBoosterController(pendingTutorials: readonly SavedRunTutorialId[]): RunBoosterController {

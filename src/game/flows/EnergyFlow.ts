@@ -63,8 +63,11 @@ export class EnergyFlow {
   recomputeRegen(now = Date.now()): void {
     const { game } = this;
     const next = applyEnergyRegen(resetDailyAdCounter(game.save, now), now);
-    if (next.energy === game.save.energy && next.adDate === game.save.adDate) return;
-    game.save = setEnergyState(game.save, next);
+    const isWorthStoring =
+      next.energy !== game.save.energy ||
+      next.adDate !== game.save.adDate ||
+      next.lastRegenTimestamp < game.save.lastRegenTimestamp;
+    if (isWorthStoring) game.save = setEnergyState(game.save, next);
   }
 
   decrementEnergyOnLoss(now = Date.now()): void {

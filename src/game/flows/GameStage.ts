@@ -1,6 +1,7 @@
 import type { Application } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { createLogger } from '../core/Logger.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { forgetPressedTargets } from '../engine/PointerMemory.ts';
 import { RenderPipeline } from '../engine/RenderPipeline.ts';
@@ -101,8 +102,9 @@ export class GameStage {
   }
 
   /** Tells the player something, in the middle of the screen and above all else. */
-  say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
-    this.feedback.showFloatingText(message, { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2, style });
+  say(message: string, style: FloatingFeedbackStyle = 'warning', seconds = 1): void {
+    const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
+    this.feedback.showFloatingText(message, { ...place, style, durationMs: seconds * 1000 });
   }
 
   setSafeArea(rect: Partial<SafeAreaRect>): void {
@@ -122,10 +124,20 @@ export class GameStage {
 
   private clear(): void {
     for (const overlay of this.overlays) overlay.hide();
-    for (const dialog of this.dialogLayer.removeChildren()) dialog.destroy({ children: true });
-    this.screen?.destroy({ children: true });
+    for (const dialog of this.dialogLayer.removeChildren()) this.end(dialog);
+    if (this.screen) this.end(this.screen);
     this.screen = null;
     forgetPressedTargets(this.application);
+  }
+
+  /** What does not end well must not hold the player. */
+  private end(shown: Container): void {
+    try {
+      shown.destroy({ children: true });
+    } catch (error) {
+      createLogger('GameStage').error(`"${shown.label}" did not end well.`, error);
+      shown.removeFromParent();
+    }
   }
 
   private syncSafeArea(): void {

@@ -5,12 +5,19 @@ import {
   isNoAdsOfferUnlocked,
   needsDailyRewardsAttention,
 } from '../systems/PreLevelFeatureUnlocks.ts';
+import type { SaveData } from '../systems/SaveData.ts';
 import type { GameContext } from './GameContext.ts';
 
 const COIN_FLYOUT_COUNT = 10;
+const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
+const WARNING_SECONDS = 5;
 
 /** Shows the home screen, and keeps its counters true. */
 export class HomeFlow {
+  /** What the present screen was built from. */
+  private shownFacts = '';
+  private isWarningDue = false;
+
   constructor(private readonly game: GameContext) {}
 
   /** `earnedCoins` are in the save already, but the player is still to see them fly in. */
@@ -20,6 +27,7 @@ export class HomeFlow {
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
+    this.shownFacts = describeShownFacts(save);
     stage.show(
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
@@ -38,6 +46,19 @@ export class HomeFlow {
     );
     if (earnedCoins > 0) rewards.show({ icon: 'coin_currency', count: COIN_FLYOUT_COUNT, target: 'currency' });
     boosters.claimUnlockedBoosters();
+    this.giveWarning();
+  }
+
+  /** Another page of the game has played on. Counters follow by themselves; all else takes a new screen. */
+  showNewerSave(): void {
+    const { stage, save } = this.game;
+    if (stage.home && describeShownFacts(save) !== this.shownFacts) this.showBaseScreen();
+  }
+
+  /** In a run there is no time to read it. */
+  warnOfLostProgress(): void {
+    this.isWarningDue = true;
+    this.giveWarning();
   }
 
   /** While rewards fly to the counters, these still show what was there before. */
@@ -47,4 +68,22 @@ export class HomeFlow {
     stage.home?.setCurrency(save.totalCurrency);
     stage.home?.setEnergyView(energy.getEnergyView(now), now);
   }
+
+  /** After all rewards have been shown. */
+  private giveWarning(): void {
+    const { stage, rewards } = this.game;
+    if (!this.isWarningDue || !stage.home) return;
+    rewards.enqueue({
+      takesTaps: true,
+      start: () => {
+        this.isWarningDue = false;
+        stage.say(LOST_PROGRESS_WARNING, 'warning', WARNING_SECONDS);
+      },
+      isOver: () => true,
+    });
+  }
+}
+
+function describeShownFacts({ currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile }: SaveData): string {
+  return JSON.stringify([currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile]);
 }

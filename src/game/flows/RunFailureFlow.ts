@@ -1,6 +1,5 @@
 import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
-import { changeBoosterCount } from '../systems/Boosters.ts';
 import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
 import { stepWinStreak } from '../systems/WinStreak.ts';
 import type { RetryBoosters } from '../ui/overlays/RetryView.ts';
@@ -8,6 +7,7 @@ import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
 import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
 import { buildRetryBoosterSuggestions } from '../ui/overlays/RunFailureRules.ts';
 import type { GameContext } from './GameContext.ts';
+import { showOrGoOn } from './ShowOrGoOn.ts';
 
 /** The ways out of a run that is lost or given up: on for coins, again, or home. */
 export class RunFailureFlow {
@@ -40,13 +40,19 @@ export class RunFailureFlow {
 
   showRunFailureIncident(result: RunResult): void {
     this.pendingResult = result;
-    this.failure.showIncident(result, this.game.save.winStreak);
+    showOrGoOn(
+      () => this.failure.showIncident(result, this.game.save.winStreak),
+      () => this.commitRunFailure(),
+    );
   }
 
   /** The run stands still until the player has answered. */
   openEarlyExitOverlay(run: RunScreen): void {
     run.setPaused(true);
-    this.earlyExit.show(run.createQuitRunResult(), this.game.save.winStreak);
+    showOrGoOn(
+      () => this.earlyExit.show(run.createQuitRunResult(), this.game.save.winStreak),
+      () => this.commitEarlyExitRun(),
+    );
   }
 
   private stayFromEarlyExit(): void {
@@ -57,8 +63,11 @@ export class RunFailureFlow {
   private commitEarlyExitRun(): void {
     const { stage, runResult, home } = this.game;
     if (!stage.run) return;
-    runResult.applyRunResult(stage.run.createQuitRunResult());
-    home.showBaseScreen();
+    try {
+      runResult.applyRunResult(stage.run.createQuitRunResult());
+    } finally {
+      home.showBaseScreen();
+    }
   }
 
   /** False when there was nothing to be done. */
@@ -88,18 +97,20 @@ export class RunFailureFlow {
     this.pendingResult = null;
     this.retryLevelId = pendingResult.levelId;
     const energyBefore = game.save.energy;
-    game.runResult.applyRunResult(pendingResult);
-    const { energy, outerBoosters, currentLevelUnlocked } = game.save;
-    const suggestions = buildRetryBoosterSuggestions(outerBoosters, currentLevelUnlocked);
-    this.failure.showFinal(Math.max(0, energyBefore - energy), suggestions);
+    showOrGoOn(
+      () => {
+        game.runResult.applyRunResult(pendingResult);
+        const { energy, outerBoosters, currentLevelUnlocked } = game.save;
+        const suggestions = buildRetryBoosterSuggestions(outerBoosters, currentLevelUnlocked);
+        this.failure.showFinal(Math.max(0, energyBefore - energy), suggestions);
+      },
+      () => game.home.showBaseScreen(),
+    );
   }
 
-  private retryFromRunFailure({ backpackActive, timeActive }: RetryBoosters): void {
+  private retryFromRunFailure(outerBoosters: RetryBoosters): void {
     const { game } = this;
-    let save = { ...game.save, winStreak: stepWinStreak(game.save.winStreak, 'retry') };
-    if (backpackActive) save = changeBoosterCount(save, 'backpack', -1);
-    if (timeActive) save = changeBoosterCount(save, 'time', -1);
-    game.save = save;
-    game.run.showRunScreen(this.retryLevelId, { outerBoosters: { backpackActive, timeActive } });
+    game.save = { ...game.save, winStreak: stepWinStreak(game.save.winStreak, 'retry') };
+    game.run.showRunScreen(this.retryLevelId, { outerBoosters });
   }
 }

@@ -8,11 +8,23 @@ import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import { getRunModifiers } from '../systems/Upgrades.ts';
 import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
 import type { GameContext } from './GameContext.ts';
+import { showOrGoOn } from './ShowOrGoOn.ts';
+
+const log = createLogger('RunFlow');
+const LOADING_FAILED = 'The field did not load. Try again.';
+const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
+const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you no energy.';
+/** Until the player has read why he is at home. */
+const REASON_SECONDS = 2.5;
+
+type RunStart = Pick<RunScreenOptions, 'introOptions' | 'outerBoosters'>;
 
 /** The road into a run and, after an escape, out of it again. */
 export class RunFlow {
   /** Of the last run that ended by itself. */
   lastResult: RunResult | null = null;
+  private settledEscape: RunResult | null = null;
+  /** In the save already, but still to be shown at home. */
   private earnedCoins = 0;
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
@@ -23,7 +35,13 @@ export class RunFlow {
   }
 
   update(deltaMs: number): void {
-    this.results.update(deltaMs);
+    try {
+      this.results.update(deltaMs);
+    } catch (error) {
+      log.error('The results cannot go on.', error);
+      this.results.hide();
+      this.continueFromRunCompleteResults();
+    }
   }
 
   /** The home screen's Start. A run costs nothing yet, but needs energy to be there. */
@@ -39,28 +57,45 @@ export class RunFlow {
     if (!isOnItsWay) this.showRunScreen(levelId);
   }
 
-  /** The level must have been read. */
-  showRunScreen(levelId: string, start: Pick<RunScreenOptions, 'introOptions' | 'outerBoosters'> = {}): void {
-    const { stage, input, levels, save, timedEvents, tutorials, boosters, pauseSettings, services } = this.game;
-    const pendingTutorials = tutorials.getPendingRunTutorials(levelId);
-    stage.show(
-      new RunScreen({
-        ...start,
-        input,
-        level: structuredClone(levels.require(levelId)),
-        modifiers: getRunModifiers(save),
-        onRunComplete: (result) => this.showRunCompleteResults(result),
-        onPauseRequest: () => pauseSettings.openPauseDialog(),
-        boosterController: boosters.createRunBoosterController(pendingTutorials),
-        timedEventService: timedEvents,
-        pendingTutorials,
-        onTutorialComplete: (id) => tutorials.markRunTutorialComplete(id),
-      }),
-    );
+  /** The level must have been read. Boosters are spent once the run stands. */
+  showRunScreen(levelId: string, start: RunStart = {}): void {
+    const { stage, levels, boosters, services } = this.game;
+    try {
+      stage.show(this.createRunScreen(levelId, start));
+    } catch (error) {
+      log.error(`The run through "${levelId}" could not be built.`, error);
+      this.returnHome();
+      this.tell(BUILDING_FAILED);
+      return;
+    }
+    this.earnedCoins = 0;
+    if (start.outerBoosters) boosters.spend(start.outerBoosters);
     services.reports.trackRunStart(levelId);
     // A tutorial leads straight into the next level.
     const levelNumber = parseLevelNumber(levelId);
     if (levelNumber) levels.readAhead(getCurrentLevelSelection(levels.numbered, levelNumber + 1).levelId);
+  }
+
+  private createRunScreen(levelId: string, start: RunStart): RunScreen {
+    const { input, levels, save, timedEvents, tutorials, boosters, pauseSettings } = this.game;
+    const pendingTutorials = tutorials.getPendingRunTutorials(levelId);
+    return new RunScreen({
+      ...start,
+      input,
+      level: structuredClone(levels.require(levelId)),
+      modifiers: getRunModifiers(save),
+      onEscape: (result) => this.settleEscape(result),
+      onRunComplete: (result) => this.showRunCompleteResults(result),
+      onBreakdown: () => {
+        this.returnHome();
+        this.tell(RUN_BROKE_DOWN);
+      },
+      onPauseRequest: () => pauseSettings.openPauseDialog(),
+      boosterController: boosters.createRunBoosterController(pendingTutorials),
+      timedEventService: timedEvents,
+      pendingTutorials,
+      onTutorialComplete: (id) => tutorials.markRunTutorialComplete(id),
+    });
   }
 
   /** Levels are read ahead, so that this goes on at once unless the line is bad. */
@@ -73,43 +108,53 @@ export class RunFlow {
     try {
       await levels.read(levelId);
     } catch (error) {
-      return this.tellMissingLevel(levelId, error);
+      log.warn(`Level "${levelId}" could not be read.`, error);
+      if (!stage.home) this.returnHome();
+      this.tell(LOADING_FAILED);
+      return;
     } finally {
       this.isWaitingForLevel = false;
     }
     goOn();
   }
 
-  /** It has cost nothing, and the home screen is where the player can try again. */
-  private tellMissingLevel(levelId: string, error: unknown): void {
-    const { stage, home } = this.game;
-    createLogger('RunFlow').warn(`Level "${levelId}" could not be read.`, error);
-    if (!stage.home) home.showBaseScreen({ earnedCoins: this.earnedCoins });
-    stage.say('The field did not load. Try again.');
+  private returnHome(): void {
+    const { earnedCoins } = this;
+    this.earnedCoins = 0;
+    this.game.home.showBaseScreen({ earnedCoins });
   }
 
-  /** An escape is paid out before it is celebrated. A lost run may still be saved. */
-  private showRunCompleteResults(result: RunResult): void {
+  private tell(reason: string): void {
+    this.game.stage.say(reason, 'warning', REASON_SECONDS);
+  }
+
+  /** Once, and before it is celebrated: the page may be gone by then. */
+  private settleEscape(result: RunResult): void {
     const { game } = this;
-    this.lastResult = result;
-    if (!result.escaped) {
-      game.runFailure.showRunFailureIncident(result);
-      return;
-    }
+    if (result === this.settledEscape) return;
+    this.settledEscape = result;
     const coinsBefore = game.save.totalCurrency;
     game.runResult.applyRunResult(result);
     this.earnedCoins = game.save.totalCurrency - coinsBefore;
-    try {
-      this.results.show(result);
-    } catch (error) {
-      createLogger('RunFlow').error('The results could not be shown.', error);
-      this.continueFromRunCompleteResults();
+  }
+
+  /** A lost run may still be saved. */
+  private showRunCompleteResults(result: RunResult): void {
+    this.lastResult = result;
+    if (!result.escaped) {
+      this.game.runFailure.showRunFailureIncident(result);
+      return;
     }
+    this.settleEscape(result);
+    showOrGoOn(
+      () => this.results.show(result),
+      () => this.continueFromRunCompleteResults(),
+    );
   }
 
   private continueFromRunCompleteResults(): void {
     const nextLevelId = this.lastResult?.tutorialContinueLevelId;
     if (nextLevelId) void this.whenRead(nextLevelId, () => this.showRunScreen(nextLevelId));
-    else this.game.home.showBaseScreen({ earnedCoins: this.earnedCoins });
+    else this.returnHome();
   }
 }

@@ -13,13 +13,14 @@ export class RunResultFlow {
 
   applyRunResult(result: RunResult): void {
     const { game } = this;
+    // First what may refuse a result that makes no sense: nothing has been taken from the player then.
+    const { isTutorial } = game.levels.require(result.levelId);
+    const before = game.save;
+    game.save = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
     if (shouldConsumeHeartOnRunEnd(result)) game.energy.decrementEnergyOnLoss();
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {
       game.timedEvents.discardRunCollections(result.timedEventCollections);
     }
-    const { isTutorial } = game.levels.require(result.levelId);
-    const before = game.save;
-    game.save = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
     this.report(result, before);
     game.backendSync.syncRun(result);
   }

@@ -1,8 +1,9 @@
 import type { LevelModule } from './CodeLevels.ts';
 import { CODE_LEVEL_MODULES } from './CodeLevels.ts';
 import type { CatalogLevel } from './LevelDefinition.ts';
-import { checkLevel, parseLevelFile } from './LevelFile.ts';
+import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { sortLevelsForCatalog } from './LevelIds.ts';
+import { normalizeLevelDefinition } from './LevelNormalizer.ts';
 
 // Whoever imports this has every level with him: the level editor, tests and tools. The game reads one level after the
 // other, from the level library.
@@ -18,7 +19,9 @@ export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntrie
 /** Every level, checked and copied anew on each call: the caller may change what it gets. One bad level throws. */
 export function getLevelCatalog(): CatalogLevel[] {
   const modules = Object.entries({ ...LEVEL_FILE_MODULES, ...CODE_LEVEL_MODULES });
-  return sortLevelsForCatalog(modules.map(([path, module]) => checkLevel(path, module.default)));
+  return sortLevelsForCatalog(
+    modules.map(([path, module]) => normalizeLevelDefinition(module.default, levelIdOfFile(path))),
+  );
 }
 
 export function findLevelById(id: string): CatalogLevel | null {

@@ -175,6 +175,6 @@ export function paintGridCell(
   return { primaryCells: sortRoadCells(primary), secondaryCells: sortRoadCells(secondary), selectedKey };
 }
 
-export function cellKeys(cells: readonly Readonly<GridCell>[] = []): Set<string> {
+function cellKeys(cells: readonly Readonly<GridCell>[] = []): Set<string> {
   return new Set(cells.map(({ column, row }) => roadCellKey(column, row)));
 }

@@ -1,8 +1,9 @@
 import { fetchFile } from '../core/FetchFile.ts';
 import { loadOnce } from '../core/LoadOnce.ts';
-import type { CatalogLevel } from './LevelDefinition.ts';
-import { checkLevel, parseLevelFile } from './LevelFile.ts';
+import type { CatalogLevel, LevelDefinition } from './LevelDefinition.ts';
+import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { formatLevelId, parseLevelNumber } from './LevelIds.ts';
+import { normalizeLevelDefinition } from './LevelNormalizer.ts';
 
 /** Where each level's file lies. While the game is developed, that is the very file which the level editor writes. */
 const levelUrls = import.meta.glob<string>('./data/*.json', {
@@ -15,7 +16,7 @@ const levelUrls = import.meta.glob<string>('./data/*.json', {
 export class LevelLibrary {
   /** Every level that has a number, read or not, by that number. */
   readonly numbered = Object.keys(levelUrls)
-    .flatMap((path) => parseLevelNumber(path.replace(/^.*\/|\.json$/g, '')) ?? [])
+    .flatMap((path) => parseLevelNumber(levelIdOfFile(path)) ?? [])
     .sort((a, b) => a - b)
     .map((levelNumber) => ({ id: formatLevelId(levelNumber) }));
   private readonly levels = new Map<string, CatalogLevel>();
@@ -47,17 +48,16 @@ export class LevelLibrary {
   private async load(id: string): Promise<CatalogLevel> {
     const path = `./data/${id}.json`;
     const url = levelUrls[path];
-    const level = url
-      ? checkLevel(path, parseLevelFile(path, await (await fetchFile(url)).text()))
-      : await buildCodeLevel(id);
+    const written = url ? parseLevelFile(path, await (await fetchFile(url)).text()) : await buildCodeLevel(id);
+    const level = normalizeLevelDefinition(written, id);
     this.levels.set(id, level);
     return level;
   }
 }
 
-async function buildCodeLevel(id: string): Promise<CatalogLevel> {
+async function buildCodeLevel(id: string): Promise<LevelDefinition> {
   const { CODE_LEVEL_MODULES } = await import('./CodeLevels.ts');
   const module = CODE_LEVEL_MODULES[id];
   if (!module) throw new Error(`Missing required level "${id}".`);
-  return checkLevel(id, module.default);
+  return module.default;
 }

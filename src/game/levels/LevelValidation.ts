@@ -1,3 +1,5 @@
+import { errorMessage } from '../core/ErrorMessages.ts';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import { findGoalType, isKnownCropType } from './CropCatalog.ts';
 import type { FieldCheck, PlainObject } from './FieldChecks.ts';
 import {
@@ -49,6 +51,9 @@ import { validateStarThresholds } from './StarThresholds.ts';
 import { isDarkTreeSkin } from './TreeCrops.ts';
 import { validateLevelWaterLayout } from './WaterCells.ts';
 
+/** No run lasts longer than an hour. */
+const MAX_DURATION_SECONDS = 3600;
+
 /** A check for each field of a record, run in the table's order. Fields that are not in it are refused. */
 type FieldTable<RecordType> = { [Field in keyof Required<RecordType>]: FieldCheck };
 
@@ -89,17 +94,16 @@ const gardenBedMode: FieldTable<GardenBedMode> = Object.fromEntries([
   ...GARDEN_BED_NUMBER_FIELDS.map((field) => [field, optionalFiniteNumber]),
 ]);
 
-const LEVEL_BASICS = {
+const checkLevelFields = recordOf<LevelDefinition>({
+  id: requireRecordId,
   name: requireNonEmptyString,
   isTutorial: requireBoolean,
-  durationSeconds: requireFiniteNumber,
+  durationSeconds: requireDuration,
   groundColor: requireFiniteNumber,
   ftueVersion: whenPresent(requireEnumValue(FTUE_VERSIONS)),
-  worldWidth: optionalFiniteNumber,
-  worldHeight: optionalFiniteNumber,
-};
-
-const LEVEL_CONTENT: FieldTable<Omit<LevelDefinition, 'id' | 'starThresholds' | keyof typeof LEVEL_BASICS>> = {
+  worldWidth: whenPresent(requirePositiveNumber),
+  worldHeight: whenPresent(requirePositiveNumber),
+  starThresholds: validateStarThresholds,
   gate: recordOf<GateRect>({ ...position, ...size }),
   obstacles: listOf<ObstaclePlacement>({
     id,
@@ -153,24 +157,25 @@ const LEVEL_CONTENT: FieldTable<Omit<LevelDefinition, 'id' | 'starThresholds' | 
   waterCells: whenPresent(listOf<GridCell>(gridCell)),
   boundaryStrokes: whenPresent(listOf<StrokePath>(stroke)),
   gardenBedMode: optionalRecordOf<GardenBedMode>(gardenBedMode),
-};
+});
 
-const LEVEL_FIELDS = new Set(['id', 'starThresholds', ...Object.keys(LEVEL_BASICS), ...Object.keys(LEVEL_CONTENT)]);
-
-/** The full check of a level, for what the editor is about to accept; throws the first fault. */
+/** The full check of a level. The first fault is thrown, with the file and the field in which it lies. */
 export function validateEditedLevel(level: unknown, expectedId: string): asserts level is WrittenLevel {
-  validateLevelFields(level, expectedId);
-  validateLevelWaterLayout(level);
+  try {
+    assertLevelFields(level);
+    if (level.id !== expectedId) throw new Error(`id must remain ${expectedId}`);
+    requireGateOnField(level);
+    validateLevelWaterLayout(level);
+  } catch (error) {
+    // Nothing stands before the dot of a level's own fields.
+    throw new Error(`${expectedId}.json: ${errorMessage(error).replace(/^\./, '')}`);
+  }
 }
 
-/** Every field's name, type and range, but not how roads, water and crops lie to each other. */
-export function validateLevelFields(level: unknown, expectedId: string): asserts level is WrittenLevel {
-  requireObject(level, 'level');
-  rejectUnsupportedFields(level, LEVEL_FIELDS, 'level');
-  if (level.id !== expectedId) throw new Error(`edited level id must remain ${expectedId}`);
-  checkFields(level, Object.entries(LEVEL_BASICS), 'level');
-  validateStarThresholds(expectedId, level.starThresholds);
-  checkFields(level, Object.entries(LEVEL_CONTENT), 'level');
+/** Every field's name, type and range, but not how they go together. */
+function assertLevelFields(level: unknown): asserts level is WrittenLevel {
+  requireObject(level, 'the level');
+  checkLevelFields(level, '');
 }
 
 /** An edited level may add fields, but never drop one. */
@@ -192,7 +197,7 @@ function recordOf<RecordType>(
   return (value, path) => {
     requireObject(value, path);
     try {
-      rejectUnsupportedFields(value, names, '');
+      rejectUnsupportedFields(value, names);
       for (const { field, place, check } of checks) check(value[field], place);
       rule?.(value, '');
     } catch (error) {
@@ -216,19 +221,28 @@ function listOf<RecordType>(
   return validateEach(recordOf(table, rule));
 }
 
-function rejectUnsupportedFields(record: PlainObject, allowed: ReadonlySet<string>, path: string): void {
+function rejectUnsupportedFields(record: PlainObject, allowed: ReadonlySet<string>): void {
   for (const field in record) {
-    if (!allowed.has(field)) throw new Error(`${path}.${field} is not a supported level field`);
+    if (!allowed.has(field)) throw new Error(`.${field} is not a supported level field`);
   }
-}
-
-function checkFields(record: PlainObject, checks: [string, FieldCheck][], path: string): void {
-  for (const [field, check] of checks) check(record[field], `${path}.${field}`);
 }
 
 function requireRecordId(value: unknown, path: string): void {
   if (typeof value === 'string' && RECORD_ID_PATTERN.test(value)) return;
   throw new Error(`${path} must match ${RECORD_ID_PATTERN}`);
+}
+
+function requireDuration(value: unknown, path: string): void {
+  requirePositiveNumber(value, path);
+  if (value > MAX_DURATION_SECONDS) throw new Error(`${path} must be ${MAX_DURATION_SECONDS} at most`);
+}
+
+/** Without it nobody gets out. Anything else may lie beyond the field. */
+function requireGateOnField(level: Readonly<WrittenLevel>): void {
+  const { gate, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
+  const isInside =
+    gate.x >= 0 && gate.y >= 0 && gate.x + gate.width <= worldWidth && gate.y + gate.height <= worldHeight;
+  if (!isInside) throw new Error('gate must lie inside the field');
 }
 
 function requireAwakeningTier(value: unknown, path: string): void {

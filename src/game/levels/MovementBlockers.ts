@@ -6,7 +6,6 @@ import { sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollisio
 import { placementBlocksMovement } from './CropPlacements.ts';
 import type { CropPlacement, LevelDefinition } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
-import { assertRoadWaterDisjoint, validateWaterCells } from './WaterCells.ts';
 
 /** A tree or bush in the way until it is cut. */
 export interface TreeCropBlocker extends BlockerRect {
@@ -176,15 +175,7 @@ export function removeTreeCropBlocker(list: TreeCropBlocker[], cropId: string): 
 }
 
 export function waterBlockersFromLevel(level: Readonly<LevelDefinition>): Rect[] {
-  const {
-    id,
-    roadCells,
-    waterCells = [],
-    worldWidth = DEFAULT_WORLD_WIDTH,
-    worldHeight = DEFAULT_WORLD_HEIGHT,
-  } = level;
-  validateWaterCells(id, worldWidth, worldHeight, waterCells);
-  assertRoadWaterDisjoint(id, roadCells, waterCells);
+  const { waterCells = [], worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   const grid = createRoadGrid(worldWidth, worldHeight, waterCells);
   return waterCells.flatMap(({ column, row }) => {
     const water = roadCellRect(grid, column, row);

@@ -1,4 +1,4 @@
-import { isPlainObject } from './FieldChecks.ts';
+import { requireObject } from './FieldChecks.ts';
 
 /** Seconds left on the timer at the exit that earn a run its stars. */
 export interface StarThresholds {
@@ -20,21 +20,18 @@ export function copyStarThresholds(thresholds: Readonly<StarThresholds>): StarTh
   };
 }
 
-/** `label` names the owner in the message: a level id, or any other text. */
-export function validateStarThresholds(label: string, value: unknown): asserts value is StarThresholds {
-  if (!isPlainObject(value)) throw new Error(`Level ${label} starThresholds must be an object.`);
-  const three = validateStarThresholdValue(label, 'threeStarsRemainingSeconds', value.threeStarsRemainingSeconds);
-  const two = validateStarThresholdValue(label, 'twoStarsRemainingSeconds', value.twoStarsRemainingSeconds);
+export function validateStarThresholds(value: unknown, path: string): asserts value is StarThresholds {
+  requireObject(value, path);
+  const three = requireSeconds(value.threeStarsRemainingSeconds, `${path}.threeStarsRemainingSeconds`);
+  const two = requireSeconds(value.twoStarsRemainingSeconds, `${path}.twoStarsRemainingSeconds`);
   if (three <= two) {
-    throw new Error(
-      `Level ${label} starThresholds.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds.`,
-    );
+    throw new Error(`${path}.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds`);
   }
 }
 
-function validateStarThresholdValue(label: string, key: keyof StarThresholds, value: unknown): number {
+function requireSeconds(value: unknown, path: string): number {
   if (typeof value !== 'number' || !Number.isFinite(value) || value < 0) {
-    throw new Error(`Level ${label} starThresholds.${key} must be a finite non-negative number.`);
+    throw new Error(`${path} must be a finite non-negative number`);
   }
   return value;
 }
@@ -44,7 +41,7 @@ export function rateRunStars(remainingSeconds: number, thresholds: Readonly<Star
   if (!Number.isFinite(remainingSeconds) || remainingSeconds < 0) {
     throw new Error('Run star rating requires finite non-negative remaining time.');
   }
-  validateStarThresholds('run result', thresholds);
+  validateStarThresholds(thresholds, 'starThresholds');
   if (remainingSeconds > thresholds.threeStarsRemainingSeconds) return 3;
   return remainingSeconds >= thresholds.twoStarsRemainingSeconds ? 2 : 1;
 }

@@ -10,7 +10,8 @@ import { INACTIVE_TIMED_EVENTS_STATE } from '../systems/timedEvents/TimedEventSe
 import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
 import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
 import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/HomeMarkers.ts';
-import type { BalanceDisplay, HomePage, HomePageTable } from '../ui/home/HomePages.ts';
+import type { BalanceDisplay, HomePage, HomePageOptions } from '../ui/home/HomePage.ts';
+import type { HomePageTable } from '../ui/home/HomePages.ts';
 import { HOME_PAGES } from '../ui/home/HomePages.ts';
 import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
@@ -31,13 +32,10 @@ const START_TRANSITION_FADE_S = 0.32;
 const RUN_INTRO_SECONDS = 1.02;
 
 /** What it shows, and what it reports. An option that may be missing belongs to a place that need not be there. */
-export interface MainMenuScreenOptions {
+export interface MainMenuScreenOptions extends HomePageOptions {
   /** The level that Start plays. */
   currentLevelNumber: number;
   currentLevelUnlocked: number;
-  /** May be less than the player owns, while the rest is still to fly in. */
-  totalCurrency: number;
-  energy: EnergyView;
   profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
   dailyRewardsUnlocked: boolean;
   dailyRewardsNeedsAttention: boolean;
@@ -45,7 +43,6 @@ export interface MainMenuScreenOptions {
   getTimedEventState?: () => TimedEventsState;
   /** Whoever hears it knows whether there is energy for a run. */
   onStartRun: () => void;
-  onOpenEnergyPopup: () => void;
   onOpenSettings: () => void;
   onOpenDailyRewards?: () => void;
   onOpenNoAds?: () => void;

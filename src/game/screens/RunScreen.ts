@@ -5,6 +5,7 @@ import { endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
+import type { SfxId } from '../engine/SfxCatalog.ts';
 import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
@@ -65,12 +66,22 @@ const UNTIL_THE_END: readonly RunPhase[] = ['arriving', 'playing', 'held'];
 const ONCE_ARRIVED: readonly RunPhase[] = ['playing', 'ended'];
 const PLAYING: readonly RunPhase[] = ['playing'];
 
+/** What sounds for as long as something lasts in a run. */
+const RUN_LOOPS: readonly SfxId[] = ['rain', 'collect'];
+
+/** What does not, or not always, hang in the run's layers, and has to go with it all the same. */
+type RunBelongings = { destroy(): void }[];
+
 /**
  * Builds a run from the ground up. Each system gets by name what it leans on, and that stands above it: a line in the
  * wrong place does not compile. What must go up goes as a fact in the state, as an event or through a callback.
  */
-function buildRun(run: RunContext) {
+function buildRun(run: RunContext, belongings: RunBelongings) {
   const { options, state, layers } = run;
+  const own = <Part extends RunBelongings[number]>(part: Part): Part => {
+    belongings.push(part);
+    return part;
+  };
   const hud = layers.hud.addChild(
     new GameplayHud({
       onToggleBackpack: (isOpen) => state.hold('backpack', isOpen),
@@ -79,10 +90,7 @@ function buildRun(run: RunContext) {
       onUseBoost: (id) => boosts.useBoost(id),
     }),
   );
-  hud.setOnPauseTap(() => {
-    if (state.phase === 'arriving' || state.phase === 'playing') options.onPauseRequest?.();
-  });
-  const pools = new RunEffectPools();
+  const pools = own(new RunEffectPools());
   const awakening = new AwakeningMeter();
   const tiers = new LevelTiers(run);
   const goals = new RunGoals(run);
@@ -111,7 +119,7 @@ function buildRun(run: RunContext) {
   const carried = new CarriedHarvest({ ...ground, bags });
   const collection = new ItemCollection({ ...ground, carryStack, packing, bags });
   const menu = new BackpackMenu({ ...ground, carryStack, bags });
-  const mechanics = new RunMechanics({ ...ground, crops, carryStack, packing });
+  const mechanics = own(new RunMechanics({ ...ground, crops, carryStack, packing }));
 
   // What helps him
   const scarecrow = new Scarecrow(run);
@@ -136,22 +144,19 @@ function buildRun(run: RunContext) {
   const clock = new RunClock(ground);
   const gateArrow = new GateArrow({ ...ground, windmillRules, extraction });
   const intro = new RunIntro({ ...ground, weather, field, footprints, flyouts, extraction });
-  const tutorials = new RunTutorialHost({
-    ...ground,
-    crops,
-    menu,
-    boosts,
-    compass,
-    hazards,
-    awakeningTiers,
-    extraction,
-  });
+  const tutorials = own(
+    new RunTutorialHost({ ...ground, crops, menu, boosts, compass, hazards, awakeningTiers, extraction }),
+  );
   const ending = new RunEnding({ ...ground, particles, bags, harvest, finds, health, extraction, tutorials });
   const hudFeed = new RunHudFeed({ ...ground, crops, menu, boosts, finds, health, extraction });
 
   const frame = new RunFrame({
     state,
     input: options.input,
+    vital: [intro, steering, harvest, collection, extraction, ending],
+    onBreakdown: () => {
+      if (!ending.hasBegun) options.onBreakdown?.();
+    },
     steps: [
       [intro, UNTIL_THE_END],
       [driver, PLAYING],
@@ -196,7 +201,7 @@ function buildRun(run: RunContext) {
     ],
   });
   const whole = { frame, weather, tutorials, ending, driver };
-  return { ...ground, ...whole, crops, harvest, bags, mechanics, boosts, health, hazards, extraction };
+  return { ...ground, ...whole, crops, harvest, bags, boosts, health, hazards, extraction };
 }
 
 /** All that a run is made of. The game itself only calls the screen; tools and tests look inside. */
@@ -205,18 +210,28 @@ export type RunParts = ReturnType<typeof buildRun>;
 /** One run through one level, from the hop out of the burrow to the result. */
 export class RunScreen extends Container {
   readonly parts: RunParts;
+  private readonly belongings: RunBelongings = [];
   private isAttached = false;
 
   constructor(readonly options: RunScreenOptions) {
     super({ label: 'run-screen' });
-    this.parts = buildRun(createRunContext(options));
-    const { layers, hud, facts, events, level, tutorials } = this.parts;
+    const run = createRunContext(options);
+    const { layers, facts, events, level } = run;
     this.addChild(layers.world, layers.lightWorld, layers.weather, layers.worldUi, layers.ui);
-    hud.holdQuestCardsForLevelIntro();
-    if (facts.outerBoosters.backpackActive) hud.prepareBackpackBonusFeedback(BACKPACK_BOOSTER_CELLS);
-    this.update(0);
-    events.emit('run:started', { levelId: level.id });
-    tutorials.start();
+    try {
+      this.parts = buildRun(run, this.belongings);
+      const { hud, tutorials } = this.parts;
+      hud.setOnPauseTap(() => this.requestPause());
+      hud.holdQuestCardsForLevelIntro();
+      if (facts.outerBoosters.backpackActive) hud.prepareBackpackBonusFeedback(BACKPACK_BOOSTER_CELLS);
+      this.update(0);
+      events.emit('run:started', { levelId: level.id });
+      tutorials.start();
+    } catch (error) {
+      // Nobody else knows of half a run.
+      this.destroy({ children: true });
+      throw error;
+    }
   }
 
   update(dt: number): void {
@@ -226,6 +241,12 @@ export class RunScreen extends Container {
     } finally {
       endSectionTimer('run-update', start);
     }
+  }
+
+  /** Nobody pauses what stands still already, or is over. */
+  requestPause(): void {
+    const { phase } = this.parts.state;
+    if (phase === 'arriving' || phase === 'playing') this.options.onPauseRequest?.();
   }
 
   /** The pause dialog, a purchase and the like hold the run. */
@@ -271,16 +292,13 @@ export class RunScreen extends Container {
   }
 
   override destroy(options?: DestroyOptions): void {
-    const { pools, mechanics, extraction, tutorials, driver } = this.parts;
+    const { input } = this.options;
     this.detachRenderPipelineRoots();
-    driver.stop();
-    tutorials.destroy();
-    this.options.input.setJoystickPreviewVisible(false);
-    this.options.input.setJoystickEnabled(false);
-    extraction.setExtractionCollectLoop(false);
-    audioManager.setLoop('rain', false);
-    mechanics.destroy();
-    pools.destroy();
+    for (const loop of RUN_LOOPS) audioManager.setLoop(loop, false);
+    input.setScriptedMovementVector(null);
+    input.setJoystickPreviewVisible(false);
+    input.setJoystickEnabled(false);
+    for (const part of this.belongings.splice(0)) part.destroy();
     super.destroy(options);
   }
 }

@@ -62,9 +62,8 @@ export async function startGame(
 
     const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
     show({ phase: 'Loading assets', progress: 0.36, status: updateStatus });
-    const save = loadSaveData();
     const levels = new LevelLibrary();
-    const firstLevelId = findFirstLevelId(save);
+    const firstLevelId = findFirstLevelId(loadSaveData());
     await Promise.all([firstLevelId && levels.read(firstLevelId), preloadGameAssets()]);
 
     show({ phase: 'Starting services', progress: 0.78, status: 'Native integrations: starting' });
@@ -72,7 +71,7 @@ export async function startGame(
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
     audioManager.initialize();
-    const game = new Game(application, { safeArea, save, levels, firstLevelId });
+    const game = new Game(application, { safeArea, levels, firstLevelId });
     game.attachStartupOverlay(screen);
 
     show({ phase: 'Ready', progress: 1, status: '' });

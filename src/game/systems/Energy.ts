@@ -61,8 +61,7 @@ export function normalizeEnergyState(stored: unknown, now: number): EnergyState 
   const { energy, lastRegenTimestamp, adDate, adsWatchedCount, freeEnergyClaimDate } = stored;
   return {
     energy: typeof energy === 'number' ? clampEnergy(energy) : initial.energy,
-    // A device clock that once stood far ahead must not stop the energy for good.
-    lastRegenTimestamp: Math.min(finiteOr(lastRegenTimestamp, now), now + ENERGY_REGEN_INTERVAL_MS),
+    lastRegenTimestamp: Math.min(finiteOr(lastRegenTimestamp, now), now),
     adDate: typeof adDate === 'string' && adDate ? adDate : initial.adDate,
     adsWatchedCount: Math.floor(clampOrMin(adsWatchedCount, 0, REWARDED_ADS_PER_DAY)),
     freeEnergyClaimDate: isDateKey(freeEnergyClaimDate) ? freeEnergyClaimDate : null,
@@ -87,7 +86,8 @@ export function setEnergyState(save: SaveData, state: EnergyState): SaveData {
 
 /** Adds one energy for each interval gone by. The begun interval carries over, until the cap restarts the clock. */
 export function applyEnergyRegen(state: EnergyState, now: number): EnergyState {
-  if (state.energy >= ENERGY_CAP) {
+  // No interval begins in the future: the device's clock was set back, and nobody waits until it is there again.
+  if (state.energy >= ENERGY_CAP || state.lastRegenTimestamp > now) {
     return state.lastRegenTimestamp === now ? state : { ...state, lastRegenTimestamp: now };
   }
   const intervals = Math.floor((now - state.lastRegenTimestamp) / ENERGY_REGEN_INTERVAL_MS);

@@ -2,6 +2,9 @@ import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
 import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBoosters.ts';
 import type { SaveAccess } from './SaveData.ts';
 
+/** So long an ended window is kept: the clock that ended it may have been wrong, and is set right again. */
+const KEPT_AFTER_END_MS = 7 * 24 * 3_600_000;
+
 /** Grants the infinite booster windows of the live save and tells which of them run. */
 export class InfiniteBoosterService {
   private readonly save: SaveAccess;
@@ -42,14 +45,14 @@ export class InfiniteBoosterService {
     return latest;
   }
 
-  /** Drops the windows that have ended; true when there were any. Runs every frame. */
+  /** Drops the windows that ended long ago; true when there were any. */
   purgeExpired(): boolean {
-    const now = this.now();
+    const oldest = this.now() - KEPT_AFTER_END_MS;
     const save = this.save.getSaveData();
     const { activeWindows } = save.infiniteBoosters;
-    if (!activeWindows.some((window) => window.endsAtTimestamp <= now)) return false;
-    const running = activeWindows.filter((window) => window.endsAtTimestamp > now);
-    this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: running } });
+    if (!activeWindows.some((window) => window.endsAtTimestamp <= oldest)) return false;
+    const kept = activeWindows.filter((window) => window.endsAtTimestamp > oldest);
+    this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: kept } });
     return true;
   }
 }

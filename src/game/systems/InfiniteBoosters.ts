@@ -25,7 +25,7 @@ export interface InfiniteBoosterWindow {
 }
 
 export interface InfiniteBoostersState {
-  /** At most one window a kind; one that has ended stays until the next purge. */
+  /** At most one window a kind; one that has ended stays for a while. */
   activeWindows: InfiniteBoosterWindow[];
 }
 
@@ -63,19 +63,17 @@ export function formatRemainingTime(milliseconds: number): string {
   return (hours > 0 ? [String(hours), ...twoDigits] : twoDigits).join(':');
 }
 
-/**
- * Opens a window, or lengthens the one of the same kind from its end (from now, when that has passed). A lengthened
- * window keeps the type it was opened with. Null when the type is none.
- */
+/** Opens a window, or lengthens the one of the same kind, which keeps its type. Null when the type is none. */
 export function addInfiniteBoosterWindow(save: SaveData, type: string, now: number): SaveData | null {
   const parsed = parseInfiniteBoosterType(type);
   if (!parsed) return null;
   const windows = save.infiniteBoosters.activeWindows;
-  const open = windows.find((window) => parseInfiniteBoosterType(window.type)?.kind === parsed.kind);
-  const endsAtTimestamp = Math.max(now, open?.endsAtTimestamp ?? now) + parsed.durationMs;
-  const activeWindows = open
-    ? windows.map((window) => (window === open ? { ...window, endsAtTimestamp } : window))
-    : [...windows, { type, endsAtTimestamp }];
+  const known = windows.find((window) => parseInfiniteBoosterType(window.type)?.kind === parsed.kind);
+  const open = known && known.endsAtTimestamp > now ? known : { type, endsAtTimestamp: now };
+  const lengthened = { ...open, endsAtTimestamp: open.endsAtTimestamp + parsed.durationMs };
+  const activeWindows = known
+    ? windows.map((window) => (window === known ? lengthened : window))
+    : [...windows, lengthened];
   return { ...save, infiniteBoosters: { activeWindows } };
 }
 

@@ -1,10 +1,12 @@
-import { clampOrMin, finiteOr } from '../core/Numbers.ts';
+import { clampOrMin } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { keysOf } from '../core/Tables.ts';
 import type { PlainObject } from '../levels/FieldChecks.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import { IN_GAME_BOOSTER_IDS, normalizeBoosterCounts, OUTER_BOOSTER_IDS } from './Boosters.ts';
 import { normalizeDailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
+import type { EnergyState } from './Energy.ts';
 import { normalizeEnergyState } from './Energy.ts';
 import { normalizeInfiniteBoosterWindows } from './InfiniteBoosters.ts';
 import { normalizeInterstitialOptOut } from './InterstitialOptOut.ts';
@@ -26,7 +28,44 @@ export interface SaveStoreOptions {
   now?: number;
 }
 
-let hasWarnedOfLostWrites = false;
+/** A flag counts by its truth, whatever was stored. All other fields have their own way to be read. */
+type FlagName = { [Name in keyof SaveData]: SaveData[Name] extends boolean ? Name : never }[keyof SaveData];
+type OtherFieldName = Exclude<keyof SaveData, FlagName | keyof EnergyState> | 'noAds';
+
+interface StoredSave {
+  fields: PlainObject;
+  // Other fields depend on these two.
+  level: number;
+  noAds: boolean;
+}
+
+/** Each makes something sound of whatever was stored under its name, so that no fault costs more than its own field. */
+const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSave) => SaveData[Name] } = {
+  progressionVersion: () => SAVE_PROGRESSION_VERSION,
+  totalCurrency: readCount,
+  purchasedUpgrades: (ids) => readList(ids).filter(isUpgradeId),
+  bestExtractedValue: readCount,
+  totalSuccessfulExtractions: readCount,
+  totalFailedRuns: readCount,
+  winStreak: (stored, { fields, level }) =>
+    loadWinStreak({
+      stored,
+      unlockedLevel: level,
+      hasCompletedTutorial: Boolean(fields.hasCompletedWinStreakTutorial),
+    }),
+  currentLevelUnlocked: (_, { level }) => level,
+  noAds: (_, { noAds }) => noAds,
+  levelFinishInterstitialOptOut: (answer, { noAds }) => normalizeInterstitialOptOut(answer, noAds),
+  validatedPurchaseTransactions: (ids) => [...new Set(readList(ids).map((id) => trimmedOr(id, '')))].filter(Boolean),
+  purchasedLimitedShopOfferIds: normalizeLimitedOfferIds,
+  inGameBoosters: (counts) => normalizeBoosterCounts(IN_GAME_BOOSTER_IDS, counts),
+  outerBoosters: (counts) => normalizeBoosterCounts(OUTER_BOOSTER_IDS, counts),
+  dailyLoginRewards: normalizeDailyLoginRewardsState,
+  profile: readProfile,
+  infiniteBoosters: normalizeInfiniteBoosterWindows,
+  timedEvents: (events, { level }) =>
+    isTreasureHuntUnlocked(level) ? normalizeTimedEventsState(events, DEFAULT_TIMED_EVENTS_CONFIG) : undefined,
+};
 
 /** The stored save, mended and brought up to date. Never throws: without a readable save a new game begins. */
 export function loadSaveData({
@@ -36,18 +75,11 @@ export function loadSaveData({
   const text = storage.get(SAVE_STORAGE_KEY);
   if (!text) return createDefaultSaveData(now);
   try {
-    return readSaveData(JSON.parse(text), now);
+    return readSaveText(text, now);
   } catch (error) {
     setAside(text, storage, error);
     return createDefaultSaveData(now);
   }
-}
-
-/** Never throws. While nothing can be stored the game goes on with the live record, and says so once. */
-export function persistSaveData(save: SaveData, storage: SafeStorage = createSafeLocalStorage()): void {
-  if (storage.set(SAVE_STORAGE_KEY, JSON.stringify(save)) || hasWarnedOfLostWrites) return;
-  hasWarnedOfLostWrites = true;
-  console.warn('Progress cannot be kept on this device: its storage is full or blocked.');
 }
 
 /** Removes the stored save and gives a new one, which is stored with its first change. */
@@ -56,40 +88,16 @@ export function clearSaveData({ storage = createSafeLocalStorage(), now }: SaveS
   return createDefaultSaveData(now);
 }
 
-/** Builds a sound record from whatever was stored. Only what is no save at all makes it throw. */
-function readSaveData(stored: unknown, now: number): SaveData {
-  if (!isPlainObject(stored)) throw new Error('The stored save is no record.');
+/** Throws only at what is no save at all. */
+export function readSaveText(text: string, now = Date.now()): SaveData {
+  const fields: unknown = JSON.parse(text);
+  if (!isPlainObject(fields)) throw new Error('The stored save is no record.');
   const fresh = createDefaultSaveData(now);
-  const noAds = readNoAdsFlag(stored);
-  const currentLevelUnlocked = readUnlockedLevel(stored);
-  return {
-    ...fresh,
-    ...readFlags(fresh, stored),
-    totalCurrency: readCount(stored.totalCurrency),
-    purchasedUpgrades: readUpgrades(stored.purchasedUpgrades),
-    bestExtractedValue: readCount(stored.bestExtractedValue),
-    totalSuccessfulExtractions: readCount(stored.totalSuccessfulExtractions),
-    totalFailedRuns: readCount(stored.totalFailedRuns),
-    winStreak: loadWinStreak({
-      stored: stored.winStreak,
-      unlockedLevel: currentLevelUnlocked,
-      hasCompletedTutorial: Boolean(stored.hasCompletedWinStreakTutorial),
-    }),
-    currentLevelUnlocked,
-    noAds,
-    levelFinishInterstitialOptOut: normalizeInterstitialOptOut(stored.levelFinishInterstitialOptOut, noAds),
-    validatedPurchaseTransactions: normalizeTransactionIds(stored.validatedPurchaseTransactions),
-    purchasedLimitedShopOfferIds: normalizeLimitedOfferIds(stored.purchasedLimitedShopOfferIds),
-    inGameBoosters: normalizeBoosterCounts(IN_GAME_BOOSTER_IDS, stored.inGameBoosters),
-    outerBoosters: normalizeBoosterCounts(OUTER_BOOSTER_IDS, stored.outerBoosters),
-    ...normalizeEnergyState(stored, now),
-    dailyLoginRewards: normalizeDailyLoginRewardsState(stored.dailyLoginRewards),
-    profile: normalizeProfile(stored.profile),
-    infiniteBoosters: normalizeInfiniteBoosterWindows(stored.infiniteBoosters),
-    timedEvents: isTreasureHuntUnlocked(currentLevelUnlocked)
-      ? normalizeTimedEventsState(stored.timedEvents, DEFAULT_TIMED_EVENTS_CONFIG)
-      : undefined,
-  };
+  const save = { fields, level: readUnlockedLevel(fields), noAds: readNoAdsFlag(fields) };
+  const others: Partial<SaveData> = Object.fromEntries(
+    keysOf(FIELD_READERS).map((name) => [name, FIELD_READERS[name](fields[name], save)]),
+  );
+  return { ...fresh, ...readFlags(fresh, fields), ...others, ...normalizeEnergyState(fields, now) };
 }
 
 function setAside(text: string, storage: SafeStorage, error: unknown): void {
@@ -99,27 +107,28 @@ function setAside(text: string, storage: SafeStorage, error: unknown): void {
   console.warn(`The save cannot be read and a new game begins. ${fate}`, error);
 }
 
-/** Every field that is a flag by default; whatever was stored there counts by its truth. */
 function readFlags(fresh: SaveData, stored: PlainObject): Partial<SaveData> {
   const names = Object.entries(fresh).flatMap(([name, value]) => (typeof value === 'boolean' ? name : []));
   return Object.fromEntries(names.map((name) => [name, Boolean(stored[name])]));
 }
 
-/** In the first version a finished tutorial did not yet raise the unlocked level. */
-function readUnlockedLevel(stored: PlainObject): number {
-  const level = Math.max(1, readCount(stored.currentLevelUnlocked));
-  const version = Math.floor(finiteOr(stored.progressionVersion, 1));
-  return version < SAVE_PROGRESSION_VERSION && stored.hasCompletedFTUE === true ? level + 1 : level;
+/** In the first version, which may not name itself, a finished tutorial did not yet raise the unlocked level. */
+function readUnlockedLevel({ currentLevelUnlocked, progressionVersion, hasCompletedFTUE }: PlainObject): number {
+  const level = Math.max(1, readCount(currentLevelUnlocked));
+  const isFirstVersion = progressionVersion === undefined || progressionVersion === 1;
+  return isFirstVersion && hasCompletedFTUE === true ? level + 1 : level;
 }
 
 function readCount(value: unknown): number {
   return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
 }
 
-function readUpgrades(stored: unknown): string[] {
-  if (stored === undefined || stored === null) return [];
-  if (!Array.isArray(stored)) throw new Error('The stored upgrades are no list.');
-  return stored.filter((id) => UPGRADES.some((upgrade) => upgrade.id === id));
+function readList(stored: unknown): unknown[] {
+  return Array.isArray(stored) ? stored : [];
+}
+
+function isUpgradeId(id: unknown): id is string {
+  return UPGRADES.some((upgrade) => upgrade.id === id);
 }
 
 /** Older saves call it `adsRemoved`. */
@@ -127,12 +136,7 @@ function readNoAdsFlag(stored: PlainObject): boolean {
   return stored.noAds === true || stored.adsRemoved === true;
 }
 
-function normalizeTransactionIds(stored: unknown): string[] {
-  if (!Array.isArray(stored)) return [];
-  return [...new Set(stored.map((id) => trimmedOr(id, '')).filter(Boolean))];
-}
-
-function normalizeProfile(stored: unknown): PlayerProfile {
+function readProfile(stored: unknown): PlayerProfile {
   const profile = isPlainObject(stored) ? stored : {};
   return {
     username: trimmedOr(profile.username, DEFAULT_PROFILE.username),

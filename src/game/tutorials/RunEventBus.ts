@@ -1,3 +1,4 @@
+import { createLogger } from '../core/Logger.ts';
 import type { CropType, ItemType } from '../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 
@@ -33,22 +34,33 @@ export type RunEventHandler = (type: RunEventType, payload: RunEventPayload) => 
 
 interface Subscription {
   readonly handler: RunEventHandler;
+  hasFailed: boolean;
 }
 
-/** Tells what happens in one run to whoever listens, at once and in the order of subscription. */
+/**
+ * Tells what happens in one run to whoever listens, at once and in the order of subscription. A listener that fails
+ * harms neither those after him nor whoever tells.
+ */
 export class RunEventBus {
   /** Never changed in place: an emit that is under way goes on with the list it began with. */
   private subscriptions: readonly Subscription[] = [];
 
   emit<Type extends RunEventType>(type: Type, payload: Readonly<RunEventPayloads[Type]>): void {
-    for (const { handler } of this.subscriptions) handler(type, payload);
+    for (const subscription of this.subscriptions) {
+      try {
+        subscription.handler(type, payload);
+      } catch (error) {
+        if (!subscription.hasFailed) createLogger('run').error(`A listener to "${type}" has failed.`, error);
+        subscription.hasFailed = true;
+      }
+    }
   }
 
   /** A handler listens once, however often it subscribes. */
   subscribe(handler: RunEventHandler): () => void {
     let subscription = this.subscriptions.find((known) => known.handler === handler);
     if (!subscription) {
-      subscription = { handler };
+      subscription = { handler, hasFailed: false };
       this.subscriptions = [...this.subscriptions, subscription];
     }
     return () => {

@@ -4,15 +4,19 @@ import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { audioManager } from '../../../src/game/engine/AudioManager.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import { RunEffectPools } from '../../../src/game/screens/run/RunEffectPools.ts';
 import type { RunScreenOptions } from '../../../src/game/screens/run/RunOptions.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 
 const FRAME_SECONDS = 1 / 60;
 const input = new MovementInput();
@@ -61,7 +65,8 @@ describe('the way out', () => {
   });
 
   it('takes the worker in after a while, in which the time stands still', () => {
-    begin('level-4');
+    const onEscape = vi.fn();
+    begin('level-4', { onEscape });
     pass(1);
     place(true);
     const { secondsRemaining } = run.state;
@@ -73,8 +78,10 @@ describe('the way out', () => {
     place(true);
     pass(1.3);
     expect(run.state.secondsRemaining).toBeCloseTo(secondsRemaining - 1, 1);
+    expect([onEscape.mock.calls.length, results.length]).toEqual([1, 0]);
     pass(3);
     expect(results).toMatchObject([{ escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4' }]);
+    expect(onEscape.mock.calls).toEqual([results]);
   });
 });
 
@@ -123,6 +130,23 @@ describe('a lost run', () => {
     expect(screen.recoverFromFailure('timer')).toBe(true);
     expect(run.state.secondsRemaining).toBe(30);
   });
+});
+
+it('leaves nothing behind when it cannot be built', () => {
+  const parts = [GameplayHud, RunEffectPools, FarmingWindmillMechanic];
+  const ends = parts.map((part) => vi.spyOn(part.prototype, 'destroy'));
+  const steers = vi.spyOn(input, 'setJoystickEnabled');
+  const timedEventService = new TimedEventService({
+    getSaveData: () => {
+      throw new Error('No save.');
+    },
+    setSaveData: () => {},
+  });
+  expect(() => begin('level-7', { timedEventService })).toThrow('No save.');
+  expect(ends.map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
+  expect(steers).toHaveBeenLastCalledWith(false);
+  vi.restoreAllMocks();
+  begin('level-7');
 });
 
 it('grinds the worker’s wheat where there is a windmill', () => {

@@ -30,7 +30,7 @@ test.each([
   { what: 'a renamed menu', path: 'save-level', body: { level: LEVEL, previousId: 'Menu' }, reason: 'by hand' },
   { what: 'a level built in code', path: 'delete-level', body: { id: 'water-level' }, reason: 'built in code' },
   { what: 'a path', path: 'delete-level', body: { id: '../data/level-1' }, reason: 'must match' },
-  { what: 'no level at all', path: 'save-level', body: { level: { id: 'level-1' } }, reason: 'level.name' },
+  { what: 'no level at all', path: 'save-level', body: { level: { id: 'level-1' } }, reason: 'level-1.json: name' },
   { what: 'an order with gaps', path: 'reorder-levels', body: { orderedIds: ['level-2'] }, reason: 'no level file' },
   {
     what: 'a crop on water',

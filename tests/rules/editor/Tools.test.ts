@@ -22,7 +22,7 @@ test('every tool places something that the game accepts', () => {
   editor.use('boundary', [100, 1700], [900, 1700]);
   editor.obstacleKind = 'fence';
   editor.use('obstacle', [100, 1300], [250, 1300]);
-  const level = normalizeLevelDefinition(editor.currentLevel);
+  const level = normalizeLevelDefinition(editor.currentLevel, editor.currentLevelId);
   const { obstacles, cropPlacements, enemies, groundRegions, groundDecor, lanterns, gate, windmill } = level;
   expect([obstacles, cropPlacements, enemies, groundRegions, groundDecor, lanterns].map((list) => list.length)).toEqual(
     [2, 1, 1, 1, 1, 1],

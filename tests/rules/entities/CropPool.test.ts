@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { distanceBetween } from '../../../src/game/core/Geometry.ts';
 import { getPoolCount, getPoolOffsets } from '../../../src/game/entities/crops/CropPoolLayout.ts';
-import type { CropSpawn } from '../../../src/game/entities/crops/CropPoolNode.ts';
+import type { CropSpawn } from '../../../src/game/entities/crops/CropSpawn.ts';
 import { TreeWobble } from '../../../src/game/entities/crops/TreeWobble.ts';
 import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 

@@ -91,6 +91,7 @@ export class PlainGame implements GameContext {
   readonly input = {} as MovementInput;
   readonly buttons = {} as Buttons;
   readonly said: string[] = [];
+  private readonly overlays: GameOverlay[] = [];
   readonly stage = this.createStage();
 
   private readonly access = {
@@ -127,6 +128,14 @@ export class PlainGame implements GameContext {
     return run;
   }
 
+  /** From now on nothing that is laid over the game can be shown. */
+  breakOverlays(): void {
+    const fail = () => {
+      throw new Error('No layout.');
+    };
+    for (const overlay of this.overlays) Object.assign(overlay, { show: fail, showIncident: fail, showFinal: fail });
+  }
+
   private createStage(): GameStage {
     const stage = {
       home: null as MainMenuScreen | null,
@@ -140,6 +149,7 @@ export class PlainGame implements GameContext {
       },
       addOverlay: <Overlay extends GameOverlay>(overlay: Overlay): Overlay => {
         Object.assign(this.buttons, Reflect.get(overlay, 'options'));
+        this.overlays.push(overlay);
         return overlay;
       },
       say: (message: string) => {

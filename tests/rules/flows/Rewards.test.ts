@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { GameFrame } from '../../../src/game/flows/GameFrame.ts';
+import { ENERGY_REGEN_INTERVAL_MS } from '../../../src/game/systems/Energy.ts';
 import { PlainGame } from './PlainGame.ts';
 
 afterEach(() => vi.restoreAllMocks());
@@ -63,6 +64,27 @@ it('stores the save when energy grows, not in every second', () => {
   expect(save.energy).toBe(5);
   game.energy.update(FRAME_MS, Date.now() + 5000);
   expect(game.save).toBe(save);
+});
+
+it('never lets the player wait longer than an interval for his energy, wherever the clock is set', () => {
+  const now = Date.now();
+  const game = new PlainGame({ energy: 3, lastRegenTimestamp: now });
+  const yesterday = now - 24 * 3_600_000;
+  game.energy.update(FRAME_MS, yesterday);
+  expect(game.energy.getEnergyView(yesterday).nextRegenAt).toBe(yesterday + ENERGY_REGEN_INTERVAL_MS);
+  game.energy.update(FRAME_MS, yesterday + ENERGY_REGEN_INTERVAL_MS);
+  expect(game.save.energy).toBe(4);
+});
+
+it('tells once that nothing can be saved, at home and after all that was won', () => {
+  const game = new PlainGame({ currentLevelUnlocked: 3 });
+  game.run.showRunScreen('level-2');
+  game.home.warnOfLostProgress();
+  expect(game.said).toEqual([]);
+  game.home.showBaseScreen();
+  for (let frame = 0; frame < 5; frame++) game.rewards.update(FRAME_MS);
+  game.home.showBaseScreen();
+  expect(game.said).toEqual(['Compass unlocked!', expect.stringContaining("can't be saved")]);
 });
 
 it('tells a fault in the frame once, and steps everything else', () => {

@@ -79,6 +79,47 @@ describe('settles a run once, whatever way it ends', () => {
   });
 });
 
+it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData>]>([
+  ['an escape', (game) => game.play(ESCAPE), { totalCurrency: 1049, energy: 5, totalSuccessfulExtractions: 1 }],
+  ['a loss', (game) => game.play(LOSS), { totalCurrency: 1010, energy: 4, totalFailedRuns: 1 }],
+  ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
+])('settles %s once and leads home even when no dialog can be shown', (_name, end, changes) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
+  game.breakOverlays();
+  end(game);
+  expect(game.save).toMatchObject(changes);
+  expect(game.stage.home).not.toBeNull();
+});
+
+it('pays an escape out in its first moment, and not again when it has been shown', () => {
+  const game = new PlainGame();
+  game.run.showRunScreen('level-3');
+  const result = { ...ESCAPE, levelId: 'level-3' } as RunResult;
+  game.stage.run?.options.onEscape?.(result);
+  expect(game.save.totalCurrency).toBe(49);
+  game.stage.run?.options.onRunComplete(result);
+  expect(game.save.totalCurrency).toBe(49);
+});
+
+it('takes nothing for a run that cannot be built, and no energy for one that breaks down', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 };
+  const game = new PlainGame({ outerBoosters });
+  const { save } = game;
+  const start = { outerBoosters: { backpackActive: true, timeActive: true } };
+  game.levels.unread.add('level-3');
+  game.run.showRunScreen('level-3', start);
+  expect(game.stage.home).not.toBeNull();
+  expect(game.save).toEqual(save);
+
+  game.run.showRunScreen('level-2', start);
+  game.stage.run?.options.onBreakdown?.();
+  expect(game.stage.home).not.toBeNull();
+  expect(game.save).toEqual({ ...save, outerBoosters: { ...outerBoosters, backpack: 1, time: 0 } });
+  expect(game.said).toEqual([expect.stringContaining('did not open'), expect.stringContaining('no energy')]);
+});
+
 it('keeps the gnomes of an escape, and takes back those of a run that was given up', () => {
   for (const [end, kept] of [
     [(game: PlainGame, result: object) => game.play({ ...ESCAPE, ...result }), 1],

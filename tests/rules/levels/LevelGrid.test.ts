@@ -9,11 +9,7 @@ import {
   roadGridSpan,
 } from '../../../src/game/levels/LevelGrid.ts';
 import { generateRoadGridCells } from '../../../src/game/levels/RoadGenerator.ts';
-import {
-  assertRoadWaterDisjoint,
-  circleOverlapsWater,
-  validateWaterCells,
-} from '../../../src/game/levels/WaterCells.ts';
+import { circleOverlapsWater } from '../../../src/game/levels/WaterCells.ts';
 
 function cells(...pairs: [column: number, row: number][]): GridCell[] {
   return pairs.map(([column, row]) => ({ column, row }));
@@ -93,18 +89,6 @@ describe('a generated road', () => {
 });
 
 describe('water', () => {
-  test.each([
-    { water: cells([11, 0]), message: 'Level level-9 water cell 11:0 is outside the road grid bounds.' },
-    { water: cells([2.5, 1]), message: 'Level level-9 water cell column and row must be integers.' },
-  ])('is refused: $message', ({ water, message }) => {
-    expect(() => validateWaterCells('level-9', 1200, 1800, water)).toThrow(message);
-  });
-
-  test('is never road too', () => {
-    const cellsOfBoth = () => assertRoadWaterDisjoint('level-9', cells([1, 1], [2, 2]), cells([3, 3], [2, 2], [1, 1]));
-    expect(cellsOfBoth).toThrow('Level level-9 cannot define both road and water at cell 2:2.');
-  });
-
   test('keeps its distance strictly', () => {
     const top = 7 * 128 - 60;
     const water = cells([5, 7]);

@@ -7,6 +7,9 @@ const carrot = { id: 'carrot', cropType: 'Carrot', x: 300, y: 300 };
 const tree = { id: 'tree', cropType: 'Tree', x: 300, y: 300 };
 const rock = { id: 'rock', kind: 'rock', x: 0, y: 0, width: 10, height: 10 };
 const place = { id: 'a', x: 1, y: 2 };
+const cell = { column: 2, row: 2 };
+/** On the first cell of the level grid. */
+const wet = { ...carrot, x: 0, y: 0 };
 
 /** A small valid level with some of its fields replaced by whatever a file may hold. */
 function levelWith(fields: Record<string, unknown> = {}): LevelDefinition {
@@ -25,66 +28,78 @@ function levelWith(fields: Record<string, unknown> = {}): LevelDefinition {
   return Object.assign(level, fields);
 }
 
-describe('the check of an edited level', () => {
+describe('the check of a level names file and field', () => {
   test.each<[Record<string, unknown>, string]>([
-    [{ foo: 1 }, 'level.foo is not a supported level field'],
-    [{ id: 'level-8' }, 'edited level id must remain level-9'],
-    [{ name: '  ' }, 'level.name must be a non-empty string'],
-    [{ isTutorial: 'no' }, 'level.isTutorial must be a boolean'],
-    [{ durationSeconds: Number.NaN }, 'level.durationSeconds must be a finite number'],
-    [{ ftueVersion: 'v3' }, 'level.ftueVersion has an invalid value'],
-    [{ starThresholds: [] }, 'Level level-9 starThresholds must be an object.'],
-    [{ gate: null }, 'level.gate must be an object'],
-    [{ gate: { x: 0, y: 0, width: 0, height: 5 } }, 'level.gate.width must be greater than zero'],
-    [{ obstacles: [rock, null] }, 'level.obstacles must be an array of objects'],
-    [{ obstacles: [rock, rock, { ...rock, tint: 1 }] }, 'level.obstacles[2].tint is not a supported level field'],
+    [{ foo: 1 }, 'foo is not a supported level field'],
+    [{ id: undefined }, 'id must match /^[A-Za-z0-9_-]+$/'],
+    [{ id: 'level-8' }, 'id must remain level-9'],
+    [{ name: '  ' }, 'name must be a non-empty string'],
+    [{ isTutorial: 'no' }, 'isTutorial must be a boolean'],
+    [{ durationSeconds: Number.NaN }, 'durationSeconds must be a finite number'],
+    [{ durationSeconds: 0 }, 'durationSeconds must be greater than zero'],
+    [{ durationSeconds: 1e9 }, 'durationSeconds must be 3600 at most'],
+    [{ ftueVersion: 'v3' }, 'ftueVersion has an invalid value'],
+    [{ worldWidth: -100 }, 'worldWidth must be greater than zero'],
+    [{ starThresholds: [] }, 'starThresholds must be an object'],
+    [{ gate: null }, 'gate must be an object'],
+    [{ gate: { x: 0, y: 0, width: 0, height: 5 } }, 'gate.width must be greater than zero'],
+    [{ gate: { x: 1100, y: 0, width: 132, height: 54 } }, 'gate must lie inside the field'],
+    [{ gate: { x: 0, y: 900, width: 132, height: 54 }, worldHeight: 900 }, 'gate must lie inside the field'],
+    [{ obstacles: [rock, null] }, 'obstacles must be an array of objects'],
+    [{ obstacles: [rock, rock, { ...rock, tint: 1 }] }, 'obstacles[2].tint is not a supported level field'],
     [
       { obstacles: [{ ...rock, awakeningTier: 30 }] },
-      'level.obstacles[0].awakeningTier must be one of 0, 25, 50, 75, or 100',
+      'obstacles[0].awakeningTier must be one of 0, 25, 50, 75, or 100',
     ],
-    [{ cropPlacements: [{ ...carrot, id: 'a b' }] }, 'level.cropPlacements[0].id must match /^[A-Za-z0-9_-]+$/'],
-    [
-      { cropPlacements: [{ ...carrot, cropType: 'Flour' }] },
-      'level.cropPlacements[0].cropType has an unknown crop type',
-    ],
-    [
-      { cropPlacements: [{ ...carrot, cropStyle: 1 }] },
-      'level.cropPlacements[0].cropStyle must be an object when present',
-    ],
+    [{ cropPlacements: undefined }, 'cropPlacements must be an array of objects'],
+    [{ cropPlacements: [{ ...carrot, id: 'a b' }] }, 'cropPlacements[0].id must match /^[A-Za-z0-9_-]+$/'],
+    [{ cropPlacements: [{ ...carrot, cropType: 'Flour' }] }, 'cropPlacements[0].cropType has an unknown crop type'],
+    [{ cropPlacements: [{ ...carrot, cropStyle: 1 }] }, 'cropPlacements[0].cropStyle must be an object when present'],
     [
       { cropPlacements: [{ ...carrot, cropStyle: { poolCount: 'x' } }] },
-      'level.cropPlacements[0].cropStyle.poolCount must be a finite number',
+      'cropPlacements[0].cropStyle.poolCount must be a finite number',
     ],
-    [{ cropPlacements: [{ ...tree, treeSkin: 'pink' }] }, 'level.cropPlacements[0].treeSkin has an invalid tree skin'],
+    [{ cropPlacements: [{ ...tree, treeSkin: 'pink' }] }, 'cropPlacements[0].treeSkin has an invalid tree skin'],
     [
       { cropPlacements: [{ ...carrot, treeSkin: 'dark-tree-2' }] },
-      'level.cropPlacements[0].treeSkin can be used only on Tree crops',
+      'cropPlacements[0].treeSkin can be used only on Tree crops',
+    ],
+    [
+      { cropPlacements: [{ ...tree, blocksMovementUntilCut: 1 }] },
+      'cropPlacements[0].blocksMovementUntilCut must be a boolean when present',
     ],
     [
       { cropPlacements: [{ ...carrot, blocksMovementUntilCut: false }] },
-      'level.cropPlacements[0].blocksMovementUntilCut can be used only on Tree or Bush crops',
+      'cropPlacements[0].blocksMovementUntilCut can be used only on Tree or Bush crops',
     ],
-    [{ goal: [{ cropType: 'carrot', count: 1 }] }, 'level.goal[0].cropType has an unknown crop type'],
-    [{ goal: [{ cropType: 'Carrot', count: 1.5 }] }, 'level.goal[0].count must be a positive integer'],
-    [{ pickupPlacements: null }, 'level.pickupPlacements must be an array of objects'],
-    [{ enemies: [{ ...place, kind: 'chomp' }] }, 'level.enemies[0].awakeningTier must be one of 0, 25, 50, 75, or 100'],
-    [{ groundDecor: [{ ...place, kind: 'oak', scale: 1 }] }, 'level.groundDecor[0].kind has an invalid value'],
+    [{ goal: [{ cropType: 'carrot', count: 1 }] }, 'goal[0].cropType has an unknown crop type'],
+    [{ goal: [{ cropType: 'Carrot', count: 1.5 }] }, 'goal[0].count must be a positive integer'],
+    [{ pickupPlacements: null }, 'pickupPlacements must be an array of objects'],
+    [{ pickupPlacements: [{ ...place, kind: 'key' }] }, 'pickupPlacements[0].kind has an invalid value'],
+    [{ enemies: [{ ...place, kind: 'chomp' }] }, 'enemies[0].awakeningTier must be one of 0, 25, 50, 75, or 100'],
+    [{ groundDecor: [{ ...place, kind: 'oak', scale: 1 }] }, 'groundDecor[0].kind has an invalid value'],
     [
       { grassStrokes: [{ id: 'a', points: [{ x: 1, y: 1 }, { x: 1 }], density: 3 }] },
-      'level.grassStrokes[0].points[1].y must be a finite number',
+      'grassStrokes[0].points[1].y must be a finite number',
     ],
-    [{ windmill: [] }, 'level.windmill must be an object when present'],
-    [{ roadCells: [{ column: 1.5, row: 1 }] }, 'level.roadCells[0].column must be an integer'],
-    [{ gardenBedMode: { enabled: 1 } }, 'level.gardenBedMode.enabled must be a boolean when present'],
-    [{ gardenBedMode: { biteRadius: null } }, 'level.gardenBedMode.biteRadius must be a finite number'],
-    [{ worldWidth: -100, waterCells: [] }, 'Invalid road grid world size -100.'],
+    [{ windmill: [] }, 'windmill must be an object when present'],
+    [{ windmill: { id: 'mill', x: '1', y: 1 } }, 'windmill.x must be a finite number'],
+    [{ roadCells: [{ column: 1.5, row: 1 }] }, 'roadCells[0].column must be an integer'],
+    [{ waterCells: {} }, 'waterCells must be an array of objects'],
+    [{ waterCells: [{ column: 11, row: 0 }] }, 'waterCells[0] is outside the road grid bounds'],
+    [{ roadCells: [cell], waterCells: [{ column: 1, row: 1 }, cell] }, 'waterCells[1] is a road cell too'],
+    [
+      { waterCells: [{ column: 0, row: 0 }], cropPlacements: [carrot, wet] },
+      'cropPlacements[1] cannot be placed on water',
+    ],
+    [{ gardenBedMode: { enabled: 1 } }, 'gardenBedMode.enabled must be a boolean when present'],
+    [{ gardenBedMode: { biteRadius: null } }, 'gardenBedMode.biteRadius must be a finite number'],
   ])('%j: %s', (fields, message) => {
-    expect(() => validateEditedLevel(levelWith(fields), 'level-9')).toThrow(new Error(message));
+    expect(() => validateEditedLevel(levelWith(fields), 'level-9')).toThrow(new Error(`level-9.json: ${message}`));
   });
 
   test('lets levels place things freely', () => {
     const level = levelWith({
-      worldWidth: -100,
       obstacles: [{ ...rock, x: 5000 }],
       cropPlacements: [carrot, carrot],
       goal: [
@@ -103,74 +118,37 @@ describe('the check of an edited level', () => {
   });
 });
 
-describe('the catalogue copy', () => {
-  test.each<[Record<string, unknown>, string]>([
-    [{ cropPlacements: undefined }, 'Level level-9 cropPlacements must be an array of objects'],
-    [
-      { cropPlacements: [{ ...carrot, cropType: 'Kale' }] },
-      'Level level-9 crop placement carrot has unknown crop type "Kale".',
-    ],
-    [
-      { cropPlacements: [{ ...tree, blocksMovementUntilCut: 1 }] },
-      'Level level-9 crop placement tree blocksMovementUntilCut must be a boolean when present.',
-    ],
-    [
-      { cropPlacements: [{ ...carrot, blocksMovementUntilCut: true }] },
-      'Level level-9 crop placement carrot can define blocksMovementUntilCut only when cropType is "Tree" or "Bush".',
-    ],
-    [
-      { cropPlacements: [{ ...tree, treeSkin: 'pink' }] },
-      'Level level-9 crop placement tree has unknown tree skin "pink".',
-    ],
-    [
-      { cropPlacements: [{ ...carrot, treeSkin: 'dark-tree-2' }] },
-      'Level level-9 crop placement carrot can define treeSkin only when cropType is "Tree".',
-    ],
-    [{ goal: [{ cropType: 'Kale', count: 1 }] }, 'Level level-9 goal has unknown crop type "Kale".'],
-    [{ pickupPlacements: [{ ...place, id: ' ', kind: 'time' }] }, 'Level level-9 pickup placement has an invalid id.'],
-    [
-      { pickupPlacements: [{ ...place, kind: 'key' }] },
-      'Level level-9 pickup placement a has unknown pickup kind "key".',
-    ],
-    [{ windmill: { id: 'mill', x: '1', y: 1 } }, 'Level level-9 windmill placement mill must have finite coordinates.'],
-    [{ waterCells: {} }, 'Level level-9 waterCells must be an array when present.'],
-    [{ foo: 1 }, 'level.foo is not a supported level field'],
-  ])('%j: %s', (fields, message) => {
-    expect(() => normalizeLevelDefinition(levelWith(fields))).toThrow(new Error(message));
+test('the catalogue copy has its defaults filled in and shares nothing with the original', () => {
+  const original = levelWith({
+    starThresholds: { threeStarsRemainingSeconds: 50, twoStarsRemainingSeconds: 20, note: 'dropped' },
+    obstacles: [rock],
+    cropPlacements: [{ ...carrot, cropStyle: { poolCount: 2 } }],
+    goal: [{ cropType: 'dark_tree', count: 1 }],
+    boundaryStrokes: [{ id: 'edge', points: [{ x: 0, y: 0 }], density: 5 }],
+    waterCells: [{ column: 0, row: 0 }],
+    gardenBedMode: { enabled: true },
+  });
+  const before = structuredClone(original);
+  const copy = normalizeLevelDefinition(original, 'level-9');
+  expect(copy).toStrictEqual({
+    ...before,
+    starThresholds: { threeStarsRemainingSeconds: 50, twoStarsRemainingSeconds: 20 },
+    obstacles: [{ ...rock, awakeningTier: 0 }],
+    cropPlacements: [{ ...carrot, cropStyle: { poolCount: 2 }, awakeningTier: 0 }],
+    goal: [{ cropType: 'Dark Tree', count: 1 }],
+    worldWidth: 1200,
+    worldHeight: 1800,
+    pickupPlacements: [],
+    enemies: [],
+    groundRegions: [],
+    groundDecor: [],
+    grassClumps: [],
+    grassStrokes: [],
+    lanterns: [],
   });
 
-  test('has its defaults filled in and shares nothing with the original', () => {
-    const original = levelWith({
-      starThresholds: { threeStarsRemainingSeconds: 50, twoStarsRemainingSeconds: 20, note: 'dropped' },
-      obstacles: [rock],
-      cropPlacements: [{ ...carrot, cropStyle: { poolCount: 2 } }],
-      goal: [{ cropType: 'dark_tree', count: 1 }],
-      boundaryStrokes: [{ id: 'edge', points: [{ x: 0, y: 0 }], density: 5 }],
-      waterCells: [{ column: 0, row: 0 }],
-      gardenBedMode: { enabled: true },
-    });
-    const before = structuredClone(original);
-    const copy = normalizeLevelDefinition(original);
-    expect(copy).toStrictEqual({
-      ...before,
-      starThresholds: { threeStarsRemainingSeconds: 50, twoStarsRemainingSeconds: 20 },
-      obstacles: [{ ...rock, awakeningTier: 0 }],
-      cropPlacements: [{ ...carrot, cropStyle: { poolCount: 2 }, awakeningTier: 0 }],
-      goal: [{ cropType: 'Dark Tree', count: 1 }],
-      worldWidth: 1200,
-      worldHeight: 1800,
-      pickupPlacements: [],
-      enemies: [],
-      groundRegions: [],
-      groundDecor: [],
-      grassClumps: [],
-      grassStrokes: [],
-      lanterns: [],
-    });
-
-    overwriteNumbers(copy);
-    expect(original).toStrictEqual(before);
-  });
+  overwriteNumbers(copy);
+  expect(original).toStrictEqual(before);
 });
 
 /** Changes every number at any depth. */

@@ -21,19 +21,19 @@ test.each([-0.5, Number.NaN])('%d seconds left cannot be rated', (seconds) => {
 });
 
 test.each([
-  [null, 'Level x starThresholds must be an object.'],
+  [null, 'stars must be an object'],
   [
     { threeStarsRemainingSeconds: '50', twoStarsRemainingSeconds: 20 },
-    'Level x starThresholds.threeStarsRemainingSeconds must be a finite non-negative number.',
+    'stars.threeStarsRemainingSeconds must be a finite non-negative number',
   ],
   [
     { threeStarsRemainingSeconds: 20, twoStarsRemainingSeconds: -1 },
-    'Level x starThresholds.twoStarsRemainingSeconds must be a finite non-negative number.',
+    'stars.twoStarsRemainingSeconds must be a finite non-negative number',
   ],
   [
     { threeStarsRemainingSeconds: 20, twoStarsRemainingSeconds: 20 },
-    'Level x starThresholds.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds.',
+    'stars.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds',
   ],
 ])('%j is refused', (thresholds, message) => {
-  expect(() => validateStarThresholds('x', thresholds)).toThrow(message);
+  expect(() => validateStarThresholds(thresholds, 'stars')).toThrow(message);
 });

@@ -29,3 +29,17 @@ it('finishes an event with those who listened when it began', () => {
   bus.emit('run:started', EVENT);
   expect(calls).toEqual(['first run:started', 'first run:completed', 'late run:completed', 'second run:started']);
 });
+
+it('tells all others too when one of them fails', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const bus = new RunEventBus();
+  const other = vi.fn();
+  bus.subscribe(() => {
+    throw new Error('Lost.');
+  });
+  bus.subscribe(other);
+  bus.emit('run:started', EVENT);
+  bus.emit('run:completed', EVENT);
+  expect([other.mock.calls.length, error.mock.calls.length]).toEqual([2, 1]);
+  error.mockRestore();
+});

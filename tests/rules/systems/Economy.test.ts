@@ -54,7 +54,7 @@ describe('energy', () => {
     ['up to the cap, where the clock stands still', 4, 50, 5, 0],
     ['nothing at the cap', 5, 50, 5, 0],
     ['nothing above it', 12, 50, 12, 0],
-    ['nothing while the clock lies ahead', 2, -10, 2, -10],
+    ['nothing, but from now on, after the clock was set back', 2, -24 * 60, 2, 0],
   ])('regenerates %s', (_what, energy, minutesAgo, expected, expectedMinutesAgo) => {
     expect(applyEnergyRegen(energyAt(energy, minutesAgo), NOW)).toEqual(energyAt(expected, expectedMinutesAgo));
   });
@@ -91,6 +91,15 @@ describe('energy', () => {
 });
 
 describe('infinite boosters', () => {
+  const openService = (clock: { now: number; save: SaveData }) =>
+    new InfiniteBoosterService({
+      now: () => clock.now,
+      getSaveData: () => clock.save,
+      setSaveData: (save) => {
+        clock.save = save;
+      },
+    });
+
   test('types name a kind and a length above zero', () => {
     expect(parseInfiniteBoosterType('infinite_energy_1h30m')).toEqual({
       kind: 'energy',
@@ -114,36 +123,39 @@ describe('infinite boosters', () => {
   });
 
   test('a window of the same kind is lengthened, an ended one starts again, other kinds open beside it', () => {
-    let save = fresh;
-    let now = NOW;
-    const service = new InfiniteBoosterService({
-      now: () => now,
-      getSaveData: () => save,
-      setSaveData: (next) => {
-        save = next;
-      },
-    });
+    const clock = { now: NOW, save: fresh };
+    const service = openService(clock);
     service.claim('infinite_backpack_15m');
-    now += 5 * MINUTE;
+    clock.now += 5 * MINUTE;
     service.claim('infinite_backpack_1h');
     service.claim('infinite_time_1h');
     service.claim('infinite_wings_1h');
-    expect(save.infiniteBoosters.activeWindows).toEqual([
+    expect(clock.save.infiniteBoosters.activeWindows).toEqual([
       { type: 'infinite_backpack_15m', endsAtTimestamp: NOW + 75 * MINUTE },
       { type: 'infinite_time_1h', endsAtTimestamp: NOW + 65 * MINUTE },
     ]);
     const end = NOW + 75 * MINUTE;
     expect([service.isKindActive('backpack', end - 1), service.isKindActive('backpack', end)]).toEqual([true, false]);
-    now = NOW + 2 * HOUR;
-    expect(addInfiniteBoosterWindow(save, 'infinite_time_1h', now)?.infiniteBoosters.activeWindows[1]).toEqual({
+    clock.now = NOW + 2 * HOUR;
+    expect(
+      addInfiniteBoosterWindow(clock.save, 'infinite_time_1h', clock.now)?.infiniteBoosters.activeWindows[1],
+    ).toEqual({
       type: 'infinite_time_1h',
-      endsAtTimestamp: now + HOUR,
+      endsAtTimestamp: clock.now + HOUR,
     });
-    expect([service.getRemainingMsForKind('backpack'), service.purgeExpired(), service.purgeExpired()]).toEqual([
-      0,
-      true,
-      false,
-    ]);
+    expect(service.getRemainingMsForKind('backpack')).toBe(0);
+  });
+
+  test('a window that a wrong clock has ended goes on when the clock is right again', () => {
+    const clock = { now: NOW, save: fresh };
+    const service = openService(clock);
+    service.claim('infinite_energy_1h');
+    clock.now += 24 * HOUR;
+    expect([service.isKindActive('energy'), service.purgeExpired()]).toEqual([false, false]);
+    clock.now -= 24 * HOUR;
+    expect(service.getRemainingMsForKind('energy')).toBe(HOUR);
+    clock.now += 30 * 24 * HOUR;
+    expect([service.purgeExpired(), service.purgeExpired()]).toEqual([true, false]);
   });
 });
 

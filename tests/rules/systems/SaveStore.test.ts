@@ -1,14 +1,15 @@
+import { isDeepStrictEqual } from 'node:util';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { hashString32, hashToUnit } from '../../../src/game/core/Hashing.ts';
 import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
 import { applyEnergyRegen, ENERGY_REGEN_INTERVAL_MS, spendRunEnergy } from '../../../src/game/systems/Energy.ts';
 import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
+import { LiveSave } from '../../../src/game/systems/LiveSave.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import {
   clearSaveData,
   loadSaveData,
-  persistSaveData,
   SAVE_STORAGE_KEY,
   UNREADABLE_SAVE_STORAGE_KEY,
 } from '../../../src/game/systems/SaveStore.ts';
@@ -31,6 +32,13 @@ function storageOf(texts: Record<string, string>): SafeStorage & { texts: Record
   };
 }
 
+/** One page of the game, and what it is told. */
+function openPage(storage: SafeStorage) {
+  const onTakenOver = vi.fn();
+  const onRefused = vi.fn();
+  return { live: new LiveSave({ storage, onTakenOver, onRefused }), onTakenOver, onRefused };
+}
+
 function load(stored: unknown): SaveData {
   const text = typeof stored === 'string' ? stored : JSON.stringify(stored);
   return loadSaveData({ storage: storageOf({ [SAVE_STORAGE_KEY]: text }), now: NOW });
@@ -45,7 +53,7 @@ test('without a stored save a new game begins, and it survives being stored', ()
   const storage = storageOf({});
   const fresh = loadSaveData({ storage, now: NOW });
   expect(fresh).toEqual(createDefaultSaveData(NOW));
-  persistSaveData(fresh, storage);
+  openPage(storage).live.current = fresh;
   expect(Object.keys(JSON.parse(storage.texts[SAVE_STORAGE_KEY] ?? ''))).not.toContain('timedEvents');
   expect(loadSaveData({ storage, now: NOW })).toEqual(fresh);
   expect(clearSaveData({ storage, now: NOW })).toEqual(fresh);
@@ -64,6 +72,16 @@ test.each<[string, object, Partial<SaveData>]>([
     'impossible numbers',
     { currentLevelUnlocked: -3, totalCurrency: -50 },
     { currentLevelUnlocked: 1, totalCurrency: 0 },
+  ],
+  [
+    'a version that is none',
+    { progressionVersion: 'two', hasCompletedFTUE: true, currentLevelUnlocked: 6 },
+    { currentLevelUnlocked: 6 },
+  ],
+  [
+    'upgrades that are no list',
+    { purchasedUpgrades: 'all', totalCurrency: 900 },
+    { purchasedUpgrades: [], totalCurrency: 900 },
   ],
   [
     'upgrades',
@@ -113,26 +131,59 @@ test('a profile keeps what it has and fills the rest', () => {
   });
 });
 
-test.each(['{', 'null', '[1]', '{"totalCurrency":900,"purchasedUpgrades":"all"}'])(
-  'the unreadable save %s is put aside before the new game overwrites it',
-  (text) => {
-    const storage = storageOf({ [SAVE_STORAGE_KEY]: text });
-    const fresh = loadSaveData({ storage, now: NOW });
-    loadSaveData({ storage, now: NOW });
-    expect(fresh).toEqual(createDefaultSaveData(NOW));
-    expect(console.warn).toHaveBeenCalledTimes(1);
-    persistSaveData(fresh, storage);
-    expect(storage.texts[UNREADABLE_SAVE_STORAGE_KEY]).toBe(text);
-  },
-);
-
-test('blocked storage lets the game play on and is told once', () => {
-  const blocked: SafeStorage = { get: () => null, set: () => false, remove: () => {} };
-  const save = loadSaveData({ storage: blocked, now: NOW });
-  persistSaveData(save, blocked);
-  persistSaveData(save, blocked);
-  expect(save.energy).toBe(5);
+test.each(['{', 'null', '[1]'])('the unreadable save %s is put aside before the new game overwrites it', (text) => {
+  const storage = storageOf({ [SAVE_STORAGE_KEY]: text });
+  const fresh = loadSaveData({ storage, now: NOW });
+  loadSaveData({ storage, now: NOW });
+  expect(fresh).toEqual(createDefaultSaveData(NOW));
   expect(console.warn).toHaveBeenCalledTimes(1);
+  openPage(storage).live.current = fresh;
+  expect(storage.texts[UNREADABLE_SAVE_STORAGE_KEY]).toBe(text);
+});
+
+test('blocked storage lets the game play on and is told once', async () => {
+  const { live, onRefused } = openPage({ get: () => null, set: () => false, remove: () => {} });
+  live.current = { ...live.current, totalCurrency: 5 };
+  live.current = { ...live.current, totalCurrency: live.current.totalCurrency + 5 };
+  expect(live.current).toMatchObject({ energy: 5, totalCurrency: 10 });
+  await Promise.resolve();
+  expect(onRefused).toHaveBeenCalledTimes(1);
+});
+
+describe('two pages of the game', () => {
+  const pay = ({ live }: ReturnType<typeof openPage>, coins: number) => {
+    live.current = { ...live.current, totalCurrency: live.current.totalCurrency + coins };
+  };
+
+  test('build on what the other has done, however long they slept', async () => {
+    const storage = storageOf({});
+    const [forgotten, played] = [openPage(storage), openPage(storage)];
+    pay(forgotten, 10);
+    await Promise.resolve();
+    pay(played, 100);
+    played.live.current = { ...played.live.current, currentLevelUnlocked: 4 };
+    await Promise.resolve();
+    pay(forgotten, 1);
+    await Promise.resolve();
+    for (const { live } of [forgotten, played]) {
+      expect(live.current).toMatchObject({ totalCurrency: 111, currentLevelUnlocked: 4 });
+    }
+    await Promise.resolve();
+    expect([forgotten, played].map(({ onTakenOver }) => onTakenOver.mock.calls.length)).toEqual([1, 2]);
+  });
+
+  test('keep their own save when the stored one is gone or nonsense', async () => {
+    const storage = storageOf({});
+    const page = openPage(storage);
+    pay(page, 10);
+    for (const text of ['', '{"totalCurrency":']) {
+      await Promise.resolve();
+      storage.texts[SAVE_STORAGE_KEY] = text;
+      pay(page, 1);
+    }
+    expect(load(storage.texts[SAVE_STORAGE_KEY]).totalCurrency).toBe(12);
+    expect(page.onTakenOver).not.toHaveBeenCalled();
+  });
 });
 
 describe('damaged saves', () => {
@@ -142,6 +193,7 @@ describe('damaged saves', () => {
     purchasedUpgrades: ['betterBoots1'],
     hasCompletedFTUE: true,
     currentLevelUnlocked: 14,
+    noAds: true,
     hasCompletedWinStreakTutorial: true,
     winStreak: 2,
     energy: 3,
@@ -165,6 +217,19 @@ describe('damaged saves', () => {
       ],
     },
   };
+  /** Never lost for another field's fault. */
+  const PRECIOUS = [
+    'totalCurrency',
+    'currentLevelUnlocked',
+    'purchasedUpgrades',
+    'noAds',
+    'validatedPurchaseTransactions',
+    'purchasedLimitedShopOfferIds',
+    'inGameBoosters',
+    'outerBoosters',
+    'infiniteBoosters',
+    'energy',
+  ] as const;
   const WRONG_VALUES = [null, true, 'x', -7, -1e300, 1e300, 0.5, [null, -1, 'x'], {}, 'endless'];
 
   /** Every field of the record, however deep, as the object that holds it and its name there. */
@@ -177,7 +242,7 @@ describe('damaged saves', () => {
    * The same damage for the same number: every field in turn gets every wrong value in turn, or is removed. Up to three
    * random faults join it, and now and then the text is cut short.
    */
-  function damage(index: number): string {
+  function damage(index: number): { text: string; soundFields: ReadonlySet<string> } {
     const seed = hashString32(`damage:${index}`);
     let draws = 0;
     const pick = (count: number) => Math.floor(hashToUnit(seed, draws++) * count);
@@ -191,7 +256,9 @@ describe('damaged saves', () => {
     breakField(index, Math.floor(index / fieldsOf(rich).length) % (WRONG_VALUES.length + 1));
     for (let more = pick(4); more > 0; more--) breakField(pick(1000), pick(WRONG_VALUES.length + 1));
     const text = JSON.stringify(save).replaceAll('"endless"', '1e999');
-    return pick(20) === 0 ? text.slice(0, pick(text.length)) : text;
+    if (pick(20) === 0) return { text: text.slice(0, pick(text.length)), soundFields: new Set() };
+    const sound = Object.entries(rich).filter(([name, value]) => isDeepStrictEqual(Reflect.get(save, name), value));
+    return { text, soundFields: new Set(sound.map(([name]) => name)) };
   }
 
   /** Paths of numbers that no sound save holds; only moments in time may lie below 0. */
@@ -206,8 +273,15 @@ describe('damaged saves', () => {
 
   test('a thousand of them all load into a game that plays', () => {
     for (let index = 0; index < 1000; index++) {
-      const text = damage(index);
+      const { text, soundFields } = damage(index);
       let save = load(text);
+      // The level may even rise: a save that names no version is taken for an old one.
+      const isLost = (name: keyof SaveData) =>
+        name === 'currentLevelUnlocked' ? save[name] < rich[name] : !isDeepStrictEqual(save[name], rich[name]);
+      expect(
+        PRECIOUS.filter((name) => soundFields.has(name) && isLost(name)),
+        text,
+      ).toEqual([]);
       let writes = 0;
       const access = {
         now: () => NOW,

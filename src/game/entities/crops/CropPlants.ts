@@ -3,7 +3,6 @@ import { easeOutCubic } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
-import type { HarvestPieceResult } from './CropPoolNode.ts';
 
 /** Until a plant has its full size. */
 export const APPEAR_SECONDS = 0.34;
@@ -20,6 +19,17 @@ export interface CropMotion {
   /** Turn and squash of the plant under the tool. */
   shake: number;
   squash: number;
+}
+
+/** What one step of harvesting brought about. */
+export interface HarvestPieceResult {
+  /** Of the plant, in the world. */
+  position: Point;
+  /** Nothing is left now. */
+  finalPiece: boolean;
+  /** The tree looks different now. */
+  treeStateChanged: boolean;
+  treeFirstHit: boolean;
 }
 
 /** What grows at one crop's place: a pool of small plants, or a single one that takes several hits. */

@@ -1,7 +1,7 @@
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
-import type { CropSpawn } from './CropPoolNode.ts';
+import type { CropSpawn } from './CropSpawn.ts';
 
 const RARE_VALUE = 90;
 const PLACE_ATTEMPTS = 18;

@@ -4,14 +4,12 @@ import { CROP_POOL_OFFSET_Y, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
-import type { CropDefinition } from '../../levels/CropCatalog.ts';
 import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
-import type { CropStyle } from '../../levels/LevelDefinition.ts';
-import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import type { CullBounds, DepthItem } from '../../world/DepthSorter.ts';
-import type { CropMotion, CropPlants } from './CropPlants.ts';
+import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
 import { isRareCrop } from './CropPoolLayout.ts';
 import { CropProgressRing } from './CropProgressRing.ts';
+import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';
 import { ItemCropPool } from './ItemCropPool.ts';
 import { RareCropMarks } from './RareCropMarks.ts';
@@ -25,27 +23,6 @@ const PROGRESS_PER_HIT = 0.24;
 const CROWN = { x: 0, y: -46 };
 /** The pool radius for which the glow pictures are drawn. */
 const GLOW_RADIUS = 64;
-
-/** One crop of a run, as it is planted. */
-export interface CropSpawn {
-  id: string;
-  x: number;
-  y: number;
-  crop: Readonly<CropDefinition>;
-  style?: Readonly<CropStyle>;
-  treeSkin?: DarkTreeSkin;
-}
-
-/** What one step of harvesting brought about. */
-export interface HarvestPieceResult {
-  /** Of the plant, in the world. */
-  position: Point;
-  /** Nothing is left now. */
-  finalPiece: boolean;
-  /** The tree looks different now. */
-  treeStateChanged: boolean;
-  treeFirstHit: boolean;
-}
 
 export interface CropPoolNodeOptions {
   onPieceSpawnStart?: (place: Readonly<Point>) => void;

@@ -6,7 +6,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
-import type { CropSpawn } from './CropPoolNode.ts';
+import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';
 
 const OVERLAY_TRACK = 1;

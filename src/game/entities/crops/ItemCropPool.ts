@@ -2,10 +2,10 @@ import { Container } from 'pixi.js';
 import { CROP_POOL_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
-import type { CropMotion, CropPlants } from './CropPlants.ts';
+import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
 import { APPEAR_SECONDS, poseCropView } from './CropPlants.ts';
 import { getPoolCount, getPoolOffsets } from './CropPoolLayout.ts';
-import type { CropSpawn, HarvestPieceResult } from './CropPoolNode.ts';
+import type { CropSpawn } from './CropSpawn.ts';
 import type { CropPieceVisual } from './CropVisuals.ts';
 import { createCropPieceVisual, playOverIdle } from './CropVisuals.ts';
 

@@ -11,10 +11,10 @@ import {
   treeCropTotalHits,
 } from '../../levels/TreeCrops.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
-import type { CropMotion, CropPlants } from './CropPlants.ts';
+import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
 import { poseCropView } from './CropPlants.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
-import type { CropSpawn, HarvestPieceResult } from './CropPoolNode.ts';
+import type { CropSpawn } from './CropSpawn.ts';
 import { createTreeBirdDecoration, createTreeCropVisual, createWheatCropBase, playOverIdle } from './CropVisuals.ts';
 import { TreeWobble } from './TreeWobble.ts';
 

@@ -28,12 +28,6 @@ export class CollectionDriver {
     this.steer(0, 0);
   }
 
-  stop(): void {
-    this.isOn = false;
-    this.target = null;
-    this.needs.options.input.setScriptedMovementVector(null);
-  }
-
   /** Right before the worker is steered. */
   update(): void {
     if (!this.isOn) return;

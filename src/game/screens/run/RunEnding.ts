@@ -55,7 +55,8 @@ interface RunEndingNeeds extends RunContext {
 export class RunEnding {
   /** From the first moment of the end until the game has it. */
   private pendingResult: RunResult | null = null;
-  private hasBegun = false;
+  /** The player gets his result, or has it. */
+  hasBegun = false;
   private delaySeconds = 0;
   private isGoalForced = false;
 
@@ -119,18 +120,21 @@ export class RunEnding {
   }
 
   private begin(reason: RunEndReason): void {
-    const { state, level, goals, harvest, worker, events, tutorials } = this.needs;
+    const { options, state, level, goals, harvest, worker, events, tutorials } = this.needs;
     const escaped = reason === 'extracted';
     const goalMet = this.isGoalForced || goals.areGoalsMet();
-    this.hasBegun = true;
-    harvest.clearActiveHarvest();
-    worker.setSneakingOverlay(false);
-    state.boosterSeconds.compass = 0;
     // Tutorials answer at once, and may want to go on with another level.
     events.emit(escaped ? 'run:completed' : 'run:failed', { levelId: level.id });
     const next = tutorials.consumeRunCompleteOverride()?.continueAction;
-    this.pendingResult = this.createResult(reason, goalMet, next?.levelId);
+    const result = this.createResult(reason, goalMet, next?.levelId);
+    this.pendingResult = result;
+    // It stands, whatever of all that follows may fail.
+    this.hasBegun = true;
+    if (escaped) options.onEscape?.(result);
 
+    harvest.clearActiveHarvest();
+    worker.setSneakingOverlay(false);
+    state.boosterSeconds.compass = 0;
     const isDeath = reason === 'health' || reason === 'guardian';
     this.delaySeconds = isDeath || level.isTutorial ? LONG_FINISH_DELAY_SECONDS : FINISH_DELAY_SECONDS;
     if (isDeath) this.showDeath();

@@ -14,11 +14,22 @@ export interface RunFrameOptions {
   input: MovementInput;
   /** Each reads what those before it wrote, so their order is part of the rules. */
   steps: readonly (readonly [system: RunSystem, phases: readonly RunPhase[]])[];
+  /** Without them the player cannot get into the run, play it, or get out of it. */
+  vital: readonly RunSystem[];
+  onBreakdown: () => void;
 }
 
-/** Steps the systems of a run that belong to its phase. One that fails does not stop those behind it. */
+/** A fault may pass. One that comes back in so many frames on end does not. */
+const FAULTS_OF_A_BREAKDOWN = 60;
+
+/**
+ * Steps the systems of a run that belong to its phase. One that fails does not stop those behind it, and if it can, the
+ * run goes on without it.
+ */
 export class RunFrame {
-  private readonly failed = new Set<RunSystem>();
+  private readonly reported = new Set<RunSystem>();
+  /** In how many frames on end each has failed. */
+  private readonly faults = new Map<RunSystem, number>();
 
   constructor(private readonly options: RunFrameOptions) {}
 
@@ -28,15 +39,23 @@ export class RunFrame {
     // Others may have switched it off meanwhile.
     input.setJoystickEnabled(phase === 'arriving' || phase === 'playing');
     for (const [system, phases] of steps) if (phases.includes(phase)) this.step(system, dt);
+    // The run may be gone after this.
+    if (this.faults.size > 0 && this.isBrokenDown()) this.options.onBreakdown();
   }
 
   private step(system: RunSystem, dt: number): void {
     try {
       system.update(dt);
+      if (this.faults.size > 0) this.faults.delete(system);
     } catch (error) {
+      this.faults.set(system, (this.faults.get(system) ?? 0) + 1);
       // It may fail in every frame from now on, which is told once.
-      if (!this.failed.has(system)) log.error('A part of the run has failed. The run goes on without it.', error);
-      this.failed.add(system);
+      if (!this.reported.has(system)) log.error('A part of the run has failed. The run goes on without it.', error);
+      this.reported.add(system);
     }
+  }
+
+  private isBrokenDown(): boolean {
+    return this.options.vital.some((system) => (this.faults.get(system) ?? 0) >= FAULTS_OF_A_BREAKDOWN);
   }
 }

@@ -68,8 +68,12 @@ export interface RunScreenOptions {
   /** The run's own copy: its lists grow while the field awakens. */
   level: LevelDefinition;
   modifiers: RunModifiers;
+  /** The worker is out: from now on his escape counts, whatever comes of its celebration. */
+  onEscape?(result: RunResult): void;
   /** Called once, when the end of the run has been shown. */
   onRunComplete(result: RunResult): void;
+  /** The run cannot go on: something that it cannot do without fails again and again. */
+  onBreakdown?(): void;
   outerBoosters?: Partial<OuterBoosterOptions>;
   onPauseRequest?: () => void;
   boosterController?: RunBoosterController;

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
+import { clamp } from '../../core/Numbers.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { MotionList } from '../motion/MotionList.ts';
@@ -8,6 +9,8 @@ import type { FloatingFeedbackStyle } from './FloatingFeedbackTextView.ts';
 import { FloatingFeedbackTextView } from './FloatingFeedbackTextView.ts';
 
 const DEFAULT_DURATION_MS = 1000;
+/** By then a message has come up. One that stays longer rests here, and goes as all others do. */
+const RESTS_AT_MS = 660;
 /** How far above its anchor a message begins. */
 const DEFAULT_OFFSET_Y = 28;
 /** A message asked for again within this time lives on instead of showing twice. */
@@ -150,5 +153,7 @@ function followAnchor({ anchor, container, offsetY, place }: Message): void {
 
 /** Tells whether its time is over. */
 function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: ShownMessage): boolean {
-  return poseRisingWord(view, 'message', place.x, place.y + stackOffsetY, elapsedMs / durationMs);
+  const restMs = clamp(elapsedMs - RESTS_AT_MS, 0, Math.max(0, durationMs - DEFAULT_DURATION_MS));
+  const age = (elapsedMs - restMs) / DEFAULT_DURATION_MS;
+  return poseRisingWord(view, 'message', place.x, place.y + stackOffsetY, age);
 }

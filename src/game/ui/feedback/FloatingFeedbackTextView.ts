@@ -1,4 +1,5 @@
 import { Container } from 'pixi.js';
+import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
@@ -11,7 +12,8 @@ const FLOATING_FEEDBACK_STYLES = {
 
 export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
 
-const MAX_TEXT_WIDTH = 520;
+/** What is longer takes another line. */
+const MAX_TEXT_WIDTH = DESIGN_WIDTH - 40;
 const Z_INDEX = 100_000;
 
 /** A short message that pops up, rises and fades. It can be used again. */

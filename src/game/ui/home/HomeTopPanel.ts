@@ -13,7 +13,7 @@ import { onPress } from '../widgets/ButtonPress.ts';
 import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
-import type { BalanceDisplay } from './HomePages.ts';
+import type { BalanceDisplay } from './HomePage.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
 const COINS_MAX_WIDTH = 140;

@@ -1,0 +1,39 @@
+import { afterEach, expect, it } from 'vitest';
+import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
+import { PlayedGame } from './PlayedGame.ts';
+
+let game: PlayedGame;
+afterEach(() => game?.close());
+
+it('holds a run when the player goes back, and goes on with what he has done in another page meanwhile', async () => {
+  game = await PlayedGame.open('/', () => {
+    const save = { hasCompletedFTUE: true, progressionVersion: 2, currentLevelUnlocked: 2, totalCurrency: 100 };
+    localStorage.setItem('burrowlark-save-v1', JSON.stringify(save));
+  });
+  const other = await game.page.context().newPage();
+  await other.goto(new URL('/assets/layouts.json', game.page.url()).href);
+  const playElsewhere = (change: object) =>
+    other.evaluate(
+      ([key, news]) => {
+        const save = JSON.parse(localStorage.getItem(key) ?? '');
+        localStorage.setItem(key, JSON.stringify({ ...save, ...news }));
+      },
+      [SAVE_STORAGE_KEY, change] as const,
+    );
+  await game.page.bringToFront();
+
+  await game.tap('main-menu-start-button');
+  await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
+  await playElsewhere({ currentLevelUnlocked: 5, totalCurrency: 700 });
+  await game.page.touchscreen.tap(200, 600);
+  await game.page.goBack();
+  await game.tap('quit-button');
+  await game.tap('quit-button');
+  await game.waitFor('the level of the other page', () => game.find('Level 5'));
+  const [coins, energy] = await Promise.all(['coins', 'energy'].map((name) => game.find(name)));
+  expect([coins?.text, energy?.text]).toEqual(['700', '4/5']);
+
+  await playElsewhere({ currentLevelUnlocked: 6 });
+  await game.waitFor('the next one', () => game.find('Level 6'));
+  expect(game.errors).toEqual([]);
+});
