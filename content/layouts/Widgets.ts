@@ -10,6 +10,7 @@ import {
   CLOSE,
   PANEL,
   RIBBON,
+  ROW,
   SELECTION,
   SHEET,
   SPRIG_LEFT,
@@ -65,10 +66,10 @@ export const skinnedButton = (name: string, box: Box, colour: SkinColour, ...con
 export const skinnedGroup = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutGroup =>
   group(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
-/** A flat button of a row of tabs. */
-export const tab = (name: string, box: Box, picture: UiPicture, words: string, ...extras: Pieces): LayoutNode =>
-  button(
-    name,
+/** One of a row of tabs. */
+export const tab = (box: Box, picture: UiPicture, words: string, ...extras: Pieces): LayoutNode =>
+  group(
+    '',
     box,
     deco([0, 0, box[2], box[3]], picture),
     label([20, box[3] / 2 - 36, box[2] - 40, 62], words, { size: 50 }),
@@ -106,4 +107,16 @@ export const boosterSlot = (name: string, x: number, y: number, booster: UiPictu
     image('badge', [144, 6, 56, 56], BADGE),
     text('count', [144, 6, 56, 54], '2', { size: 34, ink: BUTTONS.red.ink }),
     hidden(image('checkmark', [12, 12, 46, 42], TICK)),
+  );
+
+/** Stands in for what could not be loaded, or not yet. Code makes room for the button where a new try may help. */
+export const notice = ([x, y]: readonly [x: number, y: number]): LayoutNode =>
+  hidden(
+    group(
+      'notice',
+      [x, y, 780, 120],
+      image('notice-plate', [0, 0, 780, 120], ROW),
+      text('notice-text', [30, 22, 720, 70], 'Loading ranks...', { size: 56, colour: '#FFF5E8' }),
+      hidden(wordButton('retry-button', [185, 116, 410, 170], 'green', 'Try again', 60)),
+    ),
   );

@@ -5,6 +5,7 @@ import { MovementInput } from './engine/MovementInput.ts';
 import type { SafeAreaRect } from './engine/SafeArea.ts';
 import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
+import { DailyRewardsFlow } from './flows/DailyRewardsFlow.ts';
 import { EnergyFlow } from './flows/EnergyFlow.ts';
 import type { GameContext } from './flows/GameContext.ts';
 import { GameFrame } from './flows/GameFrame.ts';
@@ -13,9 +14,11 @@ import { HomeFlow } from './flows/HomeFlow.ts';
 import { HomeRewardFlow } from './flows/HomeRewardFlow.ts';
 import { MissingPages } from './flows/MissingPages.ts';
 import { PauseSettingsFlow } from './flows/PauseSettingsFlow.ts';
+import { ProfileFlow } from './flows/ProfileFlow.ts';
 import { RunFailureFlow } from './flows/RunFailureFlow.ts';
 import { RunFlow } from './flows/RunFlow.ts';
 import { RunResultFlow } from './flows/RunResultFlow.ts';
+import { TreasureHuntFlow } from './flows/TreasureHuntFlow.ts';
 import { TutorialFlow } from './flows/TutorialFlow.ts';
 import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { appServices, offerGameServices } from './services/AppServices.ts';
@@ -42,6 +45,9 @@ export class Game implements GameContext {
 
   readonly home: HomeFlow;
   readonly rewards: HomeRewardFlow;
+  readonly dailyRewards: DailyRewardsFlow;
+  readonly treasureHunt: TreasureHuntFlow;
+  readonly profile: ProfileFlow;
   readonly energy: EnergyFlow;
   readonly run: RunFlow;
   readonly runFailure: RunFailureFlow;
@@ -79,6 +85,9 @@ export class Game implements GameContext {
 
     this.home = new HomeFlow(this);
     this.rewards = new HomeRewardFlow(this);
+    this.dailyRewards = new DailyRewardsFlow(this);
+    this.treasureHunt = new TreasureHuntFlow(this);
+    this.profile = new ProfileFlow(this);
     this.energy = new EnergyFlow(this);
     this.run = new RunFlow(this);
     this.runFailure = new RunFailureFlow(this);

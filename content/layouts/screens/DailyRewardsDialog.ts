@@ -2,9 +2,8 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { CARD_GLOW, CURRENT_CARD, DONE_CARD, GOLDEN_RIM, GRAND_CARD, PLAIN_CARD } from '../pictures/DayCardPictures.ts';
 import { TICK } from '../pictures/IconPictures.ts';
-import { CLOSE } from '../pictures/KitPictures.ts';
 import { GRAND_BOX, MYSTERY_BOX } from '../pictures/TreasurePictures.ts';
-import { panel, title } from '../Widgets.ts';
+import { closeBelow, notice, panel, title } from '../Widgets.ts';
 
 const PANEL = [16, 560, 1048, 1222] as const;
 
@@ -38,7 +37,8 @@ export const dailyRewardsDialog = layout(
     image('reward-box', [96, 78, 243, 256], GRAND_BOX),
     label([349.5, 26, 200, 64], 'Day 7', { size: 56 }),
     text('reward-info', [372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
-    hidden(image('checkmark', [186, 270, 62, 56], TICK)),
+    hidden(image('checkmark', [414, 288, 62, 56], TICK)),
   ),
-  image('close-button', [468, 1824, 144, 144], CLOSE),
+  notice([150, 940]),
+  closeBelow('close-button', 1782),
 );

@@ -15,6 +15,7 @@ import {
 import { AVATAR_PLATE } from '../pictures/PortraitFrames.ts';
 import { PORTRAIT } from '../pictures/PortraitPictures.ts';
 import { PODIUM_FIELD } from '../pictures/ScenePictures.ts';
+import { notice } from '../Widgets.ts';
 
 const PALE = '#FFF5E8';
 const GOLD = '#FFDB61';
@@ -38,7 +39,7 @@ function podiumPlace({ name, x, rank, worker, player, level }: Place): LayoutNod
     [x, 300, 332, 506],
     group('character-spine', worker),
     ...(badge ? [deco([6, top, 72, 72], badge)] : []),
-    label([21, top + 6, 42, 58], String(rank), { size: 44 }),
+    text('rank', [12, top + 6, 60, 58], String(rank), { size: 44 }),
     text('player-name', [-6, top + 66, 344, 46], player, { size: 35, colour: PALE }),
     text('level', [68, top + 110, 196, 46], level, { size: 35, colour: GOLD }),
   );
@@ -54,7 +55,7 @@ const periodTab = (name: string, x: number, words: string): LayoutNode =>
     label([85, 4, 300, 55], words, { size: 46 }),
   );
 
-/** One place of the list. */
+/** One place of the list, and the player's own below it. */
 export const leaderboardRow = layout(
   { kind: 'part', size: [960, 214] },
   image('row', [0, 0, 960, 214], RANK_ROW),
@@ -66,39 +67,57 @@ export const leaderboardRow = layout(
   text('level', [746, 73, 156, 56], 'Level 12', { size: 40, colour: PALE }),
 );
 
+/** The band at the foot reaches below the tabs of the home screen. Its ground and the boards go on beyond the edges. */
 export const leaderboard = layout(
   { kind: 'page' },
-  deco([0, 838, 1080, 1562], MEADOW_GROUND),
-  deco([0, 200, 1080, 640], PODIUM_FIELD),
-  deco([0, 0, 1080, 244], HEADER_BOARD),
-  label([240, 106, 600, 92], 'Leaderboard', { size: 84 }),
-  periodTab('tab-weekly', 60, 'Weekly'),
-  periodTab('tab-total', 550, 'Total'),
-  deco([24, 584, 332, 196], BLUE_FLAG),
-  deco([724, 584, 332, 196], BROWN_FLAG),
-  deco([374, 560, 332, 250], RED_FLAG),
-  podiumPlace({ name: 'second-place', x: 24, rank: 2, worker: [69, 50, 194, 234], player: 'Wren Tully', level: '+9' }),
-  podiumPlace({ name: 'first-place', x: 374, rank: 1, worker: [67, 6, 198, 258], player: 'Hazel Brook', level: '+12' }),
-  podiumPlace({
-    name: 'third-place',
-    x: 724,
-    rank: 3,
-    worker: [60.5, 49, 211, 235],
-    player: 'Rowan Pike',
-    level: '+7',
-  }),
-  label([90, 816, 160, 41], 'Ranking', { size: 36, colour: PALE }),
-  label([396, 816, 240, 41], 'Player Info', { size: 36, colour: PALE }),
-  label([784, 816, 200, 41], 'Level', { size: 36, colour: PALE }),
-  group('scroll_content', [40, 887, 1000, 971]),
+  group(
+    'page',
+    [0, 0, 1080, 2400],
+    deco([0, 838, 1080, 1562], MEADOW_GROUND),
+    deco([0, 200, 1080, 640], PODIUM_FIELD),
+    deco([0, -200, 1080, 444], HEADER_BOARD),
+    label([240, 106, 600, 92], 'Leaderboard', { size: 84 }),
+    periodTab('tab-weekly', 60, 'Weekly'),
+    periodTab('tab-total', 550, 'Total'),
+    deco([24, 584, 332, 196], BLUE_FLAG),
+    deco([724, 584, 332, 196], BROWN_FLAG),
+    deco([374, 560, 332, 250], RED_FLAG),
+    podiumPlace({
+      name: 'second-place',
+      x: 24,
+      rank: 2,
+      worker: [69, 50, 194, 234],
+      player: 'Wren Tully',
+      level: '+9',
+    }),
+    podiumPlace({
+      name: 'first-place',
+      x: 374,
+      rank: 1,
+      worker: [67, 6, 198, 258],
+      player: 'Hazel Brook',
+      level: '+12',
+    }),
+    podiumPlace({
+      name: 'third-place',
+      x: 724,
+      rank: 3,
+      worker: [60.5, 49, 211, 235],
+      player: 'Rowan Pike',
+      level: '+7',
+    }),
+    text('period-ends', [422, 730, 236, 44], 'Resets 3d 4h', { size: 34, colour: PALE }),
+    label([90, 816, 160, 41], 'Ranking', { size: 36, colour: PALE }),
+    label([396, 816, 240, 41], 'Player Info', { size: 36, colour: PALE }),
+    label([784, 816, 200, 41], 'Level', { size: 36, colour: PALE }),
+    group('list', [40, 874, 1000, 900]),
+    notice([150, 1090]),
+  ),
   group(
     'your-rank',
-    [0, 1876, 1080, 315],
+    [0, 1764, 1080, 315],
     deco([0, 0, 1080, 315], OWN_RANK_BAND),
-    text('player-rank', [80, 125, 94, 55], '27', { size: 42, colour: GOLD }),
-    image('avatar-icon', [190, 73, 160, 160], PORTRAIT),
-    text('player-name', [376, 126, 386, 54], 'Clover Finch', { size: 40, colour: PALE, from: 'left' }),
-    deco([804, 108, 200, 90], ROW),
-    text('level', [806, 130, 196, 45], 'Level 12', { size: 34, colour: PALE }),
+    group('own-row', [60, 38, 960, 214]),
+    text('no-rank', [140, 125, 800, 55], 'No personal rank yet', { size: 44, colour: PALE }),
   ),
 );

@@ -2,9 +2,8 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { EDIT_BUTTON, GIFT, HELPING_HANDS, PADLOCK, PENCIL, TICK, TROPHY } from '../pictures/IconPictures.ts';
 import { ROW, TABS, WELL } from '../pictures/KitPictures.ts';
-import { WHITE } from '../pictures/PagePictures.ts';
 import { AVATAR_RING, GREEN_OUTLINE, PALE_TILE } from '../pictures/PortraitFrames.ts';
-import { PORTRAIT } from '../pictures/PortraitPictures.ts';
+import { PORTRAIT, PORTRAITS } from '../pictures/PortraitPictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, ON_CREAM, panel, sheetIn, tab, title, wordButton } from '../Widgets.ts';
 
@@ -46,33 +45,29 @@ export const account = layout(
 
 const EDIT_PANEL = [16, 440, 1048, 1280] as const;
 
-/** The page lays its own text field over the name; code fills the list with tiles like the one that is there. */
+/** Portraits to choose from, four in a row, each by its own id. Code marks the chosen one. */
+const choice = (picture: UiPicture, index: number): LayoutNode =>
+  group(
+    picture.name.replace('profile/', ''),
+    [136.5 + (index % 4) * 208, 940 + Math.floor(index / 4) * 208, 183, 183],
+    deco([0, 0, 183, 183], PALE_TILE),
+    deco([17, 17, 149, 149], picture),
+    hidden(group('chosen', [0, 0, 183, 183], deco([0, 0, 183, 183], GREEN_OUTLINE), deco([136, 138, 61, 53], TICK))),
+  );
+
+/** The page lays its own text field over the plate of the name, pencil and all. */
 export const accountEdit = layout(
   { kind: 'dialog' },
   panel(EDIT_PANEL),
   sheetIn(EDIT_PANEL, 506),
   title(EDIT_PANEL, 'Account'),
   portrait(86, 556),
-  group(
-    'player-name',
-    [326, 622, 655, 87],
-    deco([0, -6, 662, 100], ROW),
-    image('edit-button', [576, 10, 64, 64], PENCIL),
-  ),
-  tab('tab-avatar', [92, 806, 436, 100], TABS.blue, 'Avatar'),
-  tab('tab-frame-locked', [552, 806, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK)),
-  group(
-    'scroll_content',
-    [77.5, 926, 925, 478],
-    group('avatar-list', [59, 0, 807, 391], image('tile', [0, 0, 183, 183], PALE_TILE)),
-    hidden(image('mask', [0, 0, 925, 478], WHITE)),
-    group(
-      'avatar-selected-view',
-      [59, 0, 183, 183],
-      deco([0, 0, 183, 183], GREEN_OUTLINE),
-      deco([136, 138, 61, 53], TICK),
-    ),
-  ),
+  deco([326, 616, 662, 100], ROW),
+  deco([902, 632, 64, 64], PENCIL),
+  group('player-name', [326, 616, 662, 100]),
+  tab([92, 806, 436, 100], TABS.blue, 'Avatar'),
+  tab([552, 806, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK)),
+  PORTRAITS.map(choice),
   wordButton('green-button', [312, 1432, 456, 205], 'green', 'Save'),
-  closeBelow('close', 1720),
+  closeBelow('close-button', 1720),
 );

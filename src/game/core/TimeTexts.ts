@@ -6,6 +6,17 @@ export function formatMinutesSeconds(milliseconds: number): string {
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }
 
+/** For what lasts days: "3d 4h", "1h 5m", and "09:59" in the last hour. A begun second counts whole. */
+export function formatCountdown(milliseconds: number): string {
+  const seconds = clampOrMin(Math.ceil(milliseconds / 1000), 0, Number.MAX_SAFE_INTEGER);
+  const minutes = Math.floor(seconds / 60);
+  const hours = Math.floor(minutes / 60);
+  const days = Math.floor(hours / 24);
+  if (days > 0) return `${days}d ${hours % 24}h`;
+  if (hours > 0) return `${hours}h ${minutes % 60}m`;
+  return [minutes, seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
 /** The calendar day on this device, as YYYY-MM-DD. */
 export function localDateKey(time: number): string {
   const date = new Date(time);

@@ -25,6 +25,8 @@ export interface RunReport {
   /** Those that can still be harvested. */
   crops: (Point & { id: string; itemType: ItemType })[];
   enemies: (Point & { kind: EnemyKind })[];
+  /** What the running events have hidden here and nobody has found yet. */
+  finds: Point[];
 }
 
 /** Its middle in design pixels. */
@@ -87,7 +89,7 @@ function findVisible(parent: Container, name: string): Container | null {
 }
 
 function describeRun({ parts }: RunScreen): RunReport {
-  const { level, state, worker, health, extraction, awakening, goals, crops, hazards, tutorials } = parts;
+  const { level, state, worker, health, extraction, awakening, goals, crops, hazards, finds, tutorials } = parts;
   return {
     levelId: level.id,
     phase: state.phase,
@@ -101,5 +103,6 @@ function describeRun({ parts }: RunScreen): RunReport {
       .filter((node) => !node.isFullyHarvested())
       .map((node) => ({ ...node.getPoolCenter(), id: node.spawn.id, itemType: crops.getHarvestedItemType(node) })),
     enemies: hazards.list.map(({ x, y, kind }) => ({ x, y, kind })),
+    finds: finds.list.map(({ x, y }) => ({ x, y })),
   };
 }

@@ -289,7 +289,6 @@ export type PictureName =
   | 'shared/three-stars'
   | 'shared/track'
   | 'shared/well'
-  | 'shared/white'
   | 'shoppage/awning'
   | 'shoppage/board'
   | 'shoppage/coin-card'

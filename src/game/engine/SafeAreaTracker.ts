@@ -1,3 +1,4 @@
+import { takesKeyboard } from './KeyboardFocus.ts';
 import type { SafeAreaInsets, SafeAreaRect } from './SafeArea.ts';
 import {
   computeSafeAreaRect,
@@ -47,7 +48,8 @@ export class SafeAreaTracker {
   }
 
   readonly refresh = (): void => {
-    if (this.disposed) return;
+    // An on-screen keyboard takes its part of the window only for a while.
+    if (this.disposed || takesKeyboard(document.activeElement)) return;
     const next = computeSafeAreaRect({
       ...this.options,
       viewportWidth: window.innerWidth,

@@ -59,15 +59,13 @@ export class EnergyFlow {
     this.popup.show();
   }
 
-  /** At the cap only the clock moves on, every second: that is not worth storing. */
+  /** At the cap only the clock moves on, every second: that is not worth storing. A clock set back is. */
   recomputeRegen(now = Date.now()): void {
     const { game } = this;
+    const { energy, adDate, lastRegenTimestamp } = game.save;
     const next = applyEnergyRegen(resetDailyAdCounter(game.save, now), now);
-    const isWorthStoring =
-      next.energy !== game.save.energy ||
-      next.adDate !== game.save.adDate ||
-      next.lastRegenTimestamp < game.save.lastRegenTimestamp;
-    if (isWorthStoring) game.save = setEnergyState(game.save, next);
+    if (next.energy === energy && next.adDate === adDate && next.lastRegenTimestamp >= lastRegenTimestamp) return;
+    game.save = setEnergyState(game.save, next);
   }
 
   decrementEnergyOnLoss(now = Date.now()): void {

@@ -6,15 +6,18 @@ import type { SaveData } from '../systems/SaveData.ts';
 import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
 import type { BackendSyncFlow } from './BackendSyncFlow.ts';
 import type { BoosterFlow } from './BoosterFlow.ts';
+import type { DailyRewardsFlow } from './DailyRewardsFlow.ts';
 import type { EnergyFlow } from './EnergyFlow.ts';
 import type { GameStage } from './GameStage.ts';
 import type { HomeFlow } from './HomeFlow.ts';
 import type { HomeRewardFlow } from './HomeRewardFlow.ts';
 import type { MissingPages } from './MissingPages.ts';
 import type { PauseSettingsFlow } from './PauseSettingsFlow.ts';
+import type { ProfileFlow } from './ProfileFlow.ts';
 import type { RunFailureFlow } from './RunFailureFlow.ts';
 import type { RunFlow } from './RunFlow.ts';
 import type { RunResultFlow } from './RunResultFlow.ts';
+import type { TreasureHuntFlow } from './TreasureHuntFlow.ts';
 import type { TutorialFlow } from './TutorialFlow.ts';
 
 /**
@@ -33,6 +36,9 @@ export interface GameContext {
 
   readonly home: HomeFlow;
   readonly rewards: HomeRewardFlow;
+  readonly dailyRewards: DailyRewardsFlow;
+  readonly treasureHunt: TreasureHuntFlow;
+  readonly profile: ProfileFlow;
   readonly energy: EnergyFlow;
   readonly run: RunFlow;
   readonly runFailure: RunFailureFlow;

@@ -1,4 +1,5 @@
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
+import { LeaderboardSource } from '../systems/LeaderboardSource.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import {
   isDailyRewardsUnlocked,
@@ -6,9 +7,16 @@ import {
   needsDailyRewardsAttention,
 } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { SaveData } from '../systems/SaveData.ts';
+import type { TimedEventRunCollection } from '../systems/timedEvents/TimedEventProgress.ts';
+import { COIN_SHOWER_COUNT } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 
-const COIN_FLYOUT_COUNT = 10;
+/** What a run brought home. It is in the save already, but the player is still to see it. */
+export interface RunSpoils {
+  earnedCoins?: number;
+  collections?: readonly TimedEventRunCollection[];
+}
+
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
 const WARNING_SECONDS = 5;
 
@@ -20,9 +28,9 @@ export class HomeFlow {
 
   constructor(private readonly game: GameContext) {}
 
-  /** `earnedCoins` are in the save already, but the player is still to see them fly in. */
-  showBaseScreen({ earnedCoins = 0 } = {}): void {
+  showBaseScreen({ earnedCoins = 0, collections = [] }: RunSpoils = {}): void {
     const { stage, save, levels, run, energy, rewards, boosters, pauseSettings } = this.game;
+    const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
     const { currentLevelUnlocked } = save;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
@@ -37,15 +45,24 @@ export class HomeFlow {
         profile: save.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
         dailyRewardsNeedsAttention: needsDailyRewardsAttention(currentLevelUnlocked, save.hasOpenedDailyLoginRewards),
+        timedEvents: {
+          getState: () => timedEvents.getState(),
+          onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),
+        },
+        leaderboard: new LeaderboardSource({ leaderboard: services.leaderboard, getSaveData: () => this.game.save }),
         noAdsOfferUnlocked: !save.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
         onStartRun: () => run.tryStartRunFromBase(selection),
         onOpenEnergyPopup: () => energy.showEnergyGatingPopup(),
         onOpenSettings: () => pauseSettings.openSettings(),
+        onOpenProfile: () => profile.open(),
+        onOpenDailyRewards: () => dailyRewards.open(),
         onShowLockedFeatureFeedback: (message) => stage.say(message),
       }),
     );
-    if (earnedCoins > 0) rewards.show({ icon: 'coin_currency', count: COIN_FLYOUT_COUNT, target: 'currency' });
+    if (earnedCoins > 0) rewards.show({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
+    treasureHunt.claimAfterRun(collections);
     boosters.claimUnlockedBoosters();
+    treasureHunt.introduce();
     this.giveWarning();
   }
 

@@ -14,6 +14,8 @@ export interface HomeReward {
   target: keyof typeof TARGETS;
   /** Where it was won; else it comes out of the level's title. */
   sourceGlobal?: PointData;
+  /** Lets the player see it before it sets out. */
+  delayMs?: number;
   message?: string;
 }
 
@@ -46,8 +48,8 @@ export interface HomeRewardAction {
   /** A dialog has to be tapped; while all else plays, taps do nothing. */
   readonly takesTaps?: boolean;
   start(home: MainMenuScreen): void;
-  /** Asked in every frame after the start. */
-  isOver(): boolean;
+  /** Asked in every frame after the start, with the seconds since the last. */
+  isOver(dt: number): boolean;
 }
 
 /**
@@ -68,26 +70,47 @@ export class HomeRewardFlow {
     return this.active !== null;
   }
 
+  /** Until the last icon has landed. */
+  get isFlying(): boolean {
+    return this.flyouts.hasActiveFlyouts();
+  }
+
   enqueue(...actions: HomeRewardAction[]): void {
     this.waiting.push(...actions);
     if (!this.active) this.startNext();
   }
 
-  show(reward: HomeReward): void {
+  /** Lets the player look at something before the next thing happens. */
+  pause(seconds: number): void {
+    let secondsLeft = seconds;
     this.enqueue({
-      start: (home) => this.fly(reward, home),
-      isOver: () => !this.flyouts.hasActiveFlyouts(),
+      start: () => {},
+      isOver: (dt) => {
+        secondsLeft -= dt;
+        return secondsLeft <= 0;
+      },
+    });
+  }
+
+  /** All of them fly together. */
+  show(...rewards: HomeReward[]): void {
+    this.enqueue({
+      start: (home) => {
+        for (const reward of rewards) this.fly(reward, home);
+      },
+      isOver: () => !this.isFlying,
     });
   }
 
   /** Lets icons fly at once, whatever is being shown. */
-  fly({ icon, count, target, sourceGlobal, message }: HomeReward, home: MainMenuScreen): void {
+  fly({ icon, count, target, sourceGlobal, delayMs, message }: HomeReward, home: MainMenuScreen): void {
     const { flight, findPlace, playImpact } = TARGETS[target];
     if (message) this.game.stage.say(message, 'success');
     this.flyouts.spawnTextureFlyoutsFromGlobal({
       ...flight,
       texture: getPicture(icon),
       count,
+      delayMs,
       sourceGlobal: sourceGlobal ?? home.getLevelDisplayGlobalCenter(),
       targetGlobal: findPlace(home),
       onArrive: () => playImpact(home),
@@ -104,7 +127,7 @@ export class HomeRewardFlow {
 
   update(deltaMs: number): void {
     this.flyouts.update(deltaMs);
-    if (!this.active?.isOver()) return;
+    if (!this.active?.isOver(deltaMs / 1000)) return;
     this.active = null;
     this.game.stage.blocksTaps = false;
     this.game.home.syncBalance();

@@ -8,6 +8,7 @@ import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import { getRunModifiers } from '../systems/Upgrades.ts';
 import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
 import type { GameContext } from './GameContext.ts';
+import type { RunSpoils } from './HomeFlow.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
 const log = createLogger('RunFlow');
@@ -24,8 +25,7 @@ export class RunFlow {
   /** Of the last run that ended by itself. */
   lastResult: RunResult | null = null;
   private settledEscape: RunResult | null = null;
-  /** In the save already, but still to be shown at home. */
-  private earnedCoins = 0;
+  private spoils: RunSpoils = {};
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
 
@@ -68,7 +68,7 @@ export class RunFlow {
       this.tell(BUILDING_FAILED);
       return;
     }
-    this.earnedCoins = 0;
+    this.spoils = {};
     if (start.outerBoosters) boosters.spend(start.outerBoosters);
     services.reports.trackRunStart(levelId);
     // A tutorial leads straight into the next level.
@@ -119,9 +119,9 @@ export class RunFlow {
   }
 
   private returnHome(): void {
-    const { earnedCoins } = this;
-    this.earnedCoins = 0;
-    this.game.home.showBaseScreen({ earnedCoins });
+    const { spoils } = this;
+    this.spoils = {};
+    this.game.home.showBaseScreen(spoils);
   }
 
   private tell(reason: string): void {
@@ -135,7 +135,10 @@ export class RunFlow {
     this.settledEscape = result;
     const coinsBefore = game.save.totalCurrency;
     game.runResult.applyRunResult(result);
-    this.earnedCoins = game.save.totalCurrency - coinsBefore;
+    this.spoils = {
+      earnedCoins: game.save.totalCurrency - coinsBefore,
+      collections: result.timedEventCollections,
+    };
   }
 
   /** A lost run may still be saved. */

@@ -5,8 +5,8 @@ import { clamp01 } from '../core/Numbers.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import type { EnergyView } from '../systems/Energy.ts';
 import type { PlayerProfile } from '../systems/SaveData.ts';
-import type { TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
-import { INACTIVE_TIMED_EVENTS_STATE } from '../systems/timedEvents/TimedEventService.ts';
+import type { HomeTimedEventsPanelOptions, TreasureHuntTutorial } from '../ui/HomeTimedEventsPanel.ts';
+import { HomeTimedEventsPanel } from '../ui/HomeTimedEventsPanel.ts';
 import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
 import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
 import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/HomeMarkers.ts';
@@ -40,11 +40,12 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   dailyRewardsUnlocked: boolean;
   dailyRewardsNeedsAttention: boolean;
   noAdsOfferUnlocked: boolean;
-  getTimedEventState?: () => TimedEventsState;
+  timedEvents: HomeTimedEventsPanelOptions;
   /** Whoever hears it knows whether there is energy for a run. */
   onStartRun: () => void;
   onOpenSettings: () => void;
-  onOpenDailyRewards?: () => void;
+  onOpenProfile: () => void;
+  onOpenDailyRewards: () => void;
   onOpenNoAds?: () => void;
   /** Something was tapped that is locked or still to come. */
   onShowLockedFeatureFeedback: (message: string, node: Container) => void;
@@ -60,6 +61,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly sideOffers: HomeSideOfferButtons;
   private readonly topPanel: HomeTopPanel;
   private readonly tabBar: HomeBottomTabBar;
+  private readonly timedEvents: HomeTimedEventsPanel;
   private readonly pages: ReadonlyMap<HomeTabId, HomePage>;
   private readonly markers = new MarkerManager(createHomeMarkerProviders());
   private openPage: HomePage | null = null;
@@ -79,14 +81,12 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
     this.sideOffers = new HomeSideOfferButtons({
       ...options,
-      onOpenDailyRewards: options.onOpenDailyRewards && (() => this.openDailyRewards()),
+      onOpenDailyRewards: () => this.openDailyRewards(),
       onLockedOfferPressed: onShowLockedFeatureFeedback,
     });
-    this.topPanel = new HomeTopPanel({
-      ...options,
-      onOpenProfile: () => onShowLockedFeatureFeedback('Profile coming soon', this.topPanel),
-    });
+    this.topPanel = new HomeTopPanel(options);
     this.topPanel.setProfileAppearance(profile);
+    this.timedEvents = new HomeTimedEventsPanel(options.timedEvents);
     this.tabBar = new HomeBottomTabBar({
       currentLevelUnlocked,
       pages: new Set(['home', ...this.pages.keys()]),
@@ -96,7 +96,8 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.tabBar.y = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT;
 
     this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
-    this.chrome.addChild(this.homeChrome, this.topPanel, this.tabBar);
+    // The spotlight on the events dims all the rest.
+    this.chrome.addChild(this.homeChrome, this.topPanel, this.tabBar, this.timedEvents);
     this.addChild(this.background, ...this.pages.values(), this.chrome);
     this.selectHomeTab('home');
     this.updateMarkers(Date.now());
@@ -112,7 +113,8 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.openPage?.tick(now, dt);
     if (this.transitionSeconds === null) {
       this.topPanel.tick(now);
-      if (this.markers.isDue(now)) this.updateMarkers(now);
+      const hasProgressed = this.timedEvents.update(dt);
+      if (hasProgressed || this.markers.isDue(now)) this.updateMarkers(now);
     } else {
       this.transitionSeconds += dt;
       this.chrome.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
@@ -145,6 +147,16 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     for (const page of this.pages.values()) page.setSafeArea(safeArea);
   }
 
+  setProfileAppearance(profile: MainMenuScreenOptions['profile']): void {
+    this.topPanel.setProfileAppearance(profile);
+    for (const page of this.pages.values()) page.refresh?.();
+  }
+
+  /** Dims all but the bar of the treasure hunt, until the player has tapped it. */
+  showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
+    this.timedEvents.showTreasureHuntTutorial(tutorial);
+  }
+
   setCurrency(amount: number): void {
     for (const display of this.balanceDisplays()) display.setCurrency(amount);
   }
@@ -175,6 +187,10 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return this.levelTitle.getGlobalPosition();
   }
 
+  getTreasureHuntRewardGlobalCenter(): PointData {
+    return this.timedEvents.getRewardGlobalCenter();
+  }
+
   getStartButtonGlobalCenter(): PointData {
     return this.startButton.getGlobalCenter();
   }
@@ -197,6 +213,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.background.visible = isHome;
     this.homeChrome.visible = isHome;
     this.topPanel.visible = isHome;
+    this.timedEvents.visible = isHome;
     for (const page of this.pages.values()) page.visible = page === this.openPage;
     this.openPage?.open();
   }
@@ -204,17 +221,15 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private openDailyRewards(): void {
     this.hasSeenDailyRewards = true;
     this.updateMarkers(Date.now());
-    this.options.onOpenDailyRewards?.();
+    this.options.onOpenDailyRewards();
   }
 
   private updateMarkers(now: number): void {
-    const { dailyRewardsNeedsAttention, onOpenDailyRewards, noAdsOfferUnlocked, onOpenNoAds } = this.options;
-    const events = this.options.getTimedEventState?.() ?? INACTIVE_TIMED_EVENTS_STATE;
+    const { dailyRewardsNeedsAttention, noAdsOfferUnlocked, onOpenNoAds, timedEvents } = this.options;
     const flags = this.markers.refresh({
-      dailyRewardsNeedsAttention:
-        dailyRewardsNeedsAttention && Boolean(onOpenDailyRewards) && !this.hasSeenDailyRewards,
+      dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.hasSeenDailyRewards,
       noAdsOfferNeedsAttention: noAdsOfferUnlocked && Boolean(onOpenNoAds),
-      ...readTimedEventMarkers(events, now),
+      ...readTimedEventMarkers(timedEvents.getState(), now),
     });
     this.sideOffers.setMarkers(flags);
     this.tabBar.setMarkerCounts({ home: flags.count('home') });

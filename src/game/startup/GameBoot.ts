@@ -1,6 +1,7 @@
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
+import { takesKeyboard } from '../engine/KeyboardFocus.ts';
 import { releaseLostTouches } from '../engine/PointerMemory.ts';
 import { SafeAreaTracker } from '../engine/SafeAreaTracker.ts';
 import { appServices } from '../services/AppServices.ts';
@@ -47,8 +48,9 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
 }
 
-/** The page centres the canvas, so bars are split evenly. */
+/** The page centres the canvas, so bars are split evenly. An on-screen keyboard makes no smaller game. */
 function fitCanvasToWindow(canvas: HTMLCanvasElement): void {
+  if (takesKeyboard(document.activeElement)) return;
   const { width, height } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, window.innerWidth, window.innerHeight);
   canvas.style.width = `${width}px`;
   canvas.style.height = `${height}px`;

@@ -5,6 +5,7 @@ import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuSc
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import type { EnergyView } from '../../../src/game/systems/Energy.ts';
+import { INACTIVE_TIMED_EVENTS_STATE } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { EnergyGatingPopup } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
 import { SettingsDialog } from '../../../src/game/ui/dialogs/SettingsDialog.ts';
 import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/FloatingFeedbackTextManager.ts';
@@ -43,7 +44,10 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
       onStartRun: () => told('start'),
       onOpenEnergyPopup: () => told('energy'),
       onOpenSettings: () => told('settings'),
+      onOpenProfile: () => told('profile'),
       onOpenDailyRewards: () => told('rewards'),
+      timedEvents: { getState: () => INACTIVE_TIMED_EVENTS_STATE, onPress: told },
+      leaderboard: { getMainLeaderboard: told },
       onShowLockedFeatureFeedback: told,
       ...change,
     },
@@ -77,12 +81,13 @@ it('reports every tap, and says why something is still shut', () => {
   text('Level 12');
   const rewardsDot = findNode(node('main-menu-side-offer-rewards'), 'game-marker-badge');
   expect(rewardsDot.visible).toBe(true);
-  for (const button of [node('main-menu-start-button'), node('settings-icon'), text('Rewards')]) stage.tap(button);
+  const buttons = ['main-menu-start-button', 'settings-icon', 'player-avatar'].map(node);
+  for (const button of [...buttons, text('Rewards')]) stage.tap(button);
   for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
   // Full energy needs no refill.
   stage.tap(node('energy-bg'));
   const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
-  expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'rewards', ...said]);
+  expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', ...said]);
   expect(rewardsDot.visible).toBe(false);
 });
 

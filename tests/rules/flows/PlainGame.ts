@@ -1,7 +1,9 @@
+import type { Container } from 'pixi.js';
 import { vi } from 'vitest';
 import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
 import { BoosterFlow } from '../../../src/game/flows/BoosterFlow.ts';
+import { DailyRewardsFlow } from '../../../src/game/flows/DailyRewardsFlow.ts';
 import { EnergyFlow } from '../../../src/game/flows/EnergyFlow.ts';
 import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameOverlay, GameStage } from '../../../src/game/flows/GameStage.ts';
@@ -9,9 +11,11 @@ import { HomeFlow } from '../../../src/game/flows/HomeFlow.ts';
 import { HomeRewardFlow } from '../../../src/game/flows/HomeRewardFlow.ts';
 import { MissingPages } from '../../../src/game/flows/MissingPages.ts';
 import type { PauseSettingsFlow } from '../../../src/game/flows/PauseSettingsFlow.ts';
+import { ProfileFlow } from '../../../src/game/flows/ProfileFlow.ts';
 import { RunFailureFlow } from '../../../src/game/flows/RunFailureFlow.ts';
 import { RunFlow } from '../../../src/game/flows/RunFlow.ts';
 import { RunResultFlow } from '../../../src/game/flows/RunResultFlow.ts';
+import { TreasureHuntFlow } from '../../../src/game/flows/TreasureHuntFlow.ts';
 import { TutorialFlow } from '../../../src/game/flows/TutorialFlow.ts';
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
 import { FIRST_LEVEL_ID, formatLevelId } from '../../../src/game/levels/LevelIds.ts';
@@ -26,6 +30,7 @@ import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBooste
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
+import type { DailyRewardsDialogOptions } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
 import type { EnergyGatingPopupOptions } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
 import type { RunCompleteResultsOverlayOptions } from '../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts';
 import type { RunEarlyExitOverlayOptions } from '../../../src/game/ui/overlays/RunEarlyExitOverlay.ts';
@@ -35,6 +40,7 @@ const { Home, Run, Overlay } = vi.hoisted(() => {
   /** Stands for something seen: it keeps the options it was made with, and any method may be called. */
   class Seen {
     [member: string]: unknown;
+    destroyed = false;
     constructor(readonly options: unknown) {
       // biome-ignore lint/correctness/noConstructorReturn: the proxy is what callers get.
       return new Proxy(this, { get: (target, name: string) => (target[name] ??= vi.fn()) });
@@ -44,7 +50,11 @@ const { Home, Run, Overlay } = vi.hoisted(() => {
 });
 vi.mock('../../../src/game/screens/MainMenuScreen.ts', () => ({ MainMenuScreen: Home }));
 vi.mock('../../../src/game/screens/RunScreen.ts', () => ({ RunScreen: Run }));
+vi.mock('../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts', () => ({ DailyRewardsDialog: Overlay }));
 vi.mock('../../../src/game/ui/dialogs/EnergyGatingPopup.ts', () => ({ EnergyGatingPopup: Overlay }));
+vi.mock('../../../src/game/ui/events/TimedEventDialog.ts', () => ({ TimedEventDialog: Overlay }));
+vi.mock('../../../src/game/ui/profile/EditProfileDialog.ts', () => ({ EditProfileDialog: Overlay }));
+vi.mock('../../../src/game/ui/profile/ProfileDialog.ts', () => ({ ProfileDialog: Overlay }));
 vi.mock('../../../src/game/ui/feedback/RewardFlyoutLayer.ts', () => ({ RewardFlyoutLayer: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ RunCompleteResultsOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
@@ -53,6 +63,7 @@ vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }))
 
 /** The callbacks of the home screen and all overlays, by which tests press their buttons. */
 type Buttons = MainMenuScreenOptions &
+  DailyRewardsDialogOptions &
   RunCompleteResultsOverlayOptions &
   RunEarlyExitOverlayOptions &
   RunFailureOverlayOptions &
@@ -87,11 +98,13 @@ export class PlainLevels extends LevelLibrary {
 export class PlainGame implements GameContext {
   save: SaveData;
   readonly levels = new PlainLevels();
-  readonly services = NO_SERVICES;
+  readonly services = { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) } };
   readonly input = {} as MovementInput;
   readonly buttons = {} as Buttons;
   readonly said: string[] = [];
   private readonly overlays: GameOverlay[] = [];
+  /** Every one that was opened. */
+  readonly dialogs: Container[] = [];
   readonly stage = this.createStage();
 
   private readonly access = {
@@ -104,6 +117,9 @@ export class PlainGame implements GameContext {
   readonly timedEvents = new TimedEventService(this.access);
   readonly home = new HomeFlow(this);
   readonly rewards = new HomeRewardFlow(this);
+  readonly dailyRewards = new DailyRewardsFlow(this);
+  readonly treasureHunt = new TreasureHuntFlow(this);
+  readonly profile = new ProfileFlow(this);
   readonly energy = new EnergyFlow(this);
   readonly run = new RunFlow(this);
   readonly runFailure = new RunFailureFlow(this);
@@ -151,6 +167,11 @@ export class PlainGame implements GameContext {
         Object.assign(this.buttons, Reflect.get(overlay, 'options'));
         this.overlays.push(overlay);
         return overlay;
+      },
+      openDialog: <Dialog extends Container>(dialog: Dialog): Dialog => {
+        Object.assign(this.buttons, Reflect.get(dialog, 'options'));
+        this.dialogs.push(dialog);
+        return dialog;
       },
       say: (message: string) => {
         this.said.push(message);

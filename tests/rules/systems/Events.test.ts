@@ -1,5 +1,6 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
+import type { LeaderboardView } from '../../../src/game/services/GameServices.ts';
 import { normalizeDailyLoginRewardsState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import type { DailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
 import { validateDailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
@@ -24,33 +25,39 @@ describe('daily login rewards', () => {
     rewards: [7, 6, 5, 4, 3, 2, 1].map((day) => ({ day, reward: { type: 'coins', amount: day * 100 } })),
   };
   let today = NOW;
+  let save = fresh;
   const service = new DailyRewardsService({
     timeSource: { getNowMs: async () => today },
     loadConfig: async () => config,
+    getSaveData: () => save,
+    setSaveData: (next) => {
+      save = next;
+    },
   });
+  const claim = async (day: number) => (await service.claim(day)).reward;
 
   test('a week of claims, one a date, with missed dates in between, begins again after its last day', async () => {
-    let save = fresh;
-    today = NOW;
     for (let day = 1; day <= 7; day++, today += 48 * HOUR) {
-      expect(await service.claim(save, (day % 7) + 1)).toMatchObject({ ok: false, reason: 'not-claimable' });
-      const claim = await service.claim(save, day);
-      if (!claim.ok) throw new Error(claim.reason);
-      save = claim.saveData;
-      expect(claim.view.currentDay).toBeNull();
-      expect(await service.claim(save, day)).toMatchObject({ ok: false, reason: 'not-claimable' });
+      expect(await claim((day % 7) + 1)).toBeNull();
+      expect(await claim(day)).toEqual({ type: 'coins', amount: day * 100 });
+      expect(await claim(day)).toBeNull();
     }
     expect(save.totalCurrency).toBe(2800);
-    const statuses = async () => (await service.getView(save)).rewards.map(({ status }) => status);
+    const statuses = async () => (await service.getView()).rewards.map(({ status }) => status);
     today -= 48 * HOUR;
     expect(await statuses()).toEqual(Array(7).fill('claimed'));
     today += 24 * HOUR;
     expect(await statuses()).toEqual(['current', ...Array(6).fill('locked')]);
-    expect(await service.claim(save, 1)).toMatchObject({
-      ok: true,
-      saveData: { dailyLoginRewards: { claimedDays: [1], nextDay: 2 } },
-    });
-    expect(await service.claim(save, 2.5)).toMatchObject({ ok: false, reason: 'unknown-day' });
+    expect([await claim(2.5), await claim(1)]).toEqual([null, { type: 'coins', amount: 100 }]);
+    expect(save.dailyLoginRewards).toMatchObject({ claimedDays: [1], nextDay: 2 });
+  });
+
+  test('a claim keeps what happened while the time was asked for, and counts once', async () => {
+    save = fresh;
+    const claims = [service.claim(1), service.claim(1), service.claim(1, () => false)];
+    save = { ...save, totalCurrency: 70 };
+    const rewards = (await Promise.all(claims)).map(({ reward }) => reward?.type);
+    expect([rewards, save.totalCurrency]).toEqual([['coins', undefined, undefined], 170]);
   });
 
   test.each([
@@ -153,6 +160,28 @@ describe('treasure hunt', () => {
     expect(progress()).toMatchObject({ endsAtTimestamp: hunt.now + 16 * HOUR, collectedCount: 0, levelProgress: [] });
   });
 
+  test('a clock that stood ahead, also while the game runs, stretches no period', () => {
+    const { hunt, service, collect, progress } = open();
+    hunt.now = NOW + 1000 * HOUR;
+    collect(0);
+    service.getState();
+    hunt.now = NOW;
+    expect(service.getState().events[0]).toMatchObject({ timeRemainingMs: 72 * HOUR, collectedCount: 1 });
+    expect(progress()?.endsAtTimestamp).toBe(NOW + 72 * HOUR);
+  });
+
+  test('a frame in which nothing happens reads nothing anew', () => {
+    const { hunt, service } = open();
+    service.getState();
+    const stringify = vi.spyOn(JSON, 'stringify');
+    for (let frame = 0; frame < 3; frame++, hunt.now += 16) {
+      service.getSpawnSlotIndicesForLevel({ spawnableId: 'gnome', levelId: 'level-12' });
+      service.getState();
+    }
+    expect([stringify.mock.calls.length, hunt.writes]).toEqual([0, 1]);
+    stringify.mockRestore();
+  });
+
   test('a broken configuration is named', () => {
     const event = DEFAULT_TIMED_EVENTS_CONFIG.events[0];
     const coins = (count: number) => ({ count, reward: { type: 'coins', amount: 0.5 } });
@@ -210,29 +239,30 @@ describe('ads between levels', () => {
   });
 });
 
-test('the leaderboard hears of the latest level first and shows the avatar of this device', async () => {
+test('the leaderboard hears of the latest level first and shows the player as he is on this device', async () => {
   const calls: unknown[] = [];
-  const row = (playerId: string) => ({ playerId, rank: 1, avatar: { profileAvatarId: 'avatar-icon-9', faceColor: 1 } });
-  let save: SaveData = { ...fresh, currentLevelUnlocked: 12 };
+  const row = (isCurrentPlayer: boolean) => {
+    return { isCurrentPlayer, displayName: 'Old Name', avatar: { profileAvatarId: 'avatar-icon-9' } };
+  };
+  const save: SaveData = { ...fresh, currentLevelUnlocked: 12, profile: { ...fresh.profile, username: 'Poppy' } };
   const source = new LeaderboardSource({
     getSaveData: () => save,
-    getPlayerId: async () => 'me',
-    service: {
-      reportProgress: async ({ levelsPassed }) => calls.push(levelsPassed),
+    leaderboard: {
+      reportProgress: async ({ levelsPassed }) => {
+        calls.push(levelsPassed);
+      },
       getMainLeaderboard: async ({ period }) => {
         calls.push(period);
-        return { entries: [row('me'), row('you')], currentPlayer: row('me') };
+        return { entries: [row(true), row(false)], currentPlayer: row(true) } as LeaderboardView;
       },
     },
   });
-  const view = await source.getMainLeaderboard('total');
+  const { entries, currentPlayer } = await source.getMainLeaderboard('total');
   expect(calls).toEqual([11, 'total']);
-  expect([...view.entries, view.currentPlayer].map((entry) => entry?.avatar.profileAvatarId)).toEqual([
-    'avatar-icon-1',
-    'avatar-icon-9',
-    'avatar-icon-1',
+  const faces = [...entries, currentPlayer].map((entry) => [entry?.displayName, entry?.avatar.profileAvatarId]);
+  expect(faces).toEqual([
+    ['Poppy', 'avatar-icon-1'],
+    ['Old Name', 'avatar-icon-9'],
+    ['Poppy', 'avatar-icon-1'],
   ]);
-  save = { ...fresh, profile: { ...fresh.profile, username: ' ' } };
-  await expect(source.getMainLeaderboard('weekly')).rejects.toThrow('requires a non-empty profile username');
-  expect(calls).toHaveLength(2);
 });

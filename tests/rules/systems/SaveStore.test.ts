@@ -295,7 +295,7 @@ describe('damaged saves', () => {
       const { events } = new TimedEventService(access).getState();
       const writesOnce = writes;
       new TimedEventService(access).getState();
-      const spent = spendRunEnergy(save, NOW);
+      const spent = spendRunEnergy(applyEnergyRegen(save, NOW), NOW);
       const later = applyEnergyRegen(spent, NOW + 3 * ENERGY_REGEN_INTERVAL_MS);
 
       const faults = badNumbers([save, getRunModifiers(save), events, later]);

@@ -1,60 +1,53 @@
+import type { Reward } from '../Reward.ts';
 import { applyDailyReward } from '../Reward.ts';
-import type { SaveData } from '../SaveData.ts';
+import type { SaveAccess } from '../SaveData.ts';
 import type { DailyRewardsView } from './DailyLoginRewards.ts';
-import {
-  buildDailyRewardsView,
-  normalizeDailyLoginRewardsState,
-  recordDailyRewardClaim,
-  toUtcDateKey,
-} from './DailyLoginRewards.ts';
-import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
-import { isRewardDay, loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
+import { buildDailyRewardsView, recordDailyRewardClaim, toUtcDateKey } from './DailyLoginRewards.ts';
+import type { DailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
+import { loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 
-export interface DailyRewardsServiceOptions {
+export interface DailyRewardsServiceOptions extends SaveAccess {
   /** Never the device's own clock, which the player may turn. */
   timeSource: { getNowMs(): Promise<number> };
   loadConfig?: () => Promise<DailyLoginRewardsConfig>;
 }
 
-export type DailyRewardClaimResult =
-  | { ok: true; reward: DailyRewardEntry; saveData: SaveData; view: DailyRewardsView }
-  | { ok: false; reason: 'unknown-day' | 'not-claimable'; view: DailyRewardsView };
+export interface DailyRewardClaim {
+  /** Null when the day was not due: nothing was given. */
+  reward: Reward | null;
+  /** After the claim. */
+  view: DailyRewardsView;
+}
 
-/** Shows the login calendar and claims its days. The caller stores the save that a claim gives back. */
+/** Shows the login calendar of the live save and claims its days. Both ask for the time first, and reject without it. */
 export class DailyRewardsService {
-  private readonly timeSource: DailyRewardsServiceOptions['timeSource'];
-  private readonly loadConfig: () => Promise<DailyLoginRewardsConfig>;
+  constructor(private readonly options: DailyRewardsServiceOptions) {}
 
-  constructor({ timeSource, loadConfig = loadDailyLoginRewardsConfig }: DailyRewardsServiceOptions) {
-    this.timeSource = timeSource;
-    this.loadConfig = loadConfig;
+  async getView(): Promise<DailyRewardsView> {
+    const { config, now } = await this.load();
+    return buildDailyRewardsView(config, this.options.getSaveData().dailyLoginRewards, toUtcDateKey(now));
   }
 
-  async getView(save: SaveData): Promise<DailyRewardsView> {
+  /**
+   * The time may take long to come. The claim is then made on the save as it is by now, or not at all when `isWanted`
+   * says that nobody waits for it any more.
+   */
+  async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaim> {
     const { config, now } = await this.load();
-    return buildDailyRewardsView(config, save.dailyLoginRewards, toUtcDateKey(now));
-  }
-
-  async claim(save: SaveData, day: number): Promise<DailyRewardClaimResult> {
-    const { config, now } = await this.load();
+    const save = this.options.getSaveData();
     const utcDate = toUtcDateKey(now);
-    const state = normalizeDailyLoginRewardsState(save.dailyLoginRewards);
-    const view = buildDailyRewardsView(config, state, utcDate);
-    const reward = config.rewards.find((entry) => entry.day === day);
-    if (!isRewardDay(day) || !reward) return { ok: false, reason: 'unknown-day', view };
-    if (day !== view.currentDay) return { ok: false, reason: 'not-claimable', view };
+    const view = buildDailyRewardsView(config, save.dailyLoginRewards, utcDate);
+    const reward = config.rewards.find((entry) => entry.day === day)?.reward;
+    if (!reward || day !== view.currentDay || !isWanted()) return { reward: null, view };
 
-    const dailyLoginRewards = recordDailyRewardClaim(state, day, utcDate);
-    return {
-      ok: true,
-      reward,
-      saveData: applyDailyReward({ ...save, dailyLoginRewards }, reward.reward, { now }),
-      view: buildDailyRewardsView(config, dailyLoginRewards, utcDate),
-    };
+    const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, utcDate);
+    this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now }));
+    return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, utcDate) };
   }
 
   private async load(): Promise<{ config: DailyLoginRewardsConfig; now: number }> {
-    const [config, now] = await Promise.all([this.loadConfig(), this.timeSource.getNowMs()]);
+    const { loadConfig = loadDailyLoginRewardsConfig, timeSource } = this.options;
+    const [config, now] = await Promise.all([loadConfig(), timeSource.getNowMs()]);
     return { config, now };
   }
 }

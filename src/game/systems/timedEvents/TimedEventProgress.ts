@@ -81,19 +81,26 @@ export function createIdleTimedEventProgress(definition: TimedEventDefinition): 
   };
 }
 
-/**
- * Starts the next period once one has ended, on the old rhythm however long the game was closed. Afterwards the event
- * runs: its end lies ahead, but never farther than one period, whatever the device's clock said when it was set.
- */
+/** Its end lies ahead, but no farther than one period: a clock that stood wrong when it was set must not stretch it. */
+export function isPeriodRunning(
+  { endsAtTimestamp }: TimedEventProgress,
+  { durationSeconds }: TimedEventDefinition,
+  now: number,
+): boolean {
+  return endsAtTimestamp !== null && endsAtTimestamp > now && endsAtTimestamp <= now + durationSeconds * 1000;
+}
+
+/** Starts the next period once one has ended, on the old rhythm however long the game was closed. */
 export function rollTimedEventPeriod(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
   now: number,
 ): TimedEventProgress {
+  if (isPeriodRunning(progress, definition, now)) return progress;
   const duration = definition.durationSeconds * 1000;
   const latestEnd = now + duration;
   const end = progress.endsAtTimestamp ?? now;
-  if (end > now) return end <= latestEnd ? progress : { ...progress, endsAtTimestamp: latestEnd };
+  if (end > now) return { ...progress, endsAtTimestamp: latestEnd };
   const aligned = end + (Math.floor((now - end) / duration) + 1) * duration;
   const isInReach = aligned > now && aligned <= latestEnd;
   return { ...createIdleTimedEventProgress(definition), endsAtTimestamp: isInReach ? aligned : latestEnd };

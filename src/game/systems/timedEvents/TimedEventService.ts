@@ -10,6 +10,7 @@ import {
   findNextMilestone,
   isFilledText,
   isMilestoneClaimable,
+  isPeriodRunning,
   isTimedEventsAvailable,
   normalizeTimedEventsState,
   normalizeTreasureHuntStateForLevel,
@@ -52,6 +53,22 @@ export interface TimedEventsState {
 
 export const INACTIVE_TIMED_EVENTS_STATE: TimedEventsState = { active: false, events: [] };
 
+export interface CurrentMilestone {
+  milestone: TimedEventMilestoneView;
+  index: number;
+  isClaimable: boolean;
+}
+
+/** The one that the player can claim, else the one that he collects for, else the last. */
+export function currentTimedEventMilestone({ eventId, milestones }: TimedEventView): CurrentMilestone {
+  const claimable = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
+  const open = milestones.findIndex(({ claimed }) => !claimed);
+  const index = [claimable, open].find((found) => found >= 0) ?? milestones.length - 1;
+  const milestone = milestones[index];
+  if (!milestone) throw new Error(`Timed event ${eventId} has no milestones.`);
+  return { milestone, index, isClaimable: index === claimable };
+}
+
 export interface TimedEventSlots {
   spawnableId: string;
   levelId: string;
@@ -73,6 +90,8 @@ export class TimedEventService {
   private readonly save: SaveAccess;
   private readonly config: TimedEventsConfig;
   private readonly now: () => number;
+  /** The last that were read and brought up to date, so that a frame in which nothing happens costs nothing. */
+  private soundEvents: readonly TimedEventProgress[] | null = null;
   /** What `getState` last showed, kept for as long as the events stay the same. */
   private shownEvents: readonly TimedEventProgress[] = [];
   private state = INACTIVE_TIMED_EVENTS_STATE;
@@ -186,17 +205,23 @@ export class TimedEventService {
       return null;
     }
     const stored = save.timedEvents?.activeEvents;
-    // Saves are never changed in place, so events shown before are still sound, and only time can have moved.
-    if (stored && stored === this.shownEvents && stored.every((event) => Number(event.endsAtTimestamp) > now)) {
-      return stored;
-    }
+    // Saves are never changed in place, so events found sound before still are, and only time can have moved.
+    if (stored && stored === this.soundEvents && this.areRunning(stored, now)) return stored;
     const normalized = normalizeTimedEventsState(save.timedEvents, this.config)?.activeEvents;
     const events = this.config.events.map((definition, index) =>
       rollTimedEventPeriod(normalized?.[index] ?? createIdleTimedEventProgress(definition), definition, now),
     );
-    if (stored && JSON.stringify(events) === JSON.stringify(stored)) return stored;
-    this.commit(events);
-    return events;
+    const isSound = stored && JSON.stringify(events) === JSON.stringify(stored);
+    if (!isSound) this.commit(events);
+    this.soundEvents = isSound ? stored : events;
+    return this.soundEvents;
+  }
+
+  private areRunning(events: readonly TimedEventProgress[], now: number): boolean {
+    return this.config.events.every((definition, index) => {
+      const event = events[index];
+      return event !== undefined && isPeriodRunning(event, definition, now);
+    });
   }
 
   private viewFor(progress: TimedEventProgress): TimedEventsState['events'][number] {

@@ -14,6 +14,8 @@ export interface TextureFlyoutRequest {
   count?: number;
   iconSize?: number;
   speedPxPerSecond?: number;
+  /** Until the first one sets out, and between two. */
+  delayMs?: number;
   staggerMs?: number;
   travelMode?: FlyoutTravelMode;
   glowColor?: number;
@@ -55,7 +57,7 @@ export class RewardFlyoutLayer {
     const flightMs = flyoutFlightDurationMs(source, target, speedPxPerSecond);
     for (let i = 0; i < count; i++) {
       const spread = count > 1 ? (2 * i) / (count - 1) - 1 : 0;
-      const delayMs = i * Math.max(0, staggerMs);
+      const delayMs = (request.delayMs ?? 0) + i * Math.max(0, staggerMs);
       const path = { source, target, spread, delayMs, flightMs, travelMode };
       const flyout = new RewardFlyout({ texture, iconSize, glowColor, arrivalColor, onArrive, ...path });
       flyout.zIndex = ++this.spawnCount;

@@ -1,6 +1,7 @@
 import type { Container, PointData } from 'pixi.js';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
+import type { RankSource } from '../../systems/LeaderboardSource.ts';
 
 /** Shows the player's coins and energy. Rewards fly to it. */
 export interface BalanceDisplay {
@@ -18,6 +19,7 @@ export interface HomePageOptions {
   /** May be less than the player owns, while the rest is still to fly in. */
   totalCurrency: number;
   energy: EnergyView;
+  leaderboard: RankSource;
   onOpenEnergyPopup: () => void;
 }
 
@@ -27,6 +29,8 @@ export interface HomePage extends Container {
   open(): void;
   tick(now: number, dt: number): void;
   setSafeArea(safeArea?: Readonly<SafeAreaRect>): void;
+  /** What it shows may have changed. */
+  refresh?(): void;
   /** Its own coins and energy, where it shows them. */
   readonly balance?: BalanceDisplay;
 }

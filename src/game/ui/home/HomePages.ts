@@ -1,7 +1,10 @@
+import { LeaderboardPage } from '../leaderboard/LeaderboardPage.ts';
 import type { HomeTabId } from './HomeBottomTabBar.ts';
 import type { HomePage, HomePageOptions } from './HomePage.ts';
 
 export type HomePageTable = Partial<Record<HomeTabId, (options: HomePageOptions) => HomePage>>;
 
 /** What makes the page of each tab, one line a page. A tab without one stays locked. */
-export const HOME_PAGES: HomePageTable = {};
+export const HOME_PAGES: HomePageTable = {
+  rank: ({ leaderboard }) => new LeaderboardPage(leaderboard),
+};

@@ -11,8 +11,8 @@ const STEP_Y = SIDE_OFFER_BUTTON_SIZE + 30;
 export interface HomeSideOfferOptions {
   dailyRewardsUnlocked: boolean;
   noAdsOfferUnlocked: boolean;
-  /** Without these, the rewards are only announced and the no-ads offer does not show. */
-  onOpenDailyRewards?: () => void;
+  onOpenDailyRewards: () => void;
+  /** Without it the offer does not show. */
   onOpenNoAds?: () => void;
   onLockedOfferPressed: (message: string, button: Container) => void;
 }
@@ -24,13 +24,15 @@ export class HomeSideOfferButtons extends Container {
 
   constructor(options: HomeSideOfferOptions) {
     super({ label: 'main-menu-side-offer-buttons' });
-    const { noAdsOfferUnlocked, onOpenDailyRewards, onOpenNoAds, onLockedOfferPressed } = options;
-    const lock = findRewardsLock(options);
+    const { dailyRewardsUnlocked, noAdsOfferUnlocked, onOpenDailyRewards, onOpenNoAds, onLockedOfferPressed } = options;
     this.rewards = new SideOfferButton({
       label: 'Rewards',
       icon: 'home_offer_daily_rewards_icon',
-      lockedCaption: lock?.caption,
-      onTap: () => (lock ? onLockedOfferPressed(lock.message, this.rewards) : onOpenDailyRewards?.()),
+      lockedCaption: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
+      onTap: () => {
+        if (dailyRewardsUnlocked) onOpenDailyRewards();
+        else onLockedOfferPressed(featureUnlockMessage('dailyRewards'), this.rewards);
+      },
     });
     this.addOffer(this.rewards);
     if (!noAdsOfferUnlocked || !onOpenNoAds) return;
@@ -47,11 +49,4 @@ export class HomeSideOfferButtons extends Container {
     button.position.set(COLUMN_X, FIRST_Y + this.children.length * STEP_Y);
     this.addChild(button);
   }
-}
-
-function findRewardsLock({ dailyRewardsUnlocked, onOpenDailyRewards }: HomeSideOfferOptions) {
-  if (!dailyRewardsUnlocked) {
-    return { caption: `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`, message: featureUnlockMessage('dailyRewards') };
-  }
-  return onOpenDailyRewards ? null : { caption: 'Coming\nSoon', message: 'Rewards coming soon' };
 }

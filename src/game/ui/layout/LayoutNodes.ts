@@ -14,17 +14,23 @@ export interface LayoutNodes {
   'account-edit': {
     'avatar-frame': 'raster';
     'avatar-icon': 'raster';
-    'avatar-list': 'container';
-    'avatar-selected-view': 'container';
-    close: 'raster';
-    'edit-button': 'raster';
+    'avatar-icon-1': 'container';
+    'avatar-icon-1/chosen': 'container';
+    'avatar-icon-2': 'container';
+    'avatar-icon-2/chosen': 'container';
+    'avatar-icon-3': 'container';
+    'avatar-icon-3/chosen': 'container';
+    'avatar-icon-4': 'container';
+    'avatar-icon-4/chosen': 'container';
+    'avatar-icon-5': 'container';
+    'avatar-icon-5/chosen': 'container';
+    'avatar-icon-6': 'container';
+    'avatar-icon-6/chosen': 'container';
+    'avatar-icon-7': 'container';
+    'avatar-icon-7/chosen': 'container';
+    'close-button': 'raster';
     'green-button': 'button';
-    mask: 'nineSlice';
     'player-name': 'container';
-    scroll_content: 'container';
-    'tab-avatar': 'button';
-    'tab-frame-locked': 'button';
-    tile: 'raster';
   };
   'ads-dialog': {
     'ads-description': 'text';
@@ -80,6 +86,10 @@ export interface LayoutNodes {
     'day-7/current': 'nineSlice';
     'day-7/done': 'nineSlice';
     'day-7/reward-box': 'raster';
+    notice: 'container';
+    'notice-plate': 'nineSlice';
+    'notice-text': 'text';
+    'retry-button': 'button';
     'reward-info': 'text';
   };
   'get-booster-dialog': {
@@ -119,17 +129,25 @@ export interface LayoutNodes {
     title: 'text';
   };
   leaderboard: {
-    'avatar-icon': 'raster';
     'first-place': 'container';
     'first-place/character-spine': 'container';
     'first-place/level': 'text';
     'first-place/player-name': 'text';
-    'player-rank': 'text';
-    scroll_content: 'container';
+    'first-place/rank': 'text';
+    list: 'container';
+    'no-rank': 'text';
+    notice: 'container';
+    'notice-plate': 'nineSlice';
+    'notice-text': 'text';
+    'own-row': 'container';
+    page: 'container';
+    'period-ends': 'text';
+    'retry-button': 'button';
     'second-place': 'container';
     'second-place/character-spine': 'container';
     'second-place/level': 'text';
     'second-place/player-name': 'text';
+    'second-place/rank': 'text';
     'tab-total': 'button';
     'tab-total/active': 'nineSlice';
     'tab-weekly': 'button';
@@ -138,9 +156,8 @@ export interface LayoutNodes {
     'third-place/character-spine': 'container';
     'third-place/level': 'text';
     'third-place/player-name': 'text';
+    'third-place/rank': 'text';
     'your-rank': 'container';
-    'your-rank/level': 'text';
-    'your-rank/player-name': 'text';
   };
   'leaderboard-row': {
     'avatar-icon': 'raster';
@@ -362,22 +379,16 @@ export interface LayoutNodes {
     'close-button': 'raster';
     dialog: 'container';
     'event-progress': 'container';
-    'hunt-reward': 'container';
     objective: 'text';
+    progress: 'text';
     'progress-bar': 'nineSlice';
-    'quest-item-amount': 'text';
+    reward: 'container';
     timer: 'text';
-    'timer-bg': 'nineSlice';
-    'timer-widget': 'container';
-    title: 'text';
   };
   'treasure-hunt-event': {
-    'event-panel': 'container';
+    progress: 'text';
     'progress-bar': 'nineSlice';
-    'quest-item-amount': 'text';
+    reward: 'container';
     timer: 'text';
-    'timer-bg': 'nineSlice';
-    'timer-widget': 'container';
-    'treasure-hunt-reward': 'container';
   };
 }

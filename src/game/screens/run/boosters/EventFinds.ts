@@ -37,7 +37,8 @@ interface EventFindsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts'
 
 /** What the running events have hidden in the level: gnomes in bubbles, which the worker finds by walking into them. */
 export class EventFinds {
-  private readonly bubbles: TimedEventBubble[] = [];
+  /** Those still to be found. */
+  readonly list: TimedEventBubble[] = [];
   /** What this run found, by spawnable. */
   private readonly collections = new Map<string, { displayName: string; slots: Set<number> }>();
 
@@ -62,8 +63,8 @@ export class EventFinds {
 
   update(): void {
     const { worker, state } = this.needs;
-    for (let i = this.bubbles.length - 1; i >= 0; i--) {
-      const bubble = this.bubbles[i];
+    for (let i = this.list.length - 1; i >= 0; i--) {
+      const bubble = this.list[i];
       bubble?.updateVisual(state.pulseSeconds);
       if (bubble && distanceBetween(bubble, worker) <= BUBBLE_REACH) this.collectBubble(bubble, i);
     }
@@ -116,7 +117,7 @@ export class EventFinds {
     const { x, y } = place;
     const phase = slot.phase * 2 * Math.PI;
     const bubble = new TimedEventBubble({ spawnableId, displayName, color: tint.color, x, y, ...slot, phase });
-    this.bubbles.push(bubble);
+    this.list.push(bubble);
     this.needs.culling.registerDepthItem({ view: bubble, getDepthY: () => bubble.getDepthY() });
   }
 
@@ -144,7 +145,7 @@ export class EventFinds {
     return (
       !isAtGate &&
       distanceBetween(place, worker) >= BUBBLE_GAPS.worker &&
-      this.bubbles.every((bubble) => distanceBetween(place, bubble) >= BUBBLE_GAPS.bubble) &&
+      this.list.every((bubble) => distanceBetween(place, bubble) >= BUBBLE_GAPS.bubble) &&
       !circleOverlapsAnyBlocker(place.x, place.y, BUBBLE_RADIUS, blockers)
     );
   }
@@ -154,7 +155,7 @@ export class EventFinds {
     const { options, level, worker, culling, floats, particles, flyouts } = this.needs;
     const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride } = bubble;
     const place = { x: bubble.x, y: bubble.y };
-    this.bubbles.splice(index, 1);
+    this.list.splice(index, 1);
     culling.removeDepthItem(bubble);
     bubble.destroy({ children: true });
     const find = { spawnableId, levelId: level.id, slotIndex, slotCountOverride };

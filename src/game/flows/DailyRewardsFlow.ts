@@ -1,0 +1,67 @@
+import { createLogger } from '../core/Logger.ts';
+import { DailyRewardsService } from '../systems/dailyRewards/DailyRewardsService.ts';
+import type { RewardDay } from '../ui/dailyRewards/DailyRewardCard.ts';
+import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
+import type { GameContext } from './GameContext.ts';
+import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+
+/** The player sees what was in the present before it flies away. */
+const OPENING_MS = 450;
+
+/** Shows the presents of the week and gives the one that is due, by a clock that players cannot turn. */
+export class DailyRewardsFlow {
+  private readonly rewards: DailyRewardsService;
+
+  constructor(private readonly game: GameContext) {
+    this.rewards = new DailyRewardsService({
+      timeSource: { getNowMs: () => game.services.trustedTime.getNowMs() },
+      getSaveData: () => game.save,
+      setSaveData: (save) => {
+        game.save = save;
+      },
+    });
+  }
+
+  open(): void {
+    const { game } = this;
+    if (!game.save.hasOpenedDailyLoginRewards) game.save = { ...game.save, hasOpenedDailyLoginRewards: true };
+    const dialog = game.stage.openDialog(
+      new DailyRewardsDialog({
+        onClaim: (day) => this.claim(dialog, day),
+        onRetry: () => this.refresh(dialog),
+        onClose: () => dialog.destroy(),
+      }),
+    );
+    void this.refresh(dialog);
+  }
+
+  private async refresh(dialog: DailyRewardsDialog): Promise<void> {
+    const view = await this.ask(dialog, () => this.rewards.getView());
+    if (view) dialog.showDays(view.rewards);
+  }
+
+  /** Who closes the dialog before the answer has come gets nothing, and finds the day as it was. */
+  private async claim(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
+    const { game } = this;
+    const claim = await this.ask(dialog, () => this.rewards.claim(day, () => !dialog.destroyed));
+    if (!claim) return;
+    const { reward, view } = claim;
+    if (reward) {
+      reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
+      flyClaimedReward(game, planRewardFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
+    }
+    dialog.showDays(view.rewards);
+  }
+
+  /** Null when nobody answered, which the player has then read, or when he waits no more. */
+  private async ask<Answer>(dialog: DailyRewardsDialog, question: () => Promise<Answer>): Promise<Answer | null> {
+    try {
+      const answer = await question();
+      return dialog.destroyed ? null : answer;
+    } catch (error) {
+      createLogger('DailyRewards').warn('Daily rewards are unavailable.', error);
+      if (!dialog.destroyed) dialog.showUnavailable();
+      return null;
+    }
+  }
+}

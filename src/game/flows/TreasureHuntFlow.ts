@@ -1,0 +1,88 @@
+import type { PointData } from 'pixi.js';
+import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
+import type { TimedEventRunCollection } from '../systems/timedEvents/TimedEventProgress.ts';
+import type { TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
+import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
+import { TimedEventDialog } from '../ui/events/TimedEventDialog.ts';
+import type { GameContext } from './GameContext.ts';
+import type { HomeReward } from './HomeRewardFlow.ts';
+import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+
+const UNLOCK_MESSAGE = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
+/** Lets the player see the full bar before its reward is taken. */
+const AUTO_CLAIM_DELAY_SECONDS = 0.5;
+
+/** Gives what the gnomes brought home have earned, and shows how the hunt stands. */
+export class TreasureHuntFlow {
+  constructor(private readonly game: GameContext) {}
+
+  private get event(): TimedEventView | undefined {
+    return this.game.timedEvents.getState().events[0];
+  }
+
+  /** For a tap on the bar of the home screen. */
+  claimOrOpen(rewardGlobal: PointData): void {
+    if (!this.claimAndShow(rewardGlobal)) this.open();
+  }
+
+  /** What a run has earned comes by itself, so that nobody loses it with the end of the hunt. */
+  claimAfterRun(collections: readonly TimedEventRunCollection[]): void {
+    const { event } = this;
+    const { rewards } = this.game;
+    const hasFound = collections.some(
+      ({ spawnableId, collectedSlotIndices }) => spawnableId === event?.spawnableId && collectedSlotIndices.length > 0,
+    );
+    if (!event || !hasFound || !currentTimedEventMilestone(event).isClaimable) return;
+    rewards.pause(AUTO_CLAIM_DELAY_SECONDS);
+    rewards.enqueue({
+      start: (home) => {
+        for (const reward of this.claim(home.getTreasureHuntRewardGlobalCenter())) rewards.fly(reward, home);
+      },
+      isOver: () => !rewards.isFlying,
+    });
+  }
+
+  /** Points at the bar once, when there is nothing else to be seen or asked. */
+  introduce(): void {
+    const { game } = this;
+    const isDone = () => game.save.hasCompletedLevel8TreasureHuntTutorial;
+    if (!isTreasureHuntTutorialPending(game.save.currentLevelUnlocked, isDone())) return;
+    const onComplete = () => {
+      game.save = { ...game.save, hasCompletedLevel8TreasureHuntTutorial: true };
+      this.open();
+    };
+    game.rewards.enqueue({
+      takesTaps: true,
+      start: (home) => home.showTreasureHuntTutorial({ message: UNLOCK_MESSAGE, onComplete }),
+      isOver: isDone,
+    });
+  }
+
+  private open(): void {
+    const { stage, timedEvents } = this.game;
+    const dialog = stage.openDialog(
+      new TimedEventDialog({
+        getState: () => timedEvents.getState(),
+        onClaim: (rewardGlobal) => this.claimAndShow(rewardGlobal),
+        onClose: () => dialog.destroy(),
+      }),
+    );
+  }
+
+  private claimAndShow(rewardGlobal: PointData): boolean {
+    const won = this.claim(rewardGlobal);
+    if (won.length > 0) flyClaimedReward(this.game, won);
+    return won.length > 0;
+  }
+
+  /** Gives the reward that is ready, and tells what is to fly: nothing when there is none. */
+  private claim(rewardGlobal: PointData): HomeReward[] {
+    const { game, event } = this;
+    const claim = event && game.timedEvents.claimMilestone(event.eventId, currentTimedEventMilestone(event).index);
+    if (!claim) return [];
+    const { eventId, milestoneIndex, reward } = claim;
+    const name = `${eventId}:${milestoneIndex}`;
+    reportRewardClaim(game, reward, { type: 'timed_event', name, originType: 'timed_event' });
+    return planRewardFlyouts(reward, rewardGlobal);
+  }
+}

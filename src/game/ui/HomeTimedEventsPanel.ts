@@ -1,0 +1,85 @@
+import type { PointData } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
+import { DESIGN_WIDTH } from '../core/GameConstants.ts';
+import type { TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
+import { TimedEventProgressView } from './events/TimedEventProgressView.ts';
+import { createLayout } from './layout/Layouts.ts';
+import { TutorialOverlay } from './tutorial/TutorialOverlay.ts';
+import { onPress } from './widgets/ButtonPress.ts';
+
+/** The layout's own units. */
+const BAR = { width: 799, height: 274 };
+const SCALE = DESIGN_WIDTH / 1080;
+const PLACE = { x: 14, y: 214 };
+
+export interface HomeTimedEventsPanelOptions {
+  getState: () => TimedEventsState;
+  /** Hears where the reward is seen. */
+  onPress: (rewardGlobal: PointData) => void;
+}
+
+export interface TreasureHuntTutorial {
+  message: string;
+  /** The player has tapped the bar, and nothing else was heard of that tap. */
+  onComplete: () => void;
+}
+
+/** The home screen's bar for the first of the running events. */
+export class HomeTimedEventsPanel extends Container {
+  private readonly bar = createLayout('treasure-hunt-event');
+  private readonly progress = new TimedEventProgressView(this.bar);
+  private spotlight: { overlay: TutorialOverlay; onComplete: () => void } | null = null;
+
+  constructor(private readonly options: HomeTimedEventsPanelOptions) {
+    super({ label: 'home-timed-events-panel' });
+    const { bar } = this;
+    bar.scale.set(SCALE);
+    bar.position.copyFrom(PLACE);
+    bar.visible = false;
+    bar.hitArea = new Rectangle(0, 0, BAR.width, BAR.height);
+    onPress(bar, () => this.press(), { peakScale: 1.03 });
+    this.addChild(bar);
+  }
+
+  getRewardGlobalCenter(): PointData {
+    return this.bar.get('reward').getGlobalPosition();
+  }
+
+  /** True when more than the time has changed. */
+  update(dt: number): boolean {
+    const event = this.options.getState().events[0];
+    this.bar.visible = event !== undefined;
+    this.spotlight?.overlay.update(dt);
+    return event !== undefined && this.progress.update(event);
+  }
+
+  /** Dims all but the bar, until the player has tapped it. */
+  showTreasureHuntTutorial({ message, onComplete }: TreasureHuntTutorial): void {
+    const overlay = this.addChild(new TutorialOverlay());
+    this.spotlight = { overlay, onComplete };
+    const rect = { ...PLACE, width: BAR.width * SCALE, height: BAR.height * SCALE };
+    const targetShape = { kind: 'rect', rect } as const;
+    overlay.render(
+      {
+        message,
+        targetShape,
+        highlightPadding: 12,
+        blockInput: true,
+        finger: 'below',
+        messagePlacement: 'aboveTarget',
+      },
+      null,
+    );
+  }
+
+  private press(): void {
+    const { spotlight } = this;
+    if (!spotlight) {
+      this.options.onPress(this.getRewardGlobalCenter());
+      return;
+    }
+    this.spotlight = null;
+    spotlight.overlay.destroy({ children: true });
+    spotlight.onComplete();
+  }
+}

@@ -1,0 +1,84 @@
+import type { Container, PointData } from 'pixi.js';
+import type { DailyRewardDayView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
+import type { Reward } from '../../systems/Reward.ts';
+import { PresentShake } from '../feedback/PresentShake.ts';
+import { createRewardView } from '../feedback/RewardView.ts';
+import type { LayoutScreen } from '../layout/Layouts.ts';
+import { standOnFeet } from '../overlays/IdleMotion.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
+import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
+
+export const REWARD_DAYS = [1, 2, 3, 4, 5, 6, 7] as const;
+export type RewardDay = (typeof REWARD_DAYS)[number];
+const GRAND_PRIZE_DAY = 7;
+
+/** Where the reward stands on its card, in the layout's units. */
+const SMALL_REWARD = { x: 124.5, y: 148, size: 116 };
+const GRAND_REWARD = { x: 445, y: 176, size: 148 };
+
+/** How what was in a present jumps out of it. */
+const JUMP_OUT = { startScale: 0.25, peakScale: 1.3, durationMs: 380 };
+
+/** The present of one day: it waits, shakes when it is due, and lies open once it was taken. */
+export class DailyRewardCard {
+  private readonly root: Container;
+  private readonly current: Container;
+  private readonly done: Container;
+  private readonly checkmark: Container;
+  /** What is seen until the present lies open. */
+  private readonly wrapping: readonly Container[];
+  private readonly shake: PresentShake;
+  private readonly place: typeof SMALL_REWARD;
+  private reward: Container | null = null;
+
+  constructor(screen: LayoutScreen<'daily-rewards'>, day: RewardDay, onTap: () => void) {
+    const isGrand = day === GRAND_PRIZE_DAY;
+    this.root = screen.get(`day-${day}`);
+    this.current = screen.get(`day-${day}/current`);
+    this.done = screen.get(`day-${day}/done`);
+    this.checkmark = screen.get(`day-${day}/checkmark`);
+    const box = standOnFeet(screen.get(`day-${day}/reward-box`));
+    this.wrapping = isGrand ? [box, screen.get('reward-info')] : [box];
+    this.shake = new PresentShake(box);
+    this.place = isGrand ? GRAND_REWARD : SMALL_REWARD;
+    onPress(this.root, onTap, { peakScale: 1.025 });
+    this.letTap(false);
+  }
+
+  getRewardGlobalCenter(): PointData {
+    return this.root.toGlobal(this.place);
+  }
+
+  /** A present that was due until now opens before the player's eyes: then it is true. */
+  show(status: DailyRewardDayView['status'], reward?: Reward): boolean {
+    const isOpening = this.current.visible && status === 'claimed';
+    const isClaimed = status === 'claimed';
+    const isCurrent = status === 'current';
+    this.current.visible = isCurrent;
+    this.done.visible = isClaimed;
+    this.checkmark.visible = isClaimed;
+    this.shake.setOn(isCurrent);
+    this.letTap(isCurrent);
+    this.lay(isClaimed && reward ? reward : null);
+    if (isOpening) {
+      for (const panel of [this.reward, this.checkmark]) {
+        if (panel) new DialogOpenAnimation({ panel, ...JUMP_OUT }).play();
+      }
+    }
+    return isOpening;
+  }
+
+  letTap(isDue: boolean): void {
+    this.root.eventMode = isDue ? 'static' : 'none';
+  }
+
+  /** Null leaves the present closed. */
+  private lay(reward: Reward | null): void {
+    this.reward?.destroy({ children: true });
+    this.reward = reward && createRewardView(reward, this.place);
+    for (const part of this.wrapping) part.visible = !this.reward;
+    if (!this.reward) return;
+    this.reward.position.copyFrom(this.place);
+    this.root.addChildAt(this.reward, this.root.getChildIndex(this.checkmark));
+  }
+}

@@ -1,0 +1,53 @@
+import type { PointData } from 'pixi.js';
+import type { TimedEventsState } from '../../systems/timedEvents/TimedEventService.ts';
+import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
+import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { MotionClock } from '../motion/MotionClock.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { formatTreasureHuntProgress, TimedEventProgressView } from './TimedEventProgressView.ts';
+
+const OBJECTIVE_MAX_WIDTH = 705;
+
+export interface TimedEventDialogOptions {
+  getState: () => TimedEventsState;
+  /** Of the reward that is ready; hears where it is seen. */
+  onClaim: (rewardGlobal: PointData) => void;
+  /** Also when the event is gone. */
+  onClose: () => void;
+}
+
+/** Tells what the running event is about and how far the player is, and gives him what he has earned. */
+export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
+  private readonly progress = new TimedEventProgressView(this.screen);
+
+  constructor(private readonly options: TimedEventDialogOptions) {
+    super('treasure-hunt');
+    const { screen } = this;
+    onPress(screen.get('close-button'), options.onClose, { peakScale: 1.04 });
+    const claim = () => options.onClaim(screen.get('reward').getGlobalPosition());
+    onPress(screen.get('event-progress'), claim, { peakScale: 1.025 });
+    MotionClock.join(this, this);
+  }
+
+  update(): boolean {
+    if (this.destroyed) return true;
+    const event = this.options.getState().events[0];
+    if (!event) {
+      this.options.onClose();
+      return true;
+    }
+    if (this.progress.update(event)) {
+      const { milestone, isClaimable } = currentTimedEventMilestone(event);
+      const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
+      setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
+      this.screen.get('event-progress').eventMode = isClaimable ? 'static' : 'none';
+    }
+    return false;
+  }
+
+  protected override onBackdropTap(): void {
+    playClick();
+    this.options.onClose();
+  }
+}

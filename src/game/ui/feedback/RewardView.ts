@@ -1,0 +1,49 @@
+import { Container, Sprite } from 'pixi.js';
+import { getPicture } from '../../engine/Pictures.ts';
+import type { Reward } from '../../systems/Reward.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { fitTextToWidth } from '../layout/TextFit.ts';
+import { createGameText } from '../widgets/GameText.ts';
+import type { RewardPart } from './RewardIcons.ts';
+import { listRewardParts } from './RewardIcons.ts';
+
+export interface RewardViewOptions {
+  /** Of one icon; the things of a bundle stand in a row of such. */
+  size: number;
+  /** From the middle of one icon to the next. */
+  step?: number;
+}
+
+/** What a reward holds, around its own origin: icons with their amounts at their feet. */
+export function createRewardView(reward: Reward, { size, step = size * 1.25 }: RewardViewOptions): Container {
+  const view = new Container({ label: 'reward', eventMode: 'none' });
+  const parts = listRewardParts(reward);
+  for (const [index, part] of parts.entries()) {
+    const place = view.addChild(createPart(part, size));
+    place.x = (index - (parts.length - 1) / 2) * step;
+  }
+  return view;
+}
+
+function createPart({ icon, label, isEndless }: RewardPart, size: number): Container {
+  const part = new Container();
+  const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5 });
+  fitSpriteScale(picture, size, size);
+  const fontSize = size * 0.36;
+  const amount = createGameText(label, {
+    size: fontSize,
+    outline: { color: 0x3b2216, width: fontSize * 0.2 },
+    anchor: 0.5,
+  });
+  amount.y = size * 0.46;
+  fitTextToWidth(amount, size * 1.15);
+  part.addChild(picture, amount);
+  if (isEndless) part.addChild(createEndlessSign(size));
+  return part;
+}
+
+function createEndlessSign(size: number): Sprite {
+  const sign = new Sprite({ texture: getPicture('home_currency_infinity_icon'), anchor: 0.5 });
+  fitSpriteScale(sign, size * 0.6, size * 0.6);
+  return sign;
+}

@@ -1,0 +1,141 @@
+import { Container } from 'pixi.js';
+import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { formatCountdown } from '../../core/TimeTexts.ts';
+import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
+import type { RankSource } from '../../systems/LeaderboardSource.ts';
+import type { HomePage } from '../home/HomePage.ts';
+import { createLayout } from '../layout/Layouts.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
+import { Notice } from '../widgets/Notice.ts';
+import { createPodiumWorkerSpine } from './PodiumWorker.ts';
+import { RankList } from './RankList.ts';
+import { leaderboardLevelText, RankRow } from './RankRow.ts';
+
+const PERIODS = ['weekly', 'total'] as const;
+/** With the size of the farmer's slot, in the layout's units. */
+const PLACES = [
+  { name: 'first-place', worker: { width: 198, height: 258 } },
+  { name: 'second-place', worker: { width: 194, height: 234 } },
+  { name: 'third-place', worker: { width: 211, height: 235 } },
+] as const;
+const RANK_MAX_WIDTH = 50;
+const NAME_MAX_WIDTH = 300;
+const LEVEL_MAX_WIDTH = 178;
+const PERIOD_MAX_WIDTH = 236;
+const ALL_TIME = Number.POSITIVE_INFINITY;
+/** Down to below the edge of the band with the player's own row. */
+const LIST_HEIGHT = 900;
+/** The title stands low enough for a notch of so many design pixels. */
+const FREE_TOP = 36;
+/** Design pixels in a unit of the layout. */
+const SCALE = DESIGN_WIDTH / 1080;
+
+/** Who is ahead, this week and of all time: a podium, a list, and the player's own place below. */
+export class LeaderboardPage extends Container implements HomePage {
+  private readonly screen = createLayout('leaderboard');
+  private readonly notice = new Notice(this.screen, () => this.load());
+  private readonly list = new RankList();
+  private readonly ownRow = new RankRow();
+  private period: LeaderboardPeriod = 'weekly';
+  private board: LeaderboardView | null = null;
+  /** The question that waits for its answer. One to an older question comes too late. */
+  private question: Promise<LeaderboardView> | null = null;
+  private secondsLeft = Number.NaN;
+
+  constructor(private readonly source: RankSource) {
+    super({ label: 'leaderboard-page', eventMode: 'static' });
+    const { screen } = this;
+    this.addChild(screen);
+    screen.get('list').addChild(this.list);
+    screen.get('own-row').addChild(this.ownRow.view);
+    for (const { name, worker } of PLACES) {
+      const farmer = createPodiumWorkerSpine(worker);
+      if (farmer) screen.get(`${name}/character-spine`).addChild(farmer);
+    }
+    for (const period of PERIODS) onPress(screen.get(`tab-${period}`), () => this.select(period));
+    this.setSafeArea();
+    this.draw();
+  }
+
+  open(): void {
+    if (!this.board && !this.question) void this.load();
+  }
+
+  tick(now: number, dt: number): void {
+    this.list.update(dt);
+    this.showPeriodEnd(now);
+  }
+
+  /** Moves down below a notch. The player's own row stays at the foot, and the list between gives way. */
+  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void {
+    const { screen } = this;
+    const shift = Math.max(0, (safeArea?.y ?? 0) - FREE_TOP) / SCALE;
+    screen.get('page').y = shift;
+    this.list.setWindowHeight(LIST_HEIGHT - shift);
+  }
+
+  /** The player has another name by now. */
+  refresh(): void {
+    this.board = null;
+  }
+
+  private select(period: LeaderboardPeriod): void {
+    if (period === this.period) return;
+    this.period = period;
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const question = this.source.getMainLeaderboard(this.period);
+    this.question = question;
+    this.board = null;
+    this.draw();
+    this.notice.show('Loading ranks...');
+    const board = await question.catch(() => null);
+    if (this.question !== question || this.destroyed) return;
+    this.question = null;
+    this.board = board;
+    this.draw();
+    if (!board) this.notice.show('Ranks unavailable', { canRetry: true });
+  }
+
+  private draw(): void {
+    const { screen, board, period } = this;
+    const entries = board?.entries ?? [];
+    for (const each of PERIODS) screen.get(`tab-${each}/active`).visible = each === period;
+    for (const [index, { name }] of PLACES.entries()) this.showWinner(name, entries[index]);
+    this.list.show(entries.slice(PLACES.length), period);
+    const own = board?.currentPlayer;
+    this.ownRow.view.visible = Boolean(own);
+    if (own) this.ownRow.show(own, period);
+    screen.get('no-rank').visible = Boolean(board) && !own;
+    if (board && entries.length === 0) this.notice.show('No ranks yet');
+    else this.notice.hide();
+  }
+
+  private showWinner(place: (typeof PLACES)[number]['name'], entry?: Readonly<LeaderboardEntry>): void {
+    const { screen, period } = this;
+    screen.get(place).visible = entry !== undefined;
+    if (!entry) return;
+    setTextFittedToWidth(screen.get(`${place}/rank`), String(entry.rank), RANK_MAX_WIDTH);
+    setTextFittedToWidth(screen.get(`${place}/player-name`), entry.displayName, NAME_MAX_WIDTH);
+    setTextFittedToWidth(
+      screen.get(`${place}/level`),
+      leaderboardLevelText(period, entry.levelsPassed),
+      LEVEL_MAX_WIDTH,
+    );
+  }
+
+  private showPeriodEnd(now: number): void {
+    const { board } = this;
+    const text = this.screen.get('period-ends');
+    text.visible = board !== null;
+    const secondsLeft = board?.endsAtMs ? Math.ceil((board.endsAtMs - now) / 1000) : ALL_TIME;
+    if (!board || secondsLeft === this.secondsLeft) return;
+    this.secondsLeft = secondsLeft;
+    const words = secondsLeft === ALL_TIME ? 'All time' : `Resets ${formatCountdown(secondsLeft * 1000)}`;
+    setTextFittedToWidth(text, words, PERIOD_MAX_WIDTH);
+  }
+}

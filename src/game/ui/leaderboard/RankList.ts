@@ -1,0 +1,57 @@
+import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameServices.ts';
+import { ScrollArea } from '../shop/ScrollArea.ts';
+import { RankRow } from './RankRow.ts';
+
+// Sizes are those of the layout.
+const WIDTH = 1000;
+const ROW = { x: 20, height: 214, pitch: 227 };
+const MARGIN = 13;
+/** More are never in sight, in part or whole. */
+const ROW_COUNT = 5;
+
+/** The places after the podium. A board may be long, so the few rows in sight take turns. */
+export class RankList extends ScrollArea {
+  private readonly rows: { row: RankRow; index: number }[] = [];
+  private entries: readonly LeaderboardEntry[] = [];
+  private period: LeaderboardPeriod = 'total';
+  private windowHeight = 0;
+
+  show(entries: readonly LeaderboardEntry[], period: LeaderboardPeriod): void {
+    this.entries = entries;
+    this.period = period;
+    for (const slot of this.rows) {
+      slot.index = -1;
+      slot.row.view.visible = false;
+    }
+    this.setWindowHeight(this.windowHeight);
+    this.scrollToTop();
+    this.update(0);
+  }
+
+  setWindowHeight(height: number): void {
+    this.windowHeight = height;
+    const contentHeight = 2 * MARGIN + this.entries.length * ROW.pitch - (ROW.pitch - ROW.height);
+    this.layOut({ width: WIDTH, height, contentHeight });
+  }
+
+  override update(dt: number): void {
+    super.update(dt);
+    const first = Math.max(0, Math.floor((this.offset - MARGIN) / ROW.pitch));
+    const end = Math.min(this.entries.length, first + ROW_COUNT);
+    for (let index = first; index < end; index++) this.place(index);
+  }
+
+  /** The row that serves here was last out of sight, if it was seen at all. */
+  private place(index: number): void {
+    this.rows[index % ROW_COUNT] ??= { row: new RankRow(), index: -1 };
+    const slot = this.rows[index % ROW_COUNT];
+    const entry = this.entries[index];
+    if (!slot || slot.index === index || !entry) return;
+    slot.index = index;
+    const { row } = slot;
+    this.content.addChild(row.view);
+    row.view.visible = true;
+    row.view.position.set(ROW.x, MARGIN + index * ROW.pitch);
+    row.show(entry, this.period);
+  }
+}

@@ -1,0 +1,37 @@
+import type { Container } from 'pixi.js';
+import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameServices.ts';
+import { createLayout } from '../layout/Layouts.ts';
+import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { profileAvatarTexture } from '../profile/ProfileCatalog.ts';
+
+// Sizes are those of the layout.
+const RANK_MAX_WIDTH = 96;
+const NAME_MAX_WIDTH = 370;
+const LEVEL_MAX_WIDTH = 176;
+const OWN_ROW_TINT = 0xd8f39a;
+
+/** Of this week, or of all time. */
+export function leaderboardLevelText(period: LeaderboardPeriod, levelsPassed: number): string {
+  const levels = Math.max(0, Math.floor(levelsPassed));
+  if (period === 'total') return `Level ${levels}`;
+  return levels === 0 ? '0' : `+${levels}`;
+}
+
+/** One player's place in the list. */
+export class RankRow {
+  private readonly screen = createLayout('leaderboard-row');
+
+  get view(): Container {
+    return this.screen;
+  }
+
+  show(entry: Readonly<LeaderboardEntry>, period: LeaderboardPeriod): void {
+    const { screen } = this;
+    screen.get('row').tint = entry.isCurrentPlayer ? OWN_ROW_TINT : 0xffffff;
+    setTextFittedToWidth(screen.get('player-rank'), String(entry.rank), RANK_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('level'), leaderboardLevelText(period, entry.levelsPassed), LEVEL_MAX_WIDTH);
+    replaceSpriteTextureKeepingSize(screen.get('avatar-icon'), profileAvatarTexture(entry.avatar.profileAvatarId));
+  }
+}

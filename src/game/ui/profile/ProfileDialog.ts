@@ -1,0 +1,44 @@
+import { formatWholeNumber } from '../../core/NumberTexts.ts';
+import type { PlayerProfile } from '../../systems/SaveData.ts';
+import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
+
+// Sizes are those of the layout.
+const NAME_MAX_WIDTH = 430;
+const LEVEL_MAX_WIDTH = 116;
+const STATISTIC_MAX_WIDTH = 220;
+
+export interface ProfileDialogOptions {
+  profile: Readonly<PlayerProfile>;
+  level: number;
+  firstTryWins: number;
+  /** It comes back after a change. */
+  isFollowing: boolean;
+  onEdit: () => void;
+  onClose: () => void;
+}
+
+/** Who the player is and what he has done. Nobody can help another yet, so both counts of help stand at 0. */
+export class ProfileDialog extends LayoutDialog<'account'> {
+  constructor(private readonly options: ProfileDialogOptions) {
+    super('account', options);
+    const { screen } = this;
+    const { profile, level, firstTryWins, onEdit, onClose } = options;
+    replaceSpriteTextureKeepingSize(screen.get('avatar-icon'), profileAvatarTexture(profile.avatarId));
+    screen.get('avatar-frame').tint = frameTint(profile.frameId);
+    setTextFittedToWidth(screen.get('player-name'), profile.username, NAME_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('level-number'), formatWholeNumber(level), LEVEL_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('first-try-wins'), formatWholeNumber(firstTryWins), STATISTIC_MAX_WIDTH);
+    for (const name of ['helps-made', 'helps-received'] as const) screen.get(name).text = '0';
+    onPress(screen.get('edit-button'), onEdit, { peakScale: 1.04 });
+    onPress(screen.get('close-button'), onClose, { peakScale: 1.04 });
+  }
+
+  protected override onBackdropTap(): void {
+    playClick();
+    this.options.onClose();
+  }
+}

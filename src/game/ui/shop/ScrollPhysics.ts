@@ -1,0 +1,122 @@
+import { clamp } from '../../core/Numbers.ts';
+
+/** A frame that took longer moves the content no farther. */
+const LONGEST_STEP_SECONDS = 0.05;
+const MAX_VELOCITY = 2600;
+const MIN_VELOCITY = 10;
+/** Part of the velocity that is lost each second, as an exponent. */
+const FRICTION = 4.8;
+/** How much of the newest sample goes into the velocity of a drag. */
+const SAMPLE_SHARE = 0.68;
+
+/** Beyond an end the content follows the finger reluctantly, only so far, and springs back. */
+const TOP = { follow: 0.66, reach: 220, stiffness: 26, damping: 9 };
+const BOTTOM = { follow: 0.38, reach: 118, stiffness: 96, damping: 15 };
+/** Close enough to an end, and slow enough, to be there. */
+const REST_DISTANCE = 0.35;
+const REST_VELOCITY = 6;
+/** A finger that did not move for so long has come to rest. */
+const REST_MS = 90;
+
+/** How a list moves under a finger and after it. Any unit will do, as long as all is in the same. */
+export class ScrollPhysics {
+  /** From the top of the list; beyond its ends while it springs. */
+  offset = 0;
+  isDragging = false;
+  /** Of the last drag, which tells it from a tap. */
+  dragDistance = 0;
+  private maxOffset = 0;
+  private velocity = 0;
+  private readonly dragStart = { y: 0, offset: 0 };
+  private readonly lastSample = { offset: 0, timeMs: 0 };
+
+  setMaxOffset(maxOffset: number): void {
+    this.maxOffset = Math.max(0, maxOffset);
+    this.snapTo(this.offset);
+  }
+
+  snapTo(offset: number): void {
+    this.offset = clamp(offset, 0, this.maxOffset);
+    this.velocity = 0;
+  }
+
+  /** The wheel never goes past an end. */
+  scrollBy(distance: number): void {
+    this.isDragging = false;
+    this.snapTo(this.offset + distance);
+  }
+
+  beginDrag(y: number, timeMs: number): void {
+    this.isDragging = true;
+    this.dragDistance = 0;
+    this.velocity = 0;
+    Object.assign(this.dragStart, { y, offset: this.offset });
+    Object.assign(this.lastSample, { offset: this.offset, timeMs });
+  }
+
+  dragTo(y: number, timeMs: number): void {
+    if (!this.isDragging) return;
+    const { dragStart, lastSample } = this;
+    const travel = y - dragStart.y;
+    this.dragDistance = Math.max(this.dragDistance, Math.abs(travel));
+    this.offset = this.resist(dragStart.offset - travel);
+    const seconds = (timeMs - lastSample.timeMs) / 1000;
+    // The renderer repeats the last move while none comes.
+    if (seconds <= 0 || this.offset === lastSample.offset) return;
+    const sample = (this.offset - lastSample.offset) / seconds;
+    const velocity = this.velocity * (1 - SAMPLE_SHARE) + sample * SAMPLE_SHARE;
+    this.velocity = clamp(velocity, -MAX_VELOCITY, MAX_VELOCITY);
+    lastSample.offset = this.offset;
+    lastSample.timeMs = timeMs;
+  }
+
+  /** A finger that rested before it left throws nothing. */
+  endDrag(timeMs: number): void {
+    this.isDragging = false;
+    if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
+  }
+
+  /** True when the content has moved. */
+  update(dt: number): boolean {
+    if (this.isDragging || dt <= 0) return false;
+    const seconds = Math.min(dt, LONGEST_STEP_SECONDS);
+    const before = this.offset;
+    if (before < 0) this.springBack(0, TOP, seconds);
+    else if (before > this.maxOffset) this.springBack(this.maxOffset, BOTTOM, seconds);
+    else this.glide(seconds);
+    return Math.abs(this.offset - before) > 0.001;
+  }
+
+  private resist(offset: number): number {
+    const { maxOffset } = this;
+    if (offset < 0) return Math.max(offset * TOP.follow, -TOP.reach);
+    if (offset <= maxOffset) return offset;
+    return maxOffset + Math.min((offset - maxOffset) * BOTTOM.follow, BOTTOM.reach);
+  }
+
+  private springBack(edge: number, { stiffness, damping }: typeof TOP, seconds: number): void {
+    const distance = edge - this.offset;
+    this.velocity = (this.velocity + distance * stiffness * seconds) * Math.exp(-damping * seconds);
+    this.offset += this.velocity * seconds;
+    const left = edge - this.offset;
+    const hasCrossed = left * distance <= 0;
+    const isAtRest = Math.abs(left) <= REST_DISTANCE && Math.abs(this.velocity) <= REST_VELOCITY;
+    if (hasCrossed || isAtRest) this.stopAt(edge);
+  }
+
+  private glide(seconds: number): void {
+    if (Math.abs(this.velocity) <= MIN_VELOCITY) {
+      this.velocity = 0;
+      return;
+    }
+    this.offset += this.velocity * seconds;
+    this.velocity *= Math.exp(-FRICTION * seconds);
+    const farthest = clamp(this.offset, -TOP.reach, this.maxOffset + BOTTOM.reach);
+    if (farthest !== this.offset) this.stopAt(farthest);
+  }
+
+  private stopAt(offset: number): void {
+    this.offset = offset;
+    this.velocity = 0;
+  }
+}

@@ -1,0 +1,184 @@
+import type { Container } from 'pixi.js';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import type { LeaderboardEntry, LeaderboardView } from '../../../src/game/services/GameServices.ts';
+import type { DailyRewardDayView } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
+import { createDefaultSaveData, DEFAULT_PROFILE } from '../../../src/game/systems/SaveData.ts';
+import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
+import { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
+import { TimedEventDialog } from '../../../src/game/ui/events/TimedEventDialog.ts';
+import { HomeTimedEventsPanel } from '../../../src/game/ui/HomeTimedEventsPanel.ts';
+import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
+import { LeaderboardPage } from '../../../src/game/ui/leaderboard/LeaderboardPage.ts';
+import { EditProfileDialog } from '../../../src/game/ui/profile/EditProfileDialog.ts';
+import type { TestStage } from './TestStage.ts';
+import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+
+let stage: TestStage;
+let open: Container;
+
+const show = <Shown extends Container>(shown: Shown): Shown => {
+  open = stage.app.stage.addChild(shown);
+  return shown;
+};
+const tap = (label: string) => stage.tap(findNode(open, label));
+const texts = () => shownTexts(open).map(({ text }) => text);
+
+beforeAll(async () => {
+  // No skeleton is loaded here.
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  stage = await createTestStage();
+  await Promise.all([loadPictures(), loadLayouts()]);
+});
+
+afterEach(() => {
+  if (!open.destroyed) open.destroy({ children: true });
+});
+
+it('opens only the present that is due, takes one tap for it, and can always be closed', () => {
+  const told = vi.fn();
+  const dialog = show(
+    new DailyRewardsDialog({
+      onClaim: (day) => told('claim', day),
+      onRetry: () => told('retry'),
+      onClose: () => told('close'),
+    }),
+  );
+  const week = (claimed: number): DailyRewardDayView[] =>
+    [1, 2, 3, 4, 5, 6, 7].map((day) => {
+      const status = day <= claimed ? 'claimed' : day === claimed + 1 ? 'current' : 'locked';
+      return { day, status, reward: { type: 'coins', amount: day * 111 } };
+    });
+  tap('day-2');
+  dialog.showDays(week(1));
+  for (const card of ['day-1', 'day-2', 'day-2', 'day-3']) tap(card);
+  dialog.showDays(week(2));
+  expect(texts()).toEqual(expect.arrayContaining(['111', '222']));
+  expect(texts()).not.toContain('333');
+
+  dialog.showUnavailable();
+  expect(texts()).toContain('Rewards unavailable');
+  expect(texts()).not.toContain('111');
+  tap('retry-button');
+  tap('close-button');
+  expect(told.mock.calls).toEqual([['claim', 2], ['retry'], ['close']]);
+});
+
+it('shows how the hunt stands, on the bar and on its page, and offers what is ready', () => {
+  let save = { ...createDefaultSaveData(), currentLevelUnlocked: 9 };
+  const hunt = new TimedEventService({
+    getSaveData: () => save,
+    setSaveData: (next) => {
+      save = next;
+    },
+  });
+  const collect = (slotIndex: number) => hunt.registerCollect({ spawnableId: 'gnome', levelId: 'level-9', slotIndex });
+  const getState = () => hunt.getState();
+  const told = vi.fn();
+
+  const panel = show(new HomeTimedEventsPanel({ getState, onPress: () => told('press') }));
+  collect(0);
+  panel.update(0.1);
+  expect(texts()).toEqual(expect.arrayContaining(['1/3', '3d 0h', 'x1']));
+  panel.showTreasureHuntTutorial({ message: 'Look!', onComplete: () => told('learned') });
+  tap('treasure-hunt-event');
+  tap('treasure-hunt-event');
+  expect(texts()).not.toContain('Look!');
+  open.destroy({ children: true });
+
+  show(new TimedEventDialog({ getState, onClaim: () => told('claim'), onClose: () => told('close') }));
+  stage.clock.update(0.5);
+  expect(texts()).toContain('Current Objective: 1/3');
+  tap('event-progress');
+  collect(1);
+  collect(2);
+  stage.clock.update(0.1);
+  tap('event-progress');
+  save = { ...save, currentLevelUnlocked: 7 };
+  stage.clock.update(0.1);
+  expect(told.mock.calls.flat()).toEqual(['learned', 'press', 'claim', 'close']);
+});
+
+it('lists the ranks of the chosen period, and says why there are none', async () => {
+  const entry = (rank: number): LeaderboardEntry => ({
+    rank,
+    playerId: `player-${rank}`,
+    displayName: `Farmer ${rank}`,
+    avatar: { backgroundColor: 0, faceColor: 0, accentColor: 0, profileAvatarId: 'avatar-icon-2' },
+    levelsPassed: 100 - rank,
+    updatedAtMs: 0,
+    isCurrentPlayer: rank === 9,
+  });
+  const entries = Array.from({ length: 30 }, (_, index) => entry(index + 1));
+  const board = (change: Partial<LeaderboardView> = {}) =>
+    ({ entries, currentPlayer: entry(9), endsAtMs: null, ...change }) as LeaderboardView;
+  const answers: ((view: LeaderboardView | null) => void)[] = [];
+  const ask = vi.fn(
+    () =>
+      new Promise<LeaderboardView>((resolve, reject) => {
+        answers.push((view) => (view ? resolve(view) : reject(new Error('nobody'))));
+      }),
+  );
+  const page = show(new LeaderboardPage({ getMainLeaderboard: ask }));
+  const answer = async (index: number, view: LeaderboardView | null) => {
+    answers[index]?.(view);
+    await new Promise((resolve) => setTimeout(resolve));
+    page.tick(0, 0.1);
+    return texts();
+  };
+
+  page.open();
+  page.open();
+  expect(texts()).toContain('Loading ranks...');
+  expect(await answer(0, null)).toContain('Ranks unavailable');
+  tap('retry-button');
+  tap('tab-total');
+  expect(await answer(1, board({ endsAtMs: 90_061_000 }))).toContain('Loading ranks...');
+  expect(await answer(2, board())).toEqual(
+    expect.arrayContaining(['All time', 'Farmer 1', 'Farmer 3', 'Farmer 4', 'Level 96']),
+  );
+  expect(texts().filter((text) => text === 'Farmer 9')).toHaveLength(1);
+
+  tap('tab-weekly');
+  expect(await answer(3, board({ endsAtMs: 90_061_000, currentPlayer: null }))).toEqual(
+    expect.arrayContaining(['Resets 1d 1h', '+96', 'No personal rank yet']),
+  );
+  tap('tab-total');
+  expect(await answer(4, board({ entries: [] }))).toContain('No ranks yet');
+  expect(ask.mock.calls.flat()).toEqual(['weekly', 'weekly', 'total', 'weekly', 'total']);
+});
+
+it('takes a name and a portrait, above a keyboard that would hide them', () => {
+  const onSave = vi.fn();
+  const dialog = show(new EditProfileDialog({ profile: DEFAULT_PROFILE, onSave, onClose: () => {} }));
+  stage.clock.update(0.5);
+  stage.app.render();
+  const field = document.querySelector<HTMLInputElement>('#edit-profile-player-name-input');
+  const save = findNode(open, 'green-button');
+  const openKeyboard = (height: number) => {
+    window.dispatchEvent(new CustomEvent('vantorel-keyboard-inset-change', { detail: { height } }));
+    stage.clock.update(0.5);
+  };
+  const restingBottom = save.getBounds().bottom;
+  openKeyboard(400);
+  expect(save.getBounds().bottom).toBeCloseTo(restingBottom);
+  field?.focus();
+  stage.clock.update(0.5);
+  expect(save.getBounds().bottom).toBeLessThanOrEqual(window.innerHeight - 400 - 16);
+  if (field) field.value = '  A name that is far too long ';
+  field?.blur();
+  stage.clock.update(0.5);
+  expect(save.getBounds().bottom).toBeCloseTo(restingBottom);
+
+  tap('avatar-icon-4');
+  tap('green-button');
+  if (field) field.value = '   ';
+  tap('green-button');
+  expect(onSave.mock.calls.flat()).toEqual([
+    { username: 'A name that is f', avatarId: 'avatar-icon-4' },
+    { username: 'Username', avatarId: 'avatar-icon-4' },
+  ]);
+  dialog.destroy();
+  stage.app.render();
+  expect(document.querySelector('input')).toBeNull();
+});

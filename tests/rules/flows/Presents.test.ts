@@ -1,0 +1,150 @@
+import { readFileSync } from 'node:fs';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import type { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
+import { PlainGame } from './PlainGame.ts';
+
+const TODAY = Date.UTC(2026, 5, 20, 12);
+const PLACE = { x: 100, y: 200 };
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+/** Lets the home screen show what it has to show for so long. */
+function watch(game: PlainGame, seconds: number): void {
+  for (let frame = 0; frame < seconds * 10; frame++) game.rewards.update(100);
+}
+
+describe('daily rewards', () => {
+  function open(save: Partial<SaveData> = {}) {
+    const dailyLoginRewards = { claimedDays: [1], nextDay: 2, lastClaimedUtcDate: '2026-06-19' };
+    const game = new PlainGame({ currentLevelUnlocked: 7, totalCurrency: 100, dailyLoginRewards, ...save });
+    vi.mocked(game.services.trustedTime.getNowMs).mockResolvedValue(TODAY);
+    game.home.showBaseScreen();
+    game.buttons.onOpenDailyRewards();
+    const dialog = game.dialogs[0] as DailyRewardsDialog;
+    vi.mocked(dialog.getRewardGlobalCenter).mockReturnValue(PLACE);
+    return { game, dialog };
+  }
+
+  beforeEach(() => {
+    const calendar = readFileSync('public/config/daily-login-rewards.json', 'utf8');
+    vi.stubGlobal('fetch', async () => new Response(calendar));
+  });
+
+  it('shows the week and gives the day that is due to the save as it is by then', async () => {
+    const { game, dialog } = open();
+    const told = vi.spyOn(game.services.reports, 'trackRewardClaim');
+    await vi.waitUntil(() => vi.mocked(dialog.showDays).mock.calls.length === 1);
+    game.buttons.onClaim(2);
+    game.save = { ...game.save, energy: 1 };
+    await vi.waitUntil(() => vi.mocked(dialog.showDays).mock.calls.length === 2);
+    expect(game.save).toMatchObject({ totalCurrency: 300, energy: 1, hasOpenedDailyLoginRewards: true });
+    expect(told).toHaveBeenCalledExactlyOnceWith('daily_login', 'day_2', 200);
+    expect(game.rewards.isShowing).toBe(true);
+  });
+
+  it('gives nothing to a player who did not wait, and says when nobody answers', async () => {
+    const { game, dialog } = open();
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    game.buttons.onClaim(2);
+    Object.assign(dialog, { destroyed: true });
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(game.save).toMatchObject({ totalCurrency: 100, dailyLoginRewards: { claimedDays: [1] } });
+
+    Object.assign(dialog, { destroyed: false });
+    vi.mocked(game.services.trustedTime.getNowMs).mockRejectedValue(new Error('no network'));
+    game.buttons.onClaim(2);
+    await vi.waitUntil(() => vi.mocked(dialog.showUnavailable).mock.calls.length === 1);
+    expect(game.save.totalCurrency).toBe(100);
+  });
+});
+
+describe('treasure hunt', () => {
+  const GNOMES = { spawnableId: 'gnome', displayName: 'Gnome Hunt' };
+
+  /** Comes home from a level with so many gnomes. */
+  function bringHome(game: PlainGame, levelNumber: number, count = 3): void {
+    const levelId = `level-${levelNumber}`;
+    const collectedSlotIndices = Array.from({ length: count }, (_, slot) => slot);
+    for (const slotIndex of collectedSlotIndices) game.timedEvents.registerCollect({ ...GNOMES, levelId, slotIndex });
+    const result = { escaped: true, goalMet: true, carriedValue: 5, storedValue: 5, awakeningRewardValue: 0 };
+    const timedEventCollections = [{ ...GNOMES, levelId, collectedSlotIndices }];
+    game.play({ ...result, levelId, timedEventCollections } as Partial<RunResult>);
+    game.buttons.onContinue();
+    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
+  }
+  const boosters = ({ save }: PlainGame) => [save.inGameBoosters.freeze, save.inGameBoosters.speed];
+  const hunter = (save: Partial<SaveData> = {}) =>
+    new PlainGame({
+      currentLevelUnlocked: 9,
+      hasCompletedLevel8TreasureHuntTutorial: true,
+      hasClaimedTutorialCompasses: true,
+      hasClaimedTutorialFreeze: true,
+      hasClaimedTutorialSpeed: true,
+      hasClaimedTutorialScarecrows: true,
+      ...save,
+    });
+
+  it('gives by itself what nine gnomes have earned, after the player has seen the full bar', () => {
+    const game = hunter();
+    bringHome(game, 7);
+    watch(game, 0.3);
+    expect(boosters(game)).toEqual([0, 0]);
+    watch(game, 1);
+    expect(boosters(game)).toEqual([1, 0]);
+    for (const levelNumber of [8, 9]) {
+      bringHome(game, levelNumber);
+      watch(game, 2);
+    }
+    expect(boosters(game)).toEqual([1, 1]);
+    expect(game.rewards.isShowing).toBe(false);
+  });
+
+  it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const game = hunter({ totalCurrency: 10 });
+    bringHome(game, 9);
+    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockImplementation(() => {
+      throw new Error('no bar');
+    });
+    watch(game, 3);
+    expect(warn).toHaveBeenCalledOnce();
+    expect(vi.mocked(game.stage.home?.setCurrency)?.mock.lastCall).toEqual([15]);
+    expect([game.rewards.isShowing, game.stage.blocksTaps]).toEqual([false, false]);
+    game.buttons.timedEvents.onPress(PLACE);
+    expect(boosters(game)).toEqual([1, 0]);
+  });
+
+  it('keeps a reward whose icons cannot fly', () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const game = hunter();
+    bringHome(game, 9);
+    vi.mocked(game.stage.home?.getStartButtonGlobalCenter)?.mockImplementation(() => {
+      throw new Error('no button');
+    });
+    watch(game, 3);
+    expect(boosters(game)).toEqual([1, 0]);
+    expect(game.rewards.isShowing).toBe(false);
+  });
+
+  it('is introduced once, when there is nothing else to be seen', () => {
+    const game = hunter({ hasCompletedLevel8TreasureHuntTutorial: false });
+    game.home.showBaseScreen({ earnedCoins: 5 });
+    const introduce = vi.mocked(game.stage.home?.showTreasureHuntTutorial);
+    expect(introduce).not.toHaveBeenCalled();
+    watch(game, 1);
+    expect(introduce).toHaveBeenCalledOnce();
+    expect(game.stage.blocksTaps).toBe(false);
+    introduce?.mock.lastCall?.[0].onComplete();
+    watch(game, 0.1);
+    expect([game.dialogs.length, game.rewards.isShowing]).toEqual([1, false]);
+
+    game.home.showBaseScreen();
+    watch(game, 1);
+    expect(game.stage.home?.showTreasureHuntTutorial).not.toHaveBeenCalled();
+  });
+});
