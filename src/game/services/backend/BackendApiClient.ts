@@ -1,7 +1,6 @@
 import { errorMessage } from '../../core/ErrorMessages.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { stripTrailingSlashes } from '../RuntimeConfig.ts';
-import type { BackendIdentity } from './BackendIdentityStore.ts';
 
 /** Longer than any server takes that is only slow: who gives up too early sends everything twice. */
 const REQUEST_TIMEOUT_MS = 20_000;
@@ -50,7 +49,7 @@ export class BackendApiClient {
   }
 
   /** The same in the name of a player. The token itself never travels, only its hash. */
-  sendAs({ sessionTokenHash }: BackendIdentity, request: BackendRequest): Promise<unknown> {
+  sendAs({ sessionTokenHash }: { sessionTokenHash: string }, request: BackendRequest): Promise<unknown> {
     return this.send({ ...request, headers: { ...request.headers, 'x-player-token-hash': sessionTokenHash } });
   }
 

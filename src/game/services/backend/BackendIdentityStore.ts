@@ -6,7 +6,7 @@ import type { BackendApiClient } from './BackendApiClient.ts';
 import type { ClientInfo } from './ClientInfo.ts';
 
 /** The player's account on the backend. */
-export interface BackendIdentity {
+interface BackendIdentity {
   schemaVersion: 1;
   playerId: string;
   sessionToken: string;

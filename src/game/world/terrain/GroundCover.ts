@@ -1,30 +1,9 @@
 import type { Container } from 'pixi.js';
 import { Mesh, MeshGeometry, Texture } from 'pixi.js';
-import { pictureTable } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
-import type { GroundCoverPiece } from './GroundCoverPlan.ts';
+import type { GroundCoverKind, GroundCoverPiece } from './GroundCoverPlan.ts';
 import { planGroundCover } from './GroundCoverPlan.ts';
-
-const getCoverTextures = pictureTable({
-  sprig1: 'ground/cover/sprig-1',
-  sprig2: 'ground/cover/sprig-2',
-  sprig3: 'ground/cover/sprig-3',
-  sprig4: 'ground/cover/sprig-4',
-  whiteDaisies: 'ground/cover/white-daisies',
-  yellowFlowers: 'ground/cover/yellow-flowers',
-  clover: 'ground/cover/clover',
-  pebbles: 'ground/cover/pebbles',
-  sandPebbles: 'ground/cover/sand-pebbles',
-  leaves1: 'ground/cover/leaves-1',
-  leaves2: 'ground/cover/leaves-2',
-  moleHill: 'ground/cover/mole-hill',
-  puddle1: 'ground/cover/puddle-1',
-  puddle2: 'ground/cover/puddle-2',
-  rimTuft1: 'ground/cover/rim-tuft-1',
-  rimTuft2: 'ground/cover/rim-tuft-2',
-});
-type CoverTextures = ReturnType<typeof getCoverTextures>;
-export type GroundCoverKind = keyof CoverTextures;
 
 /** Pictures are drawn twice as large as they lie on the field. */
 const PICTURE_SCALE = 0.5;
@@ -36,18 +15,21 @@ export interface GroundCover {
 }
 
 export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover {
-  const textures = getCoverTextures();
   const { meadow, roads, puddles } = planGroundCover(level);
-  const plants = createGeometry([...fromBehind(meadow), ...fromBehind(roads)], textures);
-  const water = createGeometry(fromBehind(puddles), textures);
+  const plants = createGeometry([...fromBehind(meadow), ...fromBehind(roads)]);
+  const water = createGeometry(fromBehind(puddles));
   // Puddles mirror the sky and keep its colours at night: they are drawn in a batch, as figures are.
   plants.batchMode = 'no-batch';
   water.batchMode = 'batch';
-  const texture = new Texture({ source: textures.sprig1.source });
+  const texture = new Texture({ source: pictureOf('sprig-1').source });
   return {
     plants: new Mesh({ geometry: plants, texture, label: 'ground-cover', eventMode: 'none' }),
     puddles: new Mesh({ geometry: water, texture, label: 'puddles', eventMode: 'none' }),
   };
+}
+
+function pictureOf(kind: GroundCoverKind): Texture {
+  return getPicture(`ground/cover/${kind}`);
 }
 
 function fromBehind(pieces: readonly GroundCoverPiece[]): GroundCoverPiece[] {
@@ -55,10 +37,10 @@ function fromBehind(pieces: readonly GroundCoverPiece[]): GroundCoverPiece[] {
 }
 
 /** All pictures lie on one page, so thousands of pieces are one shape that never changes. */
-function createGeometry(pieces: readonly GroundCoverPiece[], textures: CoverTextures): MeshGeometry {
+function createGeometry(pieces: readonly GroundCoverPiece[]): MeshGeometry {
   return new MeshGeometry({
-    positions: new Float32Array(pieces.flatMap((piece) => cornersOf(piece, textures[piece.kind]))),
-    uvs: new Float32Array(pieces.flatMap(({ kind }) => frameOf(textures[kind]))),
+    positions: new Float32Array(pieces.flatMap((piece) => cornersOf(piece, pictureOf(piece.kind)))),
+    uvs: new Float32Array(pieces.flatMap(({ kind }) => frameOf(pictureOf(kind)))),
     indices: new Uint32Array(pieces.flatMap((_, index) => [0, 1, 2, 0, 2, 3].map((corner) => 4 * index + corner))),
   });
 }

@@ -3,6 +3,7 @@ import type { Point, Rect } from '../../core/Geometry.ts';
 import { circleOverlapsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
 import type { GridCell, LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import {
@@ -14,7 +15,9 @@ import {
 } from '../../levels/LevelGrid.ts';
 import { boundaryTreesClearOfGate } from '../../levels/Strokes.ts';
 import { waterCellRects } from '../../levels/WaterCells.ts';
-import type { GroundCoverKind } from './GroundCover.ts';
+
+type KindOf<Name> = Name extends `ground/cover/${infer Kind}` ? Kind : never;
+export type GroundCoverKind = KindOf<PictureName>;
 
 /** A small thing on the ground, around the middle of its picture. */
 export interface GroundCoverPiece extends Point {
@@ -48,16 +51,16 @@ const SPRIGS_UP_TO = 0.62;
 const MOLES_FROM = 0.982;
 const PUDDLES_UP_TO = 0.62;
 
-const SPRIGS: readonly GroundCoverKind[] = ['sprig1', 'sprig2', 'sprig3', 'sprig4'];
-const LEAVES: readonly GroundCoverKind[] = ['leaves1', 'leaves2'];
-const PUDDLES: readonly GroundCoverKind[] = ['puddle1', 'puddle2'];
+const SPRIGS: readonly GroundCoverKind[] = ['sprig-1', 'sprig-2', 'sprig-3', 'sprig-4'];
+const LEAVES: readonly GroundCoverKind[] = ['leaves-1', 'leaves-2'];
+const PUDDLES: readonly GroundCoverKind[] = ['puddle-1', 'puddle-2'];
 /** Flowers of one kind keep together: each square of this width has its own. */
 const PATCH_WIDTH = 232;
 const PATCHES: readonly (readonly GroundCoverKind[])[] = [
-  ['whiteDaisies', 'whiteDaisies', 'clover'],
-  ['clover', 'clover', 'yellowFlowers'],
-  ['yellowFlowers', 'whiteDaisies', 'pebbles'],
-  ['pebbles', 'clover', 'leaves2'],
+  ['white-daisies', 'white-daisies', 'clover'],
+  ['clover', 'clover', 'yellow-flowers'],
+  ['yellow-flowers', 'white-daisies', 'pebbles'],
+  ['pebbles', 'clover', 'leaves-2'],
 ];
 
 /** Leaves fall this far from a tree. */
@@ -71,18 +74,18 @@ type Chances = readonly (readonly [upTo: number, kind: GroundCoverKind])[];
 
 /** On the earth of a road, in each quarter of a cell. */
 const EARTH_CHANCES: Chances = [
-  [0.13, 'sandPebbles'],
-  [0.24, 'sprig3'],
-  [0.3, 'rimTuft1'],
-  [0.34, 'leaves1'],
+  [0.13, 'sand-pebbles'],
+  [0.24, 'sprig-3'],
+  [0.3, 'rim-tuft-1'],
+  [0.34, 'leaves-1'],
   [0.37, 'pebbles'],
 ];
 
 /** Where a road ends, in steps along its rim, which lies this far within its cell. */
 const RIM_CHANCES: Chances = [
-  [0.2, 'rimTuft1'],
-  [0.4, 'rimTuft2'],
-  [0.53, 'sandPebbles'],
+  [0.2, 'rim-tuft-1'],
+  [0.4, 'rim-tuft-2'],
+  [0.53, 'sand-pebbles'],
   [0.6, 'pebbles'],
 ];
 const RIM_STEP = 25;
@@ -141,7 +144,7 @@ function scatter(
 
 function chooseMeadowKind(draws: Draws, patch: readonly GroundCoverKind[]): GroundCoverKind {
   if (draws(0) < SPRIGS_UP_TO) return pick(SPRIGS, draws(3));
-  return draws(0) > MOLES_FROM ? 'moleHill' : pick(patch, draws(3));
+  return draws(0) > MOLES_FROM ? 'mole-hill' : pick(patch, draws(3));
 }
 
 function patchAt({ x, y }: Readonly<Point>, seed: number): readonly GroundCoverKind[] {
@@ -219,5 +222,5 @@ function drawKind(chances: Chances, draw: number): GroundCoverKind | null {
 }
 
 function pick(kinds: readonly GroundCoverKind[], draw: number): GroundCoverKind {
-  return kinds[Math.floor(draw * kinds.length)] ?? 'sprig1';
+  return kinds[Math.floor(draw * kinds.length)] ?? 'sprig-1';
 }
