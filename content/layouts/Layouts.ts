@@ -4,15 +4,15 @@ import { backpackDialog } from './screens/BackpackDialog.ts';
 import { dailyRewardsDialog } from './screens/DailyRewardsDialog.ts';
 import { getBoosterDialog } from './screens/GetBoosterDialog.ts';
 import { leaderboard, leaderboardRow } from './screens/Leaderboard.ts';
-import { mainMenu } from './screens/MainMenu.ts';
+import { balance, mainMenu } from './screens/MainMenu.ts';
 import { pauseDialog } from './screens/PauseDialog.ts';
 import { account, accountEdit } from './screens/ProfileDialogs.ts';
 import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
 import { knockedOutDialog, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
 import { settingsDialog } from './screens/SettingsDialog.ts';
-import { shopBundle, shopCoins, shopPage } from './screens/ShopPage.ts';
-import { startLevelDialog } from './screens/StartLevelDialog.ts';
+import { shopBundle, shopCoins, shopEndless, shopOverlay, shopPage } from './screens/ShopPage.ts';
+import { boosterSlot, startLevelDialog } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { tooltip } from './screens/Tooltip.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
@@ -23,6 +23,8 @@ export const LAYOUTS = {
   'account-edit': accountEdit,
   'ads-dialog': adsDialog,
   'backpack-dialog': backpackDialog,
+  balance,
+  'booster-slot': boosterSlot,
   'daily-rewards': dailyRewardsDialog,
   'get-booster-dialog': getBoosterDialog,
   'knocked-out': knockedOutDialog,
@@ -38,6 +40,8 @@ export const LAYOUTS = {
   'settings-dialog': settingsDialog,
   'shop-bundle': shopBundle,
   'shop-coins': shopCoins,
+  'shop-endless': shopEndless,
+  'shop-overlay': shopOverlay,
   shoppage: shopPage,
   'start-level': startLevelDialog,
   'streak-info': streakInfoDialog,

@@ -3,20 +3,7 @@ import { BUTTONS } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { Pieces } from './Layout.ts';
 import { button, deco, group, hidden, image, label, text } from './Layout.ts';
-import { TICK } from './pictures/IconPictures.ts';
-import {
-  BADGE,
-  BUTTON_SKINS,
-  CLOSE,
-  PANEL,
-  RIBBON,
-  ROW,
-  SELECTION,
-  SHEET,
-  SPRIG_LEFT,
-  SPRIG_RIGHT,
-  slotTile,
-} from './pictures/KitPictures.ts';
+import { BUTTON_SKINS, CLOSE, PANEL, RIBBON, ROW, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
 import type { UiPicture } from './UiPicture.ts';
 
 /** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
@@ -95,19 +82,6 @@ export function faceWords(name: string, [, , w, h]: Box, words: string, look: Fa
 /** The close button under a panel that ends at `bottom`. */
 export const closeBelow = (name: string, bottom: number): LayoutNode =>
   image(name, [469, bottom + 44, 142, 142], CLOSE);
-
-/** Offers a kind of booster: how many there are, and whether it is chosen. */
-export const boosterSlot = (name: string, x: number, y: number, booster: UiPicture): LayoutNode =>
-  group(
-    name,
-    [x, y, 208, 186],
-    deco([0, 0, 208, 186], slotTile(208, 186)),
-    hidden(image('selection', [0, 0, 208, 180], SELECTION)),
-    deco([44, 32, 120, 120], booster),
-    image('badge', [144, 6, 56, 56], BADGE),
-    text('count', [144, 6, 56, 54], '2', { size: 34, ink: BUTTONS.red.ink }),
-    hidden(image('checkmark', [12, 12, 46, 42], TICK)),
-  );
 
 /** Stands in for what could not be loaded, or not yet. Code makes room for the button where a new try may help. */
 export const notice = ([x, y]: readonly [x: number, y: number]): LayoutNode =>

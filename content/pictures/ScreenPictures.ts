@@ -1,5 +1,4 @@
 import { blur, box, clay, clip, group, linear, place, stroke } from '../art/Svg.ts';
-import { marketStall } from '../drawings/Icons.ts';
 import { film, giftCalendar, noFilm, pointingHand, softEmoji, wayArrow } from '../drawings/Signs.ts';
 import { button } from '../drawings/UiKit.ts';
 import type { PictureRow } from './Picture.ts';
@@ -48,7 +47,6 @@ export const SCREEN_PICTURES: readonly PictureRow[] = [
   ['main_menu_start_button', 376, 186, () => atScale(2, button([3, 2, 182, 86], 'green', { radius: 28, lip: 9 }))],
   ['bottom_tab_active', 224, 294, () => atScale(2.8, settled(activeTab)), 0.72],
   ['bottom_tab_inactive', 224, 294, () => atScale(2.8, settled(idleTab)), 0.72],
-  ['bottom_tab_shop_icon', 128, 120, filling(marketStall)],
   ['bottom_tab_home_icon', 128, 120, filling(() => softEmoji('1f3e1'))],
   ['home_offer_daily_rewards_icon', 112, 112, filling(giftCalendar)],
   ['home_offer_no_ads_icon', 112, 112, filling(noFilm)],

@@ -4,6 +4,7 @@ import { BackButton } from './engine/BackButton.ts';
 import { MovementInput } from './engine/MovementInput.ts';
 import type { SafeAreaRect } from './engine/SafeArea.ts';
 import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
+import { BoosterClaimFlow } from './flows/BoosterClaimFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
 import { DailyRewardsFlow } from './flows/DailyRewardsFlow.ts';
 import { EnergyFlow } from './flows/EnergyFlow.ts';
@@ -12,12 +13,16 @@ import { GameFrame } from './flows/GameFrame.ts';
 import { GameStage } from './flows/GameStage.ts';
 import { HomeFlow } from './flows/HomeFlow.ts';
 import { HomeRewardFlow } from './flows/HomeRewardFlow.ts';
-import { MissingPages } from './flows/MissingPages.ts';
+import { InterstitialFlow } from './flows/InterstitialFlow.ts';
+import { NoAdsFlow } from './flows/NoAdsFlow.ts';
 import { PauseSettingsFlow } from './flows/PauseSettingsFlow.ts';
+import { PreLevelFlow } from './flows/PreLevelFlow.ts';
 import { ProfileFlow } from './flows/ProfileFlow.ts';
+import { PurchaseFlow } from './flows/PurchaseFlow.ts';
 import { RunFailureFlow } from './flows/RunFailureFlow.ts';
 import { RunFlow } from './flows/RunFlow.ts';
 import { RunResultFlow } from './flows/RunResultFlow.ts';
+import { ShopFlow } from './flows/ShopFlow.ts';
 import { TreasureHuntFlow } from './flows/TreasureHuntFlow.ts';
 import { TutorialFlow } from './flows/TutorialFlow.ts';
 import type { LevelLibrary } from './levels/LevelLibrary.ts';
@@ -55,8 +60,13 @@ export class Game implements GameContext {
   readonly boosters: BoosterFlow;
   readonly tutorials: TutorialFlow;
   readonly pauseSettings: PauseSettingsFlow;
+  readonly preLevel: PreLevelFlow;
+  readonly boosterClaims: BoosterClaimFlow;
+  readonly shop: ShopFlow;
+  readonly purchases: PurchaseFlow;
+  readonly noAds: NoAdsFlow;
+  readonly interstitials: InterstitialFlow;
   readonly backendSync: BackendSyncFlow;
-  readonly missingPages: MissingPages;
 
   private readonly liveSave = new LiveSave({
     onTakenOver: () => this.home.showNewerSave(),
@@ -90,22 +100,29 @@ export class Game implements GameContext {
     this.profile = new ProfileFlow(this);
     this.energy = new EnergyFlow(this);
     this.run = new RunFlow(this);
+    this.boosters = new BoosterFlow(this);
     this.runFailure = new RunFailureFlow(this);
     this.runResult = new RunResultFlow(this);
-    this.boosters = new BoosterFlow(this);
     this.tutorials = new TutorialFlow(this);
     this.pauseSettings = new PauseSettingsFlow(this);
+    this.preLevel = new PreLevelFlow(this);
+    this.boosterClaims = new BoosterClaimFlow(this);
+    this.shop = new ShopFlow(this);
+    this.purchases = new PurchaseFlow(this);
+    this.noAds = new NoAdsFlow(this);
+    this.interstitials = new InterstitialFlow(this);
     this.backendSync = new BackendSyncFlow(this, appServices);
-    this.missingPages = new MissingPages(this);
 
+    const { energy, rewards, run, runFailure, shop, interstitials, stage } = this;
     const { reports } = this.services;
     const playTime = { update: (deltaMs: number, now: number) => reports.updateActiveTime(deltaMs / 1000, now) };
-    this.frame = new GameFrame([playTime, this.energy, this.rewards, this.run, this.runFailure, this.stage]);
+    this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage]);
     publishPlayReport({ ui: this.stage.ui, getRun: () => this.stage.run, getLastResult: () => this.run.lastResult });
     this.energy.recomputeRegen();
     this.backendSync.start();
     if (firstLevelId) this.run.showRunScreen(firstLevelId);
     else this.home.showBaseScreen();
+    this.purchases.start();
     application.ticker.add(this.frame.update);
   }
 
@@ -115,6 +132,10 @@ export class Game implements GameContext {
 
   set save(save: SaveData) {
     this.liveSave.current = save;
+  }
+
+  get isSaveKept(): boolean {
+    return this.liveSave.isKept;
   }
 
   /** A run is lost when the page goes. */

@@ -122,6 +122,12 @@ export class PlayedGame {
     await this.page.touchscreen.tap(x, y);
   }
 
+  /** Taps wherever the player reads this. */
+  async tapWords(words: string): Promise<void> {
+    const { x, y } = await this.waitFor(`the words "${words}"`, () => this.find(words));
+    await this.page.touchscreen.tap(x, y);
+  }
+
   /** Steers to wherever the goal is now, until there is none. */
   async walk(what: string, findGoal: (state: GameState, run: RunReport) => Place | null | undefined): Promise<void> {
     await this.waitFor(what, async (report) => {

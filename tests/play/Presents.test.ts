@@ -17,6 +17,10 @@ it('gives what gnomes brought home have earned, and the present of the day', asy
       currentLevelUnlocked: 9,
       noAds: true,
       hasCompletedLevel8TreasureHuntTutorial: true,
+      hasClaimedTutorialCompasses: true,
+      hasClaimedTutorialFreeze: true,
+      hasClaimedTutorialSpeed: true,
+      hasClaimedTutorialScarecrows: true,
       timedEvents: { activeEvents: [{ ...hunt, endsAtTimestamp: Date.now() + 3_600_000 }] },
       dailyLoginRewards: { claimedDays: [1], nextDay: 2, lastClaimedUtcDate: '2026-01-01' },
     };
@@ -40,6 +44,6 @@ it('gives what gnomes brought home have earned, and the present of the day', asy
   await game.tap('day-2');
   await game.waitFor('the coins to land', async () => (await game.find('coins'))?.text === String(earned + 200));
   const save = await game.page.evaluate(() => JSON.parse(localStorage['burrowlark-save-v1']));
-  expect(save).toMatchObject({ inGameBoosters: { freeze: 4 }, dailyLoginRewards: { claimedDays: [1, 2] } });
+  expect(save).toMatchObject({ inGameBoosters: { freeze: 1 }, dailyLoginRewards: { claimedDays: [1, 2] } });
   expect(game.errors).toEqual([]);
 });

@@ -11,7 +11,7 @@ import {
   wingedBoot,
 } from '../../drawings/Boosters.ts';
 import { HARVESTED_CROPS } from '../../drawings/FieldCrops.ts';
-import { awakeningEye, backpack, coin, gnome, scarecrow } from '../../drawings/Icons.ts';
+import { awakeningEye, backpack, coin, gnome, marketStall, scarecrow } from '../../drawings/Icons.ts';
 import { greenTick } from '../../drawings/Signs.ts';
 import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
@@ -58,6 +58,7 @@ export const PADLOCK = icon('lock', [69, 80], softEmoji('1f512'));
 export const PENCIL = icon('shared/pencil', [64, 64], softEmoji('270f'));
 export const TICK = icon('checkmark', [72, 60], greenTick);
 
+export const MARKET_STALL = icon('bottom_tab_shop_icon', [177, 166], marketStall);
 export const TROPHY = icon('bottom_tab_rank_icon', [177, 166], softEmoji('1f3c6'));
 export const HELPING_HANDS = icon('account/helping-hands', [130, 130], softEmoji('1f91d'));
 export const GIFT = icon('account/gift', [130, 130], softEmoji('1f381'));

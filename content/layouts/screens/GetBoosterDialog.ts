@@ -1,7 +1,7 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { button, deco, image, layout, text } from '../Layout.ts';
-import { COIN, COMPASS } from '../pictures/IconPictures.ts';
-import { SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
+import { button, deco, group, hidden, image, layout, text } from '../Layout.ts';
+import { COIN, COMPASS, INFINITY } from '../pictures/IconPictures.ts';
+import { BALANCE_PILL, SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skin } from '../Widgets.ts';
 
 const PANEL = [36, 720, 1008, 1000] as const;
@@ -15,17 +15,25 @@ export const getBoosterDialog = layout(
   ribbon([180, 642, 720, 176]),
   text('title', [301, 676, 478, 110], 'Get Booster', { size: 83, ink: BUTTONS.red.ink }),
   deco([260, 912, 560, 330], WELL),
-  deco([370, 915, 325, 325], SOFT_GLOW),
-  image('booster-icon', [440, 969, 185, 190], COMPASS),
-  text('booster-name', [378, 831, 325, 66], 'Compass x3', { size: 50 }),
-  text('booster-info', [96, 1265, 888, 132], 'Points to rare crops for 15 seconds.', { size: 50, ...ON_CREAM }),
+  deco([330, 867, 420, 420], SOFT_GLOW),
+  image('booster-icon', [415, 952, 250, 250], COMPASS),
+  hidden(image('endless', [460, 1130, 160, 80], INFINITY)),
+  text('booster-name', [260, 828, 560, 70], 'Compass x3', { size: 60, ...ON_CREAM }),
+  text('booster-info', [116, 1265, 848, 110], 'Points to rare crops for 15 seconds.', { size: 50, ...ON_CREAM }),
   button(
     'green-button',
     BUTTON,
     skin([0, 14, BUTTON[2], BUTTON[3]], 'green'),
-    faceWords('action', BUTTON, 'Buy', { colour: 'green', size: 72, middle: 60 }),
-    image('coin-icon', [120, 107, 80, 80], COIN),
-    text('price', [214, 104, 155, 87], '900', { size: 70, ink: BUTTONS.green.ink }),
+    faceWords('action', BUTTON, 'Buy', { colour: 'green', size: 68, middle: 64 }),
+    image('coin-icon', [120, 108, 74, 74], COIN),
+    text('price', [214, 106, 155, 80], '900', { size: 64, ink: BUTTONS.green.ink }),
   ),
   closeBelow('close-button', 1720),
+  group(
+    'balance',
+    [60, 510, 284, 100],
+    deco([0, 0, 284, 100], BALANCE_PILL),
+    deco([6, 4, 92, 92], COIN),
+    text('coins', [108, 22, 160, 55], '2450', { size: 48 }),
+  ),
 );

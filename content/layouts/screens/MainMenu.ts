@@ -5,7 +5,26 @@ import { AVATAR_BACK, AVATAR_RING } from '../pictures/PortraitFrames.ts';
 import { PORTRAIT } from '../pictures/PortraitPictures.ts';
 import { GAME_TITLE } from '../pictures/TitlePictures.ts';
 
-/** The strip at the top of the home screen. The shop takes "currencies" out of a copy of its own. */
+/** Coins and energy, with the time to the next heart: one piece for every screen that shows them. */
+export const balance = layout(
+  { kind: 'part', size: [611, 152] },
+  image('energy-bg', [308, 0, 284, 100], BALANCE_PILL),
+  image('coin-bg', [0, 0, 284, 100], BALANCE_PILL),
+  text('coins', [130, 27, 89, 55], '125', { size: 48 }),
+  image('currency-coin-icon', [6, 4, 92, 92], COIN),
+  text('energy', [415, 27, 100, 55], '5/5', { size: 48 }),
+  image('currency-energy-icon', [328, 11, 74, 78], HEART),
+  image('currency-add-icon', [547, 18, 64, 64], PLUS_BUTTON),
+  group(
+    'timer',
+    [306, 104, 136, 48],
+    deco([0, 0, 136, 48], PILL),
+    deco([6, 5, 30, 38], CLOCK),
+    text('time-counter', [39, 4, 90, 36], '19:59', { size: 34, colour: '#FFE27A' }),
+  ),
+);
+
+/** The strip at the top of the home screen. */
 export const mainMenu = layout(
   { kind: 'page' },
   deco([36, 262, 1007, 342], GAME_TITLE),
@@ -17,22 +36,5 @@ export const mainMenu = layout(
     image('avatar-icon', [19, 19, 160, 160], PORTRAIT),
   ),
   image('settings-icon', [920, 140, 120, 116], GEAR_BUTTON),
-  group(
-    'currencies',
-    [242, 140, 611, 152],
-    image('energy-bg', [308, 0, 284, 100], BALANCE_PILL),
-    image('coin-bg', [0, 0, 284, 100], BALANCE_PILL),
-    text('coins', [130, 27, 89, 55], '125', { size: 48 }),
-    image('currency-coin-icon', [6, 4, 92, 92], COIN),
-    text('energy', [415, 27, 100, 55], '5/5', { size: 48 }),
-    image('currency-energy-icon', [328, 11, 74, 78], HEART),
-    image('currency-add-icon', [547, 18, 64, 64], PLUS_BUTTON),
-    group(
-      'timer',
-      [306, 104, 136, 48],
-      deco([0, 0, 136, 48], PILL),
-      deco([6, 5, 30, 38], CLOCK),
-      text('time-counter', [39, 4, 90, 36], '19:59', { size: 34, colour: '#FFE27A' }),
-    ),
-  ),
+  group('balance', [242, 140, 611, 152]),
 );

@@ -1,6 +1,7 @@
 import { BUTTONS } from '../../art/Palette.ts';
 import { deco, group, label, layout, scaled, text } from '../Layout.ts';
-import { COIN, HEART } from '../pictures/IconPictures.ts';
+import { CLOCK, COIN, HEART } from '../pictures/IconPictures.ts';
+import { PILL } from '../pictures/KitPictures.ts';
 import { HEART_AND_SHOVEL } from '../pictures/ScenePictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedGroup, title } from '../Widgets.ts';
 
@@ -18,8 +19,15 @@ export const refillEnergyDialog = layout(
     panel(PANEL),
     sheetIn(PANEL, 170),
     title(PANEL, 'Refill Energy', { width: 760 }),
-    deco([294, 218, 460, 440], HEART_AND_SHOVEL),
-    label([124, 684, 800, 66], 'Refill all your Shovels!', { size: 58, ...ON_CREAM }),
+    deco([324, 186, 400, 382.6], HEART_AND_SHOVEL),
+    label([124, 586, 800, 66], 'Refill all your hearts!', { size: 58, ...ON_CREAM }),
+    group(
+      'next-heart',
+      [324, 672, 400, 76],
+      deco([0, 0, 400, 76], PILL),
+      deco([26, 9, 46, 58.3], CLOCK),
+      text('time-left', [86, 11, 290, 54], 'Next in 12:40', { size: 44, colour: '#FFE27A' }),
+    ),
     scaled(
       SMALLER,
       skinnedGroup(

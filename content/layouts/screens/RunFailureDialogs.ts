@@ -2,7 +2,7 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import type { Pieces } from '../Layout.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
-import { BACKPACK, BACKPACK_BOOSTER, COIN, GNOME, HEART, THREE_STARS, TIME_BOOSTER } from '../pictures/IconPictures.ts';
+import { BACKPACK, COIN, GNOME, HEART, THREE_STARS } from '../pictures/IconPictures.ts';
 import { CLOSE, PALE_ROW, STRIP } from '../pictures/KitPictures.ts';
 import {
   DUSK_FIELD,
@@ -14,16 +14,7 @@ import {
   SUNSET_FIELD,
 } from '../pictures/ScenePictures.ts';
 import { CRY_BUBBLE } from '../pictures/SpeechPictures.ts';
-import {
-  boosterSlot,
-  faceWords,
-  ON_CREAM,
-  panel,
-  ribbon,
-  skinnedButton,
-  skinnedGroup,
-  wordButton,
-} from '../Widgets.ts';
+import { faceWords, ON_CREAM, panel, ribbon, skinnedButton, skinnedGroup, wordButton } from '../Widgets.ts';
 
 const LOSS = '#FF300B';
 const SAND = '#FFE7C8';
@@ -150,8 +141,8 @@ export const runFailedDialog = layout(
     'boosters',
     [270, 1282, 540, 270],
     label([0, 0, 540, 60], 'Select Boosters', { size: 50 }),
-    boosterSlot('backpack-slot', 26, 72, BACKPACK_BOOSTER),
-    boosterSlot('time-slot', 306, 72, TIME_BOOSTER),
+    group('backpack-slot', [26, 72, 208, 186]),
+    group('time-slot', [306, 72, 208, 186]),
   ),
   group(
     'ending',
@@ -159,5 +150,4 @@ export const runFailedDialog = layout(
     skinnedButton('green-button', RETRY, 'green', faceWords('retry', RETRY, 'Retry', { colour: 'green', size: 86 })),
     image('close-button', [192, 345, 142, 142], CLOSE),
   ),
-  status(1230, 'No boosters'),
 );

@@ -3,17 +3,21 @@ import type { Pieces } from '../Layout.ts';
 import { button, deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import {
   BACKPACK_BOOSTER,
+  COIN,
   COMPASS,
   FROZEN_CLOCK,
   HEART,
+  INFINITY,
+  MARKET_STALL,
   SCARECROW,
   TIME_BOOSTER,
   WINGED_BOOT,
 } from '../pictures/IconPictures.ts';
-import { BADGE, ROW, SMALL_BUTTON, slotTile } from '../pictures/KitPictures.ts';
+import { BADGE, CLOSE, PILL, ROW, SMALL_BUTTON, slotTile } from '../pictures/KitPictures.ts';
 import { AWNING, COIN_CARD, HEADER_BOARD, OFFER_CARD, SHOP_BOARD, SHOP_GROUND } from '../pictures/PagePictures.ts';
 import { COIN_CHEST, FEW_COINS, MANY_COINS, SACK_AND_COINS, SALE_BURST } from '../pictures/TreasurePictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
+import { skinnedButton } from '../Widgets.ts';
 
 const price = (): Pieces => [
   deco([-4, -4, 300, 138], SMALL_BUTTON),
@@ -26,8 +30,8 @@ const SLOTS: readonly (readonly [name: string, booster: UiPicture])[] = [
   ['scarecrow', SCARECROW],
   ['freeze', FROZEN_CLOCK],
   ['speed', WINGED_BOOT],
-  ['backpack', BACKPACK_BOOSTER],
   ['time', TIME_BOOSTER],
+  ['backpack', BACKPACK_BOOSTER],
 ];
 
 const boosterSlots = SLOTS.map(([name, booster], index) =>
@@ -76,14 +80,49 @@ export const shopCoins = layout(
   button('purchase', [702, 32, 292, 116], ...price()),
 );
 
+/** A booster that is endless for a while, sold for coins. Two of them stand side by side. */
+export const shopEndless = layout(
+  { kind: 'part', size: [505, 300] },
+  deco([0, 0, 505, 300], COIN_CARD),
+  image('booster', [52, 30, 130, 130], BACKPACK_BOOSTER),
+  deco([212, 62, 240, 66], PILL),
+  deco([228, 74, 84, 42], INFINITY),
+  text('duration', [322, 68, 120, 54], '15m', { size: 50, colour: '#D6EC3E' }),
+  button(
+    'purchase',
+    [106, 158, 292, 116],
+    deco([-4, -4, 300, 138], SMALL_BUTTON),
+    deco([28, 22, 72, 72], COIN),
+    text('price', [104, 18, 164, 80], '4500', { size: 58, ink: BUTTONS.green.ink }),
+  ),
+);
+
 export const shopPage = layout(
   { kind: 'page' },
   deco([0, 0, 1080, 2400], SHOP_GROUND),
   group('scroll_content', [25, 206, 1030, 2194]),
-  deco([0, 0, 1080, 274], HEADER_BOARD),
+  // The board reaches above the page, which moves down below a notch.
+  deco([0, -200, 1080, 474], HEADER_BOARD),
   deco([1, 0, 1078, 206], SHOP_BOARD),
   deco([0, 252, 1080, 83], AWNING),
-  label([30, 142, 200, 96], 'Shop', { size: 84 }),
-  // The home screen's own balances take this place; the upper right corner belongs to a close button.
-  group('currency-widgets', [242, 140, 611, 152]),
+  label([30, 106, 200, 96], 'Shop', { size: 84 }),
+  // The upper right corner belongs to a close button.
+  group('balance', [242, 104, 611, 152]),
+);
+
+/** Lies over the shop where that opens over something else. Code moves head and foot clear of notches. */
+export const shopOverlay = layout(
+  { kind: 'page' },
+  group('head', [0, 0, 1080, 200], image('close-button', [920, 39, 127, 127], CLOSE)),
+  group(
+    'foot',
+    [0, 0, 1080, 2337],
+    skinnedButton(
+      'more-offers',
+      [219, 2120, 642, 176],
+      'green',
+      deco([50, 30, 100, 94], MARKET_STALL),
+      label([150, 42, 450, 70], 'More Offers?', { size: 66, ink: BUTTONS.green.ink }),
+    ),
+  ),
 );

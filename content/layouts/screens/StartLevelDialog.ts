@@ -1,9 +1,19 @@
 import { BUTTONS } from '../../art/Palette.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
-import { BACKPACK_BOOSTER, HEART, INFO_BUTTON, PADLOCK, TIME_BOOSTER } from '../pictures/IconPictures.ts';
-import { GREY_WELL, SPRIG_LEFT, SPRIG_RIGHT, streakBar, WELL } from '../pictures/KitPictures.ts';
+import { BACKPACK_BOOSTER, HEART, INFINITY, INFO_BUTTON, PADLOCK, TICK } from '../pictures/IconPictures.ts';
+import {
+  BADGE,
+  GREY_WELL,
+  PILL,
+  SELECTION,
+  SPRIG_LEFT,
+  SPRIG_RIGHT,
+  slotTile,
+  streakBar,
+  WELL,
+} from '../pictures/KitPictures.ts';
 import { LOCKED_CHEST, STREAK_CHESTS } from '../pictures/TreasurePictures.ts';
-import { boosterSlot, closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skinnedButton } from '../Widgets.ts';
+import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skinnedButton } from '../Widgets.ts';
 
 const START = [304, 1470, 472, 233] as const;
 const PANEL = [16, 632, 1048, 1160] as const;
@@ -41,10 +51,10 @@ export const startLevelDialog = layout(
       text('streak-locked-info', [202, 230, 500, 138], 'Streak unlocks\nat Lvl. 9', { size: 56, ...ON_CREAM }),
     ),
   ),
-  image('info-button', [668, 784, 45, 48], INFO_BUTTON),
+  image('info-button', [664, 774, 66, 70.4], INFO_BUTTON),
   label([340, 1176, 400, 55], 'Select Boosters', { size: 50, ...ON_CREAM }),
-  boosterSlot('backpack-slot', 277, 1240, BACKPACK_BOOSTER),
-  boosterSlot('time-slot', 595, 1240, TIME_BOOSTER),
+  group('backpack-slot', [277, 1240, 208, 186]),
+  group('time-slot', [595, 1240, 208, 186]),
   skinnedButton(
     'green-button',
     START,
@@ -54,4 +64,37 @@ export const startLevelDialog = layout(
     deco([240, 122, 64, 67.7], HEART),
   ),
   closeBelow('close-icon', 1792),
+);
+
+/** Offers a kind of booster: how many there are or how long it is endless, and whether it is chosen. */
+export const boosterSlot = layout(
+  { kind: 'part', size: [208, 186] },
+  deco([0, 0, 208, 186], slotTile(208, 186)),
+  hidden(image('selection', [0, 0, 208, 180], SELECTION)),
+  image('booster', [44, 28, 120, 120], BACKPACK_BOOSTER),
+  group(
+    'stock',
+    [144, 6, 56, 56],
+    deco([0, 0, 56, 56], BADGE),
+    text('count', [0, 0, 56, 54], '2', { size: 34, ink: BUTTONS.red.ink }),
+  ),
+  hidden(
+    group(
+      'endless',
+      [9, 130, 190, 48],
+      deco([0, 0, 190, 48], PILL),
+      deco([12, 10, 56, 28], INFINITY),
+      text('time-left', [74, 4, 104, 40], '14:59', { size: 34 }),
+    ),
+  ),
+  hidden(
+    group(
+      'lock',
+      [9, 0, 190, 180],
+      deco([128, 4, 58, 67], PADLOCK),
+      deco([0, 130, 190, 48], PILL),
+      text('unlock-level', [10, 134, 170, 40], 'Level 8', { size: 34, colour: '#FFDFA0' }),
+    ),
+  ),
+  hidden(image('checkmark', [10, 10, 56, 46.7], TICK)),
 );

@@ -48,7 +48,7 @@ export class DailyRewardsFlow {
     const { reward, view } = claim;
     if (reward) {
       reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
-      flyClaimedReward(game, planRewardFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
+      flyClaimedReward(game, planRewardFlyouts([reward], dialog.getRewardGlobalCenter(day), OPENING_MS));
     }
     dialog.showDays(view.rewards);
   }

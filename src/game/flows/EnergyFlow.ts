@@ -25,11 +25,11 @@ export class EnergyFlow {
     this.popup = game.stage.addOverlay(
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),
-        getCurrency: () => game.save.totalCurrency,
         getAdRewardButtonLabel: () => (game.save.noAds ? 'Claim' : 'Watch AD'),
-        isAdRewardAvailable: () => game.save.noAds,
+        isAdRewardAvailable: () => game.save.noAds || game.services.ads.isRewardedReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),
+        onRefused: (reason) => game.stage.say(reason),
       }),
     );
   }
@@ -80,7 +80,13 @@ export class EnergyFlow {
   private purchaseFullRefillWithCoins({ sourceGlobal }: EnergySource): boolean {
     const { game } = this;
     const { energy, totalCurrency } = game.save;
-    if (totalCurrency < FULL_REFILL_COIN_PRICE || energy >= ENERGY_CAP) return false;
+    if (energy >= ENERGY_CAP) return false;
+    if (totalCurrency < FULL_REFILL_COIN_PRICE) {
+      // The popup would lie over the shop, so it waits behind it.
+      this.popup.hide();
+      game.shop.openShopModal('limited', () => this.popup.show());
+      return false;
+    }
     const refilled = setEnergyState(game.save, refillEnergy(game.save, Date.now()));
     game.save = { ...refilled, totalCurrency: totalCurrency - FULL_REFILL_COIN_PRICE };
     const { reports } = game.services;
@@ -95,12 +101,18 @@ export class EnergyFlow {
   /** Who bought the ads away gets the energy without one. */
   private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
     const { game } = this;
-    if (!game.save.noAds) return false;
+    const { ads, reports } = game.services;
+    const { noAds } = game.save;
+    if (!noAds) {
+      const { rewarded } = await ads.showRewarded('energy_refill');
+      if (!rewarded) return false;
+      reports.trackAdWatch('energy_refill');
+    }
     const { energy } = game.save;
     const claim = claimAdEnergy(game.save, Date.now());
     game.save = setEnergyState(game.save, claim.state);
-    const origin = { originType: 'ad_reward', origin: 'no_ads_entitlement' };
-    game.services.reports.trackEnergyDelta(energy, game.save.energy, origin);
+    const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
+    reports.trackEnergyDelta(energy, game.save.energy, origin);
     if (claim.ok) this.showGain(1, sourceGlobal);
     return claim.ok;
   }

@@ -5,18 +5,23 @@ import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.t
 import type { SaveData } from '../systems/SaveData.ts';
 import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
 import type { BackendSyncFlow } from './BackendSyncFlow.ts';
+import type { BoosterClaimFlow } from './BoosterClaimFlow.ts';
 import type { BoosterFlow } from './BoosterFlow.ts';
 import type { DailyRewardsFlow } from './DailyRewardsFlow.ts';
 import type { EnergyFlow } from './EnergyFlow.ts';
 import type { GameStage } from './GameStage.ts';
 import type { HomeFlow } from './HomeFlow.ts';
 import type { HomeRewardFlow } from './HomeRewardFlow.ts';
-import type { MissingPages } from './MissingPages.ts';
+import type { InterstitialFlow } from './InterstitialFlow.ts';
+import type { NoAdsFlow } from './NoAdsFlow.ts';
 import type { PauseSettingsFlow } from './PauseSettingsFlow.ts';
+import type { PreLevelFlow } from './PreLevelFlow.ts';
 import type { ProfileFlow } from './ProfileFlow.ts';
+import type { PurchaseFlow } from './PurchaseFlow.ts';
 import type { RunFailureFlow } from './RunFailureFlow.ts';
 import type { RunFlow } from './RunFlow.ts';
 import type { RunResultFlow } from './RunResultFlow.ts';
+import type { ShopFlow } from './ShopFlow.ts';
 import type { TreasureHuntFlow } from './TreasureHuntFlow.ts';
 import type { TutorialFlow } from './TutorialFlow.ts';
 
@@ -27,6 +32,8 @@ import type { TutorialFlow } from './TutorialFlow.ts';
 export interface GameContext {
   /** The player's save. It is never changed in place: setting a new one stores it at once. */
   save: SaveData;
+  /** Whether the device has stored it; else it is gone with the page. */
+  readonly isSaveKept: boolean;
   readonly levels: LevelLibrary;
   readonly services: GameServices;
   readonly input: MovementInput;
@@ -46,6 +53,11 @@ export interface GameContext {
   readonly boosters: BoosterFlow;
   readonly tutorials: TutorialFlow;
   readonly pauseSettings: PauseSettingsFlow;
+  readonly preLevel: PreLevelFlow;
+  readonly boosterClaims: BoosterClaimFlow;
+  readonly shop: ShopFlow;
+  readonly purchases: PurchaseFlow;
+  readonly noAds: NoAdsFlow;
+  readonly interstitials: InterstitialFlow;
   readonly backendSync: BackendSyncFlow;
-  readonly missingPages: MissingPages;
 }

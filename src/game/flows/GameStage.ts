@@ -16,7 +16,11 @@ import { MotionClock } from '../ui/motion/MotionClock.ts';
 /** Stays ready for as long as the game runs, and is shown and hidden. */
 export interface GameOverlay extends Container {
   hide(): void;
+  setSafeArea?(safeArea?: Readonly<SafeAreaRect>): void;
 }
+
+/** Dialogs lie over the end of a run, where boosters may be bought, and below shop and energy, which they lead to. */
+const DIALOG_Z_INDEX = 120;
 
 const MENU_MUSIC = { playbackRate: 0.9 };
 
@@ -24,7 +28,7 @@ const MENU_MUSIC = { playbackRate: 0.9 };
 export class GameStage {
   private readonly pipeline: RenderPipeline;
   private readonly screenLayer = new Container({ label: 'screen-layer' });
-  private readonly dialogLayer = new Container({ label: 'dialog-layer' });
+  private readonly dialogLayer = new Container({ label: 'dialog-layer', zIndex: DIALOG_Z_INDEX });
   private readonly blocker = createBlocker();
   private readonly overlays: GameOverlay[] = [];
   private readonly feedback: FloatingFeedbackTextManager;
@@ -98,6 +102,7 @@ export class GameStage {
 
   addOverlay<Overlay extends GameOverlay>(overlay: Overlay): Overlay {
     this.overlays.push(overlay);
+    overlay.setSafeArea?.(this.safeArea);
     return this.ui.addChild(overlay);
   }
 
@@ -143,6 +148,7 @@ export class GameStage {
   private syncSafeArea(): void {
     this.home?.applySafeArea(this.safeArea);
     this.run?.setSafeArea(this.safeArea ?? null);
+    for (const overlay of this.overlays) overlay.setSafeArea?.(this.safeArea);
   }
 
   /** Only a run has weather. */
@@ -154,6 +160,7 @@ export class GameStage {
 
 /** Above the screen and its dialogs. What is fully transparent would not be there for a tap. */
 function createBlocker(): Graphics {
-  const blocker = new Graphics({ label: 'home-reward-blocker', eventMode: 'static', visible: false });
+  const zIndex = DIALOG_Z_INDEX + 1;
+  const blocker = new Graphics({ label: 'home-reward-blocker', eventMode: 'static', visible: false, zIndex });
   return blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0.001 });
 }

@@ -20,7 +20,7 @@ export interface RunSpoils {
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
 const WARNING_SECONDS = 5;
 
-/** Shows the home screen, and keeps its counters true. */
+/** Shows the home screen, and keeps all counters of coins and energy true. */
 export class HomeFlow {
   /** What the present screen was built from. */
   private shownFacts = '';
@@ -29,7 +29,7 @@ export class HomeFlow {
   constructor(private readonly game: GameContext) {}
 
   showBaseScreen({ earnedCoins = 0, collections = [] }: RunSpoils = {}): void {
-    const { stage, save, levels, run, energy, rewards, boosters, pauseSettings } = this.game;
+    const { stage, save, levels, run, energy, rewards, shop, noAds, boosterClaims, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
     const { currentLevelUnlocked } = save;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
@@ -51,17 +51,21 @@ export class HomeFlow {
         },
         leaderboard: new LeaderboardSource({ leaderboard: services.leaderboard, getSaveData: () => this.game.save }),
         noAdsOfferUnlocked: !save.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
+        shop: shop.counter,
         onStartRun: () => run.tryStartRunFromBase(selection),
         onOpenEnergyPopup: () => energy.showEnergyGatingPopup(),
         onOpenSettings: () => pauseSettings.openSettings(),
         onOpenProfile: () => profile.open(),
         onOpenDailyRewards: () => dailyRewards.open(),
+        onOpenNoAds: () => void noAds.openOffer(),
         onShowLockedFeatureFeedback: (message) => stage.say(message),
       }),
     );
-    if (earnedCoins > 0) rewards.show({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
+    const news = rewards.takeUnseen();
+    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
+    if (news.length > 0) rewards.show(...news);
     treasureHunt.claimAfterRun(collections);
-    boosters.claimUnlockedBoosters();
+    boosterClaims.offerUnlockedBoosters();
     treasureHunt.introduce();
     this.giveWarning();
   }
@@ -78,12 +82,15 @@ export class HomeFlow {
     this.giveWarning();
   }
 
-  /** While rewards fly to the counters, these still show what was there before. */
+  /** While rewards fly to the counters, these still show what was there before, and the shop does not stir. */
   syncBalance(now = Date.now()): void {
-    const { stage, rewards, energy, save } = this.game;
+    const { stage, rewards, shop, energy, save } = this.game;
     if (rewards.isShowing) return;
-    stage.home?.setCurrency(save.totalCurrency);
-    stage.home?.setEnergyView(energy.getEnergyView(now), now);
+    for (const display of [stage.home, shop.counters]) {
+      display?.setCurrency(save.totalCurrency);
+      display?.setEnergyView(energy.getEnergyView(now), now);
+    }
+    shop.syncOffers();
   }
 
   /** After all rewards have been shown. */

@@ -1,10 +1,12 @@
 import type { PointData } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { createLogger } from '../core/Logger.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import { getPicture } from '../engine/Pictures.ts';
 import type { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import type { TextureFlyoutRequest } from '../ui/feedback/RewardFlyoutLayer.ts';
 import { RewardFlyoutLayer } from '../ui/feedback/RewardFlyoutLayer.ts';
+import type { BalanceDisplay } from '../ui/home/HomePage.ts';
 import type { GameContext } from './GameContext.ts';
 
 export interface HomeReward {
@@ -14,32 +16,41 @@ export interface HomeReward {
   target: keyof typeof TARGETS;
   /** Where it was won; else it comes out of the level's title. */
   sourceGlobal?: PointData;
+  /** A place of its own, such as the booster's slot in a dialog. */
+  targetGlobal?: PointData;
   /** Lets the player see it before it sets out. */
   delayMs?: number;
   message?: string;
 }
 
+/** What the player has before him: the counters of the home screen, or of a shop over it or over a run. */
+type RewardPlace = BalanceDisplay &
+  Partial<Pick<MainMenuScreen, 'getStartButtonGlobalCenter' | 'playStartButtonRewardImpact'>>;
+
 interface RewardTarget {
   flight: Partial<TextureFlyoutRequest>;
-  findPlace: (home: MainMenuScreen) => PointData;
-  playImpact: (home: MainMenuScreen) => void;
+  findPlace: (place: RewardPlace) => PointData;
+  playImpact: (place: RewardPlace) => void;
 }
+
+/** Where a run has the boosters. */
+const BELOW = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT - 40 };
 
 const TARGETS = {
   currency: {
     flight: { iconSize: 46, speedPxPerSecond: 980, staggerMs: 24 },
-    findPlace: (home) => home.getCurrencyIconGlobalCenter(),
-    playImpact: (home) => home.playCurrencyRewardImpact(),
+    findPlace: (place) => place.getCurrencyIconGlobalCenter(),
+    playImpact: (place) => place.playCurrencyRewardImpact(),
   },
   energy: {
     flight: { iconSize: 42, speedPxPerSecond: 980, staggerMs: 55, travelMode: 'direct', glowColor: 0x85d9ff },
-    findPlace: (home) => home.getEnergyCounterGlobalCenter(),
-    playImpact: (home) => home.playEnergyRewardImpact(),
+    findPlace: (place) => place.getEnergyCounterGlobalCenter(),
+    playImpact: (place) => place.playEnergyRewardImpact(),
   },
   start: {
     flight: { iconSize: 54, speedPxPerSecond: 820, staggerMs: 44 },
-    findPlace: (home) => home.getStartButtonGlobalCenter(),
-    playImpact: (home) => home.playStartButtonRewardImpact(),
+    findPlace: (place) => place.getStartButtonGlobalCenter?.() ?? BELOW,
+    playImpact: (place) => place.playStartButtonRewardImpact?.(),
   },
 } satisfies Record<string, RewardTarget>;
 
@@ -59,6 +70,8 @@ export interface HomeRewardAction {
 export class HomeRewardFlow {
   private readonly flyouts = new RewardFlyoutLayer('home-reward-flyouts');
   private readonly waiting: HomeRewardAction[] = [];
+  /** Given where there was nothing to fly to. The next home screen shows them. */
+  private readonly unseen: HomeReward[] = [];
   private active: HomeRewardAction | null = null;
 
   constructor(private readonly game: GameContext) {
@@ -94,26 +107,39 @@ export class HomeRewardFlow {
 
   /** All of them fly together. */
   show(...rewards: HomeReward[]): void {
-    this.enqueue({
-      start: (home) => {
-        for (const reward of rewards) this.fly(reward, home);
-      },
-      isOver: () => !this.isFlying,
-    });
+    const { stage, shop } = this.game;
+    const start = () => {
+      for (const reward of rewards) this.fly(reward);
+    };
+    const isOver = () => !this.isFlying;
+    if (stage.home) this.enqueue({ start, isOver });
+    // A run has no queue, and nobody to hold up.
+    else if (shop.counters || rewards[0]?.targetGlobal) this.begin({ start, isOver, takesTaps: true }, start);
+    else this.unseen.push(...rewards);
+  }
+
+  takeUnseen(): HomeReward[] {
+    return this.unseen.splice(0).map((reward) => ({ ...reward, sourceGlobal: undefined }));
   }
 
   /** Lets icons fly at once, whatever is being shown. */
-  fly({ icon, count, target, sourceGlobal, delayMs, message }: HomeReward, home: MainMenuScreen): void {
+  fly({ icon, count, target, delayMs, message, ...places }: HomeReward): void {
+    const { shop, stage } = this.game;
     const { flight, findPlace, playImpact } = TARGETS[target];
-    if (message) this.game.stage.say(message, 'success');
+    const place = shop.counters ?? stage.home;
+    const targetGlobal = places.targetGlobal ?? (place && findPlace(place));
+    const sourceGlobal = places.sourceGlobal ?? stage.home?.getLevelDisplayGlobalCenter();
+    if (message) stage.say(message, 'success');
+    if (!sourceGlobal || !targetGlobal) return;
+    const onArrive = places.targetGlobal || !place ? undefined : () => playImpact(place);
     this.flyouts.spawnTextureFlyoutsFromGlobal({
       ...flight,
       texture: getPicture(icon),
       count,
       delayMs,
-      sourceGlobal: sourceGlobal ?? home.getLevelDisplayGlobalCenter(),
-      targetGlobal: findPlace(home),
-      onArrive: () => playImpact(home),
+      sourceGlobal,
+      targetGlobal,
+      onArrive,
     });
   }
 
@@ -134,15 +160,18 @@ export class HomeRewardFlow {
     this.startNext();
   }
 
-  /** What cannot be shown is still the player's, and the next frame goes on from here. */
   private startNext(): void {
-    const { stage } = this.game;
+    const { home } = this.game.stage;
     const action = this.waiting.shift();
-    if (!stage.home || !action) return;
+    if (home && action) this.begin(action, () => action.start(home));
+  }
+
+  /** What cannot be shown is still the player's, and the next frame goes on from here. */
+  private begin(action: HomeRewardAction, start: () => void): void {
     this.active = action;
-    stage.blocksTaps = !action.takesTaps;
+    this.game.stage.blocksTaps = !action.takesTaps;
     try {
-      action.start(stage.home);
+      start();
     } catch (error) {
       createLogger('HomeRewardFlow').warn('A reward could not be shown.', error);
       this.active = { start: () => {}, isOver: () => true };

@@ -6,6 +6,8 @@ import type { HomeReward } from './HomeRewardFlow.ts';
 
 /** Between the places where the icons of a bundle start. */
 const SPREAD = 10;
+/** Of each kind of booster, however many were given. */
+export const MAX_BOOSTER_ICONS = 5;
 
 export interface ClaimReport {
   type: string;
@@ -26,18 +28,20 @@ export function reportRewardClaim(game: GameContext, reward: Reward, { type, nam
 export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeReward[]): void {
   rewards.enqueue({
     takesTaps: true,
-    start: (home) => {
-      for (const icon of icons) rewards.fly(icon, home);
+    start: () => {
+      for (const icon of icons) rewards.fly(icon);
     },
     isOver: () => !rewards.isFlying,
   });
 }
 
-/** What flies when a reward is given: the icons of a bundle fly together. */
-export function planRewardFlyouts(reward: Reward, { x, y }: PointData, delayMs = 0): HomeReward[] {
-  const parts = listRewardParts(reward);
+/** What flies when rewards are given: all at once, and out of the level's title where there is no other source. */
+export function planRewardFlyouts(rewards: readonly Reward[], source?: PointData, delayMs = 0): HomeReward[] {
+  const parts = rewards.flatMap(listRewardParts);
   return parts.map(({ icon, target, count }, index) => {
-    const sourceGlobal = { x: x + (index - (parts.length - 1) / 2) * SPREAD, y };
-    return { icon, target, count, sourceGlobal, delayMs };
+    const shift = (index - (parts.length - 1) / 2) * SPREAD;
+    const sourceGlobal = source && { x: source.x + shift, y: source.y };
+    const limit = target === 'start' ? MAX_BOOSTER_ICONS : count;
+    return { icon, target, count: Math.min(count, limit), sourceGlobal, delayMs };
   });
 }

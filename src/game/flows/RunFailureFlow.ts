@@ -1,11 +1,10 @@
 import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
+import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
 import { stepWinStreak } from '../systems/WinStreak.ts';
-import type { RetryBoosters } from '../ui/overlays/RetryView.ts';
 import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
 import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
-import { buildRetryBoosterSuggestions } from '../ui/overlays/RunFailureRules.ts';
 import type { GameContext } from './GameContext.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
@@ -28,7 +27,9 @@ export class RunFailureFlow {
       new RunFailureOverlay({
         onPlayOn: () => this.playOnFromRunFailure(),
         onCommitFailure: () => this.commitRunFailure(),
-        onRetry: (boosters) => this.retryFromRunFailure(boosters),
+        stocks: game.boosters.stocks,
+        onNeedBooster: (id, targetGlobal) => game.boosters.openBuyDialog(id, { targetGlobal, askedBy: this.failure }),
+        onRetry: (choice) => this.retryFromRunFailure(choice),
         onExitToBase: () => game.home.showBaseScreen(),
       }),
     );
@@ -76,7 +77,7 @@ export class RunFailureFlow {
     const { run } = game.stage;
     if (!run || !pendingResult) return false;
     if (game.save.totalCurrency < PLAY_ON_COIN_PRICE) {
-      game.missingPages.openShopModal();
+      game.shop.openShopModal('limited');
       return true;
     }
     if (!run.recoverFromFailure(pendingResult.reason)) return false;
@@ -100,15 +101,13 @@ export class RunFailureFlow {
     showOrGoOn(
       () => {
         game.runResult.applyRunResult(pendingResult);
-        const { energy, outerBoosters, currentLevelUnlocked } = game.save;
-        const suggestions = buildRetryBoosterSuggestions(outerBoosters, currentLevelUnlocked);
-        this.failure.showFinal(Math.max(0, energyBefore - energy), suggestions);
+        this.failure.showFinal(Math.max(0, energyBefore - game.save.energy));
       },
       () => game.home.showBaseScreen(),
     );
   }
 
-  private retryFromRunFailure(outerBoosters: RetryBoosters): void {
+  private retryFromRunFailure(outerBoosters: OuterBoosterChoice): void {
     const { game } = this;
     game.save = { ...game.save, winStreak: stepWinStreak(game.save.winStreak, 'retry') };
     game.run.showRunScreen(this.retryLevelId, { outerBoosters });

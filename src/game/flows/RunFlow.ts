@@ -5,6 +5,9 @@ import type { RunScreenOptions } from '../screens/run/RunOptions.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { LevelSelection } from '../systems/LevelSelection.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
+import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
+import { isBackpackBoosterUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
+import { isNextLevelUnlockedBy } from '../systems/RunEconomy.ts';
 import { getRunModifiers } from '../systems/Upgrades.ts';
 import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
 import type { GameContext } from './GameContext.ts';
@@ -18,19 +21,22 @@ const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you no energy.'
 /** Until the player has read why he is at home. */
 const REASON_SECONDS = 2.5;
 
-type RunStart = Pick<RunScreenOptions, 'introOptions' | 'outerBoosters'>;
+interface RunStart extends Pick<RunScreenOptions, 'introOptions'> {
+  outerBoosters?: OuterBoosterChoice;
+}
 
 /** The road into a run and, after an escape, out of it again. */
 export class RunFlow {
   /** Of the last run that ended by itself. */
   lastResult: RunResult | null = null;
+  /** Until the player goes on from its results. */
   private settledEscape: RunResult | null = null;
   private spoils: RunSpoils = {};
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
 
   constructor(private readonly game: GameContext) {
-    const onContinue = () => this.continueFromRunCompleteResults();
+    const onContinue = () => void this.continueFromRunCompleteResults();
     this.results = game.stage.addOverlay(new RunCompleteResultsOverlay({ onContinue }));
   }
 
@@ -40,21 +46,30 @@ export class RunFlow {
     } catch (error) {
       log.error('The results cannot go on.', error);
       this.results.hide();
-      this.continueFromRunCompleteResults();
+      void this.continueFromRunCompleteResults();
     }
   }
 
   /** The home screen's Start. A run costs nothing yet, but needs energy to be there. */
-  tryStartRunFromBase({ levelId }: LevelSelection): void {
-    const { energy } = this.game;
-    if (energy.canStartLevel()) void this.whenRead(levelId, () => this.startRunWithMenuTransition(levelId));
-    else energy.showEnergyGatingPopup();
+  tryStartRunFromBase(selection: LevelSelection): void {
+    const { energy, preLevel } = this.game;
+    const { levelId, levelNumber } = selection;
+    if (!energy.canStartLevel()) {
+      energy.showEnergyGatingPopup();
+      return;
+    }
+    void this.whenRead(levelId, () => {
+      if (isBackpackBoosterUnlocked(levelNumber)) preLevel.open(selection);
+      else this.startRunWithMenuTransition(levelId);
+    });
   }
 
-  startRunWithMenuTransition(levelId: string): void {
+  startRunWithMenuTransition(levelId: string, outerBoosters?: OuterBoosterChoice): void {
     const { home } = this.game.stage;
-    const isOnItsWay = home?.startRunTransition((introOptions) => this.showRunScreen(levelId, { introOptions }));
-    if (!isOnItsWay) this.showRunScreen(levelId);
+    const isOnItsWay = home?.startRunTransition((introOptions) =>
+      this.showRunScreen(levelId, { introOptions, outerBoosters }),
+    );
+    if (!isOnItsWay) this.showRunScreen(levelId, { outerBoosters });
   }
 
   /** The level must have been read. Boosters are spent once the run stands. */
@@ -84,6 +99,7 @@ export class RunFlow {
       input,
       level: structuredClone(levels.require(levelId)),
       modifiers: getRunModifiers(save),
+      unlocksNextLevel: isNextLevelUnlockedBy(levelId, save, levels.numbered),
       onEscape: (result) => this.settleEscape(result),
       onRunComplete: (result) => this.showRunCompleteResults(result),
       onBreakdown: () => {
@@ -151,13 +167,24 @@ export class RunFlow {
     this.settleEscape(result);
     showOrGoOn(
       () => this.results.show(result),
-      () => this.continueFromRunCompleteResults(),
+      () => void this.continueFromRunCompleteResults(),
     );
   }
 
-  private continueFromRunCompleteResults(): void {
-    const nextLevelId = this.lastResult?.tutorialContinueLevelId;
-    if (nextLevelId) void this.whenRead(nextLevelId, () => this.showRunScreen(nextLevelId));
-    else this.returnHome();
+  /** Once a result, however often the player taps while an ad is on its way. */
+  private async continueFromRunCompleteResults(): Promise<void> {
+    const { game, settledEscape } = this;
+    if (!settledEscape) return;
+    const nextLevelId = settledEscape.tutorialContinueLevelId;
+    // There is something to be seen until the next field has been read.
+    if (nextLevelId) return this.whenRead(nextLevelId, () => this.showRunScreen(nextLevelId));
+    this.settledEscape = null;
+    this.results.hide();
+    const { totalCurrency } = game.save;
+    await game.interstitials.showAfterLevel(settledEscape);
+    // Those of an offer that was bought in place of an ad fly in with the others.
+    const { earnedCoins = 0 } = this.spoils;
+    this.spoils.earnedCoins = earnedCoins + game.save.totalCurrency - totalCurrency;
+    this.returnHome();
   }
 }

@@ -36,7 +36,7 @@ export class TreasureHuntFlow {
     rewards.pause(AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueue({
       start: (home) => {
-        for (const reward of this.claim(home.getTreasureHuntRewardGlobalCenter())) rewards.fly(reward, home);
+        for (const reward of this.claim(home.getTreasureHuntRewardGlobalCenter())) rewards.fly(reward);
       },
       isOver: () => !rewards.isFlying,
     });
@@ -83,6 +83,6 @@ export class TreasureHuntFlow {
     const { eventId, milestoneIndex, reward } = claim;
     const name = `${eventId}:${milestoneIndex}`;
     reportRewardClaim(game, reward, { type: 'timed_event', name, originType: 'timed_event' });
-    return planRewardFlyouts(reward, rewardGlobal);
+    return planRewardFlyouts([reward], rewardGlobal);
   }
 }

@@ -46,7 +46,7 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   onOpenSettings: () => void;
   onOpenProfile: () => void;
   onOpenDailyRewards: () => void;
-  onOpenNoAds?: () => void;
+  onOpenNoAds: () => void;
   /** Something was tapped that is locked or still to come. */
   onShowLockedFeatureFeedback: (message: string, node: Container) => void;
 }
@@ -66,6 +66,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly markers = new MarkerManager(createHomeMarkerProviders());
   private openPage: HomePage | null = null;
   private hasSeenDailyRewards = false;
+  private isNoAdsOffered: boolean;
   /** Null until a run starts. */
   private transitionSeconds: number | null = null;
 
@@ -75,6 +76,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   ) {
     super({ label: 'main-menu-screen' });
     const { currentLevelNumber, currentLevelUnlocked, profile, onShowLockedFeatureFeedback } = options;
+    this.isNoAdsOffered = options.noAdsOfferUnlocked;
     this.pages = createPages(pageTable, options);
     this.levelTitle = createLevelTitle(currentLevelNumber);
     this.startButton = new HomeStartButton(options.onStartRun);
@@ -112,7 +114,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     const now = Date.now();
     this.openPage?.tick(now, dt);
     if (this.transitionSeconds === null) {
-      this.topPanel.tick(now);
+      this.topPanel.balance.tick(now);
       const hasProgressed = this.timedEvents.update(dt);
       if (hasProgressed || this.markers.isDue(now)) this.updateMarkers(now);
     } else {
@@ -145,6 +147,15 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   /** The home tab itself keeps to its design; its pages have room to move. */
   applySafeArea(safeArea?: Readonly<SafeAreaRect>): void {
     for (const page of this.pages.values()) page.setSafeArea(safeArea);
+  }
+
+  /** After a purchase: what can no longer be bought goes. */
+  refreshOffers(hasNoAds: boolean): void {
+    this.pages.get('shop')?.refresh?.();
+    if (!hasNoAds || !this.isNoAdsOffered) return;
+    this.isNoAdsOffered = false;
+    this.sideOffers.removeNoAds();
+    this.updateMarkers(Date.now());
   }
 
   setProfileAppearance(profile: MainMenuScreenOptions['profile']): void {
@@ -191,20 +202,22 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return this.timedEvents.getRewardGlobalCenter();
   }
 
+  /** From another tab, the way to it leads over the home tab. */
   getStartButtonGlobalCenter(): PointData {
-    return this.startButton.getGlobalCenter();
+    return this.openPage ? this.tabBar.getTabGlobalCenter('home') : this.startButton.getGlobalCenter();
   }
 
   playStartButtonRewardImpact(): void {
-    this.startButton.playRewardImpact();
+    if (this.openPage) this.tabBar.bounceTab('home');
+    else this.startButton.playRewardImpact();
   }
 
   private get shownBalance(): BalanceDisplay {
-    return this.openPage?.balance ?? this.topPanel;
+    return this.openPage?.balance ?? this.topPanel.balance;
   }
 
   private balanceDisplays(): BalanceDisplay[] {
-    return [this.topPanel, ...[...this.pages.values()].flatMap(({ balance }) => balance ?? [])];
+    return [this.topPanel.balance, ...[...this.pages.values()].flatMap(({ balance }) => balance ?? [])];
   }
 
   private selectHomeTab(id: HomeTabId): void {
@@ -225,10 +238,10 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   private updateMarkers(now: number): void {
-    const { dailyRewardsNeedsAttention, noAdsOfferUnlocked, onOpenNoAds, timedEvents } = this.options;
+    const { dailyRewardsNeedsAttention, timedEvents } = this.options;
     const flags = this.markers.refresh({
       dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.hasSeenDailyRewards,
-      noAdsOfferNeedsAttention: noAdsOfferUnlocked && Boolean(onOpenNoAds),
+      noAdsOfferNeedsAttention: this.isNoAdsOffered,
       ...readTimedEventMarkers(timedEvents.getState(), now),
     });
     this.sideOffers.setMarkers(flags);

@@ -1,12 +1,15 @@
 import type { DestroyOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
-import { BACKPACK_BOOSTER_CELLS } from '../core/GameConstants.ts';
+import { BACKPACK_BOOSTER_CELLS, DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import type { Point } from '../core/Geometry.ts';
+import { rectCenter } from '../core/Geometry.ts';
 import { endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
+import type { InGameBoosterId } from '../systems/Boosters.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { BoosterUse } from './run/boosters/BoosterUse.ts';
@@ -256,6 +259,12 @@ export class RunScreen extends Container {
 
   setSafeArea(safeArea: SafeAreaRect | null): void {
     this.parts.hud.setSafeArea(safeArea);
+  }
+
+  /** Where boosters are to be seen that were bought just now. */
+  getBoosterButtonCenter(id: InGameBoosterId): Point {
+    const bounds = this.parts.hud.getBoosterButtonScreenBounds(id);
+    return bounds ? rectCenter(bounds) : { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT };
   }
 
   createQuitRunResult(): RunResult {

@@ -1,14 +1,12 @@
 import { answerWithin } from '../core/TimeLimit.ts';
 import { watchPageVisibility } from '../engine/PageVisibility.ts';
-import { NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
-import { SHOP_OFFERS } from '../systems/shop/ShopOffers.ts';
+import { PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
 import type { AppServices } from './AppServices.ts';
 import { appServices } from './AppServices.ts';
 import { installReminderHooks } from './notifications/ReminderHooks.ts';
 
 /** Nobody waits longer than this for services of which he sees nothing yet. */
 const TIME_LIMIT_MS = 3000;
-const PRODUCT_IDS = [...SHOP_OFFERS.map((offer) => offer.productId), NO_ADS_PRODUCT_ID];
 
 /** Brings the integrations to life behind the splash screen. One that fails or dawdles does not hold the game up. */
 export async function startNativeIntegrations(services: AppServices = appServices): Promise<void> {

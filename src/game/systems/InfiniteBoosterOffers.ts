@@ -1,9 +1,12 @@
 import { fetchFile } from '../core/FetchFile.ts';
 import { finiteOrNull } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
+import type { PictureName } from '../engine/PictureNames.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
+import { BOOSTERS } from './Boosters.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
-import { parseInfiniteBoosterType } from './InfiniteBoosters.ts';
+import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBoosters.ts';
+import type { SaveData } from './SaveData.ts';
 
 export interface InfiniteBoosterOffer {
   /** An infinite booster type, from which kind and duration come. */
@@ -88,8 +91,18 @@ export function getInfiniteBoosterOffers(): readonly InfiniteBoosterOffer[] {
   return loadedOffers ?? DEFAULT_INFINITE_BOOSTER_OFFERS;
 }
 
-export function findInfiniteBoosterOffer(id: string): InfiniteBoosterOffer | null {
-  return getInfiniteBoosterOffers().find((offer) => offer.id === id) ?? null;
+/** Opens or lengthens the window; null when the coins do not reach. */
+export function purchaseInfiniteBooster(
+  save: SaveData,
+  { id, price }: InfiniteBoosterOffer,
+  now: number,
+): SaveData | null {
+  if (save.totalCurrency < price) return null;
+  return addInfiniteBoosterWindow({ ...save, totalCurrency: save.totalCurrency - price }, id, now);
+}
+
+export function infiniteBoosterIcon(kind: InfiniteBoosterKind): PictureName {
+  return kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[kind].icon;
 }
 
 /** A number, also one written as text. An empty field must not become an offer for nothing. */

@@ -18,6 +18,8 @@ export interface LiveSaveOptions {
  * makes its change on an old one, however long it slept.
  */
 export class LiveSave {
+  /** Whether the device has the newest; else it is gone with the page. */
+  isKept = true;
   private save: SaveData;
   /** What the device holds, as far as this page knows. Any other text there is newer. */
   private knownText: string | null;
@@ -45,7 +47,8 @@ export class LiveSave {
   set current(save: SaveData) {
     this.save = save;
     const text = JSON.stringify(save);
-    if (this.storage.set(SAVE_STORAGE_KEY, text)) this.knownText = text;
+    this.isKept = this.storage.set(SAVE_STORAGE_KEY, text);
+    if (this.isKept) this.knownText = text;
     else this.tellRefused();
   }
 

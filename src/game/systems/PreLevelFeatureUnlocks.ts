@@ -10,10 +10,6 @@ export const TREASURE_HUNT_UNLOCK_LEVEL = 8;
 export const WIN_STREAK_UNLOCK_LEVEL = 9;
 export const LEADERBOARD_UNLOCK_LEVEL = 10;
 
-/** Boosters given for the tutorials of the pre-level dialog. */
-export const TUTORIAL_BACKPACK_REWARD = 3;
-export const TUTORIAL_TIME_BOOSTER_REWARD = 3;
-
 const FEATURE_UNLOCK_LEVELS: ReadonlyMap<string, number> = new Map([
   ['backpackBooster', BACKPACK_BOOSTER_UNLOCK_LEVEL],
   ['dailyRewards', DAILY_REWARDS_UNLOCK_LEVEL],
@@ -60,10 +56,6 @@ export function isNoAdsOfferUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= NO_ADS_OFFER_UNLOCK_LEVEL;
 }
 
-export function isTimeBoosterUnlocked(unlockedLevel: number): boolean {
-  return unlockedLevel >= TIME_BOOSTER_UNLOCK_LEVEL;
-}
-
 export function isTreasureHuntUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= TREASURE_HUNT_UNLOCK_LEVEL;
 }
@@ -83,37 +75,4 @@ export function needsDailyRewardsAttention(unlockedLevel: number, hasOpened: boo
 
 export function isTreasureHuntTutorialPending(unlockedLevel: number, isDone: boolean): boolean {
   return isTreasureHuntUnlocked(unlockedLevel) && !isDone;
-}
-
-export interface PreLevelStep {
-  /** The level about to be played. */
-  levelNumber: number;
-  unlockedLevel: number;
-  /** The save's flag for this grant or tutorial. */
-  isDone: boolean;
-}
-
-export function shouldGrantBackpackTutorialReward(step: PreLevelStep): boolean {
-  return isDueAtLevel(step, BACKPACK_BOOSTER_UNLOCK_LEVEL);
-}
-
-export function isBackpackTutorialPending(step: PreLevelStep): boolean {
-  return isDueAtLevel(step, BACKPACK_BOOSTER_UNLOCK_LEVEL);
-}
-
-export function shouldGrantTimeTutorialReward(step: PreLevelStep): boolean {
-  return isDueAtLevel(step, TIME_BOOSTER_UNLOCK_LEVEL);
-}
-
-export function isTimeTutorialPending(step: PreLevelStep): boolean {
-  return isDueAtLevel(step, TIME_BOOSTER_UNLOCK_LEVEL);
-}
-
-/** Unlike the booster tutorials, this one waits for the player on every later level too. */
-export function isWinStreakTutorialActive({ levelNumber, unlockedLevel, isDone }: PreLevelStep): boolean {
-  return isWinStreakUnlocked(levelNumber) && isWinStreakUnlocked(unlockedLevel) && !isDone;
-}
-
-function isDueAtLevel({ levelNumber, unlockedLevel, isDone }: PreLevelStep, level: number): boolean {
-  return levelNumber === level && unlockedLevel >= level && !isDone;
 }

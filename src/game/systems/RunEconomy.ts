@@ -57,6 +57,12 @@ export function getCurrentLevelUnlockedAfterRun(
   return Math.max(save.currentLevelUnlocked, Math.min(getMaxAvailableLevelNumber(levels), completed + 1));
 }
 
+/** False for old levels, and for the last one there is. */
+export function isNextLevelUnlockedBy(levelId: string, save: SaveData, levels: readonly CatalogLevel[]): boolean {
+  const success = { levelId, escaped: true, goalMet: true };
+  return getCurrentLevelUnlockedAfterRun(save, success, levels) > save.currentLevelUnlocked;
+}
+
 /** The save after a run: coins, counters, streak and unlocked level. Energy and gnomes are settled before. */
 export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
   const isTutorialEscape = run.escaped && run.isTutorial;

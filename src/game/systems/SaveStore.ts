@@ -47,12 +47,7 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   bestExtractedValue: readCount,
   totalSuccessfulExtractions: readCount,
   totalFailedRuns: readCount,
-  winStreak: (stored, { fields, level }) =>
-    loadWinStreak({
-      stored,
-      unlockedLevel: level,
-      hasCompletedTutorial: Boolean(fields.hasCompletedWinStreakTutorial),
-    }),
+  winStreak: (stored, { level }) => loadWinStreak(stored, level),
   currentLevelUnlocked: (_, { level }) => level,
   noAds: (_, { noAds }) => noAds,
   levelFinishInterstitialOptOut: (answer, { noAds }) => normalizeInterstitialOptOut(answer, noAds),

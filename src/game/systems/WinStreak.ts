@@ -15,12 +15,6 @@ export interface WinStreakRun {
   currentLevelUnlockedAfter: number;
 }
 
-export interface StoredWinStreak {
-  stored: unknown;
-  unlockedLevel: number;
-  hasCompletedTutorial: boolean;
-}
-
 export function clampWinStreak(streak: number): number {
   return Math.floor(clampOrMin(streak, 0, MAX_WIN_STREAK));
 }
@@ -30,10 +24,10 @@ export function parseWinStreak(stored: unknown): number {
   return clampWinStreak(typeof stored === 'string' ? Number(stored) : typeof stored === 'number' ? stored : 0);
 }
 
-/** Until its tutorial is done the streak stands at the one win that unlocked it. */
-export function loadWinStreak({ stored, unlockedLevel, hasCompletedTutorial }: StoredWinStreak): number {
-  if (hasCompletedTutorial) return parseWinStreak(stored);
-  return isWinStreakUnlocked(unlockedLevel) ? 1 : 0;
+/** A save from before there were streaks begins with the one win that unlocked them. */
+export function loadWinStreak(stored: unknown, unlockedLevel: number): number {
+  if (!isWinStreakUnlocked(unlockedLevel)) return 0;
+  return stored === undefined ? 1 : parseWinStreak(stored);
 }
 
 export function stepWinStreak(current: number, outcome: WinStreakOutcome): number {

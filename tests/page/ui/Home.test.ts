@@ -12,6 +12,7 @@ import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/Float
 import { RewardFlyoutLayer } from '../../../src/game/ui/feedback/RewardFlyoutLayer.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
+import type { ShopCounter } from '../../../src/game/ui/shop/ShopCounter.ts';
 import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, shownTexts } from './TestStage.ts';
 
@@ -28,6 +29,13 @@ const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
   ...change,
 });
 
+const NO_SHOP: ShopCounter = {
+  listOffers: () => ({ bundles: [], coinPacks: [], endlessBoosters: [] }),
+  getPriceLabel: () => '',
+  buy: () => {},
+  askForEndlessBooster: () => {},
+};
+
 /** No skeleton is loaded here: the home screen opens without any. */
 function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
   const told = vi.fn();
@@ -41,11 +49,13 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
       dailyRewardsUnlocked: true,
       dailyRewardsNeedsAttention: true,
       noAdsOfferUnlocked: true,
+      shop: NO_SHOP,
       onStartRun: () => told('start'),
       onOpenEnergyPopup: () => told('energy'),
       onOpenSettings: () => told('settings'),
       onOpenProfile: () => told('profile'),
       onOpenDailyRewards: () => told('rewards'),
+      onOpenNoAds: () => told('no ads'),
       timedEvents: { getState: () => INACTIVE_TIMED_EVENTS_STATE, onPress: told },
       leaderboard: { getMainLeaderboard: told },
       onShowLockedFeatureFeedback: told,
@@ -63,7 +73,6 @@ const text = (words: string) => {
   if (!shown) throw new Error(`Nothing reads "${words}".`);
   return shown;
 };
-const takesTaps = (label: string) => node(label).eventMode === 'static';
 
 beforeAll(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -77,18 +86,26 @@ afterEach(() => {
 });
 
 it('reports every tap, and says why something is still shut', () => {
-  const { told } = openHome({ currentLevelUnlocked: 9 });
+  const { home, told } = openHome({ currentLevelUnlocked: 9 });
   text('Level 12');
   const rewardsDot = findNode(node('main-menu-side-offer-rewards'), 'game-marker-badge');
   expect(rewardsDot.visible).toBe(true);
   const buttons = ['main-menu-start-button', 'settings-icon', 'player-avatar'].map(node);
-  for (const button of [...buttons, text('Rewards')]) stage.tap(button);
+  for (const button of [...buttons, text('Rewards'), text('No Ads')]) stage.tap(button);
   for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
   // Full energy needs no refill.
   stage.tap(node('energy-bg'));
   const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
-  expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', ...said]);
+  expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', 'no ads', ...said]);
   expect(rewardsDot.visible).toBe(false);
+
+  // The chosen tab lies above the others.
+  const homeTab = open.getChildrenByLabel('hud-tab-button', true).at(-1);
+  const homeDot = findNode(homeTab ?? open, 'game-marker-badge');
+  expect(homeDot.visible).toBe(true);
+  home.refreshOffers(true);
+  expect(homeDot.visible).toBe(false);
+  expect(() => text('No Ads')).toThrow();
 });
 
 it('shows the energy and the time to the next one', () => {
@@ -144,44 +161,46 @@ it('opens the page of a tab, to which rewards fly from then on', () => {
   text('7');
 });
 
-it('offers a refill and an ad only to players whom they would help', async () => {
-  const state = { energy: energy({ count: 1 }), coins: 900 };
-  const isAdRewardAvailable = vi.fn(async () => true);
-  const onPurchaseRefill = vi.fn(() => true);
+it('refills energy where that helps, and else tells why not', async () => {
+  const state = { energy: energy({ count: 1, nextRegenAt: Date.now() + 61_000 }), hasAd: true };
+  const isAdRewardAvailable = vi.fn(async () => state.hasAd);
+  const told = vi.fn();
   const popup = new EnergyGatingPopup({
     getEnergyView: () => state.energy,
-    getCurrency: () => state.coins,
     getAdRewardButtonLabel: () => 'Watch AD',
     isAdRewardAvailable,
-    onPurchaseRefill,
-    onAdReward: async () => true,
+    onPurchaseRefill: () => {
+      told('refill');
+      return false;
+    },
+    onAdReward: async () => {
+      told('ad');
+      return false;
+    },
+    onRefused: told,
   });
   open = stage.app.stage.addChild(popup);
-  popup.show();
-  const offers = async () => {
-    popup.hide();
+  const tapBoth = async () => {
+    told.mockClear();
+    isAdRewardAvailable.mockClear();
     popup.show();
-    expect(takesTaps('blue-button')).toBe(false);
     await new Promise((resolve) => setTimeout(resolve));
     popup.update();
-    return [takesTaps('green-button'), takesTaps('blue-button')];
+    stage.tap(node('green-button'));
+    stage.tap(node('blue-button'));
+    popup.hide();
+    return told.mock.calls.flat();
   };
-  expect(await offers()).toEqual([true, true]);
-  state.coins = 899;
-  expect(await offers()).toEqual([false, true]);
+  expect(await tapBoth()).toEqual(['refill', 'ad']);
+  state.hasAd = false;
+  expect(await tapBoth()).toEqual(['refill', 'There is no ad right now']);
   state.energy = energy({ count: 1, adsRemainingToday: 0 });
-  isAdRewardAvailable.mockClear();
-  expect(await offers()).toEqual([false, false]);
+  expect(await tapBoth()).toEqual(['refill', 'No more ads today']);
   expect(isAdRewardAvailable).not.toHaveBeenCalled();
-  state.coins = 5000;
   state.energy = energy({ count: 0, infiniteEndsAt: Date.now() + 60_000 });
-  expect(await offers()).toEqual([false, false]);
-
-  state.energy = energy({ count: 0 });
-  popup.update();
-  stage.tap(node('green-button'));
-  await vi.waitUntil(() => !popup.visible);
-  expect(onPurchaseRefill).toHaveBeenCalledOnce();
+  expect(await tapBoth()).toEqual(Array(2).fill('Your energy is endless right now'));
+  state.energy = energy();
+  expect(await tapBoth()).toEqual(Array(2).fill('Your hearts are full'));
 });
 
 it('switches sounds, music and vibration, and closes only where it should', () => {

@@ -28,8 +28,14 @@ afterEach(() => {
 
 const createResults = () => new RunCompleteResultsOverlay({ onContinue: hear('continue') });
 const createQuit = () => new RunEarlyExitOverlay({ onStay: hear('stay'), onQuit: hear('quit') });
+const stocks = {
+  backpack: { isUnlocked: true, count: 2, endlessMs: 0 },
+  time: { isUnlocked: true, count: 0, endlessMs: 0 },
+};
 const createFailure = () =>
   new RunFailureOverlay({
+    stocks,
+    onNeedBooster: (id) => void heard.push(`more ${id}`),
     onPlayOn: () => false,
     onCommitFailure: hear('give up'),
     onRetry: (boosters) => void heard.push(boosters),
@@ -80,17 +86,13 @@ it('leads through a failed run to the next try', async () => {
   close();
   expect(heard).toEqual(['give up']);
 
-  overlay.showFinal(0, [
-    { id: 'backpack', count: 2, unlocked: true },
-    { id: 'time', count: 0, unlocked: true },
-  ]);
+  overlay.showFinal(0);
   expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Run Failed', '0', '2', '+']));
   stage.tap(findNode(overlay, 'backpack-slot'));
   stage.tap(findNode(overlay, 'time-slot'));
-  expect(wordsOn(overlay)).toContain('No boosters');
   stage.tap(findNode(overlay, 'green-button'));
   stage.tap(findNode(overlay, 'close-button'));
-  expect(heard.slice(1)).toEqual([{ backpackActive: true, timeActive: false }, 'leave']);
+  expect(heard.slice(1)).toEqual(['more time', { backpackActive: true, timeActive: false }, 'leave']);
 });
 
 it('tells a run out of time in its own words, without a streak in two steps', async () => {

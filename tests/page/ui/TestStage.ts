@@ -1,6 +1,7 @@
-import type { Container } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
+import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
@@ -10,6 +11,8 @@ export interface TestStage {
   clock: MotionClock;
   press: (node: Container) => void;
   release: (node: Container) => void;
+  /** Drags what is pressed there. */
+  moveTo: (place: PointData) => void;
   /** In the middle of what the node shows. */
   tap: (node: Container) => void;
 }
@@ -24,21 +27,21 @@ export async function createTestStage(): Promise<TestStage> {
   const clock = new MotionClock(app.stage);
   app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 
-  const point = (type: string, node: Container) => {
+  const point = (type: string, { x, y }: PointData) => {
     app.render();
     const { left, top } = app.canvas.getBoundingClientRect();
-    const { x, y, width, height } = node.getBounds();
-    const place = { clientX: left + x + width / 2, clientY: top + y + height / 2 };
+    const place = { clientX: left + x, clientY: top + y };
     const options = { ...place, pointerId: 1, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
     app.canvas.dispatchEvent(new PointerEvent(type, options));
   };
-  const press = (node: Container) => point('pointerdown', node);
-  const release = (node: Container) => point('pointerup', node);
+  const press = (node: Container) => point('pointerdown', rectCenter(node.getBounds()));
+  const release = (node: Container) => point('pointerup', rectCenter(node.getBounds()));
+  const moveTo = (place: PointData) => point('pointermove', place);
   const tap = (node: Container) => {
     press(node);
     release(node);
   };
-  return { app, clock, press, release, tap };
+  return { app, clock, press, release, moveTo, tap };
 }
 
 /** Whatever has that label below the root. */

@@ -2,6 +2,7 @@ import type { Container } from 'pixi.js';
 import { vi } from 'vitest';
 import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
+import { BoosterClaimFlow } from '../../../src/game/flows/BoosterClaimFlow.ts';
 import { BoosterFlow } from '../../../src/game/flows/BoosterFlow.ts';
 import { DailyRewardsFlow } from '../../../src/game/flows/DailyRewardsFlow.ts';
 import { EnergyFlow } from '../../../src/game/flows/EnergyFlow.ts';
@@ -9,12 +10,16 @@ import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameOverlay, GameStage } from '../../../src/game/flows/GameStage.ts';
 import { HomeFlow } from '../../../src/game/flows/HomeFlow.ts';
 import { HomeRewardFlow } from '../../../src/game/flows/HomeRewardFlow.ts';
-import { MissingPages } from '../../../src/game/flows/MissingPages.ts';
+import { InterstitialFlow } from '../../../src/game/flows/InterstitialFlow.ts';
+import { NoAdsFlow } from '../../../src/game/flows/NoAdsFlow.ts';
 import type { PauseSettingsFlow } from '../../../src/game/flows/PauseSettingsFlow.ts';
+import { PreLevelFlow } from '../../../src/game/flows/PreLevelFlow.ts';
 import { ProfileFlow } from '../../../src/game/flows/ProfileFlow.ts';
+import { PurchaseFlow } from '../../../src/game/flows/PurchaseFlow.ts';
 import { RunFailureFlow } from '../../../src/game/flows/RunFailureFlow.ts';
 import { RunFlow } from '../../../src/game/flows/RunFlow.ts';
 import { RunResultFlow } from '../../../src/game/flows/RunResultFlow.ts';
+import { ShopFlow } from '../../../src/game/flows/ShopFlow.ts';
 import { TreasureHuntFlow } from '../../../src/game/flows/TreasureHuntFlow.ts';
 import { TutorialFlow } from '../../../src/game/flows/TutorialFlow.ts';
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
@@ -25,33 +30,68 @@ import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { appServices } from '../../../src/game/services/AppServices.ts';
+import type { GameServices } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import type { DailyRewardsDialogOptions } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
+import type { BoosterActionDialogOptions } from '../../../src/game/ui/dialogs/BoosterActionDialog.ts';
+import type { ClaimBoosterDialogOptions } from '../../../src/game/ui/dialogs/ClaimBoosterDialog.ts';
 import type { EnergyGatingPopupOptions } from '../../../src/game/ui/dialogs/EnergyGatingPopup.ts';
+import type { GetBoosterDialogOptions } from '../../../src/game/ui/dialogs/GetBoosterDialog.ts';
+import type { AdsDialogOptions } from '../../../src/game/ui/noAds/AdsDialog.ts';
+import type { NoAdsOfferDialogOptions } from '../../../src/game/ui/noAds/NoAdsOfferDialog.ts';
 import type { RunCompleteResultsOverlayOptions } from '../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts';
 import type { RunEarlyExitOverlayOptions } from '../../../src/game/ui/overlays/RunEarlyExitOverlay.ts';
 import type { RunFailureOverlayOptions } from '../../../src/game/ui/overlays/RunFailureOverlay.ts';
+import type { PreLevelBoosterDialogOptions } from '../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts';
+import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts';
 
-const { Home, Run, Overlay } = vi.hoisted(() => {
+const { Home, Run, Overlay, Dialog, Shop } = vi.hoisted(() => {
   /** Stands for something seen: it keeps the options it was made with, and any method may be called. */
   class Seen {
     [member: string]: unknown;
     destroyed = false;
     constructor(readonly options: unknown) {
       // biome-ignore lint/correctness/noConstructorReturn: the proxy is what callers get.
-      return new Proxy(this, { get: (target, name: string) => (target[name] ??= vi.fn()) });
+      return new Proxy(this, {
+        get: (target, name: string) => {
+          if (!(name in target)) target[name] = vi.fn();
+          return target[name];
+        },
+      });
     }
   }
-  return { Home: class extends Seen {}, Run: class extends Seen {}, Overlay: class extends Seen {} };
+  /** Can be destroyed, and tells of it. */
+  class Dialog extends Seen {
+    private readonly listeners: (() => void)[] = [];
+    once(_event: 'destroyed', listener: () => void): void {
+      this.listeners.push(listener);
+    }
+    destroy(): void {
+      this.destroyed = true;
+      for (const listener of this.listeners) listener();
+    }
+  }
+  class Shop extends Seen {
+    counters = null;
+  }
+  return { Home: class extends Seen {}, Run: class extends Seen {}, Overlay: class extends Seen {}, Dialog, Shop };
 });
 vi.mock('../../../src/game/screens/MainMenuScreen.ts', () => ({ MainMenuScreen: Home }));
 vi.mock('../../../src/game/screens/RunScreen.ts', () => ({ RunScreen: Run }));
 vi.mock('../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts', () => ({ DailyRewardsDialog: Overlay }));
 vi.mock('../../../src/game/ui/dialogs/EnergyGatingPopup.ts', () => ({ EnergyGatingPopup: Overlay }));
+vi.mock('../../../src/game/ui/dialogs/BoosterActionDialog.ts', () => ({ BoosterActionDialog: Dialog }));
+vi.mock('../../../src/game/ui/dialogs/ClaimBoosterDialog.ts', () => ({ ClaimBoosterDialog: Dialog }));
+vi.mock('../../../src/game/ui/dialogs/GetBoosterDialog.ts', () => ({ GetBoosterDialog: Dialog }));
+vi.mock('../../../src/game/ui/feedback/BoosterClaimTokenAnimation.ts', () => ({ BoosterClaimTokenAnimation: Dialog }));
+vi.mock('../../../src/game/ui/noAds/AdsDialog.ts', () => ({ AdsDialog: Dialog }));
+vi.mock('../../../src/game/ui/noAds/NoAdsOfferDialog.ts', () => ({ NoAdsOfferDialog: Dialog }));
+vi.mock('../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts', () => ({ PreLevelBoosterDialog: Dialog }));
+vi.mock('../../../src/game/ui/shop/ShopModalOverlay.ts', () => ({ ShopModalOverlay: Shop }));
 vi.mock('../../../src/game/ui/events/TimedEventDialog.ts', () => ({ TimedEventDialog: Overlay }));
 vi.mock('../../../src/game/ui/profile/EditProfileDialog.ts', () => ({ EditProfileDialog: Overlay }));
 vi.mock('../../../src/game/ui/profile/ProfileDialog.ts', () => ({ ProfileDialog: Overlay }));
@@ -61,13 +101,21 @@ vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarl
 vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
 vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
 
-/** The callbacks of the home screen and all overlays, by which tests press their buttons. */
+/** The callbacks of the home screen and of all that lies over it, by which tests press their buttons. */
 type Buttons = MainMenuScreenOptions &
   DailyRewardsDialogOptions &
   RunCompleteResultsOverlayOptions &
   RunEarlyExitOverlayOptions &
   RunFailureOverlayOptions &
   EnergyGatingPopupOptions;
+
+/** Those of the dialog that was opened last. */
+type DialogButtons = BoosterActionDialogOptions &
+  ClaimBoosterDialogOptions &
+  GetBoosterDialogOptions &
+  AdsDialogOptions &
+  NoAdsOfferDialogOptions &
+  PreLevelBoosterDialogOptions;
 
 const LEVEL_COUNT = 12;
 
@@ -97,6 +145,7 @@ export class PlainLevels extends LevelLibrary {
 /** The real flows over a save of their own, with nothing to be seen. */
 export class PlainGame implements GameContext {
   save: SaveData;
+  isSaveKept = true;
   readonly levels = new PlainLevels();
   readonly services = { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) } };
   readonly input = {} as MovementInput;
@@ -122,16 +171,34 @@ export class PlainGame implements GameContext {
   readonly profile = new ProfileFlow(this);
   readonly energy = new EnergyFlow(this);
   readonly run = new RunFlow(this);
+  readonly boosters = new BoosterFlow(this);
   readonly runFailure = new RunFailureFlow(this);
   readonly runResult = new RunResultFlow(this);
-  readonly boosters = new BoosterFlow(this);
   readonly tutorials = new TutorialFlow(this);
   readonly pauseSettings = {} as PauseSettingsFlow;
+  readonly preLevel = new PreLevelFlow(this);
+  readonly boosterClaims = new BoosterClaimFlow(this);
+  readonly shop = new ShopFlow(this);
+  readonly purchases = new PurchaseFlow(this);
+  readonly noAds = new NoAdsFlow(this);
+  readonly interstitials = new InterstitialFlow(this);
   readonly backendSync = new BackendSyncFlow(this, appServices);
-  readonly missingPages = new MissingPages(this);
 
-  constructor(save: Partial<SaveData> = {}) {
+  constructor(save: Partial<SaveData> = {}, services: Partial<GameServices> = {}) {
     this.save = { ...createDefaultSaveData(), ...save };
+    Object.assign(this.services, services);
+  }
+
+  /** In which way the shop was opened last over all else. */
+  get openedShop(): unknown {
+    const modal = this.overlays.find((overlay) => overlay instanceof ShopModalOverlay);
+    return modal && vi.mocked(modal.show).mock.lastCall?.[0];
+  }
+
+  /** Null when none is open. */
+  get dialog(): DialogButtons | null {
+    const dialog = this.dialogs.findLast(({ destroyed }) => !destroyed);
+    return dialog ? Reflect.get(dialog, 'options') : null;
   }
 
   /** Starts the level and ends it so. */
@@ -159,6 +226,7 @@ export class PlainGame implements GameContext {
       blocksTaps: false,
       ui: { addChild: () => {} },
       show: (screen: MainMenuScreen | RunScreen) => {
+        for (const dialog of this.dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
         stage.home = screen instanceof MainMenuScreen ? screen : null;
         stage.run = screen instanceof RunScreen ? screen : null;
         if (stage.home) Object.assign(this.buttons, Reflect.get(screen, 'options'));

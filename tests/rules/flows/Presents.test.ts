@@ -13,6 +13,8 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
 /** Lets the home screen show what it has to show for so long. */
 function watch(game: PlainGame, seconds: number): void {
   for (let frame = 0; frame < seconds * 10; frame++) game.rewards.update(100);
@@ -25,7 +27,7 @@ describe('daily rewards', () => {
     vi.mocked(game.services.trustedTime.getNowMs).mockResolvedValue(TODAY);
     game.home.showBaseScreen();
     game.buttons.onOpenDailyRewards();
-    const dialog = game.dialogs[0] as DailyRewardsDialog;
+    const dialog = game.dialogs.at(-1) as DailyRewardsDialog;
     vi.mocked(dialog.getRewardGlobalCenter).mockReturnValue(PLACE);
     return { game, dialog };
   }
@@ -52,7 +54,7 @@ describe('daily rewards', () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     game.buttons.onClaim(2);
     Object.assign(dialog, { destroyed: true });
-    await new Promise((resolve) => setTimeout(resolve));
+    await settle();
     expect(game.save).toMatchObject({ totalCurrency: 100, dailyLoginRewards: { claimedDays: [1] } });
 
     Object.assign(dialog, { destroyed: false });
@@ -67,7 +69,7 @@ describe('treasure hunt', () => {
   const GNOMES = { spawnableId: 'gnome', displayName: 'Gnome Hunt' };
 
   /** Comes home from a level with so many gnomes. */
-  function bringHome(game: PlainGame, levelNumber: number, count = 3): void {
+  async function bringHome(game: PlainGame, levelNumber: number, count = 3): Promise<void> {
     const levelId = `level-${levelNumber}`;
     const collectedSlotIndices = Array.from({ length: count }, (_, slot) => slot);
     for (const slotIndex of collectedSlotIndices) game.timedEvents.registerCollect({ ...GNOMES, levelId, slotIndex });
@@ -75,6 +77,7 @@ describe('treasure hunt', () => {
     const timedEventCollections = [{ ...GNOMES, levelId, collectedSlotIndices }];
     game.play({ ...result, levelId, timedEventCollections } as Partial<RunResult>);
     game.buttons.onContinue();
+    await settle();
     vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
   }
   const boosters = ({ save }: PlainGame) => [save.inGameBoosters.freeze, save.inGameBoosters.speed];
@@ -89,25 +92,25 @@ describe('treasure hunt', () => {
       ...save,
     });
 
-  it('gives by itself what nine gnomes have earned, after the player has seen the full bar', () => {
+  it('gives by itself what nine gnomes have earned, after the player has seen the full bar', async () => {
     const game = hunter();
-    bringHome(game, 7);
+    await bringHome(game, 7);
     watch(game, 0.3);
     expect(boosters(game)).toEqual([0, 0]);
     watch(game, 1);
     expect(boosters(game)).toEqual([1, 0]);
     for (const levelNumber of [8, 9]) {
-      bringHome(game, levelNumber);
+      await bringHome(game, levelNumber);
       watch(game, 2);
     }
     expect(boosters(game)).toEqual([1, 1]);
     expect(game.rewards.isShowing).toBe(false);
   });
 
-  it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', () => {
+  it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = hunter({ totalCurrency: 10 });
-    bringHome(game, 9);
+    await bringHome(game, 9);
     vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockImplementation(() => {
       throw new Error('no bar');
     });
@@ -119,10 +122,10 @@ describe('treasure hunt', () => {
     expect(boosters(game)).toEqual([1, 0]);
   });
 
-  it('keeps a reward whose icons cannot fly', () => {
+  it('keeps a reward whose icons cannot fly', async () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = hunter();
-    bringHome(game, 9);
+    await bringHome(game, 9);
     vi.mocked(game.stage.home?.getStartButtonGlobalCenter)?.mockImplementation(() => {
       throw new Error('no button');
     });

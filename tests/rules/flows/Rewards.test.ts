@@ -8,23 +8,28 @@ afterEach(() => vi.restoreAllMocks());
 const FRAME_MS = 16;
 const coinsShown = (game: PlainGame) => vi.mocked(game.stage.home?.setCurrency)?.mock.lastCall?.[0];
 
-it('lets what a run earned fly in before the counter shows it, and then what it unlocked', () => {
-  const game = new PlainGame({ currentLevelUnlocked: 3, totalCurrency: 120 });
+it('lets what a run earned fly in before the counter shows it, and then offers what it unlocked', () => {
+  const game = new PlainGame({ currentLevelUnlocked: 4, totalCurrency: 120 });
   game.home.showBaseScreen({ earnedCoins: 20 });
   expect(game.stage.home).toMatchObject({ options: { totalCurrency: 100 } });
-  expect(game.save).toMatchObject({ hasClaimedTutorialCompasses: true, inGameBoosters: { compass: 3 } });
-
   game.energy.update(FRAME_MS, Date.now());
   expect(coinsShown(game)).toBeUndefined();
+  expect([game.stage.blocksTaps, game.dialog]).toEqual([true, null]);
   game.rewards.update(FRAME_MS);
   expect(coinsShown(game)).toBe(120);
-  expect(game.said).toEqual(['Compass unlocked!']);
-  expect(game.stage.blocksTaps).toBe(true);
-  game.rewards.update(FRAME_MS);
   expect(game.stage.blocksTaps).toBe(false);
+  expect(game.dialog).toMatchObject({ boosterId: 'compass', quantity: 3 });
 
+  // A run takes the dialog away; at home it comes again.
+  game.run.showRunScreen('level-4');
+  game.rewards.update(FRAME_MS);
   game.home.showBaseScreen();
-  expect(game.save.inGameBoosters.compass).toBe(3);
+  game.dialog?.onClaim();
+  expect(game.save).toMatchObject({ hasClaimedTutorialCompasses: true, inGameBoosters: { compass: 3, freeze: 0 } });
+  game.rewards.update(FRAME_MS);
+  expect(game.dialog).toMatchObject({ boosterId: 'compass' });
+  game.home.showBaseScreen();
+  expect(game.dialog).toMatchObject({ boosterId: 'freeze', quantity: 3 });
 });
 
 it('starts a run only with energy, which coins can buy', async () => {
@@ -77,14 +82,14 @@ it('never lets the player wait longer than an interval for his energy, wherever 
 });
 
 it('tells once that nothing can be saved, at home and after all that was won', () => {
-  const game = new PlainGame({ currentLevelUnlocked: 3 });
+  const game = new PlainGame({ currentLevelUnlocked: 3, hasClaimedTutorialCompasses: true });
   game.run.showRunScreen('level-2');
   game.home.warnOfLostProgress();
   expect(game.said).toEqual([]);
   game.home.showBaseScreen();
   for (let frame = 0; frame < 5; frame++) game.rewards.update(FRAME_MS);
   game.home.showBaseScreen();
-  expect(game.said).toEqual(['Compass unlocked!', expect.stringContaining("can't be saved")]);
+  expect(game.said).toEqual([expect.stringContaining("can't be saved")]);
 });
 
 it('tells a fault in the frame once, and steps everything else', () => {

@@ -71,11 +71,11 @@ describe('settles a run once, whatever way it ends', () => {
     ],
     ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
   ];
-  it.each(cases)('%s', (_name, end, changes) => {
+  it.each(cases)('%s', async (_name, end, changes) => {
     const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
     end(game);
     expect(game.save).toMatchObject(changes);
-    expect(game.stage.home).not.toBeNull();
+    await vi.waitFor(() => expect(game.stage.home).not.toBeNull());
   });
 });
 
@@ -83,11 +83,12 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
   ['an escape', (game) => game.play(ESCAPE), { totalCurrency: 1049, energy: 5, totalSuccessfulExtractions: 1 }],
   ['a loss', (game) => game.play(LOSS), { totalCurrency: 1010, energy: 4, totalFailedRuns: 1 }],
   ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
-])('settles %s once and leads home even when no dialog can be shown', (_name, end, changes) => {
+])('settles %s once and leads home even when no dialog can be shown', async (_name, end, changes) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
   game.breakOverlays();
   end(game);
+  await Promise.resolve();
   expect(game.save).toMatchObject(changes);
   expect(game.stage.home).not.toBeNull();
 });
@@ -143,7 +144,7 @@ it('takes no coins for a run that cannot go on, and none that the player does no
   const run = game.play(LOSS);
   game.buttons.onPlayOn();
   expect(run.recoverFromFailure).not.toHaveBeenCalled();
-  expect(game.said).toEqual(['Need more coins']);
+  expect(game.openedShop).toBe('limited');
 });
 
 it('tries a lost level again with the chosen boosters, even without energy', () => {

@@ -17,12 +17,15 @@ import {
   parseInfiniteBoosterType,
 } from '../../../src/game/systems/InfiniteBoosters.ts';
 import { getCurrentLevelSelection } from '../../../src/game/systems/LevelSelection.ts';
+import type { ChoosableBoosterId } from '../../../src/game/systems/OuterBoosterChoice.ts';
+import { featureUnlockLevelLabel, featureUnlockMessage } from '../../../src/game/systems/PreLevelFeatureUnlocks.ts';
+import type { PreLevelLesson } from '../../../src/game/systems/PreLevelIntroductions.ts';
 import {
-  featureUnlockLevelLabel,
-  featureUnlockMessage,
-  isBackpackTutorialPending,
-  isWinStreakTutorialActive,
-} from '../../../src/game/systems/PreLevelFeatureUnlocks.ts';
+  completePreLevelLesson,
+  findPreLevelGifts,
+  findPreLevelLessons,
+  givePreLevelGift,
+} from '../../../src/game/systems/PreLevelIntroductions.ts';
 import { BOOSTER_HUD_ORDER, isBoosterButtonVisible } from '../../../src/game/systems/RunBoosters.ts';
 import { applyRunToSave, computeRunCoinReward } from '../../../src/game/systems/RunEconomy.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
@@ -272,7 +275,6 @@ describe('served prices', () => {
     expect(await offers.loadInfiniteBoosterOffers(answer(entries))).toEqual([
       { id, kind: 'energy', durationLabel: '1h30m', displayName: id, description: '', price: 99 },
     ]);
-    expect(offers.findInfiniteBoosterOffer('infinite_time_1h')).toBeNull();
   });
 });
 
@@ -356,10 +358,17 @@ describe('unlocks', () => {
     ]);
   });
 
-  test('booster tutorials wait for their own level, the streak tutorial for any later one', () => {
-    const step = (levelNumber: number) => ({ levelNumber, unlockedLevel: 20, isDone: false });
-    expect([6, 7, 8].map((level) => isBackpackTutorialPending(step(level)))).toEqual([false, true, false]);
-    expect([8, 9, 12].map((level) => isWinStreakTutorialActive(step(level)))).toEqual([false, true, true]);
+  test.each<[number, ChoosableBoosterId[], PreLevelLesson[]]>([
+    [6, [], []],
+    [7, ['backpack'], ['backpack']],
+    [8, ['backpack', 'time'], ['backpack', 'time']],
+    [40, ['backpack', 'time'], ['backpack', 'time', 'streak']],
+  ])('before level %i, who has had none yet gets the gifts %j and the lessons %j', (level, gifts, lessons) => {
+    expect(findPreLevelGifts(fresh, level)).toEqual(gifts);
+    expect(findPreLevelLessons(fresh, level)).toEqual(lessons);
+    const given = gifts.reduce((save, id) => givePreLevelGift(save, id), fresh);
+    const taught = lessons.reduce((save, lesson) => completePreLevelLesson(save, lesson), given);
+    expect([findPreLevelGifts(taught, level), findPreLevelLessons(taught, level)]).toEqual([[], []]);
   });
 
   test('locked boosters show from level 2 on', () => {

@@ -108,8 +108,10 @@ test.each<[string, object, Partial<SaveData>]>([
     { validatedPurchaseTransactions: [' T1 ', 'T1', '', 7, 'T2'] },
     { validatedPurchaseTransactions: ['T1', 'T2'] },
   ],
-  ['a streak before its tutorial', { winStreak: 3, currentLevelUnlocked: 9 }, { winStreak: 1 }],
-  ['a streak after its tutorial', { winStreak: '7', hasCompletedWinStreakTutorial: true }, { winStreak: 3 }],
+  ['a streak', { winStreak: 3, currentLevelUnlocked: 9 }, { winStreak: 3 }],
+  ['a lost streak', { winStreak: 0, currentLevelUnlocked: 9 }, { winStreak: 0 }],
+  ['a streak out of bounds', { winStreak: '7', currentLevelUnlocked: 9 }, { winStreak: 3 }],
+  ['no streak yet, where there should be one', { currentLevelUnlocked: 9 }, { winStreak: 1 }],
   [
     'events below their level',
     { currentLevelUnlocked: 7, timedEvents: { activeEvents: [] } },

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { countedValue, endOf, RESULTS_TIMELINE } from '../../../src/game/ui/overlays/ResultsTimeline.ts';
 import { prepareRunCompleteDialogData } from '../../../src/game/ui/overlays/RunCompleteData.ts';
-import { buildRetryBoosterSuggestions, stepAfter } from '../../../src/game/ui/overlays/RunFailureRules.ts';
+import { stepAfter } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { GNOME_COLLECTIONS, sampleRunResult } from './SampleRunResult.ts';
 
 const goal = (held: number, required: number) => ({
@@ -70,17 +70,5 @@ describe('steps of a failed run', () => {
     expect(stepAfter('incident', 3)).toBe('streak');
     expect(stepAfter('streak', 3)).toBe('confirmation');
     expect(stepAfter('confirmation', 3)).toBeNull();
-  });
-
-  it.each([
-    [6, false, false],
-    [7, true, false],
-    [8, true, true],
-  ])('at level %i offers the backpack: %s, the time: %s', (level, backpack, time) => {
-    const owned = { rope: 9, mobileExtraction: 9, backpack: 2, time: 0 };
-    expect(buildRetryBoosterSuggestions(owned, level)).toEqual([
-      { id: 'backpack', count: 2, unlocked: backpack },
-      { id: 'time', count: 0, unlocked: time },
-    ]);
   });
 });

@@ -28,9 +28,15 @@ const END_TEXTS = {
     escaped: 'Escaped! Backpack Patch earned.',
     failed: 'Failed run',
   },
-  level: {
+  newLevel: {
     goalMet: 'Goal complete! Next level unlocked.',
     escaped: 'Extracted — goal not met, no unlock.',
+    failed: 'You dropped some loot while escaping.',
+  },
+  /** Behind which nothing new waits: an old one, or the very last. */
+  level: {
+    goalMet: 'Goal complete!',
+    escaped: 'Extracted — goal not met.',
     failed: 'You dropped some loot while escaping.',
   },
 };
@@ -176,8 +182,8 @@ export class RunEnding {
   }
 
   private showEndText(escaped: boolean, goalMet: boolean): void {
-    const { worker, floats, level } = this.needs;
-    const text = END_TEXTS[level.isTutorial ? 'tutorial' : 'level'];
+    const { worker, floats, level, options } = this.needs;
+    const text = END_TEXTS[level.isTutorial ? 'tutorial' : options.unlocksNextLevel ? 'newLevel' : 'level'];
     const line = escaped ? (goalMet ? text.goalMet : text.escaped) : text.failed;
     floats.showFloatingText(line, worker.x, worker.y - 58, escaped ? GAME_COLORS.success : GAME_COLORS.warning);
   }

@@ -68,6 +68,8 @@ export interface RunScreenOptions {
   /** The run's own copy: its lists grow while the field awakens. */
   level: LevelDefinition;
   modifiers: RunModifiers;
+  /** Meeting its goal brings the player a level that he has not had yet. */
+  unlocksNextLevel?: boolean;
   /** The worker is out: from now on his escape counts, whatever comes of its celebration. */
   onEscape?(result: RunResult): void;
   /** Called once, when the end of the run has been shown. */

@@ -1,20 +1,17 @@
-import { BUNDLE_BOOSTER_IDS, changeBoosterCount } from '../Boosters.ts';
-import { addInfiniteBoosterWindow, formatInfiniteBoosterType } from '../InfiniteBoosters.ts';
 import { markNoAdsPurchased } from '../InterstitialOptOut.ts';
+import type { Reward } from '../Reward.ts';
+import { applyDailyReward } from '../Reward.ts';
 import type { SaveData } from '../SaveData.ts';
-import {
-  NO_ADS_OFFER_BOOSTER_COUNT,
-  NO_ADS_OFFER_COINS,
-  NO_ADS_OFFER_IN_GAME_BOOSTERS,
-  NO_ADS_OFFER_INFINITE_DURATION,
-  NO_ADS_OFFER_INFINITE_KINDS,
-  NO_ADS_PRODUCT_ID,
-} from './NoAdsOffer.ts';
+import { isNoAdsProductId, NO_ADS_PRODUCT_ID } from './NoAdsOffer.ts';
+import { listOfferRewards, NO_ADS_REWARDS } from './OfferContents.ts';
 import type { ShopOffer } from './ShopOffers.ts';
-import { isLimitedShopOffer, isShopOfferAvailable } from './ShopOffers.ts';
+import { findShopOfferByProductId, isLimitedShopOffer, isShopOfferAvailable, SHOP_OFFERS } from './ShopOffers.ts';
 
 // The store may report one purchase several times. Its transaction id goes into the same new save as the reward, so
 // that a purchase is rewarded exactly once.
+
+/** All that is sold for real money. */
+export const PRODUCT_IDS: readonly string[] = [...SHOP_OFFERS.map(({ productId }) => productId), NO_ADS_PRODUCT_ID];
 
 export interface PurchaseGrant {
   /** The very save handed in when nothing changed. */
@@ -25,59 +22,44 @@ export interface PurchaseGrant {
   alreadyGranted: boolean;
 }
 
-export interface CompletedPurchase {
+export interface PaidTransaction {
   transactionId: string;
   now: number;
+}
+
+/** Null for a product that this game does not sell. */
+export function grantPurchasedProduct(save: SaveData, productId: string, paid: PaidTransaction): PurchaseGrant | null {
+  if (isNoAdsProductId(productId)) return grantNoAdsOfferReward(save, paid);
+  const offer = findShopOfferByProductId(productId);
+  return offer && grantShopOfferPurchase(save, offer, paid);
 }
 
 export function grantShopOfferPurchase(
   save: SaveData,
   offer: ShopOffer,
-  { transactionId, now }: CompletedPurchase,
+  { transactionId, now }: PaidTransaction,
 ): PurchaseGrant {
   const id = requireTransactionId(transactionId, offer.productId);
   if (save.validatedPurchaseTransactions.includes(id)) return { saveData: save, granted: false, alreadyGranted: true };
   if (!isShopOfferAvailable(save, offer)) throw new Error(`Shop offer is no longer available: ${offer.id}.`);
 
-  let next = recordTransaction({ ...save, totalCurrency: save.totalCurrency + offer.coins }, id);
+  let next = recordTransaction(save, id);
   if (isLimitedShopOffer(offer.id)) {
     next = { ...next, purchasedLimitedShopOfferIds: [...next.purchasedLimitedShopOfferIds, offer.id] };
   }
-  if (offer.kind === 'bundle') {
-    next = grantBundleBoosters(next, offer.boosterQuantity);
-    const label = offer.energyDurationLabel;
-    if (label) {
-      const withEnergy = addInfiniteBoosterWindow(next, formatInfiniteBoosterType('energy', label), now);
-      if (!withEnergy) throw new Error(`Shop offer ${offer.id} has an invalid energy duration: ${label}.`);
-      next = withEnergy;
-    }
-  }
-  return { saveData: next, granted: true, alreadyGranted: false };
+  return { saveData: addRewards(next, listOfferRewards(offer), now), granted: true, alreadyGranted: false };
 }
 
-export function grantNoAdsOfferReward(save: SaveData, { transactionId, now }: CompletedPurchase): PurchaseGrant {
+export function grantNoAdsOfferReward(save: SaveData, { transactionId, now }: PaidTransaction): PurchaseGrant {
   const id = requireTransactionId(transactionId, NO_ADS_PRODUCT_ID);
   if (save.validatedPurchaseTransactions.includes(id)) return { saveData: save, granted: false, alreadyGranted: true };
-
-  let next = markNoAdsPurchased(recordTransaction(save, id));
+  const next = markNoAdsPurchased(recordTransaction(save, id));
   if (save.noAds) return { saveData: next, granted: false, alreadyGranted: true };
-
-  next = { ...next, noAds: true, totalCurrency: next.totalCurrency + NO_ADS_OFFER_COINS };
-  for (const booster of NO_ADS_OFFER_IN_GAME_BOOSTERS) {
-    next = changeBoosterCount(next, booster, NO_ADS_OFFER_BOOSTER_COUNT);
-  }
-  for (const kind of NO_ADS_OFFER_INFINITE_KINDS) {
-    const type = formatInfiniteBoosterType(kind, NO_ADS_OFFER_INFINITE_DURATION);
-    const withWindow = addInfiniteBoosterWindow(next, type, now);
-    if (!withWindow) throw new Error(`No-ads offer has an invalid timed booster kind: ${kind}.`);
-    next = withWindow;
-  }
-  return { saveData: next, granted: true, alreadyGranted: false };
+  return { saveData: addRewards({ ...next, noAds: true }, NO_ADS_REWARDS, now), granted: true, alreadyGranted: false };
 }
 
-export function grantBundleBoosters(save: SaveData, quantity: number): SaveData {
-  const count = Math.max(0, Math.floor(quantity));
-  return BUNDLE_BOOSTER_IDS.reduce((next, id) => changeBoosterCount(next, id, count), save);
+function addRewards(save: SaveData, rewards: readonly Reward[], now: number): SaveData {
+  return rewards.reduce((next, reward) => applyDailyReward(next, reward, { now }), save);
 }
 
 function requireTransactionId(transactionId: string, productId: string): string {

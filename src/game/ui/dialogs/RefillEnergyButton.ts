@@ -4,35 +4,47 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
 
-const BUTTON_CENTER = { x: 236, y: 116.5 };
 const LABEL_MAX_WIDTH = 424;
 const BADGE_SIZE = 82;
+const SHUT_TINT = 0x9c9c9c;
 
-/** One of the two big buttons of the refill-energy popup. */
+export interface RefillEnergyButtonOptions {
+  onTap: () => void;
+  onShutTap: (reason: string) => void;
+}
+
+/** One of the two big buttons of the refill-energy popup. While it is shut, a tap tells why. */
 export class RefillEnergyButton {
   private readonly node: Container;
   private readonly label: Text;
+  private shutReason: string | null = null;
 
-  constructor(screen: LayoutScreen<'refill-energy'>, name: 'green-button' | 'blue-button', onTap: () => void) {
+  constructor(
+    screen: LayoutScreen<'refill-energy'>,
+    name: 'green-button' | 'blue-button',
+    { onTap, onShutTap }: RefillEnergyButtonOptions,
+  ) {
     this.node = screen.get(name);
     this.label = screen.get(`${name}/button-text`);
-    onPress(this.node, onTap);
+    onPress(this.node, () => (this.shutReason === null ? onTap() : onShutTap(this.shutReason)));
   }
 
   setLabel(text: string): void {
     if (text !== this.label.text) setTextFittedToWidth(this.label, text, LABEL_MAX_WIDTH);
   }
 
-  setEnabled(isEnabled: boolean): void {
-    this.node.eventMode = isEnabled ? 'static' : 'none';
-    this.node.tint = isEnabled ? 0xffffff : 0x9c9c9c;
+  /** Null while it can be used. */
+  setShutReason(reason: string | null): void {
+    this.shutReason = reason;
+    this.node.tint = reason === null ? 0xffffff : SHUT_TINT;
   }
 
   getGlobalCenter(): PointData {
-    return this.node.toGlobal(BUTTON_CENTER);
+    return getGlobalCenter(this.node);
   }
 
   /** The film in its corner that says there is an ad to watch. */

@@ -1,7 +1,9 @@
+import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { featureUnlockMessage, getFeatureUnlockLevel } from '../../systems/PreLevelFeatureUnlocks.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { HOME_TAB_GAP, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 import { HudTabButton } from './HudTabButton.ts';
 
@@ -74,9 +76,7 @@ export class HomeBottomTabBar extends Container {
 
   /** As if the player had tapped it. */
   selectTab(id: HomeTabId): void {
-    const tab = this.tabs.find((known) => known.id === id);
-    if (!tab) throw new Error(`Unknown home tab "${id}".`);
-    const { button, lockedMessage } = tab;
+    const { button, lockedMessage } = this.findTab(id);
     if (lockedMessage !== null) {
       this.options.onLockedTabPressed(lockedMessage, button);
       return;
@@ -85,8 +85,23 @@ export class HomeBottomTabBar extends Container {
     this.options.onTabSelected(id);
   }
 
+  getTabGlobalCenter(id: HomeTabId): PointData {
+    return getGlobalCenter(this.findTab(id).button);
+  }
+
+  /** Something has landed on it. */
+  bounceTab(id: HomeTabId): void {
+    this.findTab(id).button.bounce();
+  }
+
   setMarkerCounts(counts: Partial<Record<HomeTabId, number>>): void {
     for (const { id, button } of this.tabs) button.setBadgeCount(counts[id] ?? 0);
+  }
+
+  private findTab(id: HomeTabId): HomeTab {
+    const tab = this.tabs.find((known) => known.id === id);
+    if (!tab) throw new Error(`Unknown home tab "${id}".`);
+    return tab;
   }
 
   private highlight(selected: HomeTabId): void {

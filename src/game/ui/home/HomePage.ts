@@ -2,6 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
+import type { ShopCounter } from '../shop/ShopCounter.ts';
 
 /** Shows the player's coins and energy. Rewards fly to it. */
 export interface BalanceDisplay {
@@ -19,6 +20,7 @@ export interface HomePageOptions {
   /** May be less than the player owns, while the rest is still to fly in. */
   totalCurrency: number;
   energy: EnergyView;
+  shop: ShopCounter;
   leaderboard: RankSource;
   onOpenEnergyPopup: () => void;
 }

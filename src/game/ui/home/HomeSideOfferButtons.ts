@@ -12,8 +12,7 @@ export interface HomeSideOfferOptions {
   dailyRewardsUnlocked: boolean;
   noAdsOfferUnlocked: boolean;
   onOpenDailyRewards: () => void;
-  /** Without it the offer does not show. */
-  onOpenNoAds?: () => void;
+  onOpenNoAds: () => void;
   onLockedOfferPressed: (message: string, button: Container) => void;
 }
 
@@ -35,7 +34,7 @@ export class HomeSideOfferButtons extends Container {
       },
     });
     this.addOffer(this.rewards);
-    if (!noAdsOfferUnlocked || !onOpenNoAds) return;
+    if (!noAdsOfferUnlocked) return;
     this.noAds = new SideOfferButton({ label: 'No Ads', icon: 'home_offer_no_ads_icon', onTap: onOpenNoAds });
     this.addOffer(this.noAds);
   }
@@ -43,6 +42,11 @@ export class HomeSideOfferButtons extends Container {
   setMarkers(flags: MarkerFlagSnapshot): void {
     this.rewards.setMarkerCount(flags.count('home:daily-rewards'));
     this.noAds?.setMarkerCount(flags.count('home:no-ads-offer'));
+  }
+
+  /** It was bought. */
+  removeNoAds(): void {
+    if (this.noAds) this.noAds.visible = false;
   }
 
   private addOffer(button: SideOfferButton): void {

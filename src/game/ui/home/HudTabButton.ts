@@ -68,21 +68,28 @@ export class HudTabButton extends Container {
   }
 
   setSelected(isSelected: boolean): void {
-    const { visual } = this;
-    const start = isSelected && !this.isSelected ? HudTabButton.BOINK_SCALE : visual.scale.x;
-    const goal = isSelected ? HudTabButton.SELECTED_SCALE : 1;
-    this.settling.play({
-      seconds: HudTabButton.SETTLE_SECONDS,
-      onStep: (t) => visual.scale.set(lerp(start, goal, easeOutCubic(t))),
-    });
+    const isNew = isSelected && !this.isSelected;
     this.isSelected = isSelected;
     // Over its neighbours, which it overlaps.
     this.zIndex = isSelected ? 1 : 0;
+    this.settleFrom(isNew ? HudTabButton.BOINK_SCALE : this.visual.scale.x);
     this.refresh();
+  }
+
+  bounce(): void {
+    this.settleFrom(HudTabButton.BOINK_SCALE);
   }
 
   setBadgeCount(count: number): void {
     this.badge.setCount(this.isLocked ? 0 : count);
+  }
+
+  private settleFrom(start: number): void {
+    const goal = this.isSelected ? HudTabButton.SELECTED_SCALE : 1;
+    this.settling.play({
+      seconds: HudTabButton.SETTLE_SECONDS,
+      onStep: (t) => this.visual.scale.set(lerp(start, goal, easeOutCubic(t))),
+    });
   }
 
   private showPressed(isPressed: boolean): void {

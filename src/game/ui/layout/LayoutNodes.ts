@@ -49,6 +49,28 @@ export interface LayoutNodes {
     items: 'container';
     'selected-item': 'nineSlice';
   };
+  balance: {
+    'coin-bg': 'raster';
+    coins: 'text';
+    'currency-add-icon': 'raster';
+    'currency-coin-icon': 'raster';
+    'currency-energy-icon': 'raster';
+    energy: 'text';
+    'energy-bg': 'raster';
+    'time-counter': 'text';
+    timer: 'container';
+  };
+  'booster-slot': {
+    booster: 'raster';
+    checkmark: 'raster';
+    count: 'text';
+    endless: 'container';
+    lock: 'container';
+    selection: 'nineSlice';
+    stock: 'container';
+    'time-left': 'text';
+    'unlock-level': 'text';
+  };
   'daily-rewards': {
     'close-button': 'raster';
     'day-1': 'container';
@@ -94,11 +116,14 @@ export interface LayoutNodes {
   };
   'get-booster-dialog': {
     action: 'text';
+    balance: 'container';
     'booster-icon': 'raster';
     'booster-info': 'text';
     'booster-name': 'text';
     'close-button': 'raster';
     'coin-icon': 'raster';
+    coins: 'text';
+    endless: 'raster';
     'green-button': 'button';
     price: 'text';
     title: 'text';
@@ -169,18 +194,9 @@ export interface LayoutNodes {
   'main-menu': {
     'avatar-frame': 'raster';
     'avatar-icon': 'raster';
-    'coin-bg': 'raster';
-    coins: 'text';
-    currencies: 'container';
-    'currency-add-icon': 'raster';
-    'currency-coin-icon': 'raster';
-    'currency-energy-icon': 'raster';
-    energy: 'text';
-    'energy-bg': 'raster';
+    balance: 'container';
     'player-avatar': 'container';
     'settings-icon': 'raster';
-    'time-counter': 'text';
-    timer: 'container';
   };
   'no-ads-offer-dialog': {
     amount: 'text';
@@ -234,6 +250,8 @@ export interface LayoutNodes {
     dialog: 'container';
     'green-button': 'container';
     'green-button/button-text': 'text';
+    'next-heart': 'container';
+    'time-left': 'text';
   };
   'run-complete': {
     awakening: 'container';
@@ -265,10 +283,6 @@ export interface LayoutNodes {
   };
   'run-failed': {
     'backpack-slot': 'container';
-    'backpack-slot/badge': 'raster';
-    'backpack-slot/checkmark': 'raster';
-    'backpack-slot/count': 'text';
-    'backpack-slot/selection': 'nineSlice';
     boosters: 'container';
     'close-button': 'raster';
     ending: 'container';
@@ -276,12 +290,7 @@ export interface LayoutNodes {
     'lost-energy': 'text';
     panel: 'nineSlice';
     retry: 'text';
-    status: 'text';
     'time-slot': 'container';
-    'time-slot/badge': 'raster';
-    'time-slot/checkmark': 'raster';
-    'time-slot/count': 'text';
-    'time-slot/selection': 'nineSlice';
     worker: 'raster';
   };
   'settings-dialog': {
@@ -331,16 +340,24 @@ export interface LayoutNodes {
     price: 'text';
     purchase: 'button';
   };
+  'shop-endless': {
+    booster: 'raster';
+    duration: 'text';
+    price: 'text';
+    purchase: 'button';
+  };
+  'shop-overlay': {
+    'close-button': 'raster';
+    foot: 'container';
+    head: 'container';
+    'more-offers': 'button';
+  };
   shoppage: {
-    'currency-widgets': 'container';
+    balance: 'container';
     scroll_content: 'container';
   };
   'start-level': {
     'backpack-slot': 'container';
-    'backpack-slot/badge': 'raster';
-    'backpack-slot/checkmark': 'raster';
-    'backpack-slot/count': 'text';
-    'backpack-slot/selection': 'nineSlice';
     'close-icon': 'raster';
     'green-button': 'button';
     'info-button': 'raster';
@@ -354,10 +371,6 @@ export interface LayoutNodes {
     'streak-locked-info': 'text';
     'streak-number': 'text';
     'time-slot': 'container';
-    'time-slot/badge': 'raster';
-    'time-slot/checkmark': 'raster';
-    'time-slot/count': 'text';
-    'time-slot/selection': 'nineSlice';
   };
   'streak-info': {
     'close-icon': 'raster';

@@ -1,3 +1,4 @@
+import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { loadFile } from '../../engine/AssetFiles.ts';
 import type { LayoutData } from './LayoutData.ts';
 import type { LayoutNodes } from './LayoutNodes.ts';
@@ -7,6 +8,9 @@ export type LayoutName = keyof LayoutNodes;
 
 /** A screen built from the layout of that name. */
 export type LayoutScreen<Name extends LayoutName> = UILayout<LayoutNodes[Name]>;
+
+/** Pages are drawn 1080 wide, and so is every part of them. */
+export const LAYOUT_SCALE = DESIGN_WIDTH / 1080;
 
 let layouts: Readonly<Record<LayoutName, LayoutData>> | null = null;
 

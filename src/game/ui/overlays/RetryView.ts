@@ -1,23 +1,23 @@
+import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../../systems/OuterBoosterChoice.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
+import { BoosterSlot } from '../preLevel/BoosterSlot.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
-import { RetryBoosterSlot } from './RetryBoosterSlot.ts';
-import type { RetryBoosterSuggestion } from './RunFailureRules.ts';
 
 const EAGER = { angle: 0.03, periodMs: 900 };
 /** What the boosters take up of the panel, in the layout's units. */
 const BOOSTERS_HEIGHT = 286;
 
-export interface RetryBoosters {
-  backpackActive: boolean;
-  timeActive: boolean;
-}
-
 export interface RetryViewOptions {
-  onRetry: (boosters: RetryBoosters) => void;
+  stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  /** Hears where more of them are wanted. */
+  onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
+  onRetry: (choice: OuterBoosterChoice) => void;
   onClose: () => void;
 }
 
@@ -25,25 +25,26 @@ export interface RetryViewOptions {
 export class RetryView extends Container {
   private readonly panelHeight: number;
   private readonly endingY: number;
-  private readonly slots: Readonly<Record<RetryBoosterSuggestion['id'], RetryBoosterSlot>>;
+  private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
   private readonly firstSlotX: number;
+  private readonly stocks: RetryViewOptions['stocks'];
 
   constructor(
     private readonly screen: LayoutScreen<'run-failed'>,
-    { onRetry, onClose }: RetryViewOptions,
+    { stocks, onNeedBooster, onRetry, onClose }: RetryViewOptions,
   ) {
     super({ label: 'run-failed-view', visible: false });
+    this.stocks = stocks;
     standOnFeet(screen.get('worker'));
     this.panelHeight = screen.get('panel').height;
     this.endingY = screen.get('ending').y;
-    const tellIfNone = (isOwned: boolean) => {
-      screen.get('status').visible = !isOwned;
+    const createSlot = (id: ChoosableBoosterId) => {
+      const place = screen.get(`${id}-slot`);
+      const onNoneLeft = () => onNeedBooster(id, getGlobalCenter(place));
+      return new BoosterSlot(place, { id, stock: stocks[id], onNoneLeft });
     };
-    this.slots = {
-      backpack: new RetryBoosterSlot(screen, 'backpack-slot', tellIfNone),
-      time: new RetryBoosterSlot(screen, 'time-slot', tellIfNone),
-    };
-    this.firstSlotX = this.slots.backpack.root.x;
+    this.slots = { backpack: createSlot('backpack'), time: createSlot('time') };
+    this.firstSlotX = this.slots.backpack.place.x;
     onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
     onPress(screen.get('green-button'), () => {
       onRetry({ backpackActive: this.slots.backpack.isChosen, timeActive: this.slots.time.isChosen });
@@ -58,23 +59,27 @@ export class RetryView extends Container {
     });
   }
 
-  show(lostEnergy: number, suggestions: readonly RetryBoosterSuggestion[]): void {
-    const { screen } = this;
-    screen.get('lost-energy').text = lostEnergy > 0 ? `-${lostEnergy}` : '0';
-    for (const suggestion of suggestions) this.slots[suggestion.id].offer(suggestion);
-    const hasBoosters = suggestions.some(({ unlocked }) => unlocked);
-    screen.get('boosters').visible = hasBoosters;
-    // The backpack is unlocked first. As long as it is alone, it stands in the middle.
+  show(lostEnergy: number): void {
+    const { screen, stocks } = this;
     const { backpack, time } = this.slots;
-    backpack.root.x = time.root.visible ? this.firstSlotX : (this.firstSlotX + time.root.x) / 2;
+    screen.get('lost-energy').text = lostEnergy > 0 ? `-${lostEnergy}` : '0';
+    backpack.reset();
+    time.reset();
+    // The backpack is unlocked first. As long as it is alone, it stands in the middle.
+    const hasBoosters = stocks.backpack.isUnlocked;
+    time.place.visible = stocks.time.isUnlocked;
+    backpack.place.x = time.place.visible ? this.firstSlotX : (this.firstSlotX + time.place.x) / 2;
     const saved = hasBoosters ? 0 : BOOSTERS_HEIGHT;
+    screen.get('boosters').visible = hasBoosters;
     screen.get('panel').height = this.panelHeight - saved;
     screen.get('ending').y = this.endingY - saved;
-    screen.get('status').visible = false;
     this.visible = true;
   }
 
   animate(elapsedMs: number): void {
+    if (!this.visible) return;
+    this.slots.backpack.update();
+    this.slots.time.update();
     breathe(this.screen.get('retry'), elapsedMs);
     sway(this.screen.get('worker'), elapsedMs, EAGER);
   }

@@ -1,18 +1,17 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
-import type { RetryBoosters } from './RetryView.ts';
+import type { RetryViewOptions } from './RetryView.ts';
 import { RetryView } from './RetryView.ts';
-import type { FailureStep, RetryBoosterSuggestion } from './RunFailureRules.ts';
+import type { FailureStep } from './RunFailureRules.ts';
 import { stepAfter } from './RunFailureRules.ts';
 import { RunFailureView } from './RunFailureView.ts';
 
-export interface RunFailureOverlayOptions {
+export interface RunFailureOverlayOptions extends Omit<RetryViewOptions, 'onClose'> {
   /** The player wants to pay and go on. False when there was nothing to be done. */
   onPlayOn: () => boolean;
   /** The player gives up: `showFinal` has to follow. */
   onCommitFailure: () => void;
-  onRetry: (boosters: RetryBoosters) => void;
   onExitToBase: () => void;
 }
 
@@ -22,7 +21,6 @@ export class RunFailureOverlay extends LayoutOverlay {
   private result: Readonly<RunResult> | null = null;
   private streakAtRisk = 0;
   private lostEnergy = 0;
-  private suggestions: readonly RetryBoosterSuggestion[] = [];
   private readonly rescue: RunFailureView;
   private readonly retry: RetryView;
   private elapsedMs = 0;
@@ -36,7 +34,7 @@ export class RunFailureOverlay extends LayoutOverlay {
       onClose: () => this.leave(),
     });
     this.retry = this.addChild(
-      new RetryView(createLayout('run-failed'), { onRetry: options.onRetry, onClose: options.onExitToBase }),
+      new RetryView(createLayout('run-failed'), { ...options, onClose: options.onExitToBase }),
     );
   }
 
@@ -47,9 +45,8 @@ export class RunFailureOverlay extends LayoutOverlay {
     this.goTo('incident');
   }
 
-  showFinal(lostEnergy: number, suggestions: readonly RetryBoosterSuggestion[]): void {
+  showFinal(lostEnergy: number): void {
     this.lostEnergy = lostEnergy;
-    this.suggestions = suggestions;
     this.appear();
     this.goTo('final');
   }
@@ -73,7 +70,7 @@ export class RunFailureOverlay extends LayoutOverlay {
     this.step = step;
     if (step === 'final') {
       rescue.screen.hide();
-      retry.show(this.lostEnergy, this.suggestions);
+      retry.show(this.lostEnergy);
     } else if (this.result) {
       retry.visible = false;
       rescue.show(step, this.result);

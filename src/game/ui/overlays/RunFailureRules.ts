@@ -1,6 +1,4 @@
 import type { RunEndReason } from '../../screens/run/RunResult.ts';
-import type { BoosterCounts, OuterBoosterId } from '../../systems/Boosters.ts';
-import { isBackpackBoosterUnlocked, isTimeBoosterUnlocked } from '../../systems/PreLevelFeatureUnlocks.ts';
 
 /** How a failed run is told. Up to the confirmation the player may still play on. */
 export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';
@@ -9,14 +7,6 @@ export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';
 export const FAILURE_BLOCKS = ['dusk', 'sunset', 'fall', 'delay', 'streak', 'losses'] as const;
 
 export type FailureBlock = (typeof FAILURE_BLOCKS)[number];
-
-/** A booster that the player may take along into the next try. */
-export interface RetryBoosterSuggestion {
-  id: 'backpack' | 'time';
-  /** How many the player owns. */
-  count: number;
-  unlocked: boolean;
-}
 
 /** Where closing leads from a step; null from the one on which it means to give up. Only a streak gets a step. */
 export function stepAfter(step: FailureStep, streakAtRisk: number): FailureStep | null {
@@ -38,15 +28,4 @@ export function failureReasonTexts(reason: RunEndReason): { title: string; info:
   return reason === 'guardian'
     ? { title: 'Caught!', info: 'The guardian got you...' }
     : { title: 'Knocked Out!', info: 'You took too much damage...' };
-}
-
-/** `unlockedLevel` is the highest level the player may start. */
-export function buildRetryBoosterSuggestions(
-  owned: Readonly<BoosterCounts<OuterBoosterId>>,
-  unlockedLevel: number,
-): RetryBoosterSuggestion[] {
-  return [
-    { id: 'backpack', count: owned.backpack, unlocked: isBackpackBoosterUnlocked(unlockedLevel) },
-    { id: 'time', count: owned.time, unlocked: isTimeBoosterUnlocked(unlockedLevel) },
-  ];
 }

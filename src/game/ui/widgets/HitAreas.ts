@@ -1,5 +1,6 @@
-import type { Container } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { Point, Rectangle } from 'pixi.js';
+import { rectCenter } from '../../core/Geometry.ts';
 
 /** Measured like a hit area, in the node's own units. */
 export function getHitAreaWidth(node: Container): number {
@@ -8,6 +9,11 @@ export function getHitAreaWidth(node: Container): number {
 
 export function getHitAreaHeight(node: Container): number {
   return node.hitArea instanceof Rectangle ? node.hitArea.height : Math.max(1, node.getLocalBounds().height);
+}
+
+/** The middle of what the node shows, on the screen. */
+export function getGlobalCenter(node: Container): PointData {
+  return rectCenter(node.getBounds());
 }
 
 /** The middle of the node's box as it would stand at scale 1, in its parent's space. */

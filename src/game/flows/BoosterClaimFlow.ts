@@ -1,0 +1,69 @@
+import type { Container } from 'pixi.js';
+import type { MainMenuScreen } from '../screens/MainMenuScreen.ts';
+import type { InGameBoosterId } from '../systems/Boosters.ts';
+import { changeBoosterCount, IN_GAME_BOOSTERS } from '../systems/Boosters.ts';
+import { BOOSTER_HUD_ORDER } from '../systems/RunBoosters.ts';
+import { ClaimBoosterDialog } from '../ui/dialogs/ClaimBoosterDialog.ts';
+import type { BoosterPresent } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
+import { BoosterClaimTokenAnimation } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
+import type { GameContext } from './GameContext.ts';
+import type { HomeRewardAction } from './HomeRewardFlow.ts';
+
+const UNLOCK_QUANTITY = 3;
+
+/** Hands the player new boosters, on the home screen. */
+export class BoosterClaimFlow {
+  constructor(private readonly game: GameContext) {}
+
+  /** The first ones of each kind that his level brings. Until he has taken them, every home screen offers them again. */
+  offerUnlockedBoosters(): void {
+    const { save, rewards } = this.game;
+    for (const id of BOOSTER_HUD_ORDER) {
+      const { claimedFlag, unlockLevel } = IN_GAME_BOOSTERS[id];
+      if (save[claimedFlag] || save.currentLevelUnlocked < unlockLevel) continue;
+      rewards.enqueue(
+        this.createClaim(id),
+        this.present((home) => ({
+          boosterId: id,
+          quantity: UNLOCK_QUANTITY,
+          isDimAlready: true,
+          findTarget: () => home.getStartButtonGlobalCenter(),
+          onTokenArrived: () => home.playStartButtonRewardImpact(),
+        })),
+      );
+    }
+  }
+
+  /** Boosters that are in the save already fly to where they will be used. */
+  present(describe: (home: MainMenuScreen) => BoosterPresent): HomeRewardAction {
+    return this.openUntilGone((home) => new BoosterClaimTokenAnimation(describe(home)));
+  }
+
+  private createClaim(boosterId: InGameBoosterId): HomeRewardAction {
+    return this.openUntilGone(() => {
+      const onClaim = () => {
+        this.claim(boosterId);
+        dialog.destroy();
+      };
+      const dialog = new ClaimBoosterDialog({ boosterId, quantity: UNLOCK_QUANTITY, onClaim });
+      return dialog;
+    });
+  }
+
+  /** Whatever takes it off the screen lets the queue go on. */
+  private openUntilGone(create: (home: MainMenuScreen) => Container): HomeRewardAction {
+    let shown: Container | null = null;
+    return {
+      takesTaps: true,
+      start: (home) => {
+        shown = this.game.stage.openDialog(create(home));
+      },
+      isOver: () => shown?.destroyed ?? true,
+    };
+  }
+
+  private claim(id: InGameBoosterId): void {
+    const { game } = this;
+    game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [IN_GAME_BOOSTERS[id].claimedFlag]: true };
+  }
+}

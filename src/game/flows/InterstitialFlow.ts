@@ -1,0 +1,69 @@
+import { createLogger } from '../core/Logger.ts';
+import type { RunResult } from '../screens/run/RunResult.ts';
+import { isInterstitialOptOutPromptPending, setInterstitialOptOutChoice } from '../systems/InterstitialOptOut.ts';
+import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInterstitialCadence.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** An ad covers the game, which then draws no frames. Who sees it for so long has no ad before him. */
+const PATIENCE_MS = 4000;
+
+/** Shows an ad now and then between a finished level and the home screen. Nobody is held up by one that does not come. */
+export class InterstitialFlow {
+  private readonly cadence = createLevelFinishInterstitialCadence();
+  private waitedMs = 0;
+  private stopWaiting = (): void => {};
+
+  constructor(private readonly game: GameContext) {}
+
+  update(deltaMs: number): void {
+    this.waitedMs += deltaMs;
+    if (this.waitedMs > PATIENCE_MS) this.stopWaiting();
+  }
+
+  /** Settles when the player may go on. */
+  async showAfterLevel(result: RunResult): Promise<void> {
+    const { game } = this;
+    if (!this.isEligible(result) || !this.cadence.recordEligibleCompletion().shouldShow) return;
+    const { ads } = game.services;
+    try {
+      if (!(await this.waitFor(ads.isInterstitialReady()))) return;
+      if (isInterstitialOptOutPromptPending(game.save)) await this.askInstead();
+      else await this.waitFor(this.showAd());
+    } catch (error) {
+      createLogger('InterstitialFlow').warn('Failed to show level completion interstitial.', error);
+    }
+  }
+
+  /** The first time, the player is asked how he feels about ads, in place of one. */
+  private async askInstead(): Promise<void> {
+    const { game } = this;
+    const choice = await game.noAds.askAboutAds();
+    if (!choice) return;
+    // A purchase has written its own answer.
+    if (!game.save.noAds) game.save = setInterstitialOptOutChoice(game.save, choice);
+    this.cadence.recordInterstitialOpportunityHandled();
+  }
+
+  private async showAd(): Promise<void> {
+    const { ads, reports } = this.game.services;
+    const { shown, ad } = await ads.showInterstitial('level_complete');
+    if (!shown) return;
+    reports.trackAdWatch('level_complete', ad?.revenue);
+    this.cadence.recordInterstitialShown();
+    void ads.loadInterstitial();
+  }
+
+  /** Null when it took too long. */
+  private waitFor<Answer>(answer: Promise<Answer>): Promise<Answer | null> {
+    this.waitedMs = 0;
+    const patience = new Promise<null>((resolve) => {
+      this.stopWaiting = () => resolve(null);
+    });
+    return Promise.race([answer, patience]);
+  }
+
+  private isEligible({ escaped, goalMet, tutorialContinueLevelId, levelId }: RunResult): boolean {
+    const { save, levels } = this.game;
+    return escaped && goalMet && !tutorialContinueLevelId && !save.noAds && !levels.require(levelId).isTutorial;
+  }
+}

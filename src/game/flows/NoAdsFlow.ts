@@ -1,0 +1,49 @@
+import type { Container } from 'pixi.js';
+import type { InterstitialOptOutChoice } from '../systems/InterstitialOptOut.ts';
+import { NO_ADS_FALLBACK_PRICE_LABEL, NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
+import { AdsDialog } from '../ui/noAds/AdsDialog.ts';
+import { NoAdsOfferDialog } from '../ui/noAds/NoAdsOfferDialog.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** Offers to play without ads. */
+export class NoAdsFlow {
+  constructor(private readonly game: GameContext) {}
+
+  /** Null when the question went off the screen without an answer. */
+  async askAboutAds(): Promise<InterstitialOptOutChoice | null> {
+    const answer = await this.ask<'play-with-ads' | 'check-offer'>(
+      (choose) =>
+        new AdsDialog({
+          onPlayWithAds: () => choose('play-with-ads'),
+          onCheckOffer: () => choose('check-offer'),
+        }),
+    );
+    return answer === 'check-offer' ? this.openOffer() : answer;
+  }
+
+  /** It stays open until the player has bought it or closes it. */
+  openOffer(): Promise<InterstitialOptOutChoice | null> {
+    const { shop, services } = this.game;
+    return this.ask<InterstitialOptOutChoice>(
+      (choose) =>
+        new NoAdsOfferDialog({
+          priceLabel: services.store.getPriceLabel(NO_ADS_PRODUCT_ID) ?? NO_ADS_FALLBACK_PRICE_LABEL,
+          onPurchase: async (sourceGlobal) => {
+            if (await shop.buyNoAds(sourceGlobal)) choose('no-ads-purchased');
+          },
+          onClose: () => choose('offer-dismissed'),
+        }),
+    );
+  }
+
+  private ask<Answer>(createDialog: (choose: (answer: Answer) => void) => Container): Promise<Answer | null> {
+    return new Promise((resolve) => {
+      const choose = (answer: Answer) => {
+        resolve(answer);
+        if (!dialog.destroyed) dialog.destroy();
+      };
+      const dialog = this.game.stage.openDialog(createDialog(choose));
+      dialog.once('destroyed', () => resolve(null));
+    });
+  }
+}

@@ -1,0 +1,56 @@
+import type { LevelSelection } from '../systems/LevelSelection.ts';
+import { isWinStreakUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
+import {
+  completePreLevelLesson,
+  findPreLevelGifts,
+  findPreLevelLessons,
+  givePreLevelGift,
+  PRE_LEVEL_GIFT_QUANTITY,
+} from '../systems/PreLevelIntroductions.ts';
+import { clampWinStreak } from '../systems/WinStreak.ts';
+import { PreLevelBoosterDialog } from '../ui/preLevel/PreLevelBoosterDialog.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** Lets the player choose boosters before a level, and introduces those that are new. */
+export class PreLevelFlow {
+  constructor(private readonly game: GameContext) {}
+
+  open({ levelId, levelNumber }: LevelSelection): void {
+    const { game } = this;
+    const { stage, save, boosters, energy, run } = game;
+    const dialog = stage.openDialog(
+      new PreLevelBoosterDialog({
+        levelNumber,
+        winStreak: isWinStreakUnlocked(save.currentLevelUnlocked) ? clampWinStreak(save.winStreak) : null,
+        stocks: boosters.stocks,
+        onLessonDone: (lesson) => {
+          game.save = completePreLevelLesson(game.save, lesson);
+        },
+        onNeedBooster: (id, targetGlobal) => boosters.openBuyDialog(id, { targetGlobal, askedBy: dialog }),
+        onPlay: (choice) => {
+          if (!energy.canStartLevel()) {
+            energy.showEnergyGatingPopup();
+            return;
+          }
+          dialog.destroy();
+          run.startRunWithMenuTransition(levelId, choice);
+        },
+        onClose: () => dialog.destroy(),
+      }),
+    );
+    this.giveGifts(dialog, levelNumber);
+    const lessons = findPreLevelLessons(save, levelNumber);
+    game.rewards.enqueue({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
+  }
+
+  /** They are the player's at once, and then fly into their slots. */
+  private giveGifts(dialog: PreLevelBoosterDialog, levelNumber: number): void {
+    const { game } = this;
+    for (const id of findPreLevelGifts(game.save, levelNumber)) {
+      game.save = givePreLevelGift(game.save, id);
+      const findTarget = () => dialog.getSlotGlobalCenter(id);
+      const present = { boosterId: id, quantity: PRE_LEVEL_GIFT_QUANTITY, findTarget };
+      game.rewards.enqueue(game.boosterClaims.present(() => present));
+    }
+  }
+}

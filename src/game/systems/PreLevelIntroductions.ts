@@ -1,0 +1,41 @@
+import { keysOf } from '../core/Tables.ts';
+import { changeBoosterCount, OUTER_BOOSTERS } from './Boosters.ts';
+import type { ChoosableBoosterId } from './OuterBoosterChoice.ts';
+import { CHOOSABLE_BOOSTER_IDS } from './OuterBoosterChoice.ts';
+import { WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
+import type { SaveData } from './SaveData.ts';
+
+// The dialog before a level introduces what its level brings: a new booster with a gift and a lesson, the win streak
+// with a lesson. Whoever missed one at its own level gets it at the next level he plays.
+
+const LESSONS = {
+  backpack: { level: OUTER_BOOSTERS.backpack.unlockLevel, flag: 'hasCompletedLevel7BackpackTutorial' },
+  time: { level: OUTER_BOOSTERS.time.unlockLevel, flag: 'hasCompletedLevel8TimeTutorial' },
+  streak: { level: WIN_STREAK_UNLOCK_LEVEL, flag: 'hasCompletedWinStreakTutorial' },
+} as const satisfies Record<string, { level: number; flag: keyof SaveData }>;
+
+export type PreLevelLesson = keyof typeof LESSONS;
+
+/** Boosters in each gift. */
+export const PRE_LEVEL_GIFT_QUANTITY = 3;
+
+/** Those still to be learned, in the order of their levels. */
+export function findPreLevelLessons(save: SaveData, levelNumber: number): PreLevelLesson[] {
+  return keysOf(LESSONS).filter((lesson) => levelNumber >= LESSONS[lesson].level && !save[LESSONS[lesson].flag]);
+}
+
+export function completePreLevelLesson(save: SaveData, lesson: PreLevelLesson): SaveData {
+  return { ...save, [LESSONS[lesson].flag]: true };
+}
+
+/** Those that the player has not got yet. */
+export function findPreLevelGifts(save: SaveData, levelNumber: number): ChoosableBoosterId[] {
+  return CHOOSABLE_BOOSTER_IDS.filter((id) => {
+    const { unlockLevel, claimedFlag } = OUTER_BOOSTERS[id];
+    return levelNumber >= unlockLevel && !save[claimedFlag];
+  });
+}
+
+export function givePreLevelGift(save: SaveData, id: ChoosableBoosterId): SaveData {
+  return { ...changeBoosterCount(save, id, PRE_LEVEL_GIFT_QUANTITY), [OUTER_BOOSTERS[id].claimedFlag]: true };
+}

@@ -1,0 +1,114 @@
+import type { PointData } from 'pixi.js';
+import { formatWholeNumber } from '../../core/NumberTexts.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
+import { getPicture } from '../../engine/Pictures.ts';
+import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import type { Motion } from '../motion/MotionClock.ts';
+import { MotionClock } from '../motion/MotionClock.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
+
+// Sizes are those of the layout, in which the screen is 1080 wide.
+const TITLE_MAX_WIDTH = 478;
+const NAME_MAX_WIDTH = 560;
+const INFO_MAX_WIDTH = 810;
+const PRICE_MAX_WIDTH = 155;
+const COINS_MAX_WIDTH = 160;
+const COIN_GAP = 14;
+
+export interface BoosterSale {
+  /** Coins. */
+  price: number;
+  getCurrency: () => number;
+  /** The dialog stays open: the player may come back with more coins. */
+  onInsufficientCurrency: () => void;
+  onClose: () => void;
+}
+
+export interface BoosterActionDialogOptions {
+  title: string;
+  actionLabel: string;
+  icon: PictureName;
+  name: string;
+  description: string;
+  /** Marks a booster that does not run out for a while. */
+  isEndless?: boolean;
+  /** What is not sold is a gift: whatever the player taps, he gets it. */
+  sale?: BoosterSale;
+  /** Once at most. Hears where the booster is shown. */
+  onAction: (sourceGlobal: PointData) => void;
+}
+
+/** Shows one kind of booster, to be bought or received. */
+export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> implements Motion {
+  private isDone = false;
+  private shownCurrency = Number.NaN;
+
+  constructor(private readonly options: BoosterActionDialogOptions) {
+    super('get-booster-dialog');
+    const { screen } = this;
+    const { title, actionLabel, icon, name, description, isEndless = false, sale } = options;
+    setTextFittedToWidth(screen.get('title'), title, TITLE_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('booster-name'), name, NAME_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('booster-info'), description, INFO_MAX_WIDTH);
+    screen.get('action').text = actionLabel;
+    replaceSpriteTextureKeepingSize(screen.get('booster-icon'), getPicture(icon));
+    screen.get('endless').visible = isEndless;
+    this.showPrice(sale?.price);
+    onPress(screen.get('green-button'), () => this.tryTakeAction());
+    onPress(screen.get('close-button'), () => this.leave(), { peakScale: 1.05 });
+    MotionClock.join(this, this);
+  }
+
+  /** Keeps the balance true, for the player may fetch coins meanwhile. */
+  update(): boolean {
+    const { sale } = this.options;
+    if (this.destroyed || !sale) return true;
+    const currency = sale.getCurrency();
+    if (currency === this.shownCurrency) return false;
+    this.shownCurrency = currency;
+    setTextFittedToWidth(this.screen.get('coins'), formatWholeNumber(currency), COINS_MAX_WIDTH);
+    return false;
+  }
+
+  protected override onBackdropTap(): void {
+    playClick();
+    this.leave();
+  }
+
+  private leave(): void {
+    const { sale } = this.options;
+    if (sale) sale.onClose();
+    else this.tryTakeAction();
+  }
+
+  private tryTakeAction(): void {
+    const { sale, onAction } = this.options;
+    if (this.isDone) return;
+    if (sale && sale.getCurrency() < sale.price) {
+      sale.onInsufficientCurrency();
+      return;
+    }
+    this.isDone = true;
+    onAction(getGlobalCenter(this.screen.get('booster-icon')));
+    sale?.onClose();
+  }
+
+  /** Coin and number stand together in the middle of the button. */
+  private showPrice(price: number | undefined): void {
+    const { screen } = this;
+    const [coin, number, action] = [screen.get('coin-icon'), screen.get('price'), screen.get('action')];
+    if (price === undefined) {
+      for (const piece of [screen.get('balance'), coin, number]) piece.visible = false;
+      action.y = (action.y + number.y) / 2;
+      return;
+    }
+    setTextFittedToWidth(number, formatWholeNumber(price), PRICE_MAX_WIDTH);
+    const middle = action.x;
+    const width = coin.width + COIN_GAP + number.width;
+    coin.x = middle - width / 2;
+    number.x = middle + width / 2 - number.width / 2;
+  }
+}

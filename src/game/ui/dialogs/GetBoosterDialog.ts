@@ -1,0 +1,27 @@
+import type { PointData } from 'pixi.js';
+import { getBoosterShopEntry } from '../../systems/BoosterShop.ts';
+import type { BoosterId } from '../../systems/Boosters.ts';
+import { BOOSTERS } from '../../systems/Boosters.ts';
+import type { BoosterSale } from './BoosterActionDialog.ts';
+import { BoosterActionDialog } from './BoosterActionDialog.ts';
+
+export interface GetBoosterDialogOptions extends Omit<BoosterSale, 'price'> {
+  boosterId: BoosterId;
+  onBuy: (sourceGlobal: PointData) => void;
+}
+
+/** Sells a pack of boosters for coins. */
+export class GetBoosterDialog extends BoosterActionDialog {
+  constructor({ boosterId, onBuy, ...sale }: GetBoosterDialogOptions) {
+    const { displayName, description, price, packSize } = getBoosterShopEntry(boosterId);
+    super({
+      title: 'Get Booster',
+      actionLabel: 'Buy',
+      icon: BOOSTERS[boosterId].icon,
+      name: `${displayName} x${packSize}`,
+      description,
+      sale: { ...sale, price },
+      onAction: onBuy,
+    });
+  }
+}

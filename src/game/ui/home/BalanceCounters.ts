@@ -1,0 +1,137 @@
+import type { PointData, Text } from 'pixi.js';
+import { Container, Rectangle, Sprite } from 'pixi.js';
+import { formatWholeNumber } from '../../core/NumberTexts.ts';
+import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
+import { getPicture } from '../../engine/Pictures.ts';
+import type { EnergyView } from '../../systems/Energy.ts';
+import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
+import { createLayout } from '../layout/Layouts.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
+import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
+import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
+import { getGlobalCenter, localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
+import type { BalanceDisplay } from './HomePage.ts';
+
+// Sizes are those of the layout, in which the screen is 1080 wide.
+const COINS_MAX_WIDTH = 140;
+const ENERGY_MAX_WIDTH = 112;
+const TIMER_MAX_WIDTH = 90;
+const ADD_BUTTON_SIZE = 64;
+
+export interface BalanceCountersOptions {
+  totalCurrency: number;
+  energy: EnergyView;
+  onOpenEnergyPopup: () => void;
+}
+
+/** Coins and energy, with the time to the next heart. Where energy is missing, a tap asks for more. */
+export class BalanceCounters extends Container implements BalanceDisplay {
+  private readonly screen = this.addChild(createLayout('balance'));
+  private readonly energyText: Text;
+  private readonly energyInfinityIcon = createEnergyInfinityIcon();
+  private readonly energyAddButton: Container;
+  private readonly coinImpact: CurrencyImpact;
+  private readonly energyImpact: CurrencyImpact;
+  private energyView: EnergyView;
+  private shownSecondsLeft = Number.NaN;
+
+  constructor({ totalCurrency, energy, onOpenEnergyPopup }: BalanceCountersOptions) {
+    super({ label: 'balance-counters' });
+    const { screen } = this;
+    this.energyText = screen.get('energy');
+    this.energyAddButton = screen.get('currency-add-icon');
+
+    this.energyInfinityIcon.position.copyFrom(this.energyText);
+    this.energyText.parent?.addChild(this.energyInfinityIcon);
+    this.coinImpact = groupForImpact('coin-currency-impact', screen.get('coin-bg'), [
+      screen.get('coins'),
+      screen.get('currency-coin-icon'),
+    ]);
+    this.energyImpact = groupForImpact('energy-currency-impact', screen.get('energy-bg'), [
+      this.energyText,
+      screen.get('currency-energy-icon'),
+      this.energyAddButton,
+      this.energyInfinityIcon,
+    ]);
+
+    const center = { x: ADD_BUTTON_SIZE / 2, y: ADD_BUTTON_SIZE / 2 };
+    this.energyAddButton.hitArea = new Rectangle(0, 0, ADD_BUTTON_SIZE, ADD_BUTTON_SIZE);
+    onPress(this.energyAddButton, onOpenEnergyPopup, { peakScale: 1.018, hoverScale: 1.018, center });
+    const refillArea = [screen.get('energy-bg'), this.energyAddButton, screen.get('timer')];
+    this.energyAddButton.hitArea = unionHitArea(this.energyAddButton, refillArea, 'Energy refill');
+
+    this.energyView = energy;
+    this.setCurrency(totalCurrency);
+    this.setEnergyView(energy);
+  }
+
+  setCurrency(amount: number): void {
+    setTextFittedToWidth(this.screen.get('coins'), formatWholeNumber(amount), COINS_MAX_WIDTH);
+  }
+
+  setEnergyView(view: EnergyView, now = Date.now()): void {
+    this.energyView = view;
+    this.showEnergy(isInfiniteEnergyActive(view, now));
+    this.showTimeLeft(now);
+  }
+
+  /** Each frame, for the time runs on. */
+  tick(now: number): void {
+    const isInfinite = isInfiniteEnergyActive(this.energyView, now);
+    if (isInfinite !== this.energyInfinityIcon.visible) this.showEnergy(isInfinite);
+    this.showTimeLeft(now);
+  }
+
+  playCurrencyRewardImpact(): void {
+    this.coinImpact.play();
+  }
+
+  playEnergyRewardImpact(): void {
+    this.energyImpact.play();
+  }
+
+  getCurrencyIconGlobalCenter(): PointData {
+    return getGlobalCenter(this.screen.get('currency-coin-icon'));
+  }
+
+  getEnergyCounterGlobalCenter(): PointData {
+    return this.energyText.getGlobalPosition();
+  }
+
+  private showEnergy(isInfinite: boolean): void {
+    const { count, cap } = this.energyView;
+    this.energyInfinityIcon.visible = isInfinite;
+    this.energyText.visible = !isInfinite;
+    this.energyAddButton.visible = !isInfinite && count < cap;
+    setTextFittedToWidth(this.energyText, `${count}/${cap}`, ENERGY_MAX_WIDTH);
+  }
+
+  /** To the end of endless energy, or to the next one. */
+  private showTimeLeft(now: number): void {
+    const { count, cap, nextRegenAt, infiniteEndsAt } = this.energyView;
+    const isInfinite = this.energyInfinityIcon.visible;
+    this.screen.get('timer').visible = isInfinite || count < cap;
+    const end = isInfinite ? infiniteEndsAt : nextRegenAt;
+    const secondsLeft = end === null ? -1 : Math.ceil((end - now) / 1000);
+    if (secondsLeft === this.shownSecondsLeft) return;
+    this.shownSecondsLeft = secondsLeft;
+    const text = end === null ? '--:--' : formatMinutesSeconds(secondsLeft * 1000);
+    setTextFittedToWidth(this.screen.get('time-counter'), text, TIMER_MAX_WIDTH);
+  }
+}
+
+function groupForImpact(label: string, background: Container, others: readonly Container[]): CurrencyImpact {
+  return groupCurrencyImpactNodes({ label, nodes: [background, ...others], center: localBoxCenter(background) });
+}
+
+/** The sign over the energy count while energy is endless. */
+const createEnergyInfinityIcon = (): Sprite =>
+  new Sprite({
+    texture: getPicture('home_currency_infinity_icon'),
+    label: 'home-energy-infinity-icon',
+    anchor: 0.5,
+    scale: 1.75,
+    visible: false,
+    roundPixels: true,
+  });

@@ -1,0 +1,56 @@
+import type { PointData } from 'pixi.js';
+import { BOOSTER_DISPLAY_NAMES } from '../../systems/Boosters.ts';
+import {
+  NO_ADS_OFFER_BOOSTER_COUNT,
+  NO_ADS_OFFER_COINS,
+  NO_ADS_OFFER_IN_GAME_BOOSTERS,
+  NO_ADS_OFFER_INFINITE_DURATION,
+} from '../../systems/shop/NoAdsOffer.ts';
+import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { OfferItemTooltip } from '../shop/OfferItemTooltip.ts';
+import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
+
+const PRICE_MAX_WIDTH = 360;
+
+export interface NoAdsOfferDialogOptions {
+  priceLabel: string;
+  /** Hears where the goods lie. */
+  onPurchase: (sourceGlobal: PointData) => void;
+  onClose: () => void;
+}
+
+/** Sells the removal of ads, and shows all that comes with it. */
+export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
+  constructor(private readonly options: NoAdsOfferDialogOptions) {
+    super('no-ads-offer-dialog');
+    const { screen } = this;
+    const { priceLabel, onPurchase, onClose } = options;
+    const coins = screen.get('coin-pack');
+    screen.get('amount').text = `x${NO_ADS_OFFER_COINS}`;
+    setTextFittedToWidth(screen.get('price'), priceLabel, PRICE_MAX_WIDTH);
+
+    const tooltip = new OfferItemTooltip(this);
+    tooltip.attach(screen.get('no-ads-icon'), 'No Ads');
+    tooltip.attach(coins, 'Coins');
+    for (const id of NO_ADS_OFFER_IN_GAME_BOOSTERS) {
+      screen.get(`${id}-bonus/count`).text = String(NO_ADS_OFFER_BOOSTER_COUNT);
+      tooltip.attach(screen.get(`${id}-bonus`), BOOSTER_DISPLAY_NAMES[id]);
+    }
+    for (const id of ['backpack', 'time'] as const) {
+      screen.get(`${id}-bonus/duration`).text = NO_ADS_OFFER_INFINITE_DURATION;
+      tooltip.attach(
+        screen.get(`${id}-bonus`),
+        `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES[id]}`,
+      );
+    }
+    onPress(screen.get('green-button'), () => onPurchase(getGlobalCenter(coins)));
+    onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
+  }
+
+  protected override onBackdropTap(): void {
+    playClick();
+    this.options.onClose();
+  }
+}

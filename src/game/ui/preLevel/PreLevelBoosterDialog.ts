@@ -1,0 +1,127 @@
+import type { Container, PointData } from 'pixi.js';
+import { MAX_WIN_STREAK } from '../../core/GameConstants.ts';
+import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../../systems/OuterBoosterChoice.ts';
+import { featureUnlockMessage, WIN_STREAK_UNLOCK_LEVEL } from '../../systems/PreLevelFeatureUnlocks.ts';
+import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
+import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import type { Motion } from '../motion/MotionClock.ts';
+import { MotionClock } from '../motion/MotionClock.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
+import { BoosterSlot } from './BoosterSlot.ts';
+import { FeatureUnlockToast } from './FeatureUnlockToast.ts';
+import { PreLevelLessons } from './PreLevelLessons.ts';
+import { StreakInfoDialog } from './StreakInfoDialog.ts';
+
+const TITLE_MAX_WIDTH = 440;
+/** Above what was tapped. */
+const TOAST_GAP = 8;
+
+export interface PreLevelBoosterDialogOptions {
+  levelNumber: number;
+  /** Wins in a row; null before they are counted. */
+  winStreak: number | null;
+  stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  onLessonDone: (lesson: PreLevelLesson) => void;
+  /** Hears where more of them are wanted. */
+  onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
+  /** The dialog stays until its owner destroys it. */
+  onPlay: (choice: OuterBoosterChoice) => void;
+  onClose: () => void;
+}
+
+/** Before a level: how long the streak is, and which boosters come along. */
+export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implements Motion {
+  private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
+  private readonly lessons: PreLevelLessons;
+  private readonly toast = new FeatureUnlockToast();
+
+  constructor(private readonly options: PreLevelBoosterDialogOptions) {
+    super('start-level');
+    const { screen } = this;
+    const { levelNumber, winStreak, onPlay, onClose, onLessonDone } = options;
+    setTextFittedToWidth(screen.get('level-number'), `Level ${levelNumber}`, TITLE_MAX_WIDTH);
+    this.slots = { backpack: this.createSlot('backpack'), time: this.createSlot('time') };
+    const { backpack, time } = this.slots;
+    onPress(screen.get('green-button'), () => {
+      onPlay({ backpackActive: backpack.isChosen, timeActive: time.isChosen });
+    });
+    onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
+
+    const infoButton = screen.get('info-button');
+    if (winStreak === null) this.showLockedStreak(infoButton);
+    else this.showStreak(winStreak, infoButton);
+
+    this.lessons = new PreLevelLessons({
+      targets: { backpack: backpack.place, time: time.place, streak: infoButton },
+      canTake: (id) => this.slots[id].isOffered,
+      onDone: onLessonDone,
+    });
+    this.addChild(this.lessons.overlay, this.toast);
+    MotionClock.join(this, this);
+  }
+
+  /** Shows one after the other, as soon as each can be followed. */
+  teach(lessons: readonly PreLevelLesson[]): void {
+    this.lessons.begin(lessons);
+  }
+
+  getSlotGlobalCenter(id: ChoosableBoosterId): PointData {
+    return getGlobalCenter(this.slots[id].place);
+  }
+
+  update(dt: number): boolean {
+    if (this.destroyed) return true;
+    this.slots.backpack.update();
+    this.slots.time.update();
+    this.lessons.update(dt);
+    return false;
+  }
+
+  private createSlot(id: ChoosableBoosterId): BoosterSlot {
+    const { stocks, onNeedBooster } = this.options;
+    const place = this.screen.get(`${id}-slot`);
+    return new BoosterSlot(place, {
+      id,
+      stock: stocks[id],
+      onSwitched: () => this.lessons.finish(id),
+      onNoneLeft: () => onNeedBooster(id, getGlobalCenter(place)),
+      onLocked: () => this.say(featureUnlockMessage(`${id}Booster`), place),
+    });
+  }
+
+  private showStreak(winStreak: number, infoButton: Container): void {
+    const { screen } = this;
+    for (const streak of [0, 1, 2, 3] as const) screen.get(`streak-${streak}`).visible = streak === winStreak;
+    screen.get('streak-number').text = `${winStreak}/${MAX_WIN_STREAK}`;
+    onPress(infoButton, () => this.openStreakInfo(), { peakScale: 1.05 });
+  }
+
+  private openStreakInfo(): void {
+    const onClose = () => {
+      info.destroy();
+      this.screen.show();
+    };
+    const info = this.addChild(new StreakInfoDialog(onClose));
+    this.screen.hide();
+    this.lessons.finish('streak');
+  }
+
+  private showLockedStreak(infoButton: Container): void {
+    const { screen } = this;
+    const locked = screen.get('streak-locked');
+    screen.get('streak').visible = false;
+    locked.visible = true;
+    screen.get('streak-locked-info').text = `Streak unlocks\nat Lvl. ${WIN_STREAK_UNLOCK_LEVEL}`;
+    const sayWhen = () => this.say(featureUnlockMessage('winStreak'), infoButton);
+    onPress(locked, sayWhen);
+    onPress(infoButton, sayWhen, { peakScale: 1.05 });
+  }
+
+  private say(message: string, node: Container): void {
+    const { x, y, width } = node.getBounds();
+    const { x: middle, y: top } = this.toLocal({ x: x + width / 2, y });
+    this.toast.show(message, { x: middle, y: top - TOAST_GAP });
+  }
+}

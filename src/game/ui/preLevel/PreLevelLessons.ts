@@ -1,0 +1,71 @@
+import type { Container } from 'pixi.js';
+import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../core/GameConstants.ts';
+import type { ChoosableBoosterId } from '../../systems/OuterBoosterChoice.ts';
+import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
+import type { TutorialPresentation } from '../tutorial/TutorialOverlay.ts';
+import { TutorialOverlay } from '../tutorial/TutorialOverlay.ts';
+
+const POINTING = { dimBackground: true, blockInput: true, finger: 'above', messagePlacement: 'aboveTarget' } as const;
+
+const PRESENTATIONS: Readonly<Record<PreLevelLesson, TutorialPresentation>> = {
+  backpack: {
+    ...POINTING,
+    message: `Tap Backpack\n+${BACKPACK_BOOSTER_CELLS} slots this run.`,
+    highlightPadding: 6,
+  },
+  time: { ...POINTING, message: `Tap Time\n+${TIME_BOOSTER_SECONDS} sec this run.`, highlightPadding: 6 },
+  streak: { ...POINTING, highlightPadding: 10 },
+};
+
+export interface PreLevelLessonsOptions {
+  targets: Readonly<Record<PreLevelLesson, Container>>;
+  /** A lesson blocks all but its target, so it only begins where a tap on that would be followed. */
+  canTake: (id: ChoosableBoosterId) => boolean;
+  onDone: (lesson: PreLevelLesson) => void;
+}
+
+/** Points at what is new in the dialog before a level, one thing after the other. */
+export class PreLevelLessons {
+  readonly overlay = new TutorialOverlay();
+  private waiting: PreLevelLesson[] = [];
+  private current: PreLevelLesson | null = null;
+  private readonly rect = { x: 0, y: 0, width: 0, height: 0 };
+  private readonly shape = { kind: 'rect', rect: this.rect } as const;
+
+  constructor(private readonly options: PreLevelLessonsOptions) {}
+
+  begin(lessons: readonly PreLevelLesson[]): void {
+    this.waiting = [...lessons];
+  }
+
+  /** The spotlight follows its target, which still pops in with the dialog. */
+  update(dt: number): void {
+    this.current ??= this.takeNext();
+    if (!this.current) return;
+    this.measure(this.options.targets[this.current]);
+    this.overlay.render(PRESENTATIONS[this.current], this.shape);
+    this.overlay.update(dt);
+  }
+
+  /** The player has done what the lesson asked for. */
+  finish(lesson: PreLevelLesson): void {
+    if (lesson !== this.current) return;
+    this.current = null;
+    this.overlay.render(null, null);
+    this.options.onDone(lesson);
+  }
+
+  private takeNext(): PreLevelLesson | null {
+    const next = this.waiting.find((lesson) => lesson === 'streak' || this.options.canTake(lesson)) ?? null;
+    this.waiting = this.waiting.filter((lesson) => lesson !== next);
+    return next;
+  }
+
+  private measure(target: Container): void {
+    const { x, y, width, height } = target.getBounds();
+    const { rect, overlay } = this;
+    overlay.toLocal({ x, y }, undefined, rect);
+    rect.width = width;
+    rect.height = height;
+  }
+}

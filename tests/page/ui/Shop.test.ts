@@ -1,0 +1,110 @@
+import type { Container } from 'pixi.js';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import type { BoosterStock, ChoosableBoosterId } from '../../../src/game/systems/OuterBoosterChoice.ts';
+import { BUNDLE_OFFERS, COIN_PACK_OFFERS } from '../../../src/game/systems/shop/ShopOffers.ts';
+import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
+import { PreLevelBoosterDialog } from '../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts';
+import { ShopPage } from '../../../src/game/ui/shop/ShopPage.ts';
+import type { TestStage } from './TestStage.ts';
+import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+
+let stage: TestStage;
+let open: Container;
+
+const words = () => shownTexts(open).map(({ text }) => text);
+const tapWords = (text: string) => {
+  const node = shownTexts(open).find((candidate) => candidate.text === text);
+  if (!node) throw new Error(`Nothing reads "${text}".`);
+  stage.tap(node);
+};
+
+beforeAll(async () => {
+  stage = await createTestStage();
+  await Promise.all([loadPictures(), loadLayouts()]);
+});
+afterEach(() => open.destroy({ children: true }));
+
+it('sells on a tap, scrolls on a drag, and names what lies in a bundle', () => {
+  const buy = vi.fn();
+  const page = new ShopPage({
+    totalCurrency: 120,
+    energy: {
+      count: 5,
+      cap: 5,
+      nextRegenAt: null,
+      adsRemainingToday: 3,
+      infiniteEndsAt: null,
+      freeEnergyAvailableToday: false,
+    },
+    onOpenEnergyPopup: () => {},
+    shop: {
+      listOffers: () => ({ bundles: BUNDLE_OFFERS, coinPacks: COIN_PACK_OFFERS, endlessBoosters: [] }),
+      getPriceLabel: ({ priceLabel }) => priceLabel,
+      buy: ({ id }) => buy(id),
+      askForEndlessBooster: () => {},
+    },
+  });
+  open = stage.app.stage.addChild(page);
+  page.open();
+  const pass = (seconds: number) => {
+    for (let t = 0; t < seconds; t += 0.05) {
+      stage.clock.update(0.05);
+      page.tick(Date.now(), 0.05);
+    }
+  };
+  pass(1);
+  tapWords('$4.99');
+  expect(buy.mock.calls).toEqual([['starter_pack']]);
+
+  const card = findNode(open, 'shop-bundle');
+  stage.tap(findNode(card, 'freeze'));
+  expect(words()).toContain('Time Freeze');
+  stage.tap(findNode(card, 'speed'));
+  expect(words()).toContain('Speed Up');
+  expect(words()).not.toContain('Time Freeze');
+
+  const price = findNode(card, 'purchase');
+  const { y } = price.getBounds();
+  stage.press(price);
+  stage.moveTo({ x: 300, y: 20 });
+  stage.release(price);
+  pass(0.1);
+  expect(price.getBounds().y).toBeLessThan(y - 50);
+  expect(buy).toHaveBeenCalledOnce();
+});
+
+it('lets the player choose boosters for a level, once he has learned how', () => {
+  const told = vi.fn();
+  const stocks: Record<ChoosableBoosterId, { -readonly [Key in keyof BoosterStock]: BoosterStock[Key] }> = {
+    backpack: { isUnlocked: true, count: 0, endlessMs: 0 },
+    time: { isUnlocked: false, count: 3, endlessMs: 0 },
+  };
+  const dialog = new PreLevelBoosterDialog({
+    levelNumber: 7,
+    winStreak: null,
+    stocks,
+    onLessonDone: (lesson) => told('learned', lesson),
+    onNeedBooster: (id) => told('more', id),
+    onPlay: (choice) => told(choice),
+    onClose: () => {},
+  });
+  open = stage.app.stage.addChild(dialog);
+  const tapAll = () => {
+    dialog.update(0.02);
+    told.mockClear();
+    for (const label of ['backpack-slot', 'time-slot', 'green-button']) stage.tap(findNode(dialog, label));
+    return told.mock.calls.flat();
+  };
+  // A lesson that could not be followed would lock the dialog.
+  dialog.teach(['backpack']);
+  expect(tapAll()).toEqual(['more', 'backpack', { backpackActive: false, timeActive: false }]);
+  expect(words()).toContain('Unlocks at level 8');
+  stocks.backpack.count = 1;
+  expect(tapAll()).toEqual(['learned', 'backpack', { backpackActive: true, timeActive: false }]);
+  Object.assign(stocks.time, { isUnlocked: true, count: 0, endlessMs: 61_000 });
+  expect(tapAll()).toEqual([{ backpackActive: false, timeActive: true }]);
+  expect(words()).toContain('01:01');
+  stocks.time.endlessMs = 0;
+  expect(tapAll()).toEqual(['more', 'time', { backpackActive: true, timeActive: false }]);
+});

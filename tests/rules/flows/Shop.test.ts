@@ -1,0 +1,200 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
+import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
+import { PlainGame } from './PlainGame.ts';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+const SOURCE = { x: 0, y: 0 };
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+function openStore(change: Partial<GameStore> = {}): GameStore {
+  let count = 0;
+  return {
+    unavailableReason: null,
+    getPriceLabel: () => null,
+    purchase: vi.fn(async (productId) => ({ productId, transactionId: `T${++count}` })),
+    findUnfinished: async () => [],
+    confirm: vi.fn(async () => {}),
+    ...change,
+  };
+}
+
+describe('a purchase', () => {
+  const buy = async (game: PlainGame, id: string) => {
+    game.shop.counter.buy(findShopOffer(id), SOURCE);
+    await settle();
+  };
+
+  it('gives what was paid for, tells of it, and leaves the shop when it is sold out', async () => {
+    const store = openStore();
+    const reports: GameReports = { ...NO_SERVICES.reports, trackCoinDelta: vi.fn(), trackPurchase: vi.fn() };
+    const game = new PlainGame({}, { store, reports });
+    game.home.showBaseScreen();
+    await buy(game, 'starter_pack');
+    expect(game.save).toMatchObject({ totalCurrency: 5000, inGameBoosters: { compass: 1 } });
+    expect(store.confirm).toHaveBeenCalledOnce();
+    const origin = { originType: 'purchase', origin: 'burrowlark.starter_pack' };
+    expect(reports.trackCoinDelta).toHaveBeenCalledExactlyOnceWith(0, 5000, origin);
+    expect(reports.trackPurchase).toHaveBeenCalledOnce();
+    expect(game.shop.counter.listOffers().bundles.map(({ id }) => id)).not.toContain('starter_pack');
+  });
+
+  it.each<[string, Partial<GameStore>, string[]]>([
+    ['without a store', { unavailableReason: 'No store here' }, ['No store here']],
+    ['that the player broke off', { purchase: async () => null }, []],
+    ['that failed', { purchase: () => Promise.reject(new Error('offline')) }, ['The purchase did not work']],
+  ])('%s gives nothing, in words where he would wonder', async (_how, change, words) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const game = new PlainGame({}, { store: openStore(change) });
+    await buy(game, 'coin_pack_1000');
+    expect(game.save.totalCurrency).toBe(0);
+    expect(game.said).toEqual(words);
+  });
+
+  it('that the device could not store is not confirmed, so that the store tells of it again', async () => {
+    const store = openStore();
+    const game = new PlainGame({}, { store });
+    game.isSaveKept = false;
+    await buy(game, 'coin_pack_1000');
+    expect(game.save.totalCurrency).toBe(1000);
+    expect(store.confirm).not.toHaveBeenCalled();
+  });
+
+  it('is not begun twice, but a store that never answers may be asked again after a while', async () => {
+    const purchase = vi.fn(() => new Promise<CompletedPurchase>(() => {}));
+    const game = new PlainGame({}, { store: openStore({ purchase }) });
+    await buy(game, 'coin_pack_1000');
+    await buy(game, 'coin_pack_5000');
+    expect(purchase).toHaveBeenCalledOnce();
+    expect(game.said).toEqual(['The store is still busy']);
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
+    await buy(game, 'coin_pack_5000');
+    expect(purchase).toHaveBeenCalledTimes(2);
+  });
+
+  it('of an earlier visit is given when the store tells of it, whatever stands beside it', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    vi.stubGlobal('document', { addEventListener: () => {}, visibilityState: 'visible' });
+    vi.stubGlobal('window', { addEventListener: () => {} });
+    const ids = ['burrowlark.unknown', 'burrowlark.coin_pack_1000', 'burrowlark.coin_pack_1000', 'burrowlark.no_ads'];
+    const found = ids.map((productId, index) => ({ productId, transactionId: index === 2 ? 'T1' : `T${index}` }));
+    const store = openStore({ findUnfinished: async () => found });
+    const game = new PlainGame({}, { store });
+    game.purchases.start();
+    await settle();
+    expect(game.save).toMatchObject({ totalCurrency: 3500, noAds: true });
+    expect(store.confirm).toHaveBeenCalledTimes(3);
+    vi.unstubAllGlobals();
+  });
+});
+
+describe('boosters for coins', () => {
+  it('hold the run while they are bought, and lead who lacks coins to the shop', () => {
+    const game = new PlainGame({ totalCurrency: 1799, hasClaimedTutorialCompasses: true });
+    game.run.showRunScreen('level-9');
+    const { run } = game.stage;
+    run?.options.boosterController?.requestBuy('compass');
+    expect(run?.setPaused).toHaveBeenLastCalledWith(true);
+    game.dialog?.onInsufficientCurrency();
+    expect(game.openedShop).toBe('limited');
+    game.save = { ...game.save, totalCurrency: 1800 };
+    game.dialog?.onBuy(SOURCE);
+    game.dialog?.onClose();
+    expect(game.save).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: 3 } });
+    expect(run?.setPaused).toHaveBeenLastCalledWith(false);
+    expect(game.dialog).toBeNull();
+  });
+
+  it('come along into a run once each, unless they are endless', () => {
+    const window = { type: 'infinite_time_1h', endsAtTimestamp: Date.now() + 60_000 };
+    const game = new PlainGame({
+      currentLevelUnlocked: 9,
+      energy: 0,
+      hasClaimedTutorialBackpacks: true,
+      hasClaimedTutorialTimeBoosters: true,
+      outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
+      infiniteBoosters: { activeWindows: [window] },
+    });
+    game.preLevel.open({ levelId: 'level-9', levelNumber: 9 });
+    const choice = { backpackActive: true, timeActive: true };
+    game.dialog?.onPlay(choice);
+    expect([game.stage.run, game.save.outerBoosters.backpack]).toEqual([null, 2]);
+    game.save = { ...game.save, energy: 1 };
+    game.dialog?.onPlay(choice);
+    expect(game.stage.run?.options).toMatchObject({ level: { id: 'level-9' }, outerBoosters: choice });
+    expect(game.save.outerBoosters).toMatchObject({ backpack: 1, time: 1 });
+  });
+});
+
+describe('an ad after a level', () => {
+  const ESCAPE: Partial<RunResult> = {
+    levelId: 'level-3',
+    escaped: true,
+    goalMet: true,
+    carriedValue: 0,
+    storedValue: 0,
+    awakeningRewardValue: 0,
+  };
+  const finishLevel = async (game: PlainGame) => {
+    game.play(ESCAPE);
+    game.buttons.onContinue();
+    game.buttons.onContinue();
+    await settle();
+  };
+  const createAds = (change: Partial<GameAds> = {}): GameAds => ({
+    ...NO_SERVICES.ads,
+    isInterstitialReady: async () => true,
+    showInterstitial: vi.fn(async () => ({ shown: true })),
+    ...change,
+  });
+
+  it('comes before the third home screen, and holds nobody when it does not end', async () => {
+    const ads = createAds({ showInterstitial: vi.fn(() => new Promise<never>(() => {})) });
+    const answer = { promptCompleted: true, choice: 'play-with-ads' } as const;
+    const game = new PlainGame({ levelFinishInterstitialOptOut: answer }, { ads });
+    for (const _level of [1, 2]) {
+      await finishLevel(game);
+      expect(game.stage.home).not.toBeNull();
+    }
+    await finishLevel(game);
+    expect(ads.showInterstitial).toHaveBeenCalledExactlyOnceWith('level_complete');
+    expect(game.stage.home).toBeNull();
+    for (let ms = 0; ms < 4100; ms += 100) game.interstitials.update(100);
+    await settle();
+    expect(game.stage.home).not.toBeNull();
+  });
+
+  it('is preceded by a question, which comes again until it is answered', async () => {
+    const ads = createAds();
+    const game = new PlainGame({}, { ads });
+    for (const _level of [1, 2, 3]) await finishLevel(game);
+    expect(game.dialog).toHaveProperty('onCheckOffer');
+    // Another screen takes the question away.
+    game.home.showBaseScreen();
+    await settle();
+    expect(game.save.levelFinishInterstitialOptOut.promptCompleted).toBe(false);
+    await finishLevel(game);
+    game.dialog?.onCheckOffer();
+    await settle();
+    game.dialog?.onClose();
+    await settle();
+    expect(game.save.levelFinishInterstitialOptOut).toEqual({ promptCompleted: true, choice: 'offer-dismissed' });
+    expect(ads.showInterstitial).not.toHaveBeenCalled();
+    expect(game.stage.home).not.toBeNull();
+  });
+
+  it('pays for a heart when it is watched to its end', async () => {
+    const showRewarded = vi.fn(async () => ({ rewarded: false }));
+    const game = new PlainGame({ energy: 1 }, { ads: createAds({ showRewarded }) });
+    expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(false);
+    showRewarded.mockResolvedValue({ rewarded: true });
+    expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(true);
+    expect(game.save).toMatchObject({ energy: 2, adsWatchedCount: 1 });
+  });
+});
