@@ -1,22 +1,25 @@
-import { deco, group, hidden, image, label, layout } from '../Layout.ts';
-import { CLOSE, SELECTION, SHEET, SHELF } from '../pictures/KitPictures.ts';
-import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
+import { deco, group, hidden, image, label, layout, scaled } from '../Layout.ts';
+import { CLOSE, SELECTION, SHEET } from '../pictures/KitPictures.ts';
+import { ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 
-/** Code fills "items" with slots that scroll, and the info with facts about the chosen one. */
+const PANEL = [40, 256, 1000, 1482] as const;
+const [, TOP, , HEIGHT] = PANEL;
+
+/** Code fills "items" with slots that scroll behind the sheet's edge, and the info with facts about the chosen one. */
 export const backpackDialog = layout(
   { kind: 'dialog', size: [1080, 2122] },
-  panel([40, 117.5, 1000, 1659]),
-  deco([76, 321.5, 928, 909], SHELF),
-  banner([190, 41.5, 700, 176], 'Backpack'),
-  group('items', [86, 345.5, 908, 861]),
+  panel(PANEL),
+  title(PANEL, 'Backpack'),
+  deco([92, TOP + 116, 896, 822], SHEET),
+  scaled(0.92, group('items', [116, TOP + 140, 908, 861])),
   hidden(image('selected-item', [0, 0, 206, 226], SELECTION)),
   group(
     'info',
-    [86, 1236.5, 908, 255],
-    deco([0, 0, 908, 255], SHEET),
+    [92, TOP + 956, 896, 255],
+    deco([0, 0, 896, 255], SHEET),
     label([30, 34, 150, 63], 'Price:', { size: 55, ...ON_CREAM, from: 'left' }),
     label([30, 157, 220, 63], 'Weight:', { size: 55, ...ON_CREAM, from: 'left' }),
   ),
-  wordButton('drop-button', [285, 1519.5, 510, 229], 'green', 'Drop'),
-  image('close', [469, 1862.5, 142, 142], CLOSE),
+  wordButton('drop-button', [285, TOP + 1229, 510, 229], 'green', 'Drop'),
+  image('close', [469, TOP + HEIGHT + 86, 142, 142], CLOSE),
 );

@@ -100,6 +100,9 @@ const colors = {
 };
 export const GAME_COLORS: Readonly<typeof colors> = colors;
 
+/** Of words that pop up over the field. Bright, since they stand on green by day and in the dark by night. */
+export const FIELD_WORD_COLORS = { gain: 0xffffff, coins: 0xffe27a, loss: 0xff9a80 } as const;
+
 /** How the world is graded, and how hard it rains on it, in one state of the awakening. */
 export interface WeatherGrade {
   readonly saturation: number;

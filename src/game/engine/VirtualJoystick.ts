@@ -143,12 +143,10 @@ export class VirtualJoystick {
     if (this.activePointerId === null) this.resetVisual();
   }
 
-  /** Null while the player steers himself. */
+  /** Null while the player steers himself. Found anew each time: the phone may be turned meanwhile. */
   getTutorialGestureAnchor(): JoystickGestureAnchor | null {
     if (this.activePointerId !== null) return null;
-    const isPlaced = this.previewActive || this.visualShown;
-    const { x, y } = isPlaced ? { x: this.centerX, y: this.centerY } : restingPlace();
-    return { x, y, radius: this.radius, knobRadius: this.knobRadius };
+    return { ...restingPlace(), radius: this.radius, knobRadius: this.knobRadius };
   }
 
   setTutorialGesturePreview(frame: JoystickGesturePreview): void {

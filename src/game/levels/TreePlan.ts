@@ -10,8 +10,13 @@ export const TREE_CROWN = { halfWidth: 47, height: 112 };
 
 /** The burrow in field pixels, around the middle of its gate's lower edge. */
 const BURROW = { halfWidth: 91, above: 50, below: 24 };
-/** However near the burrow is, a tree stays a tree. */
+/** However near it stands to what must be seen, a tree stays a tree. */
 const LEAST_SIZE = 0.42;
+
+/** A tree that can be cut, of size 1, around its point. */
+const TREE_CROP = { halfWidth: 44, height: 98 };
+/** So far below its point a crop should be seen. One that stands less far behind a tree stands beside it. */
+const CROP = { below: 10, behind: 20 };
 
 /** Where the foot of a tree's trunk stands, and how large the tree is. */
 export interface TreePlan extends Point {
@@ -35,4 +40,14 @@ export function isBurrowHidden({ x, y, size }: Readonly<TreePlan>, gate: Readonl
     y > burrowFoot - BURROW.above &&
     y - TREE_CROWN.height * size < burrowFoot + BURROW.below
   );
+}
+
+/** How large a tree crop may be so that it leaves the wanted crops in view that stand right behind it. */
+export function largestTreeBefore(wantedCrops: readonly Readonly<Point>[], { x, y }: Readonly<Point>): number {
+  let largest = Number.POSITIVE_INFINITY;
+  for (const crop of wantedCrops) {
+    const isBehind = Math.abs(crop.x - x) < TREE_CROP.halfWidth && crop.y < y - CROP.behind;
+    if (isBehind) largest = Math.min(largest, (y - crop.y - CROP.below) / TREE_CROP.height);
+  }
+  return Math.max(LEAST_SIZE, largest);
 }

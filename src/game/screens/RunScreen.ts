@@ -87,7 +87,11 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   };
   const hud = layers.hud.addChild(
     new GameplayHud({
-      onToggleBackpack: (isOpen) => state.hold('backpack', isOpen),
+      canOpenBackpack: () => state.canLookIntoBackpack,
+      onToggleBackpack: (isOpen) => {
+        state.hold('backpack', isOpen);
+        layers.overHud.visible = !isOpen;
+      },
       onSelectBackpackItem: (id) => menu.selectBackpackItem(id),
       onDropSelectedItem: () => menu.dropSelectedItem(),
       onUseBoost: (id) => boosts.useBoost(id),
@@ -204,7 +208,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
     ],
   });
   const whole = { frame, weather, tutorials, ending, driver };
-  return { ...ground, ...whole, crops, harvest, bags, finds, boosts, health, hazards, extraction };
+  return { ...ground, ...whole, crops, harvest, menu, bags, finds, boosts, health, hazards, extraction };
 }
 
 /** All that a run is made of. The game itself only calls the screen; tools and tests look inside. */

@@ -1,8 +1,8 @@
 import {
   BACKPACK_BOOSTER_CELLS,
   COMPASS_BOOSTER_SECONDS,
+  FIELD_WORD_COLORS,
   FREEZE_BOOSTER_SECONDS,
-  GAME_COLORS,
   SCARECROW_SECONDS,
   SPEED_BOOSTER_SECONDS,
   TIME_BOOSTER_SECONDS,
@@ -82,7 +82,7 @@ const inGameBoosters = {
     boostId: 'tool-scarecrow-seed',
     sound: 'booster-scarecrow',
     startText: 'Pest distracted!',
-    color: GAME_COLORS.success,
+    color: FIELD_WORD_COLORS.gain,
     endText: '',
   },
   freeze: {

@@ -1,7 +1,6 @@
 import type { InGameBoosterId } from '../systems/Boosters.ts';
-import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
-import type { RunTutorialId, TutorialContext } from './RunTutorial.ts';
+import type { RunTutorialId, TutorialContext, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
 export interface BoosterGateOptions {
@@ -18,17 +17,18 @@ export class BoosterGateTutorial extends RunTutorial {
   override readonly id: RunTutorialId;
   override readonly priority: number;
   protected isGateOpen = false;
-  private readonly presentation: TutorialPresentation;
+  private readonly gate: TutorialStep;
   private waitedSeconds = 0;
 
   constructor(private readonly options: Readonly<BoosterGateOptions>) {
     super();
     this.id = options.id;
     this.priority = options.priority ?? 80;
-    this.presentation = {
+    this.gate = {
       message: options.message,
       targetId: `${options.boosterId}-button`,
       blockInput: true,
+      holdsRun: true,
       finger: 'above',
       messagePlacement: 'aboveTarget',
     };
@@ -40,9 +40,7 @@ export class BoosterGateTutorial extends RunTutorial {
 
   override onUpdate(dt: number, context: TutorialContext): void {
     if (!this.isGateOpen && this.isReady(dt, context)) this.openGate(context);
-    if (!this.isGateOpen) return;
-    context.effects.setRunPaused(true);
-    context.show(this.presentation);
+    if (this.isGateOpen) context.show(this.gate);
   }
 
   override onEvent(type: RunEventType, { boosterId }: RunEventPayload, context: TutorialContext): void {

@@ -1,8 +1,7 @@
 import type { Point } from '../core/Geometry.ts';
 import { distanceBetween } from '../core/Geometry.ts';
-import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
-import type { TutorialContext } from './RunTutorial.ts';
+import type { TutorialContext, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
 const LEVEL1_CONTINUE_LEVEL_ID = 'level-2';
@@ -26,8 +25,8 @@ const HUD_MASK = {
   hideExtract: true,
 };
 
-const HARVEST_HINT = plainMessage('Harvest the remaining goal crops.');
-const RETURN_HINT = plainMessage('Goal complete. Return to the cave.');
+const HARVEST_HINT: TutorialStep = { message: 'Harvest the remaining goal crops.' };
+const RETURN_HINT: TutorialStep = { message: 'Goal complete. Return to the cave.' };
 
 type Step = 'move' | 'firstCrop' | 'goalUi' | 'harvesting' | 'goalDone';
 
@@ -79,7 +78,7 @@ export class Level1RunTutorial extends RunTutorial {
     effects.setGoalCompassCropTypes(null);
   }
 
-  private updateStep(dt: number, { snapshot, effects }: TutorialContext): TutorialPresentation | null {
+  private updateStep(dt: number, { snapshot, effects }: TutorialContext): TutorialStep | null {
     switch (this.step) {
       case 'move':
         this.seconds = snapshot.joystickActive ? this.seconds + dt : 0;
@@ -97,7 +96,7 @@ export class Level1RunTutorial extends RunTutorial {
       case 'goalUi':
         this.seconds += dt;
         if (this.seconds >= LEVEL1_GOAL_UI_SECONDS) this.goTo('harvesting');
-        return plainMessage(`Goal: ${snapshot.goalSummary}`);
+        return pointAtGoals(snapshot.goalSummary);
 
       case 'harvesting':
         if (snapshot.goalsMet) {
@@ -127,7 +126,7 @@ export class Level1RunTutorial extends RunTutorial {
   }
 }
 
-function pointAtPotato(center: Point): TutorialPresentation {
+function pointAtPotato(center: Point): TutorialStep {
   return {
     message: 'Walk over the potato to harvest.',
     targetShape: { kind: 'circle', center, radius: LEVEL1_POTATO_HIGHLIGHT_RADIUS },
@@ -136,6 +135,12 @@ function pointAtPotato(center: Point): TutorialPresentation {
   };
 }
 
-function plainMessage(message: string): TutorialPresentation {
-  return { message, dimBackground: false };
+function pointAtGoals(summary: string): TutorialStep {
+  return {
+    message: `Goal: ${summary}`,
+    targetId: 'goal-cards',
+    dimBackground: false,
+    finger: 'below',
+    messagePlacement: 'besideTarget',
+  };
 }

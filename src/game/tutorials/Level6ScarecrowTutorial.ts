@@ -1,14 +1,10 @@
-import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import { BoosterGateTutorial } from './BoosterGateTutorial.ts';
-import type { TutorialContext } from './RunTutorial.ts';
+import type { TutorialContext, TutorialStep } from './RunTutorial.ts';
 
 const SCARECROW_TUTORIAL_NOTICE_SECONDS = 2.5;
 const SCARECROW_TUTORIAL_VISIBLE_SECONDS = 1;
 
-const NOTICE: TutorialPresentation = {
-  message: 'Enemies appear as the forest gets dangerous.',
-  messagePlacement: 'belowGoals',
-};
+const NOTICE: TutorialStep = { message: 'Enemies appear as the forest gets dangerous.', holdsRun: true };
 
 /** The first enemy is announced; once the player has had a good look at one, the scarecrow draws it off. */
 export class Level6ScarecrowTutorial extends BoosterGateTutorial {
@@ -28,14 +24,11 @@ export class Level6ScarecrowTutorial extends BoosterGateTutorial {
     effects.setScarecrowHighlighted(false);
   }
 
-  protected override isReady(dt: number, context: TutorialContext): boolean {
-    const { snapshot, effects } = context;
+  protected override isReady(dt: number, { snapshot, show }: TutorialContext): boolean {
     if (!snapshot.enemySpawned) return false;
     if (this.noticeSeconds < SCARECROW_TUTORIAL_NOTICE_SECONDS) {
       this.noticeSeconds += Math.max(0, dt);
-      const isRead = this.noticeSeconds >= SCARECROW_TUTORIAL_NOTICE_SECONDS;
-      effects.setRunPaused(!isRead);
-      context.show(isRead ? null : NOTICE);
+      show(this.noticeSeconds < SCARECROW_TUTORIAL_NOTICE_SECONDS ? NOTICE : null);
       return false;
     }
     this.visibleSeconds = snapshot.enemyInVisibleZone ? this.visibleSeconds + Math.max(0, dt) : 0;

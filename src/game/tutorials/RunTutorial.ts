@@ -46,15 +46,20 @@ export interface TutorialEffects {
   /** The compass then shows only these; null shows every goal. */
   setGoalCompassCropTypes(cropTypes: readonly ItemType[] | null): void;
   revealLevel1FtueCarrots(): void;
-  setRunPaused(isPaused: boolean): void;
   /** Only to a player who has none. */
   grantBooster(id: InGameBoosterId, count: number): void;
   setScarecrowHighlighted(isHighlighted: boolean): void;
   /** A booster that a tutorial is about stays shut until then. */
   releaseBooster(id: InGameBoosterId): void;
-  /** The item that the player is led to; choosing one clears his own selection. */
+  /** The item that the player is led to. */
   setBackpackDroppingTutorialItem(itemId: string | null): void;
   scrollBackpackDroppingTutorialItemIntoView(itemId: string): void;
+  closeBackpack(): void;
+}
+
+/** What a tutorial shows at one moment, and whether the run stands still for it. */
+export interface TutorialStep extends TutorialPresentation {
+  holdsRun?: boolean;
 }
 
 /** Where the results screen goes on to, when a tutorial has decided that. */
@@ -66,16 +71,18 @@ export interface TutorialContext {
   readonly snapshot: TutorialSnapshot;
   readonly effects: TutorialEffects;
   /** Stays until the next call; null shows nothing. */
-  show(presentation: TutorialPresentation | null): void;
+  show(step: Readonly<TutorialStep> | null): void;
   completeTutorial(id: RunTutorialId): void;
   setRunCompleteOverride(override: RunCompleteOverride): void;
 }
 
 /**
- * Guides the player through one thing during a run. It is only made for runs that it belongs to. It may pause the run
- * and show something; when it stops, and when the run ends, the manager undoes both.
+ * Guides the player through one thing during a run. It is only made for runs that it belongs to. What it shows, and with
+ * it the hold on the run, is gone when it stops and when the run ends.
  */
 export abstract class RunTutorial {
+  /** All others wait while the player looks into his backpack. */
+  readonly isAboutBackpack: boolean = false;
   /** Of several that could start, the one with the highest priority does. */
   readonly priority: number = 0;
   abstract readonly id: RunTutorialId;

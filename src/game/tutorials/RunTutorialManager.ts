@@ -2,6 +2,7 @@ import { createLogger } from '../core/Logger.ts';
 import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { TutorialTargetRegistry } from '../ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../ui/tutorial/TutorialTargetShape.ts';
+import { isShapeInView } from '../ui/tutorial/TutorialTargetShape.ts';
 import type { RunEventBus, RunEventPayload, RunEventType } from './RunEventBus.ts';
 import type {
   RunCompleteOverride,
@@ -10,6 +11,7 @@ import type {
   TutorialContext,
   TutorialEffects,
   TutorialSnapshot,
+  TutorialStep,
 } from './RunTutorial.ts';
 
 const log = createLogger('run-tutorials');
@@ -18,18 +20,24 @@ export interface RunTutorialManagerOptions {
   /** Those that the player has still to go through. */
   tutorials: readonly RunTutorial[];
   eventBus: RunEventBus;
+  /** A target that a tap cannot reach now has no shape. */
   targets: TutorialTargetRegistry;
   snapshot: TutorialSnapshot;
   effects: TutorialEffects;
+  /** The run stands still as long as a tutorial wants it to. */
+  holdRun(isHeld: boolean): void;
   onComplete(id: RunTutorialId): void;
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void;
 }
 
-/** Runs the tutorials of one run, one at a time. A tutorial that fails ends, and the run goes on without it. */
+/**
+ * Runs the tutorials of one run, one at a time. None can lock the run: it is held, and taps are kept from it, only while
+ * the player can do what the tutorial asks for. A tutorial that fails ends, and the run goes on without it.
+ */
 export class RunTutorialManager {
   private readonly waiting: RunTutorial[];
   private active: RunTutorial | null = null;
-  private presentation: TutorialPresentation | null = null;
+  private step: Readonly<TutorialStep> | null = null;
   private runCompleteOverride: RunCompleteOverride | null = null;
   private readonly context: TutorialContext;
   private readonly unsubscribe: () => void;
@@ -40,8 +48,8 @@ export class RunTutorialManager {
     this.context = {
       snapshot,
       effects,
-      show: (presentation) => {
-        this.presentation = presentation;
+      show: (step) => {
+        this.step = step;
       },
       completeTutorial: (id) => this.complete(id),
       setRunCompleteOverride: (override) => {
@@ -53,8 +61,8 @@ export class RunTutorialManager {
 
   update(dt: number): void {
     try {
-      if (this.active) this.active.onUpdate(dt, this.context);
-      else this.startNext();
+      if (!this.active) this.startNext();
+      else if (!this.isBehindBackpack) this.active.onUpdate(dt, this.context);
       this.refresh();
     } catch (error) {
       this.abandon(error);
@@ -78,7 +86,7 @@ export class RunTutorialManager {
     try {
       this.active.onEvent(type, payload, this.context);
       // The tutorial stays: it goes on when the run is played on.
-      if (type === 'run:completed' || type === 'run:failed') this.clearStage();
+      if (type === 'run:completed' || type === 'run:failed') this.step = null;
       this.refresh();
     } catch (error) {
       this.abandon(error);
@@ -86,7 +94,7 @@ export class RunTutorialManager {
   }
 
   private startNext(): void {
-    if (this.options.snapshot.isRunFinished) return;
+    if (this.options.snapshot.isRunFinished || this.isBehindBackpack) return;
     for (const tutorial of this.waiting) {
       if (!tutorial.shouldStart(this.context)) continue;
       this.waiting.splice(this.waiting.indexOf(tutorial), 1);
@@ -111,24 +119,28 @@ export class RunTutorialManager {
   private stop(): void {
     const stopped = this.active;
     this.active = null;
-    this.clearStage();
-    this.refresh();
+    this.step = null;
+    this.present(null);
     stopped?.onStop(this.context);
   }
 
-  private clearStage(): void {
-    this.presentation = null;
-    this.options.effects.setRunPaused(false);
+  /** While the player looks into his backpack, only the tutorial about it begins or goes on. */
+  private get isBehindBackpack(): boolean {
+    return this.options.snapshot.backpackOverlayOpen && this.active?.isAboutBackpack !== true;
   }
 
-  /** Every frame anew, since targets move. */
+  /** Every frame anew, since targets move. Until the player can reach what he is asked to tap, the run goes on. */
   private refresh(): void {
-    const { presentation } = this;
-    const target = presentation?.targetShape ?? this.options.targets.resolve(presentation?.targetId);
-    if (presentation?.blockInput && !target) {
-      // Every tap would be swallowed, with no way on.
-      throw new Error(`Tutorial target "${presentation.targetId}" is not on the screen.`);
-    }
-    this.options.render(presentation, target);
+    const { step } = this;
+    const { effects, targets } = this.options;
+    if (step?.blockInput && this.isBehindBackpack) effects.closeBackpack();
+    const target = step?.targetShape ?? targets.resolve(step?.targetId);
+    const isOutOfReach = step?.blockInput === true && !(target && isShapeInView(target));
+    this.present(this.isBehindBackpack || isOutOfReach ? null : step, target);
+  }
+
+  private present(step: Readonly<TutorialStep> | null, target: TutorialTargetShape | null = null): void {
+    this.options.holdRun(step?.holdsRun === true);
+    this.options.render(step, target);
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 
 let input: MovementInput;
@@ -7,7 +7,10 @@ beforeEach(() => {
   input = new MovementInput();
   input.setJoystickEnabled(true);
 });
-afterEach(() => input.dispose());
+afterEach(() => {
+  input.dispose();
+  vi.restoreAllMocks();
+});
 
 /** True when the page may still use the key itself. */
 function press(code: string, target: EventTarget = document.body, options: KeyboardEventInit = {}): boolean {
@@ -65,6 +68,19 @@ it('steers by a drag that starts anywhere, and by nothing else', () => {
   point('pointerdown', 100, 300, { pointerType: 'mouse', button: 2 });
   point('pointermove', 200, 300, { pointerType: 'mouse' });
   expect(direction(), 'the other mouse button').toEqual([0, 0]);
+});
+
+it('shows how to steer in the lower middle of the page, also once the phone is turned', () => {
+  const showGesture = () => {
+    const { x = 0, y = 0 } = input.getJoystickTutorialGestureAnchor() ?? {};
+    const still = { directionX: 0, directionY: 0, alpha: 1, scale: 1, handAlpha: 1, handScale: 1 };
+    input.setJoystickTutorialGesturePreview({ centerX: x, centerY: y, ...still, glowAlpha: 0, glowScale: 1 });
+    return [x, y];
+  };
+  expect(showGesture()).toEqual([195, 684]);
+  vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(844);
+  vi.spyOn(window, 'innerHeight', 'get').mockReturnValue(390);
+  expect(showGesture()).toEqual([422, 230]);
 });
 
 it('lets a script go before the joystick, and the joystick before the keys', () => {

@@ -104,9 +104,6 @@ it('lets the worker run up to his speed, stop at once and stay in the world', ()
   expect(worker.y).toBe(y);
   for (let i = 0; i < 120; i++) worker.update(FRAME, { x: 1, y: 0 }, 400);
   expect(worker.x).toBe(385);
-  worker.pushAwayFrom(worker, 50);
-  worker.pushAwayFrom({ x: 500, y: worker.y }, 50);
-  expect(worker.x).toBe(335);
   worker.destroy({ children: true });
 });
 

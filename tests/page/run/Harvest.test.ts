@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
@@ -109,6 +110,24 @@ it('throws down what finds no room, to be picked up later', () => {
   stay(0.1, bag.target);
   expect(carried()).toEqual(['Carrot', 'Diamond']);
   expect(run.bags.list).toEqual([]);
+});
+
+it('makes room with one tap an item, and lets lie what he threw out', () => {
+  start({ cropPlacements: [] });
+  for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: id });
+  run.menu.selectBackpackItem('b');
+  run.menu.dropSelectedItem();
+  expect(run.menu.selectedItem?.id).toBe('a');
+  run.menu.dropSelectedItem();
+  expect(carried()).toEqual(['c']);
+
+  stay(1);
+  const [bag] = run.bags.list;
+  if (!bag) throw new Error('There is no bag.');
+  stay(3, bag.target);
+  expect(run.bags.list).toContain(bag);
+  stay(2, bag.target);
+  expect(run.bags.list).not.toContain(bag);
 });
 
 it('loses the most precious item to a hit, and all of them in the end', () => {

@@ -10,6 +10,7 @@ import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, shownTexts } from './TestStage.ts';
 
 const callbacks = {
+  canOpenBackpack: vi.fn(() => true),
   onToggleBackpack: vi.fn(),
   onSelectBackpackItem: vi.fn(),
   onDropSelectedItem: vi.fn(),
@@ -117,6 +118,9 @@ it('shows the run, and reports taps', () => {
   expect(onPause).toHaveBeenCalledTimes(1);
   expect(callbacks.onUseBoost.mock.calls).toEqual([['boost-compass']]);
 
+  callbacks.canOpenBackpack.mockReturnValueOnce(false);
+  stage.tap(node('backpack-button'));
+  expect(hud.isBackpackOverlayVisible()).toBe(false);
   stage.tap(node('backpack-button'));
   expect(hud.isBackpackOverlayVisible()).toBe(true);
 });
@@ -135,6 +139,28 @@ it('plays a met goal out of the row, and brings it back when it is lost again', 
   play(1.5);
   expect(hud.getTaskCardScreenCenter(0)).toEqual(first);
   expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
+});
+
+it('hands the cards of goals that are done to those that still wait, and counts these', () => {
+  const crops = ['Carrot', 'Tomato', 'Corn', 'Potato', 'Mushroom'] as const;
+  const goals = crops.map((cropType, index) => ({ cropType, held: 0, required: index + 1, met: false }));
+  const meet = (index: number) => Object.assign(goals[index] ?? {}, { met: true });
+  const cards = () => [0, 1, 2].map((index) => textsOf(`quest-task-card-${index}`).join(''));
+  state.goalProgress = goals;
+  play(1);
+  expect([...cards(), ...textsOf('waiting-quests')]).toEqual(['0/1', '0/2', '0/3', '+2']);
+  meet(1);
+  play(2);
+  expect([...cards(), ...textsOf('waiting-quests')]).toEqual(['0/1', '0/4', '0/3', '+1']);
+
+  // One that is met while it waits needs no card, and one that is lost again waits for the next.
+  meet(4);
+  Object.assign(goals[1] ?? {}, { met: false });
+  play(2);
+  expect([...cards(), ...textsOf('waiting-quests')]).toEqual(['0/1', '0/4', '0/3', '+1']);
+  meet(0);
+  play(2);
+  expect([...cards(), ...textsOf('waiting-quests')]).toEqual(['0/2', '0/4', '0/3']);
 });
 
 it('holds a new count back until the full pool lets go of the card', () => {

@@ -28,8 +28,11 @@ const LEVEL: LevelDefinition = {
     { id: 'far', kind: 'tree', x: 1000, y: 1500, width: 106, height: 62 },
     { id: 'later', kind: 'tree', x: 200, y: 600, width: 106, height: 62, awakeningTier: 50 },
   ],
-  cropPlacements: [],
-  goal: [],
+  cropPlacements: [
+    { id: 'carrot', cropType: 'Carrot', x: 600, y: 1100, cropStyle: { poolCount: 1 } },
+    { id: 'before-it', cropType: 'Tree', x: 600, y: 1156 },
+  ],
+  goal: [{ cropType: 'Carrot', count: 1 }],
   waterCells: [
     { column: 2, row: 2 },
     { column: 2, row: 3 },
@@ -93,6 +96,15 @@ it('draws what stands nearer over what stands behind', () => {
   const positions = ['tree-obstacle', 'fence-obstacle', 'reactive-grass'].map((label) => order.indexOf(label));
   expect(positions).toEqual(positions.toSorted((a, b) => a - b));
   expect(positions).not.toContain(-1);
+});
+
+it('lets no tree hide what the player looks for', () => {
+  // Plants take turns to come up.
+  for (let frame = 0; frame < 4; frame++) lookAt(405, 760);
+  const [red = 0, green = 0, blue = 0] = pixelAt(195, 349);
+  expect(red).toBeGreaterThan(green + 50);
+  expect(green).toBeGreaterThan(blue);
+  lookAt(0, 0);
 });
 
 it('draws only what the camera sees', () => {

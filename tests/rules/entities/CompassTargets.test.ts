@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { comeInFromTarget, crowdedMarkFade } from '../../../src/game/ui/effects/CompassLayout.ts';
+import type { Point } from '../../../src/game/core/Geometry.ts';
+import { comeInFromTarget, crowdedMarkFade, stepBackFromTarget } from '../../../src/game/ui/effects/CompassLayout.ts';
 import {
   compassBubbleFade,
   formatCompassDistance,
@@ -25,16 +26,26 @@ it('tells metres, and lets arrows fade close to their target', () => {
   expect([0.4, 1, 2].map(compassBubbleFade)).toEqual([0, 0.5, 1]);
 });
 
-it('points out of the view from its free part, below the HUD', () => {
-  const view = { screenWidth: 390, screenHeight: 680, hudBottom: 180 };
-  const place = (x: number, y: number) => {
+it('keeps arrows in the free part of the view, and clear of just what the HUD covers', () => {
+  const covered = [
+    { x: 155, y: 43, width: 88, height: 54 },
+    { x: 19, y: 107, width: 67, height: 73 },
+    { x: 19, y: 610, width: 67, height: 98 },
+  ];
+  const view = { screenWidth: 390, screenHeight: 680, covered };
+  const place = (move: typeof comeInFromTarget, x: number, y: number) => {
     const point = { x, y };
-    comeInFromTarget(point, view);
+    move(point, view);
     return point;
   };
-  expect(place(1000, 340)).toEqual({ x: 334, y: 340 });
-  expect(place(195, -500)).toEqual({ x: 195, y: 216 });
-  expect(place(195, 900)).toEqual({ x: 195, y: 624 });
+  expect(place(comeInFromTarget, 1000, 340)).toEqual({ x: 334, y: 340 });
+  expect(place(comeInFromTarget, 195, -500)).toEqual({ x: 195, y: 141 });
+  expect(place(comeInFromTarget, 195, 900)).toEqual({ x: 195, y: 624 });
+  expect(place(comeInFromTarget, -84, 1000)).toMatchObject({ y: 566 });
+
+  const stepBack = (point: Point) => stepBackFromTarget(point, { x: point.x, y: 340 }, view);
+  expect(place(stepBack, 60, 150)).toEqual({ x: 60, y: 224 });
+  expect(place(stepBack, 130, 150)).toEqual({ x: 130, y: 168 });
 });
 
 it('leaves of arrows that would lie on each other only one', () => {

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { PLAYER_RADIUS } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
+import { distanceBetween, rectCenter } from '../../../src/game/core/Geometry.ts';
 import { findLevelById, getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../../src/game/levels/LevelDefinition.ts';
 import { isFreePosition, moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
@@ -103,6 +104,20 @@ describe('the worker', () => {
     walk.level.obstacles.push({ id: 'wall', kind: 'rock', x: x + 20, y: y - 200, width: 20, height: 400 });
     expect(walk.moveBy(12, -6)).toEqual({ x: expect.closeTo(20 - PLAYER_RADIUS - 0.5), y: -6 });
     expect(walk.moveBy(12, -6)).toEqual({ x: expect.closeTo(0), y: -6 });
+  });
+
+  it('is not thrown through the trees that he stands beside', () => {
+    const walk = Walk.on('level-12');
+    const { worker, movement, level } = walk;
+    for (const tree of level.obstacles) {
+      const trunk = rectCenter(tree);
+      worker.position.set(trunk.x, trunk.y);
+      if (!moveToFreePosition(worker, PLAYER_RADIUS, movement.blockers)) continue;
+      const { x, y } = walk.place;
+      movement.pushAwayFrom({ x: 2 * x - trunk.x, y: 2 * y - trunk.y }, 42);
+      movement.update();
+      expect(distanceBetween(worker, { x, y }), tree.id).toBeLessThan(42);
+    }
   });
 
   it('finds the gate of the first level shut until he has what it wants', () => {

@@ -1,16 +1,15 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { PlacedBackpackItem } from '../../../src/game/entities/backpack/Backpack.ts';
 import type { CropType, ItemType } from '../../../src/game/levels/CropCatalog.ts';
-import {
-  BackpackDroppingTutorial,
-  findBackpackDroppingCandidate,
-} from '../../../src/game/tutorials/BackpackDroppingTutorial.ts';
+import { findBackpackDroppingCandidate } from '../../../src/game/screens/run/rules/SpareItems.ts';
+import { BackpackDroppingTutorial } from '../../../src/game/tutorials/BackpackDroppingTutorial.ts';
 import { Level1RunTutorial } from '../../../src/game/tutorials/Level1RunTutorial.ts';
 import { Level2RunTutorial } from '../../../src/game/tutorials/Level2RunTutorial.ts';
 import { Level3CompassTutorial } from '../../../src/game/tutorials/Level3CompassTutorial.ts';
 import { Level4FreezeTutorial } from '../../../src/game/tutorials/Level4FreezeTutorial.ts';
 import { Level6ScarecrowTutorial } from '../../../src/game/tutorials/Level6ScarecrowTutorial.ts';
 import { sampleJoystickGestureFrame } from '../../../src/game/tutorials/TutorialJoystickGesture.ts';
+import type { TutorialTargetShape } from '../../../src/game/ui/tutorial/TutorialTargetShape.ts';
 import { TutorialStage } from './TutorialStage.ts';
 
 const LEVEL = { levelId: 'level' };
@@ -85,6 +84,16 @@ describe('a booster gate', () => {
     expect(stage).toMatchObject({ shown: null, isPaused: false, completed: ['level-3-compass'] });
   });
 
+  it('neither waits nor comes while the player looks into his backpack, and closes it once it is there', () => {
+    const stage = new TutorialStage(new Level3CompassTutorial()).step(0).step(1, { backpackOverlayOpen: true }).step(9);
+    expect(stage).toMatchObject({ shown: null, isPaused: false, done: [] });
+    stage.step(1, { backpackOverlayOpen: false }).step(0.5);
+    expect(stage.shown).toMatchObject({ targetId: 'compass-button' });
+    stage.step(0.1, { backpackOverlayOpen: true });
+    expect(stage).toMatchObject({ isPaused: true, facts: { backpackOverlayOpen: false } });
+    expect(stage.shown).not.toBeNull();
+  });
+
   it('comes on the fourth level when time grows short, and at once', () => {
     const stage = new TutorialStage(new Level4FreezeTutorial()).step(0.1, { secondsRemaining: 80.1 });
     expect(stage.isPaused).toBe(false);
@@ -144,10 +153,13 @@ describe('the full backpack', () => {
     stage.step(0, { goalsMet: false });
     expect(stage).toMatchObject({ isPaused: true, done: ['item "beet"'], shown: { targetId: 'backpack-button' } });
 
-    stage.step(0.1, { backpackOverlayOpen: true });
-    expect(stage.done.at(-1)).toBe('scroll to "beet"');
+    stage.step(0.1, { backpackOverlayOpen: true }).step(0.1);
+    // In every frame: a swipe may carry it away.
+    expect(stage.done.slice(-2)).toEqual(['scroll to "beet"', 'scroll to "beet"']);
     expect(stage.message).toBe('Select an extra crop.');
     expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).message).toBe('Drop it to free space.');
+    expect(stage.step(0.1, { backpackOverlayOpen: false }).shown?.targetId).toBe('backpack-button');
+    stage.step(0.1, { backpackOverlayOpen: true });
 
     stage.events.emit('run:backpack-item-dropped', { ...LEVEL, itemId: 'other', cropType: 'Corn' });
     expect(stage.completed).toEqual([]);
@@ -177,16 +189,26 @@ describe('the manager', () => {
     expect(stage.step(0.1)).toMatchObject({ isPaused: true, shown: { targetId: 'freeze-button' } });
   });
 
-  it.each([
-    ['fails', () => expect.fail('no HUD')],
-    ['is not on the screen', () => null],
-  ])('lets the run go on without a tutorial whose target %s', (_, resolver) => {
+  it('lets the run go on without a tutorial that fails', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const stage = new TutorialStage(new Level4FreezeTutorial());
-    stage.targets.register('freeze-button', resolver);
+    stage.targets.register('freeze-button', () => expect.fail('no HUD'));
     for (let frame = 0; frame < 3; frame++) stage.step(0.1, { secondsRemaining: 10 });
     expect(stage).toMatchObject({ isPaused: false, shown: null, completed: [] });
     expect(error).toHaveBeenCalledOnce();
+  });
+
+  it.each<[string, TutorialTargetShape | null]>([
+    ['hidden', null],
+    ['off the screen', { kind: 'rect', rect: { x: 380, y: 700, width: 60, height: 60 } }],
+  ])('lets the run go on for as long as the target is %s', (_, shape) => {
+    const stage = new TutorialStage(new Level4FreezeTutorial());
+    const unregister = stage.targets.register('freeze-button', () => shape);
+    stage.step(0.1, { secondsRemaining: 10 }).step(0.1);
+    expect(stage).toMatchObject({ isPaused: false, shown: null });
+    unregister();
+    stage.targets.register('freeze-button', () => ({ kind: 'point', point: { x: 40, y: 700 } }));
+    expect(stage.step(0.1)).toMatchObject({ isPaused: true, shown: { targetId: 'freeze-button' } });
   });
 });
 

@@ -35,7 +35,7 @@ export class TutorialStage {
     selectedBackpackItemId: null,
     backpackDroppingCandidateItemId: null,
   };
-  /** What tutorials have done, in order; the pause stands apart since it is set again and again. */
+  /** What tutorials have done, in order. */
   readonly done: string[] = [];
   readonly completed: string[] = [];
   isPaused = false;
@@ -62,14 +62,17 @@ export class TutorialStage {
         clearJoystickMoveGesture: log('no gesture'),
         setGoalCompassCropTypes: log('compass'),
         revealLevel1FtueCarrots: log('carrots'),
-        setRunPaused: (isPaused) => {
-          this.isPaused = isPaused;
-        },
         grantBooster: log('grant'),
         setScarecrowHighlighted: log('highlight'),
         releaseBooster: log('release'),
         setBackpackDroppingTutorialItem: log('item'),
         scrollBackpackDroppingTutorialItemIntoView: log('scroll to'),
+        closeBackpack: () => {
+          this.facts.backpackOverlayOpen = false;
+        },
+      },
+      holdRun: (isHeld) => {
+        this.isPaused = isHeld;
       },
       onComplete: (id) => this.completed.push(id),
       render: (presentation) => {

@@ -5,9 +5,8 @@ import { layoutOffscreenPointer } from '../../../src/game/ui/effects/OffscreenPo
 
 function layOut(input: Partial<OffscreenPointerInput>) {
   const result = { visible: false, x: 0, y: 0, graphicX: 0, graphicY: 0, rotation: 0, distanceMeters: 0 };
-  const view = { cameraZoom: 1, cameraX: 0, cameraY: 0, playerX: 200, playerY: 300, hasGoalHud: false };
-  const hud = { tasksY: 80, taskCardHeight: 70, pauseY: 50, pauseHeight: 40 };
-  return layoutOffscreenPointer({ targetX: 200, targetY: 300, ...view, ...hud, ...input }, result);
+  const view = { cameraZoom: 1, cameraX: 0, cameraY: 0, playerX: 200, playerY: 300, covered: [] };
+  return layoutOffscreenPointer({ targetX: 200, targetY: 300, ...view, ...input }, result);
 }
 
 it('shows only while the target is out of the view, as the camera has it', () => {
@@ -16,10 +15,12 @@ it('shows only while the target is out of the view, as the camera has it', () =>
   expect(layOut({ targetY: 2000, cameraZoom: 0.5, cameraY: -600 }).visible).toBe(false);
 });
 
-it('keeps the badge in the free part of the view, below what the HUD shows', () => {
+it('keeps the badge in the free part of the view, clear of what the HUD covers', () => {
   expect(layOut({ targetX: 20, targetY: 5000 })).toMatchObject({ x: 98, y: GAMEPLAY_VIEW_HEIGHT - 98 });
-  expect(layOut({ targetY: -5000 }).y).toBe(164);
-  expect(layOut({ targetY: -5000, hasGoalHud: true }).y).toBe(224);
+  expect(layOut({ targetY: -5000 }).y).toBe(98);
+  const covered = [{ x: 19, y: 107, width: 67, height: 73 }];
+  expect(layOut({ targetY: -5000, covered }).y).toBe(98);
+  expect(layOut({ targetX: 20, targetY: -5000, covered })).toMatchObject({ x: 98, y: 244 });
 });
 
 it('points the way from the worker and counts the metres', () => {

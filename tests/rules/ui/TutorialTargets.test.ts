@@ -6,24 +6,18 @@ import type { TutorialTargetShape } from '../../../src/game/ui/tutorial/Tutorial
 const BUTTON: TutorialTargetShape = { kind: 'rect', rect: { x: 100, y: 700, width: 60, height: 60 } };
 
 describe('the blocker of a spotlight', () => {
-  it.each<[string, TutorialTargetShape | null, number, number, number, boolean]>([
-    ['swallows taps beside the target', BUTTON, 18, 40, 400, true],
-    ['lets taps on the target through', BUTTON, 18, 130, 730, false],
-    ['swallows them in the cut corner', BUTTON, 18, 85, 685, true],
-    ['has a round hole for a point', { kind: 'point', point: { x: 50, y: 50 } }, 18, 63, 63, true],
-    ['has no hole for a bare point', { kind: 'point', point: { x: 50, y: 50 } }, 0, 50, 51, true],
-    [
-      'swallows all while the target is off screen',
-      { kind: 'circle', center: { x: 500, y: 9 }, radius: 20 },
-      18,
-      380,
-      9,
-      true,
-    ],
-    ['swallows all without a target', null, 18, 130, 730, true],
-    ['ends at the edge of the screen', null, 18, 391, 10, false],
-  ])('%s', (_, shape, padding, x, y, isBlocked) => {
-    expect(new TutorialBlockerHitArea(shape, padding).contains(x, y)).toBe(isBlocked);
+  it.each<[string, TutorialTargetShape | null, number, number, boolean]>([
+    ['lets taps on the target through', BUTTON, 130, 730, false],
+    ['up to its edge', BUTTON, 100, 760, false],
+    ['swallows them right beside it, though the ring lies around them', BUTTON, 99, 730, true],
+    ['leaves a finger room around a point', { kind: 'point', point: { x: 50, y: 50 } }, 60, 60, false],
+    ['has a round hole for a circle', { kind: 'circle', center: { x: 50, y: 50 }, radius: 30 }, 75, 75, true],
+    ['swallows all without a target', null, 130, 730, true],
+    ['ends at the edge of the screen', null, 391, 10, false],
+  ])('%s', (_, shape, x, y, isBlocked) => {
+    const area = new TutorialBlockerHitArea();
+    area.target = shape;
+    expect(area.contains(x, y)).toBe(isBlocked);
   });
 });
 

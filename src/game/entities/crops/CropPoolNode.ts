@@ -106,6 +106,11 @@ export class CropPoolNode extends Container {
     this.plants.playHit?.();
   }
 
+  /** Of the plant that is harvested now. */
+  get workX(): number {
+    return this.x + (this.plants.activeOffset?.x ?? 0);
+  }
+
   getHarvestStepMs(): number {
     const { crop, style } = this.spawn;
     const multiplier = Math.max(LOWEST_SPEED_MULTIPLIER, style?.harvestSpeedMultiplier ?? 1);

@@ -10,4 +10,6 @@ export interface CropSpawn {
   crop: Readonly<CropDefinition>;
   style?: Readonly<CropStyle>;
   treeSkin?: DarkTreeSkin;
+  /** Trees before a crop that the player looks for are drawn no larger. */
+  largestSize?: number;
 }

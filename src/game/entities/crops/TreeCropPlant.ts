@@ -62,9 +62,11 @@ export class TreeCropPlant implements CropPlants {
     const { x, y, crop } = spawn;
     const isWheat = crop.type === 'Wheat';
     this.shape = isWheat ? WHEAT_SHAPE : TREE_SHAPE;
-    this.size = lerp(SMALLEST, LARGEST, isWheat ? 0.5 : getStableRandom(spawn, 101));
+    const size = lerp(SMALLEST, LARGEST, isWheat ? 0.5 : getStableRandom(spawn, 101));
+    this.size = Math.min(size, spawn.largestSize ?? size);
     this.flip = getStableRandom(spawn, 109) < 0.5 ? -1 : 1;
-    this.radius = this.shape.radius * this.size;
+    // However low it is drawn, it is cut from as far.
+    this.radius = this.shape.radius * size;
     this.depthY = y + this.shape.depthOffset * this.size;
     this.stepCount = treeCropTotalHits(crop.type);
 

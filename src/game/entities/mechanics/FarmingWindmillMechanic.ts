@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
@@ -183,7 +183,7 @@ export class FarmingWindmillMechanic {
     if (!this.pile.hasLandedSack()) return;
     this.flourSerial++;
     if (!addBackpackItem(createFlourItem(this.flourSerial))) {
-      showFloatingText('No room', this.flourZone.x, this.flourZone.y - 26, GAME_COLORS.warning);
+      showFloatingText('No room', this.flourZone.x, this.flourZone.y - 26, FIELD_WORD_COLORS.loss);
       this.collectCooldownSeconds = NO_ROOM_SECONDS;
       return;
     }
@@ -191,7 +191,7 @@ export class FarmingWindmillMechanic {
     const sack = this.pile.takeSack();
     if (sack) this.throwToPlayer(sack);
     syncPlayerBackpackStack(true);
-    showFloatingText('+Flour', player.x, player.y - 56, GAME_COLORS.success);
+    showFloatingText('+Flour', player.x, player.y - 56, FIELD_WORD_COLORS.gain);
     this.flourZone.pulse();
   }
 

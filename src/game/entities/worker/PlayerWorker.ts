@@ -41,14 +41,10 @@ export class PlayerWorker extends WorkerFigure {
     const follow = 1 - Math.exp(-STEERING_RATE * dt);
     velocity.x = lerp(velocity.x, steering.x, follow);
     velocity.y = lerp(velocity.y, steering.y, follow);
-    this.moveBy(velocity.x * speed * dt, velocity.y * speed * dt);
+    this.x = clampWithMargin(this.x + velocity.x * speed * dt, this.worldWidth, PLAYER_RADIUS);
+    this.y = clampWithMargin(this.y + velocity.y * speed * dt, this.worldHeight, PLAYER_RADIUS);
     const pace = (USUAL_PACE * Math.hypot(velocity.x, velocity.y) * speed) / PLAYER_SPEED;
     this.showWalking(steering.x, clamp(pace, SLOWEST_PACE, FASTEST_PACE));
-  }
-
-  pushAwayFrom(point: Readonly<Point>, distance: number): void {
-    const gap = Math.hypot(this.x - point.x, this.y - point.y);
-    if (gap > 0) this.moveBy(((this.x - point.x) / gap) * distance, ((this.y - point.y) / gap) * distance);
   }
 
   getBackpackTarget(): Point {
@@ -59,10 +55,5 @@ export class PlayerWorker extends WorkerFigure {
     out.x = this.x + BACKPACK_OFFSET.x;
     out.y = this.y + BACKPACK_OFFSET.y;
     return out;
-  }
-
-  private moveBy(dx: number, dy: number): void {
-    this.x = clampWithMargin(this.x + dx, this.worldWidth, PLAYER_RADIUS);
-    this.y = clampWithMargin(this.y + dy, this.worldHeight, PLAYER_RADIUS);
   }
 }

@@ -116,6 +116,11 @@ export class WorkerFigure extends Container {
     this.retimeWorking(animation, cycleSeconds, isNew);
   }
 
+  /** Without moving. */
+  turnTo(x: number): void {
+    this.face(x - this.x);
+  }
+
   /** Begins the chop anew. */
   restartWorkingOverlay(cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
     if (!this.isDead) this.workingAnimation = null;

@@ -1,6 +1,7 @@
 import type { Point } from '../../core/Geometry.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { createPointerLabel, RunOffscreenPointer } from '../../ui/effects/RunOffscreenPointer.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { NumberLabel } from '../../ui/hud/HudDrawing.ts';
 import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
@@ -12,6 +13,7 @@ import type { WindmillPointerRules } from './rules/PointerRules.ts';
 const TIMER_GAP = 14;
 
 interface GateArrowNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  hud: GameplayHud;
   goals: RunGoals;
   camera: RunCamera;
   extraction: RunExtraction;
@@ -46,10 +48,10 @@ export class GateArrow {
 
   /** The time left stands over the gate, until the worker does, or in the arrow that points to it. */
   private updateGateArrow(): void {
-    const { goals, worker, camera, state, level, extraction } = this.needs;
+    const { hud, goals, worker, camera, state, level, extraction } = this.needs;
     const { gatePointer, gateTimer, arrowTimer } = this;
     const isReady = goals.areGoalsMet();
-    gatePointer.updateFromWorldTarget(this.gate, worker, camera, level.goal.length > 0);
+    gatePointer.updateFromWorldTarget(this.gate, worker, camera, hud.coveredAreas);
     const isTimerFree = level.ftueVersion !== 'v2' && !extraction.isPlayerInGate();
     gateTimer.text.visible = isReady && !gatePointer.visible && isTimerFree;
     gatePointer.visible &&= isReady;
@@ -60,10 +62,10 @@ export class GateArrow {
 
   private updateWindmillPointer(): void {
     const { windmillPointer } = this;
-    const { level, goals, worker, camera, windmillRules } = this.needs;
+    const { hud, level, goals, worker, camera, windmillRules } = this.needs;
     if (!windmillPointer || !level.windmill) return;
     const isWanted = windmillRules.shouldShow(level.id, true, goals.computeGoalProgress());
-    if (isWanted) windmillPointer.updateFromWorldTarget(level.windmill, worker, camera, level.goal.length > 0);
+    if (isWanted) windmillPointer.updateFromWorldTarget(level.windmill, worker, camera, hud.coveredAreas);
     else windmillPointer.visible = false;
   }
 }

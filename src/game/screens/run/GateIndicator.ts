@@ -18,7 +18,10 @@ export interface GateIndicatorOptions {
   phase?: number;
 }
 
-/** Shows an exit and how far the worker has dug in: a swaying frame around the gate, and a bar that fills. */
+/**
+ * Shows an exit and how far the worker has dug in: a swaying frame around the gate, and over it a bar that fills. Below
+ * it would lie under the buttons.
+ */
 export class GateIndicator extends Container {
   /** Its brightness is also the burrow's glow. */
   readonly frame: Container;
@@ -40,7 +43,7 @@ export class GateIndicator extends Container {
     });
     this.bar = createBar(this.fill);
     this.bar.scale.set(scale);
-    this.bar.position.set(this.box.centerX, this.box.centerY + this.box.height / 2 + BAR.gap * scale);
+    this.bar.position.set(this.box.centerX, this.box.centerY - this.box.height / 2 - BAR.gap * scale);
     this.addChild(this.frame, this.bar);
     this.sway(0);
     this.showProgress(0);

@@ -1,7 +1,8 @@
-import { GAME_COLORS } from '../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
+import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { HarvestParticles } from './field/HarvestParticles.ts';
 import type { CropHarvest } from './harvest/CropHarvest.ts';
@@ -45,6 +46,7 @@ const END_TEXTS = {
 export type RunLossReason = Exclude<RunEndReason, 'extracted' | 'quit'>;
 
 interface RunEndingNeeds extends RunContext {
+  hud: GameplayHud;
   awakening: AwakeningMeter;
   goals: RunGoals;
   floats: RunFloatEffects;
@@ -98,7 +100,7 @@ export class RunEnding {
     if (reason === 'timer') state.secondsRemaining = Math.max(state.secondsRemaining, PLAY_ON_SECONDS);
     health.resetForPlayOn();
     worker.resetDeath();
-    floats.showFloatingText('Play On!', worker.x, worker.y - 58, GAME_COLORS.success);
+    floats.showFloatingText('Play On!', worker.x, worker.y - 58, FIELD_WORD_COLORS.gain);
     return true;
   }
 
@@ -126,7 +128,7 @@ export class RunEnding {
   }
 
   private begin(reason: RunEndReason): void {
-    const { options, state, level, goals, harvest, worker, events, tutorials } = this.needs;
+    const { options, state, level, hud, goals, harvest, worker, events, tutorials } = this.needs;
     const escaped = reason === 'extracted';
     const goalMet = this.isGoalForced || goals.areGoalsMet();
     // Tutorials answer at once, and may want to go on with another level.
@@ -138,6 +140,8 @@ export class RunEnding {
     this.hasBegun = true;
     if (escaped) options.onEscape?.(result);
 
+    // Should the run be played on, it must not go on behind it.
+    hud.closeBackpack();
     harvest.clearActiveHarvest();
     worker.setSneakingOverlay(false);
     state.boosterSeconds.compass = 0;
@@ -185,6 +189,6 @@ export class RunEnding {
     const { worker, floats, level, options } = this.needs;
     const text = END_TEXTS[level.isTutorial ? 'tutorial' : options.unlocksNextLevel ? 'newLevel' : 'level'];
     const line = escaped ? (goalMet ? text.goalMet : text.escaped) : text.failed;
-    floats.showFloatingText(line, worker.x, worker.y - 58, escaped ? GAME_COLORS.success : GAME_COLORS.warning);
+    floats.showFloatingText(line, worker.x, worker.y - 58, escaped ? FIELD_WORD_COLORS.gain : FIELD_WORD_COLORS.loss);
   }
 }

@@ -42,6 +42,8 @@ export class RunLayers {
   readonly pointers = createLayer('run-pointer-layer');
   readonly flyouts = createLayer('run-start-booster-flyout-layer');
   readonly awakeningFlyouts = createLayer('awakening-event-flyout-layer');
+  /** These three. They go while the backpack is open, on which they would lie. */
+  readonly overHud: Container;
   readonly ui: Container;
 
   constructor(worker: Container) {
@@ -69,9 +71,12 @@ export class RunLayers {
       isRenderGroup: true,
       children: [this.droppedBagIndicators, this.floats],
     });
+    this.overHud = createLayer('run-over-hud-layer', {
+      children: [this.pointers, this.flyouts, this.awakeningFlyouts],
+    });
     this.ui = createLayer('run-ui-layer', {
       eventMode: 'passive',
-      children: [this.screenEffects, this.hud, this.pointers, this.flyouts, this.awakeningFlyouts],
+      children: [this.screenEffects, this.hud, this.overHud],
     });
   }
 }

@@ -113,6 +113,18 @@ export class RunMovement {
     this.leaveBlockers();
   }
 
+  /** A blow sends the worker straight away from where it came, but into nothing: so it is never far. */
+  pushAwayFrom({ x, y }: Readonly<Point>, distance: number): void {
+    const { worker } = this.needs;
+    const { x: fromX, y: fromY } = worker;
+    const gap = Math.hypot(fromX - x, fromY - y);
+    if (gap === 0) return;
+    const way = distance / gap;
+    this.findAround(worker, WORKER_REACH, this.near.obstacles);
+    this.moveStraight(this.clampWorldX(fromX + (fromX - x) * way), this.clampWorldY(fromY + (fromY - y) * way));
+    if (!isFreePosition(worker.x, worker.y, PLAYER_RADIUS, this.near)) worker.position.set(fromX, fromY);
+  }
+
   /** Where something comes to lie that falls off the worker: he can always get there. */
   findLandingPlace(target: Readonly<Point>): Point {
     const { worker } = this.needs;
@@ -146,20 +158,26 @@ export class RunMovement {
 
   private resolveSweptWorldAxis(x: number, y: number): void {
     const { start, end, hit, near } = this;
+    this.moveStraight(x, y);
+    if (hit.blocker) tryBoundaryStepAround(this.needs.worker, hit, start, end, PLAYER_RADIUS, near);
+  }
+
+  /** He goes as far as nothing is in his way. The hit tells what was. */
+  private moveStraight(x: number, y: number): void {
+    const { start, end, hit, near } = this;
     const { worker } = this.needs;
     start.x = worker.x;
     start.y = worker.y;
     end.x = x;
     end.y = y;
+    resetSweepHit(hit);
     const length = distanceBetween(start, end);
     if (length <= NO_MOVE) return;
-    resetSweepHit(hit);
     sweepAgainstBlockers(hit, start, end, PLAYER_RADIUS, near);
     if (!hit.blocker) {
       worker.position.set(x, y);
       return;
     }
-    if (tryBoundaryStepAround(worker, hit, start, end, PLAYER_RADIUS, near)) return;
     const way = Math.max(0, hit.progress - SKIN / length);
     worker.position.set(start.x + (x - start.x) * way, start.y + (y - start.y) * way);
   }

@@ -50,9 +50,14 @@ export class RunState {
   get phase(): RunPhase {
     if (this.end) return 'ended';
     // A lesson may begin at once, but the worker does not hang in the air for it.
-    const isHeld = this.hasArrived ? this.holders.size > 0 : this.isHeldBy('dialog') || this.isHeldBy('backpack');
+    const isHeld = this.hasArrived ? this.holders.size > 0 : this.isHeldBy('dialog');
     if (isHeld) return 'held';
     return this.hasArrived ? 'playing' : 'arriving';
+  }
+
+  /** Not while he hops out of his burrow, nor once he has fallen. */
+  get canLookIntoBackpack(): boolean {
+    return this.hasArrived && !this.end;
   }
 
   isHeldBy(holder: RunHolder): boolean {

@@ -6,7 +6,7 @@ import type { CropPoolNode } from '../../entities/crops/CropPoolNode.ts';
 import type { Hazard } from '../../entities/hazards/Hazard.ts';
 import type { CropType } from '../../levels/CropCatalog.ts';
 import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
-import { BackpackDroppingTutorial, findBackpackDroppingCandidate } from '../../tutorials/BackpackDroppingTutorial.ts';
+import { BackpackDroppingTutorial } from '../../tutorials/BackpackDroppingTutorial.ts';
 import { Level1RunTutorial } from '../../tutorials/Level1RunTutorial.ts';
 import { Level2RunTutorial } from '../../tutorials/Level2RunTutorial.ts';
 import { Level3CompassTutorial } from '../../tutorials/Level3CompassTutorial.ts';
@@ -34,6 +34,7 @@ import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunExtraction } from './RunExtraction.ts';
 import type { RunGoals } from './RunGoals.ts';
+import { findBackpackDroppingCandidate } from './rules/SpareItems.ts';
 import type { AwakeningTiers } from './threats/AwakeningTiers.ts';
 import type { RunHazards } from './threats/RunHazards.ts';
 
@@ -71,7 +72,7 @@ export class RunTutorialHost {
   private droppingItemId: string | null = null;
 
   constructor(private readonly needs: RunTutorialHostNeeds) {
-    const { options, facts, events, layers } = needs;
+    const { options, facts, state, events, layers } = needs;
     const { pendingTutorials = [], onTutorialComplete } = options;
     const ids: RunTutorialId[] = facts.hasFirstLevelGuide
       ? ['level-1-run', ...pendingTutorials]
@@ -83,6 +84,7 @@ export class RunTutorialHost {
       targets: this.createTargets(),
       snapshot: createSnapshot(needs),
       effects: this.createEffects(),
+      holdRun: (isHeld) => state.hold('lesson', isHeld),
       onComplete: (id) => {
         if (id !== 'level-1-run') onTutorialComplete?.(id);
       },
@@ -116,13 +118,18 @@ export class RunTutorialHost {
     this.gesture.stop();
   }
 
+  /** The open backpack covers the HUD. */
   private createTargets(): TutorialTargetRegistry {
     const { hud } = this.needs;
     const targets = new TutorialTargetRegistry();
+    const registerOnHud = (id: string, findBounds: () => Rect | null): void => {
+      targets.register(id, () => toShape(hud.isBackpackOverlayVisible() ? null : findBounds()));
+    };
+    registerOnHud('goal-cards', () => hud.getQuestCardsScreenBounds());
+    registerOnHud('backpack-button', () => hud.getBackpackButtonScreenBounds());
     for (const id of IN_GAME_BOOSTER_IDS) {
-      targets.register(`${id}-button`, () => toShape(hud.getBoosterButtonScreenBounds(id)));
+      registerOnHud(`${id}-button`, () => hud.getBoosterButtonScreenBounds(id));
     }
-    targets.register('backpack-button', () => toShape(hud.getBackpackButtonScreenBounds()));
     targets.register('backpack-drop-button', () => toShape(hud.getBackpackDialogDropButtonScreenBounds()));
     targets.register('backpack-dropping-item', () =>
       toShape(this.droppingItemId === null ? null : hud.getBackpackDialogItemScreenBounds(this.droppingItemId)),
@@ -132,7 +139,7 @@ export class RunTutorialHost {
 
   private createEffects(): TutorialEffects {
     const { needs, gesture } = this;
-    const { options, state, hud, menu, boosts, compass, awakeningTiers } = needs;
+    const { options, state, hud, boosts, compass, awakeningTiers } = needs;
     return {
       setHudTutorialVisibility: (mask) => {
         // What the player did without all along must not pop up over his escape.
@@ -144,7 +151,6 @@ export class RunTutorialHost {
         compass.cropTypes = cropTypes && new Set(cropTypes);
       },
       revealLevel1FtueCarrots: () => awakeningTiers.revealCarrots(),
-      setRunPaused: (isPaused) => state.hold('lesson', isPaused),
       grantBooster: (id, count) => {
         const controller = options.boosterController;
         if (controller && controller.getCount(id) <= 0) controller.grant(id, count);
@@ -155,9 +161,9 @@ export class RunTutorialHost {
       releaseBooster: (id) => boosts.releasedByTutorial.add(id),
       setBackpackDroppingTutorialItem: (itemId) => {
         this.droppingItemId = itemId;
-        if (itemId !== null) menu.selectBackpackItem(null);
       },
       scrollBackpackDroppingTutorialItemIntoView: (itemId) => hud.scrollBackpackDialogItemIntoView(itemId),
+      closeBackpack: () => hud.closeBackpack(),
     };
   }
 }

@@ -64,12 +64,14 @@ export class BackpackDialog extends Container {
   // For tutorials. Places are in the dialog's own space, the HUD's.
 
   scrollItemSlotIntoView(itemId: string): void {
-    const { grid } = this.content;
-    grid.scrollIntoView(this.content.findSlot(itemId));
+    const slot = this.content.findSlot(itemId);
+    if (slot) this.content.grid.scrollIntoView(slot);
   }
 
-  getItemSlotScreenBounds(itemId: string): Rect {
-    return this.boundsOf(this.content.findSlot(itemId));
+  /** Null unless all of the slot is seen. */
+  getItemSlotScreenBounds(itemId: string): Rect | null {
+    const slot = this.content.findSlot(itemId);
+    return slot && this.content.grid.isInView(slot) ? this.boundsOf(slot) : null;
   }
 
   getDropButtonScreenBounds(): Rect {

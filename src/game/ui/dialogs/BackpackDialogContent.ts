@@ -99,10 +99,8 @@ export class BackpackDialogContent {
     this.shownIds = null;
   }
 
-  findSlot(itemId: string): BackpackSlotView {
-    const slot = this.grid.slots.find(({ item }) => item?.id === itemId);
-    if (!slot) throw new Error(`Backpack dialog has no slot for item "${itemId}".`);
-    return slot;
+  findSlot(itemId: string): BackpackSlotView | undefined {
+    return this.grid.slots.find(({ item }) => item?.id === itemId);
   }
 
   private isShown({ items, totalCells }: BackpackDialogState['backpack']): boolean {

@@ -11,6 +11,8 @@ const VISIBLE_ROWS = 3.5;
 const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
 /** A finger that has moved the slots so far scrolls and does not tap. */
 const DRAG_THRESHOLD = 18;
+/** The bar at the right edge that tells how much there is, and which part of it is seen. */
+const SCROLL_BAR = { gap: 13, width: 12, color: 0xb06c44, alpha: 0.65 };
 
 const SLOT_PRESS = { peakScale: 1.025, clickVolume: 0.82 };
 
@@ -24,6 +26,7 @@ export interface BackpackSlotGridOptions {
 export class BackpackSlotGrid extends Container {
   readonly slots: BackpackSlotView[] = [];
   private readonly content = new Container();
+  private readonly scrollBar = new Graphics({ label: 'backpack-scroll-bar', eventMode: 'none' });
   private readonly columns: number;
   private readonly onSelect: (itemId: string) => void;
   private dragStartY: number | null = null;
@@ -36,7 +39,8 @@ export class BackpackSlotGrid extends Container {
     this.hitArea = new Rectangle(0, 0, width, SLOT_VIEW_HEIGHT);
     const mask = new Graphics().rect(0, 0, width, SLOT_VIEW_HEIGHT).fill(0xffffff);
     this.content.mask = mask;
-    this.addChild(this.content, mask);
+    this.scrollBar.x = width + SCROLL_BAR.gap;
+    this.addChild(this.content, mask, this.scrollBar);
     this.on('wheel', (event) => this.turnWheel(event));
     this.on('pointerdown', (event) => this.startDrag(event));
     this.on('globalpointermove', (event) => this.moveDrag(event));
@@ -44,6 +48,7 @@ export class BackpackSlotGrid extends Container {
   }
 
   addSlotsUpTo(count: number): void {
+    if (this.slots.length >= count) return;
     while (this.slots.length < count) {
       const index = this.slots.length;
       const slot = new BackpackSlotView();
@@ -52,6 +57,8 @@ export class BackpackSlotGrid extends Container {
       onPress(slot, () => slot.item && this.onSelect(slot.item.id), SLOT_PRESS);
       this.slots.push(this.content.addChild(slot));
     }
+    this.drawScrollBar();
+    this.scrollTo(this.scroll);
   }
 
   /** By as little as it takes. */
@@ -59,14 +66,33 @@ export class BackpackSlotGrid extends Container {
     this.scrollTo(clamp(this.scroll, y + SLOT_SIZE.height - SLOT_VIEW_HEIGHT, y));
   }
 
+  /** Whether all of it is seen. */
+  isInView({ y }: Readonly<BackpackSlotView>): boolean {
+    return y >= this.scroll && y + SLOT_SIZE.height <= this.scroll + SLOT_VIEW_HEIGHT;
+  }
+
   private get scroll(): number {
     return -this.content.y;
   }
 
-  private scrollTo(scroll: number): void {
+  private get contentHeight(): number {
     const lastSlot = this.slots.at(-1);
-    const height = lastSlot ? lastSlot.y + SLOT_SIZE.height : 0;
-    this.content.y = -clamp(scroll, 0, Math.max(0, height - SLOT_VIEW_HEIGHT));
+    return lastSlot ? lastSlot.y + SLOT_SIZE.height : 0;
+  }
+
+  private scrollTo(scroll: number): void {
+    this.content.y = -clamp(scroll, 0, Math.max(0, this.contentHeight - SLOT_VIEW_HEIGHT));
+    this.scrollBar.y = (this.scroll * SLOT_VIEW_HEIGHT) / this.contentHeight;
+  }
+
+  private drawScrollBar(): void {
+    const { width, color, alpha } = SCROLL_BAR;
+    const height = SLOT_VIEW_HEIGHT ** 2 / this.contentHeight;
+    this.scrollBar.visible = height < SLOT_VIEW_HEIGHT;
+    this.scrollBar
+      .clear()
+      .roundRect(0, 0, width, height, width / 2)
+      .fill({ color, alpha });
   }
 
   private turnWheel(event: FederatedWheelEvent): void {

@@ -5,23 +5,30 @@ import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { formatCompassDistance } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
-export const RING_RADIUS = 56;
+const RING_RADIUS = 56;
+/** Marks swell a little with each beat, up to this. */
+const LARGEST_SIZE = 1.1;
+/** From the middle of a ring to its outermost. */
+export const RING_REACH = RING_RADIUS * LARGEST_SIZE;
 const RING_COLOR = 0xffe85c;
 export const ARROW_SIZE = 42;
 const ARROW_LABEL_Y = -30;
 const RING_LABEL_Y = RING_RADIUS + 16;
 
 // Drawn once, for all entries.
-const OUTER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS).stroke({ color: RING_COLOR, width: 5 });
-const INNER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS - 8).stroke({ color: 0xffffff, width: 2 });
+const OUTER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS).stroke({ color: RING_COLOR, width: 3 });
+const INNER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS - 4).stroke({ color: 0xffffff, width: 1 });
 
 /** One target of the compass: a ring round it, or an arrow towards it, and how far it is. */
 export class CompassEntry extends Container {
+  isRinged = false;
+  /** Of the ring, or of the arrow, which lies behind its tip. */
+  readonly middle: Point = { x: 0, y: 0 };
   private readonly marks = new Container({ label: 'compass-arrow-scale' });
   private readonly outerRing = new Graphics({ context: OUTER_RING, label: 'compass-highlight-outer' });
   private readonly innerRing = new Graphics({ context: INNER_RING, label: 'compass-highlight-inner' });
   private readonly arrow: Sprite;
-  private readonly distance = createWorldLabel(10, { color: 0x101013, width: 2 });
+  private readonly distance = createWorldLabel(13, { color: 0x101013, width: 3 });
 
   constructor(key: string) {
     super({ label: `compass-entry-${key}` });
@@ -55,6 +62,7 @@ export class CompassEntry extends Container {
 
   private show({ x, y }: Readonly<Point>, distance: number, size: number, isArrow: boolean): void {
     this.visible = true;
+    this.isRinged = !isArrow;
     this.position.set(x, y);
     this.marks.scale.set(size);
     this.arrow.visible = isArrow;

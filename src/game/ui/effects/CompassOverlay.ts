@@ -2,11 +2,11 @@ import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
-import { ARROW_SIZE, CompassEntry, RING_RADIUS } from './CompassEntry.ts';
+import { ARROW_SIZE, CompassEntry, RING_REACH } from './CompassEntry.ts';
 import type { CompassView } from './CompassLayout.ts';
 import { comeInFromTarget, crowdedMarkFade, stepBackFromTarget } from './CompassLayout.ts';
 import type { CompassTarget, SelectedCompassTarget } from './CompassTargets.ts';
-import { compassBubbleFade, selectCompassTargets } from './CompassTargets.ts';
+import { compassBubbleFade, compassRingStrength, selectCompassTargets } from './CompassTargets.ts';
 
 const FADE_MS = 250;
 const PULSES_PER_SECOND = 0.8;
@@ -27,6 +27,7 @@ export interface CompassOverlayInput extends CompassView {
 export class CompassOverlay extends Container {
   private readonly entries = new Map<string, CompassEntry>();
   private readonly place: Point = { x: 0, y: 0 };
+  private readonly middle: Point = { x: 0, y: 0 };
   private seconds = 0;
 
   constructor() {
@@ -53,7 +54,7 @@ export class CompassOverlay extends Container {
   ): void {
     const { screenWidth, screenHeight, actor, project, showBubblesForOnScreenTargets } = input;
     const { distance } = target;
-    const { place } = this;
+    const { place, middle } = this;
     const { x, y } = project(target);
     const isInView = x >= 0 && x <= screenWidth && y >= 0 && y <= screenHeight;
     const isRinged = isInView && !showBubblesForOnScreenTargets;
@@ -63,20 +64,32 @@ export class CompassOverlay extends Container {
     if (!isInView) comeInFromTarget(place, input);
     else if (!isRinged) stepBackFromTarget(place, project(actor), input);
 
-    const alpha = closeFade * this.findRoom(place, isRinged ? 2 * RING_RADIUS : ARROW_SIZE);
-    if (alpha === 0) return;
+    const direction = Math.atan2(y - place.y, x - place.x);
+    const reach = isRinged ? 0 : ARROW_SIZE / 2;
+    middle.x = place.x - Math.cos(direction) * reach;
+    middle.y = place.y - Math.sin(direction) * reach;
+    const room = this.findRoom(middle, isRinged);
+    if (closeFade * room === 0) return;
     const entry = this.getEntry(`${target.cropType}#${target.rank}`);
     const size = (0.92 + 0.18 * beat) * (0.55 + 0.45 * closeFade);
-    entry.alpha = alpha;
-    if (isRinged) entry.showRing(place, distance, size, 0.55 + 0.45 * beat);
-    else entry.showArrow(place, distance, size, Math.atan2(y - place.y, x - place.x));
+    entry.alpha = closeFade * room;
+    entry.middle.x = middle.x;
+    entry.middle.y = middle.y;
+    if (isRinged) entry.showRing(place, distance, size, compassRingStrength(distance) * (0.55 + 0.45 * beat));
+    else entry.showArrow(place, distance, size, direction);
   }
 
-  /** Of marks that would lie on each other, as those of a whole bed do, the nearest target's stays alone. */
-  private findRoom(place: Readonly<Point>, markWidth: number): number {
+  /**
+   * Of marks that would lie on each other, as those of a whole bed do, the nearest target's stays alone. Arrows move past
+   * each other and fade, but a ring stands still: it has all of its room or none.
+   */
+  private findRoom(middle: Readonly<Point>, isRinged: boolean): number {
     let room = 1;
     for (const entry of this.entries.values()) {
-      if (entry.visible) room = Math.min(room, crowdedMarkFade(distanceBetween(entry, place), markWidth));
+      if (!entry.visible) continue;
+      const gap = distanceBetween(entry.middle, middle);
+      if (!isRinged && !entry.isRinged) room = Math.min(room, crowdedMarkFade(gap, ARROW_SIZE));
+      else if (gap < RING_REACH + (isRinged && entry.isRinged ? RING_REACH : ARROW_SIZE / 2)) return 0;
     }
     return room;
   }

@@ -1,12 +1,14 @@
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
-import { clamp01 } from '../../core/Numbers.ts';
+import { clamp01, lerpClamped } from '../../core/Numbers.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 
 const TARGETS_PER_CROP_TYPE = 4;
 /** Distances are told in hundreds of world pixels. */
 const DISTANCE_UNIT = 100;
 const METRES_PER_UNIT = 2;
+/** Up to the first distance a ring is bright, and from the second on it is faint, in hundreds of world pixels. */
+const RING_FADE = { near: 1, far: 4, faint: 0.4 };
 /** Below the first distance, in metres, a bubble is gone; from the second on it is whole. */
 const BUBBLE_FADE_METRES = [1, 3] as const;
 
@@ -43,6 +45,12 @@ export function selectCompassTargets(
 
 export function formatCompassDistance(distance: number): string {
   return `${Math.max(0, Math.round(distance * METRES_PER_UNIT))}m`;
+}
+
+/** How bright a ring is: the nearest ones lead on. */
+export function compassRingStrength(distance: number): number {
+  const { near, far, faint } = RING_FADE;
+  return lerpClamped(1, faint, (distance - near) / (far - near));
 }
 
 /** How much of an arrow just before its target still shows. */

@@ -1,13 +1,15 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
+import { keepClearOfHud } from './ClearOfHud.ts';
 
 /** A target this far inside the view needs no pointer. */
 const OFFSCREEN_POINTER_MARGIN = 34;
 /** How much farther in the badge stays, from the view's edges and from the HUD. */
 const OFFSCREEN_POINTER_INSET = 64;
+const BADGE_REACH = { side: OFFSCREEN_POINTER_INSET, up: OFFSCREEN_POINTER_INSET, down: OFFSCREEN_POINTER_INSET };
 /** From the middle of the badge. */
 const OFFSCREEN_POINTER_ARROW_DISTANCE = 42;
-const HUD_GAP = 10;
 const PIXELS_PER_METER = 50;
 
 /** Where things are in the world, how the camera shows it, and what of the HUD lies over it. */
@@ -19,11 +21,8 @@ export interface OffscreenPointerInput {
   cameraZoom: number;
   cameraX: number;
   cameraY: number;
-  tasksY: number;
-  taskCardHeight: number;
-  pauseY: number;
-  pauseHeight: number;
-  hasGoalHud: boolean;
+  /** From the top down. */
+  covered: readonly Readonly<Rect>[];
 }
 
 export interface OffscreenPointerLayout {
@@ -37,7 +36,6 @@ export interface OffscreenPointerLayout {
   distanceMeters: number;
 }
 
-/** The numbers of the input; `hasGoalHud` is the only other field. */
 const INPUT_NUMBERS = [
   'targetX',
   'targetY',
@@ -46,10 +44,6 @@ const INPUT_NUMBERS = [
   'cameraZoom',
   'cameraX',
   'cameraY',
-  'tasksY',
-  'taskCardHeight',
-  'pauseY',
-  'pauseHeight',
 ] as const satisfies (keyof OffscreenPointerInput)[];
 
 /** Puts the badge where the target would be, pulled into the free part of the view; the arrow points the worker's way. */
@@ -65,13 +59,11 @@ export function layoutOffscreenPointer(
   if (!out.visible) return out;
 
   const border = OFFSCREEN_POINTER_MARGIN + OFFSCREEN_POINTER_INSET;
-  const goalsBottom = input.hasGoalHud ? input.tasksY + input.taskCardHeight + HUD_GAP : 0;
-  const hudBottom = Math.max(goalsBottom, input.pauseY + input.pauseHeight + HUD_GAP);
-  const top = hudBottom + OFFSCREEN_POINTER_INSET;
   const angle = Math.atan2(targetY - playerY, targetX - playerX);
   const distance = Math.hypot(targetX - playerX, targetY - playerY);
   out.x = clamp(screenX, border, DESIGN_WIDTH - border);
-  out.y = Math.max(top, Math.min(screenY, GAMEPLAY_VIEW_HEIGHT - border));
+  out.y = clamp(screenY, border, GAMEPLAY_VIEW_HEIGHT - border);
+  keepClearOfHud(out, BADGE_REACH, input.covered);
   out.graphicX = Math.cos(angle) * OFFSCREEN_POINTER_ARROW_DISTANCE;
   out.graphicY = Math.sin(angle) * OFFSCREEN_POINTER_ARROW_DISTANCE;
   out.rotation = angle + Math.PI / 2;

@@ -1,10 +1,9 @@
 import type { Text } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
-import type { Point } from '../../core/Geometry.ts';
+import type { Point, Rect } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { NumberLabel } from '../hud/HudDrawing.ts';
-import { getGameplayHudTuning } from '../hud/HudTuning.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import type { OffscreenPointerInput, OffscreenPointerLayout } from './OffscreenPointerLayout.ts';
@@ -29,11 +28,7 @@ export class RunOffscreenPointer extends Container {
     cameraZoom: 1,
     cameraX: 0,
     cameraY: 0,
-    tasksY: 0,
-    taskCardHeight: 0,
-    pauseY: 0,
-    pauseHeight: 0,
-    hasGoalHud: false,
+    covered: [],
   };
   private readonly layoutResult: OffscreenPointerLayout = {
     visible: false,
@@ -59,13 +54,13 @@ export class RunOffscreenPointer extends Container {
     this.addChild(this.arrow, upperLine, lowerLine ?? distanceLine);
   }
 
+  /** What of the HUD lies over the view is told from the top down. */
   updateFromWorldTarget(
     target: Readonly<Point>,
     player: Readonly<Point>,
     camera: Readonly<PointerCamera>,
-    hasGoalHud: boolean,
+    covered: readonly Readonly<Rect>[],
   ): void {
-    const { tasks, pause } = getGameplayHudTuning();
     const { input, layoutResult: layout } = this;
     input.targetX = target.x;
     input.targetY = target.y;
@@ -74,11 +69,7 @@ export class RunOffscreenPointer extends Container {
     input.cameraZoom = camera.zoom;
     input.cameraX = camera.x;
     input.cameraY = camera.y;
-    input.tasksY = tasks.y;
-    input.taskCardHeight = tasks.cardHeight;
-    input.pauseY = pause.y;
-    input.pauseHeight = pause.height;
-    input.hasGoalHud = hasGoalHud;
+    input.covered = covered;
     this.visible = layoutOffscreenPointer(input, layout).visible;
     if (!this.visible) return;
     this.position.set(layout.x, layout.y);

@@ -7,11 +7,11 @@ import { designToScreen, HUD_COLORS } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
 const IMPACT_SECONDS = 0.5;
-const IMPACT_COLOR = 0xff2020;
+const IMPACT_COLOR = 0xff6a50;
 /** "100%" is one figure longer. */
 const FULL_TEXT_SCALE = 0.82;
-/** The colours at 0, 25, 50, 75 and 100 %. */
-const RAMP = [HUD_COLORS.creamText, HUD_COLORS.yellowText, HUD_COLORS.orangeLight, HUD_COLORS.red, 0xc91522] as const;
+/** The colours at 0, 25, 50, 75 and 100 %: all of them bright, since they stand on a dark plate. */
+const RAMP = [HUD_COLORS.creamText, HUD_COLORS.yellowText, HUD_COLORS.orangeLight, 0xffa04d, 0xff8068] as const;
 
 /** How far the field has woken up, in percent and colour. A harvest that wakes it further shakes the bar. */
 export class AwakeningBar extends Container {

@@ -15,14 +15,17 @@ import type {
   TimedEventHudEntry,
 } from './GameplayHudState.ts';
 import { HudDragEditor } from './HudDragEditor.ts';
+import { HudFootprint } from './HudFootprint.ts';
 import { getGameplayHudTuning, isHudDragMode, subscribeGameplayHudTuning, subscribeHudDragMode } from './HudTuning.ts';
 import { PauseButton } from './PauseButton.ts';
 import { PlayerHealthBar } from './PlayerHealthBar.ts';
 import { QuestCardRow } from './QuestCardRow.ts';
-import { TimedEventRunStrip } from './TimedEventRunStrip.ts';
+import { TIMED_EVENT_CHIP_SIZE, TimedEventRunStrip } from './TimedEventRunStrip.ts';
 import { TimerFeedback, TimerPanel } from './TimerPanel.ts';
 
 export interface GameplayHudCallbacks {
+  /** Asked when the player taps the backpack. */
+  canOpenBackpack: () => boolean;
   onToggleBackpack: (isOpen: boolean) => void;
   onSelectBackpackItem: (itemId: string) => void;
   onDropSelectedItem: () => void;
@@ -61,6 +64,7 @@ export class GameplayHud extends Container {
   private readonly backpackFeedback = new BackpackFeedback();
   private readonly quests = new QuestCardRow();
   private pieces: HudPieces;
+  private footprint = new HudFootprint([]);
 
   private lastState: Readonly<GameplayHudState> | null = null;
   private lastPulseSeconds = 0;
@@ -194,14 +198,18 @@ export class GameplayHud extends Container {
 
   // Where things are, for tutorials and for what flies to the HUD. Null while they are hidden.
 
+  /** What lies over the field now, from the top down. */
+  get coveredAreas(): readonly Readonly<Rect>[] {
+    return this.footprint.areas;
+  }
+
+  getQuestCardsScreenBounds(): Rect | null {
+    return this.quests.getScreenBounds();
+  }
+
   getTaskCardScreenCenter(index: number): Point | null {
     const card = this.quests.cards[index];
     return card?.visible ? card.getScreenCenter() : null;
-  }
-
-  getTaskCardScreenBounds(index: number): Rect | null {
-    const card = this.quests.cards[index];
-    return card?.visible ? card.getScreenBounds() : null;
   }
 
   getBackpackButtonScreenBounds(): Rect | null {
@@ -210,11 +218,6 @@ export class GameplayHud extends Container {
 
   getTimerPanelScreenBounds(): Rect | null {
     return boundsOf(this.pieces.timer, getGameplayHudTuning().timer);
-  }
-
-  getAwakeningScreenBounds(): Rect | null {
-    const { barWidth: width, barHeight: height } = getGameplayHudTuning().awakening;
-    return boundsOf(this.pieces.awakening, { width, height });
   }
 
   getBoosterButtonScreenBounds(boosterId: string): Rect | null {
@@ -234,12 +237,17 @@ export class GameplayHud extends Container {
     return this.isBackpackOpen;
   }
 
-  getBackpackDialogItemScreenBounds(itemId: string): Rect {
-    return this.pieces.dialog.getItemSlotScreenBounds(itemId);
+  closeBackpack(): void {
+    if (this.isBackpackOpen) this.setBackpackOpen(false);
   }
 
-  getBackpackDialogDropButtonScreenBounds(): Rect {
-    return this.pieces.dialog.getDropButtonScreenBounds();
+  /** Null as well while it is scrolled out of the dialog. */
+  getBackpackDialogItemScreenBounds(itemId: string): Rect | null {
+    return this.isBackpackOpen ? this.pieces.dialog.getItemSlotScreenBounds(itemId) : null;
+  }
+
+  getBackpackDialogDropButtonScreenBounds(): Rect | null {
+    return this.isBackpackOpen ? this.pieces.dialog.getDropButtonScreenBounds() : null;
   }
 
   scrollBackpackDialogItemIntoView(itemId: string): void {
@@ -262,7 +270,9 @@ export class GameplayHud extends Container {
       health: new PlayerHealthBar(),
       pause: new PauseButton(() => this.onPauseTap()),
       timedEvents: new TimedEventRunStrip(),
-      backpack: new BackpackButton(this.backpackFeedback, () => this.setBackpackOpen(true)),
+      backpack: new BackpackButton(this.backpackFeedback, () => {
+        if (callbacks.canOpenBackpack()) this.setBackpackOpen(true);
+      }),
       boosters: BOOSTER_HUD_ORDER.map((id) => new BoosterButton(id, callbacks.onUseBoost)),
       extract: new ExtractButton(() => this.onExtractTap()),
       dialog: new BackpackDialog({
@@ -287,7 +297,8 @@ export class GameplayHud extends Container {
     const { timer, awakening, health, pause, timedEvents, backpack, boosters, extract, dialog } = this.pieces;
     this.quests.rebuild();
     this.addChild(timer, awakening, health, pause, timedEvents, backpack);
-    this.addChild(...this.quests.cards, ...boosters, extract, dialog);
+    this.addChild(...this.quests.views, ...boosters, extract, dialog);
+    this.footprint = this.createFootprint();
     this.placePieces();
     this.setBackpackOpen(this.isBackpackOpen);
     if (this.lastState) this.applyState(this.lastState, 0);
@@ -295,6 +306,21 @@ export class GameplayHud extends Container {
     if (!isHudDragMode()) return;
     const views = { timer, awakening, pause, backpack, tasks: this.quests.cards[0], tools: boosters[0] };
     this.dragEditor = new HudDragEditor(this, views);
+  }
+
+  private createFootprint(): HudFootprint {
+    const { timer, awakening, pause, timedEvents, backpack } = this.pieces;
+    const tuning = getGameplayHudTuning();
+    const { barWidth, barHeight } = tuning.awakening;
+    const { cardWidth, cardHeight } = tuning.tasks;
+    return new HudFootprint([
+      [awakening, { width: barWidth, height: barHeight }],
+      [timer, tuning.timer],
+      [pause, tuning.pause],
+      ...this.quests.views.map((view) => [view, { width: cardWidth, height: cardHeight }] as const),
+      [timedEvents, TIMED_EVENT_CHIP_SIZE],
+      [backpack, tuning.backpack],
+    ]);
   }
 
   private placePieces(): void {
@@ -344,6 +370,7 @@ export class GameplayHud extends Container {
     pieces.backpack.visible = !mask.hideBackpack;
     pieces.extract.visible = !mask.hideExtract && this.isExtractShown;
     for (const button of pieces.boosters) button.visible = !mask.hideTools && button.hasSlot;
+    this.footprint.update(this.topInset);
   }
 }
 

@@ -35,6 +35,8 @@ const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
 
 /** One goal of the run: the crop's picture, the count held and the count wanted. Its position is its middle. */
 export class QuestTaskCard extends Container {
+  /** Where it belongs, and where it is once it stands still. */
+  readonly slotCenter: Point = { x: 0, y: 0 };
   private readonly cardWidth: number;
   private readonly cardHeight: number;
   private readonly glow: QuestGlow;
@@ -42,7 +44,6 @@ export class QuestTaskCard extends Container {
   private readonly held: NumberLabel;
   private readonly required: NumberLabel;
   private readonly checkmark = createCheckmarkIcon();
-  private readonly slotCenter: Point = { x: 0, y: 0 };
   private readonly pose = createCardPose();
   private hasSlot = false;
 

@@ -1,13 +1,12 @@
 import { Container } from 'pixi.js';
-import type { Rect } from '../../core/Geometry.ts';
+import type { Rect, Size } from '../../core/Geometry.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { TimedEventHudEntry } from './GameplayHudState.ts';
 import { createHudIcon, createHudPanel, createHudText } from './HudDrawing.ts';
 import { designToScreen, designToScreenX } from './HudLayout.ts';
 
-const CHIP_WIDTH = designToScreen(191);
-const CHIP_HEIGHT = designToScreen(138);
+export const TIMED_EVENT_CHIP_SIZE: Readonly<Size> = { width: designToScreen(191), height: designToScreen(138) };
 const CHIP_GAP = 7;
 const LEFT = designToScreenX(40);
 const TOP = designToScreen(549);
@@ -38,7 +37,7 @@ export class TimedEventRunStrip extends Container {
     for (const { view } of this.chips) view.destroy({ children: true });
     this.chips = entries.map((entry, index) => {
       const view = createChip(entry);
-      view.x = index * (CHIP_WIDTH + CHIP_GAP);
+      view.x = index * (TIMED_EVENT_CHIP_SIZE.width + CHIP_GAP);
       this.addChild(view);
       return { spawnableId: entry.spawnableId, collectedCount: entry.collectedCount, view };
     });
@@ -48,7 +47,7 @@ export class TimedEventRunStrip extends Container {
   getChipScreenBounds(spawnableId: string): Rect | null {
     const chip = this.chips.find((shown) => shown.spawnableId === spawnableId);
     if (!chip) return null;
-    return { x: this.x + chip.view.x, y: this.y + chip.view.y, width: CHIP_WIDTH, height: CHIP_HEIGHT };
+    return { x: this.x + chip.view.x, y: this.y + chip.view.y, ...TIMED_EVENT_CHIP_SIZE };
   }
 
   private isShowing(entries: readonly TimedEventHudEntry[]): boolean {
@@ -75,7 +74,7 @@ function createChip({ spawnableId, collectedCount }: TimedEventHudEntry): Contai
   count.anchor.set(0, 0.5);
   count.position.set(designToScreen(103), designToScreen(69.4));
   const chip = new Container({ label: `timed-event-run-strip-chip-${spawnableId}` });
-  const box = { x: 0, y: 0, width: CHIP_WIDTH, height: CHIP_HEIGHT };
+  const box = { x: 0, y: 0, ...TIMED_EVENT_CHIP_SIZE };
   chip.addChild(createHudPanel('gameplay_treasure_hunt_bg', box), icon, count);
   return chip;
 }

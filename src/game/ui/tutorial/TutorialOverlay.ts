@@ -5,15 +5,26 @@ import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
 import type { TutorialTargetShape } from './TutorialTargetShape.ts';
-import { cutoutCornerRadius, tutorialCutout, tutorialShapeAnchor, tutorialShapeBounds } from './TutorialTargetShape.ts';
+import {
+  cutoutCornerRadius,
+  isShapeInView,
+  tutorialCutout,
+  tutorialShapeAnchor,
+  tutorialShapeBounds,
+} from './TutorialTargetShape.ts';
 
 const TUTORIAL_HIGHLIGHT_PADDING = 18;
 const TUTORIAL_DIM_ALPHA = 0.6;
 const TUTORIAL_FINGER_SCALE = 0.65;
 const HIGHLIGHT_COLOR = 0xffe85c;
-const MESSAGE_WIDTH = DESIGN_WIDTH - 80;
+/** Clear of the buttons at both sides. */
+const MESSAGE_WIDTH = 216;
+/** Below a notch, and above dialogs. */
+const TOP_MESSAGE_Y = 58;
 /** Stands in for the finger's height while its picture is missing. */
 const FINGER_HEIGHT_FALLBACK = 80;
+/** Below the worker and all that he is near to, and above a thumb that steers. */
+const LOW_MESSAGE_Y = 500;
 
 /** What a tutorial shows at one moment. */
 export interface TutorialPresentation {
@@ -22,13 +33,14 @@ export interface TutorialPresentation {
   targetId?: string;
   targetShape?: TutorialTargetShape;
   highlightPadding?: number;
-  /** On unless it is false. */
+  /** All but the target, while that is in view. On unless it is false. */
   dimBackground?: boolean;
   /** Lets only taps on the target through. */
   blockInput?: boolean;
   /** Where the finger points from. "at" lies on the target, "drag" sways over it. */
   finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
-  messagePlacement?: 'aboveTarget' | 'belowGoals';
+  /** Without it the words stand low on the screen, where they leave the middle of the field free. */
+  messagePlacement?: 'aboveTarget' | 'besideTarget' | 'top';
 }
 
 /**
@@ -39,7 +51,7 @@ export class TutorialOverlay extends Container {
   private readonly dim = new Graphics();
   private readonly ring = new Graphics();
   private readonly blocker = new Graphics();
-  private readonly blockedArea = new TutorialBlockerHitArea(null, 0);
+  private readonly blockedArea = new TutorialBlockerHitArea();
   private readonly finger = new Sprite(getPicture('fingerpoint'));
   private readonly message = createGameText('', {
     size: 22,
@@ -91,17 +103,17 @@ export class TutorialOverlay extends Container {
 
   private redraw(): void {
     const { presentation } = this;
-    const shape = presentation?.targetShape ?? this.target;
-    const padding = presentation?.highlightPadding ?? TUTORIAL_HIGHLIGHT_PADDING;
     this.visible = presentation !== null;
     if (!presentation) return;
+    const { targetShape, highlightPadding = TUTORIAL_HIGHLIGHT_PADDING } = presentation;
+    const target = targetShape ?? this.target;
+    const shape = target && isShapeInView(target) ? target : null;
 
-    if (shape) tutorialCutout(shape, padding, this.cutout);
+    if (shape) tutorialCutout(shape, highlightPadding, this.cutout);
     else this.cutout.width = 0;
-    this.drawDim(presentation.dimBackground !== false);
+    this.drawDim(shape !== null && presentation.dimBackground !== false);
     this.drawRing();
     this.blockedArea.target = shape;
-    this.blockedArea.padding = padding;
     this.blocker.visible = presentation.blockInput === true;
     this.blocker.eventMode = this.blocker.visible ? 'static' : 'none';
     this.placeFinger(presentation, shape);
@@ -166,23 +178,33 @@ export class TutorialOverlay extends Container {
   }
 
   private placeMessage(presentation: TutorialPresentation, shape: TutorialTargetShape | null): void {
-    const { message, finger } = this;
-    const { message: text = '', messagePlacement, finger: fingerPlacement } = presentation;
+    const { message, cutout } = this;
+    const { message: text = '', messagePlacement, finger } = presentation;
     message.visible = text !== '';
     if (!message.visible) return;
     if (message.text !== text) this.say(text);
-    message.x = DESIGN_WIDTH / 2;
     if (messagePlacement === 'aboveTarget' && shape) {
-      const { y: top } = tutorialShapeBounds(shape, 0, this.box);
-      const pictureHeight = finger.texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : finger.texture.height;
-      const fingerHeight = pictureHeight * Math.abs(finger.scale.y);
       message.anchor.set(0.5, 1);
-      message.y = fingerPlacement === 'above' ? top - 16 - fingerHeight : Math.max(42, this.cutout.y - 6);
-      return;
+      message.position.set(
+        DESIGN_WIDTH / 2,
+        finger === 'above' ? this.findFingerTop(shape) : Math.max(42, cutout.y - 6),
+      );
+    } else if (messagePlacement === 'besideTarget' && shape) {
+      message.anchor.set(0, 0.5);
+      message.position.set(cutout.x + cutout.width + 8, cutout.y + cutout.height / 2);
+    } else {
+      message.anchor.set(0.5, 0);
+      message.position.set(DESIGN_WIDTH / 2, messagePlacement === 'top' ? TOP_MESSAGE_Y : LOW_MESSAGE_Y);
     }
-    message.anchor.set(0.5, 0);
-    message.y = messagePlacement === 'belowGoals' ? 228 : 96;
   }
+
+  /** Of one that points down at the shape. */
+  private findFingerTop(shape: TutorialTargetShape): number {
+    const { texture, scale } = this.finger;
+    const height = texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : texture.height;
+    return tutorialShapeBounds(shape, 0, this.box).y - 16 - height * Math.abs(scale.y);
+  }
+
   /** Lines of about one length, so that no word ends up alone. */
   private say(text: string): void {
     const { message } = this;

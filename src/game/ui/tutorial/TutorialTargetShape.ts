@@ -1,12 +1,13 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { clamp } from '../../core/Numbers.ts';
 
 /** What a tutorial points at, in design units. */
 export type TutorialTargetShape =
   { kind: 'rect'; rect: Rect } | { kind: 'circle'; center: Point; radius: number } | { kind: 'point'; point: Point };
 
 const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
+/** A finger needs so much room around a point. */
+const POINT_REACH = 22;
 
 // Tutorials redraw every frame: `out` lets them do so without new objects.
 
@@ -54,22 +55,20 @@ export function cutoutCornerRadius({ width, height }: Readonly<Rect>): number {
   return Math.min(TUTORIAL_CUTOUT_MAX_RADIUS, width / 2, height / 2);
 }
 
-export function isInsideTutorialCutout(
-  shape: Readonly<TutorialTargetShape>,
-  padding: number,
-  point: Readonly<Point>,
-): boolean {
-  const cutout = tutorialCutout(shape, padding);
-  return pointInRoundedRect(point, cutout, cutoutCornerRadius(cutout));
+/** By its middle. */
+export function isShapeInView(shape: Readonly<TutorialTargetShape>): boolean {
+  const { x, y } = tutorialShapeAnchor(shape, scratchAnchor);
+  return x >= 0 && y >= 0 && x <= DESIGN_WIDTH && y <= DESIGN_HEIGHT;
 }
 
-function pointInRoundedRect(point: Readonly<Point>, rect: Readonly<Rect>, radius: number): boolean {
-  const right = rect.x + rect.width;
-  const bottom = rect.y + rect.height;
-  if (point.x < rect.x || point.x > right || point.y < rect.y || point.y > bottom) return false;
-  const nearestX = clamp(point.x, rect.x + radius, right - radius);
-  const nearestY = clamp(point.y, rect.y + radius, bottom - radius);
-  return Math.hypot(point.x - nearestX, point.y - nearestY) <= radius;
+/** Its edge belongs to it. */
+export function isOnShape(shape: Readonly<TutorialTargetShape>, x: number, y: number): boolean {
+  if (shape.kind === 'rect') {
+    const { rect } = shape;
+    return x >= rect.x && y >= rect.y && x <= rect.x + rect.width && y <= rect.y + rect.height;
+  }
+  const center = tutorialShapeAnchor(shape, scratchAnchor);
+  return Math.hypot(x - center.x, y - center.y) <= (shape.kind === 'circle' ? shape.radius : POINT_REACH);
 }
 
 function emptyRect(): Rect {
@@ -77,3 +76,4 @@ function emptyRect(): Rect {
 }
 
 const scratchBounds = emptyRect();
+const scratchAnchor: Point = { x: 0, y: 0 };

@@ -1,4 +1,4 @@
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../../core/Hashing.ts';
@@ -167,7 +167,7 @@ export class EventFinds {
     }
     floats.showPopEffect(place.x, place.y, tintColor);
     particles.showCropPopParticles(place.x, place.y, tintColor);
-    floats.showFloatingText(`+${displayName}`, worker.x, worker.y - 58, GAME_COLORS.success);
+    floats.showFloatingText(`+${displayName}`, worker.x, worker.y - 58, FIELD_WORD_COLORS.gain);
     audioManager.play('pop', { playbackRate: 1.18 });
     hapticsService.cropHarvested();
   }

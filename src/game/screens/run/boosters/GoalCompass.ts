@@ -5,7 +5,7 @@ import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
 import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
-import { getGameplayHudTuning } from '../../../ui/hud/HudTuning.ts';
+import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
 import type { DroppedBags } from '../harvest/DroppedBags.ts';
 import type { RunCamera } from '../RunCamera.ts';
@@ -18,6 +18,7 @@ const COMPASS_DISABLED_LEVEL_ID = 'test-level';
 const LAST_GUIDED_LEVEL = 2;
 
 interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  hud: GameplayHud;
   goals: RunGoals;
   camera: RunCamera;
   crops: CropSpawns;
@@ -46,7 +47,7 @@ export class GoalCompass {
       targets: this.targets,
       screenWidth: DESIGN_WIDTH,
       screenHeight: GAMEPLAY_VIEW_HEIGHT,
-      hudBottom: 0,
+      covered: [],
       project: (point) => camera.worldToScreen(point, projected),
       showBubblesForOnScreenTargets: (facts.levelNumber ?? 1) <= LAST_GUIDED_LEVEL,
     };
@@ -56,8 +57,7 @@ export class GoalCompass {
     const { input, needs } = this;
     input.active = input.showBubblesForOnScreenTargets || needs.state.boosterSeconds.compass > 0;
     input.deltaMs = dt * 1000;
-    const { y, cardHeight } = getGameplayHudTuning().tasks;
-    input.hudBottom = y + cardHeight;
+    input.covered = needs.hud.coveredAreas;
     this.targets.length = 0;
     if (input.active && needs.level.id !== COMPASS_DISABLED_LEVEL_ID) this.findTargets();
     this.overlay.update(input);

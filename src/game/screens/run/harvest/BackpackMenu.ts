@@ -1,16 +1,21 @@
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunGoals } from '../RunGoals.ts';
 import type { RunMovement } from '../RunMovement.ts';
+import { findBackpackDroppingCandidate } from '../rules/SpareItems.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 import type { DroppedBags } from './DroppedBags.ts';
 
 /** How far beside the worker a bag lands that he puts down, at least. */
 const DROP_DISTANCE = 64;
+/** What he threw out he does not pick up again on his next steps. */
+const LEAVE_SECONDS = 5;
 
 interface BackpackMenuNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'backpack' | 'events'> {
+  goals: RunGoals;
   floats: RunFloatEffects;
   movement: RunMovement;
   carryStack: CarryStackSync;
@@ -34,15 +39,19 @@ export class BackpackMenu {
     this.selectedId = id;
   }
 
-  /** The bag flies to the ground beside the worker, on the side where there is room. */
+  /**
+   * The bag flies to the ground beside the worker, on the side where there is room. The next item that he can do without
+   * is marked already: making room takes one tap an item.
+   */
   dropSelectedItem(): void {
-    const { level, worker, backpack, events, floats, movement, carryStack, bags } = this.needs;
+    const { level, worker, backpack, events, goals, floats, movement, carryStack, bags } = this.needs;
     const id = this.selectedId;
     if (id === null) return;
     const stackVisualKey = carryStack.getDroppedCarryStackVisualKeyForItem(id);
     const item = backpack.dropItem(id);
     this.selectedId = null;
     if (!item) return;
+    this.selectedId = findBackpackDroppingCandidate(backpack.getLiveState().items, goals.computeGoalProgress());
     const side = this.pickMenuDropSide();
     bags.spawnDroppedBag({
       item,
@@ -58,9 +67,10 @@ export class BackpackMenu {
       landingScale: 1,
       landedRotation: side * 0.08,
       stackVisualKey,
+      leaveSeconds: LEAVE_SECONDS,
     });
     audioManager.play('bag');
-    floats.showFloatingText(`Dropped ${item.name}`, worker.x, worker.y - 38, GAME_COLORS.text);
+    floats.showFloatingText(`Dropped ${item.name}`, worker.x, worker.y - 38, FIELD_WORD_COLORS.gain);
     events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType: item.cropType });
     carryStack.syncPlayerBackpackStack();
   }

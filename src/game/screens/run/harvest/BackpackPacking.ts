@@ -1,4 +1,4 @@
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { backpackFullReason } from '../../../entities/backpack/Backpack.ts';
@@ -34,7 +34,7 @@ export class BackpackPacking {
   showBackpackFitBlockedFeedback(x: number, y: number): void {
     const { backpack, floats } = this.needs;
     const isFull = backpackFullReason(backpack.getLiveState()) === 'full';
-    floats.showFloatingText(isFull ? 'Backpack full!' : 'No room!', x, y, GAME_COLORS.warning);
+    floats.showFloatingText(isFull ? 'Backpack full!' : 'No room!', x, y, FIELD_WORD_COLORS.loss);
     if (isFull) hapticsService.backpackFull();
   }
 }

@@ -138,7 +138,10 @@ export class CropHarvest {
 
   /** A tree is hit with one chop a step, first this way and then that; all else is worked at the worker's own pace. */
   private showWork(crop: CropPoolNode, stepMs: number): void {
-    const { worker, boosts } = this.needs;
+    const { state, worker, boosts } = this.needs;
+    const { x, y } = state.movementVector;
+    // On his way he looks where he goes.
+    if (x === 0 && y === 0) worker.turnTo(crop.workX);
     const isTimed = isTree(crop) || boosts.harvestMultiplier > 1;
     const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
     worker.setHarvestTool(this.tool);

@@ -7,10 +7,11 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { CropSpawn } from '../../../entities/crops/CropSpawn.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
-import { getCropDefinition, isPlainTreeCropType } from '../../../levels/CropCatalog.ts';
-import { resolvePlacementCropStyle } from '../../../levels/CropPlacements.ts';
+import { getCropDefinition, isPlainTreeCropType, isTreeLikeCropType } from '../../../levels/CropCatalog.ts';
+import { isTreeOrBushPlacement, resolvePlacementCropStyle } from '../../../levels/CropPlacements.ts';
 import type { CropPlacement } from '../../../levels/LevelDefinition.ts';
 import { treeCropDisplayName } from '../../../levels/TreeCrops.ts';
+import { largestTreeBefore } from '../../../levels/TreePlan.ts';
 import type { DepthItem } from '../../../world/DepthSorter.ts';
 import { treeBirdTexture } from '../../../world/textures/EffectTextures.ts';
 import { isPointNearViewport } from '../../../world/WorldViewport.ts';
@@ -24,6 +25,8 @@ import type { RunMovement } from '../RunMovement.ts';
 import { CropFinder, distanceToPool } from './CropFinder.ts';
 
 const TREES_PER_BIRD = 5;
+/** A bird sits so much higher than a tree of size 1. */
+const ROOM_FOR_BIRD = 1.2;
 /** New crops come up in a wave that runs out from the worker, in pixels a second. */
 const SPROUTING_SPEED = 900;
 /** How long one crop takes to come up. */
@@ -56,6 +59,8 @@ export class CropSpawns {
   /** Each until the worker has left its pool once. */
   private readonly locked = new Set<CropPoolNode>();
   private readonly itemTypes = new Map<CropPoolNode, ItemType>();
+  /** No tree may hide them. */
+  private readonly wantedCrops: readonly CropPlacement[];
   /** Still in the ground, and how far the wave that wakes them has come. */
   private readonly seeds = new Set<CropPoolNode>();
   private sproutingDistance = 0;
@@ -67,6 +72,10 @@ export class CropSpawns {
   private readonly waitingSeconds = [0, 0, 0];
 
   constructor(private readonly needs: CropSpawnsNeeds) {
+    const { level, goals } = needs;
+    this.wantedCrops = level.cropPlacements.filter(
+      ({ cropType }) => goals.isWanted(cropType) && !isTreeLikeCropType(cropType),
+    );
     for (const placement of needs.level.cropPlacements) this.addCropPlacement(placement, true);
   }
 
@@ -79,7 +88,8 @@ export class CropSpawns {
     const { culling, layers, movement, facts } = this.needs;
     const { id, x, y, cropType, treeSkin } = placement;
     const style = resolvePlacementCropStyle(placement, facts.gardenBeds);
-    const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style };
+    const largestSize = isTreeOrBushPlacement(placement) ? largestTreeBefore(this.wantedCrops, placement) : undefined;
+    const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style, largestSize };
     const crop = new CropPoolNode(spawn, {
       onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
       treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
@@ -153,9 +163,9 @@ export class CropSpawns {
     for (const crop of this.list) if (crop.spawn.id === cropId) this.locked.add(crop);
   }
 
-  /** One tree in five carries one, until it is hit. */
-  hasBird({ id, crop }: Readonly<CropSpawn>): boolean {
-    return isPlainTreeCropType(crop.type) && hashString32(id) % TREES_PER_BIRD === 0;
+  /** One tree in five carries one, until it is hit. It too must not hide a wanted crop. */
+  hasBird({ id, crop, largestSize = ROOM_FOR_BIRD }: Readonly<CropSpawn>): boolean {
+    return isPlainTreeCropType(crop.type) && largestSize >= ROOM_FOR_BIRD && hashString32(id) % TREES_PER_BIRD === 0;
   }
 
   /** Lamps shine on the plants around them. In steps, since each new tint is written to every plant. */

@@ -1,5 +1,5 @@
 import { swell } from '../../../core/Easing.ts';
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { lerp, randomBetween } from '../../../core/Numbers.ts';
@@ -48,6 +48,8 @@ export interface BagFlight {
   stackVisualKey?: string | null;
   /** So long nothing is said when there is no room for it. */
   messagePauseSeconds?: number;
+  /** So long the worker lets it lie. */
+  leaveSeconds?: number;
 }
 
 const USUAL_FLIGHT = {
@@ -96,6 +98,7 @@ interface DroppedBag extends Pick<BagFlight, 'item' | 'target'> {
   readonly landingScale: number;
   hasLanded: boolean;
   messagePauseSeconds: number;
+  leaveSeconds: number;
   readonly motion: TimedMotion;
 }
 
@@ -121,7 +124,7 @@ export class DroppedBags {
   dropTopBagFromHit(): void {
     const { worker, floats } = this.needs;
     if (this.dropTopBag(SHAKEN_OFF)) return;
-    floats.showFloatingText('Hit!', worker.x, worker.y - 52, GAME_COLORS.warning);
+    floats.showFloatingText('Hit!', worker.x, worker.y - 52, FIELD_WORD_COLORS.loss);
   }
 
   /** All that the worker carried lies in a heap around him. */
@@ -174,7 +177,8 @@ export class DroppedBags {
   /** It lands where the worker can get it, as near to the target as that goes. */
   spawnDroppedBag(flight: BagFlight): void {
     const { layers, movement } = this.needs;
-    const { item, start, target, durationSeconds, stackVisualKey = null, messagePauseSeconds = 0 } = flight;
+    const { item, start, target, durationSeconds, stackVisualKey = null } = flight;
+    const { messagePauseSeconds = 0, leaveSeconds = 0 } = flight;
     const { delaySeconds, arcHeight, spin, startScale, peakScale, landedRotation } = { ...USUAL_FLIGHT, ...flight };
     const view = new DroppedBagView(item, stackVisualKey);
     const landingScale = droppedBagLandedScale(flight.landingScale);
@@ -186,6 +190,7 @@ export class DroppedBags {
       landingScale,
       hasLanded: false,
       messagePauseSeconds,
+      leaveSeconds,
       motion: new TimedMotion(view),
     };
     const arc = { from: start, to, height: arcHeight, spin, startScale, peakScale, endScale: landingScale };
@@ -210,7 +215,8 @@ export class DroppedBags {
       const bag = this.list[i];
       if (!bag) continue;
       bag.messagePauseSeconds -= dt;
-      if (bag.hasLanded) this.tryPickUp(bag);
+      bag.leaveSeconds -= dt;
+      if (bag.hasLanded && bag.leaveSeconds <= 0) this.tryPickUp(bag);
     }
   }
 
@@ -242,7 +248,7 @@ export class DroppedBags {
     const { worker, carryStack, floats } = this.needs;
     audioManager.play('bag');
     carryStack.syncPlayerBackpackStack();
-    floats.showFloatingText(news, worker.x, worker.y - height, GAME_COLORS.warning);
+    floats.showFloatingText(news, worker.x, worker.y - height, FIELD_WORD_COLORS.loss);
   }
 
   /** From now on it stands among all that the worker can walk around. */
@@ -268,7 +274,7 @@ export class DroppedBags {
     view.destroy();
     carryStack.syncPlayerBackpackStack(true);
     hapticsService.bundleAdded(isRareItem(item));
-    floats.showFloatingText(`Recovered ${item.name}`, worker.x, worker.y - 58, GAME_COLORS.success);
+    floats.showFloatingText(`Recovered ${item.name}`, worker.x, worker.y - 58, FIELD_WORD_COLORS.gain);
   }
 }
 

@@ -1,5 +1,5 @@
 import { Sprite } from 'pixi.js';
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
 import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
@@ -97,8 +97,8 @@ export class ItemCollection {
     if (!isOnlyForShow) {
       carryStack.syncPlayerBackpackStack(true);
       hapticsService.bundleAdded(isRareItem(item));
-      floats.showFloatingText(`+${item.name}`, worker.x, worker.y - 54, GAME_COLORS.success);
-      floats.showFloatingText(`+$${item.value}`, worker.x + 24, worker.y - 32, GAME_COLORS.button);
+      floats.showFloatingText(`+${item.name}`, worker.x, worker.y - 54, FIELD_WORD_COLORS.gain);
+      floats.showFloatingText(`+$${item.value}`, worker.x + 24, worker.y - 32, FIELD_WORD_COLORS.coins);
     }
     pools.releaseHarvestItem(item);
   }

@@ -1,4 +1,4 @@
-import { GAME_COLORS, PLAYER_RADIUS } from '../../../core/GameConstants.ts';
+import { FIELD_WORD_COLORS, GAME_COLORS, PLAYER_RADIUS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { clamp } from '../../../core/Numbers.ts';
@@ -99,14 +99,14 @@ export class RunHazards {
       this.calls.call(hazard.newMark, distance);
       const reach = chaser ? facts.gardenBeds.biteRadius : hazard.radius + PLAYER_RADIUS;
       if (distance >= reach) continue;
-      if (isFrozen) worker.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
+      if (isFrozen) movement.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
       else this.touchPlayer(hazard, chaser !== null);
       if (state.end) return;
     }
   }
 
   private touchPlayer(hazard: Hazard, isChaser: boolean): void {
-    const { level, state, worker, events, awakening, floats, health } = this.needs;
+    const { level, state, worker, events, awakening, movement, floats, health } = this.needs;
     if (!health.canBeHit || !hazard.consumeContactHit()) return;
     const profile = hazard.getContactProfile();
     audioManager.play('grunt');
@@ -118,17 +118,17 @@ export class RunHazards {
     health.startHitCooldown(profile.contactCooldownSeconds);
     events.emit('run:player-hit', { levelId: level.id });
     if (this.areHarmless) {
-      worker.pushAwayFrom(hazard, Math.min(HARMLESS_KNOCKBACK, profile.knockback));
-      floats.showFloatingText('Careful!', worker.x, worker.y - 32, GAME_COLORS.warning);
+      movement.pushAwayFrom(hazard, Math.min(HARMLESS_KNOCKBACK, profile.knockback));
+      floats.showFloatingText('Careful!', worker.x, worker.y - 32, FIELD_WORD_COLORS.loss);
       return;
     }
     awakening.add(profile.awakeningBump);
     const { biteDamage } = this.needs.facts.gardenBeds;
     health.applyEnemyHit(isChaser ? { ...profile, damage: Math.max(profile.damage, biteDamage) } : profile);
     if (state.end) return;
-    worker.pushAwayFrom(hazard, profile.knockback);
+    movement.pushAwayFrom(hazard, profile.knockback);
     const text = isChaser ? 'Bite!' : profile.floatingText;
-    floats.showFloatingText(text, worker.x, worker.y - 30, GAME_COLORS.warning);
+    floats.showFloatingText(text, worker.x, worker.y - 30, FIELD_WORD_COLORS.loss);
     if (isChaser) floats.showPopEffect(worker.x, worker.y - 10, GAME_COLORS.warning);
   }
 

@@ -1,0 +1,31 @@
+import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
+import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
+
+/** The first item, row by row, that the goals do not need; null when they need them all. */
+export function findBackpackDroppingCandidate(
+  items: readonly Readonly<PlacedBackpackItem>[],
+  goals: readonly Readonly<GoalProgressRow>[],
+): string | null {
+  let first: Readonly<PlacedBackpackItem> | null = null;
+  for (const item of items) {
+    if ((!first || isBefore(item, first)) && isSpare(item, items, goals)) first = item;
+  }
+  return first?.id ?? null;
+}
+
+/** The items of a type count towards its goal in their order; what comes after is spare. */
+function isSpare(
+  item: Readonly<PlacedBackpackItem>,
+  items: readonly Readonly<PlacedBackpackItem>[],
+  goals: readonly Readonly<GoalProgressRow>[],
+): boolean {
+  const { cropType } = item;
+  let needed = 0;
+  for (const goal of goals) if (goal.cropType === cropType) needed += goal.required;
+  for (const other of items) if (other.cropType === cropType && isBefore(other, item)) needed--;
+  return needed <= 0;
+}
+
+function isBefore(a: Readonly<PlacedBackpackItem>, b: Readonly<PlacedBackpackItem>): boolean {
+  return a.gridY < b.gridY || (a.gridY === b.gridY && a.gridX < b.gridX);
+}

@@ -1,0 +1,39 @@
+import { Container, Sprite } from 'pixi.js';
+import { getPicture } from '../../engine/Pictures.ts';
+import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
+import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
+import { createHudText, NumberLabel } from './HudDrawing.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
+import type { QuestTaskCard } from './QuestTaskCard.ts';
+
+/** How much smaller than a card it is, and how much of it is seen, in parts of a card's width. */
+const SIZE = 0.84;
+const SEEN_SHARE = 0.42;
+
+/** A card that peeks out behind the last one and counts the goals that are still to come. */
+export class WaitingQuests extends Container {
+  private readonly offsetX: number;
+  private readonly count: NumberLabel;
+
+  constructor() {
+    super({ label: 'waiting-quests', visible: false });
+    const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
+    const panel = new Sprite(getPicture(HUD_ASSET_KEYS.taskCardBg));
+    setSpriteWidthKeepAspect(panel, cardWidth * SIZE);
+    this.pivot.set(panel.width / 2, panel.height / 2);
+    this.offsetX = cardWidth * (0.5 + SEEN_SHARE - SIZE / 2);
+    const text = createHudText('', progressFontSize, undefined, countStroke);
+    text.anchor.set(0.5);
+    text.position.set(cardWidth * (SIZE - SEEN_SHARE / 2), panel.height / 2);
+    this.count = new NumberLabel(text, (count) => `+${count}`);
+    this.addChild(panel, text);
+  }
+
+  /** It keeps to the last card of the row, which may still be on its way. */
+  show(count: number, lastCard: Readonly<QuestTaskCard> | null): void {
+    this.visible = count > 0 && lastCard !== null;
+    if (!this.visible || !lastCard) return;
+    this.count.show(count);
+    this.position.set(lastCard.x + this.offsetX, lastCard.slotCenter.y);
+  }
+}

@@ -1,0 +1,154 @@
+import { beforeAll, describe, expect, it } from 'vitest';
+import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
+import { SteppedGame } from './SteppedGame.ts';
+
+let game: SteppedGame;
+
+beforeAll(async () => {
+  game = await SteppedGame.start();
+});
+
+function pack(cropType: ItemType, count: number): void {
+  for (let i = 0; i < count; i++) {
+    game.run.backpack.tryAddItem({ ...createBlankBackpackItem(), id: `${cropType}-${i}`, name: cropType, cropType });
+  }
+}
+
+function harvest(cropType: ItemType): void {
+  const crop = game.run.crops.list.find(({ spawn }) => spawn.crop.type === cropType);
+  if (!crop) throw new Error(`There is no ${cropType}.`);
+  game.run.worker.position.copyFrom(crop);
+  for (let i = 0; i < 20 && game.run.crops.list.includes(crop); i++) game.pass(0.5);
+}
+
+function meetEnemy(): void {
+  const { hazards, worker } = game.run;
+  hazards.addEnemyPlacement({ id: 'foe', kind: 'chomp', x: worker.x + 90, y: worker.y - 90, awakeningTier: 0 });
+}
+
+const arrive = () => {};
+
+/** The steps of each lesson, and what brings them about. */
+const LESSONS: Readonly<Record<string, readonly (readonly [step: string, reach: () => void])[]>> = {
+  'level-1': [
+    ['how to steer', arrive],
+    ['the potato', () => game.run.worker.position.set(game.run.worker.x, game.run.worker.y - 50)],
+    ['the goal', () => harvest('Potato')],
+    ['the other crops', () => game.pass(1.5)],
+    ['the way home', () => pack('Carrot', 4)],
+  ],
+  'level-2': [['nothing', arrive]],
+  'level-3': [
+    ['nothing yet', arrive],
+    ['the compass', () => game.pass(1.5)],
+  ],
+  'level-4': [
+    ['nothing yet', arrive],
+    ['the ice', () => (game.run.state.secondsRemaining = 80)],
+  ],
+  'level-5': [
+    ['nothing yet', arrive],
+    ['the boots', () => game.pass(1.5)],
+  ],
+  'level-6': [
+    ['nothing yet', arrive],
+    ['that enemies come', meetEnemy],
+    ['nothing while the player looks at them', () => game.pass(2.5)],
+    ['the scarecrow', () => game.pass(1.5)],
+  ],
+  'level-8': [
+    ['that the backpack is full', () => pack('Corn', 30)],
+    ['which item is spare', () => game.tap('backpack-button')],
+    ['how to drop it', () => game.tap('backpack-slot-0')],
+  ],
+};
+
+/** What players do in place of what they are told, and what happens to them meanwhile. */
+const MISHAPS: readonly (() => void)[] = [
+  function looksIntoBackpack() {
+    game.tap('backpack-button');
+    game.pass(3);
+  },
+  function tapsAllOverTheScreen() {
+    for (const label of ['booster-button-scarecrow', 'backpack-slot-3', 'close', 'timer-panel']) game.tap(label);
+  },
+  function pauses() {
+    game.tap('pause-button');
+    game.pass(3);
+    game.tap('continue-button');
+  },
+  function wantsToQuitAndStays() {
+    for (const label of ['pause-button', 'quit-button', 'continue-button']) game.tap(label);
+  },
+  function swipes() {
+    for (const y of [150, 700]) game.swipe({ x: 60, y: 220 }, { x: 60, y });
+  },
+  function turnsThePhone() {
+    game.game.setSafeArea({ x: 0, y: 47, width: 390, height: 763 });
+    window.dispatchEvent(new Event('resize'));
+  },
+  function goesElsewhere() {
+    window.dispatchEvent(new Event('blur'));
+    document.dispatchEvent(new Event('visibilitychange'));
+  },
+  function isHit() {
+    game.run.events.emit('run:player-hit', { levelId: game.run.level.id });
+    game.run.health.applyEnemyHit({ damage: 1, dropsBag: true });
+  },
+  function waits() {
+    game.pass(6);
+  },
+  function fallsAndPlaysOn() {
+    game.run.state.endWith('health');
+    game.pass(0.2);
+    game.tap('backpack-button');
+    game.pass(3);
+    game.tap('play-on-button');
+  },
+];
+
+/** The control that each lesson asks for while it holds the run. */
+const ASKED_FOR: Readonly<Record<string, string>> = {
+  'Use compass to see goal crops.': 'booster-button-compass',
+  'Use Freeze to stop time and enemies.': 'booster-button-freeze',
+  'Use Speed Up to move faster.': 'booster-button-speed',
+  'Use Scarecrow to distract enemies.': 'booster-button-scarecrow',
+  'Your backpack is full. Drop extra crops to make room for goal crops.': 'backpack-button',
+  'Select an extra crop.': 'backpack-slot-0',
+  'Drop it to free space.': 'drop-button',
+};
+
+/** What has to be tapped for the run to go on; null while it does. */
+function findWayOn(): string | null {
+  const { state, tutorials, hud } = game.run;
+  if (state.phase === 'playing') return null;
+  return ASKED_FOR[tutorials.overlay.shownMessage ?? ''] ?? (hud.isBackpackOverlayVisible() ? 'close' : 'nothing');
+}
+
+describe.each(Object.entries(LESSONS))('the lesson of %s', (levelId, steps) => {
+  it.each(steps.map(([step], index) => [step, index] as const))(
+    'cannot lock the run when it tells %s',
+    async (_, index) => {
+      await game.play(levelId);
+      game.pass(2);
+      for (const [, reach] of steps.slice(0, index + 1)) {
+        reach();
+        game.pass(0.2);
+      }
+      // Another one comes first each time.
+      for (const happen of [...MISHAPS.slice(index), ...MISHAPS.slice(0, index)]) {
+        happen();
+        game.pass(0.3);
+        if (findWayOn() === 'nothing') game.pass(3);
+        const wayOn = findWayOn();
+        if (wayOn) expect(game.whatIsOver(wayOn), `after he ${happen.name}`).toBe(wayOn);
+      }
+      for (let tap = 0; tap < 4; tap++) game.tap(findWayOn() ?? '');
+      expect(game.run.state.phase).toBe('playing');
+      if (levelId === 'level-1') return;
+      for (const label of ['pause-button', 'quit-button', 'quit-button']) game.tap(label);
+      expect(game.game.stage.run).toBeNull();
+    },
+  );
+});

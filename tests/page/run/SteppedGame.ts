@@ -1,0 +1,116 @@
+import type { Container } from 'pixi.js';
+import { Application } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
+import type { Point } from '../../../src/game/core/Geometry.ts';
+import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
+import { fullDesignRect } from '../../../src/game/engine/SafeArea.ts';
+import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
+import { Game } from '../../../src/game/Game.ts';
+import { LevelLibrary } from '../../../src/game/levels/LevelLibrary.ts';
+import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
+import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+
+const FRAME_MS = 50;
+/** Few pixels, since nobody looks at them. */
+const RESOLUTION = 0.1;
+
+/**
+ * The whole game on a clock of its own, so that minutes pass in a moment. Fingers touch it as they do on a phone. It is
+ * drawn only for them: the renderer seeks what they touch in what it drew last.
+ */
+export class SteppedGame {
+  private readonly frame: GameFrame;
+
+  private constructor(
+    private readonly app: Application,
+    readonly game: Game,
+  ) {
+    this.frame = Reflect.get(game, 'frame');
+  }
+
+  static async start(): Promise<SteppedGame> {
+    const app = new Application();
+    const size = { width: DESIGN_WIDTH, height: DESIGN_HEIGHT, resolution: RESOLUTION };
+    await app.init({ ...size, preference: 'webgl', autoStart: false });
+    document.body.replaceChildren(app.canvas);
+    releaseLostTouches(app);
+    await preloadGameAssets();
+    const game = new Game(app, { safeArea: fullDesignRect(), levels: new LevelLibrary(), firstLevelId: null });
+    app.ticker.stop();
+    return new SteppedGame(app, game);
+  }
+
+  /** With a new player's save and as many coins as he likes. */
+  async play(levelId: string): Promise<void> {
+    const { game } = this;
+    game.save = { ...createDefaultSaveData(), totalCurrency: 90_000 };
+    await game.levels.read(levelId);
+    game.run.showRunScreen(levelId);
+  }
+
+  get run(): RunParts {
+    const { run } = this.game.stage;
+    if (!run) throw new Error('There is no run.');
+    return run.parts;
+  }
+
+  pass(seconds: number): void {
+    for (let ms = seconds * 1000; ms > 0; ms -= FRAME_MS) this.frame.update({ deltaMS: FRAME_MS });
+  }
+
+  /** The label of what a finger touches in the middle of it, which may be something that covers it. */
+  whatIsOver(label: string): string {
+    this.draw();
+    const place = this.find(label);
+    return (place && this.app.renderer.events.rootBoundary.hitTest(place.x, place.y)?.label) ?? '';
+  }
+
+  /** In its middle, whatever lies over it. What is not there is not tapped. */
+  tap(label: string): void {
+    const place = this.find(label);
+    if (place) this.swipe(place, place);
+  }
+
+  /** The finger goes down, moves in a few steps and lifts; then a moment passes. */
+  swipe(from: Readonly<Point>, to: Readonly<Point>): void {
+    this.touch('pointerdown', from);
+    for (const share of [0.3, 0.6, 1]) {
+      this.touch('pointermove', { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share });
+      if (from !== to) this.pass(0.05);
+    }
+    this.touch('pointerup', to);
+    this.pass(0.3);
+  }
+
+  private find(label: string): Point | null {
+    const bounds = findShown(this.game.stage.ui, label)?.getBounds();
+    return bounds ? { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 } : null;
+  }
+
+  /** A frame that is seen. */
+  private draw(): void {
+    const { ticker } = this.app;
+    ticker.update(ticker.lastTime + FRAME_MS);
+  }
+
+  private touch(type: string, { x, y }: Readonly<Point>): void {
+    this.draw();
+    const { canvas } = this.app;
+    const { left, top, width } = canvas.getBoundingClientRect();
+    const scale = width / DESIGN_WIDTH;
+    const place = { clientX: left + x * scale, clientY: top + y * scale };
+    const finger = { pointerId: 1, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
+    canvas.dispatchEvent(new PointerEvent(type, { ...place, ...finger }));
+  }
+}
+
+/** The topmost of that label. */
+function findShown(parent: Container, label: string): Container | null {
+  for (const child of parent.children.toReversed()) {
+    if (!child.visible) continue;
+    const found = findShown(child, label) ?? (child.label === label ? child : null);
+    if (found) return found;
+  }
+  return null;
+}
