@@ -1,5 +1,5 @@
 import type { Container, PointData } from 'pixi.js';
-import type { RunBoosterController, SavedRunTutorialId } from '../screens/run/RunOptions.ts';
+import type { RunBoosterController } from '../screens/run/RunOptions.ts';
 import { getBoosterShopEntry, purchaseBooster } from '../systems/BoosterShop.ts';
 import type { BoosterId, InGameBoosterId } from '../systems/Boosters.ts';
 import { BOOSTERS, changeBoosterCount, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
@@ -8,6 +8,7 @@ import { infiniteBoosterIcon, purchaseInfiniteBooster } from '../systems/Infinit
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { spendChosenBoosters } from '../systems/OuterBoosterChoice.ts';
 import type { SaveData } from '../systems/SaveData.ts';
+import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
 import type { BoosterSale } from '../ui/dialogs/BoosterActionDialog.ts';
 import { BoosterActionDialog } from '../ui/dialogs/BoosterActionDialog.ts';
 import { GetBoosterDialog } from '../ui/dialogs/GetBoosterDialog.ts';

@@ -1,6 +1,6 @@
-import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
-import { SAVED_RUN_TUTORIAL_IDS } from '../screens/run/RunOptions.ts';
 import type { SaveData } from '../systems/SaveData.ts';
+import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
+import { SAVED_RUN_TUTORIAL_IDS } from '../systems/SavedRunTutorials.ts';
 import type { GameContext } from './GameContext.ts';
 
 interface RunTutorialMark {

@@ -2,17 +2,9 @@ import { fetchFile } from '../core/FetchFile.ts';
 import { tableOf } from '../core/Tables.ts';
 import { inTime } from '../core/TimeLimit.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { BoosterId } from './Boosters.ts';
+import type { BoosterId, BoosterShopEntry } from './Boosters.ts';
 import { BOOSTER_IDS, BOOSTERS, changeBoosterCount } from './Boosters.ts';
 import type { SaveData } from './SaveData.ts';
-
-export interface BoosterShopEntry {
-  displayName: string;
-  description: string;
-  /** Coins for a whole pack. */
-  price: number;
-  packSize: number;
-}
 
 const BOOSTER_SHOP_PATH = '/config/booster-shop.json';
 

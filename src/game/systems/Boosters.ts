@@ -12,9 +12,26 @@ import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
-import type { BoosterShopEntry } from './BoosterShop.ts';
-import type { SaveData } from './SaveData.ts';
+import type { SavedRunTutorialId } from './SavedRunTutorials.ts';
+
+export interface BoosterShopEntry {
+  displayName: string;
+  description: string;
+  /** Coins for a whole pack. */
+  price: number;
+  packSize: number;
+}
+
+/** Set in the save once the first boosters of a kind were given. */
+export type BoosterClaimedFlag = `hasClaimedTutorial${
+  | 'Backpacks'
+  | 'Compasses'
+  | 'Freeze'
+  | 'MobileExtraction'
+  | 'Rope'
+  | 'Scarecrows'
+  | 'Speed'
+  | 'TimeBoosters'}`;
 
 /** What every booster has, whenever it is used. */
 interface Booster {
@@ -22,8 +39,7 @@ interface Booster {
   readonly icon: PictureName;
   /** How the shop sells it, unless the served price list says otherwise. */
   readonly shop: Readonly<BoosterShopEntry>;
-  /** Set in the save once the first ones were given. */
-  readonly claimedFlag: keyof SaveData & `hasClaimed${string}`;
+  readonly claimedFlag: BoosterClaimedFlag;
 }
 
 interface InGameBooster extends Booster {
@@ -165,6 +181,12 @@ export type OuterBoosterId = keyof typeof outerBoosters;
 export type BoosterId = InGameBoosterId | OuterBoosterId;
 export type BoosterCounts<Id extends BoosterId> = Record<Id, number>;
 
+/** All boosters that the player owns. */
+export interface BoosterPouch {
+  inGameBoosters: BoosterCounts<InGameBoosterId>;
+  outerBoosters: BoosterCounts<OuterBoosterId>;
+}
+
 /** Used during a run. */
 export const IN_GAME_BOOSTERS: Readonly<Record<InGameBoosterId, InGameBooster>> = inGameBoosters;
 /** Chosen before a run. */
@@ -189,7 +211,7 @@ export function isOuterBoosterId(id: unknown): id is OuterBoosterId {
 }
 
 /** Adds to the count of one booster, or takes from it; a count never falls below 0. */
-export function changeBoosterCount(save: SaveData, id: BoosterId, change: number): SaveData {
+export function changeBoosterCount<Save extends BoosterPouch>(save: Save, id: BoosterId, change: number): Save {
   if (isInGameBoosterId(id)) {
     const count = Math.max(0, save.inGameBoosters[id] + change);
     return { ...save, inGameBoosters: { ...save.inGameBoosters, [id]: count } };

@@ -1,7 +1,6 @@
 import { clampOrMin, finiteOr } from '../core/Numbers.ts';
 import { isDateKey, localDateKey } from '../core/TimeTexts.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { SaveData } from './SaveData.ts';
 
 // Energy, which the player sees as hearts, lets a run start. All times are milliseconds since the epoch. Rules that
 // change nothing hand back the very state they were given.
@@ -74,7 +73,7 @@ export function getEnergyState(save: EnergyState): EnergyState {
 }
 
 /** The save with this energy; the same save when no field differs. */
-export function setEnergyState(save: SaveData, state: EnergyState): SaveData {
+export function setEnergyState<Save extends EnergyState>(save: Save, state: EnergyState): Save {
   const isSame =
     save.energy === state.energy &&
     save.lastRegenTimestamp === state.lastRegenTimestamp &&

@@ -1,6 +1,5 @@
 import { clampOrMin, finiteOrNull } from '../core/Numbers.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { SaveData } from './SaveData.ts';
 
 // An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and length:
 // "infinite_backpack_15m", "infinite_energy_1h30m".
@@ -64,7 +63,11 @@ export function formatRemainingTime(milliseconds: number): string {
 }
 
 /** Opens a window, or lengthens the one of the same kind, which keeps its type. Null when the type is none. */
-export function addInfiniteBoosterWindow(save: SaveData, type: string, now: number): SaveData | null {
+export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: InfiniteBoostersState }>(
+  save: Save,
+  type: string,
+  now: number,
+): Save | null {
   const parsed = parseInfiniteBoosterType(type);
   if (!parsed) return null;
   const windows = save.infiniteBoosters.activeWindows;

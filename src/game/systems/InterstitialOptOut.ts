@@ -1,5 +1,4 @@
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { SaveData } from './SaveData.ts';
 
 const CHOICES = ['none', 'play-with-ads', 'offer-dismissed', 'no-ads-purchased'] as const;
 export type InterstitialOptOutChoice = (typeof CHOICES)[number];
@@ -8,6 +7,13 @@ export type InterstitialOptOutChoice = (typeof CHOICES)[number];
 export interface InterstitialOptOutState {
   promptCompleted: boolean;
   choice: InterstitialOptOutChoice;
+}
+
+/** What the save tells of ads. */
+interface AdsState {
+  /** The no-ads purchase; never taken back. */
+  noAds: boolean;
+  levelFinishInterstitialOptOut: InterstitialOptOutState;
 }
 
 export function createDefaultInterstitialOptOut(): InterstitialOptOutState {
@@ -27,14 +33,14 @@ export function normalizeInterstitialOptOut(stored: unknown, noAds: boolean): In
   return promptCompleted ? { promptCompleted, choice: choice ?? 'play-with-ads' } : createDefaultInterstitialOptOut();
 }
 
-export function isInterstitialOptOutPromptPending(save: SaveData): boolean {
+export function isInterstitialOptOutPromptPending(save: Readonly<AdsState>): boolean {
   return !save.noAds && !save.levelFinishInterstitialOptOut.promptCompleted;
 }
 
-export function setInterstitialOptOutChoice(save: SaveData, choice: InterstitialOptOutChoice): SaveData {
+export function setInterstitialOptOutChoice<Save extends AdsState>(save: Save, choice: InterstitialOptOutChoice): Save {
   return { ...save, levelFinishInterstitialOptOut: { promptCompleted: true, choice } };
 }
 
-export function markNoAdsPurchased(save: SaveData): SaveData {
+export function markNoAdsPurchased<Save extends AdsState>(save: Save): Save {
   return setInterstitialOptOutChoice(save, 'no-ads-purchased');
 }

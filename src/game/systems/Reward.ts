@@ -1,8 +1,8 @@
 import { isPlainObject } from '../levels/FieldChecks.ts';
-import type { InGameBoosterId, OuterBoosterId } from './Boosters.ts';
+import type { BoosterPouch, InGameBoosterId, OuterBoosterId } from './Boosters.ts';
 import { changeBoosterCount, isInGameBoosterId, isOuterBoosterId } from './Boosters.ts';
+import type { InfiniteBoostersState } from './InfiniteBoosters.ts';
 import { addInfiniteBoosterWindow, isInfiniteBoosterType } from './InfiniteBoosters.ts';
-import type { SaveData } from './SaveData.ts';
 
 export interface InGameBoosterGrant {
   boosterId: InGameBoosterId;
@@ -93,12 +93,18 @@ export interface RewardGrantOptions {
   wording?: RewardWording;
 }
 
+/** Where rewards go. */
+interface Possessions extends BoosterPouch {
+  totalCurrency: number;
+  infiniteBoosters: InfiniteBoostersState;
+}
+
 /** The save with the reward added; counts have no cap. */
-export function applyDailyReward(
-  save: SaveData,
+export function applyDailyReward<Save extends Possessions>(
+  save: Save,
   reward: Reward,
   { now, wording = DAILY_REWARD_WORDING }: RewardGrantOptions,
-): SaveData {
+): Save {
   switch (reward.type) {
     case 'coins':
       return { ...save, totalCurrency: save.totalCurrency + reward.amount };

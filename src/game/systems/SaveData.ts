@@ -1,4 +1,4 @@
-import type { BoosterCounts, InGameBoosterId, OuterBoosterId } from './Boosters.ts';
+import type { BoosterPouch } from './Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, normalizeBoosterCounts, OUTER_BOOSTER_IDS } from './Boosters.ts';
 import type { DailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
 import { createDefaultDailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
@@ -24,7 +24,7 @@ export interface PlayerProfile {
  * All that the player owns and has done. A record is never changed in place: every change makes a new one, which is
  * stored at once. All counters are whole numbers of at least 0.
  */
-export interface SaveData extends EnergyState {
+export interface SaveData extends EnergyState, BoosterPouch {
   progressionVersion: number;
   /** Coins. */
   totalCurrency: number;
@@ -63,8 +63,6 @@ export interface SaveData extends EnergyState {
   /** Purchases whose reward was given. */
   validatedPurchaseTransactions: string[];
   purchasedLimitedShopOfferIds: string[];
-  inGameBoosters: BoosterCounts<InGameBoosterId>;
-  outerBoosters: BoosterCounts<OuterBoosterId>;
   dailyLoginRewards: DailyLoginRewardsState;
   profile: PlayerProfile;
   infiniteBoosters: InfiniteBoostersState;

@@ -1,7 +1,7 @@
 import type { Point } from '../core/Geometry.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
-import type { SavedRunTutorialId } from '../screens/run/RunOptions.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
+import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
 import type { HudTutorialVisibilityMask } from '../ui/hud/GameplayHudState.ts';
 import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { RunEventPayload, RunEventType } from './RunEventBus.ts';

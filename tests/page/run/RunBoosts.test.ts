@@ -7,12 +7,9 @@ import type { MovementBlockers } from '../../../src/game/levels/MovementBlockers
 import { BoosterUse } from '../../../src/game/screens/run/boosters/BoosterUse.ts';
 import { RunPickups } from '../../../src/game/screens/run/boosters/RunPickups.ts';
 import { createRunContext } from '../../../src/game/screens/run/RunContext.ts';
-import type {
-  RunBoosterController,
-  RunScreenOptions,
-  SavedRunTutorialId,
-} from '../../../src/game/screens/run/RunOptions.ts';
+import type { RunBoosterController, RunScreenOptions } from '../../../src/game/screens/run/RunOptions.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import type { SavedRunTutorialId } from '../../../src/game/systems/SavedRunTutorials.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import type { DepthItem } from '../../../src/game/world/DepthSorter.ts';
 

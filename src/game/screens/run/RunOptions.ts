@@ -1,22 +1,11 @@
 import type { MovementInput } from '../../engine/MovementInput.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import type { SavedRunTutorialId } from '../../systems/SavedRunTutorials.ts';
 import type { TimedEventService } from '../../systems/timedEvents/TimedEventService.ts';
 import type { RunModifiers } from '../../systems/Upgrades.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import type { RunResult } from './RunResult.ts';
-
-/** The tutorials that are kept in the save once the player went through them. */
-export const SAVED_RUN_TUTORIAL_IDS = [
-  'level-2-run',
-  'level-3-compass',
-  'level-4-freeze',
-  'level-5-speed',
-  'level-6-scarecrow',
-  'backpack-dropping',
-] as const;
-
-export type SavedRunTutorialId = (typeof SAVED_RUN_TUTORIAL_IDS)[number];
 
 /** What the home screen hands over, so that the run opens where its own picture ended. */
 export interface RunIntroOptions {

@@ -1,7 +1,6 @@
 import { clampOrMin, finiteOrNull } from '../../core/Numbers.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
-import type { SaveData } from '../SaveData.ts';
 import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
 import { isSlotNumber } from './TimedEventsConfig.ts';
 
@@ -43,12 +42,18 @@ export interface TimedEventRunCollection {
   collectedSlotIndices: number[];
 }
 
-export function isTimedEventsAvailable(save: SaveData): boolean {
+/** What the save tells of the events. */
+interface EventsState {
+  currentLevelUnlocked: number;
+  timedEvents?: TimedEventsSaveState;
+}
+
+export function isTimedEventsAvailable(save: Readonly<EventsState>): boolean {
   return isTreasureHuntUnlocked(save.currentLevelUnlocked);
 }
 
 /** Drops the event block of a save that has not reached the treasure hunt. */
-export function normalizeTreasureHuntStateForLevel(save: SaveData): SaveData {
+export function normalizeTreasureHuntStateForLevel<Save extends EventsState>(save: Save): Save {
   if (isTimedEventsAvailable(save) || !save.timedEvents) return save;
   return { ...save, timedEvents: undefined };
 }
