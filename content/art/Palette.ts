@@ -1,6 +1,5 @@
 /** The colours of the game. A triple is light, base and shade of one material, for a gradient along the light. */
 
-export const GROUND = '#94A862';
 export const INK = '#3B2216';
 export const EYE_INK = '#2B1230';
 export const MOUTH = '#7A1F35';

@@ -70,19 +70,6 @@ export const FURBALL = {
     ellipse(0, 3.5, 6, 3, '#FF6F8E'),
 } as const;
 
-/** The whole furball, its middle on the origin, for pictures that hold still. */
-export const furball = (): string =>
-  place(32, 6, FURBALL.tail()) +
-  place(-14, 45, FURBALL.foot()) +
-  place(16, 45, FURBALL.foot()) +
-  place(-20, -32, FURBALL.ear(), { rotate: -18 }) +
-  place(20, -34, FURBALL.ear(), { rotate: 22 }) +
-  FURBALL.body() +
-  place(-13, 0, FURBALL.face()) +
-  place(-14, -5, FURBALL.eyes()) +
-  place(-13.5, -15.5, FURBALL.brows()) +
-  place(-14, 16, FURBALL.mouth());
-
 const SPIDER = ['#B45AC0', '#7A3AA0', '#45207A'] as const;
 
 /** The spider, 95 units wide with its legs: round, with large eyes, seen a little from above. */

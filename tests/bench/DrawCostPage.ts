@@ -2,11 +2,11 @@ import { Application, Container, WebGLRenderer } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../src/game/engine/MovementInput.ts';
 import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
-import { findLevelById } from '../../src/game/levels/LevelCatalog.ts';
 import { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
+import { findLevel } from '../FindLevel.ts';
 
 /** What the script does to have one frame drawn. */
 export interface DrawCost {
@@ -106,8 +106,7 @@ function ratio({ pipeline, plainStage }: DrawCosts): number {
 
 /** A run whose worker waits at the gate, unharmed, in the weather of that awakening. */
 function createRun(levelId: string, awakeningPoints: number): RunScreen {
-  const level = findLevelById(levelId);
-  if (!level) throw new Error(`There is no level ${levelId}.`);
+  const level = findLevel(levelId);
   const modifiers = getRunModifiers(createDefaultSaveData());
   const run = new RunScreen({ input: new MovementInput(), level, modifiers, onRunComplete: () => {} });
   const { awakening, camera, health, state } = run.parts;

@@ -2,12 +2,12 @@ import { Application, WebGLRenderer } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../src/game/engine/MovementInput.ts';
 import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
-import { findLevelById } from '../../src/game/levels/LevelCatalog.ts';
 import { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';
 import { loadGameFont } from '../../src/game/startup/GameFont.ts';
 import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
+import { findLevel } from '../FindLevel.ts';
 
 /** What one frame of a run costs on average. */
 export interface RunCost {
@@ -57,8 +57,7 @@ async function prepare(): Promise<RenderPipeline> {
 
 window.measureRun = async (levelId) => {
   const pipeline = await isReady;
-  const level = findLevelById(levelId);
-  if (!level) throw new Error(`There is no level ${levelId}.`);
+  const level = findLevel(levelId);
   const run = new RunScreen({
     input: new MovementInput(),
     level,

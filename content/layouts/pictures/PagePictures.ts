@@ -9,8 +9,6 @@ import { uiPicture } from '../UiPicture.ts';
 const plain = (name: string, colours: readonly string[]): UiPicture =>
   uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), [8, 2, 8, 2]);
 
-/** For masks: only its shape counts. */
-export const WHITE = plain('shared/white', ['#fff', '#fff']);
 export const SHOP_GROUND = plain('shoppage/ground', ['#D9A26B', '#B4754C']);
 export const SHOP_BOARD = plain('shoppage/board', ['#8C5036', '#8C5036']);
 /** Where the field of the winners ends and plain ground begins. */

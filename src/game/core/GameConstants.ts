@@ -70,7 +70,6 @@ export const TIME_BOOSTER_SECONDS = 30;
 export const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 export const SCARECROW_ATTRACTION_RADIUS = 420;
 export const SPEED_BOOSTER_MULTIPLIER = 1.45;
-export const SPEED_RECOVERY_START_MULTIPLIER = SPEED_BOOSTER_MULTIPLIER;
 export const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
 /** No enemy can hurt the worker for this long after a paid continue. */
 export const PAID_PLAY_ON_PROTECTION_SECONDS = 1;

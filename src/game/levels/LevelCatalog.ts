@@ -23,7 +23,3 @@ export function getLevelCatalog(): CatalogLevel[] {
     modules.map(([path, module]) => normalizeLevelDefinition(module.default, levelIdOfFile(path))),
   );
 }
-
-export function findLevelById(id: string): CatalogLevel | null {
-  return getLevelCatalog().find((level) => level.id === id) ?? null;
-}

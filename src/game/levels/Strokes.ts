@@ -1,6 +1,6 @@
-import { distanceBetween, distanceToSegment, rectsOverlap } from '../core/Geometry.ts';
+import { distanceToSegment, rectsOverlap } from '../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../core/Hashing.ts';
-import { clamp, clamp01 } from '../core/Numbers.ts';
+import { clamp } from '../core/Numbers.ts';
 import type {
   GateRect,
   GrassClump,
@@ -9,6 +9,7 @@ import type {
   StrokePath,
   StrokePoint,
 } from './LevelDefinition.ts';
+import { sampleAt, segmentsOf, totalLength } from './Polyline.ts';
 
 // A level stores drawn lines; the run and the level editor grow the same trees and grass from them. Everything is
 // drawn from the level's id, the stroke's id and the number along the stroke, so a new id moves every tree.
@@ -37,14 +38,6 @@ export interface BoundaryTree extends ObstaclePlacement {
   boundaryStepHeight: number;
   /** The gate that the tree must not hide. */
   gate?: GateRect;
-}
-
-/** A point on a line, with the line's unit normal there. */
-export interface StrokeSample {
-  x: number;
-  y: number;
-  normalX: number;
-  normalY: number;
 }
 
 export function boundaryStrokeTrees(levelId: string, strokes: readonly StrokePath[] = []): BoundaryTree[] {
@@ -163,57 +156,6 @@ export function strokeSampleDistances(length: number, spacing: number): number[]
   const distances = Array.from({ length: steps + 1 }, (_, index) => index * spacing);
   if (length - steps * spacing > 0.35 * spacing) distances.push(length);
   return distances;
-}
-
-export function polylineLength(points: readonly StrokePoint[]): number {
-  return totalLength(segmentsOf(points));
-}
-
-/** Null for a line of no length. */
-export function pointAlongPolyline(points: readonly StrokePoint[], distance: number): StrokeSample | null {
-  return sampleAt(segmentsOf(points), distance);
-}
-
-interface Segment {
-  start: StrokePoint;
-  deltaX: number;
-  deltaY: number;
-  length: number;
-}
-
-/** The line's pieces, without those of no length. Measured once, since a long line is asked for many points. */
-function segmentsOf(points: readonly StrokePoint[]): Segment[] {
-  const segments: Segment[] = [];
-  points.forEach((end, index) => {
-    const start = points[index - 1] ?? end;
-    const length = distanceBetween(start, end);
-    if (length > 0) segments.push({ start, deltaX: end.x - start.x, deltaY: end.y - start.y, length });
-  });
-  return segments;
-}
-
-function totalLength(segments: readonly Segment[]): number {
-  return segments.reduce((sum, segment) => sum + segment.length, 0);
-}
-
-function sampleAt(segments: readonly Segment[], distance: number): StrokeSample | null {
-  const last = segments.at(-1);
-  let rest = distance;
-  for (const segment of segments) {
-    const { start, deltaX, deltaY, length } = segment;
-    if (rest > length && segment !== last) {
-      rest -= length;
-      continue;
-    }
-    const t = clamp01(rest / length);
-    return {
-      x: start.x + deltaX * t,
-      y: start.y + deltaY * t,
-      normalX: -deltaY / length,
-      normalY: deltaX / length,
-    };
-  }
-  return null;
 }
 
 function isFinitePoint(point: Readonly<StrokePoint>): boolean {

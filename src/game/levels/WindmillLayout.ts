@@ -25,17 +25,6 @@ export const WINDMILL_LEVEL_LAYOUT = {
   flourCollect: { staggerMs: 60, flyMsMin: 220, flyMsMax: 380 },
 } as const;
 
-/** Edges count as inside. The zone is one of the layout's. */
-export function isPointInWindmillZone(
-  point: Readonly<Point>,
-  windmill: Readonly<Point>,
-  zone: Readonly<Rect>,
-): boolean {
-  const x = point.x - zone.x - (windmill.x - WINDMILL_DEFAULT_POSITION.x);
-  const y = point.y - zone.y - (windmill.y - WINDMILL_DEFAULT_POSITION.y);
-  return x >= 0 && x <= zone.width && y >= 0 && y <= zone.height;
-}
-
 export function windmillBaseBlocker(windmill: Readonly<Point>): Rect {
   const { offsetX, offsetY, width, height } = WINDMILL_LEVEL_LAYOUT.windmill.baseBlocker;
   return { x: windmill.x + offsetX - width / 2, y: windmill.y + offsetY - height / 2, width, height };

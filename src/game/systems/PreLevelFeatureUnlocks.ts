@@ -64,10 +64,6 @@ export function isWinStreakUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= WIN_STREAK_UNLOCK_LEVEL;
 }
 
-export function isLeaderboardUnlocked(unlockedLevel: number): boolean {
-  return unlockedLevel >= LEADERBOARD_UNLOCK_LEVEL;
-}
-
 /** Lights the marker until the player has opened the daily rewards once. */
 export function needsDailyRewardsAttention(unlockedLevel: number, hasOpened: boolean): boolean {
   return isDailyRewardsUnlocked(unlockedLevel) && !hasOpened;

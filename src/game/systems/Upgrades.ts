@@ -76,15 +76,3 @@ export function getRunModifiers(save: SaveData): RunModifiers {
     streakBonusCount: isWinStreakUnlocked(save.currentLevelUnlocked) ? clampWinStreak(save.winStreak) : 0,
   };
 }
-
-/** Null when the upgrade is unknown, owned, too dear, or still needs the one before it. */
-export function purchaseUpgrade(save: SaveData, id: string): SaveData | null {
-  const upgrade = UPGRADES.find((known) => known.id === id);
-  if (!upgrade || hasUpgrade(save, id) || save.totalCurrency < upgrade.cost) return null;
-  if (id === 'backpackExpansion2' && !hasUpgrade(save, 'backpackExpansion1')) return null;
-  return {
-    ...save,
-    totalCurrency: save.totalCurrency - upgrade.cost,
-    purchasedUpgrades: [...save.purchasedUpgrades, id],
-  };
-}

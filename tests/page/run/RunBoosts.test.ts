@@ -2,7 +2,6 @@ import type { Container } from 'pixi.js';
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
-import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { MovementBlockers } from '../../../src/game/levels/MovementBlockers.ts';
 import { BoosterUse } from '../../../src/game/screens/run/boosters/BoosterUse.ts';
 import { RunPickups } from '../../../src/game/screens/run/boosters/RunPickups.ts';
@@ -12,12 +11,12 @@ import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import type { SavedRunTutorialId } from '../../../src/game/systems/SavedRunTutorials.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import type { DepthItem } from '../../../src/game/world/DepthSorter.ts';
+import { findLevel } from '../../FindLevel.ts';
 
 beforeAll(loadPictures);
 
 function createOptions(levelId: string): RunScreenOptions {
-  const level = findLevelById(levelId);
-  if (!level) throw new Error(`There is no ${levelId}.`);
+  const level = findLevel(levelId);
   const modifiers = getRunModifiers(createDefaultSaveData());
   return { input: new MovementInput(), level, modifiers, onRunComplete: () => {} };
 }

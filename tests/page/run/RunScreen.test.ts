@@ -6,7 +6,6 @@ import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
-import { findLevelById } from '../../../src/game/levels/LevelCatalog.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { RunEffectPools } from '../../../src/game/screens/run/RunEffectPools.ts';
@@ -17,6 +16,7 @@ import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
+import { findLevel } from '../../FindLevel.ts';
 
 const FRAME_SECONDS = 1 / 60;
 const input = new MovementInput();
@@ -28,8 +28,7 @@ beforeAll(() => preloadGameAssets());
 afterEach(() => screen.destroy({ children: true }));
 
 function begin(levelId: string, options: Partial<RunScreenOptions> = {}): void {
-  const level = findLevelById(levelId);
-  if (!level) throw new Error(`There is no ${levelId}.`);
+  const level = findLevel(levelId);
   const modifiers = getRunModifiers(createDefaultSaveData());
   results = [];
   screen = new RunScreen({ input, level, modifiers, onRunComplete: (result) => results.push(result), ...options });
@@ -206,9 +205,9 @@ it('shows the field after the home screen just as it always is', () => {
   };
   // Its hedges, which come up by themselves, stand around the gate.
   const hedge = { id: 'hedge', kind: 'bush', x: 400, y: 1380, width: 28, height: 172 } as const;
-  const level = findLevelById('level-3');
-  level?.obstacles.push(hedge);
-  begin('level-3', { level: structuredClone(level) ?? undefined });
+  const level = findLevel('level-3');
+  level.obstacles.push(hedge);
+  begin('level-3', { level: structuredClone(level) });
   const plain = describeField();
   screen.destroy({ children: true });
   begin('level-3', { level: structuredClone(level) ?? undefined, introOptions });

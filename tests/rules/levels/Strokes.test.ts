@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import type { StrokePath } from '../../../src/game/levels/LevelDefinition.ts';
+import { sampleAt, segmentsOf } from '../../../src/game/levels/Polyline.ts';
 import {
   boundaryStrokeTrees,
   boundaryTreesClearOfGate,
   grassStrokeClumps,
   isPointNearStroke,
-  pointAlongPolyline,
   strokeSampleDistances,
 } from '../../../src/game/levels/Strokes.ts';
 
@@ -23,10 +23,11 @@ test.each([
 
 test('a line is followed over corners and repeated points', () => {
   const { points } = stroke('line', 3, [0, 0], [0, 0], [10, 0], [10, 20], [10, 20]);
-  expect(pointAlongPolyline(points, 4)).toMatchObject({ x: 4, y: 0, normalY: 1 });
-  expect(pointAlongPolyline(points, 15)).toMatchObject({ x: 10, y: 5, normalX: -1 });
-  expect(pointAlongPolyline(points, 99)).toMatchObject({ x: 10, y: 20 });
-  expect(pointAlongPolyline(points.slice(0, 2), 0)).toBeNull();
+  const line = segmentsOf(points);
+  expect(sampleAt(line, 4)).toMatchObject({ x: 4, y: 0, normalY: 1 });
+  expect(sampleAt(line, 15)).toMatchObject({ x: 10, y: 5, normalX: -1 });
+  expect(sampleAt(line, 99)).toMatchObject({ x: 10, y: 20 });
+  expect(sampleAt(segmentsOf(points.slice(0, 2)), 0)).toBeNull();
 });
 
 describe('boundary trees', () => {

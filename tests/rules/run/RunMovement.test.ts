@@ -2,11 +2,12 @@ import { describe, expect, it } from 'vitest';
 import { PLAYER_RADIUS } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { distanceBetween, rectCenter } from '../../../src/game/core/Geometry.ts';
-import { findLevelById, getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
+import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../../src/game/levels/LevelDefinition.ts';
 import { isFreePosition, moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
 import { RunMovement } from '../../../src/game/screens/run/RunMovement.ts';
+import { findLevel } from '../../FindLevel.ts';
 
 /** A worker who walks over a level as it is at the start of a run. */
 class Walk {
@@ -35,8 +36,7 @@ class Walk {
   }
 
   static on(levelId: string): Walk {
-    const level = findLevelById(levelId);
-    if (!level) throw new Error(`There is no ${levelId}.`);
+    const level = findLevel(levelId);
     return new Walk(level);
   }
 

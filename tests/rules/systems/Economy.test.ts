@@ -37,7 +37,7 @@ import {
   listAvailableBundles,
   listFeaturedBundles,
 } from '../../../src/game/systems/shop/ShopOffers.ts';
-import { getRunModifiers, purchaseUpgrade } from '../../../src/game/systems/Upgrades.ts';
+import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import { parseWinStreak, winStreakAfterRun } from '../../../src/game/systems/WinStreak.ts';
 
 const MINUTE = 60_000;
@@ -219,14 +219,6 @@ describe('shop', () => {
       granted: false,
       alreadyGranted: true,
     });
-  });
-
-  test('upgrades cost coins and need the one before them', () => {
-    const rich = { ...fresh, totalCurrency: 400 };
-    expect(purchaseUpgrade(rich, 'backpackExpansion2')).toBeNull();
-    const owner = purchaseUpgrade(rich, 'backpackExpansion1');
-    expect(owner).toMatchObject({ totalCurrency: 300, purchasedUpgrades: ['backpackExpansion1'] });
-    expect(owner && purchaseUpgrade(owner, 'backpackExpansion1')).toBeNull();
   });
 });
 

@@ -31,10 +31,6 @@ export function normalizeAvatarId(id: string) {
   return (PROFILE_AVATARS.find((avatar) => avatar.id === id) ?? DEFAULT_AVATAR).id;
 }
 
-export function normalizeFrameId(id: string): string {
-  return findFrame(id).id;
-}
-
 export function frameTint(frameId: string): number {
   return findFrame(frameId).tint;
 }

@@ -1,9 +1,4 @@
-import {
-  GAME_COLORS,
-  SPEED_BOOSTER_MULTIPLIER,
-  SPEED_BOOSTER_RECOVERY_SECONDS,
-  SPEED_RECOVERY_START_MULTIPLIER,
-} from '../../../core/GameConstants.ts';
+import { GAME_COLORS, SPEED_BOOSTER_MULTIPLIER, SPEED_BOOSTER_RECOVERY_SECONDS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { lerp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
@@ -90,7 +85,7 @@ export class BoosterUse {
   getEffectiveMovementSpeedMultiplier(): number {
     const isFast = this.isBoosterActive('speed');
     const recovery = this.speedRecoverySeconds / SPEED_BOOSTER_RECOVERY_SECONDS;
-    const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_RECOVERY_START_MULTIPLIER, recovery);
+    const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_BOOSTER_MULTIPLIER, recovery);
     return effectiveMovementMultiplier(this.needs.backpack.getMovementSpeedMultiplier(), speed, isFast);
   }
 
