@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 
 const FOLDER = '.cache/content';
@@ -31,14 +31,17 @@ function readStamp(step: string): Stamp | null {
 /** A new source is never overlooked: some file that was there before has to import it. */
 export function isCurrent(step: string): boolean {
   const stamp = readStamp(step);
-  return stamp !== null && areUnchanged(stamp.sources) && areUnchanged(stamp.outputs);
+  // Among its sources a step may find what it wrote itself, such as the names of the pictures.
+  return stamp !== null && areUnchanged({ ...stamp.sources, ...stamp.outputs });
 }
 
 export const outputsOf = (step: string): string[] => Object.keys(readStamp(step)?.outputs ?? {});
 
+/** Whole or not at all: half a stamp would stop every build from then on. */
 export function writeStamp(step: string, stamp: Stamp): void {
   mkdirSync(FOLDER, { recursive: true });
-  writeFileSync(stampFile(step), JSON.stringify(stamp, null, 1));
+  writeFileSync(`${stampFile(step)}.new`, JSON.stringify(stamp, null, 1));
+  renameSync(`${stampFile(step)}.new`, stampFile(step));
 }
 
 export const removeStamp = (step: string): void => rmSync(stampFile(step), { force: true });

@@ -13,17 +13,14 @@ type WriteLine = (line: string) => void;
 /**
  * Has a level edited by whatever the developer named: an address that is sent the request, or a command that reads it.
  * Either answers with one JSON event a line; what a command writes to its error output goes to the designer's log.
+ * Rejects when nothing was named.
  */
 export async function answerAiEdit(
   editor: string | undefined,
   request: string,
   response: ServerResponse,
 ): Promise<void> {
-  if (!editor) {
-    response.writeHead(503, { 'content-type': 'application/json' });
-    response.end(JSON.stringify({ error: 'No AI model is configured.' }));
-    return;
-  }
+  if (!editor) throw new Error('No AI model is configured.');
   const cancelled = new AbortController();
   response.on('close', () => cancelled.abort());
   const timeLimit = AbortSignal.timeout(TIME_LIMIT_MINUTES * 60_000);
@@ -51,11 +48,15 @@ function runCommand(command: string, request: string, signal: AbortSignal, write
   // In a group of its own, so that whatever the command has started ends with it.
   const hasGroup = process.platform !== 'win32';
   const program = spawn(command, { shell: true, detached: hasGroup });
-  signal.addEventListener('abort', () => {
-    if (program.exitCode !== null || !program.pid) return;
-    if (hasGroup) process.kill(-program.pid);
-    else program.kill();
-  });
+  const stop = (): void => {
+    if (!program.pid) return;
+    try {
+      process.kill(hasGroup ? -program.pid : program.pid);
+    } catch {
+      // It has just ended by itself.
+    }
+  };
+  signal.addEventListener('abort', stop);
   forEachLine(program.stdout, writeLine);
   forEachLine(program.stderr, (message) => writeLine(eventLine({ type: 'log', stream: 'stderr', message })));
   // A command that does not care for the request may be gone before it is written.
@@ -63,9 +64,11 @@ function runCommand(command: string, request: string, signal: AbortSignal, write
   program.stdin.end(request);
   return new Promise((resolve, reject) => {
     program.on('error', reject);
-    program.on('close', (code) =>
-      code === 0 ? resolve() : reject(new Error(`The AI command ended with code ${code}.`)),
-    );
+    program.on('close', (code, killedBy) => {
+      signal.removeEventListener('abort', stop);
+      if (code === 0) resolve();
+      else reject(new Error(`The AI command ended with code ${code ?? killedBy}.`));
+    });
   });
 }
 

@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import type { Connect, Plugin } from 'vite';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
-import { isPlainObject } from '../src/game/levels/FieldChecks.ts';
+import { requireObject } from '../src/game/levels/FieldChecks.ts';
 import { answerAiEdit } from './EditorAi.ts';
 import { LevelFiles } from './LevelFiles.ts';
 
@@ -10,6 +10,7 @@ const LEVEL_FOLDER = 'src/game/levels/data';
 const AI_PATH = '/api/editor-ai/edit-level';
 /** Many times the largest level. */
 const MAX_BODY_BYTES = 5_000_000;
+const JSON_TYPE = { 'content-type': 'application/json' };
 
 const LEVEL_ANSWERS: Readonly<Record<string, (files: LevelFiles, body: Record<string, unknown>) => unknown>> = {
   '/api/save-level': (files, { level, previousId }) => files.save(level, previousId),
@@ -42,9 +43,9 @@ export const editorServer: Plugin = {
 export function createEditorAnswers(levelFolder: string): Connect.NextHandleFunction {
   const files = new LevelFiles(levelFolder);
   return (request, response, next) => {
-    const { pathname } = new URL(request.url ?? '', 'http://localhost');
-    const isOurs = pathname === AI_PATH || Object.hasOwn(LEVEL_ANSWERS, pathname);
-    if (isOurs) void answerEditor(files, pathname, request, response);
+    const [path = ''] = (request.url ?? '').split('?');
+    const isOurs = path === AI_PATH || Object.hasOwn(LEVEL_ANSWERS, path);
+    if (isOurs) void answerEditor(files, path, request, response);
     else next();
   };
 }
@@ -63,10 +64,13 @@ async function answerEditor(
       return;
     }
     const body: unknown = JSON.parse(text);
-    const answer = isPlainObject(body) ? LEVEL_ANSWERS[path]?.(files, body) : undefined;
-    response.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(answer ?? {}));
+    requireObject(body, 'The request');
+    const answer = LEVEL_ANSWERS[path]?.(files, body);
+    response.writeHead(200, JSON_TYPE).end(JSON.stringify(answer ?? {}));
   } catch (error) {
-    response.writeHead(400, { 'content-type': 'text/plain' }).end(errorMessage(error));
+    const reason = errorMessage(error);
+    if (path === AI_PATH) response.writeHead(400, JSON_TYPE).end(JSON.stringify({ error: reason }));
+    else response.writeHead(400, { 'content-type': 'text/plain' }).end(reason);
   }
 }
 

@@ -19,7 +19,7 @@ import { levelFileText } from './LevelFileText.ts';
 /** By the levels' ids: the new text of a file, or null for one that goes. */
 type FileChanges = Record<string, string | null>;
 
-/** There only while files are being changed. What it says is done in any case, if need be at the next start. */
+/** There only while files are being changed. Who is stopped meanwhile does at the next start what it says. */
 const PLAN_FILE = '.unfinished-change';
 /** The copy's id until it has a number. No level can have it. */
 const COPY_ID = 'the copy';
@@ -85,12 +85,27 @@ export class LevelFiles {
     this.carryOut(changes);
   }
 
+  /** Where a file cannot be written, those before it become again what they were. */
   private carryOut(changes: FileChanges): void {
-    for (const [id, text] of Object.entries(changes)) {
-      if (text === null) rmSync(this.pathOf(id), { force: true });
-      else this.replace(`${id}.json`, text);
+    const plan = join(this.folder, PLAN_FILE);
+    const before: FileChanges = {};
+    try {
+      for (const [id, text] of Object.entries(changes)) {
+        const old = this.has(id) ? readFileSync(this.pathOf(id), 'utf8') : null;
+        this.write(id, text);
+        before[id] = old;
+      }
+    } catch (error) {
+      for (const [id, text] of Object.entries(before)) this.write(id, text);
+      rmSync(plan);
+      throw error;
     }
-    rmSync(join(this.folder, PLAN_FILE));
+    rmSync(plan);
+  }
+
+  private write(id: string, text: string | null): void {
+    if (text === null) rmSync(this.pathOf(id), { force: true });
+    else this.replace(`${id}.json`, text);
   }
 
   /** At no moment is there half a file. */

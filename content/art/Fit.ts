@@ -1,10 +1,12 @@
 import type { Frame } from './Raster.ts';
-import { rasterise, readPixels } from './Raster.ts';
+import { findFilledPart, rasterise, readPixels } from './Raster.ts';
 import { num } from './Svg.ts';
 
 /** Drawings are measured in a square of this reach round their origin. */
 const REACH = 200;
 const DENSITY = 2;
+/** The least alpha of what counts. */
+const SOLID = 128;
 
 const boxes = new Map<string, Promise<Frame>>();
 
@@ -21,18 +23,8 @@ function solidBox(svg: string): Promise<Frame> {
 
 async function measure(svg: string): Promise<Frame> {
   const { png } = await rasterise(svg, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
-  const { rgba, width, height } = await readPixels(png);
-  let [left, top, right, bottom] = [width, height, 0, 0];
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      if ((rgba[(y * width + x) * 4 + 3] ?? 0) < 128) continue;
-      left = Math.min(left, x);
-      right = Math.max(right, x + 1);
-      top = Math.min(top, y);
-      bottom = Math.max(bottom, y + 1);
-    }
-  }
-  if (right <= left) throw new Error('The drawing is empty.');
+  const { left, top, right, bottom } = findFilledPart(await readPixels(png), SOLID);
+  if (right === 0) throw new Error('The drawing is empty.');
   return {
     x: left / DENSITY - REACH,
     y: top / DENSITY - REACH,

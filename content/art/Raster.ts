@@ -87,6 +87,24 @@ export async function readPixels(png: Buffer): Promise<Pixels> {
   return { rgba: data, width: info.width, height: info.height };
 }
 
+/** From its first column and row up to the ones after its last, which are 0 when nothing is there. */
+export function findFilledPart(
+  { rgba, width, height }: Pixels,
+  faintest: number,
+): Record<'left' | 'top' | 'right' | 'bottom', number> {
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if ((rgba[(y * width + x) * 4 + 3] ?? 0) < faintest) continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x + 1);
+      top = Math.min(top, y);
+      bottom = Math.max(bottom, y + 1);
+    }
+  }
+  return { left, top, right, bottom };
+}
+
 /** In its 256 best colours, mixed pixel by pixel: for the few pictures that must be of this form. */
 export const writePng = ({ rgba, width, height }: Pixels): Promise<Buffer> =>
   sharp(rgba, { raw: { width, height, channels: 4 } })

@@ -164,7 +164,7 @@ export function grain(colour: string, frequency = 0.16): string {
   return `url(#${id})`;
 }
 
-/** Repaints a ready picture by its brightness: the rock emoji becomes coal or gold. */
+/** Repaints a ready picture by its brightness: the rock emoji becomes coal. */
 export function colourRamp(dark: string, middle: string, light: string): string {
   const id = nameOf('ramp', dark, middle, light);
   const channel = (colour: string, at: number): string => num(Number.parseInt(colour.slice(at, at + 2), 16) / 255);

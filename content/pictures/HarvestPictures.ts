@@ -1,5 +1,4 @@
-import { emoji } from '../art/Raster.ts';
-import { colourRamp, group, halo, place } from '../art/Svg.ts';
+import { group, halo, place } from '../art/Svg.ts';
 import type { BarkName } from '../drawings/Bundles.ts';
 import { branchBundle, lyingLog, standingLog, standingSheaf } from '../drawings/Bundles.ts';
 import { HARVESTED_CROPS } from '../drawings/FieldCrops.ts';
@@ -11,10 +10,6 @@ import { filling } from './Picture.ts';
 
 const harvested = (crop: keyof typeof HARVESTED_CROPS) =>
   filling(async () => group(halo(1.2, 0.38), await HARVESTED_CROPS[crop]()), { margin: 3 });
-
-/** Coal in other colours: dark, middle and light. */
-const ore = (...ramp: readonly [string, string, string]) =>
-  filling(async () => group(halo(1.2, 0.38), group(colourRamp(...ramp), await emoji('1faa8'))), { margin: 3 });
 
 const log = (bark: BarkName) => filling(() => lyingLog(bark));
 const bag = (cloth: Cloth) => filling(() => tiedSack(cloth));
@@ -38,8 +33,6 @@ export const HARVEST_PICTURES: readonly PictureRow[] = [
   ['item-icons/item-corn-flyout', 96, 120, harvested('corn')],
   ['item-icons/item-diamond-flyout', 96, 120, harvested('diamond')],
   ['item-icons/item-coal-flyout', 96, 120, harvested('coal')],
-  ['item-icons/item-gold-flyout', 96, 120, ore('#B4541C', '#F7A928', '#FFF2A0')],
-  ['item-icons/item-radioactive-ore-flyout', 96, 120, ore('#1C6B3C', '#66D93A', '#E8FFA0')],
   ['items/tree-log/log-4', 94, 36, log('oak')],
   ['items/tree-log/log-5', 94, 36, log('chestnut')],
   ['items/tree-log/log-6', 94, 36, log('birch')],

@@ -17,12 +17,11 @@ import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** Things of one glance, each filling its picture. */
-
 type Drawing = () => string | Promise<string>;
 type Size = readonly [width: number, height: number];
 
-const icon = (name: string, size: Size, drawing: Drawing): UiPicture =>
+/** A thing of one glance, filling its picture. */
+export const icon = (name: string, size: Size, drawing: Drawing): UiPicture =>
   uiPicture(name, size, async (w, h) => fitInto(await drawing(), { w, h }, { margin: Math.min(w, h) * 0.025 + 0.4 }));
 
 const softEmoji =

@@ -102,12 +102,8 @@ export const RED_FLAG = flag('red-flag', 250, ['#F9554A', '#DB2F4B', '#B3224A'])
 export const BLUE_FLAG = flag('blue-flag', 196, ['#4FA4F5', '#2A78DC', '#2257B4']);
 export const BROWN_FLAG = flag('brown-flag', 196, ['#C98450', '#A4603F', '#7E4634']);
 
-export const RANK_BADGES = (['gold', 'pearl', 'gold'] as const).map((colour, index) =>
-  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) =>
-    index === 2
-      ? badge(w / 2, h / 2 - 0.6, w / 2 - 1, 'red')
-      : badge(w / 2, h / 2 - 0.6, w / 2 - 1, index === 1 ? 'blue' : colour),
-  ),
+export const RANK_BADGES = (['gold', 'blue', 'red'] as const).map((colour, index) =>
+  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, colour)),
 );
 
 /** Pale, because the player's own row is tinted. */

@@ -1,4 +1,3 @@
-import { fitInto } from '../../art/Fit.ts';
 import { place } from '../../art/Svg.ts';
 import type { ChestLook } from '../../drawings/Treasures.ts';
 import {
@@ -13,28 +12,23 @@ import {
   treasureChest,
 } from '../../drawings/Treasures.ts';
 import type { UiPicture } from '../UiPicture.ts';
-import { uiPicture } from '../UiPicture.ts';
-
-type Size = readonly [width: number, height: number];
-
-const whole = (name: string, size: Size, drawing: () => string | Promise<string>): UiPicture =>
-  uiPicture(name, size, async (w, h) => fitInto(await drawing(), { w, h }, { margin: Math.min(w, h) * 0.025 + 0.4 }));
+import { icon } from './IconPictures.ts';
 
 const chest = (name: string, look: ChestLook): UiPicture =>
-  whole(`shared/chest-${name}`, [240, 212], () => treasureChest(look));
+  icon(`shared/chest-${name}`, [240, 212], () => treasureChest(look));
 
 /** Of a winning streak: its number is the index. */
 export const STREAK_CHESTS = CHESTS.map((look, index) => chest(String(index), look));
 export const LOCKED_CHEST = chest('locked', OLD_GREY_CHEST);
 
-export const FEW_COINS = whole('shoppage/few-coins', [200, 172], () => coinPile(2));
-export const MANY_COINS = whole('shoppage/many-coins', [200, 172], () => coinPile(4));
-export const COIN_CHEST = whole('shoppage/coin-chest', [200, 172], async () =>
+export const FEW_COINS = icon('shoppage/few-coins', [200, 172], () => coinPile(2));
+export const MANY_COINS = icon('shoppage/many-coins', [200, 172], () => coinPile(4));
+export const COIN_CHEST = icon('shoppage/coin-chest', [200, 172], async () =>
   treasureChest({ ...(CHESTS[1] ?? OLD_GREY_CHEST), isOpen: true }),
 );
 
 /** What bundles bring: a sack among coins. */
-export const SACK_AND_COINS = whole(
+export const SACK_AND_COINS = icon(
   'shoppage/sack-and-coins',
   [390, 330],
   async () =>
@@ -43,8 +37,8 @@ export const SACK_AND_COINS = whole(
     place(46, 42, await coinPile(3), { scale: 0.62 }) +
     place(0, 52, await coinPile(2), { scale: 0.62 }),
 );
-export const COIN_PILE = whole('no-ads-offer-dialog/coins', [340, 230], () => coinPile(4));
+export const COIN_PILE = icon('no-ads-offer-dialog/coins', [340, 230], () => coinPile(4));
 
-export const MYSTERY_BOX = whole('daily-rewards/mystery-box', [147, 154], () => parcel(MYSTERY_PARCEL));
-export const GRAND_BOX = whole('daily-rewards/grand-box', [243, 256], () => parcel(PALE_PARCEL));
-export const SALE_BURST = whole('shoppage/sale-burst', [164, 164], starburst);
+export const MYSTERY_BOX = icon('daily-rewards/mystery-box', [147, 154], () => parcel(MYSTERY_PARCEL));
+export const GRAND_BOX = icon('daily-rewards/grand-box', [243, 256], () => parcel(PALE_PARCEL));
+export const SALE_BURST = icon('shoppage/sale-burst', [164, 164], starburst);

@@ -1,7 +1,7 @@
 import { basename } from 'node:path';
 import { errorMessage } from '../../../src/game/core/ErrorMessages.ts';
 import type { Frame, Pixels } from '../../art/Raster.ts';
-import { rasterise, readPixels } from '../../art/Raster.ts';
+import { findFilledPart, rasterise, readPixels } from '../../art/Raster.ts';
 import type { Drawing, Figure, Piece } from './Figure.ts';
 
 /** How far from its joint a drawing is looked for at first, and at last. */
@@ -78,7 +78,7 @@ async function drawTrimmed(
   for (;;) {
     const frame = own ?? { x: -reach, y: -reach, w: 2 * reach, h: 2 * reach };
     const whole = await readPixels((await rasterise(svg, frame, density)).png);
-    const { left, top, right, bottom } = filledPart(whole);
+    const { left, top, right, bottom } = findFilledPart(whole, FAINTEST);
     const isEmpty = right === 0;
     const isCut = left === 0 || top === 0 || right === whole.width || bottom === whole.height;
     if ((isEmpty || isCut) && !own && reach < REACH.last) {
@@ -98,19 +98,6 @@ async function drawTrimmed(
       },
     };
   }
-}
-
-function filledPart({ rgba, width, height }: Pixels): Record<'left' | 'top' | 'right' | 'bottom', number> {
-  let [left, top, right, bottom] = [width, height, 0, 0];
-  for (let y = 0; y < height; y++)
-    for (let x = 0; x < width; x++) {
-      if ((rgba[(y * width + x) * 4 + 3] ?? 0) < FAINTEST) continue;
-      left = Math.min(left, x);
-      right = Math.max(right, x + 1);
-      top = Math.min(top, y);
-      bottom = Math.max(bottom, y + 1);
-    }
-  return { left, top, right, bottom };
 }
 
 function cut({ rgba, width }: Pixels, left: number, top: number, right: number, bottom: number): Pixels {

@@ -92,7 +92,8 @@ export async function applyLevelOrder(editor: EditorContext): Promise<void> {
 
 export async function createLevel(editor: EditorContext): Promise<void> {
   if (!requireNoStagedAiEdits(editor, 'creating levels')) return;
-  const level = createNewLevel(editor.levels);
+  // A level that was renamed and not saved still has its old file.
+  const level = createNewLevel([...editor.levels, ...editor.savedLevels.values()]);
   await changeLevelFiles(editor, {
     name: 'Create',
     request: () => saveLevel(level, null),

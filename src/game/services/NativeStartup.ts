@@ -7,6 +7,8 @@ import { installReminderHooks } from './notifications/ReminderHooks.ts';
 
 /** Nobody waits longer than this for services of which he sees nothing yet. */
 const TIME_LIMIT_MS = 3000;
+/** A session is told of in any case, if need be without the numbers of those who never answer. */
+const SESSION_PATIENCE_MS = 10_000;
 
 /** Brings the integrations to life behind the splash screen. One that fails or dawdles does not hold the game up. */
 export async function startNativeIntegrations(services: AppServices = appServices): Promise<void> {
@@ -30,8 +32,11 @@ export async function startNativeIntegrations(services: AppServices = appService
 
 /** Tells of the session with the numbers by which others know the player, so these are asked for first. */
 async function startSession({ analytics, appsFlyer, firebaseAuth, identity }: AppServices): Promise<void> {
-  const user = await firebaseAuth.initialize();
-  analytics.setFirebaseId(user?.uid ?? null);
-  await appsFlyer.initialize(identity.load());
-  await analytics.startSession(await appsFlyer.getUid());
+  const signedIn = firebaseAuth.initialize().then((user) => analytics.setFirebaseId(user?.uid ?? null));
+  const attributed = appsFlyer.initialize(identity.load()).then(() => appsFlyer.getUid());
+  const [appsFlyerId] = await Promise.all([
+    answerWithin(SESSION_PATIENCE_MS, attributed, null),
+    answerWithin(SESSION_PATIENCE_MS, signedIn, null),
+  ]);
+  await analytics.startSession(appsFlyerId);
 }

@@ -1,6 +1,7 @@
 import type { LiveUpdatePlugin } from '@capawesome/capacitor-live-update';
 import type { Logger } from '../core/Logger.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { answerWithin } from '../core/TimeLimit.ts';
 import { phoneBridge } from '../engine/PhoneBridge.ts';
 import { isConfiguredValue } from '../services/RuntimeConfig.ts';
 
@@ -23,6 +24,8 @@ export interface LiveUpdateResult {
 
 const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
 const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
+/** What takes longer than this to fetch does not hold the game up: it is there at the next start. */
+const STARTUP_PATIENCE_MS = 10_000;
 const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
 
 /** The phone app can replace the page's own files; a bundle is one such set of files. */
@@ -36,7 +39,7 @@ let lastCheckAtMs = 0;
 export async function checkLiveUpdateOnStartup(
   logger: Logger,
   clientVersion: string,
-  options: LiveUpdateOptions = {},
+  options: Pick<LiveUpdateOptions, 'onStatus'> = {},
 ): Promise<LiveUpdateResult> {
   const report = createReporter(options);
   if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) {
@@ -60,7 +63,15 @@ export async function checkLiveUpdateOnStartup(
       report('rollback handled', 0.2);
     }
     if (await resetStaleLiveUpdateBundle(logger, clientVersion, options)) return { checked: true, reloading: true };
-    const { reloading } = await syncLiveUpdateBundle(logger, clientVersion, options);
+    let isWaiting = true;
+    const sync = syncLiveUpdateBundle(logger, clientVersion, {
+      onStatus: (status) => {
+        if (isWaiting) options.onStatus?.(status);
+      },
+      mayReload: () => isWaiting,
+    });
+    const { reloading } = await answerWithin(STARTUP_PATIENCE_MS, sync, { reloading: false });
+    isWaiting = false;
     return { checked: true, reloading };
   } catch (error) {
     logger.warn('The live-update check at start-up failed.', error);

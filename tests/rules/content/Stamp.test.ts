@@ -26,6 +26,14 @@ it('builds a step again when one of its files has changed or is missing', () => 
   expect([isCurrent(STEP), build()]).toEqual([false, true]);
 });
 
+it('does not build a step again for what the step has written itself', () => {
+  writeFileSync(output, 'before');
+  const sources = hashFiles([output]);
+  writeFileSync(output, 'after');
+  writeStamp(STEP, { sources, outputs: hashFiles([output]) });
+  expect(isCurrent(STEP)).toBe(true);
+});
+
 it('knows every module that a step is made of', () => {
   const sources = findSources('content/sounds/build.ts');
   expect(sources).toEqual(expect.arrayContaining(['content/sounds/Synth.ts', 'src/game/engine/SfxCatalog.ts']));

@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs';
+import { mkdirSync, rmdirSync, writeFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { createNewLevel } from '../../../src/editor/manager/LevelOrder.ts';
 import { LevelServer } from './LevelServer.ts';
@@ -30,6 +30,7 @@ test.each([
   { what: 'a renamed menu', path: 'save-level', body: { level: LEVEL, previousId: 'Menu' }, reason: 'by hand' },
   { what: 'a level built in code', path: 'delete-level', body: { id: 'water-level' }, reason: 'built in code' },
   { what: 'a path', path: 'delete-level', body: { id: '../data/level-1' }, reason: 'must match' },
+  { what: 'a list', path: 'delete-level', body: ['level-1'], reason: 'must be an object' },
   { what: 'no level at all', path: 'save-level', body: { level: { id: 'level-1' } }, reason: 'level-1.json: name' },
   { what: 'an order with gaps', path: 'reorder-levels', body: { orderedIds: ['level-2'] }, reason: 'no level file' },
   {
@@ -57,6 +58,16 @@ test.each([
 ])('turns away $what', async ({ header, value }) => {
   expect(await ask('delete-level', { id: 'level-1' }, { [header]: value })).toMatch(/^400/);
   expect(server.readNames()).toHaveProperty(['level-1.json']);
+});
+
+test('a change that fails half-way changes nothing', async () => {
+  await ask('duplicate-level', { level: LEVEL });
+  const before = server.readNames();
+  // Nobody can write the second file.
+  mkdirSync(server.pathOf('.level-1.json.new'));
+  expect(await ask('reorder-levels', { orderedIds: ['level-2', 'level-1'] })).toMatch(/^400/);
+  rmdirSync(server.pathOf('.level-1.json.new'));
+  expect(server.readNames()).toEqual(before);
 });
 
 test('a change that was interrupted is finished at the next start', async () => {

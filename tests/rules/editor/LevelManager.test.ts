@@ -84,6 +84,15 @@ test('a renamed level keeps its file until it is saved, and two that change name
   });
 });
 
+test('a new level does not take the file of one that was renamed and not saved', async () => {
+  selectLevel(editor, 'level-4');
+  renameCurrentLevel(editor, 'spare');
+  await createLevel(editor);
+  selectLevel(editor, 'spare');
+  await saveCurrent(editor);
+  expect(server.readNames()).toMatchObject({ 'level-5.json': 'Level 5', 'spare.json': 'Level 4' });
+});
+
 test('two clicks make one level', async () => {
   await Promise.all([createLevel(editor), createLevel(editor)]);
   expect(ids()).toHaveLength(5);

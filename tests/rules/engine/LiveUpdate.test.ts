@@ -108,6 +108,20 @@ it('starts the game when the plugin fails', async () => {
   expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
 });
 
+it('starts the game when an update is long in coming, and leaves it to the next start', async () => {
+  vi.useFakeTimers();
+  const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.3.0' });
+  const { sync } = phone.plugins.LiveUpdate;
+  phone.plugins.LiveUpdate.sync = () => new Promise((resolve) => setTimeout(() => resolve(sync()), 60_000));
+  const started = phone.start('1.2.0');
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(2));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await started).toEqual({ checked: true, reloading: false });
+  await vi.advanceTimersByTimeAsync(60_000);
+  vi.useRealTimers();
+  expect(phone).toMatchObject({ running: 'new', reloads: 0 });
+});
+
 it.each([
   { name: 'applies an update on the home screen', mayReload: [true, true], reloads: 1 },
   { name: 'spares a run that began while the update came', mayReload: [true, false], reloads: 0 },

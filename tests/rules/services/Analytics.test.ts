@@ -83,6 +83,16 @@ it.each(Object.keys(SERVER_FAULTS) as ServerFault[])(
   },
 );
 
+it('waits for a slow service, and tells nothing twice', async () => {
+  const { analytics, tracker } = await visit();
+  await analytics.flush();
+  server.delayMs = 12_000;
+  tracker.trackRunStart('level-1');
+  await analytics.flush();
+  await analytics.flush();
+  expect(names()).toEqual(['session_start', 'progression']);
+}, 60_000);
+
 it('stays within its bounds over a week offline', async () => {
   server.fault = 'is away';
   const { analytics, tracker } = await visit();

@@ -194,6 +194,7 @@ describe('a plugin', () => {
       VantorelAppLovinMax: { ...createAdNetwork(0), initialize: never },
       AppsFlyerPlugin: { initSDK: never },
     });
+    vi.stubEnv('ANALYTICS_CLIENT_SECRET', 'secret');
     const services = createAppServices();
     const started = vi.fn();
     void startNativeIntegrations(services).then(started);
@@ -204,6 +205,8 @@ describe('a plugin', () => {
     const shown = services.ads.showInterstitial('level_complete');
     await vi.advanceTimersByTimeAsync(5000);
     expect(await shown).toEqual({ shown: false });
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([...page.stored.values()].join()).toContain('session_start');
   });
 });
 

@@ -27,6 +27,8 @@ interface AnalyticsUser extends AnalyticsIdentityProfile {
   queue: AnalyticsQueue;
 }
 
+/** Longer than a slow service takes: who gives up too early sends everything twice. */
+const SEND_TIMEOUT_MS = 20_000;
 const TOKEN_REFUSED = [401, 403];
 /** The service has looked at the events and cannot read them, or not so many. */
 const EVENTS_REFUSED = [400, 413, 422];
@@ -121,6 +123,7 @@ export class AnalyticsClient {
         env,
         appId,
       },
+      timeoutMs: SEND_TIMEOUT_MS,
     });
   }
 
