@@ -7,6 +7,7 @@ import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
 import { BoosterClaimFlow } from './flows/BoosterClaimFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
 import { DailyRewardsFlow } from './flows/DailyRewardsFlow.ts';
+import { offerDeveloperTools } from './flows/DeveloperTools.ts';
 import { EnergyFlow } from './flows/EnergyFlow.ts';
 import type { GameContext } from './flows/GameContext.ts';
 import { GameFrame } from './flows/GameFrame.ts';
@@ -124,6 +125,7 @@ export class Game implements GameContext {
     else this.home.showBaseScreen();
     this.purchases.start();
     application.ticker.add(this.frame.update);
+    offerDeveloperTools(this, application);
   }
 
   get save(): SaveData {

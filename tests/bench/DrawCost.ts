@@ -18,10 +18,10 @@ export async function reportDrawCosts(vite: ViteDevServer): Promise<void> {
     await page.waitForFunction(() => window.measureDrawing, null, { timeout: PATIENCE_MS });
     for (const [name, awakeningPoints] of WEATHERS) {
       const costs = await page.evaluate((args) => window.measureDrawing(...args), [LEVEL, awakeningPoints] as const);
-      const { pipeline, plainStage } = costs;
-      const ratio = pipeline.ms / plainStage.ms;
-      const times = `${pipeline.ms.toFixed(3)} ms a frame, ${ratio.toFixed(2)} of a plain stage`;
-      const calls = `${Math.round(pipeline.drawCalls)} draw calls (${Math.round(plainStage.drawCalls)})`;
+      const { ms, drawCalls } = costs;
+      const ratio = ms.pipeline / ms.plainStage;
+      const times = `${ms.pipeline.toFixed(3)} ms a frame, ${ratio.toFixed(2)} of a plain stage`;
+      const calls = `${Math.round(drawCalls.pipeline)} draw calls (${Math.round(drawCalls.plainStage)})`;
       console.log(`${ratio < MOST_OF_PLAIN_STAGE ? 'ok  ' : 'SLOW'} drawing ${LEVEL} ${name}: ${times}, ${calls}`);
     }
   });

@@ -1,5 +1,7 @@
-import { Application, WebGLRenderer } from 'pixi.js';
+import type { WebGLRenderer } from 'pixi.js';
+import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
+import { GlCallCounter } from '../../src/game/devtools/profiler/GlCallCounter.ts';
 import { MovementInput } from '../../src/game/engine/MovementInput.ts';
 import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
 import { RunScreen } from '../../src/game/screens/RunScreen.ts';
@@ -41,7 +43,7 @@ const WARM_UP_DRAWING = 20;
 /** Few pixels: what is measured is the script's work, not that of the software that stands in for a graphics card. */
 const RESOLUTION = 0.25;
 
-const application = new Application();
+const application = new Application<WebGLRenderer>();
 const isReady = prepare();
 
 async function prepare(): Promise<RenderPipeline> {
@@ -74,13 +76,17 @@ window.measureRun = async (levelId) => {
   state.secondsRemaining = WARM_UP_FRAMES + FRAMES;
   driver.start();
 
-  const gl = watchDrawCalls();
+  const { gl } = application.renderer;
+  const counter = new GlCallCounter();
+  counter.start(application.renderer);
   const pixel = new Uint8Array(4);
   const lookBytes = measureLook();
   const cost: RunCost = { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0, growthBytes: 0 };
   for (let frame = -WARM_UP_FRAMES; frame < FRAMES; frame++) {
+    // It leaves traces in the memory, so it is gone long before that is measured.
+    if (frame === -WARM_UP_FRAMES / 2) counter.stop();
     if (frame === 0) {
-      Object.assign(cost, { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0 });
+      Object.assign(cost, { stepMs: 0, drawMs: 0, garbageBytes: 0 });
       cost.growthBytes = -measureKept();
     }
     const bytesBefore = usedBytes();
@@ -91,11 +97,10 @@ window.measureRun = async (levelId) => {
     if (frame < 0 && frame % WARM_UP_DRAWING !== 0) continue;
 
     run.writeRenderPipelinePostProcessState(pipeline.postProcessState);
-    drawCalls = 0;
     const drawStart = performance.now();
     pipeline.render();
     cost.drawMs += (performance.now() - drawStart) / FRAMES;
-    cost.drawCalls = Math.max(cost.drawCalls, drawCalls);
+    cost.drawCalls = Math.max(cost.drawCalls, counter.snapshotAndReset().drawCalls);
     // Asking for a pixel waits until all is drawn. Else the commands pile up, and a later frame waits for them.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
     if (frame % (5 * WARM_UP_DRAWING) === 0) await new Promise((resolve) => setTimeout(resolve));
@@ -104,24 +109,6 @@ window.measureRun = async (levelId) => {
   run.destroy({ children: true });
   return cost;
 };
-
-let drawCalls = 0;
-
-function watchDrawCalls(): WebGL2RenderingContext {
-  const { renderer } = application;
-  if (!(renderer instanceof WebGLRenderer)) throw new Error('The cost of a run is measured with WebGL.');
-  const { gl } = renderer;
-  for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
-    const draw = WebGL2RenderingContext.prototype[name];
-    Object.assign(gl, {
-      [name]: (...args: Parameters<typeof draw>) => {
-        drawCalls++;
-        Reflect.apply(draw, gl, args);
-      },
-    });
-  }
-  return gl;
-}
 
 function measureKept(): number {
   window.gc?.();

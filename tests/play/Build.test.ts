@@ -20,16 +20,40 @@ it('shows the field in the production build too, and asks early only for what it
     expect(green).toBeGreaterThan(Math.max(red, blue));
     // The server sends the page for every file that is missing.
     expect(webPages).toEqual([game.page.url()]);
-    // Without any setting the game plays by itself, and fetches nothing of phones, sockets and sign-in.
+    // Without any setting the game plays by itself, and fetches nothing of phones, sockets, sign-in and developers.
     const { origin } = new URL(game.page.url());
     expect(
       loaded.filter(
-        (url) => (url.startsWith('http') && !url.startsWith(origin)) || /phone|sockets|firebase/i.test(url),
+        (url) => (url.startsWith('http') && !url.startsWith(origin)) || /phone|sockets|firebase|developer/i.test(url),
       ),
     ).toEqual([]);
     const links = game.page.locator('link[rel$=preload]');
     const early = await links.evaluateAll((all: HTMLLinkElement[]) => all.map(({ href }) => href));
     expect(loaded.filter((url) => early.includes(url)).sort()).toEqual(early.sort());
+    expect(game.errors).toEqual([]);
+  } finally {
+    await game.close();
+  }
+});
+
+it('plays home, shop and a level by itself for a developer who asks what they cost', async () => {
+  const lines: string[] = [];
+  const scripts: string[] = [];
+  const game = await PlayedGame.openBuilt('/?playReport&perf=auto', async (page) => {
+    page.on('console', (message) => lines.push(message.text()));
+    page.on('response', (response) => scripts.push(response.url()));
+    await page.clock.install();
+  });
+  try {
+    const table = await game.waitFor('the table', async () => {
+      // The audit takes its time, of which a test has less.
+      await game.page.clock.fastForward(1000);
+      return lines.find((line) => line.includes('frames a second'));
+    });
+    expect(table).toMatch(/main-menu +shop +gameplay\n/);
+    expect(table).toMatch(/draw calls( +\d+\.\d){3}\n/);
+    expect(scripts.filter((url) => /developer/i.test(url))).toHaveLength(1);
+    expect((await game.read()).run?.levelId).toBe('level-2');
     expect(game.errors).toEqual([]);
   } finally {
     await game.close();

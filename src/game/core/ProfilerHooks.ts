@@ -6,8 +6,8 @@ export interface RenderPassTimer {
   end(label: string): void;
 }
 
-export type SectionTimingSink = (label: string, milliseconds: number) => void;
-export type GameAllocationHook = (label: string, count: number, bytes: number) => void;
+type SectionTimingSink = (label: string, milliseconds: number) => void;
+type GameAllocationHook = (label: string, count: number, bytes: number) => void;
 
 export let activeRenderPassLabel: string | null = null;
 export let activeGpuPassTimer: RenderPassTimer | null = null;

@@ -29,7 +29,20 @@ export class HomeFlow {
   constructor(private readonly game: GameContext) {}
 
   showBaseScreen({ earnedCoins = 0, collections = [] }: RunSpoils = {}): void {
-    const { stage, save, levels, run, energy, rewards, shop, noAds, boosterClaims, pauseSettings } = this.game;
+    const { rewards, boosterClaims, treasureHunt } = this.game;
+    this.showQuietScreen(earnedCoins);
+    const news = rewards.takeUnseen();
+    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
+    if (news.length > 0) rewards.show(...news);
+    treasureHunt.claimAfterRun(collections);
+    boosterClaims.offerUnlockedBoosters();
+    treasureHunt.introduce();
+    this.giveWarning();
+  }
+
+  /** Nothing is handed out, taught or asked on it. */
+  showQuietScreen(unseenCoins = 0): void {
+    const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
     const { currentLevelUnlocked } = save;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
@@ -40,7 +53,7 @@ export class HomeFlow {
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
         currentLevelUnlocked,
-        totalCurrency: save.totalCurrency - earnedCoins,
+        totalCurrency: save.totalCurrency - unseenCoins,
         energy: energy.getEnergyView(),
         profile: save.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
@@ -61,13 +74,6 @@ export class HomeFlow {
         onShowLockedFeatureFeedback: (message) => stage.say(message),
       }),
     );
-    const news = rewards.takeUnseen();
-    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
-    if (news.length > 0) rewards.show(...news);
-    treasureHunt.claimAfterRun(collections);
-    boosterClaims.offerUnlockedBoosters();
-    treasureHunt.introduce();
-    this.giveWarning();
   }
 
   /** Another page of the game has played on. Counters follow by themselves; all else takes a new screen. */

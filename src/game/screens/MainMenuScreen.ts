@@ -144,6 +144,11 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return true;
   }
 
+  /** As if the player had tapped it. */
+  selectTab(id: HomeTabId): void {
+    this.tabBar.selectTab(id);
+  }
+
   /** The home tab itself keeps to its design; its pages have room to move. */
   applySafeArea(safeArea?: Readonly<SafeAreaRect>): void {
     for (const page of this.pages.values()) page.setSafeArea(safeArea);

@@ -3,7 +3,6 @@ import { Container } from 'pixi.js';
 import { BACKPACK_BOOSTER_CELLS, DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Point } from '../core/Geometry.ts';
 import { rectCenter } from '../core/Geometry.ts';
-import { endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
@@ -170,22 +169,23 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
       [steering, ONCE_ARRIVED],
       [footprints, ONCE_ARRIVED],
       [worldMotion, UNLESS_HELD],
-      [camera, UNLESS_HELD],
+      [camera, UNLESS_HELD, 'camera'],
       [field, ALWAYS],
-      [grass, UNLESS_HELD],
+      [grass, UNLESS_HELD, 'reactive-grass'],
       [lanterns, UNLESS_HELD],
       [weather, ALWAYS],
 
-      [carried, PLAYING],
+      [carried, PLAYING, 'backpack-effects'],
       [pickups, PLAYING],
       [finds, PLAYING],
-      [crops, PLAYING],
-      [culling, UNLESS_HELD],
-      [harvest, PLAYING],
-      [collection, ONCE_ARRIVED],
+      [crops, PLAYING, 'crops'],
+      [culling.flat, UNLESS_HELD, 'static-cull'],
+      [culling, UNLESS_HELD, 'depth-sort-cull'],
+      [harvest, PLAYING, 'harvest'],
+      [collection, ONCE_ARRIVED, 'collection-effects'],
       [mechanics, PLAYING],
       [bags, ONCE_ARRIVED],
-      [particles, ONCE_ARRIVED],
+      [particles, ONCE_ARRIVED, 'crop-particles'],
 
       [scarecrow, PLAYING],
       [awakeningTiers, PLAYING],
@@ -204,7 +204,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
       [floats, UNLESS_HELD],
       [ending, ONCE_ARRIVED],
       [tutorials, UNTIL_THE_END],
-      [hudFeed, ALWAYS],
+      [hudFeed, ALWAYS, 'hud'],
     ],
   });
   const whole = { frame, weather, tutorials, ending, driver };
@@ -242,12 +242,7 @@ export class RunScreen extends Container {
   }
 
   update(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      this.parts.frame.update(dt);
-    } finally {
-      endSectionTimer('run-update', start);
-    }
+    this.parts.frame.update(dt);
   }
 
   /** Nobody pauses what stands still already, or is over. */

@@ -1,8 +1,13 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import * as hooks from '../../../src/game/core/ProfilerHooks.ts';
+import { runAuditScenario } from '../../../src/game/devtools/profiler/AuditScenarios.ts';
+import { createGlFrameCounters } from '../../../src/game/devtools/profiler/GlFrameCounters.ts';
+import { PhaseStats } from '../../../src/game/devtools/profiler/PhaseStats.ts';
+import { parsePerformanceProfileMode } from '../../../src/game/devtools/profiler/ProfileMode.ts';
 import {
   bufferDataBytes,
   bufferSubDataBytes,
+  createEmptyOffscreenScan,
   describeUnbatchedDrawSource,
   findOwnerLabel,
   formatBytes,
@@ -14,6 +19,8 @@ import {
 afterEach(() => {
   hooks.setSectionTimingSink(null);
   hooks.setActiveGpuPassTimer(null);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 test('a section is timed only when the profiler was on at both its ends', () => {
@@ -65,4 +72,65 @@ test('draws are told by the nearest named owner', () => {
   expect(summarizeBatchPipes(elements)).toEqual(['default/Leaf/unknown/mesh:4', 'default/unknown/unknown/mesh:1']);
   expect(describeUnbatchedDrawSource('mesh', 7)).toEqual({ key: 'mesh;unknown', pipe: 'mesh', owner: 'unknown' });
   expect(findOwnerLabel(new Leaf('Sprite', field))).toBe('field');
+});
+
+test.each([
+  ['perf=ON', 'on'],
+  ['perf=%20auto%20', 'auto'],
+  ['perf=&perf_audit=auto', null],
+  ['perf_audit=1', 'on'],
+  ['perf=off', null],
+  ['hud_tune=1', null],
+])('the address "%s" sets the profiler to %s', (address, mode) => {
+  expect(parsePerformanceProfileMode(new URLSearchParams(address))).toBe(mode);
+});
+
+test('an unknown word for the profiler is told and does no harm', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(parsePerformanceProfileMode(new URLSearchParams('perf=yes'))).toBeNull();
+  expect(warn.mock.calls.join()).toContain('Unknown performance profile mode "yes". Use on, auto, or off.');
+});
+
+test('a phase keeps its eight worst frames, by time or by what they uploaded', () => {
+  const phase = new PhaseStats('field', true);
+  const frames: [ms: number, uploadedBytes: number][] = [
+    [11.9, 196_607],
+    [12, 0],
+    [5, 196_608],
+    [20, 0],
+    [5, 393_216],
+    ...Array.from({ length: 5 }, (): [number, number] => [13, 0]),
+  ];
+  for (const [ms, bufferUploadBytes] of frames)
+    phase.addFrame(ms, { ...createGlFrameCounters(), bufferUploadBytes }, createEmptyOffscreenScan());
+  expect(phase.spikes.map(({ frame }) => frame)).toEqual([5, 4, 6, 7, 8, 9, 10, 2]);
+});
+
+test('an audit ends where another begins', async () => {
+  vi.useFakeTimers();
+  const phases: string[] = [];
+  let recording = new AbortController();
+  const recorder = {
+    beginRecording: () => {
+      recording.abort();
+      recording = new AbortController();
+      return recording.signal;
+    },
+    setPhase: (label: string) => [`${phases.push(label)}`],
+    logRecording: () => [],
+  };
+  const show = () => {};
+  const actions = {
+    showMainMenu: show,
+    showShop: show,
+    startGameplay: async () => {},
+    startCurrentGameplay: async () => {},
+  };
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  runAuditScenario(recorder, actions);
+  await vi.advanceTimersByTimeAsync(12_000);
+  runAuditScenario(recorder, actions);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const audit = ['main-menu-warmup', 'main-menu', 'shop-warmup', 'shop', 'gameplay-warmup', 'gameplay'];
+  expect(phases).toEqual([...audit.slice(0, 4), ...audit, 'audit-complete']);
 });

@@ -1,21 +1,6 @@
 // What the frame profiler's classes share: their limits, the names they give to drawn nodes, and their report texts.
 
 export const PERF_LOG_PREFIX = '[BurrowlarkPerf]';
-export const PERF_OVERLAY_REFRESH_MS = 250;
-export const PERF_SAMPLE_LOG_INTERVAL_MS = 2000;
-export const PERF_OFFSCREEN_SCAN_INTERVAL_MS = 1000;
-
-export const PERF_AUDIT_MENU_WARMUP_MS = 1500;
-export const PERF_AUDIT_MENU_MEASURE_MS = 8000;
-export const PERF_AUDIT_SHOP_WARMUP_MS = 1500;
-export const PERF_AUDIT_SHOP_MEASURE_MS = 8000;
-export const PERF_AUDIT_GAMEPLAY_WARMUP_MS = 2000;
-export const PERF_AUDIT_GAMEPLAY_MEASURE_MS = 10_000;
-
-/** The overlay stands in the lower left corner; design pixels. */
-export const PERF_OVERLAY_WIDTH = 304;
-export const PERF_OVERLAY_HEIGHT = 184;
-export const PERF_OVERLAY_MARGIN = 8;
 
 /** A frame is a spike from this time or this many uploaded bytes on. */
 export const SPIKE_FRAME_MS = 12;
@@ -27,9 +12,9 @@ export const MAX_TOP_RENDERABLE_OWNERS = 8;
 export const MAX_OFFENDER_PATH_DEPTH = 8;
 
 /** Render pipes that draw each node by itself; their draws are told by node. */
-export const NON_BATCH_PIPES: readonly string[] = ['tilingSprite', 'mesh', 'graphics', 'particle'];
+export const NON_BATCH_PIPES = ['tilingSprite', 'mesh', 'graphics', 'particle'] as const;
 /** Labels that say nothing about who owns a node. */
-export const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
+const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
 
 const SUMMARY_ENTRIES = 5;
 const SUMMARY_BATCHES = 6;
@@ -37,14 +22,14 @@ const SUMMARY_UNBATCHED = 4;
 const OWNER_SEARCH_DEPTH = 12;
 
 /** What the profiler reads of a node of the display tree. */
-export interface ProfiledNode {
+interface ProfiledNode {
   label?: string | null;
   parent?: ProfiledNode | null;
   renderPipeId?: string;
   cullable?: boolean;
 }
 
-export interface ProfiledBatchElement {
+interface ProfiledBatchElement {
   renderable?: ProfiledNode | null;
   batcherName?: string;
   topology?: string;
@@ -57,7 +42,7 @@ export interface UnbatchedDrawSource {
   owner: string;
 }
 
-export interface RenderPassSummarySource {
+interface RenderPassSummarySource {
   label: string;
   drawCalls: number;
   unbatchedDrawCalls: number;
@@ -182,10 +167,12 @@ export function formatRenderPassSummaries(passes: readonly RenderPassSummarySour
   });
 }
 
+export function describeBatchOwner({ renderable, batcherName }: ProfiledBatchElement): string {
+  return (renderable && ownerText(renderable)) || batcherName || 'unknown';
+}
+
 export function summarizeBatchOwners(elements: readonly ProfiledBatchElement[]): string[] {
-  return summarizeCounts(
-    elements.map(({ renderable, batcherName }) => (renderable && ownerText(renderable)) || batcherName || 'unknown'),
-  );
+  return summarizeCounts(elements.map(describeBatchOwner));
 }
 
 export function summarizeBatchPipes(elements: readonly ProfiledBatchElement[]): string[] {
@@ -218,7 +205,7 @@ export function bufferSubDataBytes(data: unknown, count?: unknown): number {
 }
 
 /** Null for a node that draws nothing itself. */
-export function getRenderPipeId(node: ProfiledNode): string | null {
+function getRenderPipeId(node: ProfiledNode): string | null {
   return node.renderPipeId || null;
 }
 

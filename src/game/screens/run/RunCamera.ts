@@ -10,7 +10,6 @@ import {
   GAMEPLAY_VIEW_HEIGHT,
 } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
-import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
 import type { WorldViewport } from '../../world/WorldViewport.ts';
 import type { RunContext } from './RunContext.ts';
 import { writeCameraWorldViewport } from './rules/RunViewports.ts';
@@ -51,21 +50,16 @@ export class RunCamera {
 
   /** Never shows what lies beyond the world, as long as the world is larger than the view. */
   updateCamera(dt: number, snap = false): void {
-    const start = startSectionTimer();
-    try {
-      const { worker, facts } = this.needs;
-      const { zoom } = this;
-      const target = this.target ?? worker;
-      const x = DESIGN_WIDTH / 2 - target.x * zoom;
-      const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
-      const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
-      this.x += (Math.max(DESIGN_WIDTH - facts.worldWidth * zoom, Math.min(0, x)) - this.x) * follow;
-      this.y += (Math.max(GAMEPLAY_VIEW_HEIGHT - facts.worldHeight * zoom, Math.min(0, y)) - this.y) * follow;
-      this.placeLayers();
-      writeCameraWorldViewport(this.viewport, this);
-    } finally {
-      endSectionTimer('camera', start);
-    }
+    const { worker, facts } = this.needs;
+    const { zoom } = this;
+    const target = this.target ?? worker;
+    const x = DESIGN_WIDTH / 2 - target.x * zoom;
+    const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
+    const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
+    this.x += (Math.max(DESIGN_WIDTH - facts.worldWidth * zoom, Math.min(0, x)) - this.x) * follow;
+    this.y += (Math.max(GAMEPLAY_VIEW_HEIGHT - facts.worldHeight * zoom, Math.min(0, y)) - this.y) * follow;
+    this.placeLayers();
+    writeCameraWorldViewport(this.viewport, this);
   }
 
   private updateCameraZoom(dt: number): void {

@@ -1,4 +1,5 @@
 import { createLogger } from '../../core/Logger.ts';
+import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
 import type { MovementInput } from '../../engine/MovementInput.ts';
 import type { RunPhase, RunState } from './RunState.ts';
 
@@ -9,11 +10,14 @@ export interface RunSystem {
   update(dt: number): void;
 }
 
+/** One with a section is timed under that name while the profiler is on. */
+type RunStep = readonly [system: RunSystem, phases: readonly RunPhase[], section?: string];
+
 export interface RunFrameOptions {
   state: RunState;
   input: MovementInput;
   /** Each reads what those before it wrote, so their order is part of the rules. */
-  steps: readonly (readonly [system: RunSystem, phases: readonly RunPhase[]])[];
+  steps: readonly RunStep[];
   /** Without them the player cannot get into the run, play it, or get out of it. */
   vital: readonly RunSystem[];
   onBreakdown: () => void;
@@ -34,16 +38,19 @@ export class RunFrame {
   constructor(private readonly options: RunFrameOptions) {}
 
   update(dt: number): void {
+    const start = startSectionTimer();
     const { state, steps, input } = this.options;
     const { phase } = state;
     // Others may have switched it off meanwhile.
     input.setJoystickEnabled(phase === 'arriving' || phase === 'playing');
-    for (const [system, phases] of steps) if (phases.includes(phase)) this.step(system, dt);
+    for (const [system, phases, section] of steps) if (phases.includes(phase)) this.step(system, dt, section);
+    endSectionTimer('run-update', start);
     // The run may be gone after this.
     if (this.faults.size > 0 && this.isBrokenDown()) this.options.onBreakdown();
   }
 
-  private step(system: RunSystem, dt: number): void {
+  private step(system: RunSystem, dt: number, section?: string): void {
+    const start = startSectionTimer();
     try {
       system.update(dt);
       if (this.faults.size > 0) this.faults.delete(system);
@@ -53,6 +60,7 @@ export class RunFrame {
       if (!this.reported.has(system)) log.error('A part of the run has failed. The run goes on without it.', error);
       this.reported.add(system);
     }
+    if (section) endSectionTimer(section, start);
   }
 
   private isBrokenDown(): boolean {

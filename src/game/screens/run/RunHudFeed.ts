@@ -1,4 +1,3 @@
-import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
 import { tableOf } from '../../core/Tables.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
@@ -53,13 +52,8 @@ export class RunHudFeed {
   }
 
   update(): void {
-    const start = startSectionTimer();
-    try {
-      this.writeState(this.hudState);
-      this.needs.hud.updateState(this.hudState);
-    } finally {
-      endSectionTimer('hud', start);
-    }
+    this.writeState(this.hudState);
+    this.needs.hud.updateState(this.hudState);
   }
 
   private createState(): GameplayHudState {

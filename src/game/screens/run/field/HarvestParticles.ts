@@ -1,7 +1,7 @@
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
-import { endSectionTimer, startSectionTimer, trackGameAllocation } from '../../../core/ProfilerHooks.ts';
+import { trackGameAllocation } from '../../../core/ProfilerHooks.ts';
 import type { CropPopParticle } from '../../../ui/effects/CropPopParticle.ts';
 import { TreeBirdFlyout } from '../../../ui/effects/TreeBirdFlyout.ts';
 import { TreeHitParticle } from '../../../ui/effects/TreeHitParticle.ts';
@@ -137,13 +137,8 @@ export class HarvestParticles {
   }
 
   update(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      this.pops.update(dt);
-      this.debris.update(dt);
-    } finally {
-      endSectionTimer('crop-particles', start);
-    }
+    this.pops.update(dt);
+    this.debris.update(dt);
   }
 
   private pop(x: number, y: number, tint: number, angle: number, speed: number): void {

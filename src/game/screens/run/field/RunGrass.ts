@@ -1,6 +1,5 @@
 import type { Point, Rect } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import {
@@ -46,12 +45,7 @@ export class RunGrass {
 
   update(dt: number): void {
     if (this.clumps.length === 0) return;
-    const start = startSectionTimer();
-    try {
-      this.index.update(dt, this.needs.worker, computeReactiveGrassViewport(this.view, this.needs.camera));
-    } finally {
-      endSectionTimer('reactive-grass', start);
-    }
+    this.index.update(dt, this.needs.worker, computeReactiveGrassViewport(this.view, this.needs.camera));
   }
 
   /** All clumps within that distance, and some that stand a little farther off. The list is refilled by every call. */

@@ -1,6 +1,5 @@
 import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/GameConstants.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
 import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
 import { StaticCuller } from '../../../world/StaticCuller.ts';
@@ -15,7 +14,9 @@ interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layer
 
 /** Draws only what the camera sees, and all that stands on the field either before the worker or behind him. */
 export class WorldCulling {
-  private readonly culler = new StaticCuller();
+  /** A step of its own, for the flat things. */
+  readonly flat = { update: () => this.flatCuller.update(this.getScreenView()) };
+  private readonly flatCuller = new StaticCuller();
   private readonly sorter: DepthSorter;
   private readonly cover = new WorkerCover();
   private readonly screenView: CullViewport = { ...CULL_PADDINGS, left: 0, right: 0, top: 0, bottom: 0 };
@@ -26,7 +27,7 @@ export class WorldCulling {
 
   /** For flat things that never move. */
   registerStaticCullItem(view: Container, bounds: Readonly<CullBounds>): void {
-    this.culler.add(view, bounds);
+    this.flatCuller.add(view, bounds);
   }
 
   /** Puts the view on the field, to stay there until it is removed. */
@@ -42,29 +43,10 @@ export class WorldCulling {
 
   /** After the camera and all that stands on the field have moved. */
   update(dt: number): void {
-    this.updateStaticCullItems();
-    this.updateDepthSorting();
-    this.cover.update(dt, this.needs.worker);
-  }
-
-  private updateStaticCullItems(): void {
-    const start = startSectionTimer();
-    try {
-      this.culler.update(this.getScreenView());
-    } finally {
-      endSectionTimer('static-cull', start);
-    }
-  }
-
-  private updateDepthSorting(): void {
-    const start = startSectionTimer();
-    try {
-      // While the field grows in, things have other sizes than those by which they were indexed.
-      const canUseIndex = !this.needs.state.isFieldGrowing;
-      this.sorter.update(this.needs.worker.y + FEET_OFFSET, this.getScreenView(), canUseIndex);
-    } finally {
-      endSectionTimer('depth-sort-cull', start);
-    }
+    const { worker, state } = this.needs;
+    // While the field grows in, things have other sizes than those by which they were indexed.
+    this.sorter.update(worker.y + FEET_OFFSET, this.getScreenView(), !state.isFieldGrowing);
+    this.cover.update(dt, worker);
   }
 
   /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */

@@ -1,5 +1,4 @@
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
@@ -24,17 +23,12 @@ export class CarriedHarvest {
   }
 
   update(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      const { state, worker, backpack, awakening, floats, bags } = this.needs;
-      const { awakeningGain, messages } = backpack.update(dt);
-      if (awakeningGain > 0) awakening.add(awakeningGain);
-      for (const message of messages) floats.showFloatingText(message, worker.x, worker.y - 42, FIELD_WORD_COLORS.loss);
-      const { usedCells, totalCells } = backpack.getLiveState();
-      const { x, y } = state.workerMovementDelta;
-      if (this.spill.update(dt, usedCells / totalCells, Math.hypot(x, y) > LEAST_MOVE)) bags.dropTopBagFromWalk();
-    } finally {
-      endSectionTimer('backpack-effects', start);
-    }
+    const { state, worker, backpack, awakening, floats, bags } = this.needs;
+    const { awakeningGain, messages } = backpack.update(dt);
+    if (awakeningGain > 0) awakening.add(awakeningGain);
+    for (const message of messages) floats.showFloatingText(message, worker.x, worker.y - 42, FIELD_WORD_COLORS.loss);
+    const { usedCells, totalCells } = backpack.getLiveState();
+    const { x, y } = state.workerMovementDelta;
+    if (this.spill.update(dt, usedCells / totalCells, Math.hypot(x, y) > LEAST_MOVE)) bags.dropTopBagFromWalk();
   }
 }

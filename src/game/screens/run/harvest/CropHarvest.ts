@@ -1,5 +1,4 @@
 import type { Point } from '../../../core/Geometry.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
@@ -68,21 +67,12 @@ export class CropHarvest {
   }
 
   update(dt: number): void {
-    this.regrowth.update(dt, this.needs.worker);
-    this.updateHarvest(dt);
-  }
-
-  private updateHarvest(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      const { crops } = this.needs;
-      const crop = crops.getNearestHarvestableCrop();
-      this.setTargetedCrop(crop ?? crops.getNearestPreviewCrop());
-      if (crop) this.work(crop, dt);
-      else this.letGo();
-    } finally {
-      endSectionTimer('harvest', start);
-    }
+    const { crops, worker } = this.needs;
+    this.regrowth.update(dt, worker);
+    const crop = crops.getNearestHarvestableCrop();
+    this.setTargetedCrop(crop ?? crops.getNearestPreviewCrop());
+    if (crop) this.work(crop, dt);
+    else this.letGo();
   }
 
   /** A blow, or the end of the run, tears the worker away from his crop. */

@@ -2,7 +2,6 @@ import { lerpColor } from '../../../core/Colors.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { CropSpawn } from '../../../entities/crops/CropSpawn.ts';
@@ -116,27 +115,22 @@ export class CropSpawns {
 
   /** Crops live only in view of the camera, so that a large field costs no more than a small one. */
   update(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      const { culling, state, worker, goals } = this.needs;
-      this.popPauseSeconds -= dt;
-      this.sproutingSeconds -= dt;
-      if (this.seeds.size > 0) this.sprout(dt);
-      const swaySeconds = this.takeTurn(dt);
-      const { x, y } = worker;
-      for (const crop of this.finder.findNearView(culling.getScreenView())) {
-        if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
-        const { spawn } = crop;
-        crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
-        const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
-        const isLively = isBesideWorker || this.sproutingSeconds > 0;
-        if (!isLively && turnOf(spawn) !== this.turn) continue;
-        crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.workerMovementDelta);
-      }
-      for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
-    } finally {
-      endSectionTimer('crops', start);
+    const { culling, state, worker, goals } = this.needs;
+    this.popPauseSeconds -= dt;
+    this.sproutingSeconds -= dt;
+    if (this.seeds.size > 0) this.sprout(dt);
+    const swaySeconds = this.takeTurn(dt);
+    const { x, y } = worker;
+    for (const crop of this.finder.findNearView(culling.getScreenView())) {
+      if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
+      const { spawn } = crop;
+      crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
+      const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
+      const isLively = isBesideWorker || this.sproutingSeconds > 0;
+      if (!isLively && turnOf(spawn) !== this.turn) continue;
+      crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.workerMovementDelta);
     }
+    for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
   }
 
   /** The crop in whose pool the worker stands. */

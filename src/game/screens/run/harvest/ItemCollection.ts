@@ -2,7 +2,6 @@ import { Sprite } from 'pixi.js';
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
-import { endSectionTimer, startSectionTimer } from '../../../core/ProfilerHooks.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
@@ -78,12 +77,7 @@ export class ItemCollection {
   }
 
   update(dt: number): void {
-    const start = startSectionTimer();
-    try {
-      this.effects.update(dt);
-    } finally {
-      endSectionTimer('collection-effects', start);
-    }
+    this.effects.update(dt);
   }
 
   private land({ item, isOnlyForShow }: ItemFlight): boolean {

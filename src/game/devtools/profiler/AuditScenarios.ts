@@ -1,0 +1,76 @@
+import { formatAuditTable } from './AuditTable.ts';
+import type { PerformanceInstrumentation } from './PerformanceInstrumentation.ts';
+import { PERF_LOG_PREFIX } from './ProfilerTexts.ts';
+
+/** What the game lends to the audit. */
+export interface PerformanceScenarioActions {
+  showMainMenu(): void;
+  showShop(): void;
+  startGameplay(): Promise<void>;
+  startCurrentGameplay(): Promise<void>;
+}
+
+/** What the audit needs of the profiler. */
+type Recorder = Pick<PerformanceInstrumentation, 'beginRecording' | 'setPhase' | 'logRecording'>;
+
+/** What is shown, and for how long: first to settle, then to be measured. */
+interface Scene {
+  name: string;
+  action: keyof PerformanceScenarioActions;
+  warmUpMs: number;
+  measureMs: number;
+}
+
+const AUDIT_SCENES: readonly Scene[] = [
+  { name: 'main-menu', action: 'showMainMenu', warmUpMs: 1500, measureMs: 8000 },
+  { name: 'shop', action: 'showShop', warmUpMs: 1500, measureMs: 8000 },
+  { name: 'gameplay', action: 'startGameplay', warmUpMs: 2000, measureMs: 10_000 },
+];
+const CURRENT_GAMEPLAY_SCENES: readonly Scene[] = [
+  { name: 'current-gameplay', action: 'startCurrentGameplay', warmUpMs: 2000, measureMs: 10_000 },
+];
+
+/** Measures home, shop and one level, always alike, so that one build can be held against another. */
+export function runAuditScenario(profiler: Recorder, actions: PerformanceScenarioActions): string[] {
+  play({ profiler, actions, name: 'audit', scenes: AUDIT_SCENES });
+  return ['perf audit started', 'scenario: main-menu -> shop -> level-2 gameplay'];
+}
+
+export function runCurrentGameplayScenario(profiler: Recorder, actions: PerformanceScenarioActions): string[] {
+  play({ profiler, actions, name: 'current gameplay', scenes: CURRENT_GAMEPLAY_SCENES });
+  return ['perf current gameplay started', 'scenario: selected-level gameplay'];
+}
+
+interface Scenario {
+  profiler: Recorder;
+  actions: PerformanceScenarioActions;
+  name: string;
+  scenes: readonly Scene[];
+}
+
+function play(scenario: Scenario): void {
+  playScenes(scenario).catch((error: unknown) => {
+    console.error(`${PERF_LOG_PREFIX} ${scenario.name} stopped`, error);
+  });
+}
+
+/** Whoever stops the profiler, or begins another recording, ends it. */
+async function playScenes({ profiler, actions, name, scenes }: Scenario): Promise<void> {
+  const recording = profiler.beginRecording();
+  for (const { name: scene, action, warmUpMs, measureMs } of scenes) {
+    profiler.setPhase(`${scene}-warmup`, false);
+    await actions[action]();
+    await pause(warmUpMs);
+    if (recording.aborted) return;
+    profiler.setPhase(scene);
+    await pause(measureMs);
+    if (recording.aborted) return;
+  }
+  profiler.setPhase(`${name.replace(' ', '-')}-complete`, false);
+  const phases = profiler.logRecording(`${name} complete`);
+  console.info(`${PERF_LOG_PREFIX} ${name}\n${formatAuditTable(phases)}`);
+}
+
+function pause(ms: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, ms));
+}

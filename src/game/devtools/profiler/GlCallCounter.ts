@@ -1,0 +1,167 @@
+import type { Batch, Renderer } from 'pixi.js';
+import { WebGLRenderer } from 'pixi.js';
+import { activeGpuPassTimer, activeRenderPassLabel, setActiveGpuPassTimer } from '../../core/ProfilerHooks.ts';
+import { BatchGroups } from './BatchGroups.ts';
+import type { GlCounters, GlFrameCounters, RenderPassCounters } from './GlFrameCounters.ts';
+import { createGlFrameCounters, createRenderPassCounters } from './GlFrameCounters.ts';
+import { GpuPassTimer } from './GpuPassTimer.ts';
+import { MethodWatch } from './MethodWatch.ts';
+import type { UnbatchedDrawSource } from './ProfilerTexts.ts';
+import { bufferDataBytes, bufferSubDataBytes, describeUnbatchedDrawSource, NON_BATCH_PIPES } from './ProfilerTexts.ts';
+
+const UNKNOWN_SOURCE: UnbatchedDrawSource = { key: 'unknown;unknown', pipe: 'unknown', owner: 'unknown' };
+
+/** Counts what the renderer asks of WebGL, frame by frame and pass by pass, and tells who it was drawn for. */
+export class GlCallCounter {
+  private readonly watch = new MethodWatch();
+  private readonly batches = new BatchGroups();
+  private frame = createGlFrameCounters();
+  /** The render pass that was counted last. */
+  private pass: RenderPassCounters | null = null;
+  private isDrawingBatch = false;
+  private unbatchedSource = UNKNOWN_SOURCE;
+  private gpuTimer: GpuPassTimer | null = null;
+
+  start(renderer: Renderer): void {
+    if (!(renderer instanceof WebGLRenderer))
+      throw new Error('Burrowlark performance instrumentation requires a WebGL renderer.');
+    this.watchRenderer(renderer);
+    this.watchContext(renderer.gl);
+    this.gpuTimer = new GpuPassTimer(renderer.gl);
+    setActiveGpuPassTimer(this.gpuTimer);
+    this.reset();
+  }
+
+  stop(): void {
+    if (activeGpuPassTimer === this.gpuTimer) setActiveGpuPassTimer(null);
+    this.gpuTimer?.destroy();
+    this.gpuTimer = null;
+    this.watch.stop();
+  }
+
+  reset(): void {
+    this.batches.reset();
+    this.snapshotAndReset();
+  }
+
+  /** All since the last call, and the next frame begins. */
+  snapshotAndReset(): GlFrameCounters {
+    const { frame } = this;
+    frame.gpuPasses = this.gpuTimer?.poll() ?? [];
+    this.frame = createGlFrameCounters();
+    this.pass = null;
+    return frame;
+  }
+
+  private watchRenderer(renderer: WebGLRenderer): void {
+    const { watch } = this;
+    watch.watch(renderer, 'render', () => this.count('renderSubmissions'));
+    watch.watch(
+      renderer.renderPipes.batch,
+      'execute',
+      (batch) => this.beginBatch(batch),
+      () => {
+        this.isDrawingBatch = false;
+      },
+    );
+    // A build leaves out those with which the game draws nothing.
+    const pipes: Partial<typeof renderer.renderPipes> = renderer.renderPipes;
+    for (const name of NON_BATCH_PIPES) {
+      const pipe = pipes[name];
+      if (!pipe) continue;
+      watch.watch(
+        pipe,
+        'execute',
+        (node) => {
+          this.unbatchedSource = describeUnbatchedDrawSource(name, node);
+        },
+        () => {
+          this.unbatchedSource = UNKNOWN_SOURCE;
+        },
+      );
+    }
+  }
+
+  private watchContext(gl: WebGL2RenderingContext): void {
+    const { watch } = this;
+    watch.watch(gl, 'drawArrays', (_mode, _first, count) => this.countArrays(count));
+    watch.watch(gl, 'drawElements', (_mode, count) => this.countElements(count));
+    watch.watch(gl, 'drawArraysInstanced', (_mode, _first, count, copies) => this.countArrays(count * copies));
+    watch.watch(gl, 'drawElementsInstanced', (_mode, count, _type, _at, copies) => this.countElements(count * copies));
+    watch.watch(gl, 'bindFramebuffer', (_target, framebuffer) => {
+      this.frame.framebufferBinds++;
+      if (framebuffer) this.frame.offscreenFramebufferBinds++;
+    });
+    watch.watch(gl, 'clear', () => {
+      this.frame.clearCalls++;
+    });
+    watch.watch(gl, 'bufferData', (_target, data) => this.countUpload('bufferData', bufferDataBytes(data)));
+    watch.watch(gl, 'bufferSubData', (_target, _offset, data, _start, length) =>
+      this.countUpload('bufferSubData', bufferSubDataBytes(data, length)),
+    );
+  }
+
+  private count(figure: keyof GlCounters, amount = 1): void {
+    this.frame[figure] += amount;
+    const pass = this.findPass();
+    if (pass) pass[figure] += amount;
+  }
+
+  private countArrays(vertices: number): void {
+    this.count('drawCalls');
+    this.count('drawArraysCalls');
+    this.count('drawArrayVertices', vertices);
+    this.countUnbatched(vertices, 0);
+  }
+
+  private countElements(indices: number): void {
+    this.count('drawCalls');
+    this.count('drawElementsCalls');
+    this.count('drawElementIndices', indices);
+    this.countUnbatched(0, indices);
+  }
+
+  private countUnbatched(vertices: number, indices: number): void {
+    const pass = this.findPass();
+    if (!pass || this.isDrawingBatch) return;
+    pass.unbatchedDrawCalls++;
+    pass.unbatchedDrawElementIndices += indices;
+    const source = this.unbatchedSource;
+    let entry = pass.unbatchedBreakdown.find(({ key }) => key === source.key);
+    if (!entry) {
+      entry = { ...source, drawCalls: 0, drawArrayVertices: 0, drawElementIndices: 0 };
+      pass.unbatchedBreakdown.push(entry);
+    }
+    entry.drawCalls++;
+    entry.drawArrayVertices += vertices;
+    entry.drawElementIndices += indices;
+  }
+
+  private countUpload(method: 'bufferData' | 'bufferSubData', bytes: number): void {
+    this.count('bufferUploadCalls');
+    this.count('bufferUploadBytes', bytes);
+    if (bytes <= this.frame.largestBufferUploadBytes) return;
+    this.frame.largestBufferUploadBytes = bytes;
+    this.frame.largestBufferUploadMethod = method;
+  }
+
+  private beginBatch(batch: Batch): void {
+    this.isDrawingBatch = true;
+    const pass = this.findPass();
+    if (pass) this.batches.count(batch, pass);
+  }
+
+  /** Of the pass that draws now; what is drawn outside of all counts for the frame alone. */
+  private findPass(): RenderPassCounters | null {
+    const label = activeRenderPassLabel;
+    if (this.pass?.label === label) return this.pass;
+    if (label === null) return null;
+    const { renderPasses } = this.frame;
+    this.pass = renderPasses.find((known) => known.label === label) ?? null;
+    if (!this.pass) {
+      this.pass = createRenderPassCounters(label);
+      renderPasses.push(this.pass);
+    }
+    return this.pass;
+  }
+}

@@ -1,0 +1,101 @@
+import type { GpuPassSample } from './GpuPassTimer.ts';
+import type { UnbatchedDrawSource } from './ProfilerTexts.ts';
+
+/** Counted for a frame as a whole, and for each of its render passes. */
+export interface GlCounters {
+  renderSubmissions: number;
+  drawCalls: number;
+  drawArraysCalls: number;
+  drawElementsCalls: number;
+  drawArrayVertices: number;
+  drawElementIndices: number;
+  bufferUploadCalls: number;
+  bufferUploadBytes: number;
+}
+
+/** What the renderer asked of WebGL in one frame. */
+export interface GlFrameCounters extends GlCounters {
+  framebufferBinds: number;
+  /** Those of anything but the screen. */
+  offscreenFramebufferBinds: number;
+  clearCalls: number;
+  /** The largest of the frame; its method is '' when there was none. */
+  largestBufferUploadBytes: number;
+  largestBufferUploadMethod: '' | 'bufferData' | 'bufferSubData';
+  /** In the order in which they were drawn. */
+  renderPasses: RenderPassCounters[];
+  gpuPasses: GpuPassSample[];
+}
+
+export interface RenderPassCounters extends GlCounters {
+  label: string;
+  unbatchedDrawCalls: number;
+  unbatchedDrawElementIndices: number;
+  batchBreakdown: BatchBreakdownEntry[];
+  unbatchedBreakdown: UnbatchedBreakdownEntry[];
+}
+
+/** Why the renderer began a batch: the first of a pass, or what differs from the one before. */
+export type BatchBreakReason = 'first' | 'batcher' | 'blend' | 'topology' | 'texture-limit' | 'instruction-boundary';
+
+/** What a group of batches is, told by the first of them. */
+export interface BatchDescription {
+  key: string;
+  breakReason: BatchBreakReason;
+  batcherName: string;
+  blendMode: string;
+  topology: string;
+  textureCount: number;
+  /** Who and what is drawn with it, the most frequent first. */
+  owners: string[];
+  pipes: string[];
+}
+
+export interface BatchBreakdownEntry extends BatchDescription {
+  drawCalls: number;
+  drawElementIndices: number;
+  elementCount: number;
+}
+
+export interface UnbatchedBreakdownEntry extends UnbatchedDrawSource {
+  drawCalls: number;
+  drawArrayVertices: number;
+  drawElementIndices: number;
+}
+
+export function createGlFrameCounters(): GlFrameCounters {
+  return {
+    ...createGlCounters(),
+    framebufferBinds: 0,
+    offscreenFramebufferBinds: 0,
+    clearCalls: 0,
+    largestBufferUploadBytes: 0,
+    largestBufferUploadMethod: '',
+    renderPasses: [],
+    gpuPasses: [],
+  };
+}
+
+export function createRenderPassCounters(label: string): RenderPassCounters {
+  return {
+    ...createGlCounters(),
+    label,
+    unbatchedDrawCalls: 0,
+    unbatchedDrawElementIndices: 0,
+    batchBreakdown: [],
+    unbatchedBreakdown: [],
+  };
+}
+
+function createGlCounters(): GlCounters {
+  return {
+    renderSubmissions: 0,
+    drawCalls: 0,
+    drawArraysCalls: 0,
+    drawElementsCalls: 0,
+    drawArrayVertices: 0,
+    drawElementIndices: 0,
+    bufferUploadCalls: 0,
+    bufferUploadBytes: 0,
+  };
+}

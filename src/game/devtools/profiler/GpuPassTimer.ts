@@ -1,0 +1,151 @@
+import type { RenderPassTimer } from '../../core/ProfilerHooks.ts';
+
+/** What the graphics card took for a pass, as far as its answers have come in since the last look. */
+export interface GpuPassSample {
+  label: string;
+  totalMs: number;
+  maxMs: number;
+  samples: number;
+}
+
+interface TimedPass {
+  label: string;
+  query: WebGLQuery;
+}
+
+/** The extension differs between the versions of WebGL; this is what both can do. */
+interface TimerQueries {
+  create(): WebGLQuery | null;
+  begin(query: WebGLQuery): void;
+  end(): void;
+  isReady(query: WebGLQuery): boolean;
+  readNanoseconds(query: WebGLQuery): number;
+  remove(query: WebGLQuery): void;
+  /** The card was disturbed, and what it measured meanwhile is worth nothing. */
+  isDisjoint(): boolean;
+}
+
+interface TimerExtension {
+  readonly TIME_ELAPSED_EXT: number;
+  readonly GPU_DISJOINT_EXT: number;
+}
+
+interface TimerExtension1 extends TimerExtension {
+  readonly QUERY_RESULT_EXT: number;
+  readonly QUERY_RESULT_AVAILABLE_EXT: number;
+  createQueryEXT(): WebGLQuery | null;
+  beginQueryEXT(target: number, query: WebGLQuery): void;
+  endQueryEXT(target: number): void;
+  getQueryObjectEXT(query: WebGLQuery, name: number): unknown;
+  deleteQueryEXT(query: WebGLQuery): void;
+}
+
+const MS_PER_NANOSECOND = 1e-6;
+
+/** Asks the graphics card how long each render pass took. Where it cannot tell, or fails to, nothing is timed. */
+export class GpuPassTimer implements RenderPassTimer {
+  private queries: TimerQueries | null;
+  private active: TimedPass | null = null;
+  private readonly pending: TimedPass[] = [];
+  /** Those that have answered are asked again. */
+  private readonly idle: WebGLQuery[] = [];
+
+  constructor(gl: WebGLRenderingContext | WebGL2RenderingContext) {
+    this.queries = findTimerQueries(gl);
+  }
+
+  /** The card times one thing at a time: a pass within another is not timed. */
+  begin(label: string): void {
+    this.attempt((queries) => {
+      const query = this.active ? null : (this.idle.pop() ?? queries.create());
+      if (!query) return;
+      queries.begin(query);
+      this.active = { label, query };
+    });
+  }
+
+  end(label: string): void {
+    this.attempt((queries) => {
+      if (this.active?.label !== label) return;
+      queries.end();
+      this.pending.push(this.active);
+      this.active = null;
+    });
+  }
+
+  /** The answers come some frames after their passes, in the same order. */
+  poll(): GpuPassSample[] {
+    const samples = new Map<string, GpuPassSample>();
+    this.attempt((queries) => {
+      const firstWaiting = this.pending.findIndex(({ query }) => !queries.isReady(query));
+      const answered = this.pending.splice(0, firstWaiting === -1 ? this.pending.length : firstWaiting);
+      if (answered.length === 0) return;
+      const isDisjoint = queries.isDisjoint();
+      for (const { label, query } of answered) {
+        if (!isDisjoint) addSample(samples, label, queries.readNanoseconds(query) * MS_PER_NANOSECOND);
+        this.idle.push(query);
+      }
+    });
+    return [...samples.values()];
+  }
+
+  destroy(): void {
+    this.attempt((queries) => {
+      for (const query of [...this.idle, ...this.pending.map((pass) => pass.query)]) queries.remove(query);
+    });
+    this.queries = null;
+  }
+
+  /** After the first error it is off for good: nothing that is only measured may stop the drawing. */
+  private attempt(step: (queries: TimerQueries) => void): void {
+    if (!this.queries) return;
+    try {
+      step(this.queries);
+    } catch {
+      this.queries = null;
+    }
+  }
+}
+
+function addSample(samples: Map<string, GpuPassSample>, label: string, ms: number): void {
+  const sample = samples.get(label) ?? { label, totalMs: 0, maxMs: 0, samples: 0 };
+  samples.set(label, {
+    label,
+    totalMs: sample.totalMs + ms,
+    maxMs: Math.max(sample.maxMs, ms),
+    samples: sample.samples + 1,
+  });
+}
+
+function findTimerQueries(gl: WebGLRenderingContext | WebGL2RenderingContext): TimerQueries | null {
+  if ('beginQuery' in gl) {
+    const extension: TimerExtension | null = gl.getExtension('EXT_disjoint_timer_query_webgl2');
+    return extension && createTimerQueries(gl, extension);
+  }
+  const extension: TimerExtension1 | null = gl.getExtension('EXT_disjoint_timer_query');
+  return extension && createTimerQueries1(gl, extension);
+}
+
+function createTimerQueries(gl: WebGL2RenderingContext, extension: TimerExtension): TimerQueries {
+  return {
+    create: () => gl.createQuery(),
+    begin: (query) => gl.beginQuery(extension.TIME_ELAPSED_EXT, query),
+    end: () => gl.endQuery(extension.TIME_ELAPSED_EXT),
+    isReady: (query) => gl.getQueryParameter(query, gl.QUERY_RESULT_AVAILABLE) === true,
+    readNanoseconds: (query) => Number(gl.getQueryParameter(query, gl.QUERY_RESULT)),
+    remove: (query) => gl.deleteQuery(query),
+    isDisjoint: () => gl.getParameter(extension.GPU_DISJOINT_EXT) === true,
+  };
+}
+
+function createTimerQueries1(gl: WebGLRenderingContext, extension: TimerExtension1): TimerQueries {
+  return {
+    create: () => extension.createQueryEXT(),
+    begin: (query) => extension.beginQueryEXT(extension.TIME_ELAPSED_EXT, query),
+    end: () => extension.endQueryEXT(extension.TIME_ELAPSED_EXT),
+    isReady: (query) => extension.getQueryObjectEXT(query, extension.QUERY_RESULT_AVAILABLE_EXT) === true,
+    readNanoseconds: (query) => Number(extension.getQueryObjectEXT(query, extension.QUERY_RESULT_EXT)),
+    remove: (query) => extension.deleteQueryEXT(query),
+    isDisjoint: () => gl.getParameter(extension.GPU_DISJOINT_EXT) === true,
+  };
+}

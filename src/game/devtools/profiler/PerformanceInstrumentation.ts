@@ -1,0 +1,166 @@
+import type { Application, Container, Ticker } from 'pixi.js';
+import { UPDATE_PRIORITY } from 'pixi.js';
+import { setGameAllocationHook, setSectionTimingSink, trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import { GlCallCounter } from './GlCallCounter.ts';
+import { OffscreenNodeScanner } from './OffscreenNodeScanner.ts';
+import { PerformanceOverlay } from './PerformanceOverlay.ts';
+import { PhaseStats } from './PhaseStats.ts';
+import { describeLive, describeRecording, summarizePhase } from './ProfilerReports.ts';
+import { createEmptyOffscreenScan, logPerfEvent, PERF_LOG_PREFIX } from './ProfilerTexts.ts';
+
+/** How often each of these is due, in milliseconds. */
+const INTERVALS = { scan: 1000, rate: 500, overlay: 250, log: 2000 };
+
+declare global {
+  interface Window {
+    /** While the profiler is on, scripts in the page report here what they make on hot paths. */
+    burrowlarkPerfAlloc?: typeof trackGameAllocation;
+  }
+}
+
+/** The game's profiler. While it is off it costs nothing; its operations return what the developer is told. */
+export class PerformanceInstrumentation {
+  private readonly overlay = new PerformanceOverlay();
+  private readonly counter = new GlCallCounter();
+  private readonly scanner: OffscreenNodeScanner;
+  /** Null while the profiler is off. */
+  private phase: PhaseStats | null = null;
+  /** Those of this recording that are over. */
+  private finishedPhases: PhaseStats[] = [];
+  private recording = new AbortController();
+
+  /** Since each of them was due. */
+  private elapsedMs = { scan: 0, rate: 0, overlay: 0, log: 0 };
+  private framesSinceRate = 0;
+  private framesPerSecond = 0;
+  private latestScan = createEmptyOffscreenScan();
+
+  constructor(
+    private readonly application: Application,
+    private readonly overlayParent: Container,
+  ) {
+    this.scanner = new OffscreenNodeScanner(application);
+  }
+
+  start(): string[] {
+    if (this.phase) return [`perf already running (${this.phase.label})`];
+    this.beginRecording();
+    return ['perf instrumentation on'];
+  }
+
+  stop(): string[] {
+    if (!this.phase) return ['perf instrumentation already off'];
+    this.finishPhase();
+    this.phase = null;
+    this.recording.abort();
+    this.unhook();
+    this.logRecording('stopped');
+    return ['perf instrumentation off'];
+  }
+
+  toggle(): string[] {
+    return this.phase ? this.stop() : this.start();
+  }
+
+  /** What comes now is counted for itself. A phase that only warms up is not reported. */
+  setPhase(label: string, isReportable = true): string[] {
+    const name = label.trim();
+    if (!name) throw new Error('Performance phase label cannot be empty.');
+    if (!this.phase) this.start();
+    this.beginPhase(name, isReportable);
+    return [`perf phase -> ${name}`];
+  }
+
+  /** Forgets what was recorded and begins anew. The signal tells when this recording is over. */
+  beginRecording(): AbortSignal {
+    if (!this.phase) this.hookUp();
+    this.recording.abort();
+    this.recording = new AbortController();
+    this.beginPhase('manual', true);
+    this.finishedPhases = [];
+    return this.recording.signal;
+  }
+
+  /** Hands back the phases of the recording. */
+  logRecording(event: string): readonly PhaseStats[] {
+    logPerfEvent(event, describeRecording(this.finishedPhases));
+    return this.finishedPhases;
+  }
+
+  private hookUp(): void {
+    this.counter.start(this.application.renderer);
+    setGameAllocationHook((label, count, bytes) => this.phase?.addGameAllocation(label, count, bytes));
+    setSectionTimingSink((label, ms) => this.phase?.addSection(label, ms));
+    window.burrowlarkPerfAlloc = trackGameAllocation;
+    this.overlay.show(this.overlayParent);
+    // By then the frame has been drawn.
+    this.application.ticker.add(this.sampleFrame, undefined, UPDATE_PRIORITY.UTILITY);
+    console.info(`${PERF_LOG_PREFIX} started`);
+  }
+
+  private unhook(): void {
+    this.application.ticker.remove(this.sampleFrame);
+    this.overlay.hide();
+    delete window.burrowlarkPerfAlloc;
+    setSectionTimingSink(null);
+    setGameAllocationHook(null);
+    this.counter.stop();
+  }
+
+  private beginPhase(label: string, isReportable: boolean): void {
+    this.finishPhase();
+    this.phase = new PhaseStats(label, isReportable);
+    this.counter.reset();
+    // The first frame is scanned and shown at once.
+    this.elapsedMs = { scan: INTERVALS.scan, rate: 0, overlay: INTERVALS.overlay, log: 0 };
+    this.framesSinceRate = 0;
+    this.framesPerSecond = 0;
+    console.info(`${PERF_LOG_PREFIX} phase ${label}${isReportable ? '' : ' (warmup)'}`);
+  }
+
+  private finishPhase(): void {
+    const { phase } = this;
+    if (!phase?.isReportable || phase.frameCount === 0) return;
+    phase.measureHeap();
+    this.finishedPhases.push(phase);
+    logPerfEvent('phase report', summarizePhase(phase));
+    if (phase.spikes.length > 0) logPerfEvent('spikes', { phase: phase.label, records: phase.spikes });
+  }
+
+  private readonly sampleFrame = ({ elapsedMS }: Ticker): void => {
+    const { phase } = this;
+    if (!phase) return;
+    const counters = this.counter.snapshotAndReset();
+    if (this.isDue('scan', elapsedMS)) {
+      this.latestScan = this.scanner.scan();
+      phase.measureHeap();
+    }
+    phase.addFrame(elapsedMS, counters, this.latestScan);
+    this.updateFrameRate(elapsedMS);
+    if (this.isDue('overlay', elapsedMS)) this.overlay.update(phase, this.framesPerSecond, this.latestScan);
+    if (this.isDue('log', elapsedMS)) this.logSample(phase);
+  };
+
+  private isDue(what: keyof typeof INTERVALS, frameMs: number): boolean {
+    this.elapsedMs[what] += frameMs;
+    if (this.elapsedMs[what] < INTERVALS[what]) return false;
+    this.elapsedMs[what] = 0;
+    return true;
+  }
+
+  private updateFrameRate(frameMs: number): void {
+    const windowMs = this.elapsedMs.rate + frameMs;
+    this.framesSinceRate++;
+    if (!this.isDue('rate', frameMs)) return;
+    this.framesPerSecond = (this.framesSinceRate * 1000) / windowMs;
+    this.framesSinceRate = 0;
+  }
+
+  private logSample(phase: PhaseStats): void {
+    const sample = describeLive(phase, this.latestScan);
+    const { phase: label, frames, renderPasses, sections } = sample;
+    logPerfEvent('sample', sample);
+    logPerfEvent('passes', { phase: label, frames, renderPasses });
+    logPerfEvent('sections', { phase: label, frames, sections });
+  }
+}

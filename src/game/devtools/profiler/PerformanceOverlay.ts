@@ -1,0 +1,86 @@
+import { Container, Graphics, Text } from 'pixi.js';
+import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
+import type { FrameFigure, PhaseStats } from './PhaseStats.ts';
+import type { OffscreenScanResult } from './ProfilerTexts.ts';
+import { formatBytes, formatStatNumber } from './ProfilerTexts.ts';
+
+/** In the lower left corner; design pixels. */
+const WIDTH = 304;
+const HEIGHT = 184;
+const MARGIN = 8;
+const PADDING = 7;
+/** As many letters as fit in a line. */
+const LINE_LENGTH = 48;
+const SHOWN_SECTIONS = 2;
+const SHOWN_OWNERS = 2;
+const SHOWN_OFFENDERS = 1;
+
+/** The profiler's figures in the corner of the game. */
+export class PerformanceOverlay {
+  private readonly root = new Container({
+    label: 'burrowlark-performance-overlay',
+    position: { x: MARGIN, y: DESIGN_HEIGHT - HEIGHT - MARGIN },
+    zIndex: 999_400,
+    eventMode: 'none',
+  });
+  private readonly text = new Text({
+    position: { x: PADDING, y: PADDING - 1 },
+    style: {
+      fontFamily: 'monospace',
+      fontSize: 10,
+      lineHeight: 13,
+      fill: 0xd8f5c0,
+    },
+  });
+
+  constructor() {
+    const background = new Graphics({ label: 'burrowlark-performance-overlay-bg' })
+      .rect(0, 0, WIDTH, HEIGHT)
+      .fill({ color: 0x0b120d, alpha: 0.88 })
+      .stroke({ color: 0xa8e08a, width: 1, alpha: 0.78 });
+    this.root.addChild(background, this.text);
+  }
+
+  show(parent: Container): void {
+    parent.addChild(this.root);
+  }
+
+  hide(): void {
+    this.root.removeFromParent();
+  }
+
+  update(phase: PhaseStats, fps: number, scan: OffscreenScanResult): void {
+    this.text.text = describe(phase, fps, scan)
+      .map((line) => line.slice(0, LINE_LENGTH))
+      .join('\n');
+  }
+}
+
+/** As many lines as the box holds. */
+function describe(phase: PhaseStats, fps: number, scan: OffscreenScanResult): string[] {
+  const { total, max } = phase.frames;
+  const average = (figure: FrameFigure) => formatStatNumber(phase.average(figure));
+  const heap = phase.heapDeltaBytes;
+  const sections = phase.sections
+    .listLongest(SHOWN_SECTIONS)
+    .map(([label, { totalMs }]) => `${label} ${formatStatNumber(totalMs / phase.frameCount)}`);
+  return [
+    `BURROWLARK PERF ${phase.label}`,
+    `fps ${formatStatNumber(fps)} avg ${average('frameMs')}ms max ${formatStatNumber(max.frameMs)}ms`,
+    `ms ${sections.join(' ')}`,
+    `render ${average('renderSubmissions')}f max ${max.renderSubmissions}`,
+    `draw ${average('drawCalls')}f max ${max.drawCalls} arrays ${total.drawArraysCalls} elems ${total.drawElementsCalls}`,
+    `fb ${average('framebufferBinds')}f max ${max.framebufferBinds} off ${average('offscreenFramebufferBinds')}f/${max.offscreenFramebufferBinds}`,
+    `geom verts ${total.drawArrayVertices} idx ${total.drawElementIndices}`,
+    `buf ${formatBytes(phase.average('bufferUploadBytes'))}/f max ${formatBytes(max.bufferUploadBytes)}`,
+    `off ${scan.outsideNodes} uncull ${scan.unculledOutsideNodes} clip ${scan.partialOutsideNodes}/${scan.unculledPartialOutsideNodes}`,
+    `alloc(game) ${phase.gameAllocations.count} ${formatBytes(phase.gameAllocations.bytes)} heap ${heap === null ? 'n/a' : formatBytes(heap)}`,
+    ...scan.topRenderableOwners.slice(0, SHOWN_OWNERS).map(({ owner, pipe, count, outsideCount, partialCount }) => {
+      return `${owner}:${pipe} ${count} off ${outsideCount}/${partialCount}`;
+    }),
+    ...scan.topOffenders.slice(0, SHOWN_OFFENDERS).map(({ fullOutside, label, width, height, cullable }) => {
+      const size = `${Math.round(width)}x${Math.round(height)}`;
+      return `${fullOutside ? 'OFF' : 'CLIP'} ${label} ${size} cull:${cullable ? 'y' : 'n'}`;
+    }),
+  ];
+}

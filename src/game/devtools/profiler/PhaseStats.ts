@@ -1,0 +1,141 @@
+import type { GlFrameCounters } from './GlFrameCounters.ts';
+import type { OffscreenScanResult } from './ProfilerTexts.ts';
+import {
+  formatRenderPassSummaries,
+  MAX_PHASE_SPIKE_RECORDS,
+  readUsedHeapBytes,
+  SPIKE_FRAME_MS,
+  SPIKE_UPLOAD_BYTES,
+  spikeSeverity,
+} from './ProfilerTexts.ts';
+import { RenderPassStats } from './RenderPassStats.ts';
+import { SectionTimes } from './SectionTimes.ts';
+import { Tally } from './Tally.ts';
+
+const FRAME_FIGURES = [
+  'frameMs',
+  'renderSubmissions',
+  'drawCalls',
+  'drawArraysCalls',
+  'drawElementsCalls',
+  'drawArrayVertices',
+  'drawElementIndices',
+  'framebufferBinds',
+  'offscreenFramebufferBinds',
+  'clearCalls',
+  'bufferUploadBytes',
+  'bufferUploadCalls',
+] as const;
+const SCAN_FIGURES = [
+  'outsideNodes',
+  'unculledOutsideNodes',
+  'partialOutsideNodes',
+  'unculledPartialOutsideNodes',
+] as const;
+const SPIKE_OWNERS = 5;
+const SPIKE_SECTIONS = 6;
+
+export type FrameFigure = (typeof FRAME_FIGURES)[number];
+
+/** A frame that took long or uploaded much, and what it was busy with. */
+type FrameSpike = ReturnType<PhaseStats['describeSpike']>;
+
+/** What a phase of a recording adds up to. */
+export class PhaseStats {
+  frameCount = 0;
+  readonly frames = new Tally(FRAME_FIGURES);
+  readonly scans = new Tally(SCAN_FIGURES);
+  readonly sections = new SectionTimes();
+  readonly renderPasses = new Map<string, RenderPassStats>();
+  readonly gameAllocations = { count: 0, bytes: 0 };
+  readonly gameAllocationsByLabel: Record<string, { count: number; bytes: number }> = {};
+  /** The worst of the phase, the very worst first. */
+  readonly spikes: FrameSpike[] = [];
+
+  /** Since the phase began; null where the browser does not tell. */
+  heapDeltaBytes: number | null = null;
+
+  private readonly heapBytesAtStart = readUsedHeapBytes();
+  /** Of the frame that is on. */
+  private readonly frameSections = new SectionTimes();
+
+  /** One that only warms up is not reported. */
+  constructor(
+    readonly label: string,
+    readonly isReportable: boolean,
+  ) {}
+
+  /** The browser takes its time for this, so it is not for every frame. */
+  measureHeap(): void {
+    const heapBytes = readUsedHeapBytes();
+    if (heapBytes !== null && this.heapBytesAtStart !== null) this.heapDeltaBytes = heapBytes - this.heapBytesAtStart;
+  }
+
+  average(figure: FrameFigure): number {
+    return this.frames.total[figure] / Math.max(1, this.frameCount);
+  }
+
+  addSection(label: string, ms: number): void {
+    this.sections.add(label, ms);
+    this.frameSections.add(label, ms);
+  }
+
+  addGameAllocation(label: string, count: number, bytes: number): void {
+    const allocation = this.gameAllocationsByLabel[label] ?? { count: 0, bytes: 0 };
+    this.gameAllocationsByLabel[label] = allocation;
+    for (const sum of [this.gameAllocations, allocation]) {
+      sum.count += Math.max(0, Math.floor(count));
+      sum.bytes += Math.max(0, Math.floor(bytes));
+    }
+  }
+
+  addFrame(frameMs: number, counters: GlFrameCounters, scan: OffscreenScanResult): void {
+    this.frameCount++;
+    this.frames.add({ ...counters, frameMs });
+    this.scans.add(scan);
+    for (const pass of counters.renderPasses) this.getRenderPass(pass.label).addFrame(pass);
+    for (const sample of counters.gpuPasses) this.getRenderPass(sample.label).addGpuSample(sample);
+    this.addSpike(frameMs, counters, scan);
+    this.frameSections.clear();
+  }
+
+  private getRenderPass(label: string): RenderPassStats {
+    const known = this.renderPasses.get(label) ?? new RenderPassStats(label);
+    this.renderPasses.set(label, known);
+    return known;
+  }
+
+  private addSpike(deltaMs: number, counters: GlFrameCounters, scan: OffscreenScanResult): void {
+    if (deltaMs < SPIKE_FRAME_MS && counters.bufferUploadBytes < SPIKE_UPLOAD_BYTES) return;
+    const severity = spikeSeverity({ deltaMs, bufferUploadBytes: counters.bufferUploadBytes });
+    const lesser = this.spikes.findIndex((known) => spikeSeverity(known) < severity);
+    const index = lesser === -1 ? this.spikes.length : lesser;
+    if (index >= MAX_PHASE_SPIKE_RECORDS) return;
+    this.spikes.splice(index, 0, this.describeSpike(deltaMs, counters, scan));
+    this.spikes.length = Math.min(this.spikes.length, MAX_PHASE_SPIKE_RECORDS);
+  }
+
+  private describeSpike(deltaMs: number, counters: GlFrameCounters, scan: OffscreenScanResult) {
+    return {
+      frame: this.frameCount,
+      elapsedMs: this.frames.total.frameMs,
+      deltaMs,
+      renderSubmissions: counters.renderSubmissions,
+      drawCalls: counters.drawCalls,
+      drawElementIndices: counters.drawElementIndices,
+      framebufferBinds: counters.framebufferBinds,
+      offscreenFramebufferBinds: counters.offscreenFramebufferBinds,
+      clearCalls: counters.clearCalls,
+      bufferUploadBytes: counters.bufferUploadBytes,
+      largestBufferUploadBytes: counters.largestBufferUploadBytes,
+      largestBufferUploadMethod: counters.largestBufferUploadMethod,
+      renderPasses: formatRenderPassSummaries(counters.renderPasses),
+      outsideNodes: scan.outsideNodes,
+      partialOutsideNodes: scan.partialOutsideNodes,
+      topOwners: scan.topRenderableOwners
+        .slice(0, SPIKE_OWNERS)
+        .map((owner) => `${owner.owner}:${owner.pipe}:${owner.count}:${owner.outsideCount}/${owner.partialCount}`),
+      topSections: this.frameSections.describeLongest(SPIKE_SECTIONS),
+    };
+  }
+}

@@ -1,0 +1,117 @@
+import type { BatchBreakdownEntry, RenderPassCounters, UnbatchedBreakdownEntry } from './GlFrameCounters.ts';
+import type { GpuPassSample } from './GpuPassTimer.ts';
+import { Tally } from './Tally.ts';
+
+const PASS_FIGURES = [
+  'renderSubmissions',
+  'drawCalls',
+  'drawElementIndices',
+  'unbatchedDrawCalls',
+  'unbatchedDrawElementIndices',
+  'bufferUploadBytes',
+] as const;
+const DRAW_FIGURES = ['drawCalls', 'drawElementIndices'] as const;
+const BATCH_LIMIT = 12;
+const UNBATCHED_LIMIT = 8;
+
+interface DrawGroup<Entry> {
+  /** As it was when it came up first. */
+  first: Entry;
+  tally: Tally<(typeof DRAW_FIGURES)[number]>;
+  /** Of a batch its elements, of other draws their vertices. */
+  sizeTotal: number;
+}
+
+type DrawGroups<Entry> = Map<string, DrawGroup<Entry>>;
+
+/** What one render pass adds up to over a phase. */
+export class RenderPassStats {
+  private readonly tally = new Tally(PASS_FIGURES);
+  private readonly gpu = { totalMs: 0, maxMs: 0, samples: 0 };
+  private readonly batches: DrawGroups<BatchBreakdownEntry> = new Map();
+  private readonly unbatched: DrawGroups<UnbatchedBreakdownEntry> = new Map();
+
+  constructor(private readonly label: string) {}
+
+  addFrame(pass: RenderPassCounters): void {
+    this.tally.add(pass);
+    for (const batch of pass.batchBreakdown) addDraws(this.batches, batch, batch.elementCount);
+    for (const draws of pass.unbatchedBreakdown) addDraws(this.unbatched, draws, draws.drawArrayVertices);
+  }
+
+  addGpuSample({ totalMs, maxMs, samples }: GpuPassSample): void {
+    this.gpu.totalMs += totalMs;
+    this.gpu.maxMs = Math.max(this.gpu.maxMs, maxMs);
+    this.gpu.samples += samples;
+  }
+
+  get averageGpuMs(): number {
+    return this.gpu.totalMs / Math.max(1, this.gpu.samples);
+  }
+
+  /** On average over that many frames. */
+  summarize(frameCount: number) {
+    const { total, max } = this.tally;
+    const frames = Math.max(1, frameCount);
+    return {
+      label: this.label,
+      avgRenderSubmissions: total.renderSubmissions / frames,
+      maxRenderSubmissions: max.renderSubmissions,
+      avgDrawCalls: total.drawCalls / frames,
+      maxDrawCalls: max.drawCalls,
+      avgDrawElementIndices: total.drawElementIndices / frames,
+      maxDrawElementIndices: max.drawElementIndices,
+      avgUnbatchedDrawCalls: total.unbatchedDrawCalls / frames,
+      maxUnbatchedDrawCalls: max.unbatchedDrawCalls,
+      avgUnbatchedDrawElementIndices: total.unbatchedDrawElementIndices / frames,
+      avgBufferUploadBytes: total.bufferUploadBytes / frames,
+      maxBufferUploadBytes: max.bufferUploadBytes,
+      avgGpuMs: this.averageGpuMs,
+      maxGpuMs: this.gpu.maxMs,
+      gpuSamples: this.gpu.samples,
+      batchBreakdown: listLargest(this.batches, BATCH_LIMIT).map(({ first, tally, sizeTotal }) => ({
+        avgDrawCalls: tally.total.drawCalls / frames,
+        maxDrawCalls: tally.max.drawCalls,
+        avgDrawElementIndices: tally.total.drawElementIndices / frames,
+        avgElementCount: sizeTotal / frames,
+        blendMode: first.blendMode,
+        topology: first.topology,
+        textureCount: first.textureCount,
+        breakReason: first.breakReason,
+        batcherName: first.batcherName,
+        owners: first.owners,
+        pipes: first.pipes,
+      })),
+      unbatchedBreakdown: listLargest(this.unbatched, UNBATCHED_LIMIT).map(({ first, tally, sizeTotal }) => ({
+        avgDrawCalls: tally.total.drawCalls / frames,
+        maxDrawCalls: tally.max.drawCalls,
+        avgDrawArrayVertices: sizeTotal / frames,
+        avgDrawElementIndices: tally.total.drawElementIndices / frames,
+        pipe: first.pipe,
+        owner: first.owner,
+      })),
+    };
+  }
+}
+
+function addDraws<Entry extends BatchBreakdownEntry | UnbatchedBreakdownEntry>(
+  groups: DrawGroups<Entry>,
+  entry: Entry,
+  size: number,
+): void {
+  let group = groups.get(entry.key);
+  if (!group) {
+    group = { first: entry, tally: new Tally(DRAW_FIGURES), sizeTotal: 0 };
+    groups.set(entry.key, group);
+  }
+  group.tally.add(entry);
+  group.sizeTotal += size;
+}
+
+function listLargest<Entry>(groups: DrawGroups<Entry>, limit: number): DrawGroup<Entry>[] {
+  return [...groups.values()]
+    .sort(({ tally: { total: a } }, { tally: { total: b } }) => {
+      return b.drawCalls - a.drawCalls || b.drawElementIndices - a.drawElementIndices;
+    })
+    .slice(0, limit);
+}

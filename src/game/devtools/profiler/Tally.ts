@@ -1,0 +1,19 @@
+import { tableOf } from '../../core/Tables.ts';
+
+/** Adds figures up frame by frame, and keeps the largest of each. */
+export class Tally<Figure extends string> {
+  readonly total: Record<Figure, number>;
+  readonly max: Record<Figure, number>;
+
+  constructor(private readonly figures: readonly Figure[]) {
+    this.total = tableOf(figures, () => 0);
+    this.max = tableOf(figures, () => 0);
+  }
+
+  add(values: Readonly<Record<Figure, number>>): void {
+    for (const figure of this.figures) {
+      this.total[figure] += values[figure];
+      this.max[figure] = Math.max(this.max[figure], values[figure]);
+    }
+  }
+}
