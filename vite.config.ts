@@ -39,6 +39,7 @@ export default defineConfig(({ mode }) => ({
   // Both pages' libraries are made ready at the start, so that no page has to load twice.
   optimizeDeps: { entries: ['*.html'] },
   build: {
+    // `src/tsconfig.json` holds the program to the library of the same year.
     target: 'es2022',
     chunkSizeWarningLimit: 3000,
     rolldownOptions: {

@@ -31,7 +31,8 @@ const idleTab = (): string =>
   box(0, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"') +
   box(79.5, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"');
 
-const activeTab = (): string => idleTab() + button([2, 2, 76.4, 112], 'gold', { radius: 18, lip: 8 });
+/** Stands on a plate, and goes on below the screen. */
+const activeTab = (): string => button([2, 2, 76.4, 140], 'gold', { radius: 18, lip: 8 });
 
 const settled = (draw: () => string): string => clip(box(0, 0, 80.4, 105, 0, '#000'), draw());
 

@@ -2,7 +2,6 @@ import type { Application, Container } from 'pixi.js';
 import { publishPlayReport } from './devtools/PlayReport.ts';
 import { BackButton } from './engine/BackButton.ts';
 import { MovementInput } from './engine/MovementInput.ts';
-import type { SafeAreaRect } from './engine/SafeArea.ts';
 import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
 import { BoosterClaimFlow } from './flows/BoosterClaimFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
@@ -34,7 +33,6 @@ import type { SaveAccess, SaveData } from './systems/SaveData.ts';
 import { TimedEventService } from './systems/timedEvents/TimedEventService.ts';
 
 export interface GameOptions {
-  safeArea: SafeAreaRect;
   levels: LevelLibrary;
   /** The level to open with, which was read; null for the home screen. */
   firstLevelId: string | null;
@@ -81,7 +79,7 @@ export class Game implements GameContext {
 
   constructor(
     private readonly application: Application,
-    { safeArea, levels, firstLevelId }: GameOptions,
+    { levels, firstLevelId }: GameOptions,
   ) {
     this.levels = levels;
     const access: SaveAccess = {
@@ -92,7 +90,7 @@ export class Game implements GameContext {
     };
     this.infiniteBoosters = new InfiniteBoosterService(access);
     this.timedEvents = new TimedEventService(access);
-    this.stage = new GameStage(application, safeArea);
+    this.stage = new GameStage(application);
 
     this.home = new HomeFlow(this);
     this.rewards = new HomeRewardFlow(this);
@@ -148,10 +146,6 @@ export class Game implements GameContext {
   /** Only the pipeline's roots are drawn, so the loading screen must stand in one of them to stay seen. */
   attachStartupOverlay(overlay: Container): void {
     this.stage.ui.addChild(overlay);
-  }
-
-  setSafeArea(safeArea: SafeAreaRect): void {
-    this.stage.setSafeArea(safeArea);
   }
 
   destroy(): void {

@@ -56,7 +56,7 @@ export function dropLevelInDraft(editor: EditorContext, id: string, targetId: st
   if (id === targetId || !order.includes(id) || !order.includes(targetId)) return;
   const others = order.filter((other) => other !== id);
   const place = others.indexOf(targetId) + (side === 'after' ? 1 : 0);
-  editor.levelOrderDraft = others.toSpliced(place, 0, id);
+  editor.levelOrderDraft = [...others.slice(0, place), id, ...others.slice(place)];
   editor.renderSidebar();
 }
 

@@ -50,7 +50,9 @@ function itemHit<Kind extends Exclude<SelectionRef['kind'], CellKind | 'gate'>>(
   isHit: (item: ItemOf[Kind], point: Readonly<Point>) => boolean,
 ): HitTest {
   return (level, point) => {
-    const hit = itemLists(level)[kind].findLast((item) => isHit(item, point));
+    const hit = itemLists(level)
+      [kind].filter((item) => isHit(item, point))
+      .at(-1);
     return hit?.id ? { kind, id: hit.id } : null;
   };
 }

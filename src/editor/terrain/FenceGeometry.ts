@@ -119,7 +119,7 @@ function pieceCenter(piece: Readonly<Rect> | undefined): number {
 }
 
 function nearestTo(point: Readonly<Point>, others: readonly Point[]): Point | undefined {
-  return others.toSorted((a, b) => distanceBetween(point, a) - distanceBetween(point, b))[0];
+  return [...others].sort((a, b) => distanceBetween(point, a) - distanceBetween(point, b))[0];
 }
 
 function roundPoint({ x, y }: Readonly<Point>): Point {

@@ -79,7 +79,7 @@ export function publishPlayReport({ getRun, getLastResult, ui }: PlayReportSourc
 
 /** The topmost of them: what is drawn later lies above. */
 function findVisible(parent: Container, name: string): Container | null {
-  for (const child of parent.children.toReversed()) {
+  for (const child of [...parent.children].reverse()) {
     if (!child.visible) continue;
     const isMeant = child.label === name || (child instanceof Text && child.text === name);
     const found = findVisible(child, name) ?? (isMeant ? child : null);

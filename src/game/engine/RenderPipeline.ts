@@ -102,6 +102,7 @@ export class RenderPipeline {
     ticker.remove(this.application.render, this.application);
     stage.addChild(this.worldRoot, this.lightRoot, this.postRoot, this.uiRoot);
     ticker.add(this.render, undefined, UPDATE_PRIORITY.LOW);
+    this.application.renderer.on('resize', this.matchScreen);
   }
 
   resetPostProcessState(): void {
@@ -126,6 +127,7 @@ export class RenderPipeline {
   destroy(): void {
     if (this.installed) {
       this.application.ticker.remove(this.render);
+      this.application.renderer.off('resize', this.matchScreen);
       for (const { options } of this.passes) options.container.removeFromParent();
       this.installed = false;
     }
@@ -137,6 +139,13 @@ export class RenderPipeline {
     this.worldTexture.destroy(true);
     this.lightTexture.destroy(true);
   }
+
+  /** It may have got more pixels, or fewer. */
+  private readonly matchScreen = (): void => {
+    const { resolution } = this.application.renderer;
+    this.worldTexture.resize(DESIGN_WIDTH, DESIGN_HEIGHT, resolution);
+    this.lightTexture.resize(DESIGN_WIDTH, DESIGN_HEIGHT, resolution / 2);
+  };
 
   private renderPass({ label, timerLabel, options }: RenderPass): void {
     const start = startSectionTimer();

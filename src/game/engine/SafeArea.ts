@@ -1,7 +1,7 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
-import { clamp, finiteOr } from '../core/Numbers.ts';
+import { clamp } from '../core/Numbers.ts';
 
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
 export type SafeAreaRect = Rect;
@@ -25,6 +25,8 @@ export interface SafeAreaQuery {
 
 export const ZERO_INSETS: Readonly<SafeAreaInsets> = { top: 0, right: 0, bottom: 0, left: 0 };
 const SAFE_AREA_EPSILON = 0.001;
+/** What is read or tapped keeps this far from a notch or a system bar. */
+const SAFE_AREA_GAP = 6;
 
 /** The full rectangle means no restriction. */
 export function fullDesignRect(width = DESIGN_WIDTH, height = DESIGN_HEIGHT): SafeAreaRect {
@@ -71,23 +73,14 @@ function safeSpan(
   return { start, end, isWhole: start <= SAFE_AREA_EPSILON && end >= picture - SAFE_AREA_EPSILON };
 }
 
-/** Fills what is missing or no finite number from the full rectangle. */
-export function normalizeSafeAreaRect(rect?: Partial<SafeAreaRect> | null): SafeAreaRect {
-  const full = fullDesignRect();
-  return {
-    x: finiteOr(rect?.x, full.x),
-    y: finiteOr(rect?.y, full.y),
-    width: finiteOr(rect?.width, full.width),
-    height: finiteOr(rect?.height, full.height),
-  };
+/** How far what begins at `top` moves down to be clear of a notch. What is clear already stays where it was drawn. */
+export function shiftBelowNotch(safeArea: Readonly<SafeAreaRect>, top: number): number {
+  return Math.max(0, safeArea.y + SAFE_AREA_GAP - top);
 }
 
-export function sameRect(a: SafeAreaRect, b: SafeAreaRect): boolean {
-  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
-}
-
-export function isFullDesignRect(rect: SafeAreaRect): boolean {
-  return sameRect(rect, fullDesignRect());
+/** How far what ends at `bottom` moves up to be clear of the system's bar. */
+export function shiftAboveSystemBar(safeArea: Readonly<SafeAreaRect>, bottom: number): number {
+  return Math.max(0, bottom + SAFE_AREA_GAP - safeArea.y - safeArea.height);
 }
 
 /** Rounding must not look like a change. */

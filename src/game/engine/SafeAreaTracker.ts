@@ -1,4 +1,6 @@
-import { takesKeyboard } from './KeyboardFocus.ts';
+import type { Container } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { readPageSize } from './PageSize.ts';
 import type { SafeAreaInsets, SafeAreaRect } from './SafeArea.ts';
 import {
   computeSafeAreaRect,
@@ -9,51 +11,44 @@ import {
   sanitizeSafeAreaInsets,
 } from './SafeArea.ts';
 
-export interface SafeAreaTrackerOptions {
-  designWidth: number;
-  designHeight: number;
-}
-
-type SafeAreaListener = (rect: SafeAreaRect) => void;
+type SafeAreaListener = (rect: Readonly<SafeAreaRect>) => void;
 
 /** Sent by the phone app; its detail holds the insets in device pixels. */
 const SAFE_AREA_EVENT_NAME = 'vantorel-safe-area-change';
 
-/** Keeps the safe area current, from the page's own insets and those that the phone app sends. */
-export class SafeAreaTracker {
+/**
+ * Keeps the safe area current, from the page's own insets and those that the phone app sends. What is only looked at
+ * fills the screen; whatever is read or tapped follows the safe area. Layouts of dialogs do so by themselves.
+ */
+class SafeAreaTracker {
   private readonly listeners = new Set<SafeAreaListener>();
-  private readonly probe = createSafeAreaProbe();
+  private probe: HTMLElement | null = null;
   private nativePhysicalInsets: SafeAreaInsets | null = null;
-  private safeArea: SafeAreaRect;
-  private disposed = false;
+  private safeArea: Readonly<SafeAreaRect> = fullDesignRect();
 
-  constructor(private readonly options: SafeAreaTrackerOptions) {
-    this.safeArea = fullDesignRect(options.designWidth, options.designHeight);
-    window.addEventListener('resize', this.refresh);
-    window.addEventListener('orientationchange', this.refresh);
+  /** Begins with the page, and lasts as long. */
+  watch(): void {
+    this.probe = createSafeAreaProbe();
+    for (const type of ['resize', 'orientationchange']) window.addEventListener(type, this.refresh);
     window.addEventListener(SAFE_AREA_EVENT_NAME, this.onNativeInsets);
     this.refresh();
   }
 
-  get current(): SafeAreaRect {
-    return { ...this.safeArea };
+  /** Calls back at once and on every change, for as long as the node lives. */
+  follow(node: Container, place: SafeAreaListener): void {
+    this.listeners.add(place);
+    node.once('destroyed', () => this.listeners.delete(place));
+    place(this.safeArea);
   }
 
-  /** Calls the listener at once and on every change; the result stops that. */
-  subscribe(listener: SafeAreaListener): () => void {
-    if (this.disposed) return () => {};
-    this.listeners.add(listener);
-    listener(this.current);
-    return () => this.listeners.delete(listener);
-  }
-
-  readonly refresh = (): void => {
-    // An on-screen keyboard takes its part of the window only for a while.
-    if (this.disposed || takesKeyboard(document.activeElement)) return;
+  private readonly refresh = (): void => {
+    if (!this.probe) return;
+    const page = readPageSize();
     const next = computeSafeAreaRect({
-      ...this.options,
-      viewportWidth: window.innerWidth,
-      viewportHeight: window.innerHeight,
+      designWidth: DESIGN_WIDTH,
+      designHeight: DESIGN_HEIGHT,
+      viewportWidth: page.width,
+      viewportHeight: page.height,
       insets: mergeSafeAreaInsets(
         readCssSafeAreaInsets(this.probe),
         physicalInsetsToCss(this.nativePhysicalInsets, window.devicePixelRatio),
@@ -61,17 +56,8 @@ export class SafeAreaTracker {
     });
     if (rectsNearlyEqual(next, this.safeArea)) return;
     this.safeArea = next;
-    for (const listener of this.listeners) listener(this.current);
+    for (const place of this.listeners) place(next);
   };
-
-  dispose(): void {
-    this.disposed = true;
-    window.removeEventListener('resize', this.refresh);
-    window.removeEventListener('orientationchange', this.refresh);
-    window.removeEventListener(SAFE_AREA_EVENT_NAME, this.onNativeInsets);
-    this.probe.remove();
-    this.listeners.clear();
-  }
 
   private readonly onNativeInsets = (event: Event): void => {
     const detail: unknown = event instanceof CustomEvent ? event.detail : null;
@@ -80,6 +66,8 @@ export class SafeAreaTracker {
     this.refresh();
   };
 }
+
+export const safeArea = new SafeAreaTracker();
 
 /** The page can read the system's insets only as the computed padding of some element. */
 function createSafeAreaProbe(): HTMLElement {

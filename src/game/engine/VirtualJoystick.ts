@@ -1,5 +1,6 @@
 import type { Point } from '../core/Geometry.ts';
 import { clamp01 } from '../core/Numbers.ts';
+import { readPageSize } from './PageSize.ts';
 
 /** All lengths here are CSS pixels of the window, not design pixels. */
 const JOYSTICK_RADIUS = 58;
@@ -289,5 +290,6 @@ function place(element: HTMLElement, x: number, y: number): void {
 }
 
 function restingPlace(): Point {
-  return { x: window.innerWidth / 2, y: window.innerHeight - RESTING_HEIGHT };
+  const { width, height } = readPageSize();
+  return { x: width / 2, y: height - RESTING_HEIGHT };
 }

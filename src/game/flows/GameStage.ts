@@ -5,8 +5,6 @@ import { createLogger } from '../core/Logger.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { forgetPressedTargets } from '../engine/PointerMemory.ts';
 import { RenderPipeline } from '../engine/RenderPipeline.ts';
-import type { SafeAreaRect } from '../engine/SafeArea.ts';
-import { isFullDesignRect, normalizeSafeAreaRect } from '../engine/SafeArea.ts';
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
@@ -16,7 +14,6 @@ import { MotionClock } from '../ui/motion/MotionClock.ts';
 /** Stays ready for as long as the game runs, and is shown and hidden. */
 export interface GameOverlay extends Container {
   hide(): void;
-  setSafeArea?(safeArea?: Readonly<SafeAreaRect>): void;
 }
 
 /** Dialogs lie over the end of a run, where boosters may be bought, and below shop and energy, which they lead to. */
@@ -35,19 +32,13 @@ export class GameStage {
   /** Of buttons, dialogs and messages, which answer the player also while a run is held. */
   private readonly clock: MotionClock;
   private screen: MainMenuScreen | RunScreen | null = null;
-  /** None while all of the design space is free. */
-  private safeArea: SafeAreaRect | undefined;
 
-  constructor(
-    private readonly application: Application,
-    safeArea: SafeAreaRect,
-  ) {
+  constructor(private readonly application: Application) {
     this.pipeline = new RenderPipeline(application);
     this.pipeline.install();
     this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker);
     this.clock = new MotionClock(this.ui);
     this.feedback = new FloatingFeedbackTextManager({ container: this.ui });
-    this.setSafeArea(safeArea);
   }
 
   /** Where everything but the world of a run stands, ordered by its zIndex. */
@@ -79,7 +70,6 @@ export class GameStage {
     this.screenLayer.addChild(next);
     this.run?.attachRenderPipelineRoots(this.pipeline.worldRoot, this.pipeline.lightRoot);
     this.syncPostProcess();
-    this.syncSafeArea();
   }
 
   update(deltaMs: number): void {
@@ -102,7 +92,6 @@ export class GameStage {
 
   addOverlay<Overlay extends GameOverlay>(overlay: Overlay): Overlay {
     this.overlays.push(overlay);
-    overlay.setSafeArea?.(this.safeArea);
     return this.ui.addChild(overlay);
   }
 
@@ -110,12 +99,6 @@ export class GameStage {
   say(message: string, style: FloatingFeedbackStyle = 'warning', seconds = 1): void {
     const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
     this.feedback.showFloatingText(message, { ...place, style, durationMs: seconds * 1000 });
-  }
-
-  setSafeArea(rect: Partial<SafeAreaRect>): void {
-    const safeArea = normalizeSafeAreaRect(rect);
-    this.safeArea = isFullDesignRect(safeArea) ? undefined : safeArea;
-    this.syncSafeArea();
   }
 
   destroy(): void {
@@ -143,12 +126,6 @@ export class GameStage {
       createLogger('GameStage').error(`"${shown.label}" did not end well.`, error);
       shown.removeFromParent();
     }
-  }
-
-  private syncSafeArea(): void {
-    this.home?.applySafeArea(this.safeArea);
-    this.run?.setSafeArea(this.safeArea ?? null);
-    for (const overlay of this.overlays) overlay.setSafeArea?.(this.safeArea);
   }
 
   /** Only a run has weather. */

@@ -6,6 +6,8 @@ import { sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollisio
 import { placementBlocksMovement } from './CropPlacements.ts';
 import type { CropPlacement, LevelDefinition } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
+import { WATER_LEVEL_CONFIG, WATER_LEVEL_ID } from './test/WaterLevel.ts';
+import { windmillBaseBlocker } from './WindmillLayout.ts';
 
 /** A tree or bush in the way until it is cut. */
 export interface TreeCropBlocker extends BlockerRect {
@@ -20,13 +22,14 @@ export interface MovementBlockers {
   obstacles: readonly Readonly<BlockerRect>[];
   treeCrops: TreeCropBlocker[];
   water: readonly Readonly<BlockerRect>[];
-  windmill: readonly Readonly<BlockerRect>[];
+  /** The feet of windmill and well. */
+  buildings: readonly Readonly<BlockerRect>[];
   /** Closes the exit while the first tutorial wants more crops; else empty. */
   gate: readonly Readonly<BlockerRect>[];
 }
 
 /** Of two blockers met at the same moment the one from the earlier list counts. */
-const LISTS = ['obstacles', 'treeCrops', 'water', 'windmill', 'gate'] as const;
+const LISTS = ['obstacles', 'treeCrops', 'water', 'buildings', 'gate'] as const;
 
 const STEP = 4;
 const NO_MOVE = 1e-6;
@@ -170,7 +173,7 @@ export function addTreeCropBlocker(
 
 /** Null when the crop had none. */
 export function removeTreeCropBlocker(list: TreeCropBlocker[], cropId: string): TreeCropBlocker | null {
-  const index = list.findLastIndex((blocker) => blocker.cropId === cropId);
+  const index = list.map((blocker) => blocker.cropId).lastIndexOf(cropId);
   return index < 0 ? null : (list.splice(index, 1)[0] ?? null);
 }
 
@@ -182,4 +185,9 @@ export function waterBlockersFromLevel(level: Readonly<LevelDefinition>): Rect[]
     const hasNorthShore = isInRoadGrid(grid, column, row - 1) && !hasGridCell(grid, column, row - 1);
     return hasNorthShore ? [water, { ...water, y: water.y - SHORE_HEIGHT, height: SHORE_HEIGHT }] : [water];
   });
+}
+
+export function buildingBlockersFromLevel({ id, windmill }: Readonly<LevelDefinition>): Rect[] {
+  if (id === WATER_LEVEL_ID) return [WATER_LEVEL_CONFIG.wellBase];
+  return windmill ? [windmillBaseBlocker(windmill)] : [];
 }

@@ -3,6 +3,8 @@ import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { clamp01 } from '../core/Numbers.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
+import { shiftAboveSystemBar, shiftBelowNotch } from '../engine/SafeArea.ts';
+import { safeArea } from '../engine/SafeAreaTracker.ts';
 import type { EnergyView } from '../systems/Energy.ts';
 import type { PlayerProfile } from '../systems/SaveData.ts';
 import type { HomeTimedEventsPanelOptions, TreasureHuntTutorial } from '../ui/HomeTimedEventsPanel.ts';
@@ -15,7 +17,6 @@ import type { HomePageTable } from '../ui/home/HomePages.ts';
 import { HOME_PAGES } from '../ui/home/HomePages.ts';
 import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
-import { HOME_TAB_BAR_HEIGHT } from '../ui/home/HomeTabLayout.ts';
 import { HomeTopPanel } from '../ui/home/HomeTopPanel.ts';
 import { LEVEL_MAP_RUN_CAMERA } from '../ui/home/LevelMapView.ts';
 import { MainMenuSpineBackground } from '../ui/home/MainMenuSpineBackground.ts';
@@ -26,6 +27,10 @@ import type { RunIntroOptions } from './run/RunOptions.ts';
 /** Well above the tabs. */
 const START_BUTTON_Y = DESIGN_HEIGHT - 136 - START_BUTTON_HEIGHT;
 const LEVEL_TITLE_Y = 562;
+/** How far the tabs may rise before the button does. */
+const START_BUTTON_ROOM = 12;
+const TOP_ROW_Y = 36;
+const TAB_CAPTIONS_BOTTOM = DESIGN_HEIGHT - 16;
 
 const START_TRANSITION_FADE_S = 0.32;
 /** How long the run takes to come up around the gate. */
@@ -95,7 +100,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
       onTabSelected: (id) => this.selectHomeTab(id),
       onLockedTabPressed: onShowLockedFeatureFeedback,
     });
-    this.tabBar.y = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT;
 
     this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
     // The spotlight on the events dims all the rest.
@@ -103,6 +107,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.addChild(this.background, ...this.pages.values(), this.chrome);
     this.selectHomeTab('home');
     this.updateMarkers(Date.now());
+    safeArea.follow(this, (area) => this.keepIn(area));
   }
 
   override destroy(): void {
@@ -147,11 +152,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   /** As if the player had tapped it. */
   selectTab(id: HomeTabId): void {
     this.tabBar.selectTab(id);
-  }
-
-  /** The home tab itself keeps to its design; its pages have room to move. */
-  applySafeArea(safeArea?: Readonly<SafeAreaRect>): void {
-    for (const page of this.pages.values()) page.setSafeArea(safeArea);
   }
 
   /** After a purchase: what can no longer be bought goes. */
@@ -234,6 +234,20 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.timedEvents.visible = isHome;
     for (const page of this.pages.values()) page.visible = page === this.openPage;
     this.openPage?.open();
+  }
+
+  private keepIn(area: Readonly<SafeAreaRect>): void {
+    const shift = shiftBelowNotch(area, TOP_ROW_Y);
+    const foot = shiftAboveSystemBar(area, TAB_CAPTIONS_BOTTOM);
+    this.topPanel.y = shift;
+    this.sideOffers.y = shift;
+    this.timedEvents.shiftBar(shift);
+    this.tabBar.setFoot(foot);
+    const lift = Math.max(0, foot - START_BUTTON_ROOM);
+    this.startButton.y = START_BUTTON_Y - lift;
+    this.levelTitle.y = LEVEL_TITLE_Y - lift;
+    const pageArea = { ...area, height: DESIGN_HEIGHT - foot - area.y };
+    for (const page of this.pages.values()) page.setSafeArea(pageArea);
   }
 
   private openDailyRewards(): void {

@@ -5,7 +5,6 @@ import type { Point } from '../core/Geometry.ts';
 import { rectCenter } from '../core/Geometry.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { PostProcessState } from '../engine/PostProcessState.ts';
-import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
@@ -254,10 +253,6 @@ export class RunScreen extends Container {
   /** The pause dialog, a purchase and the like hold the run. */
   setPaused(isPaused: boolean): void {
     this.parts.state.hold('dialog', isPaused);
-  }
-
-  setSafeArea(safeArea: SafeAreaRect | null): void {
-    this.parts.hud.setSafeArea(safeArea);
   }
 
   /** Where boosters are to be seen that were bought just now. */

@@ -1,14 +1,16 @@
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
-import { takesKeyboard } from '../engine/KeyboardFocus.ts';
+import { waitOutContextLoss } from '../engine/ContextLoss.ts';
+import { readPageSize } from '../engine/PageSize.ts';
 import { releaseLostTouches } from '../engine/PointerMemory.ts';
-import { SafeAreaTracker } from '../engine/SafeAreaTracker.ts';
+import { safeArea } from '../engine/SafeAreaTracker.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startGame } from './GameStart.ts';
 import { installLiveUpdateRecheck } from './LiveUpdate.ts';
 import { loadSplashParts } from './SplashParts.ts';
 
+/** Pictures are drawn for so many pixels a design pixel: more of them would show no more. */
 const MAX_RESOLUTION = 2;
 
 /** Creates the renderer, fits its canvas into the window and keeps it there, and starts the game in it. */
@@ -22,36 +24,34 @@ export async function bootGame(root: HTMLElement): Promise<void> {
     preference: ['webgl'],
     background: GAME_COLORS.canvas,
     antialias: true,
-    autoDensity: true,
-    resolution: Math.min(window.devicePixelRatio || 1, MAX_RESOLUTION),
     eventFeatures: { click: true, move: true, globalMove: true, wheel: true },
   });
   const { canvas } = application;
   canvas.setAttribute('aria-label', 'Burrowlark game canvas');
   for (const type of ['contextmenu', 'selectstart']) canvas.addEventListener(type, (event) => event.preventDefault());
   releaseLostTouches(application);
+  waitOutContextLoss(application);
 
-  const safeArea = new SafeAreaTracker({ designWidth: DESIGN_WIDTH, designHeight: DESIGN_HEIGHT });
-  fitCanvasToWindow(canvas);
-  for (const type of ['resize', 'orientationchange']) window.addEventListener(type, () => fitCanvasToWindow(canvas));
+  const fitCanvas = () => fitCanvasToPage(application);
+  fitCanvas();
+  window.addEventListener('resize', fitCanvas);
+  safeArea.watch();
 
   const splashParts = await loadingSplashParts;
   // From here on the canvas hides the page's first picture, and the loading screen is drawn at once.
   root.append(canvas);
-  const game = await startGame(application, { safeArea: safeArea.current, splashParts });
-  if (!game) {
-    safeArea.dispose();
-    return;
-  }
+  const game = await startGame(application, splashParts);
+  if (!game) return;
   document.getElementById('first-screen')?.remove();
-  safeArea.subscribe((rect) => game.setSafeArea(rect));
   installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
 }
 
-/** The page centres the canvas, so bars are split evenly. An on-screen keyboard makes no smaller game. */
-function fitCanvasToWindow(canvas: HTMLCanvasElement): void {
-  if (takesKeyboard(document.activeElement)) return;
-  const { width, height } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, window.innerWidth, window.innerHeight);
-  canvas.style.width = `${width}px`;
-  canvas.style.height = `${height}px`;
+/** As large as there is room, with a pixel for each that the screen shows. The page splits what is left evenly. */
+function fitCanvasToPage({ canvas, renderer }: Application): void {
+  const page = readPageSize();
+  const { scale } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, page.width, page.height);
+  const resolution = Math.min(scale * (window.devicePixelRatio || 1), MAX_RESOLUTION);
+  renderer.resize(DESIGN_WIDTH, DESIGN_HEIGHT, resolution);
+  canvas.style.width = `${(canvas.width * scale) / resolution}px`;
+  canvas.style.height = `${(canvas.height * scale) / resolution}px`;
 }

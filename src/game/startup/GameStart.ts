@@ -1,6 +1,5 @@
 import type { Application, Ticker } from 'pixi.js';
 import { audioManager } from '../engine/AudioManager.ts';
-import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import { Game } from '../Game.ts';
 import { readEditorPlayLevelId } from '../levels/EditorPlayLink.ts';
 import { FIRST_LEVEL_ID } from '../levels/LevelIds.ts';
@@ -23,16 +22,8 @@ interface StartupPhase {
   status: string;
 }
 
-export interface GameStartOptions {
-  safeArea: SafeAreaRect;
-  splashParts: SplashParts;
-}
-
 /** Brings the game up behind its loading screen; null when a live update replaces the page. */
-export async function startGame(
-  application: Application,
-  { safeArea, splashParts }: GameStartOptions,
-): Promise<Game | null> {
+export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
@@ -71,7 +62,7 @@ export async function startGame(
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
     audioManager.initialize();
-    const game = new Game(application, { safeArea, levels, firstLevelId });
+    const game = new Game(application, { levels, firstLevelId });
     game.attachStartupOverlay(screen);
 
     show({ phase: 'Ready', progress: 1, status: '' });

@@ -3,6 +3,8 @@ import type { Text, Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS, DESIGN_HEIGHT as H, DESIGN_WIDTH as W } from '../core/GameConstants.ts';
 import { clamp01, finiteOr } from '../core/Numbers.ts';
+import { shiftAboveSystemBar } from '../engine/SafeArea.ts';
+import { safeArea } from '../engine/SafeAreaTracker.ts';
 import { fitSpriteScale } from '../ui/layout/SpriteFit.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
@@ -50,15 +52,12 @@ export class StartupLoadingScreen extends Container {
 
     this.addChild(createBackdrop());
     for (const visual of [splash, this.fallbackSpinner]) if (visual) this.addChild(visual);
-    this.addChild(
-      createLogo(logoTexture),
-      loadingTrack,
-      this.loadingFill,
-      this.loadingLabel,
-      this.loadingPercentLabel,
-      this.statusLabel,
-      versionLabel,
-    );
+    const foot = new Container({ children: [loadingTrack, this.loadingFill, this.loadingLabel] });
+    foot.addChild(this.loadingPercentLabel, this.statusLabel, versionLabel);
+    this.addChild(createLogo(logoTexture), foot);
+    safeArea.follow(this, (area) => {
+      foot.y = -shiftAboveSystemBar(area, H - 8);
+    });
   }
 
   setPhase(phase: string): void {

@@ -23,7 +23,8 @@ export function getMaxAvailableLevelNumber(levels: readonly CatalogLevel[]): num
 /** The level that Start plays: the highest one unlocked. */
 export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlockedLevel: number): LevelSelection {
   const numbered = getNumberedLevels(levels);
-  const level = numbered.findLast(({ id }) => (parseLevelNumber(id) ?? 1) <= unlockedLevel) ?? numbered[0] ?? levels[0];
+  const unlocked = numbered.filter(({ id }) => (parseLevelNumber(id) ?? 1) <= unlockedLevel);
+  const level = unlocked.at(-1) ?? numbered[0] ?? levels[0];
   const levelId = level?.id ?? PERF_AUDIT_LEVEL_ID;
   return { levelId, levelNumber: (level && parseLevelNumber(level.id)) ?? 1 };
 }

@@ -103,7 +103,8 @@ export class TutorialJoystickGesture {
 
 /** The gesture at a moment between 0 and 1960 ms. */
 export function sampleJoystickGestureFrame(ms: number): JoystickGestureFrame {
-  const index = PHASES.findLastIndex((phase) => ms >= phase.startMs);
+  const next = PHASES.findIndex((phase) => ms < phase.startMs);
+  const index = (next < 0 ? PHASES.length : next) - 1;
   const { startMs, ease, from, to } = PHASES[index] ?? PHASES[0];
   const endMs = PHASES[index + 1]?.startMs ?? GESTURE_MS;
   const t = ease((ms - startMs) / (endMs - startMs));

@@ -28,7 +28,7 @@ export interface TreasureHuntTutorial {
 export class HomeTimedEventsPanel extends Container {
   private readonly bar = createLayout('treasure-hunt-event');
   private readonly progress = new TimedEventProgressView(this.bar);
-  private spotlight: { overlay: TutorialOverlay; onComplete: () => void } | null = null;
+  private spotlight: (TreasureHuntTutorial & { overlay: TutorialOverlay }) | null = null;
 
   constructor(private readonly options: HomeTimedEventsPanelOptions) {
     super({ label: 'home-timed-events-panel' });
@@ -39,6 +39,12 @@ export class HomeTimedEventsPanel extends Container {
     bar.hitArea = new Rectangle(0, 0, BAR.width, BAR.height);
     onPress(bar, () => this.press(), { peakScale: 1.03 });
     this.addChild(bar);
+  }
+
+  /** Makes room for a notch. */
+  shiftBar(down: number): void {
+    this.bar.y = PLACE.y + down;
+    this.renderSpotlight();
   }
 
   getRewardGlobalCenter(): PointData {
@@ -54,10 +60,16 @@ export class HomeTimedEventsPanel extends Container {
   }
 
   /** Dims all but the bar, until the player has tapped it. */
-  showTreasureHuntTutorial({ message, onComplete }: TreasureHuntTutorial): void {
-    const overlay = this.addChild(new TutorialOverlay());
-    this.spotlight = { overlay, onComplete };
-    const rect = { ...PLACE, width: BAR.width * SCALE, height: BAR.height * SCALE };
+  showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
+    this.spotlight = { ...tutorial, overlay: this.addChild(new TutorialOverlay()) };
+    this.renderSpotlight();
+  }
+
+  private renderSpotlight(): void {
+    if (!this.spotlight) return;
+    const { overlay, message } = this.spotlight;
+    const { x, y } = this.bar;
+    const rect = { x, y, width: BAR.width * SCALE, height: BAR.height * SCALE };
     const targetShape = { kind: 'rect', rect } as const;
     overlay.render(
       {

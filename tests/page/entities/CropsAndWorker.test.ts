@@ -93,6 +93,34 @@ it('makes the figures of a crop when it is first seen, and shows them full-grown
   node.destroy();
 });
 
+it('keeps the ring of the harvest off the worker’s face', () => {
+  const node = plant('Tree');
+  grow(node, 0.1);
+  for (const y of [60, 75, 90, 110, 130]) {
+    node.setHarvestProgress(0.5, { x: 104, y });
+    const { x, y: top, height, width } = node.getProgressOverlay().getBounds();
+    expect(Math.hypot(x + width / 2 - 104, top + height / 2 - (y - 16)), `from ${y}`).toBeGreaterThan(33);
+  }
+  node.destroy();
+});
+
+it('turns the worker round in a quick squash, and back again from half way', () => {
+  const worker = new PlayerWorker();
+  const spine = findSpine(worker);
+  const widths = (steering: number, frames: number) =>
+    Array.from({ length: frames }, () => {
+      worker.update(FRAME, { x: steering, y: 0 });
+      return (spine?.scale.x ?? 0) / (spine?.scale.y ?? 1);
+    });
+  const turn = widths(1, 12);
+  expect(turn.at(-1)).toBeCloseTo(-1);
+  expect(Math.min(...turn.map(Math.abs))).toBeLessThan(0.6);
+  const half = widths(-1, 3);
+  expect(half.every((width) => width < 0)).toBe(true);
+  expect(widths(1, 4).every((width) => width < 0)).toBe(true);
+  worker.destroy({ children: true });
+});
+
 it('lets the worker run up to his speed, stop at once and stay in the world', () => {
   const worker = new PlayerWorker();
   worker.setWorldBounds(400, 400);

@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
+import { coverScreen } from '../ui/TestStage.ts';
 import { SteppedGame } from './SteppedGame.ts';
 
 let game: SteppedGame;
@@ -85,7 +86,7 @@ const MISHAPS: readonly (() => void)[] = [
     for (const y of [150, 700]) game.swipe({ x: 60, y: 220 }, { x: 60, y });
   },
   function turnsThePhone() {
-    game.game.setSafeArea({ x: 0, y: 47, width: 390, height: 763 });
+    coverScreen({ top: 47, bottom: 34 });
     window.dispatchEvent(new Event('resize'));
   },
   function goesElsewhere() {

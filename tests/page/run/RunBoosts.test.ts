@@ -80,7 +80,7 @@ it('leaves out the pickups of a win streak that find no free place', () => {
     obstacles: [{ x: 0, y: 0, width: 1200, height: 1800 }],
     treeCrops: [],
     water: [],
-    windmill: [],
+    buildings: [],
     gate: [],
   };
   const views: Container[] = [];

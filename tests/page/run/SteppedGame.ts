@@ -3,7 +3,7 @@ import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
-import { fullDesignRect } from '../../../src/game/engine/SafeArea.ts';
+import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
 import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
 import { Game } from '../../../src/game/Game.ts';
 import { LevelLibrary } from '../../../src/game/levels/LevelLibrary.ts';
@@ -35,8 +35,9 @@ export class SteppedGame {
     await app.init({ ...size, preference: 'webgl', autoStart: false });
     document.body.replaceChildren(app.canvas);
     releaseLostTouches(app);
+    safeArea.watch();
     await preloadGameAssets();
-    const game = new Game(app, { safeArea: fullDesignRect(), levels: new LevelLibrary(), firstLevelId: null });
+    const game = new Game(app, { levels: new LevelLibrary(), firstLevelId: null });
     app.ticker.stop();
     return new SteppedGame(app, game);
   }

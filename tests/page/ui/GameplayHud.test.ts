@@ -7,7 +7,7 @@ import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud
 import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 const callbacks = {
   canOpenBackpack: vi.fn(() => true),
@@ -97,6 +97,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  expect(findTightButtons(hud)).toEqual([]);
+  coverScreen({ top: 0, bottom: 0 });
   hud.destroy();
   resetGameplayHudTuning();
   vi.clearAllMocks();
@@ -192,16 +194,21 @@ it('stands still while the run stands, and costs nothing while nothing changes',
 it('keeps clear of notches, and takes a new tuning at once without losing its state', () => {
   const timerTop = hud.getTimerPanelScreenBounds()?.y ?? 0;
   const compassTop = hud.getBoosterButtonScreenBounds('compass')?.y ?? 0;
-  hud.setSafeArea({ x: 0, y: 40, width: 390, height: 784 });
-  expect(hud.getTimerPanelScreenBounds()?.y).toBeCloseTo(timerTop + 40);
-  expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeCloseTo(compassTop - 20);
+  coverScreen({ top: 30, bottom: 0 });
+  expect(hud.getTimerPanelScreenBounds()?.y, 'a notch above all of the HUD').toBe(timerTop);
+  hud.updateState(state);
+  expect(hud.coveredAreas[0], 'marks on the field keep clear of it').toMatchObject({ y: 0, height: 30 });
+  coverScreen({ top: 59, bottom: 34 });
+  const timer = hud.getTimerPanelScreenBounds();
+  expect(timer?.y).toBeGreaterThan(59);
+  expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeLessThan(compassTop);
 
   hud.setTutorialVisibilityMask({ hidePause: true });
   updateGameplayHudTuning((tuning) => {
     tuning.timer.x = 20;
     return tuning;
   });
-  expect(hud.getTimerPanelScreenBounds()).toMatchObject({ x: 20, y: timerTop + 40 });
+  expect(hud.getTimerPanelScreenBounds()).toEqual({ ...timer, x: 20 });
   expect(textsOf('timer-panel')).toEqual(['1:24']);
   expect(node('pause-button').visible).toBe(false);
 });

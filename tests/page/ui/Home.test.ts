@@ -14,7 +14,7 @@ import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 import type { ShopCounter } from '../../../src/game/ui/shop/ShopCounter.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
@@ -82,7 +82,10 @@ beforeAll(async () => {
 
 afterEach(() => {
   vi.useRealTimers();
-  if (!open.destroyed) open.destroy({ children: true });
+  if (open.destroyed) return;
+  stage.app.render();
+  expect(findTightButtons(open)).toEqual([]);
+  open.destroy({ children: true });
 });
 
 it('reports every tap, and says why something is still shut', () => {
@@ -142,6 +145,18 @@ it('hands over to the run once, when its picture has closed, and leaves nothing 
     [{ cameraOffsetY: 110, cameraZoom: 1.22, keepEntranceAligned: true, durationSeconds: 1.02 }],
   ]);
   stage.clock.update(0.1);
+});
+
+it('keeps clear of a notch and a system bar', () => {
+  openHome();
+  coverScreen({ top: 59, bottom: 48 });
+  for (const label of ['player-avatar', 'settings-icon']) expect(node(label).getBounds().y).toBeGreaterThan(59);
+  const tabCaption = text('Shop').getBounds();
+  expect(tabCaption.bottom).toBeLessThan(844 - 48);
+  expect(node('main-menu-start-button').getBounds().bottom).toBeLessThan(
+    node('main-menu-bottom-tab-bar').getBounds().y,
+  );
+  coverScreen({ top: 0, bottom: 0 });
 });
 
 it('opens the page of a tab, to which rewards fly from then on', () => {
@@ -221,10 +236,9 @@ it('switches sounds, music and vibration, and closes only where it should', () =
   text('v 0.1.4');
   text('a3f0c4e2-99a...ab34cd56');
   for (const toggle of ['sound-switch', 'music-switch', 'vibration-switch']) stage.tap(node(toggle));
-  stage.tap(node('dialog-back'));
+  stage.tap(node('game-version'));
   stage.tap(node('close-icon'));
   expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['close']]);
-  text('NOT CONFIGURED');
 });
 
 it('refreshes a repeated message, puts others above it, and forgets those whose place is gone', () => {

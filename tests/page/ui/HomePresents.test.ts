@@ -12,7 +12,7 @@ import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { LeaderboardPage } from '../../../src/game/ui/leaderboard/LeaderboardPage.ts';
 import { EditProfileDialog } from '../../../src/game/ui/profile/EditProfileDialog.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
@@ -32,7 +32,10 @@ beforeAll(async () => {
 });
 
 afterEach(() => {
-  if (!open.destroyed) open.destroy({ children: true });
+  if (open.destroyed) return;
+  stage.app.render();
+  expect(findTightButtons(open)).toEqual([]);
+  open.destroy({ children: true });
 });
 
 it('opens only the present that is due, takes one tap for it, and can always be closed', () => {

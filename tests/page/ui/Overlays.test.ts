@@ -9,7 +9,7 @@ import { RunEarlyExitOverlay } from '../../../src/game/ui/overlays/RunEarlyExitO
 import { RunFailureOverlay } from '../../../src/game/ui/overlays/RunFailureOverlay.ts';
 import { GNOME_COLLECTIONS, sampleRunResult } from '../../rules/ui/SampleRunResult.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 /** What the overlay asked its owner for, in order. */
@@ -22,6 +22,7 @@ beforeEach(async () => {
   heard = [];
 });
 afterEach(() => {
+  expect(findTightButtons(stage.app.stage)).toEqual([]);
   stage.app.destroy(true, { children: true });
   vi.restoreAllMocks();
 });

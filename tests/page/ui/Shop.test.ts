@@ -7,7 +7,7 @@ import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { PreLevelBoosterDialog } from '../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts';
 import { ShopPage } from '../../../src/game/ui/shop/ShopPage.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, shownTexts } from './TestStage.ts';
+import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
@@ -23,7 +23,11 @@ beforeAll(async () => {
   stage = await createTestStage();
   await Promise.all([loadPictures(), loadLayouts()]);
 });
-afterEach(() => open.destroy({ children: true }));
+afterEach(() => {
+  stage.app.render();
+  expect(findTightButtons(open)).toEqual([]);
+  open.destroy({ children: true });
+});
 
 it('sells on a tap, scrolls on a drag, and names what lies in a bundle', () => {
   const buy = vi.fn();

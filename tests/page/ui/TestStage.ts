@@ -3,6 +3,7 @@ import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
+import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
 export interface TestStage {
@@ -17,6 +18,9 @@ export interface TestStage {
   tap: (node: Container) => void;
 }
 
+/** The 44 design pixels that a finger hits for sure, less what a button may just give way. */
+const FINGERTIP = 42;
+
 /** A drawn stage in design units that real pointer events reach. */
 export async function createTestStage(): Promise<TestStage> {
   const app = new Application();
@@ -24,6 +28,7 @@ export async function createTestStage(): Promise<TestStage> {
   document.body.style.margin = '0';
   document.body.replaceChildren(app.canvas);
   releaseLostTouches(app);
+  safeArea.watch();
   const clock = new MotionClock(app.stage);
   app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 
@@ -55,4 +60,33 @@ export function findNode(root: Container, label: string): Container {
 export function shownTexts(root: Container): Text[] {
   if (!root.visible) return [];
   return root instanceof Text ? [root] : root.children.flatMap(shownTexts);
+}
+
+/** A notch and a system bar lie over the screen from now on. */
+export function coverScreen(insets: { top: number; bottom: number }): void {
+  const inDevicePixels = (length: number) => length * window.devicePixelRatio;
+  const detail = { top: inDevicePixels(insets.top), bottom: inDevicePixels(insets.bottom) };
+  window.dispatchEvent(new CustomEvent('vantorel-safe-area-change', { detail }));
+}
+
+/** The buttons in sight whose tap area is narrower or lower than a fingertip, with its size. */
+export function findTightButtons(root: Container): string[] {
+  if (!root.visible) return [];
+  const tight = root.children.flatMap(findTightButtons);
+  if (!root.isInteractive() || root.listenerCount('pointertap') === 0) return tight;
+  const size = measureTapArea(root);
+  return Math.min(...size) < FINGERTIP ? [...tight, `${root.label} ${size.join(' x ')}`] : tight;
+}
+
+/** From the middle of what is drawn, as far as it matters. */
+function measureTapArea(button: Container): [width: number, height: number] {
+  const { hitArea } = button;
+  const { x, y, width, height } = button.getBounds();
+  if (!hitArea) return [width, height];
+  const countHits = (dx: number, dy: number): number =>
+    Array.from({ length: 2 * FINGERTIP }, (_, step) => step - FINGERTIP).filter((step) => {
+      const place = button.toLocal({ x: x + width / 2 + step * dx, y: y + height / 2 + step * dy });
+      return hitArea.contains(place.x, place.y);
+    }).length;
+  return [countHits(1, 0), countHits(0, 1)];
 }

@@ -7,15 +7,15 @@ import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.t
 import type { MovementBlockers, TreeCropBlocker } from '../../../src/game/levels/MovementBlockers.ts';
 import {
   addTreeCropBlocker,
+  buildingBlockersFromLevel,
   circleOverlapsAnyBlocker,
   waterBlockersFromLevel,
 } from '../../../src/game/levels/MovementBlockers.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
-import { windmillBaseBlocker } from '../../../src/game/levels/WindmillLayout.ts';
 
 /** What stands in the way when a run of the level begins. */
 function blockersOf(level: LevelDefinition): MovementBlockers {
-  const { worldWidth = 0, worldHeight = 0, obstacles, cropPlacements, windmill } = level;
+  const { worldWidth = 0, worldHeight = 0, obstacles, cropPlacements } = level;
   const isThere = ({ awakeningTier = 0 }) => awakeningTier === 0;
   const treeCrops: TreeCropBlocker[] = [];
   for (const crop of cropPlacements.filter(isThere)) addTreeCropBlocker(treeCrops, crop);
@@ -25,7 +25,7 @@ function blockersOf(level: LevelDefinition): MovementBlockers {
     obstacles: [...obstacles.filter(isThere), ...boundaryTreesClearOfGate(level)],
     treeCrops,
     water: waterBlockersFromLevel(level),
-    windmill: windmill ? [windmillBaseBlocker(windmill)] : [],
+    buildings: buildingBlockersFromLevel(level),
     gate: [],
   };
 }

@@ -21,7 +21,7 @@ function worldWith(blockers: Partial<MovementBlockers>): MovementBlockers {
     obstacles: [],
     treeCrops: [],
     water: [],
-    windmill: [],
+    buildings: [],
     gate: [],
     ...blockers,
   };

@@ -6,6 +6,7 @@ import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../../src/game/levels/LevelDefinition.ts';
 import { isFreePosition, moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
+import { WATER_LEVEL_CONFIG, WATER_LEVEL_ID } from '../../../src/game/levels/test/WaterLevel.ts';
 import { RunMovement } from '../../../src/game/screens/run/RunMovement.ts';
 import { findLevel } from '../../FindLevel.ts';
 
@@ -67,6 +68,18 @@ describe('the worker', () => {
       for (let frame = 0; frame < 5; frame++) walk.movement.resolveWorldCollision();
       expect(walk.place, level.id).toEqual(landing);
     }
+  });
+
+  it('cannot walk through the well, but stands free where it fills his buckets', () => {
+    const { well, wellBase, wellZone } = WATER_LEVEL_CONFIG;
+    const walk = Walk.on(WATER_LEVEL_ID);
+    for (const way of [-4, 4]) {
+      walk.worker.position.set(well.x, wellBase.y - 20 * way);
+      for (let frame = 0; frame < 40; frame++) walk.moveBy(0, way);
+      expect(Math.sign(walk.place.y - wellBase.y)).toBe(-Math.sign(way));
+    }
+    walk.worker.position.set(wellZone.x + wellZone.width, wellZone.y + wellZone.height / 2);
+    expect(walk.isFree).toBe(true);
   });
 
   it('comes out of a gap that is too narrow for him once, and stays out', () => {

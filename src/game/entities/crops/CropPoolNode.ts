@@ -87,8 +87,8 @@ export class CropPoolNode extends Container {
     if (this.abandonedGlow) this.abandonedGlow.visible = this.abandonedProgress > 0;
   }
 
-  /** What the ring shows. At 0 and 1 there is none. */
-  setHarvestProgress(fraction: number): void {
+  /** What the ring shows, beside the worker's face. At 0 and 1 there is none. */
+  setHarvestProgress(fraction: number, worker: Readonly<Point> | null = null): void {
     this.harvestProgress = clamp01(fraction);
     const { activeOffset } = this.plants;
     if (!activeOffset || this.harvestProgress === 0 || this.harvestProgress === 1) {
@@ -100,6 +100,7 @@ export class CropPoolNode extends Container {
       this.harvestProgress,
       this.tree ? CROWN : activeOffset,
       this.spawn.style?.progressColor ?? GAME_COLORS.button,
+      worker,
     );
     if (this.harvestProgress - this.lastHitProgress < PROGRESS_PER_HIT) return;
     this.lastHitProgress = this.harvestProgress;

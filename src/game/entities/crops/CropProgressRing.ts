@@ -2,9 +2,12 @@ import { Container, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { getCropIndicatorTexture, getCropProgressTexture } from './CropTextures.ts';
 
-/** The ring lies round the plant that is being harvested, this far below its point: off the worker's face. */
+/** The ring lies round the plant that is being harvested, this far below its point. */
 const OFFSET_Y = 10;
 const SCALE = 1.3;
+/** The worker's face is this far above his point, and the middle of the ring stays so far from it. */
+const FACE_HEIGHT = 16;
+const FACE_CLEARANCE = 36;
 
 /** Shows how far a crop's harvest is. It lies above the world, so that nothing hides it. */
 export class CropProgressRing extends Container {
@@ -14,9 +17,9 @@ export class CropProgressRing extends Container {
     super({ label: 'crop-progress-overlay', scale: SCALE, visible: false, renderable: false, eventMode: 'none' });
   }
 
-  show(fraction: number, { x, y }: Readonly<Point>, color: number): void {
+  show(fraction: number, place: Readonly<Point>, color: number, worker: Readonly<Point> | null): void {
     this.fill ??= this.addSprites();
-    this.pivot.set(-x / SCALE, -(y + OFFSET_Y) / SCALE);
+    this.pivot.set(-place.x / SCALE, -this.findY(place, worker) / SCALE);
     this.fill.texture = getCropProgressTexture(fraction);
     this.fill.tint = color;
     this.visible = true;
@@ -26,6 +29,17 @@ export class CropProgressRing extends Container {
   hide(): void {
     this.visible = false;
     this.renderable = false;
+  }
+
+  /** Above or below the worker's face, where it would lie on it. */
+  private findY({ x, y }: Readonly<Point>, worker: Readonly<Point> | null): number {
+    const ringY = y + OFFSET_Y;
+    if (!worker) return ringY;
+    const sideways = this.x + x - worker.x;
+    const faceY = worker.y - FACE_HEIGHT - this.y;
+    const apart = Math.sqrt(Math.max(0, FACE_CLEARANCE ** 2 - sideways ** 2));
+    if (Math.abs(ringY - faceY) >= apart) return ringY;
+    return ringY < faceY ? faceY - apart : faceY + apart;
   }
 
   private addSprites(): Sprite {

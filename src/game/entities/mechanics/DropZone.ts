@@ -4,7 +4,7 @@ import type { Point, Rect } from '../../core/Geometry.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 
 const PULSE_SECONDS = 0.28;
-export const DROP_ZONE_ICON_SIZE = 29;
+const DROP_ZONE_ICON_SIZE = 29;
 const GLOW_COLOR = 0x53ff73;
 const LIT_TINT = 0xa5ff8f;
 

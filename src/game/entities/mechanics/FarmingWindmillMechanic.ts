@@ -13,7 +13,7 @@ import type { BackpackItem } from '../backpack/BackpackItem.ts';
 import { CROP_CATEGORY } from '../backpack/BackpackItem.ts';
 import { getCarryStackBlockTexture, WHEAT_STACK_KEYS } from '../crops/CarryStackBlocks.ts';
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
-import { DROP_ZONE_ICON_SIZE, DropZone } from './DropZone.ts';
+import { DropZone } from './DropZone.ts';
 import { FlourPile } from './FlourPile.ts';
 import { StarBursts } from './StarBursts.ts';
 import { bounceAt, createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
@@ -30,6 +30,8 @@ const PACE: WindmillPace = {
 const NO_ROOM_SECONDS = 0.9;
 const WHEAT_SIZE = { width: 38, height: 28 };
 const WHEAT_BOUNCE_SECONDS = 0.18;
+/** Over the trough, from the windmill's point: on the pad the worker would stand before it. */
+const BADGE_PLACE = { x: -56, y: -20 };
 const WHEAT_COLOR = ITEM_DEFINITIONS.Wheat.color;
 const FLOUR_COLOR = ITEM_DEFINITIONS.Flour.color;
 
@@ -86,8 +88,8 @@ export class FarmingWindmillMechanic {
       shimmer: 4.6,
     });
     this.windmill = new WindmillFigure(x, y);
-    this.badge.y = DROP_ZONE_ICON_SIZE / 2 + 8;
-    this.wheatZone.addChild(this.badge);
+    this.badge.position.copyFrom(BADGE_PLACE);
+    this.windmill.addChild(this.badge);
     this.pile = new FlourPile({
       layer: this.flights,
       center: this.flourZone,
@@ -134,7 +136,9 @@ export class FarmingWindmillMechanic {
 
   private unloadWheat(): void {
     const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack } = this.options;
-    const wheat = getBackpackState().items.findLast(({ cropType }) => cropType === 'Wheat');
+    const wheat = getBackpackState()
+      .items.filter(({ cropType }) => cropType === 'Wheat')
+      .at(-1);
     if (!wheat) return;
     const { id } = wheat;
     if (!removeBackpackItem(id)) throw new Error(`Unable to remove carried wheat item "${id}" from the backpack.`);

@@ -20,7 +20,7 @@ import { WaterParticles } from './WaterParticles.ts';
 const { bucketCarryLimit, bucketLoadIntervalMs, grownCropType, wellZone, well, cropSpot, cropSpots } =
   WATER_LEVEL_CONFIG;
 /** The well's foot is this far below its point. */
-const WELL_FOOT_Y = 42;
+export const WELL_FOOT_Y = 42;
 const BUCKET_SIZE = { width: 38, height: 44 };
 /** A full bucket spills a drop each time the worker has gone so far, but never a shower at once. */
 const DRIP_DISTANCE = 34;
@@ -54,7 +54,8 @@ export class WaterLevelMechanic {
     icon: getWaterLevelTexture('bucketIcon'),
     shimmer: 5.2,
   });
-  private readonly well = new Container({ label: 'well', x: well.x, y: well.y });
+  /** Stands among the things of the field; the run sorts it in by its depth. */
+  readonly well = new Container({ label: 'well', x: well.x, y: well.y });
   private readonly wellSpine = createWellSpine();
   private readonly flights = new Container({ label: 'watering-flights', sortableChildren: true });
   private readonly particles = new WaterParticles();
@@ -113,7 +114,7 @@ export class WaterLevelMechanic {
   }
 
   destroy(): void {
-    for (const node of [this.tooltips, this.view]) if (!node.destroyed) node.destroy({ children: true });
+    for (const node of [this.tooltips, this.well, this.view]) if (!node.destroyed) node.destroy({ children: true });
   }
 
   private loadBucket(): void {

@@ -1,6 +1,7 @@
 import type { Spine, TrackEntry } from '@esotericsoftware/spine-pixi-v8';
 import { Skin } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics, Sprite } from 'pixi.js';
+import { swell } from '../../core/Easing.ts';
 import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
@@ -23,6 +24,9 @@ const MIX_SECONDS = 0.22;
 const SPINE_Y = 19;
 /** Steering flatter than this does not turn him round. */
 const TURN_THRESHOLD = 0.04;
+/** He turns round in so many seconds, and is narrower by this much when he changes sides. */
+const TURN_SECONDS = 0.14;
+const TURN_SQUASH = 0.5;
 /**
  * A timed chop strikes when this much of its cycle has passed: just before the plant takes the hit, so that chips,
  * sound and shaking come together.
@@ -59,6 +63,8 @@ export class WorkerFigure extends Container {
   private isDead = false;
   /** 1 as he is drawn, which is to the left. */
   private facing = 1;
+  /** Since he last began to turn. */
+  private turnSeconds = TURN_SECONDS;
 
   constructor() {
     super({ label: 'worker' });
@@ -69,6 +75,10 @@ export class WorkerFigure extends Container {
     this.baseSkinName = spine ? findWorkerSkinName(spine.skeleton.data) : '';
     this.body.addChild(spine ?? drawPlaceholder());
     if (spine) this.prepareSpine(spine);
+  }
+
+  get isKnockedOut(): boolean {
+    return this.isDead;
   }
 
   /** What he carries, bottom first. Fullness runs from 0 to 1: a full load sways the most. */
@@ -194,6 +204,7 @@ export class WorkerFigure extends Container {
   /** The load sways with his velocity, which is at most 1 long, and bends him. */
   protected updateLoad(dt: number, velocity: Readonly<Point>): void {
     this.flash.update(dt);
+    this.updateTurn(dt);
     this.stack.update(dt, velocity, this.facing);
     this.body.rotation = this.stack.bodyLean;
     this.body.scale.y = 1 + this.stack.bodyStretch;
@@ -232,8 +243,19 @@ export class WorkerFigure extends Container {
 
   private face(directionX: number): void {
     if (Math.abs(directionX) <= TURN_THRESHOLD) return;
-    this.facing = directionX < 0 ? 1 : -1;
-    if (this.spine) this.spine.scale.x = Math.abs(this.spine.scale.x) * this.facing;
+    const facing = directionX < 0 ? 1 : -1;
+    if (facing === this.facing) return;
+    this.facing = facing;
+    // Who turns back half way has as far to go as he came.
+    this.turnSeconds = TURN_SECONDS - this.turnSeconds;
+  }
+
+  private updateTurn(dt: number): void {
+    if (this.turnSeconds === TURN_SECONDS) return;
+    this.turnSeconds = Math.min(TURN_SECONDS, this.turnSeconds + dt);
+    const t = this.turnSeconds / TURN_SECONDS;
+    const side = t < 0.5 ? -this.facing : this.facing;
+    if (this.spine) this.spine.scale.x = this.spine.scale.y * side * (1 - TURN_SQUASH * swell(t));
   }
 
   private playBody(name: string, timeScale: number): void {

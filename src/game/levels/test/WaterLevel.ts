@@ -24,6 +24,8 @@ export const WATER_LEVEL_CONFIG = {
   wellZone: { x: 320, y: 698, width: 94, height: 86 },
   /** Filled buckets leave the well at the offset from its point. */
   well: { x: 500, y: 740, outputOffset: { x: -42, y: -14 } },
+  /** Blocks the way: its stone ring, as far as it stands on the ground. */
+  wellBase: { x: 459, y: 745, width: 82, height: 22 },
   /** A spot is drawn as an ellipse and watered from within the trigger radius. */
   cropSpot: { radiusX: 38, radiusY: 24, triggerRadius: 88 },
   cropSpots: [

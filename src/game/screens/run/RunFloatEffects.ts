@@ -69,7 +69,7 @@ export class RunFloatEffects {
   /** What is said again takes the place of the earlier words; all others move up until the new ones can be read. */
   private clearPlace(text: string, x: number, y: number): void {
     let lift = 0;
-    for (const older of this.texts.members.toReversed()) {
+    for (const older of [...this.texts.members].reverse()) {
       if (!isInTheWay(older, x, y)) continue;
       if (older.text === text) this.texts.remove(older);
       else lift = Math.max(lift, older.y - y + LINE_HEIGHT);

@@ -131,7 +131,8 @@ export class RunHudFeed {
     const { health, worker, facts, extraction } = this.needs;
     const isShownHere = (facts.levelNumber ?? 1) >= FIRST_LEVEL_WITH_HEALTH;
     shown.current = health.current;
-    shown.visible = isShownHere && worker.visible && !extraction.isDiving && health.current < RUN_MAX_HEALTH;
+    const isHurt = health.current < RUN_MAX_HEALTH && !worker.isKnockedOut;
+    shown.visible = isShownHere && worker.visible && !extraction.isDiving && isHurt;
   }
 
   /** Events of which this run has found something. */

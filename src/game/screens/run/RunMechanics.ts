@@ -1,5 +1,5 @@
 import { FarmingWindmillMechanic } from '../../entities/mechanics/FarmingWindmillMechanic.ts';
-import { WaterLevelMechanic } from '../../entities/mechanics/WaterLevelMechanic.ts';
+import { WaterLevelMechanic, WELL_FOOT_Y } from '../../entities/mechanics/WaterLevelMechanic.ts';
 import { WATER_LEVEL_ID } from '../../levels/test/WaterLevel.ts';
 import { windmillDepthY } from '../../levels/WindmillLayout.ts';
 import type { WorldCulling } from './field/WorldCulling.ts';
@@ -8,6 +8,10 @@ import type { CarryStackSync } from './harvest/CarryStackSync.ts';
 import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunFloatEffects } from './RunFloatEffects.ts';
+
+/** What of them can hide the worker who goes behind. */
+const WINDMILL_COVER = { halfWidth: 44, height: 170 };
+const WELL_COVER = { halfWidth: 48, height: 120 };
 
 interface RunMechanicsNeeds extends Pick<RunContext, 'level' | 'state' | 'worker' | 'backpack' | 'layers'> {
   culling: WorldCulling;
@@ -52,13 +56,17 @@ export class RunMechanics {
     });
     layers.worldReadable.addChildAt(windmill.view, layers.worldReadable.getChildIndex(worker));
     const depthY = windmillDepthY(placement);
-    culling.registerDepthItem({ view: windmill.getWindmillDepthView(), getDepthY: () => depthY });
+    culling.registerDepthItem({
+      view: windmill.getWindmillDepthView(),
+      getDepthY: () => depthY,
+      cover: WINDMILL_COVER,
+    });
     return windmill;
   }
 
   private createWell(): WaterLevelMechanic {
-    const { worker, layers, crops, carryStack } = this.needs;
-    const well = new WaterLevelMechanic({
+    const { worker, layers, crops, carryStack, culling } = this.needs;
+    const garden = new WaterLevelMechanic({
       player: worker,
       // It may grow right under the worker, who shall not cut it before he has looked at it.
       spawnHarvestableCrop: (crop) => {
@@ -67,10 +75,12 @@ export class RunMechanics {
       },
       syncPlayerBackpackStack: (animateLast) => carryStack.syncPlayerBackpackStack(animateLast),
     });
-    carryStack.addCargo(well);
+    carryStack.addCargo(garden);
     const place = layers.worldReadable.getChildIndex(worker);
-    layers.worldReadable.addChildAt(well.getTooltipLayer(), place + 1);
-    layers.worldReadable.addChildAt(well.view, place);
-    return well;
+    layers.worldReadable.addChildAt(garden.getTooltipLayer(), place + 1);
+    layers.worldReadable.addChildAt(garden.view, place);
+    const { well } = garden;
+    culling.registerDepthItem({ view: well, getDepthY: () => well.y + WELL_FOOT_Y, cover: WELL_COVER });
+    return garden;
   }
 }

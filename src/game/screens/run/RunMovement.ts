@@ -10,6 +10,7 @@ import type { CropPlacement } from '../../levels/LevelDefinition.ts';
 import type { MovementBlockers } from '../../levels/MovementBlockers.ts';
 import {
   addTreeCropBlocker,
+  buildingBlockersFromLevel,
   isFreePosition,
   moveToFreePosition,
   removeTreeCropBlocker,
@@ -18,7 +19,6 @@ import {
   waterBlockersFromLevel,
 } from '../../levels/MovementBlockers.ts';
 import { findReachableGround } from '../../levels/ReachableGround.ts';
-import { windmillBaseBlocker } from '../../levels/WindmillLayout.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import type { RunContext, RunFacts } from './RunContext.ts';
 import type { RunGoals } from './RunGoals.ts';
@@ -63,20 +63,20 @@ export class RunMovement {
     const { level, facts, goals } = needs;
     const { worldWidth, worldHeight, hasFirstLevelGuide } = facts;
     const shutGate = [growRect(level.gate, SHUT_GATE_MARGIN)];
-    const nothing = { treeCrops: [], water: [], windmill: [], gate: [] };
+    const nothing = { treeCrops: [], water: [], buildings: [], gate: [] };
     this.blockers = {
       worldWidth,
       worldHeight,
       obstacles: level.obstacles,
       treeCrops: [],
       water: waterBlockersFromLevel(level),
-      windmill: level.windmill ? [windmillBaseBlocker(level.windmill)] : [],
+      buildings: buildingBlockersFromLevel(level),
       get gate() {
         return hasFirstLevelGuide && !goals.areGoalsMet() ? shutGate : nothing.gate;
       },
     };
     this.near = { worldWidth, worldHeight, obstacles: [], ...nothing };
-    for (const blocker of [...this.blockers.water, ...this.blockers.windmill]) this.index(blocker);
+    for (const blocker of [...this.blockers.water, ...this.blockers.buildings]) this.index(blocker);
   }
 
   /** A blow or a tree that has just come up may have left the worker inside something. */

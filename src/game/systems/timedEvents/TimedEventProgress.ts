@@ -67,7 +67,7 @@ export function normalizeTimedEventsState(
   const entries = stored.activeEvents.filter(isPlainObject).filter((entry) => isFilledText(entry.spawnableId));
   return {
     activeEvents: config.events.map((definition) => {
-      const entry = entries.findLast(({ eventId }) => eventId === definition.id);
+      const entry = entries.filter(({ eventId }) => eventId === definition.id).at(-1);
       return entry ? readProgress(definition, entry) : createIdleTimedEventProgress(definition);
     }),
   };

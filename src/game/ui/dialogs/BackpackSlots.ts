@@ -47,7 +47,7 @@ export class ManualDropSlots {
 function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
   items: readonly T[],
 ): T[] {
-  return items.toSorted((a, b) => a.gridY - b.gridY || a.gridX - b.gridX || a.id.localeCompare(b.id));
+  return [...items].sort((a, b) => a.gridY - b.gridY || a.gridX - b.gridX || a.id.localeCompare(b.id));
 }
 
 /** The items in their order, one a slot. Reserved slots stay empty as long as there is room for all. */

@@ -18,11 +18,16 @@ export interface SettingsDialogOptions {
   onClose: () => void;
 }
 
-const USER_ID_PLACE = { x: 162, y: 1134 };
-const SIGN_IN_PLACE = { x: 64, y: 548 };
+// Sizes are those of the layout, in which the screen is 1080 wide.
+const SIGN_IN_PLACE = { x: 64, y: 526 };
+const SIGN_IN_ROOM = 112;
+/** Between the sheet and the frame of the panel. */
+const USER_ID_PLACE = { x: 162, y: 1008 };
 
 /** Sounds, music and vibration, the version and the player's number. */
 export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
+  private readonly userId: SettingsUserId;
+
   constructor(private readonly options: SettingsDialogOptions) {
     super('settings-dialog');
     const { screen } = this;
@@ -35,16 +40,23 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
     bindSettingsToggle(screen, 'vibration-switch', options.hapticsEnabled, options.onHapticsChange);
 
     const panel = screen.get('dialog-back');
-    const userId = new SettingsUserId(options.userId);
-    userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
-    panel.parent?.addChild(userId);
-    const signInRow = new SettingsSignInRow(options.signIn);
-    signInRow.position.copyFrom(SIGN_IN_PLACE);
-    screen.get('inner-content').addChild(signInRow);
+    this.userId = screen.get('dialog').addChild(new SettingsUserId(options.userId));
+    this.userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
+    if (options.signIn.getState().enabled) this.addSignInRow(options.signIn);
   }
 
   protected override onBackdropTap(): void {
     playClick();
     this.options.onClose();
+  }
+
+  /** Only where it can be done. All below makes room, and the dialog stays in the middle of the screen. */
+  private addSignInRow(signIn: GameSignIn): void {
+    const { screen, userId } = this;
+    const row = screen.get('inner-content').addChild(new SettingsSignInRow(signIn));
+    row.position.copyFrom(SIGN_IN_PLACE);
+    for (const ground of [screen.get('dialog-back'), screen.get('sheet')]) ground.height += SIGN_IN_ROOM;
+    for (const below of [screen.get('ending'), userId, screen.get('close-icon')]) below.y += SIGN_IN_ROOM;
+    screen.get('dialog').y -= SIGN_IN_ROOM / 2;
   }
 }

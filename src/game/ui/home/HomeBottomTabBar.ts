@@ -1,10 +1,11 @@
 import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
+import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { featureUnlockMessage, getFeatureUnlockLevel } from '../../systems/PreLevelFeatureUnlocks.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
-import { HOME_TAB_GAP, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
+import { HOME_TAB_BAR_HEIGHT, HOME_TAB_GAP, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 import { HudTabButton } from './HudTabButton.ts';
 
 export type HomeTabId = 'shop' | 'packs' | 'home' | 'team' | 'rank';
@@ -96,6 +97,12 @@ export class HomeBottomTabBar extends Container {
 
   setMarkerCounts(counts: Partial<Record<HomeTabId, number>>): void {
     for (const { id, button } of this.tabs) button.setBadgeCount(counts[id] ?? 0);
+  }
+
+  /** Raises the bar by so much, and fills the ground below it. */
+  setFoot(height: number): void {
+    this.y = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT - height;
+    for (const { button } of this.tabs) button.setFoot(height);
   }
 
   private findTab(id: HomeTabId): HomeTab {

@@ -30,7 +30,8 @@ export interface HomePage extends Container {
   /** On each tap on its tab. */
   open(): void;
   tick(now: number, dt: number): void;
-  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void;
+  /** What neither a notch nor the risen tabs take from it. */
+  setSafeArea(safeArea: Readonly<SafeAreaRect>): void;
   /** What it shows may have changed. */
   refresh?(): void;
   /** Its own coins and energy, where it shows them. */

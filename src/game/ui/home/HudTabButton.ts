@@ -1,7 +1,8 @@
 import type { Texture } from 'pixi.js';
-import { Container, Rectangle, Sprite } from 'pixi.js';
+import { Container, NineSliceSprite, Rectangle, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
@@ -18,6 +19,8 @@ const ICON_PLACES = {
 } as const;
 
 const CAPTION_MIDDLE = 0.75;
+/** Of the tab's art: what keeps its shape when the tab reaches further down. */
+const UPPER_EDGE = 90;
 
 /** From the tab's upper right corner to the middle of the badge. */
 const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
@@ -36,9 +39,11 @@ export class HudTabButton extends Container {
   static readonly BOINK_SCALE = 1.13;
   static readonly SETTLE_SECONDS = 0.16;
 
+  private readonly plate = createTabArt('bottom_tab_inactive');
   /** Grows from the middle of its lower edge. */
   private readonly visual = new Container({ label: 'hud-tab-button-visual' });
-  private readonly background = new Sprite({ label: 'hud-tab-button-bg' });
+  /** Seen while the tab is selected or pressed. */
+  private readonly face = createTabArt('bottom_tab_active');
   private readonly icon: Sprite;
   private readonly badge = createMarkerDot();
   private readonly isLocked: boolean;
@@ -54,11 +59,11 @@ export class HudTabButton extends Container {
     const text = createGameText(caption, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
     text.position.set(HOME_TAB_WIDTH / 2, CAPTION_MIDDLE * HOME_TAB_BAR_HEIGHT);
     const content = new Container({ label: 'hud-tab-button-content', children: [this.icon, text] });
-    this.visual.addChild(this.background, content);
+    this.visual.addChild(this.face, content);
     this.visual.pivot.set(HOME_TAB_WIDTH / 2, HOME_TAB_BAR_HEIGHT);
     this.visual.position.copyFrom(this.visual.pivot);
     this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
-    this.addChild(this.visual, this.badge);
+    this.addChild(this.plate, this.visual, this.badge);
     onPress(this, onTap, { visual: content, pressScale: 0.9, peakScale: 1.025, hoverScale: 1.025 });
     this.on('pointerdown', () => this.showPressed(true));
     for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
@@ -84,6 +89,11 @@ export class HudTabButton extends Container {
     this.badge.setCount(this.isLocked ? 0 : count);
   }
 
+  /** How far the tab's ground goes on below it. */
+  setFoot(height: number): void {
+    for (const art of [this.plate, this.face]) art.height = (HOME_TAB_BAR_HEIGHT + height) / HOME_TAB_CONTENT_SCALE;
+  }
+
   private settleFrom(start: number): void {
     const goal = this.isSelected ? HudTabButton.SELECTED_SCALE : 1;
     this.settling.play({
@@ -98,11 +108,16 @@ export class HudTabButton extends Container {
   }
 
   private refresh(): void {
-    const isBright = this.isSelected || this.isPressed;
-    this.background.texture = getPicture(isBright ? 'bottom_tab_active' : 'bottom_tab_inactive');
-    this.background.setSize(HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+    this.face.visible = this.isSelected || this.isPressed;
     const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
     fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);
     this.icon.position.set(HOME_TAB_WIDTH / 2, middle * HOME_TAB_BAR_HEIGHT);
   }
+}
+
+function createTabArt(name: PictureName): NineSliceSprite {
+  const edges = { leftWidth: 0, rightWidth: 0, topHeight: UPPER_EDGE, bottomHeight: 0 };
+  const art = new NineSliceSprite({ texture: getPicture(name), ...edges, scale: HOME_TAB_CONTENT_SCALE });
+  art.width = HOME_TAB_WIDTH / HOME_TAB_CONTENT_SCALE;
+  return art;
 }

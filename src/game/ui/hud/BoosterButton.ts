@@ -11,7 +11,7 @@ import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
 import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
-import { designToScreen } from './HudLayout.ts';
+import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
 /** A locked booster is an empty hollow: the field under it matters more. */
@@ -22,6 +22,8 @@ const COOLDOWN_TINT = 0xffdf43;
 const COOLDOWN_HEIGHT = designToScreen(47);
 const COOLDOWN_GAP = designToScreen(52);
 const COOLDOWN_INSET = designToScreen(12);
+/** From the top of the button. */
+export const BOOSTER_COOLDOWN_BOTTOM = HUD_LAYOUT.tools.visualHeight + COOLDOWN_GAP + COOLDOWN_HEIGHT;
 /** Stands for "buy one". */
 const NONE_LEFT = '+';
 

@@ -1,12 +1,14 @@
 import { Container } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import { shiftAboveSystemBar, shiftBelowNotch } from '../../engine/SafeArea.ts';
+import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import { BOOSTER_HUD_ORDER } from '../../systems/RunBoosters.ts';
 import { BackpackDialog } from '../dialogs/BackpackDialog.ts';
 import { AwakeningBar } from './AwakeningBar.ts';
 import { BackpackButton, BackpackFeedback } from './BackpackButton.ts';
-import { BoosterButton } from './BoosterButton.ts';
+import { BOOSTER_COOLDOWN_BOTTOM, BoosterButton } from './BoosterButton.ts';
 import { ExtractButton } from './ExtractButton.ts';
 import type {
   GameplayHudState,
@@ -16,6 +18,7 @@ import type {
 } from './GameplayHudState.ts';
 import { HudDragEditor } from './HudDragEditor.ts';
 import { HudFootprint } from './HudFootprint.ts';
+import { HUD_LAYOUT } from './HudLayout.ts';
 import { getGameplayHudTuning, isHudDragMode, subscribeGameplayHudTuning, subscribeHudDragMode } from './HudTuning.ts';
 import { PauseButton } from './PauseButton.ts';
 import { PlayerHealthBar } from './PlayerHealthBar.ts';
@@ -44,6 +47,10 @@ interface HudPieces {
   dialog: BackpackDialog;
 }
 
+/** From the timer down to the bars of running boosters. */
+const TOP = HUD_LAYOUT.timer.y;
+const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
+
 const NO_EVENTS: readonly TimedEventHudEntry[] = [];
 const HIDE_ALL: Readonly<HudTutorialVisibilityMask> = {
   hideTimer: true,
@@ -69,6 +76,7 @@ export class GameplayHud extends Container {
   private lastState: Readonly<GameplayHudState> | null = null;
   private lastPulseSeconds = 0;
   private tutorialMask: Readonly<HudTutorialVisibilityMask> = {};
+  private notchHeight = 0;
   private topInset = 0;
   private bottomInset = 0;
   private isBackpackOpen = false;
@@ -87,19 +95,13 @@ export class GameplayHud extends Container {
       subscribeGameplayHudTuning(() => (this.dragEditor?.isDragging ? this.placePieces() : this.rebuild())),
       subscribeHudDragMode(() => this.rebuild()),
     ];
+    safeArea.follow(this, (area) => this.keepIn(area));
   }
 
   override destroy(): void {
     for (const unsubscribe of this.unsubscribers) unsubscribe();
     this.dragEditor?.dispose();
     super.destroy({ children: true });
-  }
-
-  /** Null means the whole screen is safe. */
-  setSafeArea(safeArea: Readonly<SafeAreaRect> | null): void {
-    this.topInset = Math.max(0, safeArea?.y ?? 0);
-    this.bottomInset = safeArea ? Math.max(0, DESIGN_HEIGHT - safeArea.y - safeArea.height) : 0;
-    this.placePieces();
   }
 
   updateState(state: Readonly<GameplayHudState>): void {
@@ -254,6 +256,13 @@ export class GameplayHud extends Container {
     this.pieces.dialog.scrollItemSlotIntoView(itemId);
   }
 
+  private keepIn(area: Readonly<SafeAreaRect>): void {
+    this.notchHeight = area.y;
+    this.topInset = shiftBelowNotch(area, TOP);
+    this.bottomInset = shiftAboveSystemBar(area, BOTTOM);
+    this.placePieces();
+  }
+
   private setBackpackOpen(isOpen: boolean): void {
     this.isBackpackOpen = isOpen;
     this.pieces.dialog.setOpen(isOpen);
@@ -370,7 +379,7 @@ export class GameplayHud extends Container {
     pieces.backpack.visible = !mask.hideBackpack;
     pieces.extract.visible = !mask.hideExtract && this.isExtractShown;
     for (const button of pieces.boosters) button.visible = !mask.hideTools && button.hasSlot;
-    this.footprint.update(this.topInset);
+    this.footprint.update(this.notchHeight);
   }
 }
 

@@ -16,10 +16,10 @@ export class HudFootprint {
     this.pieces = pieces.map(([view, { width, height }]) => ({ view, area: { x: 0, y: 0, width, height } }));
   }
 
-  update(topInset: number): void {
-    this.notch.height = topInset;
+  update(notchHeight: number): void {
+    this.notch.height = notchHeight;
     this.areas.length = 0;
-    if (topInset > 0) this.areas.push(this.notch);
+    if (notchHeight > 0) this.areas.push(this.notch);
     for (const { view, area } of this.pieces) {
       if (!view.visible) continue;
       area.x = view.x - view.pivot.x;

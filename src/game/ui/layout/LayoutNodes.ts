@@ -295,12 +295,15 @@ export interface LayoutNodes {
   };
   'settings-dialog': {
     'close-icon': 'raster';
+    dialog: 'container';
     'dialog-back': 'nineSlice';
+    ending: 'container';
     'game-version': 'text';
     'inner-content': 'container';
     'music-switch': 'container';
     'music-switch/knob': 'raster';
     'music-switch/on': 'raster';
+    sheet: 'nineSlice';
     'sound-switch': 'container';
     'sound-switch/knob': 'raster';
     'sound-switch/on': 'raster';

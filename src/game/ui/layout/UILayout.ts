@@ -1,10 +1,12 @@
 import { Container, NineSliceSprite, Sprite, Text } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
+import { DESIGN_WIDTH, GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
+import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { UIButton } from '../widgets/UIButton.ts';
+import { placeDialog } from './DialogPlace.ts';
 import type { LayoutData, LayoutNode } from './LayoutData.ts';
 
 /** Layouts are drawn at about a third of their size, so one pixel a unit is already finer than the screen. */
@@ -27,17 +29,19 @@ export class UILayout<Nodes extends NodeTable> extends Container {
   private readonly nodes = new Map<string, Container>();
   private readonly openAnimation: DialogOpenAnimation | null;
 
-  constructor(name: string, { kind, width, height, children }: LayoutData) {
+  constructor(name: string, data: LayoutData) {
     super({ label: name });
     const panel = this.addChild(new Container());
-    const wide = DESIGN_WIDTH / width;
-    const scale = { dialog: Math.min(wide, DESIGN_HEIGHT / height), page: wide, part: 1 }[kind];
-    panel.scale.set(scale);
-    if (kind === 'dialog') {
-      panel.position.set((DESIGN_WIDTH - width * scale) / 2, (DESIGN_HEIGHT - height * scale) / 2);
-    }
-    this.build(children, panel);
-    this.openAnimation = kind === 'dialog' ? attachDialogOpenAnimation(this, { panel }) : null;
+    this.build(data.children, panel);
+    this.openAnimation = data.kind === 'dialog' ? attachDialogOpenAnimation(this, { panel }) : null;
+    if (data.kind === 'page') panel.scale.set(DESIGN_WIDTH / data.width);
+    if (data.kind !== 'dialog') return;
+    safeArea.follow(this, (area) => {
+      this.openAnimation?.stop();
+      const { x, y, scale } = placeDialog(data, area);
+      panel.position.set(x, y);
+      panel.scale.set(scale);
+    });
   }
 
   get<Name extends keyof Nodes & string>(name: Name): BuiltNodes[Nodes[Name]] {

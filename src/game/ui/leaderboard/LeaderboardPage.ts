@@ -1,7 +1,8 @@
 import { Container } from 'pixi.js';
-import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { formatCountdown } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import { shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
 import type { HomePage } from '../home/HomePage.ts';
@@ -25,10 +26,11 @@ const NAME_MAX_WIDTH = 300;
 const LEVEL_MAX_WIDTH = 178;
 const PERIOD_MAX_WIDTH = 236;
 const ALL_TIME = Number.POSITIVE_INFINITY;
-/** Down to below the edge of the band with the player's own row. */
+/** Of the band with the player's own row; the list reaches down below its edge. */
+const OWN_ROW_Y = 1764;
 const LIST_HEIGHT = 900;
-/** The title stands low enough for a notch of so many design pixels. */
-const FREE_TOP = 36;
+/** In design pixels. */
+const TITLE_Y = 38;
 /** Design pixels in a unit of the layout. */
 const SCALE = DESIGN_WIDTH / 1080;
 
@@ -55,7 +57,6 @@ export class LeaderboardPage extends Container implements HomePage {
       if (farmer) screen.get(`${name}/character-spine`).addChild(farmer);
     }
     for (const period of PERIODS) onPress(screen.get(`tab-${period}`), () => this.select(period));
-    this.setSafeArea();
     this.draw();
   }
 
@@ -68,12 +69,14 @@ export class LeaderboardPage extends Container implements HomePage {
     this.showPeriodEnd(now);
   }
 
-  /** Moves down below a notch. The player's own row stays at the foot, and the list between gives way. */
-  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void {
+  /** The title moves down below a notch and the player's own row up with the tabs; the list between gives way. */
+  setSafeArea(safeArea: Readonly<SafeAreaRect>): void {
     const { screen } = this;
-    const shift = Math.max(0, (safeArea?.y ?? 0) - FREE_TOP) / SCALE;
+    const shift = shiftBelowNotch(safeArea, TITLE_Y) / SCALE;
+    const lift = (DESIGN_HEIGHT - safeArea.y - safeArea.height) / SCALE;
     screen.get('page').y = shift;
-    this.list.setWindowHeight(LIST_HEIGHT - shift);
+    screen.get('your-rank').y = OWN_ROW_Y - lift;
+    this.list.setWindowHeight(LIST_HEIGHT - shift - lift);
   }
 
   /** The player has another name by now. */

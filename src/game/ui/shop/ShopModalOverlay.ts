@@ -1,6 +1,6 @@
-import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { fullDesignRect } from '../../engine/SafeArea.ts';
+import { fullDesignRect, shiftAboveSystemBar, shiftBelowNotch } from '../../engine/SafeArea.ts';
+import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
@@ -11,6 +11,9 @@ import { ShopPage } from './ShopPage.ts';
 /** A few offers for who lacks coins right now, or all of them. */
 export type ShopModalMode = 'limited' | 'full';
 
+// In design pixels.
+const CLOSE_BUTTON_Y = 14;
+const MORE_OFFERS_BOTTOM = 829;
 /** What the short list leaves free for the way to all offers. */
 const FOOT_HEIGHT = 86;
 
@@ -25,12 +28,13 @@ export interface ShopModalOverlayOptions {
 export class ShopModalOverlay extends LayoutOverlay {
   private readonly frame = this.addChild(createLayout('shop-overlay'));
   private page: ShopPage | null = null;
-  private safeArea: Readonly<SafeAreaRect> | undefined;
+  private area = fullDesignRect();
 
   constructor(private readonly options: ShopModalOverlayOptions) {
     super({ label: 'shop-modal-overlay', zIndex: 140 });
     onPress(this.frame.get('close-button'), options.onClose, { peakScale: 1.05 });
     onPress(this.frame.get('more-offers'), () => this.show('full'));
+    safeArea.follow(this, (area) => this.keepIn(area));
   }
 
   /** Null while it is closed. */
@@ -45,7 +49,7 @@ export class ShopModalOverlay extends LayoutOverlay {
     this.page = new ShopPage({ ...getBalance(), onOpenEnergyPopup, shop: shops[mode] });
     this.addChildAt(this.page, this.getChildIndex(frame));
     frame.get('more-offers').visible = mode === 'limited';
-    this.setSafeArea(this.safeArea);
+    this.keepIn(this.area);
     this.page.open();
     this.appear();
   }
@@ -65,13 +69,12 @@ export class ShopModalOverlay extends LayoutOverlay {
     this.page?.tick(now, dt);
   }
 
-  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void {
-    const { y, height } = safeArea ?? fullDesignRect();
-    this.safeArea = safeArea;
-    const bottomInset = DESIGN_HEIGHT - y - height;
-    this.frame.get('head').y = y / LAYOUT_SCALE;
-    this.frame.get('foot').y = -bottomInset / LAYOUT_SCALE;
-    this.page?.setSafeArea(safeArea);
-    this.page?.setFootHeight(this.frame.get('more-offers').visible ? FOOT_HEIGHT + bottomInset : 0);
+  private keepIn(area: SafeAreaRect): void {
+    const { frame, page } = this;
+    this.area = area;
+    frame.get('head').y = shiftBelowNotch(area, CLOSE_BUTTON_Y) / LAYOUT_SCALE;
+    frame.get('foot').y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM) / LAYOUT_SCALE;
+    page?.setSafeArea(area);
+    page?.setFootHeight(frame.get('more-offers').visible ? FOOT_HEIGHT : 0);
   }
 }

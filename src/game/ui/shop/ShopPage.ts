@@ -2,6 +2,7 @@ import { Container } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import { fullDesignRect, shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { ShopOffer } from '../../systems/shop/ShopOffers.ts';
 import type { BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { BalanceCounters } from '../home/BalanceCounters.ts';
@@ -15,8 +16,8 @@ import type { ShopCardSale } from './ShopCards.ts';
 import { createBundleCard, createCoinPackCard, createEndlessBoosterCard } from './ShopCards.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 
-/** A notch may reach so far down, in design pixels, before it touches the counters. */
-const FREE_TOP = 32;
+/** Of the counters, in design pixels. */
+const COUNTERS_Y = 38;
 
 // In the layout's units.
 const HEADER_HEIGHT = 206;
@@ -52,7 +53,7 @@ export class ShopPage extends Container implements HomePage {
   private shownOffers = '';
   /** Nothing is built for players who never come. */
   private isOpen = false;
-  private topInset = 0;
+  private area = fullDesignRect();
   /** What the list leaves free below, in design pixels. */
   private footHeight = HOME_TAB_BAR_HEIGHT;
 
@@ -96,9 +97,9 @@ export class ShopPage extends Container implements HomePage {
     this.hideCardsOutOfSight();
   }
 
-  setSafeArea(safeArea?: Readonly<SafeAreaRect>): void {
-    this.topInset = Math.max(0, (safeArea?.y ?? 0) - FREE_TOP);
-    this.screen.y = this.topInset;
+  setSafeArea(safeArea: SafeAreaRect): void {
+    this.area = safeArea;
+    this.screen.y = shiftBelowNotch(safeArea, COUNTERS_Y);
     this.layOut();
   }
 
@@ -134,7 +135,8 @@ export class ShopPage extends Container implements HomePage {
   }
 
   private layOut(): void {
-    const height = (DESIGN_HEIGHT - this.topInset - this.footHeight) / LAYOUT_SCALE - HEADER_HEIGHT;
+    const { area, screen, footHeight } = this;
+    const height = (area.y + area.height - screen.y - footHeight) / LAYOUT_SCALE - HEADER_HEIGHT;
     this.scroll.layOut({ width: DESIGN_WIDTH / LAYOUT_SCALE, height, contentHeight: this.listHeight + BOTTOM_PADDING });
   }
 

@@ -3,6 +3,7 @@ import { Rectangle } from 'pixi.js';
 import { audioManager } from '../../engine/AudioManager.ts';
 import type { PressFeedbackOptions } from './PressFeedback.ts';
 import { attachPressFeedback } from './PressFeedback.ts';
+import { TapArea } from './TapArea.ts';
 import { UIButton } from './UIButton.ts';
 
 /** The wide buttons of dialogs need no more. */
@@ -21,6 +22,7 @@ export function onPress(node: Container, action: () => void, options: ButtonOpti
   };
   if (node instanceof UIButton) node.onClick(press);
   else makeTappable(node, press);
+  node.hitArea = new TapArea(node, node.hitArea instanceof Rectangle ? node.hitArea : node.getLocalBounds());
   attachPressFeedback(node, { peakScale: DIALOG_PEAK_SCALE, ...options });
 }
 
@@ -29,11 +31,8 @@ export function playClick(volumeMultiplier = 1): void {
   if (volumeMultiplier > 0) audioManager.play('button-click', { volumeMultiplier });
 }
 
-/** As large as it is drawn, at least 1 x 1, unless it has a hit area already. */
 function makeTappable(node: Container, onTap: () => void): void {
-  const { x, y, width, height } = node.getLocalBounds();
   node.eventMode = 'static';
   node.cursor = 'pointer';
-  node.hitArea ??= new Rectangle(x, y, Math.max(1, width), Math.max(1, height));
   node.on('pointertap', onTap);
 }

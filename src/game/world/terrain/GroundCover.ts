@@ -33,7 +33,7 @@ function pictureOf(kind: GroundCoverKind): Texture {
 }
 
 function fromBehind(pieces: readonly GroundCoverPiece[]): GroundCoverPiece[] {
-  return pieces.toSorted((a, b) => a.y - b.y);
+  return [...pieces].sort((a, b) => a.y - b.y);
 }
 
 /** All pictures lie on one page, so thousands of pieces are one shape that never changes. */

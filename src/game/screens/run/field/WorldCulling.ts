@@ -32,7 +32,7 @@ export class WorldCulling {
 
   /** Puts the view on the field, to stay there until it is removed. */
   registerDepthItem(item: DepthItem): void {
-    this.sorter.register(item, this.needs.worker.y + FEET_OFFSET);
+    this.sorter.register(item, this.findWorkerDepth());
     this.cover.add(item);
   }
 
@@ -45,8 +45,14 @@ export class WorldCulling {
   update(dt: number): void {
     const { worker, state } = this.needs;
     // While the field grows in, things have other sizes than those by which they were indexed.
-    this.sorter.update(worker.y + FEET_OFFSET, this.getScreenView(), !state.isFieldGrowing);
+    this.sorter.update(this.findWorkerDepth(), this.getScreenView(), !state.isFieldGrowing);
     this.cover.update(dt, worker);
+  }
+
+  /** Once he lies knocked out, nobody stands before him: the player is to see what has happened. */
+  private findWorkerDepth(): number {
+    const { worker } = this.needs;
+    return worker.isKnockedOut ? Number.POSITIVE_INFINITY : worker.y + FEET_OFFSET;
   }
 
   /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */

@@ -116,7 +116,7 @@ export class CropHarvest {
     this.progressMs += dt * 1000 * boosts.harvestMultiplier;
     const fraction = this.progressMs / stepMs;
     if (fraction >= 1) this.completeHarvest(crop);
-    else crop.setHarvestProgress(crop.getDisplayHarvestProgress(fraction));
+    else crop.setHarvestProgress(crop.getDisplayHarvestProgress(fraction), worker);
   }
 
   private begin(crop: CropPoolNode): void {
@@ -147,7 +147,7 @@ export class CropHarvest {
     const impact = crop.getTreeImpactPoint(worker);
     const { position: start, finalPiece, treeFirstHit } = crop.harvestCurrentPiece(worker);
     this.progressMs = 0;
-    crop.setHarvestProgress(crop.getDisplayHarvestProgress(0));
+    crop.setHarvestProgress(crop.getDisplayHarvestProgress(0), worker);
     this.regrowth.watch(crop);
     hapticsService.cropHarvested();
     if (impact && treeFirstHit && crops.hasBird(crop.spawn)) {

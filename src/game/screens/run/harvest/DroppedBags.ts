@@ -211,6 +211,9 @@ export class DroppedBags {
   }
 
   update(dt: number): void {
+    const { layers, worker } = this.needs;
+    // Where he lies knocked out, his bags lie all about him, and their badges would hide his face.
+    layers.droppedBagIndicators.visible = !worker.isKnockedOut;
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bag = this.list[i];
       if (!bag) continue;

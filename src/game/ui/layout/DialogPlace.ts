@@ -1,0 +1,52 @@
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp } from '../../core/Numbers.ts';
+import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import type { LayoutData, LayoutNode } from './LayoutData.ts';
+
+/** From the highest to the lowest thing that a player must see, in units of the layout. */
+interface Rows {
+  top: number;
+  bottom: number;
+}
+
+export interface DialogPlace extends Point {
+  scale: number;
+}
+
+/**
+ * A dialog stands in the middle of the screen, as large as there is room. It steps aside for a notch or a system bar
+ * when its texts or buttons would lie there, and shrinks when even that does not help.
+ */
+export function placeDialog({ width, height, children }: LayoutData, safeArea: Readonly<SafeAreaRect>): DialogPlace {
+  const { top, bottom } = findNeededRows(children);
+  const scale = Math.min(DESIGN_WIDTH / width, DESIGN_HEIGHT / height, safeArea.height / (bottom - top));
+  const highest = safeArea.y - top * scale;
+  const lowest = safeArea.y + safeArea.height - bottom * scale;
+  return {
+    x: (DESIGN_WIDTH - width * scale) / 2,
+    y: clamp((DESIGN_HEIGHT - height * scale) / 2, highest, lowest),
+    scale,
+  };
+}
+
+function findNeededRows(nodes: readonly LayoutNode[]): Rows {
+  const rows = nodes.flatMap(neededRowsOf);
+  return { top: Math.min(...rows.map(({ top }) => top)), bottom: Math.max(...rows.map(({ bottom }) => bottom)) };
+}
+
+/** In the node's parent. A picture without a name is only looked at, as rays of light are: it may lie anywhere. */
+function neededRowsOf(node: LayoutNode): Rows[] {
+  const { type, y, name } = node;
+  if (type === 'container') {
+    const { scale = 1, children } = node;
+    return children
+      .flatMap(neededRowsOf)
+      .map(({ top, bottom }) => ({ top: y + top * scale, bottom: y + bottom * scale }));
+  }
+  if (type === 'text') {
+    const height = (node.style.lineHeight ?? 0) * node.text.split('\n').length;
+    return [{ top: y - height / 2, bottom: y + height / 2 }];
+  }
+  return type === 'button' || name ? [{ top: y, bottom: y + node.height }] : [];
+}
