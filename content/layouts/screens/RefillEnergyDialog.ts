@@ -1,5 +1,5 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { deco, group, label, layout, scaled, text } from '../Layout.ts';
+import { deco, group, image, layout, scaled, text } from '../Layout.ts';
 import { CLOCK, COIN, HEART } from '../pictures/IconPictures.ts';
 import { PILL } from '../pictures/KitPictures.ts';
 import { HEART_AND_SHOVEL } from '../pictures/ScenePictures.ts';
@@ -18,9 +18,9 @@ export const refillEnergyDialog = layout(
     [16, 612, 1048, 1104],
     panel(PANEL),
     sheetIn(PANEL, 170),
-    title(PANEL, 'Refill Energy', { width: 760 }),
-    deco([324, 186, 400, 382.6], HEART_AND_SHOVEL),
-    label([124, 586, 800, 66], 'Refill all your hearts!', { size: 58, ...ON_CREAM }),
+    title(PANEL, 'Refill Energy', { name: 'title', width: 760 }),
+    image('refill-picture', [324, 186, 400, 382.6], HEART_AND_SHOVEL),
+    text('message', [124, 586, 800, 66], 'Refill all your hearts!', { size: 58, ...ON_CREAM }),
     group(
       'next-heart',
       [324, 672, 400, 76],
@@ -46,7 +46,7 @@ export const refillEnergyDialog = layout(
         FREE,
         'blue',
         faceWords('button-text', FREE, 'Free', { colour: 'blue', size: 72, middle: 58 }),
-        label([140, 99, 100, 80], '+1', { size: 70, ink: BUTTONS.blue.ink, from: 'left' }),
+        text('energy-amount', [140, 99, 100, 80], '+1', { size: 70, ink: BUTTONS.blue.ink, from: 'left' }),
         deco([248, 101, 72, 76.2], HEART),
       ),
     ),

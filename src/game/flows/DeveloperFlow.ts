@@ -1,19 +1,25 @@
 import type { Application } from 'pixi.js';
 import { trackGameAllocation } from '../core/ProfilerHooks.ts';
+import { DEV_CONSOLE_COMMANDS } from '../devtools/console/ConsoleCommands.ts';
+import { DevConsole } from '../devtools/console/DevConsole.ts';
 import type { PerformanceScenarioActions } from '../devtools/profiler/AuditScenarios.ts';
 import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profiler/AuditScenarios.ts';
 import { PerformanceInstrumentation } from '../devtools/profiler/PerformanceInstrumentation.ts';
 import { parsePerformanceProfileMode } from '../devtools/profiler/ProfileMode.ts';
+import { GameplayHudTuner } from '../devtools/tuners/GameplayHudTuner.ts';
+import { HeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
 import { PERF_AUDIT_LEVEL_ID } from '../levels/LevelIds.ts';
 import { appServices } from '../services/AppServices.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
-import { isHudDragMode, setHudDragMode } from '../ui/hud/HudTuning.ts';
+import { ConsoleOperations } from './ConsoleOperations.ts';
 import type { GameContext } from './GameContext.ts';
 
 declare global {
+  /** At hand in the page's console, in builds that have a developer console. */
   interface Window {
-    /** The profiler at hand in the page's console, in builds that have a developer console. */
     BurrowlarkPerf?: ReturnType<DeveloperFlow['createProfilerApi']>;
+    setDailyRewardDay?: (day: number) => boolean;
+    passDailyRewardDay?: () => boolean;
   }
 }
 
@@ -21,6 +27,8 @@ declare global {
 export class DeveloperFlow {
   private readonly profiler: PerformanceInstrumentation;
   private readonly scenarioActions: PerformanceScenarioActions;
+  private readonly hudTuner: GameplayHudTuner;
+  private readonly heartTuner: HeartUiTuner;
 
   constructor(
     private readonly game: GameContext,
@@ -28,7 +36,9 @@ export class DeveloperFlow {
   ) {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);
     this.scenarioActions = this.createScenarioActions();
-    if (appServices.runtime.debug.devConsoleEnabled) window.BurrowlarkPerf = this.createProfilerApi();
+    this.hudTuner = new GameplayHudTuner(game);
+    this.heartTuner = new HeartUiTuner(game.stage);
+    if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
   /** As the page's address asks for it. */
@@ -38,9 +48,27 @@ export class DeveloperFlow {
     if (mode === 'auto') runAuditScenario(this.profiler, this.scenarioActions);
   }
 
-  /** While it is open, the pieces of the HUD can be dragged. They stay where they were put. */
   toggleHudTuner(): void {
-    setHudDragMode(!isHudDragMode());
+    this.hudTuner.toggle();
+  }
+
+  openHeartTuner(): void {
+    this.heartTuner.open();
+  }
+
+  private addConsole(): void {
+    const { stage, input } = this.game;
+    const profiler = this.createProfilerApi();
+    const context = new ConsoleOperations(this.game, profiler);
+    window.BurrowlarkPerf = profiler;
+    window.setDailyRewardDay = (day) => context.setDailyRewardDay(day);
+    window.passDailyRewardDay = () => context.passDailyRewardDay();
+    const onShown = (isShown: boolean): void => {
+      stage.holdsScreen = isShown;
+      input.clearPressedKeys();
+      if (isShown) input.setJoystickEnabled(false);
+    };
+    stage.ui.addChild(new DevConsole({ commands: DEV_CONSOLE_COMMANDS, context, onShown }));
   }
 
   private createProfilerApi() {
@@ -48,6 +76,7 @@ export class DeveloperFlow {
     return {
       start: () => profiler.start(),
       stop: () => profiler.stop(),
+      toggle: () => profiler.toggle(),
       auto: () => runAuditScenario(profiler, scenarioActions),
       current: () => runCurrentGameplayScenario(profiler, scenarioActions),
       phase: (label: string) => profiler.setPhase(label),

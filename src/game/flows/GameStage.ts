@@ -23,6 +23,8 @@ const MENU_MUSIC = { playbackRate: 0.9 };
 
 /** All that is seen: one screen, the dialogs that belong to it, and above both the overlays. */
 export class GameStage {
+  /** While a developer types, the screen stands still. */
+  holdsScreen = false;
   private readonly pipeline: RenderPipeline;
   private readonly screenLayer = new Container({ label: 'screen-layer' });
   private readonly dialogLayer = new Container({ label: 'dialog-layer', zIndex: DIALOG_Z_INDEX });
@@ -76,7 +78,7 @@ export class GameStage {
     audioManager.setLoop('music', this.run !== null);
     audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
     // This may end in another screen.
-    this.screen?.update(deltaMs / 1000);
+    if (!this.holdsScreen) this.screen?.update(deltaMs / 1000);
     this.clock.update(deltaMs / 1000);
     this.syncPostProcess();
   }
@@ -110,9 +112,14 @@ export class GameStage {
     this.pipeline.destroy();
   }
 
-  private clear(): void {
+  /** With the overlays. */
+  closeDialogs(): void {
     for (const overlay of this.overlays) overlay.hide();
     for (const dialog of this.dialogLayer.removeChildren()) this.end(dialog);
+  }
+
+  private clear(): void {
+    this.closeDialogs();
     if (this.screen) this.end(this.screen);
     this.screen = null;
     forgetPressedTargets(this.application);

@@ -77,12 +77,6 @@ export function loadSaveData({
   }
 }
 
-/** Removes the stored save and gives a new one, which is stored with its first change. */
-export function clearSaveData({ storage = createSafeLocalStorage(), now }: SaveStoreOptions = {}): SaveData {
-  storage.remove(SAVE_STORAGE_KEY);
-  return createDefaultSaveData(now);
-}
-
 /** Throws only at what is no save at all. */
 export function readSaveText(text: string, now = Date.now()): SaveData {
   const fields: unknown = JSON.parse(text);

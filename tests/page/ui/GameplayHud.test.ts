@@ -1,10 +1,10 @@
 import type { Container } from 'pixi.js';
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
-import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
+import { HUD_LAYOUT } from '../../../src/game/ui/hud/HudLayout.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
 import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
@@ -99,8 +99,7 @@ beforeEach(() => {
 afterEach(() => {
   expect(findTightButtons(hud)).toEqual([]);
   coverScreen({ top: 0, bottom: 0 });
-  hud.destroy();
-  resetGameplayHudTuning();
+  hud.destroy({ children: true });
   vi.clearAllMocks();
 });
 
@@ -191,7 +190,7 @@ it('stands still while the run stands, and costs nothing while nothing changes',
   expect(countChanges(hud)).toBeGreaterThan(settled);
 });
 
-it('keeps clear of notches, and takes a new tuning at once without losing its state', () => {
+it('keeps clear of notches, and takes a new layout without losing its state', () => {
   const timerTop = hud.getTimerPanelScreenBounds()?.y ?? 0;
   const compassTop = hud.getBoosterButtonScreenBounds('compass')?.y ?? 0;
   coverScreen({ top: 30, bottom: 0 });
@@ -204,10 +203,12 @@ it('keeps clear of notches, and takes a new tuning at once without losing its st
   expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeLessThan(compassTop);
 
   hud.setTutorialVisibilityMask({ hidePause: true });
-  updateGameplayHudTuning((tuning) => {
-    tuning.timer.x = 20;
-    return tuning;
+  const { x } = HUD_LAYOUT.timer;
+  onTestFinished(() => {
+    HUD_LAYOUT.timer.x = x;
   });
+  HUD_LAYOUT.timer.x = 20;
+  hud.rebuild();
   expect(hud.getTimerPanelScreenBounds()).toEqual({ ...timer, x: 20 });
   expect(textsOf('timer-panel')).toEqual(['1:24']);
   expect(node('pause-button').visible).toBe(false);

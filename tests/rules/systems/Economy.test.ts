@@ -32,13 +32,13 @@ import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { grantNoAdsOfferReward, grantShopOfferPurchase } from '../../../src/game/systems/shop/ShopGrants.ts';
 import {
-  findShopOffer,
   findShopOfferByProductId,
   listAvailableBundles,
   listFeaturedBundles,
 } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import { parseWinStreak, winStreakAfterRun } from '../../../src/game/systems/WinStreak.ts';
+import { findShopOffer } from './FindShopOffer.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;

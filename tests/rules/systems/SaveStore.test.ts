@@ -7,12 +7,7 @@ import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBooste
 import { LiveSave } from '../../../src/game/systems/LiveSave.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
-import {
-  clearSaveData,
-  loadSaveData,
-  SAVE_STORAGE_KEY,
-  UNREADABLE_SAVE_STORAGE_KEY,
-} from '../../../src/game/systems/SaveStore.ts';
+import { loadSaveData, SAVE_STORAGE_KEY, UNREADABLE_SAVE_STORAGE_KEY } from '../../../src/game/systems/SaveStore.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
@@ -56,8 +51,6 @@ test('without a stored save a new game begins, and it survives being stored', ()
   openPage(storage).live.current = fresh;
   expect(Object.keys(JSON.parse(storage.texts[SAVE_STORAGE_KEY] ?? ''))).not.toContain('timedEvents');
   expect(loadSaveData({ storage, now: NOW })).toEqual(fresh);
-  expect(clearSaveData({ storage, now: NOW })).toEqual(fresh);
-  expect(storage.texts).toEqual({});
 });
 
 test.each<[string, object, Partial<SaveData>]>([

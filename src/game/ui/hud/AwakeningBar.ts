@@ -3,8 +3,7 @@ import { lerpColor } from '../../core/Colors.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
-import { designToScreen, HUD_COLORS } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { designToScreen, HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
 
 const IMPACT_SECONDS = 0.5;
 const IMPACT_COLOR = 0xff6a50;
@@ -18,7 +17,7 @@ export class AwakeningBar extends Container {
   /** Bulges and wobbles about its middle. */
   private readonly body = new Container({ label: 'awakening-bar-body' });
   private readonly middle: { x: number; y: number };
-  private readonly percentText = createHudText('0%', getGameplayHudTuning().awakening.percentFontSize, 0xffffff);
+  private readonly percentText = createHudText('0%', HUD_LAYOUT.awakening.percentFontSize, 0xffffff);
   private readonly percent = new NumberLabel(this.percentText, (value) => `${value}%`);
   private readonly squash: Squash = { scaleX: 1, scaleY: 1, offsetX: 0, offsetY: 0 };
   private progress = 0;
@@ -26,16 +25,17 @@ export class AwakeningBar extends Container {
 
   constructor() {
     super({ label: 'awakening-bar' });
-    const { barWidth, barHeight } = getGameplayHudTuning().awakening;
+    const { barWidth, barHeight, barInsetX, barInsetY, percentGap } = HUD_LAYOUT.awakening;
     this.middle = { x: barWidth / 2, y: barHeight / 2 };
+    const iconSize = barHeight - 2 * barInsetY;
     const icon = createHudIcon(getPicture('gameplay_awakening_icon'), {
-      centerX: designToScreen(48),
-      centerY: designToScreen(58),
-      maxWidth: designToScreen(54),
-      maxHeight: designToScreen(54),
+      centerX: barInsetX + iconSize / 2,
+      centerY: this.middle.y,
+      maxWidth: iconSize,
+      maxHeight: iconSize,
     });
     this.percentText.anchor.set(0.5);
-    this.percentText.position.set(designToScreen(125), designToScreen(62));
+    this.percentText.position.set(barInsetX + iconSize + percentGap, this.middle.y + designToScreen(4));
     const panel = createHudPanel('gameplay_awakening_bg', { x: 0, y: 0, width: barWidth, height: barHeight });
     this.body.addChild(panel, icon, this.percentText);
     this.body.pivot.copyFrom(this.middle);
@@ -45,7 +45,7 @@ export class AwakeningBar extends Container {
   }
 
   place(topInset: number): void {
-    const { centerX, y, barWidth } = getGameplayHudTuning().awakening;
+    const { centerX, y, barWidth } = HUD_LAYOUT.awakening;
     this.position.set(centerX - barWidth / 2, y + topInset);
   }
 

@@ -7,8 +7,7 @@ import type { GameplayHudState } from './GameplayHudState.ts';
 import { HudButton } from './HudButton.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
-import { designToScreen } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 import { BONUS_TINT } from './TimerPanel.ts';
 
 const PANEL_TOP = designToScreen(96);
@@ -16,7 +15,7 @@ const PANEL_HEIGHT = designToScreen(184);
 /** Holds both numbers of "12/20" in one, so that they make one text. */
 const CELL_FACTOR = 10_000;
 
-/** What plays on the backpack button. It outlives the button, which is built anew when the tuning changes. */
+/** What plays on the backpack button. It outlives the button, which is built anew when a developer moves it. */
 export class BackpackFeedback {
   readonly bonus = new BonusCountUp();
   readonly fill = new HudSwell(0.24);
@@ -36,13 +35,15 @@ export class BackpackButton extends HudButton {
     private readonly feedback: BackpackFeedback,
     onTap: () => void,
   ) {
-    super('backpack-button', getGameplayHudTuning().backpack, onTap);
-    const { width, height } = getGameplayHudTuning().backpack;
-    const coin = createHudIcon(getPicture(HUD_ASSET_KEYS.coinIcon), iconPlace(40.493, 40.493, 64.986, 64.986));
-    const backpack = createHudIcon(getPicture(HUD_ASSET_KEYS.backpackIcon), iconPlace(96.5, 178, 137, 128));
-    const valueText = createHudText('0', designToScreen(48), 0xffffff, designToScreen(9));
-    valueText.anchor.set(0, 0.5);
-    valueText.position.set(designToScreen(71), designToScreen(45));
+    super('backpack-button', HUD_LAYOUT.backpack, onTap);
+    const { width, height } = HUD_LAYOUT.backpack;
+    const backpack = createHudIcon(getPicture(HUD_ASSET_KEYS.backpackIcon), {
+      centerX: designToScreen(96.5),
+      centerY: designToScreen(178),
+      maxWidth: designToScreen(137),
+      maxHeight: designToScreen(128),
+    });
+    const valueText = createHudText('0', HUD_LAYOUT.currency.fontSize, 0xffffff, designToScreen(9));
     const cellsText = createHudText('0/0', designToScreen(42), undefined, designToScreen(8));
     cellsText.anchor.set(0.5);
     cellsText.position.set(designToScreen(97), designToScreen(255.5));
@@ -52,7 +53,6 @@ export class BackpackButton extends HudButton {
       .roundRect(-2, PANEL_TOP - 2, width + 4, PANEL_HEIGHT + 4, 18)
       .stroke({ color: 0xffffff, width: 3, alpha: 0.72 });
 
-    const priceStrip = { x: 0, y: 0, width, height: designToScreen(91.945) };
     const countPlate = {
       x: designToScreen(40),
       y: designToScreen(232),
@@ -60,9 +60,7 @@ export class BackpackButton extends HudButton {
       height: designToScreen(48),
     };
     this.body.addChild(
-      createHudPanel('gameplay_backpack_price_bg', priceStrip),
-      coin,
-      valueText,
+      createPriceStrip(valueText),
       createHudPanel('gameplay_backpack_bg', { x: 0, y: PANEL_TOP, width, height: PANEL_HEIGHT }),
       backpack,
       createHudPanel('gameplay_backpack_quantity_bg', countPlate),
@@ -77,7 +75,7 @@ export class BackpackButton extends HudButton {
 
   /** Keeps its distance to the boosters, which rise with the inset. */
   place(bottomInset: number): void {
-    const { x, y } = getGameplayHudTuning().backpack;
+    const { x, y } = HUD_LAYOUT.backpack;
     this.position.set(x, y - bottomInset);
   }
 
@@ -100,12 +98,18 @@ export class BackpackButton extends HudButton {
   }
 }
 
-/** In units of the HUD's drawing. */
-function iconPlace(centerX: number, centerY: number, maxWidth: number, maxHeight: number) {
-  return {
-    centerX: designToScreen(centerX),
-    centerY: designToScreen(centerY),
-    maxWidth: designToScreen(maxWidth),
-    maxHeight: designToScreen(maxHeight),
-  };
+/** Shows the value beside a coin. */
+function createPriceStrip(valueText: Text): Container {
+  const { x, y, width, height, iconSize, textX, textY } = HUD_LAYOUT.currency;
+  const strip = new Container({ label: 'backpack-price-strip', position: { x, y } });
+  const coin = createHudIcon(getPicture(HUD_ASSET_KEYS.coinIcon), {
+    centerX: designToScreen(40.493),
+    centerY: designToScreen(40.493),
+    maxWidth: iconSize,
+    maxHeight: iconSize,
+  });
+  valueText.anchor.set(0, 0.5);
+  valueText.position.set(textX, textY);
+  strip.addChild(createHudPanel('gameplay_backpack_price_bg', { x: 0, y: 0, width, height }), coin, valueText);
+  return strip;
 }

@@ -12,7 +12,6 @@ import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
 import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
 
 /** A locked booster is an empty hollow: the field under it matters more. */
 const LOCKED_PANEL = { tint: 0x4a3230, alpha: 0.42 };
@@ -50,7 +49,7 @@ export class BoosterButton extends Container {
     onUseBoost: (boostId: string) => void,
   ) {
     super({ label: `booster-button-${boosterId}` });
-    const { tools } = getGameplayHudTuning();
+    const { tools } = HUD_LAYOUT;
     const { buttonSize: width, visualHeight: height, badgeRadius } = tools;
     const lock = getPicture('lock');
 
@@ -150,7 +149,7 @@ export class BoosterButton extends Container {
   private showLockedLabel(label: string): void {
     if (!label) throw new Error(`Locked booster button ${this.boosterId} is missing its unlock label.`);
     if (this.lockedLabel.text === label) return;
-    const { buttonSize, visualHeight } = getGameplayHudTuning().tools;
+    const { buttonSize, visualHeight } = HUD_LAYOUT.tools;
     this.lockedLabel.text = label;
     fitTextWithin(this.lockedLabel, buttonSize - designToScreen(12), visualHeight * 0.4);
   }

@@ -3,8 +3,7 @@ import { lerpColor } from '../../core/Colors.ts';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import { HudButton } from './HudButton.ts';
 import { createHudText } from './HudDrawing.ts';
-import { HUD_COLORS } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
 
 const FLASH_SECONDS = 0.35;
 const FLASH_COLOR = 0xff5050;
@@ -15,8 +14,8 @@ export class ExtractButton extends HudButton {
   private flashSeconds = 0;
 
   constructor(onTap: () => void) {
-    super('extract-button', getGameplayHudTuning().extractButton, onTap);
-    const { width, height, radius, fontSize } = getGameplayHudTuning().extractButton;
+    super('extract-button', HUD_LAYOUT.extractButton, onTap);
+    const { width, height, radius, fontSize } = HUD_LAYOUT.extractButton;
     // White, so that a tint gives it any colour without drawing again.
     this.panel = new Graphics()
       .roundRect(0, 0, width, height, radius)
@@ -31,7 +30,7 @@ export class ExtractButton extends HudButton {
   }
 
   place(bottomInset: number): void {
-    const { width, y } = getGameplayHudTuning().extractButton;
+    const { width, y } = HUD_LAYOUT.extractButton;
     this.position.set((DESIGN_WIDTH - width) / 2, y - bottomInset);
   }
 

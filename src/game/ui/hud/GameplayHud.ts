@@ -16,10 +16,8 @@ import type {
   QuestPoolEvent,
   TimedEventHudEntry,
 } from './GameplayHudState.ts';
-import { HudDragEditor } from './HudDragEditor.ts';
 import { HudFootprint } from './HudFootprint.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
-import { getGameplayHudTuning, isHudDragMode, subscribeGameplayHudTuning, subscribeHudDragMode } from './HudTuning.ts';
 import { PauseButton } from './PauseButton.ts';
 import { PlayerHealthBar } from './PlayerHealthBar.ts';
 import { QuestCardRow } from './QuestCardRow.ts';
@@ -64,7 +62,7 @@ const HIDE_ALL: Readonly<HudTutorialVisibilityMask> = {
 
 /**
  * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
- * A change of the HUD's tuning builds every piece anew; what plays on them, and the quests, live on.
+ * What plays on its pieces, and the quests, outlive them.
  */
 export class GameplayHud extends Container {
   private readonly timerFeedback = new TimerFeedback();
@@ -83,25 +81,21 @@ export class GameplayHud extends Container {
   private isExtractShown = false;
   private onPauseTap: () => void = () => {};
   private onExtractTap: () => void = () => {};
-  private dragEditor: HudDragEditor | null = null;
-  private readonly unsubscribers: readonly (() => void)[];
 
   constructor(private readonly callbacks: GameplayHudCallbacks) {
     super({ label: 'gameplay-hud', eventMode: 'passive' });
     this.pieces = this.createPieces();
     this.showPieces();
-    this.unsubscribers = [
-      // The piece under a developer's finger has to stay until it is let go.
-      subscribeGameplayHudTuning(() => (this.dragEditor?.isDragging ? this.placePieces() : this.rebuild())),
-      subscribeHudDragMode(() => this.rebuild()),
-    ];
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
-  override destroy(): void {
-    for (const unsubscribe of this.unsubscribers) unsubscribe();
-    this.dragEditor?.dispose();
-    super.destroy({ children: true });
+  /** For a developer who has changed the layout. */
+  rebuild(): void {
+    const dropSlots = this.pieces.dialog.captureManualDropSlotState();
+    for (const child of this.removeChildren()) child.destroy({ children: true });
+    this.pieces = this.createPieces();
+    if (this.isBackpackOpen) this.pieces.dialog.restoreManualDropSlotState(dropSlots);
+    this.showPieces();
   }
 
   updateState(state: Readonly<GameplayHudState>): void {
@@ -215,17 +209,17 @@ export class GameplayHud extends Container {
   }
 
   getBackpackButtonScreenBounds(): Rect | null {
-    return boundsOf(this.pieces.backpack, getGameplayHudTuning().backpack);
+    return boundsOf(this.pieces.backpack, HUD_LAYOUT.backpack);
   }
 
   getTimerPanelScreenBounds(): Rect | null {
-    return boundsOf(this.pieces.timer, getGameplayHudTuning().timer);
+    return boundsOf(this.pieces.timer, HUD_LAYOUT.timer);
   }
 
   getBoosterButtonScreenBounds(boosterId: string): Rect | null {
     const button = this.pieces.boosters.find((booster) => booster.boosterId === boosterId);
     if (!button) throw new Error(`HUD booster order is missing ${boosterId}.`);
-    const { buttonSize: width, visualHeight: height } = getGameplayHudTuning().tools;
+    const { buttonSize: width, visualHeight: height } = HUD_LAYOUT.tools;
     return boundsOf(button, { width, height });
   }
 
@@ -292,16 +286,6 @@ export class GameplayHud extends Container {
     };
   }
 
-  private rebuild(): void {
-    const dropSlots = this.pieces.dialog.captureManualDropSlotState();
-    this.dragEditor?.dispose();
-    this.dragEditor = null;
-    for (const child of this.removeChildren()) child.destroy({ children: true });
-    this.pieces = this.createPieces();
-    if (this.isBackpackOpen) this.pieces.dialog.restoreManualDropSlotState(dropSlots);
-    this.showPieces();
-  }
-
   private showPieces(): void {
     const { timer, awakening, health, pause, timedEvents, backpack, boosters, extract, dialog } = this.pieces;
     this.quests.rebuild();
@@ -312,23 +296,19 @@ export class GameplayHud extends Container {
     this.setBackpackOpen(this.isBackpackOpen);
     if (this.lastState) this.applyState(this.lastState, 0);
     this.applyMask();
-    if (!isHudDragMode()) return;
-    const views = { timer, awakening, pause, backpack, tasks: this.quests.cards[0], tools: boosters[0] };
-    this.dragEditor = new HudDragEditor(this, views);
   }
 
   private createFootprint(): HudFootprint {
     const { timer, awakening, pause, timedEvents, backpack } = this.pieces;
-    const tuning = getGameplayHudTuning();
-    const { barWidth, barHeight } = tuning.awakening;
-    const { cardWidth, cardHeight } = tuning.tasks;
+    const { barWidth, barHeight } = HUD_LAYOUT.awakening;
+    const { cardWidth, cardHeight } = HUD_LAYOUT.tasks;
     return new HudFootprint([
       [awakening, { width: barWidth, height: barHeight }],
-      [timer, tuning.timer],
-      [pause, tuning.pause],
+      [timer, HUD_LAYOUT.timer],
+      [pause, HUD_LAYOUT.pause],
       ...this.quests.views.map((view) => [view, { width: cardWidth, height: cardHeight }] as const),
       [timedEvents, TIMED_EVENT_CHIP_SIZE],
-      [backpack, tuning.backpack],
+      [backpack, HUD_LAYOUT.backpack],
     ]);
   }
 
@@ -342,7 +322,7 @@ export class GameplayHud extends Container {
   /** One row in the middle of the screen, of those that have a place in it. */
   private placeBoosters(): void {
     const { boosters } = this.pieces;
-    const { buttonSize, gap, y } = getGameplayHudTuning().tools;
+    const { buttonSize, gap, y } = HUD_LAYOUT.tools;
     let count = 0;
     for (const button of boosters) if (button.hasSlot) count++;
     let x = (DESIGN_WIDTH - count * buttonSize - (count - 1) * gap) / 2;
@@ -372,7 +352,7 @@ export class GameplayHud extends Container {
 
   private applyMask(): void {
     const { tutorialMask: mask, pieces } = this;
-    pieces.timer.visible = !mask.hideTimer || isHudDragMode();
+    pieces.timer.visible = !mask.hideTimer;
     pieces.awakening.visible = !mask.hideAwakening;
     pieces.health.visible = !mask.hideHearts && this.lastState?.health.visible === true;
     pieces.pause.visible = !mask.hidePause;

@@ -15,21 +15,21 @@ export function designToScreenX(x: number): number {
   return HUD_DESIGN_OFFSET_X + designToScreen(x);
 }
 
-/** Where everything on the run HUD stands until a developer moves it, in design units. */
+/**
+ * Where everything on the run HUD stands, in design units. The HUD reads it whenever it builds its pieces: a developer's
+ * tuner may write other numbers into it and have them built anew.
+ */
 export const HUD_LAYOUT = {
-  safeTop: 16,
-  sideMargin: 16,
-  bottomMargin: 20,
-  topGap: 12,
+  /** What the harvest is worth, from the upper left corner of the backpack. */
   currency: {
-    x: 12,
-    y: 25,
-    width: 88,
-    height: 36,
-    iconSize: 25,
-    textX: 61,
-    textY: 18,
-    fontSize: 22,
+    x: 0,
+    y: 0,
+    width: designToScreen(191),
+    height: designToScreen(91.945),
+    iconSize: designToScreen(64.986),
+    textX: designToScreen(71),
+    textY: designToScreen(45),
+    fontSize: designToScreen(48),
   },
   timer: {
     x: designToScreenX(425.362),
@@ -43,33 +43,27 @@ export const HUD_LAYOUT = {
   awakening: {
     centerX: designToScreenX(40 + 95.5),
     y: designToScreen(140),
-    titleY: 0,
-    titleFontSize: 0,
-    barY: 0,
     barWidth: designToScreen(191),
     barHeight: designToScreen(116),
-    barInsetX: 5,
-    barInsetY: 3.3,
-    fillMinWidth: 18,
+    /** Of the sign, from the left and from above and below. */
+    barInsetX: designToScreen(21),
+    barInsetY: designToScreen(31),
+    /** From the sign to the middle of the percent. */
+    percentGap: designToScreen(50),
     percentFontSize: designToScreen(48),
-    percentGap: 7,
-    percentMaxRightInset: 17,
   },
+  /** The bar below a hurt worker: from his feet, and the frame around its filling. */
   hearts: {
-    y: 69,
     xOffset: 0,
-    size: 22,
-    gap: 11,
-    max: 5,
+    y: 24,
+    size: designToScreen(38),
+    gap: designToScreen(10),
   },
   pause: {
     x: designToScreenX(1040) - 48,
     y: designToScreen(198) - 24,
     width: 48,
     height: 48,
-    iconWidth: 24,
-    iconHeight: 24,
-    iconOffsetY: -3,
   },
   tasks: {
     x: designToScreenX(40),
@@ -77,33 +71,27 @@ export const HUD_LAYOUT = {
     cardWidth: designToScreen(191),
     cardHeight: designToScreen(208),
     gap: designToScreen(25),
-    iconY: designToScreen(91),
-    iconMaxWidth: designToScreen(75),
-    iconMaxHeight: designToScreen(142),
-    progressY: designToScreen(166.584),
+    /** The item's picture fills all that the counts leave free. */
+    iconY: designToScreen(86),
+    iconMaxWidth: designToScreen(136),
+    iconMaxHeight: designToScreen(132),
+    progressY: designToScreen(152.584),
     progressFontSize: designToScreen(50),
     countStroke: 4,
     maxCards: 3,
   },
   tools: {
+    y: designToScreen(2063),
     buttonSize: designToScreen(189),
     visualHeight: designToScreen(195),
     gap: designToScreen(55),
-    y: designToScreen(2063),
     iconMaxWidth: designToScreen(132),
     iconMaxHeight: designToScreen(136),
     iconY: designToScreen(97.5),
-    badgeRadius: designToScreen(29),
     badgeX: designToScreen(158.5),
     badgeY: designToScreen(30.5),
+    badgeRadius: designToScreen(29),
     badgeFontSize: designToScreen(42),
-  },
-  extractButton: {
-    width: 154,
-    height: 44,
-    y: 692,
-    radius: 14,
-    fontSize: 20,
   },
   backpack: {
     x: designToScreenX(40),
@@ -111,7 +99,14 @@ export const HUD_LAYOUT = {
     width: designToScreen(191),
     height: designToScreen(280),
   },
-} as const;
+  extractButton: {
+    y: 692,
+    width: 154,
+    height: 44,
+    radius: 14,
+    fontSize: 20,
+  },
+};
 
 export const HUD_COLORS = {
   black: 0x070707,

@@ -1,19 +1,12 @@
 import { Container } from 'pixi.js';
 import { easeOutQuint, followShare } from '../../core/Easing.ts';
-import type { Point } from '../../core/Geometry.ts';
+import type { Point, Rect } from '../../core/Geometry.ts';
 import { clamp01, lerpClamped, lerpToward } from '../../core/Numbers.ts';
 import type { HealthHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudPanel } from './HudDrawing.ts';
-import { designToScreen } from './HudLayout.ts';
+import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 
 const WIDTH = designToScreen(155);
-const HEIGHT = designToScreen(38);
-const INSET = designToScreen(10);
-const FILL_WIDTH = WIDTH - 2 * INSET;
-const FILL_HEIGHT = designToScreen(18);
-const FILL_BOX = { x: INSET, y: (HEIGHT - FILL_HEIGHT) / 2, width: FILL_WIDTH, height: FILL_HEIGHT };
-/** From the worker's point on the screen. */
-const BELOW_WORKER = 24;
 
 const GHOST_SECONDS = 0.52;
 const FLICKER_SECONDS = 0.42;
@@ -25,8 +18,9 @@ const EMPTY = 0.001;
 
 /** The bar under a hurt worker. A loss leaves a pale ghost that catches up with the fill. */
 export class PlayerHealthBar extends Container {
-  private readonly fill = createHudFill('gameplay_hp_fill', FILL_BOX);
-  private readonly ghost = createHudFill('gameplay_hp_fill', FILL_BOX);
+  private readonly fillBox = findFillBox();
+  private readonly fill = createHudFill('gameplay_hp_fill', this.fillBox);
+  private readonly ghost = createHudFill('gameplay_hp_fill', this.fillBox);
   private isKnown = false;
   private current = 1;
   private target = 1;
@@ -37,14 +31,15 @@ export class PlayerHealthBar extends Container {
   constructor() {
     super({ label: 'player-health-bar' });
     this.ghost.tint = GHOST_TINT;
-    const panel = createHudPanel('gameplay_hp_bg', { x: 0, y: 0, width: WIDTH, height: HEIGHT });
+    const panel = createHudPanel('gameplay_hp_bg', { x: 0, y: 0, width: WIDTH, height: HUD_LAYOUT.hearts.size });
     this.addChild(panel, this.ghost, this.fill);
     this.drawFrame();
   }
 
   setHealth({ current, max }: Readonly<HealthHudState>, workerOnScreen: Readonly<Point>): void {
     const fraction = max > 0 ? clamp01(current / max) : 0;
-    this.position.set(workerOnScreen.x - WIDTH / 2, workerOnScreen.y + BELOW_WORKER);
+    const { xOffset, y } = HUD_LAYOUT.hearts;
+    this.position.set(workerOnScreen.x - WIDTH / 2 + xOffset, workerOnScreen.y + y);
     if (!this.isKnown) {
       // What was lost before the bar was built is no news.
       this.isKnown = true;
@@ -78,21 +73,27 @@ export class PlayerHealthBar extends Container {
   private drawFrame(): void {
     const { fill, ghost } = this;
     fill.visible = this.current > EMPTY;
-    fill.width = fillWidth(this.current);
+    fill.width = this.fillWidth(this.current);
 
     const caughtUp = 1 - this.ghostSeconds / GHOST_SECONDS;
     ghost.visible = caughtUp < 1 && this.lossFrom > this.current;
     ghost.alpha = (1 - caughtUp) * 0.72;
-    ghost.width = fillWidth(lerpClamped(this.lossFrom, this.current, easeOutQuint(caughtUp)));
+    ghost.width = this.fillWidth(lerpClamped(this.lossFrom, this.current, easeOutQuint(caughtUp)));
 
     const beat = Math.sin(5 * Math.PI * (1 - this.flickerSeconds / FLICKER_SECONDS));
     const flickers = this.flickerSeconds > 0;
     fill.tint = flickers && beat > 0 ? FLICKER_TINT : 0xffffff;
     fill.alpha = flickers ? 0.82 + Math.abs(beat) * 0.18 : 1;
   }
+
+  /** Never narrower than high: the ends are round. */
+  private fillWidth(fraction: number): number {
+    const { width, height } = this.fillBox;
+    return Math.max(height, width * fraction);
+  }
 }
 
-/** Never narrower than high: the ends are round. */
-function fillWidth(fraction: number): number {
-  return Math.max(FILL_HEIGHT, FILL_WIDTH * fraction);
+function findFillBox(): Rect {
+  const { size, gap } = HUD_LAYOUT.hearts;
+  return { x: gap, y: gap, width: WIDTH - 2 * gap, height: size - 2 * gap };
 }

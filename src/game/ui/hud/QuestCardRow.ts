@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from './GameplayHudState.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { HUD_LAYOUT } from './HudLayout.ts';
 import { QuestTaskCard } from './QuestTaskCard.ts';
 import { WaitingQuests } from './WaitingQuests.ts';
 
@@ -43,9 +43,9 @@ export class QuestCardRow {
     return this.places.map(({ card }) => card);
   }
 
-  /** New cards for a changed tuning; the old ones belong to whoever showed them. */
+  /** New cards for a changed layout; the old ones belong to whoever showed them. */
   rebuild(): void {
-    const { maxCards } = getGameplayHudTuning().tasks;
+    const { maxCards } = HUD_LAYOUT.tasks;
     this.places = Array.from({ length: maxCards }, (_, index) => {
       return { card: new QuestTaskCard(index), goalIndex: null, seen: null };
     });
@@ -110,7 +110,7 @@ export class QuestCardRow {
 
   /** Hidden cards leave no gap: those behind them glide, or jump, into their slots. */
   private layOut(immediate = false): void {
-    const { x, y, cardWidth, gap } = getGameplayHudTuning().tasks;
+    const { x, y, cardWidth, gap } = HUD_LAYOUT.tasks;
     let slot = 0;
     for (const { card } of this.places) {
       card.setBasePosition(x + slot * (cardWidth + gap), y + this.topInset, immediate);

@@ -9,8 +9,7 @@ import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import type { GoalProgressRow, QuestPoolEvent } from './GameplayHudState.ts';
 import { createHudIcon, createHudText, NumberLabel } from './HudDrawing.ts';
-import { designToScreen } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { HUD_LAYOUT } from './HudLayout.ts';
 import type { CardPose } from './QuestCardMotion.ts';
 import {
   COMPLETION_SECONDS,
@@ -29,8 +28,6 @@ const REVEAL_AT = 0.44;
 /** Of the way to its slot, what is left after a sixtieth of a second. */
 const GLIDE_REMAINDER = 0.72;
 const COUNT_OVERLAP = 2;
-/** The item's picture fills all that the counts leave free, in parts of the card. */
-const ICON_BOX = { centerY: 86 / 208, width: 136 / 191, height: 132 / 208 };
 const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
 
 /** One goal of the run: the crop's picture, the count held and the count wanted. Its position is its middle. */
@@ -59,7 +56,7 @@ export class QuestTaskCard extends Container {
   /** The index is the card's place in the row. */
   constructor(index: number) {
     super({ label: `quest-task-card-${index}`, visible: false });
-    const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
+    const { cardWidth, progressY, progressFontSize, countStroke } = HUD_LAYOUT.tasks;
     const texture = getPicture(HUD_ASSET_KEYS.taskCardBg);
     const pixelScale = cardWidth / Math.max(1, texture.width);
     const panel = new Sprite(texture);
@@ -68,11 +65,10 @@ export class QuestTaskCard extends Container {
     this.cardHeight = texture.height * pixelScale;
     this.pivot.set(cardWidth / 2, this.cardHeight / 2);
 
-    const countTop = (this.cardHeight * 166.584) / 208 - designToScreen(14);
     const createCount = () => {
       const text = createHudText('0', progressFontSize - 2, 0xffffff, countStroke);
       text.anchor.set(0.5);
-      text.y = countTop + text.height / 2;
+      text.y = progressY + text.height / 2;
       return text;
     };
     this.held = new NumberLabel(createCount(), String);
@@ -202,13 +198,13 @@ export class QuestTaskCard extends Container {
   }
 
   private replaceIcon(cropType: ItemType): void {
-    const { cardWidth, cardHeight } = this;
+    const { iconY, iconMaxWidth, iconMaxHeight } = HUD_LAYOUT.tasks;
     this.icon?.destroy();
     this.icon = createHudIcon(itemIconTexture(cropType), {
-      centerX: cardWidth / 2,
-      centerY: cardHeight * ICON_BOX.centerY,
-      maxWidth: cardWidth * ICON_BOX.width,
-      maxHeight: cardHeight * ICON_BOX.height,
+      centerX: this.cardWidth / 2,
+      centerY: iconY,
+      maxWidth: iconMaxWidth,
+      maxHeight: iconMaxHeight,
     });
     this.iconScale.x = this.icon.scale.x;
     this.iconScale.y = this.icon.scale.y;

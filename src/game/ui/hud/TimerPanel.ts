@@ -4,15 +4,14 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
-import { designToScreen } from './HudLayout.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 
 const FROZEN_TINT = 0xb7e5ff;
 export const BONUS_TINT = 0x7dff68;
 const BONUS_GROWTH = 0.12;
 const WARNING_GROWTH = 0.16;
 
-/** What plays on the timer. It outlives the panel, which is built anew when the tuning changes. */
+/** What plays on the timer. It outlives the panel, which is built anew when a developer moves it. */
 export class TimerFeedback {
   readonly bonus = new BonusCountUp();
   readonly warning = new HudSwell(0.42);
@@ -25,7 +24,7 @@ export class TimerPanel extends Container {
 
   constructor(private readonly feedback: TimerFeedback) {
     super({ label: 'timer-panel' });
-    const { width, height, textX, textY, fontSize } = getGameplayHudTuning().timer;
+    const { width, height, textX, textY, fontSize } = HUD_LAYOUT.timer;
     const icon = createHudIcon(getPicture('gameplay_time_icon'), {
       centerX: designToScreen(46.638),
       centerY: designToScreen(75.5),
@@ -44,7 +43,7 @@ export class TimerPanel extends Container {
   }
 
   place(topInset: number): void {
-    const { x, y } = getGameplayHudTuning().timer;
+    const { x, y } = HUD_LAYOUT.timer;
     this.position.set(x, y + topInset);
   }
 

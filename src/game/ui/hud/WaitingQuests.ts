@@ -3,7 +3,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { createHudText, NumberLabel } from './HudDrawing.ts';
-import { getGameplayHudTuning } from './HudTuning.ts';
+import { HUD_LAYOUT } from './HudLayout.ts';
 import type { QuestTaskCard } from './QuestTaskCard.ts';
 
 /** How much smaller than a card it is, and how much of it is seen, in parts of a card's width. */
@@ -17,7 +17,7 @@ export class WaitingQuests extends Container {
 
   constructor() {
     super({ label: 'waiting-quests', visible: false });
-    const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
+    const { cardWidth, progressFontSize, countStroke } = HUD_LAYOUT.tasks;
     const panel = new Sprite(getPicture(HUD_ASSET_KEYS.taskCardBg));
     setSpriteWidthKeepAspect(panel, cardWidth * SIZE);
     this.pivot.set(panel.width / 2, panel.height / 2);

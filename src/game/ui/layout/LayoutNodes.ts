@@ -248,10 +248,14 @@ export interface LayoutNodes {
     'close-button': 'raster';
     'coin-amount': 'text';
     dialog: 'container';
+    'energy-amount': 'text';
     'green-button': 'container';
     'green-button/button-text': 'text';
+    message: 'text';
     'next-heart': 'container';
+    'refill-picture': 'raster';
     'time-left': 'text';
+    title: 'text';
   };
   'run-complete': {
     awakening: 'container';

@@ -1,0 +1,45 @@
+import { Container, Graphics } from 'pixi.js';
+import { fitTextToWidth } from '../../ui/layout/TextFit.ts';
+import { onPress } from '../../ui/widgets/ButtonPress.ts';
+import { createConsoleText } from './ConsoleText.ts';
+import type { CommandButton } from './DevConsoleCommand.ts';
+
+const COLUMNS = 5;
+const WIDTH = 71;
+const HEIGHT = 20;
+const GAP = 4;
+
+const PLAIN = { ink: 0xd2f7be, edge: 0x5f9a4c, face: 0x1f3719 };
+const DANGER = { ink: 0xffb09c, edge: 0xb0503c, face: 0x40201a };
+
+export interface LineButton extends CommandButton {
+  /** What it types. */
+  line: string;
+}
+
+/** What can be done with one tap. */
+export class CommandButtons extends Container {
+  readonly rowsHeight: number;
+
+  constructor(buttons: readonly LineButton[], onTap: (button: LineButton) => void) {
+    super({ label: 'dev-console-buttons' });
+    this.rowsHeight = Math.ceil(buttons.length / COLUMNS) * (HEIGHT + GAP);
+    for (const [index, spec] of buttons.entries()) {
+      const button = this.addChild(createButton(spec));
+      button.position.set((index % COLUMNS) * (WIDTH + GAP), Math.floor(index / COLUMNS) * (HEIGHT + GAP));
+      onPress(button, () => onTap(spec));
+    }
+  }
+}
+
+function createButton({ label, danger = false }: CommandButton): Container {
+  const { ink, edge, face } = danger ? DANGER : PLAIN;
+  const button = new Container({ label: `dev-console-button-${label}` });
+  const text = createConsoleText(label, { fontSize: 9, fontWeight: 'bold', fill: ink });
+  text.anchor.set(0.5);
+  text.position.set(WIDTH / 2, HEIGHT / 2);
+  fitTextToWidth(text, WIDTH - 6);
+  const panel = new Graphics().roundRect(0, 0, WIDTH, HEIGHT, 3).fill(face).stroke({ color: edge, width: 1 });
+  button.addChild(panel, text);
+  return button;
+}

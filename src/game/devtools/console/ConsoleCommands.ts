@@ -1,0 +1,50 @@
+import type { DevConsoleCommand } from './DevConsoleCommand.ts';
+import { loadGardenLevel, loadWaterLevel, loss, setLevel, skipTutorial, win } from './LevelCommands.ts';
+import {
+  boosters,
+  cash,
+  energy,
+  finishFirstLevel,
+  infinite,
+  loadSample,
+  resetSave,
+  unlock,
+  unlockAll,
+  upgrade,
+} from './SaveCommands.ts';
+import {
+  adsDialog,
+  coinFlyout,
+  featurePanels,
+  fps,
+  passDailyRewardDay,
+  perf,
+  setDailyRewardDay,
+} from './ToolCommands.ts';
+
+/** In the order of the help and of the buttons. */
+export const DEV_CONSOLE_COMMANDS: readonly DevConsoleCommand[] = [
+  fps,
+  cash,
+  energy,
+  boosters,
+  coinFlyout,
+  adsDialog,
+  ...featurePanels,
+  finishFirstLevel,
+  unlock,
+  unlockAll,
+  setLevel,
+  setDailyRewardDay,
+  passDailyRewardDay,
+  upgrade,
+  infinite,
+  skipTutorial,
+  loadSample,
+  loadGardenLevel,
+  loadWaterLevel,
+  loss,
+  win,
+  perf,
+  resetSave,
+];

@@ -1,0 +1,221 @@
+import { Container, Graphics, Rectangle } from 'pixi.js';
+import { easeOutCubic } from '../../core/Easing.ts';
+import { errorMessage } from '../../core/ErrorMessages.ts';
+import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { lerp } from '../../core/Numbers.ts';
+import { takesKeyboard } from '../../engine/KeyboardFocus.ts';
+import { TimedMotion } from '../../ui/motion/TimedMotion.ts';
+import { CanvasTextField } from '../../ui/widgets/CanvasTextField.ts';
+import type { LineButton } from './CommandButtons.ts';
+import { CommandButtons } from './CommandButtons.ts';
+import { tokenizeCommandLine } from './CommandLine.ts';
+import { ConsoleOutput, OUTPUT_HEIGHT } from './ConsoleOutput.ts';
+import { createConsoleText } from './ConsoleText.ts';
+import type { DevConsoleCommand, DevConsoleContext } from './DevConsoleCommand.ts';
+import { loadLevel } from './LevelCommands.ts';
+
+const PROMPT = ']';
+const GREETING = ['BURROWLARK DEV CONSOLE v0.1', "type 'help' for commands, '~' to close"];
+const HELP_OF_CONSOLE = [
+  'help',
+  '  help                  show this command list',
+  '  clear                 clear console output',
+  '  level<N>',
+  '    Instantly loads a main level, e.g. level14.',
+];
+const LEVEL_COMMAND_PATTERN = /^level(\d+)$/i;
+
+// Design pixels.
+const MARGIN = 9;
+const TEXT_WIDTH = DESIGN_WIDTH - 2 * MARGIN;
+const GAP = 6;
+const BUTTONS_TOP = 31;
+const INPUT_HEIGHT = 24;
+const INPUT_LETTERS = 56;
+
+const SLIDE_SECONDS = 0.18;
+const BLINK_SECONDS = 0.76;
+const FINGERS_TO_TOGGLE = 5;
+const TOUCH_COOLDOWN_MS = 500;
+
+export interface DevConsoleOptions {
+  commands: readonly DevConsoleCommand[];
+  context: DevConsoleContext;
+  /** From the first moment that it is seen to the last. */
+  onShown: (isShown: boolean) => void;
+}
+
+/** A command line that drops down over the game: at the key left of "1", or at five fingers. */
+export class DevConsole extends Container {
+  private readonly output = new ConsoleOutput(TEXT_WIDTH);
+  private readonly inputLine = createConsoleText('', { fontSize: 11 });
+  private readonly caret = createConsoleText('_', { fontSize: 11 });
+  /** Takes what is typed, also on a phone. The line itself is drawn. */
+  private readonly field = new CanvasTextField({
+    label: 'dev-console-input',
+    accessibleName: 'Burrowlark dev console command',
+    maxLength: 120,
+    attributes: { enterkeyhint: 'done' },
+    style: { width: `${TEXT_WIDTH}px`, height: `${INPUT_HEIGHT}px`, opacity: '0.01', fontSize: '16px' },
+    onInput: () => this.showInput(),
+  });
+  private readonly panelHeight: number;
+  private readonly slide = new TimedMotion(this);
+  private readonly blink = new TimedMotion(this.caret);
+  private isOpen = false;
+  /** From 0, out of sight, to 1. */
+  private openness = 0;
+  private lastTouchMs = Number.NEGATIVE_INFINITY;
+
+  constructor(private readonly options: DevConsoleOptions) {
+    super({ label: 'dev-console', zIndex: 1_000_000, visible: false, eventMode: 'static' });
+    const buttons = new CommandButtons(listButtons(options.commands), (button) => this.tapButton(button));
+    const inputTop = BUTTONS_TOP + buttons.rowsHeight + GAP + OUTPUT_HEIGHT + GAP;
+    this.panelHeight = inputTop + INPUT_HEIGHT;
+    const title = createConsoleText('BURROWLARK DEVCON', { fontSize: 12, fontWeight: 'bold' });
+    title.position.set(MARGIN, 6);
+    buttons.position.set(MARGIN, BUTTONS_TOP);
+    this.output.position.set(MARGIN, BUTTONS_TOP + buttons.rowsHeight + GAP);
+    for (const piece of [this.inputLine, this.caret, this.field]) piece.position.set(MARGIN, inputTop);
+    this.addChild(createPanel(this.panelHeight), title, buttons, this.output, this.inputLine, this.caret, this.field);
+    this.hitArea = new Rectangle(0, 0, DESIGN_WIDTH, this.panelHeight);
+    this.on('pointerup', () => this.field.focus());
+    this.output.write(...GREETING);
+    this.showInput();
+    this.listen();
+  }
+
+  private listen(): void {
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    // Before the game hears of it.
+    window.addEventListener('keydown', (event) => this.onKeyDown(event), { capture: true, signal });
+    window.addEventListener('touchstart', (event) => this.onTouchStart(event), {
+      capture: true,
+      passive: false,
+      signal,
+    });
+    this.once('destroyed', () => listeners.abort());
+  }
+
+  private onKeyDown(event: KeyboardEvent): void {
+    const isElsewhere = takesKeyboard(event.target) && event.target !== this.field.input;
+    const isToggle = event.code === 'Backquote' || event.key === '~';
+    if (isElsewhere || !(isToggle || this.visible)) return;
+    event.stopImmediatePropagation();
+    if (!isToggle && this.isOpen) {
+      this.type(event);
+      return;
+    }
+    event.preventDefault();
+    if (isToggle && !event.repeat) this.toggle();
+  }
+
+  private type({ key }: KeyboardEvent): void {
+    if (key === 'Enter') this.submit();
+    else if (key === 'Escape') this.toggle();
+    else this.field.focus();
+  }
+
+  /** The second toggle of the same five fingers would undo the first. */
+  private onTouchStart(event: TouchEvent): void {
+    if (event.touches.length < FINGERS_TO_TOGGLE || event.timeStamp - this.lastTouchMs < TOUCH_COOLDOWN_MS) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    this.lastTouchMs = event.timeStamp;
+    this.toggle();
+  }
+
+  private toggle(): void {
+    this.isOpen = !this.isOpen;
+    if (!this.visible) this.options.onShown(true);
+    this.visible = true;
+    if (this.isOpen) this.blinkCaret();
+    else this.field.blur();
+    const from = this.openness;
+    const to = this.isOpen ? 1 : 0;
+    this.slide.play({
+      seconds: SLIDE_SECONDS * Math.abs(to - from),
+      onStep: (t) => {
+        this.openness = lerp(from, to, t);
+        this.y = (easeOutCubic(this.openness) - 1) * this.panelHeight;
+      },
+      onEnd: () => (this.isOpen ? this.field.focus() : this.leave()),
+    });
+  }
+
+  private leave(): void {
+    this.visible = false;
+    this.blink.stop();
+    this.options.onShown(false);
+  }
+
+  private blinkCaret(): void {
+    this.blink.play({
+      seconds: BLINK_SECONDS,
+      onStep: (t) => {
+        this.caret.visible = t < 0.5;
+      },
+      onEnd: () => this.blinkCaret(),
+    });
+  }
+
+  /** Of a long line its end. */
+  private showInput(): void {
+    this.inputLine.text = `${PROMPT} ${this.field.value.slice(-INPUT_LETTERS)}`;
+    this.caret.x = this.inputLine.x + this.inputLine.width;
+  }
+
+  private submit(): void {
+    const line = this.field.value.trim();
+    this.field.value = '';
+    this.showInput();
+    if (line) void this.run(line);
+  }
+
+  private async tapButton({ line, closeAfterRun }: LineButton): Promise<void> {
+    await this.run(line);
+    if (closeAfterRun && this.isOpen) this.toggle();
+  }
+
+  private async run(line: string): Promise<void> {
+    this.output.write(`${PROMPT} ${line}`);
+    const [name = '', ...words] = tokenizeCommandLine(line);
+    try {
+      this.output.write(...[await this.execute(name, words)].flat());
+    } catch (error) {
+      this.output.write(`error: ${errorMessage(error)}`);
+    }
+  }
+
+  private execute(name: string, words: readonly string[]): ReturnType<DevConsoleCommand['execute']> {
+    const { commands, context } = this.options;
+    const [, levelDigits] = LEVEL_COMMAND_PATTERN.exec(name) ?? [];
+    if (levelDigits) return loadLevel(`level-${levelDigits}`, context);
+    if (name === 'help') return [...HELP_OF_CONSOLE, ...commands.flatMap(describeCommand)];
+    if (name === 'clear') {
+      this.output.clear();
+      return [];
+    }
+    const command = commands.find((known) => known.name === name);
+    return command?.execute(words, context) ?? [`unknown command '${name}'`, "type 'help' for command list"];
+  }
+}
+
+function listButtons(commands: readonly DevConsoleCommand[]): LineButton[] {
+  const own = ['help', 'clear'].map((name) => ({ label: name, line: name }));
+  const lent = commands.flatMap(({ name, buttons }) =>
+    buttons.map((button) => ({ ...button, line: [name, button.args].filter(Boolean).join(' ') })),
+  );
+  return [...own, ...lent];
+}
+
+function describeCommand({ name, args = '', help }: DevConsoleCommand): string[] {
+  return [`  ${name} ${args}`.trimEnd(), `    ${help}`];
+}
+
+function createPanel(height: number): Graphics {
+  const panel = new Graphics().rect(0, 0, DESIGN_WIDTH, height).fill({ color: 0x0a120a, alpha: 0.95 });
+  panel.rect(0, 0, DESIGN_WIDTH, 24).fill(0x1f3719);
+  return panel.rect(0, height - 2, DESIGN_WIDTH, 2).fill(0x8fd36c);
+}

@@ -1,0 +1,205 @@
+import type { Container } from 'pixi.js';
+import type { BackendEventsService } from '../../services/events/BackendEventsService.ts';
+import type { EventResult } from '../../services/events/LiveEventsClient.ts';
+import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
+import { buildEventStandings, formatEventCountdown, measureEventProgress } from '../../systems/LiveEventProgress.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+import { stageOfSave } from '../../systems/Stages.ts';
+import { FeatureDialog } from './FeatureDialog.ts';
+import {
+  createFeatureBox,
+  createFeatureDialogText,
+  FEATURE_CONTENT_WIDTH,
+  shortenAttemptId,
+} from './FeaturePanelStyle.ts';
+import type { Standing } from './StandingRow.ts';
+import { createStandingRow } from './StandingRow.ts';
+
+const SHOWN_STANDINGS = 5;
+const TITLES = {
+  race: { title: 'Race', subtitle: 'Live backend standings' },
+  challenge: { title: 'Challenge', subtitle: 'Backend matched challenge' },
+};
+
+/** What a finished event pays. */
+export interface EventPrize {
+  kind: BackendEventKind;
+  attemptId: string;
+  coins: number;
+}
+
+export interface BackendEventOptions {
+  kind: BackendEventKind;
+  events: BackendEventsService;
+  getSaveData: () => SaveData;
+  onStarted: () => void;
+  /** The prize counts as claimed already. */
+  onClaim: (prize: EventPrize) => void;
+  onClose: () => void;
+}
+
+/** Starts a race or a challenge, shows how it stands, and claims what it brought. */
+export class BackendEventFeatureDialog extends FeatureDialog {
+  private raceWindow = 'loading';
+  private lastReport = 'No progress report sent yet.';
+  /** As the backend told it last. */
+  private result: EventResult | null = null;
+
+  constructor(private readonly options: BackendEventOptions) {
+    super({ ...TITLES[options.kind], onClose: options.onClose });
+    this.refresh();
+    if (options.kind === 'race') void this.loadRace();
+  }
+
+  private refresh(): void {
+    const { kind, events, getSaveData } = this.options;
+    const { result } = this;
+    const save = getSaveData();
+    const assignment = events.getStoredAssignment(kind);
+    const prize = this.findPrize();
+    this.setBody(assignment ? this.describeAttempt(assignment, save) : this.describeOffer(save));
+    if (assignment) this.setRows(listStandings(assignment, result, save).map(createStandingRow));
+    else this.setRows([createEmptyCard()]);
+    this.setButtons([
+      {
+        label: `Start ${kind}`,
+        tone: 'primary',
+        disabled: assignment !== null && this.isOpen(assignment),
+        action: () => void this.start(),
+      },
+      { label: 'Refresh result', disabled: !assignment, action: () => void this.loadResult() },
+      { label: 'Claim reward', tone: 'primary', disabled: !prize, action: () => this.claim() },
+    ]);
+  }
+
+  private loadRace(): Promise<void> {
+    const { events } = this.options;
+    return this.runFeatureAction(
+      'Load race',
+      () => events.getRaceCurrent(),
+      ({ dailyKey, opponentCount, endsAt }) => {
+        this.raceWindow = `${dailyKey} - ${opponentCount} rivals - ${formatEventCountdown(endsAt)}`;
+        this.refresh();
+        return 'race window loaded';
+      },
+    );
+  }
+
+  /** Whoever closes the panel meanwhile has started it all the same. */
+  private start(): Promise<void> {
+    const { kind, events, getSaveData, onStarted } = this.options;
+    const start = async () => {
+      const assignment = await events.start(kind, getSaveData());
+      onStarted();
+      return assignment;
+    };
+    return this.runFeatureAction('Start', start, ({ attemptId }) => {
+      this.result = null;
+      this.lastReport = 'Attempt started and saved locally.';
+      this.refresh();
+      return `saved ${shortenAttemptId(attemptId)}`;
+    });
+  }
+
+  private loadResult(): Promise<void> {
+    const { kind, events, getSaveData } = this.options;
+    return this.runFeatureAction(
+      'Result',
+      () => events.fetchResult(kind, getSaveData()),
+      (result) => {
+        this.result = result;
+        this.lastReport = `Result loaded: ${result.status}.`;
+        this.refresh();
+        return result.status;
+      },
+    );
+  }
+
+  private claim(): void {
+    const { kind, events, onClaim } = this.options;
+    const { result } = this;
+    const prize = this.findPrize();
+    if (!result || !prize) return;
+    events.markRewardClaimed(kind, result);
+    onClaim(prize);
+    this.lastReport = 'Backend event reward claimed.';
+    this.setStatus(`Claim: +${prize.coins} coins`);
+    this.refresh();
+  }
+
+  private findPrize(): EventPrize | null {
+    const { kind, events } = this.options;
+    const { attemptId = '', status, reward } = this.result ?? {};
+    const coins = reward?.type === 'gems' ? Math.floor(reward.amount) : 0;
+    const isDue = status === 'finished' && coins > 0 && !events.hasClaimedReward(kind, attemptId);
+    return isDue ? { kind, attemptId, coins } : null;
+  }
+
+  /** Whether it may still bring something. Else the next one may begin. */
+  private isOpen({ attemptId, endsAt }: EventAssignment): boolean {
+    const { kind, events } = this.options;
+    if (events.hasClaimedReward(kind, attemptId)) return false;
+    return this.result?.status === 'finished' ? this.findPrize() !== null : Date.now() < Date.parse(endsAt);
+  }
+
+  private describeOffer(save: SaveData): string[] {
+    const isRace = this.options.kind === 'race';
+    return [
+      isRace ? `Today's race: ${this.raceWindow}` : 'Challenge creates a matched rival attempt.',
+      `Current stage: ${save.currentLevelUnlocked}`,
+      'Start the feature, then finish runs to update backend progress.',
+      this.lastReport,
+    ];
+  }
+
+  private describeAttempt(assignment: EventAssignment, save: SaveData): string[] {
+    const { attemptId, goalStage, endsAt } = assignment;
+    const stage = stageOfSave(save);
+    const { progress, goal } = measureEventProgress(stage, assignment);
+    return [
+      `Attempt: ${shortenAttemptId(attemptId)}`,
+      `Goal: ${stage} / ${goalStage} stages`,
+      `Progress: ${progress} / ${goal}`,
+      `Ends in: ${formatEventCountdown(endsAt)}`,
+      this.lastReport,
+      ...this.describeResult(),
+    ];
+  }
+
+  private describeResult(): string[] {
+    const { result } = this;
+    if (!result) return [];
+    const { kind, events } = this.options;
+    const { attemptId, status, playerRank, reward } = result;
+    const isClaimed = events.hasClaimedReward(kind, attemptId);
+    const outlook = reward ? 'Reward ready to claim.' : 'Keep playing for a reward.';
+    return [
+      `Result: ${status} - rank ${playerRank ?? 'pending'}`,
+      `Reward: ${reward ? `${reward.amount} coins` : 'none yet'}`,
+      isClaimed ? 'Reward claimed.' : outlook,
+    ];
+  }
+}
+
+/** From the backend, once it has told; until then by what the rivals are known to do. */
+function listStandings(assignment: EventAssignment, result: EventResult | null, save: SaveData): Standing[] {
+  if (!result) return buildEventStandings(assignment, save).slice(0, SHOWN_STANDINGS);
+  const { entries, playerRank = entries.length + 1, playerValue } = result;
+  const racers = entries.map(({ rank, value, self, profile }) => {
+    return { rank, value, self, name: self ? 'You' : profile.username };
+  });
+  if (!racers.some(({ self }) => self)) racers.push({ rank: playerRank, value: playerValue, self: true, name: 'You' });
+  return racers
+    .sort((a, b) => a.rank - b.rank)
+    .slice(0, SHOWN_STANDINGS)
+    .map((racer) => ({ ...racer, percent: measureEventProgress(racer.value, result).percent }));
+}
+
+function createEmptyCard(): Container {
+  const card = createFeatureBox({ width: FEATURE_CONTENT_WIDTH, height: 92 }, { fill: 0x20311f, outline: 0x658a5a });
+  card.addChild(
+    createFeatureDialogText('Start an attempt to create live standings.', { x: 16, y: 20, size: 14 }),
+    createFeatureDialogText('Your opponents and their progress will stand here.', { x: 16, y: 50, size: 11 }),
+  );
+  return card;
+}

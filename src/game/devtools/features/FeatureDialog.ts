@@ -1,0 +1,132 @@
+import type { Text } from 'pixi.js';
+import { Container } from 'pixi.js';
+import { errorMessage } from '../../core/ErrorMessages.ts';
+import type { Size } from '../../core/Geometry.ts';
+import { createBackdrop } from '../../ui/widgets/BackdropFade.ts';
+import { onPress } from '../../ui/widgets/ButtonPress.ts';
+import type { FeatureTextLook, FeatureTone } from './FeaturePanelStyle.ts';
+import {
+  createFeatureBox,
+  createFeatureDialogText,
+  FEATURE_CONTENT_WIDTH,
+  FEATURE_PANEL_HEIGHT,
+  FEATURE_PANEL_SIDE_MARGIN,
+  FEATURE_PANEL_TOP_MARGIN,
+  FEATURE_PANEL_WIDTH,
+  FEATURE_TONES,
+} from './FeaturePanelStyle.ts';
+
+const BUTTON = { width: 158, height: 38 };
+const BUTTON_GAP = 10;
+const BUTTON_COLUMNS = 2;
+const CONTENT_TOP = 260;
+
+export interface FeatureButton {
+  label: string;
+  tone?: FeatureTone;
+  disabled?: boolean;
+  action: () => void;
+}
+
+export interface FeatureDialogOptions {
+  title: string;
+  subtitle: string;
+  onClose: () => void;
+}
+
+/** The frame of all panels that try out the backend: a status line, words, rows and buttons. */
+export class FeatureDialog extends Container {
+  private readonly content = new Container({ label: 'feature-dialog-content', x: 18 });
+  private readonly panel = new Container({
+    label: 'feature-dialog-panel',
+    x: FEATURE_PANEL_SIDE_MARGIN,
+    y: FEATURE_PANEL_TOP_MARGIN,
+  });
+  private readonly buttons = new Container({ label: 'feature-dialog-buttons', x: 16, y: FEATURE_PANEL_HEIGHT - 156 });
+  private readonly status = createRunningText({ x: 18, y: 92, size: 12, fill: 0xf5ffe8 });
+  private readonly body = createRunningText({ x: 18, y: 134, size: 13 });
+  private isBusy = false;
+
+  constructor({ title, subtitle, onClose }: FeatureDialogOptions) {
+    super({ label: 'glenvarrow-feature-dialog', zIndex: 900_000 });
+    const { panel, status, body, content, buttons } = this;
+    const box = { width: FEATURE_PANEL_WIDTH, height: FEATURE_PANEL_HEIGHT };
+    const close = createTile('x', { width: 34, height: 30 }, 'danger');
+    close.label = 'feature-dialog-close';
+    close.position.set(FEATURE_PANEL_WIDTH - 50, 22);
+    onPress(close, onClose);
+    panel.addChild(
+      createFeatureBox(box, { fill: 0x182617, outline: 0x96cc70 }),
+      createFeatureDialogText(title, { x: 18, y: 25, size: 24, fill: 0xffffff }),
+      createFeatureDialogText(subtitle, { x: 19, y: 58, size: 12, fill: 0xc9dac0 }),
+      status,
+      body,
+      content,
+      buttons,
+      close,
+    );
+    this.addChild(createBackdrop({ label: 'feature-dialog-dim', alpha: 0.76 }), panel);
+  }
+
+  setStatus(text: string): void {
+    this.status.text = text;
+  }
+
+  /** The rows make room for many words. */
+  setBody(lines: readonly string[]): void {
+    this.body.text = lines.join('\n');
+    this.content.y = Math.max(CONTENT_TOP, this.body.y + this.body.height + 8);
+  }
+
+  setRows(rows: readonly Container[]): void {
+    for (const row of this.content.removeChildren()) row.destroy({ children: true });
+    for (const row of rows) this.content.addChild(row);
+  }
+
+  setButtons(buttons: readonly FeatureButton[]): void {
+    for (const button of this.buttons.removeChildren()) button.destroy({ children: true });
+    for (const [index, { label, tone = 'secondary', disabled = false, action }] of buttons.entries()) {
+      const button = this.buttons.addChild(createTile(label, BUTTON, disabled ? 'disabled' : tone));
+      button.label = `feature-button-${label}`;
+      button.x = (index % BUTTON_COLUMNS) * (BUTTON.width + BUTTON_GAP);
+      button.y = Math.floor(index / BUTTON_COLUMNS) * (BUTTON.height + BUTTON_GAP);
+      if (!disabled) onPress(button, action);
+    }
+  }
+
+  /** One at a time; the status line tells how it goes. */
+  async runFeatureAction<Result>(
+    label: string,
+    action: () => Promise<Result>,
+    describe: (result: Result) => string,
+  ): Promise<void> {
+    if (this.isBusy) {
+      this.setStatus('Working. Wait for the current feature action.');
+      return;
+    }
+    this.isBusy = true;
+    this.setStatus(`${label}: connecting`);
+    try {
+      const result = await action();
+      if (!this.destroyed) this.setStatus(`${label}: ${describe(result)}`);
+    } catch (error) {
+      if (!this.destroyed) this.setStatus(`${label}: ${errorMessage(error)}`);
+    }
+    this.isBusy = false;
+  }
+}
+
+/** Empty, and as wide as the panel allows. */
+function createRunningText(look: FeatureTextLook): Text {
+  const text = createFeatureDialogText('', look);
+  Object.assign(text.style, { wordWrap: true, wordWrapWidth: FEATURE_CONTENT_WIDTH, breakWords: true });
+  return text;
+}
+
+function createTile(label: string, size: Size, tone: keyof typeof FEATURE_TONES): Container {
+  const text = createFeatureDialogText(label, { x: size.width / 2, y: size.height / 2, size: 14, fill: 0xffffff });
+  text.anchor.set(0.5);
+  const tile = createFeatureBox(size, FEATURE_TONES[tone]);
+  tile.addChild(text);
+  return tile;
+}

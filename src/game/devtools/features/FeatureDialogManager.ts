@@ -1,0 +1,56 @@
+import type { Container } from 'pixi.js';
+import type { AppServices } from '../../services/AppServices.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
+import type { EventPrize } from './BackendEventFeatureDialog.ts';
+import { BackendEventFeatureDialog } from './BackendEventFeatureDialog.ts';
+import { EventBusFeatureDialog } from './EventBusFeatureDialog.ts';
+import type { FeatureDialog } from './FeatureDialog.ts';
+import { FeatureMenuDialog } from './FeatureMenuDialog.ts';
+import { GhostSegmentsFeatureDialog } from './GhostSegmentsFeatureDialog.ts';
+
+export type FeatureDialogKind = 'menu' | 'race' | 'challenge' | 'ghost' | 'event-bus';
+export type FeatureDialogMode = 'open' | 'close' | 'toggle';
+
+export interface FeatureDialogNeeds {
+  layer: Container;
+  backend: AppServices['backend'];
+  getSaveData: () => SaveData;
+  onEventStarted: () => void;
+  onClaimEventPrize: (prize: EventPrize) => void;
+}
+
+/** Shows one panel at a time. */
+export class FeatureDialogManager {
+  private shown: { kind: FeatureDialogKind; dialog: FeatureDialog } | null = null;
+
+  constructor(private readonly needs: FeatureDialogNeeds) {}
+
+  show(kind: FeatureDialogKind, mode: FeatureDialogMode): void {
+    const isShown = this.shown?.kind === kind;
+    if (mode === 'close' && !isShown) return;
+    const dialog = mode === 'open' || !isShown ? this.createDialog(kind) : null;
+    this.shown?.dialog.destroy({ children: true });
+    this.shown = dialog && { kind, dialog: this.needs.layer.addChild(dialog) };
+  }
+
+  /** Throws when the game has nobody to ask. */
+  private createDialog(kind: FeatureDialogKind): FeatureDialog {
+    const { backend, getSaveData, onEventStarted, onClaimEventPrize } = this.needs;
+    if (!backend) throw new Error('This build names no backend. "npm start" brings one.');
+    const onClose = () => this.show(kind, 'close');
+    const { events, ghostFeatures, eventBus, eventBusSocket, getPlayerId } = backend;
+    switch (kind) {
+      case 'menu':
+        return new FeatureMenuDialog({ onClose, onPick: (picked) => this.show(picked, 'open') });
+      case 'ghost':
+        return new GhostSegmentsFeatureDialog({ onClose, getSaveData, queue: ghostFeatures });
+      case 'event-bus':
+        if (!eventBus || !eventBusSocket) throw new Error('This build names no event bus. "npm start" brings one.');
+        return new EventBusFeatureDialog({ onClose, getPlayerId, client: eventBus, socket: eventBusSocket });
+      default: {
+        const callbacks = { onClose, onStarted: onEventStarted, onClaim: onClaimEventPrize };
+        return new BackendEventFeatureDialog({ kind, events, getSaveData, ...callbacks });
+      }
+    }
+  }
+}

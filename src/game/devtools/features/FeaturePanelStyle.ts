@@ -1,0 +1,57 @@
+import type { Text } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Point, Size } from '../../core/Geometry.ts';
+import { createGameText } from '../../ui/widgets/GameText.ts';
+
+export const FEATURE_PANEL_SIDE_MARGIN = 16;
+export const FEATURE_PANEL_TOP_MARGIN = 56;
+export const FEATURE_PANEL_WIDTH = DESIGN_WIDTH - 2 * FEATURE_PANEL_SIDE_MARGIN;
+export const FEATURE_PANEL_HEIGHT = DESIGN_HEIGHT - 2 * FEATURE_PANEL_TOP_MARGIN - 12;
+/** Of rows and running text. */
+export const FEATURE_CONTENT_WIDTH = FEATURE_PANEL_WIDTH - 36;
+
+const MAX_PAYLOAD_LETTERS = 58;
+const MAX_ID_LETTERS = 12;
+
+export interface BoxLook {
+  fill: number;
+  outline: number;
+}
+
+export type FeatureTone = 'primary' | 'secondary' | 'danger' | 'quiet';
+
+export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled', BoxLook>> = {
+  primary: { fill: 0x4f8f35, outline: 0xcdf191 },
+  secondary: { fill: 0x315b4c, outline: 0x95d2b3 },
+  danger: { fill: 0x704038, outline: 0xffc29a },
+  quiet: { fill: 0x2c3f2a, outline: 0x718a64 },
+  disabled: { fill: 0x34402f, outline: 0x53604c },
+};
+
+export interface FeatureTextLook extends Point {
+  size: number;
+  fill?: number;
+}
+
+export function createFeatureDialogText(text: string, { x, y, size, fill = 0xe7f0dc }: FeatureTextLook): Text {
+  const outline = { color: 0x071006, width: 3 };
+  const node = createGameText(text, { size, fill, outline, lineHeight: Math.round(size * 1.28) });
+  node.position.set(x, y);
+  return node;
+}
+
+export function createFeatureBox({ width, height }: Size, { fill, outline }: BoxLook): Container {
+  const box = new Graphics().roundRect(0, 0, width, height, 8).fill(fill).stroke({ color: outline, width: 1.4 });
+  return new Container({ children: [box] });
+}
+
+export function formatEventBusPayload(payload: unknown): string {
+  const text = JSON.stringify(payload) ?? 'empty payload';
+  return text.length > MAX_PAYLOAD_LETTERS ? `${text.slice(0, MAX_PAYLOAD_LETTERS - 3)}...` : text;
+}
+
+/** Beginning and end tell one attempt from the other. */
+export function shortenAttemptId(id: string): string {
+  return id.length > MAX_ID_LETTERS ? `${id.slice(0, 6)}...${id.slice(-4)}` : id;
+}

@@ -1,0 +1,34 @@
+import type { Container } from 'pixi.js';
+import { Graphics } from 'pixi.js';
+import { createFeatureDialogText } from './FeaturePanelStyle.ts';
+import { createFeatureRow } from './FeatureRow.ts';
+
+export interface Standing {
+  rank: number;
+  name: string;
+  value: number;
+  /** Of the way to the goal. */
+  percent: number;
+  self: boolean;
+}
+
+const TRACK = { x: 46, y: 25, width: 250, height: 7 };
+const SELF = { box: { fill: 0x365225, outline: 0xd6ec8b }, rank: 0xfff2a3, bar: 0xd5e85a };
+const RIVAL = { box: { fill: 0x243426, outline: 0x6a8d62 }, rank: 0xbad4b3, bar: 0x72caa1 };
+
+/** A place in a race, and how far its holder has come. */
+export function createStandingRow({ rank, name, value, percent, self }: Standing, index: number): Container {
+  const look = self ? SELF : RIVAL;
+  const { x, y, width, height } = TRACK;
+  const track = new Graphics().roundRect(x, y, width, height, 4).fill(0x111b12);
+  track.roundRect(x, y, Math.max(6, width * percent), height, 4).fill(look.bar);
+  const row = createFeatureRow({
+    index,
+    look: look.box,
+    title: name,
+    titleX: TRACK.x,
+    value: String(Math.floor(value)),
+  });
+  row.addChild(track, createFeatureDialogText(`#${rank}`, { x: 12, y: 11, size: 12, fill: look.rank }));
+  return row;
+}

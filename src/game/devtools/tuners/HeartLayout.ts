@@ -1,0 +1,86 @@
+import type { Container } from 'pixi.js';
+import { Text } from 'pixi.js';
+
+/**
+ * What a developer makes of the hearts on the home screen and in the popup that sells them. Layouts place them all:
+ * these are the ways from there, in units of the layout, and the sizes in percent.
+ */
+export const HEART_LAYOUT = {
+  topBar: { heartSize: 100, heartY: 0, rightMargin: 0, plusSize: 100, plusOffsetX: 0, plusOffsetY: 0 },
+  widget: { countFontSize: 100, captionFontSize: 100, textGap: 0, timerSize: 100 },
+  popup: {
+    panelSize: 100,
+    heartSize: 100,
+    titleFontSize: 100,
+    countdownFontSize: 100,
+    heartCountFontSize: 100,
+    messageFontSize: 100,
+    messageGap: 0,
+    buttonSize: 100,
+  },
+};
+
+interface Pose {
+  x?: number;
+  y?: number;
+  size?: number;
+}
+
+/** How each piece was built. */
+interface Build {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  scaleX: number;
+  scaleY: number;
+  fontSize: number;
+}
+
+const builds = new WeakMap<Container, Build>();
+
+export function layOutHearts(ui: Container): void {
+  const { topBar, widget, popup } = HEART_LAYOUT;
+  const poses: readonly [layout: string, piece: string, pose: Pose][] = [
+    ['home-top-panel', 'balance-counters', { x: -topBar.rightMargin, y: topBar.heartY }],
+    ['balance', 'currency-energy-icon', { size: topBar.heartSize }],
+    ['balance', 'currency-add-icon', { x: topBar.plusOffsetX, y: topBar.plusOffsetY, size: topBar.plusSize }],
+    ['balance', 'energy', { x: widget.textGap, size: widget.countFontSize }],
+    ['balance', 'timer', { size: widget.timerSize }],
+    ['balance', 'time-counter', { size: widget.captionFontSize }],
+    ['refill-energy', 'dialog', { size: popup.panelSize }],
+    ['refill-energy', 'refill-picture', { size: popup.heartSize }],
+    ['refill-energy', 'title', { size: popup.titleFontSize }],
+    ['refill-energy', 'time-left', { size: popup.countdownFontSize }],
+    ['refill-energy', 'energy-amount', { size: popup.heartCountFontSize }],
+    ['refill-energy', 'message', { y: popup.messageGap, size: popup.messageFontSize }],
+    ['refill-energy', 'green-button', { size: popup.buttonSize }],
+    ['refill-energy', 'blue-button', { size: popup.buttonSize }],
+  ];
+  for (const [layout, piece, pose] of poses) {
+    const shown = ui.getChildrenByLabel(layout, true).flatMap((root) => root.getChildrenByLabel(piece, true));
+    for (const node of shown) applyPose(node, pose);
+  }
+}
+
+/** Grows it about its middle. What was never tuned is left to the game, which may be moving it. */
+function applyPose(node: Container, { x = 0, y = 0, size = 100 }: Pose): void {
+  if (!builds.has(node) && x === 0 && y === 0 && size === 100) return;
+  const build = builds.get(node) ?? readBuild(node);
+  builds.set(node, build);
+  const growth = size / 100;
+  if (node instanceof Text) {
+    node.style.fontSize = build.fontSize * growth;
+    node.position.set(build.x + x, build.y + y);
+    return;
+  }
+  node.scale.set(build.scaleX * growth, build.scaleY * growth);
+  node.x = build.x + x - (build.width * (growth - 1)) / 2;
+  node.y = build.y + y - (build.height * (growth - 1)) / 2;
+}
+
+function readBuild(node: Container): Build {
+  const { x, y, width, height, scale } = node;
+  const fontSize = node instanceof Text ? node.style.fontSize : 0;
+  return { x, y, width, height, scaleX: scale.x, scaleY: scale.y, fontSize };
+}

@@ -1,0 +1,82 @@
+import { HUD_LAYOUT } from '../../ui/hud/HudLayout.ts';
+import type { TunerGroup } from './TunerSliders.ts';
+import { createTunerSliders } from './TunerSliders.ts';
+
+export const GAMEPLAY_HUD_TUNER_SLIDERS: readonly TunerGroup[] = [
+  createTunerSliders('Currency', HUD_LAYOUT.currency, {
+    x: ['X', -40, 160],
+    y: ['Y', -20, 140],
+    width: ['Width', 40, 180],
+    iconSize: ['Icon Size', 8, 70],
+    textX: ['Text X', 0, 180],
+    textY: ['Text Y', 0, 100],
+    fontSize: ['Font', 8, 48],
+  }),
+  createTunerSliders('Awakening', HUD_LAYOUT.awakening, {
+    centerX: ['Center X', 20, 310],
+    y: ['Group Y', -20, 140],
+    barWidth: ['Bar Width', 40, 320],
+    barHeight: ['Bar Height', 8, 70, 0.1],
+    barInsetX: ['Fill Inset X', 0, 30, 0.5],
+    barInsetY: ['Fill Inset Y', 0, 20, 0.1],
+    percentGap: ['Percent Gap', -20, 60],
+    percentFontSize: ['Percent Font', 8, 44],
+  }),
+  createTunerSliders('Timer', HUD_LAYOUT.timer, {
+    x: ['X', -40, 280],
+    y: ['Y', -20, 140],
+    width: ['Width', 40, 180],
+    textX: ['Text X', 0, 180],
+    textY: ['Text Y', 0, 100],
+    fontSize: ['Font', 8, 48],
+  }),
+  createTunerSliders('Hearts', HUD_LAYOUT.hearts, {
+    y: ['Y', 0, 180],
+    xOffset: ['X Offset', -200, 200],
+    size: ['Size', 8, 60],
+    gap: ['Gap', 0, 40],
+  }),
+  createTunerSliders('Tasks', HUD_LAYOUT.tasks, {
+    x: ['X', -40, 120],
+    y: ['Y', 40, 260],
+    cardWidth: ['Card Width', 48, 150],
+    cardHeight: ['Card Height', 48, 170],
+    gap: ['Gap', -20, 40],
+    iconY: ['Icon Y', 0, 130],
+    iconMaxWidth: ['Icon W', 8, 120],
+    iconMaxHeight: ['Icon H', 8, 120],
+    progressY: ['Text Y', 0, 150],
+    progressFontSize: ['Text Font', 8, 48],
+  }),
+  createTunerSliders('Tools', HUD_LAYOUT.tools, {
+    y: ['Y', 560, 840],
+    buttonSize: ['Button Size', 36, 120],
+    visualHeight: ['Visual Height', 36, 140],
+    gap: ['Gap', -20, 60],
+    iconMaxWidth: ['Icon W', 8, 100],
+    iconMaxHeight: ['Icon H', 8, 100],
+    iconY: ['Icon Y', 0, 110],
+    badgeX: ['Badge X', 0, 120],
+    badgeY: ['Badge Y', -20, 60],
+    badgeRadius: ['Badge Size', 6, 28],
+  }),
+  createTunerSliders('Pause', HUD_LAYOUT.pause, {
+    x: ['X', 220, 380],
+    y: ['Y', -20, 140],
+    width: ['Width', 20, 90],
+    height: ['Height', 20, 90],
+  }),
+  createTunerSliders('Backpack', HUD_LAYOUT.backpack, {
+    x: ['X', -20, 220],
+    y: ['Y', -20, 760],
+    width: ['Width', 30, 120],
+    height: ['Height', 30, 160],
+  }),
+  createTunerSliders('Extract Button', HUD_LAYOUT.extractButton, {
+    y: ['Y', 520, 820],
+    width: ['Width', 80, 260],
+    height: ['Height', 28, 100],
+    radius: ['Radius', 0, 40],
+    fontSize: ['Font', 8, 44],
+  }),
+];

@@ -1,0 +1,125 @@
+import { roundToHundredths } from '../../core/Numbers.ts';
+import { copyTextToClipboard } from '../../engine/Clipboard.ts';
+import type { TunerGroup } from './TunerSliders.ts';
+import type { Tuning } from './Tuning.ts';
+
+export interface TunerPanelOptions {
+  title: string;
+  hint: string;
+  tuning: Tuning;
+  /** What the sliders change, to be copied into the game. */
+  layout: object;
+}
+
+const COPY_LABEL = 'Copy JSON';
+const ANSWER_MS = 1200;
+
+const STYLE = `
+  .tuner { position: fixed; z-index: 999999; top: 10px; right: 10px; width: min(330px, 100vw - 20px); max-height: 92vh;
+    box-sizing: border-box; padding: 10px; overflow: auto; touch-action: pan-y; border-radius: 8px;
+    background: #14200fe8; color: #eef7e4; font: 12px/1.4 system-ui, sans-serif; }
+  .tuner summary { padding: 4px 0; font-weight: 700; cursor: pointer; }
+  .tuner > summary { padding: 0; font-size: 14px; }
+  .tuner label { display: grid; grid-template-columns: 1fr auto; padding: 2px 0; }
+  .tuner input, .tuner textarea { grid-column: 1 / -1; width: 100%; margin: 0; box-sizing: border-box; }
+  .tuner textarea { height: 180px; font: 11px monospace; user-select: text; }
+  .tuner footer { display: grid; grid-auto-flow: column; grid-auto-columns: 1fr; gap: 6px; padding-top: 8px; }
+  .tuner button { padding: 7px 2px; border: 1px solid #7fae62; border-radius: 5px; background: #2c4a20; color: inherit;
+    font: inherit; }`;
+
+/** Sliders over the game. A tap on the title folds them away. */
+export class TunerPanel {
+  private readonly root = document.createElement('details');
+  private readonly listeners = new AbortController();
+  private readonly unsubscribe: () => void;
+
+  constructor(private readonly options: TunerPanelOptions) {
+    const { title, hint, tuning } = options;
+    const { root } = this;
+    root.className = 'tuner';
+    root.open = true;
+    root.innerHTML = `<style>${STYLE}</style><summary>${title}</summary>${hint}${tuning.groups.map(writeGroup).join('')}
+      <details class="json"><summary>Current JSON</summary><textarea readonly spellcheck="false"></textarea></details>
+      <footer></footer>`;
+    root.querySelector('footer')?.append(
+      createButton(COPY_LABEL, (button) => void this.copy(button)),
+      createButton('Select JSON', () => this.selectJson()),
+      createButton('Reset', () => tuning.reset()),
+    );
+    root.addEventListener('input', ({ target }) => {
+      if (target instanceof HTMLInputElement) tuning.change({ [target.name]: target.valueAsNumber });
+    });
+    this.keepFromGame();
+    document.body.append(root);
+    this.unsubscribe = tuning.subscribe(() => this.refresh());
+    this.refresh();
+  }
+
+  close(): void {
+    this.unsubscribe();
+    this.listeners.abort();
+    this.root.remove();
+  }
+
+  /** The worker runs wherever a finger drags. He must not hear of it here. */
+  private keepFromGame(): void {
+    const { root, listeners } = this;
+    const stop = (event: PointerEvent) => {
+      if (event.target instanceof Node && root.contains(event.target)) event.stopPropagation();
+    };
+    window.addEventListener('pointerdown', stop, { capture: true, signal: listeners.signal });
+  }
+
+  private refresh(): void {
+    for (const input of this.root.querySelectorAll('input')) {
+      const { value } = this.options.tuning.get(input.name);
+      input.valueAsNumber = value;
+      if (input.previousElementSibling) input.previousElementSibling.textContent = formatValue(value);
+    }
+    const area = this.root.querySelector('textarea');
+    if (area) area.value = this.toJson();
+  }
+
+  private toJson(): string {
+    const round = (_: string, value: unknown) => (typeof value === 'number' ? roundToHundredths(value) : value);
+    return JSON.stringify(this.options.layout, round, 2);
+  }
+
+  /** Where the clipboard is out of reach, the developer can still take it by hand. */
+  private async copy(button: HTMLButtonElement): Promise<void> {
+    const json = this.toJson();
+    const isCopied = await copyTextToClipboard(json);
+    button.textContent = isCopied ? 'Copied' : 'Select Below';
+    setTimeout(() => {
+      button.textContent = COPY_LABEL;
+    }, ANSWER_MS);
+    if (isCopied) return;
+    console.info(json);
+    this.selectJson();
+  }
+
+  private selectJson(): void {
+    this.root.querySelector('.json')?.setAttribute('open', '');
+    this.root.querySelector('textarea')?.select();
+  }
+}
+
+function writeGroup({ title, sliders }: TunerGroup): string {
+  const rows = sliders.map(({ name, label, min, max, step }) => {
+    return `<label>${label}<output></output>
+      <input type="range" name="${name}" min="${min}" max="${max}" step="${step}"></label>`;
+  });
+  return `<details><summary>${title}</summary>${rows.join('')}</details>`;
+}
+
+function createButton(label: string, onClick: (button: HTMLButtonElement) => void): HTMLButtonElement {
+  const button = document.createElement('button');
+  button.type = 'button';
+  button.textContent = label;
+  button.addEventListener('click', () => onClick(button));
+  return button;
+}
+
+function formatValue(value: number): string {
+  return Number.isInteger(value) ? String(value) : value.toFixed(2);
+}

@@ -1,0 +1,154 @@
+import type { DevConsoleContext, ProfilerControls } from '../devtools/console/DevConsoleCommand.ts';
+import type { EventPrize } from '../devtools/features/BackendEventFeatureDialog.ts';
+import type { FeatureDialogKind, FeatureDialogMode } from '../devtools/features/FeatureDialogManager.ts';
+import { FeatureDialogManager } from '../devtools/features/FeatureDialogManager.ts';
+import { FIRST_LEVEL_ID, formatLevelId, parseLevelNumber } from '../levels/LevelIds.ts';
+import type { RunLossReason } from '../screens/run/RunEnding.ts';
+import { appServices } from '../services/AppServices.ts';
+import { BUNDLE_BOOSTER_IDS, changeBoosterCount } from '../systems/Boosters.ts';
+import type { DailyLoginRewardsState } from '../systems/dailyRewards/DailyLoginRewards.ts';
+import { isRewardDay } from '../systems/dailyRewards/DailyLoginRewardsConfig.ts';
+import { getMaxAvailableLevelNumber } from '../systems/LevelSelection.ts';
+import type { SaveData } from '../systems/SaveData.ts';
+import { createDefaultSaveData } from '../systems/SaveData.ts';
+import { normalizeTreasureHuntStateForLevel } from '../systems/timedEvents/TimedEventProgress.ts';
+import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
+import type { GameContext } from './GameContext.ts';
+
+/** Brings the game into any state that a developer asks for. */
+export class ConsoleOperations implements DevConsoleContext {
+  private readonly features: FeatureDialogManager;
+
+  constructor(
+    private readonly game: GameContext,
+    readonly profiler: ProfilerControls,
+  ) {
+    this.features = new FeatureDialogManager({
+      layer: game.stage.ui,
+      backend: appServices.backend,
+      getSaveData: () => game.save,
+      onEventStarted: () => game.backendSync.syncEventReminders(),
+      onClaimEventPrize: (prize) => this.payEventPrize(prize),
+    });
+  }
+
+  get save(): SaveData {
+    return this.game.save;
+  }
+
+  set save(save: SaveData) {
+    const { stage, home } = this.game;
+    this.game.save = normalizeTreasureHuntStateForLevel(save);
+    if (stage.home) home.showQuietScreen();
+  }
+
+  get highestLevelNumber(): number {
+    return getMaxAvailableLevelNumber(this.game.levels.numbered);
+  }
+
+  async resetSaveData(): Promise<void> {
+    const { game } = this;
+    await game.levels.read(FIRST_LEVEL_ID);
+    game.save = createDefaultSaveData();
+    game.run.showRunScreen(FIRST_LEVEL_ID);
+  }
+
+  setCurrentLevel(levelNumber: number): boolean {
+    const { game } = this;
+    if (!this.hasNumberedLevel(formatLevelId(levelNumber))) return false;
+    const isPastFirst = levelNumber >= 2 && { hasCompletedFTUE: true, hasBackpackPatch: true };
+    const save = { ...game.save, currentLevelUnlocked: levelNumber, ...isPastFirst };
+    game.save = normalizeTreasureHuntStateForLevel(save);
+    game.home.showQuietScreen();
+    return true;
+  }
+
+  /** And a heart, to try them with. */
+  grantDebugBoosters(count: number): void {
+    const { save } = this;
+    const stocked = BUNDLE_BOOSTER_IDS.reduce((next, id) => changeBoosterCount(next, id, count), save);
+    this.save = { ...stocked, energy: save.energy + 1 };
+  }
+
+  grantInfiniteBooster(type: string): void {
+    this.game.infiniteBoosters.claim(type);
+    this.game.home.syncBalance();
+  }
+
+  setDailyRewardDay(day: number): boolean {
+    if (!isRewardDay(day)) return false;
+    const claimedDays = Array.from({ length: day - 1 }, (_, index) => index + 1);
+    this.setDailyRewards({ claimedDays, nextDay: day, lastClaimedUtcDate: null });
+    return true;
+  }
+
+  passDailyRewardDay(): boolean {
+    const { dailyLoginRewards } = this.save;
+    if (!dailyLoginRewards.lastClaimedUtcDate) return false;
+    this.setDailyRewards({ ...dailyLoginRewards, lastClaimedUtcDate: null });
+    return true;
+  }
+
+  async loadDebugLevel(levelId: string): Promise<boolean> {
+    const { levels, run } = this.game;
+    if (parseLevelNumber(levelId) !== null && !this.hasNumberedLevel(levelId)) return false;
+    await levels.read(levelId);
+    run.showRunScreen(levelId);
+    return true;
+  }
+
+  simulateRunLoss(reason: RunLossReason): boolean {
+    return this.freeRun()?.ending.simulateLossForCheat(reason) ?? false;
+  }
+
+  simulateRunWin(): boolean {
+    return this.freeRun()?.ending.simulateWinForCheat() ?? false;
+  }
+
+  playDebugCoinFlyout(count: number): boolean {
+    const { stage, rewards } = this.game;
+    if (stage.home) rewards.show({ icon: 'coin_currency', count, target: 'currency' });
+    return stage.home !== null;
+  }
+
+  showAdsDialog(): void {
+    void this.game.noAds.askAboutAds();
+  }
+
+  showFeatureDialog(kind: FeatureDialogKind, mode: FeatureDialogMode): void {
+    this.features.show(kind, mode);
+  }
+
+  private payEventPrize({ kind, attemptId, coins }: EventPrize): void {
+    const { game } = this;
+    const { totalCurrency } = game.save;
+    const { reports } = game.services;
+    game.save = { ...game.save, totalCurrency: totalCurrency + coins };
+    reports.trackRewardClaim('backend_event', `${kind}:${attemptId}`, coins);
+    reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, { originType: 'backend_event', origin: kind });
+    game.home.syncBalance();
+    game.stage.home?.playCurrencyRewardImpact();
+    game.backendSync.syncEventReminders();
+  }
+
+  private setDailyRewards(dailyLoginRewards: DailyLoginRewardsState): void {
+    const { stage, dailyRewards } = this.game;
+    const isOpen = stage.hasDialog(DailyRewardsDialog);
+    this.save = { ...this.save, dailyLoginRewards };
+    if (isOpen) dailyRewards.open();
+  }
+
+  private hasNumberedLevel(levelId: string): boolean {
+    return this.game.levels.numbered.some(({ id }) => id === levelId);
+  }
+
+  /** Of a run that is on. Nothing may stand before its end. */
+  private freeRun() {
+    const { stage } = this.game;
+    const { run } = stage;
+    if (!run || run.parts.state.end) return null;
+    stage.closeDialogs();
+    run.setPaused(false);
+    return run.parts;
+  }
+}

@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { DEV_CONSOLE_COMMANDS } from '../../src/game/devtools/console/ConsoleCommands.ts';
+import type { SaveData } from '../../src/game/systems/SaveData.ts';
+import { LocalServer } from '../rules/services/LocalServer.ts';
+import { PlayedGame } from './PlayedGame.ts';
+
+let server: LocalServer;
+let game: PlayedGame;
+
+beforeEach(async () => {
+  server = await LocalServer.openBackend();
+  vi.stubEnv('GLENVARROW_DEV_CONSOLE', 'on');
+  vi.stubEnv('GLENVARROW_APP_API_URL', server.url);
+  game = await PlayedGame.open('/', () => {
+    const save = { progressionVersion: 2, hasCompletedFTUE: true, currentLevelUnlocked: 2, totalCurrency: 236 };
+    localStorage['burrowlark-save-v1'] ??= JSON.stringify(save);
+  });
+});
+
+afterEach(async () => {
+  await game?.close();
+  server?.close();
+  vi.unstubAllEnvs();
+});
+
+/** What is typed, the answer, and what the save then holds. */
+const LINES: readonly (readonly [line: string, answer: string, held?: Partial<SaveData>])[] = [
+  ['fps', 'perf instrumentation on'],
+  ['perf phase shop tab', 'perf phase -> shop tab'],
+  ['perf off', 'perf instrumentation off'],
+  ['perf fast', 'error: Expected perf on, off, auto, or phase; got "fast".'],
+
+  ['cash 5000000', 'cash +999999 -> $1000235', { totalCurrency: 1_000_235 }],
+  ['cash much', 'error: Expected a number, got "much".'],
+  ['energy 10', 'energy -> 15', { energy: 15 }],
+  ['boosters 2', 'boosters +2', { energy: 16, outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 2 } }],
+  ['upgrade betterBoots1', 'upgrade purchased -> betterBoots1', { purchasedUpgrades: ['betterBoots1'] }],
+  ['infinite energy 0m', 'invalid duration "0m" (use e.g. 15m, 1h, 1h30m)'],
+  ['infinite "energy" 1h30m', 'granted -> infinite_energy_1h30m'],
+  ['coin_flyout', 'coin_flyout started (10)'],
+  ['ads-dialog', 'ads dialog opened'],
+  ['setDailyRewardDay 4', 'daily reward day -> 4'],
+  ['setDailyRewardDay 8', 'error: Daily reward day must be 1-7, got "8".'],
+  ['dailyNextDay', 'daily reward day already claimable'],
+
+  ['features', 'feature menu -> toggle'],
+  ['race-ui show', 'race UI -> open'],
+  ['challenge-ui', 'challenge UI -> toggle'],
+  ['ghost-ui', 'ghost UI -> toggle'],
+  ['event-bus-ui', 'error: This build names no event bus. "npm start" brings one.'],
+  ['ghost-ui hide', 'ghost UI -> close'],
+
+  ['unlock 1', 'unlocked through level 1', { currentLevelUnlocked: 1, hasCompletedFTUE: true }],
+  ['ftue', 'ftue complete -> level 2 unlocked', { currentLevelUnlocked: 2, hasBackpackPatch: true }],
+  ['set 4', 'current level -> 4', { currentLevelUnlocked: 4 }],
+  ['set 99', "missing level 'level-99'", { currentLevelUnlocked: 4 }],
+  ['skip_tutorial', 'tutorial skipped -> level 2', { currentLevelUnlocked: 2 }],
+  ['win', 'win failed: start a run first'],
+  ['l4', 'loaded test-level-4'],
+  ['loss time', 'simulated timer loss'],
+  ['water', 'loaded water-level'],
+  ['win', 'simulated goal-complete win'],
+  ['Level7', 'loaded level-7'],
+  ['level07', "missing level 'level-07'"],
+  [
+    'load_current_save',
+    'tutorial skipped -> level 2 current sample loaded -> level 51',
+    { totalCurrency: 236, currentLevelUnlocked: 51, hasClaimedTutorialScarecrows: false },
+  ],
+  [
+    'unlock_all',
+    'unlocked all bundled levels -> level 58 level-gated features enabled',
+    { currentLevelUnlocked: 58, hasClaimedTutorialScarecrows: true },
+  ],
+  ['reset_save', 'save reset', { totalCurrency: 0, currentLevelUnlocked: 1, validatedPurchaseTransactions: [] }],
+  ['undo', "unknown command 'undo' type 'help' for command list"],
+];
+
+it('answers every command, and does what it says', async () => {
+  const tried = LINES.map(([line]) => line.split(' ')[0]);
+  expect(tried).toEqual(expect.arrayContaining(DEV_CONSOLE_COMMANDS.map(({ name }) => name)));
+  await openConsole();
+  for (const [line, answer, held = {}] of LINES) {
+    expect([line, await type(line)]).toEqual([line, answer]);
+    expect(await readSave()).toMatchObject(held);
+  }
+  await game.page.keyboard.press('Escape');
+  await game.waitFor('the first level', ({ run }) => run?.levelId === 'level-1' && run.phase === 'playing');
+  expect(game.errors).toEqual([]);
+});
+
+it('starts a race with the backend, wins it and claims the reward', async () => {
+  await openConsole();
+  await type('race-ui');
+  await game.page.keyboard.press('Escape');
+  await game.waitFor('the race of the day', () => game.find('Load race: race window loaded'));
+  await game.tap('feature-button-Start race');
+  await game.waitFor('the rivals', () => game.find('#5'));
+  await openConsole();
+  await type('unlock 9');
+  await game.page.keyboard.press('Escape');
+  await game.tap('feature-button-Refresh result');
+  await game.tap('feature-button-Claim reward');
+  await game.waitFor('the coins', async () => (await readSave()).totalCurrency === 536);
+  expect(game.errors).toEqual([]);
+});
+
+/** The key is of no use before the tools are there. */
+async function openConsole(): Promise<void> {
+  await game.waitFor('the console', async () => {
+    const panel = await game.find('dev-console');
+    if (!panel) await game.page.keyboard.press('Backquote');
+    return panel;
+  });
+}
+
+function readSave(): Promise<SaveData> {
+  return game.page.evaluate(() => JSON.parse(localStorage['burrowlark-save-v1']));
+}
+
+/** Gives the answer in one line. */
+async function type(line: string): Promise<string> {
+  const field = game.page.getByLabel('Burrowlark dev console command');
+  await field.fill(line);
+  await field.press('Enter');
+  return game.waitFor(`an answer to "${line}"`, async () => {
+    const [echo = '', ...answer] = ((await game.find('dev-console-lines'))?.text.split('] ').at(-1) ?? '').split('\n');
+    return echo === line ? answer.join(' ').replace(/\s+/g, ' ') : '';
+  });
+}
