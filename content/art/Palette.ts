@@ -6,7 +6,6 @@ export const MOUTH = '#7A1F35';
 
 export const MATERIALS = {
   grass: ['#C9E06A', '#86B548', '#4E8A3E'],
-  soilBed: ['#8F5D40', '#7A4C37', '#643B31'],
   soilRow: ['#B87B52', '#9A6142', '#7B4836'],
   water: ['#4CC7FA', '#1CA3EC', '#1180D6'],
   wood: ['#F6C285', '#D9925A', '#A4603F'],

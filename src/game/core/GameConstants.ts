@@ -84,7 +84,6 @@ const colors = {
   hud: 0x121c19,
   hudBorder: 0x385445,
   button: 0xe0c36a,
-  buttonHover: 0xf2d980,
   buttonText: 0x24180f,
   text: 0xf5f0dc,
   mutedText: 0xa8b8a4,

@@ -102,11 +102,6 @@ export class AudioManager {
     if (options.playbackRate !== undefined) playing.source.playbackRate.value = options.playbackRate;
   }
 
-  /** Silences every loop but remembers what was asked for. */
-  stopAllLoops(): void {
-    for (const id of this.activeLoops.keys()) this.stopLoop(id);
-  }
-
   /** Starts and stops loops so that what is heard is what is wanted, allowed and loaded. */
   private syncLoops(): void {
     for (const id of this.activeLoops.keys()) if (!this.isAllowed(id)) this.stopLoop(id);

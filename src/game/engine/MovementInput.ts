@@ -33,10 +33,6 @@ export class MovementInput {
     target.document.addEventListener('visibilitychange', this.clearPressedKeys, { signal });
   }
 
-  getMovementVector(): Point {
-    return this.writeMovementVector({ x: 0, y: 0 });
-  }
-
   /** Fills `out` with a direction of length 1 at most and returns it. */
   writeMovementVector(out: Point): Point {
     const joystick = this.joystick.getVector();

@@ -21,11 +21,6 @@ export class InfiniteBoosterService {
     if (next) this.save.setSaveData(next);
   }
 
-  isActive(type: string, at = this.now()): boolean {
-    const kind = parseInfiniteBoosterType(type)?.kind;
-    return kind !== undefined && this.isKindActive(kind, at);
-  }
-
   isKindActive(kind: InfiniteBoosterKind, at = this.now()): boolean {
     return this.getEndsAtTimestampForKind(kind, at) !== null;
   }

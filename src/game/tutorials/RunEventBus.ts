@@ -67,8 +67,4 @@ export class RunEventBus {
       this.subscriptions = this.subscriptions.filter((known) => known !== subscription);
     };
   }
-
-  clear(): void {
-    this.subscriptions = [];
-  }
 }

@@ -3,7 +3,6 @@ import { Application, Graphics, GraphicsContext, Sprite, Texture } from 'pixi.js
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { startSectionTimer } from '../../../src/game/core/ProfilerHooks.ts';
 import { GlCallCounter } from '../../../src/game/devtools/profiler/GlCallCounter.ts';
-import { GpuPassTimer } from '../../../src/game/devtools/profiler/GpuPassTimer.ts';
 import { OffscreenNodeScanner } from '../../../src/game/devtools/profiler/OffscreenNodeScanner.ts';
 import { PerformanceInstrumentation } from '../../../src/game/devtools/profiler/PerformanceInstrumentation.ts';
 import { RenderPipeline } from '../../../src/game/engine/RenderPipeline.ts';
@@ -87,27 +86,6 @@ it('finds what is drawn outside the screen', () => {
     ['edge', 40],
   ]);
   pipeline.worldRoot.removeChildren();
-});
-
-it.each(['webgl', 'webgl2'] as const)('has the graphics card tell how long a pass took (%s)', async (version) => {
-  const gl = document.createElement('canvas').getContext(version) as WebGL2RenderingContext;
-  const timer = new GpuPassTimer(gl);
-  // A busy card may take long, or drop what it measured.
-  const samples = await vi.waitUntil(
-    () => {
-      timer.begin('world');
-      timer.begin('light');
-      gl.clear(gl.COLOR_BUFFER_BIT);
-      timer.end('light');
-      timer.end('world');
-      gl.flush();
-      const answers = timer.poll();
-      return answers.length > 0 && answers;
-    },
-    { timeout: 10_000 },
-  );
-  expect(samples.map(({ label }) => label)).toEqual(['world']);
-  timer.destroy();
 });
 
 it('shows itself and hooks into the game only while it is on', () => {

@@ -24,7 +24,7 @@ function point(type: string, x: number, y: number, options: PointerEventInit = {
 }
 
 const direction = (): number[] => {
-  const { x, y } = input.getMovementVector();
+  const { x, y } = input.writeMovementVector({ x: 0, y: 0 });
   return [Number(x.toFixed(2)), Number(y.toFixed(2))];
 };
 

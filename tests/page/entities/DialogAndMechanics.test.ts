@@ -116,7 +116,7 @@ it('grinds five wheat into flour, which waits until there is room for it', () =>
   standIn(WINDMILL_LEVEL_LAYOUT.flourZone);
   run(mechanic, 1);
   expect([backpack.countItemsByCropType('Flour'), ...texts]).toEqual([0, 'No room', 'No room']);
-  backpack.reset();
+  for (const { id } of [...backpack.getLiveState().items]) backpack.dropItem(id);
   run(mechanic, 1);
   expect([backpack.countItemsByCropType('Flour'), backpack.getUsedCells()]).toEqual([1, 1]);
   mechanic.destroy();

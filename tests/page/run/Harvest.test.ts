@@ -57,7 +57,7 @@ function stayUntil(place: Readonly<Point>, isSo: () => boolean): void {
   expect(isSo()).toBe(true);
 }
 
-const carried = () => run.backpack.getState().items.map(({ name }) => name);
+const carried = () => run.backpack.getLiveState().items.map(({ name }) => name);
 
 it('takes a crop plant by plant, for one item and one awakening in all', () => {
   start({ cropPlacements: [CARROTS] });
@@ -115,6 +115,8 @@ it('throws down what finds no room, to be picked up later', () => {
 it('makes room with one tap an item, and lets lie what he threw out', () => {
   start({ cropPlacements: [] });
   for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: id });
+  // Before the gate, he might dig himself in where the bag lies.
+  stay(0.1, AWAY);
   run.menu.selectBackpackItem('b');
   run.menu.dropSelectedItem();
   expect(run.menu.selectedItem?.id).toBe('a');

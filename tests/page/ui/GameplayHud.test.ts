@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import type { Container, Point } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
@@ -76,6 +76,12 @@ function play(seconds: number): void {
 
 const node = (label: string): Container => findNode(hud, label);
 
+/** Null while it is out of sight. */
+function placeOfCard(index: number): Point | null {
+  const card = node(`quest-task-card-${index}`);
+  return card.visible ? card.getGlobalPosition() : null;
+}
+
 /** The renderer counts every change of place, look or content on the display object itself. */
 function countChanges({ _didContainerChangeTick, _didViewChangeTick, children }: Container): number {
   return children.reduce((sum, child) => sum + countChanges(child), _didContainerChangeTick + _didViewChangeTick);
@@ -127,18 +133,18 @@ it('shows the run, and reports taps', () => {
 });
 
 it('plays a met goal out of the row, and brings it back when it is lost again', () => {
-  const first = hud.getTaskCardScreenCenter(0);
+  const first = placeOfCard(0);
   const [carrots] = state.goalProgress;
   Object.assign(carrots ?? {}, { held: 5, met: true });
   play(0.5);
-  expect(hud.getTaskCardScreenCenter(0)).not.toBeNull();
+  expect(placeOfCard(0)).not.toBeNull();
   play(1.5);
-  expect(hud.getTaskCardScreenCenter(0)).toBeNull();
-  expect(hud.getTaskCardScreenCenter(1)).toEqual(first);
+  expect(placeOfCard(0)).toBeNull();
+  expect(placeOfCard(1)).toEqual(first);
 
   Object.assign(carrots ?? {}, { held: 4, met: false });
   play(1.5);
-  expect(hud.getTaskCardScreenCenter(0)).toEqual(first);
+  expect(placeOfCard(0)).toEqual(first);
   expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
 });
 

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import * as hooks from '../../../src/game/core/ProfilerHooks.ts';
 import { runAuditScenario } from '../../../src/game/devtools/profiler/AuditScenarios.ts';
 import { createGlFrameCounters } from '../../../src/game/devtools/profiler/GlFrameCounters.ts';
+import { GpuPassTimer } from '../../../src/game/devtools/profiler/GpuPassTimer.ts';
 import { PhaseStats } from '../../../src/game/devtools/profiler/PhaseStats.ts';
 import { parsePerformanceProfileMode } from '../../../src/game/devtools/profiler/ProfileMode.ts';
 import {
@@ -133,4 +134,43 @@ test('an audit ends where another begins', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   const audit = ['main-menu-warmup', 'main-menu', 'shop-warmup', 'shop', 'gameplay-warmup', 'gameplay'];
   expect(phases).toEqual([...audit.slice(0, 4), ...audit, 'audit-complete']);
+});
+
+/** The versions of WebGL offer the same under other names. */
+test.each(['WebGL 1', 'WebGL 2'])('learns from the graphics card how long each pass took (%s)', (version) => {
+  const card = { isReady: false, isDisturbed: false };
+  const answer = (_query: object, name: string) => (name === 'available' ? card.isReady : 2_000_000);
+  const extension = {
+    createQueryEXT: () => ({}),
+    beginQueryEXT: () => {},
+    endQueryEXT: () => {},
+    getQueryObjectEXT: answer,
+    QUERY_RESULT_EXT: 'result',
+    QUERY_RESULT_AVAILABLE_EXT: 'available',
+  };
+  const gl: object = {
+    getExtension: () => extension,
+    getParameter: () => card.isDisturbed,
+    ...(version === 'WebGL 2' && {
+      createQuery: () => ({}),
+      beginQuery: () => {},
+      endQuery: () => {},
+      getQueryParameter: answer,
+      QUERY_RESULT: 'result',
+      QUERY_RESULT_AVAILABLE: 'available',
+    }),
+  };
+  const timer = new GpuPassTimer(gl as WebGL2RenderingContext);
+  const draw = () => {
+    for (const label of ['world', 'light']) timer.begin(label);
+    for (const label of ['light', 'world']) timer.end(label);
+  };
+  draw();
+  draw();
+  expect(timer.poll()).toEqual([]);
+  card.isReady = true;
+  expect(timer.poll()).toEqual([{ label: 'world', totalMs: 4, maxMs: 2, samples: 2 }]);
+  card.isDisturbed = true;
+  draw();
+  expect(timer.poll()).toEqual([]);
 });

@@ -56,10 +56,11 @@ it('hands out copies, and keeps what it was given apart from reused records', ()
   const backpack = new Backpack({ columns: 2, rows: 1 });
   backpack.tryAddItem(item('twin', { value: 1 }));
   backpack.tryAddItem(item('twin', { value: 2 }));
-  const state = backpack.getState();
+  const twin = backpack.getItem('twin');
   expect(backpack.dropItem('twin')?.value).toBe(1);
   backpack.tryAddItem(item('later', { value: 9 }));
-  expect(state.items.map(({ value }) => value)).toEqual([1, 2]);
+  expect(twin?.value).toBe(1);
+  expect(backpack.getLiveState().items.map(({ value }) => value)).toEqual([2, 9]);
   expect(backpack.getTotalValue()).toBe(11);
   expect(backpack.dropItem(null)).toBeNull();
 });
@@ -68,7 +69,7 @@ it('carries what is no crop outside the grid', () => {
   const backpack = new Backpack({ columns: 1, rows: 1 });
   fill(backpack);
   expect(backpack.tryAddItem(item('key', { category: 'tool', value: 50, weight: 9 }))).not.toBeNull();
-  expect(backpack.hasItem('key')).toBe(true);
+  expect(backpack.getItem('key')).not.toBeNull();
   expect(backpack.getLiveState()).toMatchObject({ usedCells: 1, totalWeight: 0.5, items: [{ id: 'i0' }] });
   expect(backpack.hasAnyItem(({ id }) => id === 'key')).toBe(false);
 });
@@ -94,7 +95,7 @@ it('lets smelly items wake the field', () => {
 it('lets living items grow into free cells, and panic without any', () => {
   const backpack = livingIn({ columns: 2, rows: 2 });
   expect(backpack.update(45)).toEqual({ awakeningGain: 0, messages: ['Potato spreads', 'Potato spreads'] });
-  expect(backpack.getState().items[0]?.extraCells).toEqual([
+  expect(backpack.getLiveState().items[0]?.extraCells).toEqual([
     { x: 1, y: 0 },
     { x: 0, y: 1 },
   ]);

@@ -115,7 +115,7 @@ describe('treasure hunt', () => {
     expect(service.getActiveEventViews()[0]?.timeRemainingMs).toBe(71 * HOUR);
     expect([progress()?.endsAtTimestamp, hunt.writes]).toEqual([NOW + 72 * HOUR, 1]);
     hunt.save = { ...hunt.save, currentLevelUnlocked: 7 };
-    service.ensureInitialized();
+    service.getState();
     expect(hunt.save.timedEvents).toBeUndefined();
   });
 

@@ -16,16 +16,12 @@ it('adds up on the home tab whatever wants attention there', () => {
   const markers = new MarkerManager(createHomeMarkerProviders());
   const busy = { ...QUIET, dailyRewardsNeedsAttention: true, noAdsOfferNeedsAttention: true };
   const flags = markers.refresh({ ...busy, timedEventsClaimableCount: 2, nextTimedEventRecheckAtMs: 5000 });
-  expect(flags.entries().map(({ id, count }) => [id, count])).toEqual([
-    ['home', 4],
-    ['home:daily-rewards', 1],
-    ['home:no-ads-offer', 1],
-    ['home:timed-events', 2],
-  ]);
+  const places = ['home', 'home:daily-rewards', 'home:no-ads-offer', 'home:timed-events'];
+  expect(places.map((id) => flags.count(id))).toEqual([4, 1, 1, 2]);
   expect([markers.isDue(4999), markers.isDue(5000)]).toEqual([false, true]);
 
   const quiet = markers.refresh(QUIET);
-  expect(quiet.isActive('home')).toBe(false);
+  expect(quiet.get('home').active).toBe(false);
   expect(markers.isDue(Number.MAX_SAFE_INTEGER)).toBe(false);
   expect(markers.refresh({ ...QUIET })).toBe(quiet);
 });

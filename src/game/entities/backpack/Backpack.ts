@@ -131,14 +131,6 @@ export class Backpack {
     return item ? copyPlacedItem(item) : null;
   }
 
-  hasItem(id: string): boolean {
-    return this.countItems(id) > 0;
-  }
-
-  countItems(id: string): number {
-    return this.placed.filter((item) => item.id === id).length;
-  }
-
   /** Looks through the grid only. */
   hasAnyItem(matches: (item: Readonly<PlacedBackpackItem>) => boolean): boolean {
     return this.placed.some((item) => isInGrid(item) && matches(item));
@@ -154,10 +146,6 @@ export class Backpack {
     return this.sumGridItems(MEASURES.value);
   }
 
-  getTotalWeight(): number {
-    return this.getLiveState().totalWeight;
-  }
-
   getUsedCells(): number {
     return this.getLiveState().usedCells;
   }
@@ -170,13 +158,6 @@ export class Backpack {
   getLiveState(): BackpackLiveState {
     if (this.hasChanged) this.updateLiveState();
     return this.liveState;
-  }
-
-  getState(): BackpackLiveState {
-    const state = { ...this.getLiveState() };
-    state.items = state.items.map(copyPlacedItem);
-    trackGameAllocation('backpack-state', 3 + state.items.length, 128 + 8 * state.items.length);
-    return state;
   }
 
   /** Lets the carried crops do what they do: smell, grow, panic. The result is one record, rewritten by every call. */
@@ -200,13 +181,6 @@ export class Backpack {
     const added = Math.max(0, Math.floor(count));
     if (added === 0) return;
     this.grid.addBonusCells(added);
-    this.refillGrid();
-  }
-
-  /** Bonus cells stay. */
-  reset(): void {
-    for (const item of this.placed) this.recycle(item);
-    this.placed.length = 0;
     this.refillGrid();
   }
 

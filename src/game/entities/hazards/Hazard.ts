@@ -4,7 +4,6 @@ import type { EnemyDefinition } from '../../levels/EnemyCatalog.ts';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../../world/DepthSorter.ts';
-import type { HazardState } from './HazardBehaviour.ts';
 import { HazardBody } from './HazardBody.ts';
 import type { HazardMark } from './HazardMind.ts';
 import { HazardMind } from './HazardMind.ts';
@@ -101,10 +100,6 @@ export class Hazard extends Container {
     return this.navigation.resolveBlockerCollision(rect);
   }
 
-  isActiveThreat(): boolean {
-    return this.mind.isActiveThreat();
-  }
-
   /** Whether a touch counts now; if so, it has bitten. */
   consumeContactHit(): boolean {
     if (!this.mind.consumeContactHit()) return false;
@@ -129,8 +124,8 @@ export class Hazard extends Container {
     };
   }
 
-  getState(): HazardState {
-    return this.mind.state;
+  isActiveThreat(): boolean {
+    return this.mind.isActiveThreat();
   }
 
   /** Where its feet stand. */

@@ -42,10 +42,6 @@ export class GatePlayerAnimator {
 
   constructor(private readonly worker: PlayerWorker) {}
 
-  get isEntranceHopActive(): boolean {
-    return this.hop !== null;
-  }
-
   get isExtractionDiveActive(): boolean {
     return this.dive !== null;
   }

@@ -131,12 +131,6 @@ export class WorkerFigure extends Container {
     this.face(x - this.x);
   }
 
-  /** Begins the chop anew. */
-  restartWorkingOverlay(cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
-    if (!this.isDead) this.workingAnimation = null;
-    this.setWorkingOverlay(true, cycleSeconds, animation);
-  }
-
   /** One hop on the spot, then he stands. */
   playSpawnHop(): void {
     if (!this.animations) return;

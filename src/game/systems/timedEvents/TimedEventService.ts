@@ -107,10 +107,6 @@ export class TimedEventService {
     this.now = now;
   }
 
-  ensureInitialized(): void {
-    this.syncAvailability(this.now());
-  }
-
   /** The same record as before while only time has passed, with `timeRemainingMs` moved on: read it afresh each time. */
   getState(): TimedEventsState {
     const now = this.now();

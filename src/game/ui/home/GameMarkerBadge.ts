@@ -34,10 +34,6 @@ export class GameMarkerBadge extends Container {
     if (this.countText) this.addChild(this.countText);
   }
 
-  get value(): number {
-    return this.count;
-  }
-
   setCount(count: number): void {
     const value = Math.max(0, Math.floor(finiteOr(count, 0)));
     if (value === this.count) return;

@@ -34,15 +34,7 @@ export class MarkerFlagSnapshot {
     return this.flags.get(id) ?? { id, active: false, count: 0, nextRecheckAtMs: null };
   }
 
-  isActive(id: string): boolean {
-    return this.get(id).active;
-  }
-
   count(id: string): number {
     return this.get(id).count;
-  }
-
-  entries(): MarkerFlag[] {
-    return [...this.flags.values()];
   }
 }

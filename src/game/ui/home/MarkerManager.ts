@@ -25,10 +25,6 @@ export class MarkerManager<Input> {
     this.checkForCycles();
   }
 
-  snapshot(): MarkerFlagSnapshot {
-    return this.current;
-  }
-
   /** The very same snapshot as before when nothing changed. */
   refresh(input: Input): MarkerFlagSnapshot {
     const done = new Map<string, MarkerFlag>();

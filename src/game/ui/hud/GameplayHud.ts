@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import type { Rect, Size } from '../../core/Geometry.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { shiftAboveSystemBar, shiftBelowNotch } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
@@ -50,15 +50,6 @@ const TOP = HUD_LAYOUT.timer.y;
 const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
 
 const NO_EVENTS: readonly TimedEventHudEntry[] = [];
-const HIDE_ALL: Readonly<HudTutorialVisibilityMask> = {
-  hideTimer: true,
-  hideAwakening: true,
-  hideHearts: true,
-  hidePause: true,
-  hideBackpack: true,
-  hideTools: true,
-  hideExtract: true,
-};
 
 /**
  * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
@@ -108,10 +99,6 @@ export class GameplayHud extends Container {
   setTutorialVisibilityMask(mask: Readonly<HudTutorialVisibilityMask> | null): void {
     this.tutorialMask = mask ?? {};
     this.applyMask();
-  }
-
-  setLevel1TutorialMode(on: boolean): void {
-    this.setTutorialVisibilityMask(on ? HIDE_ALL : null);
   }
 
   setOnPauseTap(onTap: () => void): void {
@@ -201,11 +188,6 @@ export class GameplayHud extends Container {
 
   getQuestCardsScreenBounds(): Rect | null {
     return this.quests.getScreenBounds();
-  }
-
-  getTaskCardScreenCenter(index: number): Point | null {
-    const card = this.quests.cards[index];
-    return card?.visible ? card.getScreenCenter() : null;
   }
 
   getBackpackButtonScreenBounds(): Rect | null {

@@ -175,10 +175,6 @@ export class QuestTaskCard extends Container {
     this.applyPose(REST_POSE);
   }
 
-  getScreenCenter(): Point {
-    return { x: this.x, y: this.y };
-  }
-
   getScreenBounds(): Rect {
     const { cardWidth: width, cardHeight: height } = this;
     return { x: this.x - width / 2, y: this.y - height / 2, width, height };

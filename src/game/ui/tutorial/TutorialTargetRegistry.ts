@@ -18,8 +18,4 @@ export class TutorialTargetRegistry {
   resolve(id: string | null | undefined): TutorialTargetShape | null {
     return this.resolvers.get(id ?? '')?.() ?? null;
   }
-
-  clear(): void {
-    this.resolvers.clear();
-  }
 }

@@ -29,10 +29,6 @@ export class EntranceView extends Container {
     this.loop(CLOSED_IDLE);
   }
 
-  setOpenIdle(): void {
-    this.loop(OPEN_IDLE);
-  }
-
   /** Tells how many seconds the opening takes. */
   playOpeningThenIdle(): number {
     return this.playOnceThenIdle(OPENING, OPEN_IDLE, OPENING_FALLBACK_SECONDS);

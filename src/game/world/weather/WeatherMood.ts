@@ -54,12 +54,6 @@ export class WeatherMood {
     this.updateToState(state, 0);
   }
 
-  blendStates(from: WeatherMoodState, to: WeatherMoodState, fraction: number): void {
-    const t = clamp01(fraction);
-    this.state = t === 1 ? to : from;
-    this.mix(GRADES[from], GRADES[to], t);
-  }
-
   /** Always the same record; it changes with every update. */
   getCurrentGrade(): Readonly<ColorGrade> {
     return this.grade;

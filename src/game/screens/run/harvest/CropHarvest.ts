@@ -13,7 +13,6 @@ import type { HarvestParticles } from '../field/HarvestParticles.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunEffectPools } from '../RunEffectPools.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunGoals } from '../RunGoals.ts';
 import type { RunMovement } from '../RunMovement.ts';
 import { harvestStepSeconds } from '../rules/BoosterEffects.ts';
 import { CropRegrowth } from './CropRegrowth.ts';
@@ -33,7 +32,6 @@ interface CropHarvestNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' 
   hud: GameplayHud;
   awakening: AwakeningMeter;
   pools: RunEffectPools;
-  goals: RunGoals;
   floats: RunFloatEffects;
   movement: RunMovement;
   particles: HarvestParticles;
