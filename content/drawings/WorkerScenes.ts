@@ -1,4 +1,3 @@
-import { MATERIALS } from '../art/Palette.ts';
 import { bake, emoji } from '../art/Raster.ts';
 import { blur, box, clay, ellipse, group, halo, linear, path, place } from '../art/Svg.ts';
 import { arm, backpack, brows, EYES, feather, hat, head, leg, MOUTHS, scarfEnd, torso } from './Worker.ts';
@@ -117,18 +116,13 @@ export async function eagerWorker(): Promise<string> {
   );
 }
 
-/** A great heart with a shovel leaning on it: strength for more work. */
-export async function heartAndShovel(): Promise<string> {
-  const shovel =
-    group(clay(3.4), box(-6, -64, 12, 104, 6, linear(['#D9935B', '#A65F38', '#74382C']))) +
-    group(clay(3.4), box(-22, -76, 44, 16, 8, linear(MATERIALS.coral))) +
-    group(
-      clay(6),
-      path('M-27 34 C-27 26 27 26 27 34 L26 66 C22 88 8 98 0 104 C-8 98 -22 88 -26 66Z', linear(MATERIALS.steel)),
-    );
+/** A great heart before two small ones: strength for more work. */
+export async function threeHearts(): Promise<string> {
+  const heart = group(halo(3, 0.4, '#2B1310'), await emoji('2764', 150));
   return (
-    place(-14, -4, group(halo(3, 0.4, '#2B1310'), await emoji('2764', 150))) +
-    place(48, -2, shovel, { rotate: -16 }) +
+    place(-56, 26, heart, { scale: 0.5, rotate: -14 }) +
+    place(56, 26, heart, { scale: 0.5, rotate: 14 }) +
+    place(0, -10, heart, { scale: 0.95 }) +
     sparkle(-84, -62, 12) +
     sparkle(88, -62, 10) +
     sparkle(-70, 60, 9)

@@ -49,7 +49,7 @@ export const TIME_BOOSTER = booster('bonus_time_booster', extraTime);
 
 export const INFINITY = uiPicture('home_currency_infinity_icon', [52, 26], (w, h) => {
   const [x, y] = [w / 2, h / 2];
-  const loop = `M${x} ${y} C${x + 4} ${y - 4.5} ${x + 7.2} ${y - 3.4} ${x + 7.2} ${y} S${x + 4} ${y + 4.5} ${x} ${y} S${x - 7.2} ${y - 3.4} ${x - 7.2} ${y} S${x - 4} ${y - 4.5} ${x} ${y}Z`;
+  const loop = `M${x} ${y} C${x + 4} ${y - 4.5} ${x + 7.2} ${y - 3.4} ${x + 7.2} ${y} S${x + 4} ${y + 4.5} ${x} ${y} S${x - 7.2} ${y - 3.4} ${x - 7.2} ${y} S${x - 4} ${y + 4.5} ${x} ${y}Z`;
   return stroke(loop, '#3B2216', 3.4) + stroke(loop, '#fff', 1.8);
 });
 

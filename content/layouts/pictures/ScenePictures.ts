@@ -3,7 +3,7 @@ import { box, clip, ellipse, fromMiddle, linear, path, place } from '../../art/S
 import { duskField, gnomeGarden, noonField, sunsetField } from '../../drawings/FieldScenes.ts';
 import { CHESTS, OLD_GREY_CHEST, treasureChest } from '../../drawings/Treasures.ts';
 import type { Box } from '../../drawings/UiKit.ts';
-import { eagerWorker, heartAndShovel, knockedOutWorker, lateWorker } from '../../drawings/WorkerScenes.ts';
+import { eagerWorker, knockedOutWorker, lateWorker, threeHearts } from '../../drawings/WorkerScenes.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 import { MEADOW } from './PagePictures.ts';
@@ -40,7 +40,7 @@ const figure = (
 export const KNOCKED_OUT_WORKER = figure('knocked-out/worker', [593, 540], [0, 0.06, 1, 0.94], knockedOutWorker);
 export const LATE_WORKER = figure('knocked-out/late-worker', [521, 552], [0.18, 0.08, 0.82, 0.92], lateWorker);
 export const EAGER_WORKER = figure('run-failed/worker', [480, 540], [0, 0, 1, 1], eagerWorker);
-export const HEART_AND_SHOVEL = figure('refill-energy/heart', [460, 440], [0, 0, 1, 1], heartAndShovel);
+export const THREE_HEARTS = figure('refill-energy/heart', [460, 440], [0, 0, 1, 1], threeHearts);
 export const GREAT_CHEST = figure('knocked-out/great-chest', [473, 419], [0, 0, 1, 0.78], async () =>
   treasureChest(CHESTS[3] ?? OLD_GREY_CHEST),
 );

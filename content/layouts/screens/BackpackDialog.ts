@@ -1,6 +1,6 @@
 import { deco, group, hidden, image, label, layout, scaled } from '../Layout.ts';
-import { CLOSE, SELECTION, SHEET } from '../pictures/KitPictures.ts';
-import { ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
+import { SELECTION, SHEET } from '../pictures/KitPictures.ts';
+import { closeBelow, ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 
 const PANEL = [40, 256, 1000, 1482] as const;
 const [, TOP, , HEIGHT] = PANEL;
@@ -21,5 +21,5 @@ export const backpackDialog = layout(
     label([30, 157, 220, 63], 'Weight:', { size: 55, ...ON_CREAM, from: 'left' }),
   ),
   wordButton('drop-button', [285, TOP + 1229, 510, 229], 'green', 'Drop'),
-  image('close', [469, TOP + HEIGHT + 86, 142, 142], CLOSE),
+  closeBelow('close', TOP + HEIGHT),
 );

@@ -2,7 +2,7 @@ import { BUTTONS } from '../../art/Palette.ts';
 import { deco, group, image, layout, scaled, text } from '../Layout.ts';
 import { CLOCK, COIN, HEART } from '../pictures/IconPictures.ts';
 import { PILL } from '../pictures/KitPictures.ts';
-import { HEART_AND_SHOVEL } from '../pictures/ScenePictures.ts';
+import { THREE_HEARTS } from '../pictures/ScenePictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedGroup, title } from '../Widgets.ts';
 
 const PANEL = [0, 104, 1048, 1000] as const;
@@ -19,7 +19,7 @@ export const refillEnergyDialog = layout(
     panel(PANEL),
     sheetIn(PANEL, 170),
     title(PANEL, 'Refill Energy', { name: 'title', width: 760 }),
-    image('refill-picture', [324, 186, 400, 382.6], HEART_AND_SHOVEL),
+    image('refill-picture', [324, 186, 400, 382.6], THREE_HEARTS),
     text('message', [124, 586, 800, 66], 'Refill all your hearts!', { size: 58, ...ON_CREAM }),
     group(
       'next-heart',

@@ -14,7 +14,7 @@ import {
   SUNSET_FIELD,
 } from '../pictures/ScenePictures.ts';
 import { CRY_BUBBLE } from '../pictures/SpeechPictures.ts';
-import { faceWords, ON_CREAM, panel, ribbon, skinnedButton, skinnedGroup, wordButton } from '../Widgets.ts';
+import { closeBelow, faceWords, ON_CREAM, panel, ribbon, skinnedButton, skinnedGroup, wordButton } from '../Widgets.ts';
 
 const LOSS = '#FF300B';
 const SAND = '#FFE7C8';
@@ -73,7 +73,7 @@ const WHOLE = [0, 0, 1080, 2400] as const;
 export const knockedOutDialog = layout(
   { kind: 'dialog' },
   panel([36, 705, 1008, 1086]),
-  image('close-icon', [469, 1877, 142, 142], CLOSE),
+  closeBelow('close-icon', 1791),
   skinnedGroup(
     'play-on-button',
     PLAY_ON,
@@ -117,7 +117,7 @@ export const knockedOutDialog = layout(
 export const quitDialog = layout(
   { kind: 'dialog' },
   panel([36, 705, 1008, 1086]),
-  image('close-icon', [469, 1877, 142, 142], CLOSE),
+  closeBelow('close-icon', 1791),
   deco(SCENE, DUSK_FIELD),
   heading('Quit Run?'),
   losses(),

@@ -25,7 +25,7 @@ export class EnergyFlow {
     this.popup = game.stage.addOverlay(
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),
-        getAdRewardButtonLabel: () => (game.save.noAds ? 'Claim' : 'Watch AD'),
+        hasNoAds: () => game.save.noAds,
         isAdRewardAvailable: () => game.save.noAds || game.services.ads.isRewardedReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),

@@ -48,11 +48,19 @@ export class PauseSettingsFlow {
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
         onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),
         onHapticsChange: (isOn) => hapticsService.setUserEnabled(isOn),
+        onSupport: () => this.openSupport(),
         onClose: () => {
           dialog.destroy();
           onClosed?.();
         },
       }),
     );
+  }
+
+  /** Whoever runs the game names the page, or the address to write to. */
+  private openSupport(): void {
+    const { supportUrl } = appServices.runtime;
+    if (supportUrl) window.open(supportUrl, '_blank', 'noopener');
+    else this.game.stage.say('This version has no support yet');
   }
 }

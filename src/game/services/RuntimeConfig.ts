@@ -17,6 +17,7 @@ export function createRuntimeConfig() {
   const clientVersion = resolveClientVersion();
   return {
     clientVersion,
+    supportUrl: readSetting('GLENVARROW_SUPPORT_URL'),
     debug: {
       enabled: debugEnabled,
       devConsoleEnabled: readSwitch('GLENVARROW_DEV_CONSOLE', false),

@@ -70,7 +70,7 @@ const inGameBoosters = {
     icon: 'tool_1_icon',
     shop: {
       displayName: 'Compass',
-      description: `Points to rare crops for ${COMPASS_BOOSTER_SECONDS} seconds.`,
+      description: `Points to goal crops for ${COMPASS_BOOSTER_SECONDS} seconds.`,
       ...PACK,
     },
     seconds: COMPASS_BOOSTER_SECONDS,

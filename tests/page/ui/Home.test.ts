@@ -182,7 +182,7 @@ it('refills energy where that helps, and else tells why not', async () => {
   const told = vi.fn();
   const popup = new EnergyGatingPopup({
     getEnergyView: () => state.energy,
-    getAdRewardButtonLabel: () => 'Watch AD',
+    hasNoAds: () => false,
     isAdRewardAvailable,
     onPurchaseRefill: () => {
       told('refill');
@@ -230,15 +230,17 @@ it('switches sounds, music and vibration, and closes only where it should', () =
     onSfxChange: (isOn) => told('sfx', isOn),
     onMusicChange: (isOn) => told('music', isOn),
     onHapticsChange: (isOn) => told('haptics', isOn),
+    onSupport: () => told('support'),
     onClose: () => told('close'),
   });
   open = stage.app.stage.addChild(dialog);
   text('v 0.1.4');
   text('a3f0c4e2-99a...ab34cd56');
   for (const toggle of ['sound-switch', 'music-switch', 'vibration-switch']) stage.tap(node(toggle));
+  stage.tap(node('support-button'));
   stage.tap(node('game-version'));
   stage.tap(node('close-icon'));
-  expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['close']]);
+  expect(told.mock.calls).toEqual([['sfx', false], ['music', true], ['haptics', false], ['support'], ['close']]);
 });
 
 it('refreshes a repeated message, puts others above it, and forgets those whose place is gone', () => {

@@ -112,3 +112,28 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
   stocks.time.endlessMs = 0;
   expect(tapAll()).toEqual(['more', 'time', { backpackActive: true, timeActive: false }]);
 });
+
+it('waits with the next lesson of that dialog until the info about the streak is closed', () => {
+  const stock: BoosterStock = { isUnlocked: true, count: 1, endlessMs: 0 };
+  const ignore = () => {};
+  const dialog = new PreLevelBoosterDialog({
+    levelNumber: 9,
+    winStreak: 1,
+    stocks: { backpack: stock, time: stock },
+    onLessonDone: ignore,
+    onNeedBooster: ignore,
+    onPlay: ignore,
+    onClose: ignore,
+  });
+  open = stage.app.stage.addChild(dialog);
+  dialog.teach(['streak', 'backpack']);
+  dialog.update(0.02);
+  stage.tap(findNode(dialog, 'info-button'));
+  dialog.update(0.02);
+  const isTeaching = () => words().some((text) => text.startsWith('Tap Backpack'));
+  expect(isTeaching()).toBe(false);
+  const info = dialog.getChildAt(dialog.children.length - 1);
+  stage.tap(findNode(info, 'close-icon'));
+  dialog.update(0.02);
+  expect(isTeaching()).toBe(true);
+});

@@ -1,4 +1,4 @@
-import type { PointData } from 'pixi.js';
+import type { Container, PointData } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
@@ -21,7 +21,8 @@ export interface EnergySource {
 
 export interface EnergyGatingPopupOptions {
   getEnergyView: () => EnergyView;
-  getAdRewardButtonLabel: () => string;
+  /** Who bought the ads away gets the energy without one. */
+  hasNoAds: () => boolean;
   isAdRewardAvailable: () => boolean | Promise<boolean>;
   /** Both tell whether the player got his energy. */
   onPurchaseRefill: (source: EnergySource) => boolean;
@@ -35,6 +36,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   private readonly screen = this.addChild(createLayout('refill-energy'));
   private readonly paidButton: RefillEnergyButton;
   private readonly freeButton: RefillEnergyButton;
+  private readonly adBadge: Container;
   private isAdReady = false;
   private isAdRunning = false;
   private isAskingForAd = false;
@@ -53,7 +55,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     screen.get('dialog').eventMode = 'static';
     this.paidButton.setLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
-    this.freeButton.addWatchAdBadge();
+    this.adBadge = this.freeButton.addWatchAdBadge();
     onPress(screen.get('close-button'), () => this.hide(), { peakScale: 1.05 });
   }
 
@@ -77,7 +79,9 @@ export class EnergyGatingPopup extends LayoutOverlay {
     const hasAdsLeft = energy.adsRemainingToday > 0;
     this.paidButton.setShutReason(noNeed);
     this.freeButton.setShutReason(noNeed ?? this.findNoAd(hasAdsLeft));
-    this.freeButton.setLabel(this.options.getAdRewardButtonLabel());
+    const hasNoAds = this.options.hasNoAds();
+    this.freeButton.setLabel(hasNoAds ? 'Claim' : 'Watch AD');
+    this.adBadge.visible = !hasNoAds;
     this.showTimeLeft(energy, now);
     if (noNeed === null && hasAdsLeft) void this.checkAd(now);
   }
@@ -88,7 +92,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   }
 
   private findNoAd(hasAdsLeft: boolean): string | null {
-    if (!hasAdsLeft) return 'No more ads today';
+    if (!hasAdsLeft) return this.options.hasNoAds() ? 'No more hearts to claim today' : 'No more ads today';
     if (this.isAdRunning) return 'The ad is on its way';
     return this.isAdReady ? null : 'There is no ad right now';
   }

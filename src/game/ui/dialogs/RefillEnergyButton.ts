@@ -48,10 +48,10 @@ export class RefillEnergyButton {
   }
 
   /** The film in its corner that says there is an ad to watch. */
-  addWatchAdBadge(): void {
+  addWatchAdBadge(): Container {
     const texture = getPicture('ad_button_icon');
     const badge = new Sprite({ texture, label: 'watch-ad-badge', anchor: 0.5, x: 30, y: 18, roundPixels: true });
     badge.scale.set(BADGE_SIZE / Math.max(texture.width, texture.height));
-    this.node.addChild(badge);
+    return this.node.addChild(badge);
   }
 }

@@ -15,6 +15,7 @@ export interface SettingsDialogOptions {
   onSfxChange: (isOn: boolean) => void;
   onMusicChange: (isOn: boolean) => void;
   onHapticsChange: (isOn: boolean) => void;
+  onSupport: () => void;
   onClose: () => void;
 }
 
@@ -31,9 +32,9 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
   constructor(private readonly options: SettingsDialogOptions) {
     super('settings-dialog');
     const { screen } = this;
-    const { clientVersion, onClose } = options;
+    const { clientVersion, onSupport, onClose } = options;
     onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
-    onPress(screen.get('support-button'), () => {}, { peakScale: 1.04 });
+    onPress(screen.get('support-button'), onSupport, { peakScale: 1.04 });
     screen.get('game-version').text = `v ${clientVersion}`;
     bindSettingsToggle(screen, 'sound-switch', options.sfxEnabled, options.onSfxChange);
     bindSettingsToggle(screen, 'music-switch', options.musicEnabled, options.onMusicChange);

@@ -2,6 +2,7 @@ import { Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
+import { MessagePlate } from '../widgets/MessagePlate.ts';
 
 const FLOATING_FEEDBACK_STYLES = {
   warning: { fill: 0xffdf66, stroke: 0x23140b, shadowAlpha: 0.38 },
@@ -13,11 +14,13 @@ const FLOATING_FEEDBACK_STYLES = {
 export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
 
 /** What is longer takes another line. */
-const MAX_TEXT_WIDTH = DESIGN_WIDTH - 40;
+const MAX_TEXT_WIDTH = DESIGN_WIDTH - 56;
+const ROOM = { width: 12, height: 3 };
 const Z_INDEX = 100_000;
 
 /** A short message that pops up, rises and fades. It can be used again. */
 export class FloatingFeedbackTextView extends Container {
+  private readonly plate = new MessagePlate();
   private readonly message = createGameText('', {
     size: 16,
     align: 'center',
@@ -29,7 +32,7 @@ export class FloatingFeedbackTextView extends Container {
 
   constructor() {
     super({ label: 'floating-feedback-text', eventMode: 'none', interactiveChildren: false, zIndex: Z_INDEX });
-    this.addChild(this.message);
+    this.addChild(this.plate, this.message);
   }
 
   prepare(text: string, styleName: FloatingFeedbackStyle): void {
@@ -41,5 +44,6 @@ export class FloatingFeedbackTextView extends Container {
     this.message.text = text;
     // A single long word does not wrap.
     fitTextToWidth(this.message, MAX_TEXT_WIDTH);
+    this.plate.fitAround(this.message, ROOM);
   }
 }

@@ -22,7 +22,7 @@ const CAPTION_MIDDLE = 0.75;
 /** Of the tab's art: what keeps its shape when the tab reaches further down. */
 const UPPER_EDGE = 90;
 
-/** From the tab's upper right corner to the middle of the badge. */
+/** From the upper right corner of a raised tab to the middle of its badge. */
 const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
 
 export interface HudTabButtonOptions {
@@ -62,7 +62,6 @@ export class HudTabButton extends Container {
     this.visual.addChild(this.face, content);
     this.visual.pivot.set(HOME_TAB_WIDTH / 2, HOME_TAB_BAR_HEIGHT);
     this.visual.position.copyFrom(this.visual.pivot);
-    this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
     this.addChild(this.plate, this.visual, this.badge);
     onPress(this, onTap, { visual: content, pressScale: 0.9, peakScale: 1.025, hoverScale: 1.025 });
     this.on('pointerdown', () => this.showPressed(true));
@@ -112,6 +111,9 @@ export class HudTabButton extends Container {
     const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
     fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);
     this.icon.position.set(HOME_TAB_WIDTH / 2, middle * HOME_TAB_BAR_HEIGHT);
+    // The others are lower than their art: up there the badge would float above the bar.
+    if (this.isSelected) this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
+    else this.badge.position.set(this.icon.x + this.icon.width / 2, this.icon.y - this.icon.height / 2 + BADGE_INSET);
   }
 }
 

@@ -75,7 +75,8 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     if (this.destroyed) return true;
     this.slots.backpack.update();
     this.slots.time.update();
-    this.lessons.update(dt);
+    // Behind the streak's info there is nothing to point at.
+    if (this.screen.visible) this.lessons.update(dt);
     return false;
   }
 

@@ -5,7 +5,8 @@ import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import type { TutorialPresentation } from '../tutorial/TutorialOverlay.ts';
 import { TutorialOverlay } from '../tutorial/TutorialOverlay.ts';
 
-const POINTING = { dimBackground: true, blockInput: true, finger: 'above', messagePlacement: 'aboveTarget' } as const;
+// Right above the boosters the words would lie across those about the streak.
+const POINTING = { dimBackground: true, blockInput: true, finger: 'above', messagePlacement: 'top' } as const;
 
 const PRESENTATIONS: Readonly<Record<PreLevelLesson, TutorialPresentation>> = {
   backpack: {
