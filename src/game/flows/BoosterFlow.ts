@@ -68,7 +68,7 @@ export class BoosterFlow {
     };
     if (askedBy) askedBy.visible = false;
     this.openSale(
-      (sale) => new GetBoosterDialog({ ...sale, boosterId, onBuy }),
+      (sale) => new GetBoosterDialog({ ...sale, boosterId, isFollowing: askedBy !== undefined, onBuy }),
       () => {
         if (askedBy) askedBy.visible = true;
         onClosed?.();

@@ -39,6 +39,7 @@ export class EnergyFlow {
     if (second !== this.second) {
       this.second = second;
       this.recomputeRegen(now);
+      this.game.infiniteBoosters.followClock();
       this.game.infiniteBoosters.purgeExpired();
       this.game.home.syncBalance(now);
     }

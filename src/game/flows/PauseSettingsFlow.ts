@@ -45,6 +45,7 @@ export class PauseSettingsFlow {
         clientVersion: appServices.runtime.clientVersion,
         userId: appServices.identity.load(),
         signIn: services.signIn,
+        isFollowing: onClosed !== undefined,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
         onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),
         onHapticsChange: (isOn) => hapticsService.setUserEnabled(isOn),

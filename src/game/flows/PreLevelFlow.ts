@@ -43,14 +43,17 @@ export class PreLevelFlow {
     game.rewards.enqueue({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
   }
 
-  /** They are the player's at once, and then fly into their slots. */
+  /** They are the player's at once, and then fly into their slots, or to the way there if he has left the dialog. */
   private giveGifts(dialog: PreLevelBoosterDialog, levelNumber: number): void {
     const { game } = this;
     for (const id of findPreLevelGifts(game.save, levelNumber)) {
       game.save = givePreLevelGift(game.save, id);
-      const findTarget = () => dialog.getSlotGlobalCenter(id);
-      const present = { boosterId: id, quantity: PRE_LEVEL_GIFT_QUANTITY, findTarget };
-      game.rewards.enqueue(game.boosterClaims.present(() => present));
+      const present = game.boosterClaims.present((home) => ({
+        boosterId: id,
+        quantity: PRE_LEVEL_GIFT_QUANTITY,
+        findTarget: () => (dialog.destroyed ? home.getStartButtonGlobalCenter() : dialog.getSlotGlobalCenter(id)),
+      }));
+      game.rewards.enqueue(present);
     }
   }
 }

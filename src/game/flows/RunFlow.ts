@@ -120,18 +120,22 @@ export class RunFlow {
     if (levels.has(levelId)) return goOn();
     stage.say('Loading the field ...', 'info');
     if (this.isWaitingForLevel) return;
+    const { home, run } = stage;
+    // The player may be elsewhere by then, and have started something else there.
+    const isAwaited = () => stage.home === home && stage.run === run;
     this.isWaitingForLevel = true;
     try {
       await levels.read(levelId);
     } catch (error) {
       log.warn(`Level "${levelId}" could not be read.`, error);
+      if (!isAwaited()) return;
       if (!stage.home) this.returnHome();
       this.tell(LOADING_FAILED);
       return;
     } finally {
       this.isWaitingForLevel = false;
     }
-    goOn();
+    if (isAwaited()) goOn();
   }
 
   private returnHome(): void {

@@ -1,4 +1,4 @@
-import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
+import type { InfiniteBoosterKind, InfiniteBoosterWindow } from './InfiniteBoosters.ts';
 import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBoosters.ts';
 import type { SaveAccess } from './SaveData.ts';
 
@@ -9,6 +9,8 @@ const KEPT_AFTER_END_MS = 7 * 24 * 3_600_000;
 export class InfiniteBoosterService {
   private readonly save: SaveAccess;
   private readonly now: () => number;
+  /** What the clock showed when it was last followed. */
+  private lastNow = Number.NEGATIVE_INFINITY;
 
   constructor({ now = Date.now, ...save }: SaveAccess & { now?: () => number }) {
     this.save = save;
@@ -38,6 +40,25 @@ export class InfiniteBoosterService {
       if (parseInfiniteBoosterType(type)?.kind === kind) latest = endsAtTimestamp;
     }
     return latest;
+  }
+
+  /**
+   * To be called all the time. The device's clock may be set back: a window that is open then keeps the time that it had
+   * left, or else one that was opened in the future would last until that date.
+   */
+  followClock(): void {
+    const now = this.now();
+    const setBackMs = this.lastNow - now;
+    const isOpen = ({ endsAtTimestamp }: InfiniteBoosterWindow) => endsAtTimestamp > this.lastNow;
+    const save = this.save.getSaveData();
+    const { activeWindows } = save.infiniteBoosters;
+    if (setBackMs > 0 && activeWindows.some(isOpen)) {
+      const kept = activeWindows.map((window) =>
+        isOpen(window) ? { ...window, endsAtTimestamp: window.endsAtTimestamp - setBackMs } : window,
+      );
+      this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: kept } });
+    }
+    this.lastNow = now;
   }
 
   /** Drops the windows that ended long ago; true when there were any. */

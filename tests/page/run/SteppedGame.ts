@@ -2,6 +2,7 @@ import type { Container } from 'pixi.js';
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
+import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
 import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
 import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
@@ -20,6 +21,8 @@ const RESOLUTION = 0.1;
  * drawn only for them: the renderer seeks what they touch in what it drew last.
  */
 export class SteppedGame {
+  /** Hears of each frame, with its seconds. */
+  onFrame = (_dt: number): void => {};
   private readonly frame: GameFrame;
 
   private constructor(
@@ -57,14 +60,31 @@ export class SteppedGame {
   }
 
   pass(seconds: number): void {
-    for (let ms = seconds * 1000; ms > 0; ms -= FRAME_MS) this.frame.update({ deltaMS: FRAME_MS });
+    for (let ms = seconds * 1000; ms > 0; ms -= FRAME_MS) {
+      this.frame.update({ deltaMS: FRAME_MS });
+      this.onFrame(FRAME_MS / 1000);
+    }
   }
 
   /** The label of what a finger touches in the middle of it, which may be something that covers it. */
   whatIsOver(label: string): string {
     this.draw();
     const place = this.find(label);
-    return (place && this.app.renderer.events.rootBoundary.hitTest(place.x, place.y)?.label) ?? '';
+    return (place && this.findTouched(place)?.label) ?? '';
+  }
+
+  /** All that a finger could touch in its middle now, with that place. */
+  findTappable(): Map<Container, Point> {
+    this.draw();
+    const found = new Map<Container, Point>();
+    const visit = (node: Container): void => {
+      if (!node.visible) return;
+      const place = rectCenter(node.getBounds());
+      if (node.isInteractive() && this.findTouched(place) === node) found.set(node, place);
+      for (const child of node.children) visit(child);
+    };
+    visit(this.game.stage.ui);
+    return found;
   }
 
   /** In its middle, whatever lies over it. What is not there is not tapped. */
@@ -84,25 +104,33 @@ export class SteppedGame {
     this.pass(0.3);
   }
 
+  touch(type: string, { x, y }: Readonly<Point>, pointerId = 1): void {
+    this.draw();
+    const { canvas } = this.app;
+    const { left, top, width } = canvas.getBoundingClientRect();
+    const scale = width / DESIGN_WIDTH;
+    const place = { clientX: left + x * scale, clientY: top + y * scale };
+    const finger = { pointerId, pointerType: 'touch', button: 0, bubbles: true, isPrimary: pointerId === 1 };
+    canvas.dispatchEvent(new PointerEvent(type, { ...place, ...finger }));
+  }
+
   private find(label: string): Point | null {
-    const bounds = findShown(this.game.stage.ui, label)?.getBounds();
-    return bounds ? { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 } : null;
+    const node = findShown(this.game.stage.ui, label);
+    return node && rectCenter(node.getBounds());
+  }
+
+  /** In what was drawn last. */
+  private findTouched({ x, y }: Readonly<Point>): Container | null {
+    const { rootBoundary } = this.app.renderer.events;
+    rootBoundary.rootTarget = this.app.stage;
+    return rootBoundary.hitTest(x, y);
   }
 
   /** A frame that is seen. */
   private draw(): void {
     const { ticker } = this.app;
     ticker.update(ticker.lastTime + FRAME_MS);
-  }
-
-  private touch(type: string, { x, y }: Readonly<Point>): void {
-    this.draw();
-    const { canvas } = this.app;
-    const { left, top, width } = canvas.getBoundingClientRect();
-    const scale = width / DESIGN_WIDTH;
-    const place = { clientX: left + x * scale, clientY: top + y * scale };
-    const finger = { pointerId: 1, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
-    canvas.dispatchEvent(new PointerEvent(type, { ...place, ...finger }));
+    this.onFrame(FRAME_MS / 1000);
   }
 }
 

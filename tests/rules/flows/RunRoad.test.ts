@@ -184,6 +184,19 @@ it('waits for a level that was not read yet, and goes home with the pay when it 
   await vi.waitUntil(() => game.stage.run?.options.level.id === 'level-2');
 });
 
+it.each([false, true])('leaves a player alone who did not wait for his level (dead line: %s)', async (isLineDead) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const game = new PlainGame();
+  game.levels.isLineDead = isLineDead;
+  game.levels.unread.add('level-1');
+  game.home.showBaseScreen();
+  game.buttons.onStartRun();
+  game.run.showRunScreen('level-3');
+  const { run } = game.stage;
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(game.stage.run).toBe(run);
+});
+
 it('goes from the first level straight into the next, and brings each tutorial until it is done', () => {
   const game = new PlainGame();
   game.play({ ...ESCAPE, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });

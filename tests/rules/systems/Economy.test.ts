@@ -149,6 +149,18 @@ describe('infinite boosters', () => {
     expect(service.getRemainingMsForKind('backpack')).toBe(0);
   });
 
+  test('a window that was opened while the clock stood ahead lasts no longer when it is set right', () => {
+    const clock = { now: NOW + 300 * 24 * HOUR, save: fresh };
+    const service = openService(clock);
+    service.claim('infinite_energy_1h');
+    clock.now += 10 * MINUTE;
+    service.followClock();
+    clock.now = NOW;
+    service.followClock();
+    service.followClock();
+    expect(service.getRemainingMsForKind('energy')).toBe(50 * MINUTE);
+  });
+
   test('a window that a wrong clock has ended goes on when the clock is right again', () => {
     const clock = { now: NOW, save: fresh };
     const service = openService(clock);

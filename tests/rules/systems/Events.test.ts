@@ -9,6 +9,7 @@ import { LeaderboardSource } from '../../../src/game/systems/LeaderboardSource.t
 import { LevelFinishInterstitialCadence } from '../../../src/game/systems/LevelFinishInterstitialCadence.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import {
   DEFAULT_TIMED_EVENTS_CONFIG,
@@ -168,6 +169,20 @@ describe('treasure hunt', () => {
     hunt.now = NOW;
     expect(service.getState().events[0]).toMatchObject({ timeRemainingMs: 72 * HOUR, collectedCount: 1 });
     expect(progress()?.endsAtTimestamp).toBe(NOW + 72 * HOUR);
+  });
+
+  test('a period that a wrong clock has ended goes on once the clock is right', () => {
+    const { hunt, service, collect, progress } = open();
+    collect(0);
+    const before = progress();
+    for (const hours of [80, 1000]) {
+      hunt.now = NOW + hours * HOUR;
+      expect(service.getState().events[0]?.collectedCount).toBe(0);
+      hunt.save = readSaveText(JSON.stringify(hunt.save), hunt.now);
+    }
+    hunt.now = NOW + HOUR;
+    service.getState();
+    expect(progress()).toEqual(before);
   });
 
   test('a frame in which nothing happens reads nothing anew', () => {

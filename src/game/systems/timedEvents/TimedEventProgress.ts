@@ -27,6 +27,8 @@ export interface TimedEventProgress {
   levelProgress: TimedEventLevelProgress[];
   /** Saves of older versions may hold one here; their event starts afresh. */
   pendingEndScreen: null;
+  /** The last in which the player got anywhere: the clock that ended it may be set right again. */
+  endedPeriod?: TimedEventProgress;
 }
 
 export interface TimedEventsSaveState {
@@ -95,7 +97,10 @@ export function isPeriodRunning(
   return endsAtTimestamp !== null && endsAtTimestamp > now && endsAtTimestamp <= now + durationSeconds * 1000;
 }
 
-/** Starts the next period once one has ended, on the old rhythm however long the game was closed. */
+/**
+ * Starts the next period once one has ended, on the old rhythm however long the game was closed. A period that only a
+ * wrong clock had ended goes on.
+ */
 export function rollTimedEventPeriod(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
@@ -105,10 +110,22 @@ export function rollTimedEventPeriod(
   const duration = definition.durationSeconds * 1000;
   const latestEnd = now + duration;
   const end = progress.endsAtTimestamp ?? now;
-  if (end > now) return { ...progress, endsAtTimestamp: latestEnd };
+  const { endedPeriod, ...ended } = progress;
+  if (end > now) {
+    const isEndedTooSoon = endedPeriod && isPeriodRunning(endedPeriod, definition, now);
+    return isEndedTooSoon ? endedPeriod : { ...progress, endsAtTimestamp: latestEnd };
+  }
   const aligned = end + (Math.floor((now - end) / duration) + 1) * duration;
   const isInReach = aligned > now && aligned <= latestEnd;
-  return { ...createIdleTimedEventProgress(definition), endsAtTimestamp: isInReach ? aligned : latestEnd };
+  return {
+    ...createIdleTimedEventProgress(definition),
+    endsAtTimestamp: isInReach ? aligned : latestEnd,
+    endedPeriod: hasBegun(ended) ? ended : endedPeriod,
+  };
+}
+
+function hasBegun({ levelProgress, claimedMilestoneIndices }: TimedEventProgress): boolean {
+  return levelProgress.length > 0 || claimedMilestoneIndices.length > 0;
 }
 
 /** A level that places its pickups by hand brings its own slot count. */
@@ -204,6 +221,7 @@ function readProgress(definition: TimedEventDefinition, entry: Record<string, un
     claimedMilestoneIndices: normalizeIndices(entry.claimedMilestoneIndices),
     levelProgress: normalizeLevelProgress(entry.levelProgress),
     pendingEndScreen: null,
+    endedPeriod: isPlainObject(entry.endedPeriod) ? readProgress(definition, entry.endedPeriod) : undefined,
   };
 }
 

@@ -33,6 +33,8 @@ export interface BoosterActionDialogOptions {
   icon: PictureName;
   name: string;
   description: string;
+  /** Opened in place of another dialog. */
+  isFollowing?: boolean;
   /** Marks a booster that does not run out for a while. */
   isEndless?: boolean;
   /** What is not sold is a gift: whatever the player taps, he gets it. */
@@ -47,7 +49,7 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
   private shownCurrency = Number.NaN;
 
   constructor(private readonly options: BoosterActionDialogOptions) {
-    super('get-booster-dialog');
+    super('get-booster-dialog', options);
     const { screen } = this;
     const { title, actionLabel, icon, name, description, isEndless = false, sale } = options;
     setTextFittedToWidth(screen.get('title'), title, TITLE_MAX_WIDTH);

@@ -16,6 +16,8 @@ export interface SettingsDialogOptions {
   onMusicChange: (isOn: boolean) => void;
   onHapticsChange: (isOn: boolean) => void;
   onSupport: () => void;
+  /** Opened in place of the pause dialog. */
+  isFollowing?: boolean;
   onClose: () => void;
 }
 
@@ -30,7 +32,7 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
   private readonly userId: SettingsUserId;
 
   constructor(private readonly options: SettingsDialogOptions) {
-    super('settings-dialog');
+    super('settings-dialog', options);
     const { screen } = this;
     const { clientVersion, onSupport, onClose } = options;
     onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });

@@ -21,6 +21,7 @@ import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunGoals } from '../RunGoals.ts';
 import type { RunMovement } from '../RunMovement.ts';
+import type { LevelTiers } from '../threats/LevelTiers.ts';
 import { CropFinder, distanceToPool } from './CropFinder.ts';
 
 const TREES_PER_BIRD = 5;
@@ -44,6 +45,7 @@ const UNDER_ALL = 10000;
 const POP_PAUSE_SECONDS = 0.05;
 
 interface CropSpawnsNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+  tiers: LevelTiers;
   goals: RunGoals;
   camera: RunCamera;
   culling: WorldCulling;
@@ -58,7 +60,7 @@ export class CropSpawns {
   /** Each until the worker has left its pool once. */
   private readonly locked = new Set<CropPoolNode>();
   private readonly itemTypes = new Map<CropPoolNode, ItemType>();
-  /** No tree may hide them. */
+  /** No tree may hide them, nor those that are still to come. */
   private readonly wantedCrops: readonly CropPlacement[];
   /** Still in the ground, and how far the wave that wakes them has come. */
   private readonly seeds = new Set<CropPoolNode>();
@@ -71,11 +73,11 @@ export class CropSpawns {
   private readonly waitingSeconds = [0, 0, 0];
 
   constructor(private readonly needs: CropSpawnsNeeds) {
-    const { level, goals } = needs;
-    this.wantedCrops = level.cropPlacements.filter(
+    const { level, tiers, goals } = needs;
+    this.wantedCrops = tiers.allCrops.filter(
       ({ cropType }) => goals.isWanted(cropType) && !isTreeLikeCropType(cropType),
     );
-    for (const placement of needs.level.cropPlacements) this.addCropPlacement(placement, true);
+    for (const placement of level.cropPlacements) this.addCropPlacement(placement, true);
   }
 
   /** The oldest first. */

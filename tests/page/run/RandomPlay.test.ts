@@ -1,0 +1,84 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { GameWatch } from './GameWatch.ts';
+import { RandomPlayer } from './RandomPlayer.ts';
+import { RandomWorld } from './RandomWorld.ts';
+import { SteppedGame } from './SteppedGame.ts';
+
+const SEEDS = [1, 2, 3, 4, 5, 6];
+const MOVES = 50;
+const MOVES_TO_A_WAY_ON = 10;
+
+let world: RandomWorld;
+let game: SteppedGame;
+let watch: GameWatch;
+
+beforeAll(async () => {
+  world = new RandomWorld();
+  window.localStorage.clear();
+  game = await SteppedGame.start();
+  const { levels } = game.game;
+  await Promise.all(levels.numbered.map(({ id }) => levels.read(id)));
+  world.surround(game.game);
+  watch = new GameWatch(game, world);
+});
+
+afterAll(() => vi.restoreAllMocks());
+
+/** Anywhere between a beginner and someone who has it all. */
+async function begin(seed: number): Promise<RandomPlayer> {
+  await world.answer();
+  window.dispatchEvent(new Event('blur'));
+  world.begin(seed);
+  const level = Math.ceil(world.between(0, game.game.levels.numbered.length));
+  const isRich = world.random() < 0.5;
+  const count = isRich ? 5 : 0;
+  game.game.save = {
+    ...createDefaultSaveData(),
+    hasCompletedFTUE: level > 1,
+    currentLevelUnlocked: level,
+    totalCurrency: isRich ? 50_000 : 400,
+    winStreak: level < 10 ? 0 : Math.floor(world.between(0, 4)),
+    inGameBoosters: { compass: count, freeze: count, speed: count, scarecrow: count },
+  };
+  if (world.random() < 0.5) game.game.home.showBaseScreen();
+  else game.game.run.showRunScreen(`level-${level}`);
+  watch.begin();
+  return new RandomPlayer(game, world, watch);
+}
+
+it.each(SEEDS)('makes sense whatever the player does (seed %i)', async (seed) => {
+  const player = await begin(seed);
+  const done: string[] = [];
+  for (let move = 1; move <= MOVES; move++) {
+    done.push(player.move());
+    await world.answer(0.4);
+    const hasWayOn = move % MOVES_TO_A_WAY_ON > 0 || (await player.findWayOn());
+    const faults = [...watch.findFaults(), ...(hasWayOn ? [] : ['there is no way on'])];
+    expect(faults, `seed ${seed}, move ${move}: ${done.slice(-6).join(', ')}`).toEqual([]);
+  }
+});
+
+it('goes on after the gifts of a dialog that was closed before they came', async () => {
+  const claimed = Object.values(BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]);
+  const { rewards, home } = game.game;
+  game.game.save = {
+    ...createDefaultSaveData(),
+    ...Object.fromEntries(claimed),
+    currentLevelUnlocked: 7,
+    hasClaimedTutorialBackpacks: false,
+  };
+  home.showBaseScreen();
+  game.pass(1);
+  let isShown = false;
+  rewards.enqueue({ takesTaps: true, start: () => {}, isOver: () => isShown });
+  game.tap('main-menu-start-button');
+  await world.answer();
+  game.pass(1);
+  expect(game.whatIsOver('close-icon')).toBe('close-icon');
+  game.tap('close-icon');
+  isShown = true;
+  game.pass(6);
+  expect(game.whatIsOver('main-menu-start-button')).toBe('main-menu-start-button');
+});

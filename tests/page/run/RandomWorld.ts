@@ -1,0 +1,114 @@
+import { vi } from 'vitest';
+import { hashToUnit } from '../../../src/game/core/Hashing.ts';
+import type { Game } from '../../../src/game/Game.ts';
+import type { GameServices } from '../../../src/game/services/GameServices.ts';
+import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+
+/** What the game may say of answers that did not come. */
+const COMPLAINTS = ['could not be read', 'Daily rewards are unavailable'];
+const BAD_LINE = 'The line is bad.';
+
+/** All that a game cannot foresee: chance, the clock, and a world outside that answers late, or not at all. */
+export class RandomWorld {
+  now = Date.UTC(2026, 5, 10, 9);
+  /** What the game told of changes of the player's coins. */
+  toldCoins = 0;
+  /** What it complained of, and had no reason to. */
+  readonly complaints: string[] = [];
+  private seed = 0;
+  private draws = 0;
+  private readonly answers: (() => void)[] = [];
+  private readonly unreadLevels = new Set<string>();
+
+  constructor() {
+    vi.spyOn(Date, 'now').mockImplementation(() => this.now);
+    vi.spyOn(Math, 'random').mockImplementation(() => this.random());
+    for (const kind of ['warn', 'error'] as const) {
+      vi.spyOn(console, kind).mockImplementation((...words) => this.hear(words.map(describe).join(' ')));
+    }
+    window.addEventListener('error', ({ message }) => this.hear(message));
+    window.addEventListener('unhandledrejection', ({ reason }) => this.hear(describe(reason)));
+  }
+
+  /** From now on all goes as it always goes with this seed. */
+  begin(seed: number): void {
+    this.seed = seed;
+    this.draws = 0;
+    this.complaints.length = 0;
+  }
+
+  readonly random = (): number => hashToUnit(this.seed, this.draws++);
+
+  between(least: number, most: number): number {
+    return least + (most - least) * this.random();
+  }
+
+  pick<Item>(items: readonly Item[]): Item | undefined {
+    return items[Math.floor(this.random() * items.length)];
+  }
+
+  /** Some of what the game waits for comes now, or all of it. */
+  async answer(share = 1): Promise<void> {
+    while (this.answers.length > 0 && this.random() < share) this.answers.shift()?.();
+    for (let turn = 0; turn < 40; turn++) await Promise.resolve();
+  }
+
+  /** Its levels have all been read, but seem to be still on their way. */
+  surround(game: Game): void {
+    const { levels } = game;
+    const { unreadLevels } = this;
+    Object.assign(game, { services: this.createServices() });
+    Object.assign(levels, {
+      has: (id: string) => !unreadLevels.has(id),
+      readAhead: (id: string) => unreadLevels.add(id),
+      read: (id: string) =>
+        this.later(() => {
+          if (this.random() < 0.2) throw new Error(BAD_LINE);
+          unreadLevels.delete(id);
+          return levels.require(id);
+        }),
+    });
+  }
+
+  private createServices(): GameServices {
+    const isWilling = () => this.random() < 0.7;
+    let purchases = 0;
+    return {
+      ...NO_SERVICES,
+      ads: {
+        isRewardedReady: async () => true,
+        showRewarded: () => this.later(() => ({ rewarded: isWilling() })),
+        loadInterstitial: async () => true,
+        isInterstitialReady: () => this.later(isWilling),
+        showInterstitial: () => this.later(() => ({ shown: isWilling() })),
+      },
+      store: {
+        ...NO_SERVICES.store,
+        unavailableReason: null,
+        purchase: (productId) =>
+          this.later(() => (isWilling() ? { productId, transactionId: `${this.seed}-${purchases++}` } : null)),
+        confirm: async () => {},
+      },
+      trustedTime: { getNowMs: () => this.later(() => this.now) },
+      reports: {
+        ...NO_SERVICES.reports,
+        trackCoinDelta: (before, after) => {
+          this.toldCoins += after - before;
+        },
+      },
+    };
+  }
+
+  private async later<Answer>(make: () => Answer): Promise<Answer> {
+    await new Promise<void>((resolve) => this.answers.push(resolve));
+    return make();
+  }
+
+  private hear(complaint: string): void {
+    if (!COMPLAINTS.some((known) => complaint.includes(known))) this.complaints.push(complaint);
+  }
+}
+
+function describe(word: unknown): string {
+  return word instanceof Error ? String(word.stack) : String(word);
+}
