@@ -30,6 +30,10 @@ export function circleOverlapsRect(x: number, y: number, radius: number, rect: R
 }
 
 /** Not by `Math.hypot`, which takes new memory on every call, and whose last digit differs between browsers. */
+export function vectorLength({ x, y }: Readonly<Point>): number {
+  return Math.sqrt(x * x + y * y);
+}
+
 export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
   const dx = b.x - a.x;
   const dy = b.y - a.y;
@@ -38,7 +42,7 @@ export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number 
 
 /** A zero vector stays zero. Hot paths hand in `out`, which may be the vector itself. */
 export function normalizeVector(vector: Readonly<Point>, out: Point = { x: 0, y: 0 }): Point {
-  const length = Math.hypot(vector.x, vector.y) || 1;
+  const length = vectorLength(vector) || 1;
   out.x = vector.x / length;
   out.y = vector.y / length;
   return out;

@@ -11,6 +11,11 @@ export function clampOrMin(value: unknown, min: number, max: number): number {
   return clamp(finiteOr(value, min), min, max);
 }
 
+/** For counts from outside: whatever is no finite number, or below 0, counts as 0. */
+export function wholeCount(value: unknown): number {
+  return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
+}
+
 export function roundToHundredths(value: number): number {
   return Math.round(value * 100) / 100;
 }

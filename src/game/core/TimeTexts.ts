@@ -1,14 +1,14 @@
-import { clampOrMin } from './Numbers.ts';
+import { wholeCount } from './Numbers.ts';
 
 /** "0:01", "125:00": a begun second counts whole, and minutes run on past the hour. */
 export function formatMinutesSeconds(milliseconds: number): string {
-  const seconds = clampOrMin(Math.ceil(milliseconds / 1000), 0, Number.MAX_SAFE_INTEGER);
+  const seconds = wholeCount(Math.ceil(milliseconds / 1000));
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }
 
 /** For what lasts days: "3d 4h", "1h 5m", and "09:59" in the last hour. A begun second counts whole. */
 export function formatCountdown(milliseconds: number): string {
-  const seconds = clampOrMin(Math.ceil(milliseconds / 1000), 0, Number.MAX_SAFE_INTEGER);
+  const seconds = wholeCount(Math.ceil(milliseconds / 1000));
   const minutes = Math.floor(seconds / 60);
   const hours = Math.floor(minutes / 60);
   const days = Math.floor(hours / 24);

@@ -7,7 +7,7 @@ import {
   SPEED_BOOSTER_SECONDS,
   TIME_BOOSTER_SECONDS,
 } from '../core/GameConstants.ts';
-import { clampOrMin } from '../core/Numbers.ts';
+import { wholeCount } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
@@ -223,5 +223,5 @@ export function changeBoosterCount<Save extends BoosterPouch>(save: Save, id: Bo
 /** Reads stored counts: exactly the given ids, each a whole number of at least 0. */
 export function normalizeBoosterCounts<Id extends BoosterId>(ids: readonly Id[], stored: unknown): BoosterCounts<Id> {
   const counts = isPlainObject(stored) ? stored : {};
-  return tableOf(ids, (id) => Math.floor(clampOrMin(counts[id], 0, Number.MAX_SAFE_INTEGER)));
+  return tableOf(ids, (id) => wholeCount(counts[id]));
 }

@@ -1,4 +1,4 @@
-import { clampOrMin, finiteOrNull } from '../core/Numbers.ts';
+import { finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
 // An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and length:
@@ -56,7 +56,7 @@ export function formatDurationLabel(label: string): string {
 
 /** "1:00:00" from an hour on, "59:59" below; a begun second counts whole. */
 export function formatRemainingTime(milliseconds: number): string {
-  const total = clampOrMin(Math.ceil(milliseconds / 1000), 0, Number.MAX_SAFE_INTEGER);
+  const total = wholeCount(Math.ceil(milliseconds / 1000));
   const hours = Math.floor(total / 3600);
   const twoDigits = [Math.floor(total / 60) % 60, total % 60].map((part) => String(part).padStart(2, '0'));
   return (hours > 0 ? [String(hours), ...twoDigits] : twoDigits).join(':');

@@ -1,6 +1,7 @@
-import { clampOrMin, finiteOr, finiteOrNull } from '../core/Numbers.ts';
+import { createLogger } from '../core/Logger.ts';
+import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
-import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { StoredRecord } from '../core/StoredRecord.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
 /** Not part of the save: a new game does not bring the free first completion back. */
@@ -81,49 +82,36 @@ export interface InterstitialCadenceOptions {
 
 /** Keeps count, over all sessions, of when an ad may follow a finished level. */
 export class LevelFinishInterstitialCadence {
-  private readonly storage: SafeStorage;
-  private readonly storageKey: string;
+  private readonly stored: StoredRecord<InterstitialCadenceState>;
   private readonly policy: InterstitialPolicy;
-  /** Holds the count where nothing can be stored. */
-  private memory: InterstitialCadenceState | null = null;
 
   constructor({
-    storage = createSafeLocalStorage(),
-    storageKey = INTERSTITIAL_CADENCE_STORAGE_KEY,
+    storage,
+    storageKey: key = INTERSTITIAL_CADENCE_STORAGE_KEY,
     policy = {},
   }: InterstitialCadenceOptions = {}) {
-    this.storage = storage;
-    this.storageKey = storageKey;
+    const logger = createLogger('ads');
+    this.stored = new StoredRecord({ key, parse: normalizeInterstitialCadenceState, logger, storage });
     this.policy = normalizeInterstitialPolicy(policy);
   }
 
   getState(): InterstitialCadenceState {
-    if (this.memory) return this.memory;
-    try {
-      return normalizeInterstitialCadenceState(JSON.parse(this.storage.get(this.storageKey) ?? 'null'));
-    } catch {
-      return normalizeInterstitialCadenceState(null);
-    }
+    return this.stored.read() ?? normalizeInterstitialCadenceState(null);
   }
 
   recordEligibleCompletion(now = Date.now()): InterstitialDecision {
     const decision = evaluateInterstitialEligibility(this.getState(), now, this.policy);
-    this.write(decision.state);
+    this.stored.write(decision.state);
     return decision;
   }
 
   recordInterstitialShown(now = Date.now()): void {
-    this.write(resetInterstitialCadenceAfterShow(this.getState(), now));
+    this.stored.write(resetInterstitialCadenceAfterShow(this.getState(), now));
   }
 
   /** The opt-out prompt was shown in place of an ad. */
   recordInterstitialOpportunityHandled(now = Date.now()): void {
     this.recordInterstitialShown(now);
-  }
-
-  private write(state: InterstitialCadenceState): void {
-    this.memory = state;
-    this.storage.set(this.storageKey, JSON.stringify(state));
   }
 }
 
@@ -139,9 +127,7 @@ function interstitialReason(
   if (state.eligibleCompletions <= policy.firstEligibleCompletionsToSkip) return 'first-eligible-skip';
   if (state.completionsSinceLastInterstitial < policy.completionsPerInterstitial) return 'cadence';
   const shownAt = state.lastInterstitialShownAtMs;
-  return shownAt !== null && now - shownAt < policy.cooldownMs ? 'cooldown' : 'eligible';
-}
-
-function wholeCount(value: unknown): number {
-  return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
+  // An ad that lies ahead was shown while the clock stood wrong: nobody waits until it is there again.
+  const isRecent = shownAt !== null && shownAt <= now && now - shownAt < policy.cooldownMs;
+  return isRecent ? 'cooldown' : 'eligible';
 }

@@ -1,4 +1,4 @@
-import { clampOrMin } from '../core/Numbers.ts';
+import { wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
 import { keysOf } from '../core/Tables.ts';
@@ -42,11 +42,11 @@ interface StoredSave {
 /** Each makes something sound of whatever was stored under its name, so that no fault costs more than its own field. */
 const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSave) => SaveData[Name] } = {
   progressionVersion: () => SAVE_PROGRESSION_VERSION,
-  totalCurrency: readCount,
+  totalCurrency: wholeCount,
   purchasedUpgrades: (ids) => readList(ids).filter(isUpgradeId),
-  bestExtractedValue: readCount,
-  totalSuccessfulExtractions: readCount,
-  totalFailedRuns: readCount,
+  bestExtractedValue: wholeCount,
+  totalSuccessfulExtractions: wholeCount,
+  totalFailedRuns: wholeCount,
   winStreak: (stored, { level }) => loadWinStreak(stored, level),
   currentLevelUnlocked: (_, { level }) => level,
   noAds: (_, { noAds }) => noAds,
@@ -103,13 +103,9 @@ function readFlags(fresh: SaveData, stored: PlainObject): Partial<SaveData> {
 
 /** In the first version, which may not name itself, a finished tutorial did not yet raise the unlocked level. */
 function readUnlockedLevel({ currentLevelUnlocked, progressionVersion, hasCompletedFTUE }: PlainObject): number {
-  const level = Math.max(1, readCount(currentLevelUnlocked));
+  const level = Math.max(1, wholeCount(currentLevelUnlocked));
   const isFirstVersion = progressionVersion === undefined || progressionVersion === 1;
   return isFirstVersion && hasCompletedFTUE === true ? level + 1 : level;
-}
-
-function readCount(value: unknown): number {
-  return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
 }
 
 function readList(stored: unknown): unknown[] {

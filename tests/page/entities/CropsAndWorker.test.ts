@@ -135,6 +135,18 @@ it('lets the worker run up to his speed, stop at once and stay in the world', ()
   worker.destroy({ children: true });
 });
 
+it('lets a new block jump onto the load from its very first frame', () => {
+  const worker = new PlayerWorker();
+  const bag = (identity: string) => ({ identity, assetKey: 'Carrot', color: 0, label: '', priority: 0, sizeCells: 1 });
+  const alphas = () => worker.getChildByLabel('carried-stack', true)?.children[0]?.children.map(({ alpha }) => alpha);
+  worker.setBackpackStack([bag('old')]);
+  worker.setBackpackStack([bag('old'), bag('new')], true);
+  expect(alphas()).toEqual([1, 0.55]);
+  for (let i = 0; i < 30; i++) worker.update(FRAME, { x: 0, y: 0 });
+  expect(alphas()).toEqual([1, 1]);
+  worker.destroy({ children: true });
+});
+
 it('strikes once in every step of the harvest, and only with a tool in his hand', () => {
   const worker = new PlayerWorker();
   const onStrike = vi.fn();

@@ -1,11 +1,14 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { AWAKENING_MAX_POINTS } from '../../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { getPicture } from '../../../src/game/engine/Pictures.ts';
 import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
+import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { findLevel } from '../../FindLevel.ts';
 
 const FRAME_SECONDS = 1 / 20;
 const FRAMES = 25;
@@ -14,8 +17,7 @@ const input = new MovementInput();
 beforeAll(() => preloadGameAssets());
 afterEach(() => vi.restoreAllMocks());
 
-it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awake', (level) => {
-  const complaints = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
+function play(level: LevelDefinition): void {
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
   const introOptions = { cameraOffsetY: 90, durationSeconds: 1.02, keepEntranceAligned: true };
   const run = new RunScreen({ input, level, modifiers, introOptions, onRunComplete: () => {} });
@@ -25,5 +27,26 @@ it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awak
     run.update(FRAME_SECONDS);
   }
   run.destroy({ children: true });
+}
+
+it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awake', (level) => {
+  const complaints = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
+  play(level);
   expect(complaints.flatMap(({ mock }) => mock.calls)).toEqual([]);
+});
+
+it('cuts nothing anew out of the page of pictures when a level is played again', () => {
+  const level = findLevel('level-8');
+  // One fence hangs from the other.
+  level.obstacles.push(
+    { id: 'beam', kind: 'fence', x: 300, y: 300, width: 180, height: 20 },
+    { id: 'hanging', kind: 'fence', x: 305, y: 320, width: 20, height: 160 },
+  );
+  const { source: page } = getPicture('ground/cover/clover');
+  // A page tells each of its pictures when it changes, and so keeps them for good.
+  const countPictures = () => page.listenerCount('resize');
+  play(level);
+  const before = countPictures();
+  play(level);
+  expect(countPictures()).toBe(before);
 });

@@ -2,9 +2,10 @@ import { createServer } from 'node:http';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { fetchFile } from '../../../src/game/core/FetchFile.ts';
 
-const PIECES = ['a ', 'slow ', 'but ', 'steady ', 'line'];
-const PIECE_MS = 60;
-const OPTIONS = { attempts: 2, silenceMs: 150 };
+/** Together they take longer than the line may stay silent. */
+const PIECES = Array.from({ length: 12 }, (_, index) => `piece ${index}, `);
+const PIECE_MS = 30;
+const OPTIONS = { attempts: 2, silenceMs: 300 };
 
 /** Sends one piece after the other; "/stalls" stops in the middle. */
 const server = createServer(async ({ url }, response) => {

@@ -249,6 +249,8 @@ describe('ads between levels', () => {
     for (const second of [0, 1, 2]) complete(second);
     new LevelFinishInterstitialCadence({ storage }).recordInterstitialShown(NOW + 2000);
     expect([3, 4, 5, 182].map(complete)).toEqual(['cadence', 'cadence', 'cooldown', 'eligible']);
+    expect(complete(-3600), 'after the clock was set back').toBe('eligible');
+    vi.spyOn(console, 'warn').mockReturnValueOnce();
     for (const key of texts.keys()) texts.set(key, '{"eligibleCompletions":"3"');
     expect(complete(500)).toBe('first-eligible-skip');
   });

@@ -77,8 +77,9 @@ export class Backpack {
   private readonly placed: PlacedBackpackItem[] = [];
   private readonly spare: PlacedBackpackItem[] = [];
   private readonly liveState: BackpackLiveState;
-  /** Since the live state was written. */
+  /** Since the live state was written, and the value with it. */
   private hasChanged = true;
+  private totalValue = 0;
   private readonly updateResult: BackpackUpdateResult = { awakeningGain: 0, messages: [] };
 
   constructor({ columns, rows, weightPenaltyMultiplier = 1, bonusCells = 0 }: BackpackOptions) {
@@ -143,7 +144,8 @@ export class Backpack {
   }
 
   getTotalValue(): number {
-    return this.sumGridItems(MEASURES.value);
+    if (this.hasChanged) this.updateLiveState();
+    return this.totalValue;
   }
 
   getUsedCells(): number {
@@ -188,6 +190,7 @@ export class Backpack {
   private updateLiveState(): void {
     const { liveState: state, grid } = this;
     this.hasChanged = false;
+    this.totalValue = this.sumGridItems(MEASURES.value);
     state.items = this.placed.filter(isInGrid);
     state.usedCells = this.sumGridItems(MEASURES.cells);
     state.totalCells = grid.totalCells;

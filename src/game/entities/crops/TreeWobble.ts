@@ -1,4 +1,5 @@
 import type { Point } from '../../core/Geometry.ts';
+import { distanceBetween, vectorLength } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 
 const TOUCH_RADIUS = 83;
@@ -26,7 +27,7 @@ export class TreeWobble {
   /** The step is how far the worker came in this frame; without a worker the plant only swings out. */
   update(dt: number, plant: Readonly<Point>, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
     this.pauseSeconds = Math.max(0, this.pauseSeconds - dt);
-    this.feelWorker(plant, worker, step ? Math.hypot(step.x, step.y) > MIN_STEP : false);
+    this.feelWorker(plant, worker, step ? vectorLength(step) > MIN_STEP : false);
     this.velocity -= (STIFFNESS * this.degrees + DAMPING * this.velocity) * dt;
     this.degrees = clamp(this.degrees + this.velocity * dt, -MAX_DEGREES, MAX_DEGREES);
     if (Math.abs(this.degrees) < 0.015 && Math.abs(this.velocity) < 0.15) this.settle();
@@ -39,7 +40,7 @@ export class TreeWobble {
   }
 
   private feelWorker(plant: Readonly<Point>, worker: Readonly<Point> | null, isMoving: boolean): void {
-    const distance = worker ? Math.hypot(worker.x - plant.x, worker.y - plant.y) : Number.POSITIVE_INFINITY;
+    const distance = worker ? distanceBetween(worker, plant) : Number.POSITIVE_INFINITY;
     const wasTouched = this.isTouched;
     const isApproaching = this.lastDistance - distance > MIN_APPROACH;
     this.isTouched = distance <= TOUCH_RADIUS;

@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { distanceBetween, normalizeVector } from '../../core/Geometry.ts';
+import { distanceBetween, normalizeVector, vectorLength } from '../../core/Geometry.ts';
 import type { WayOut } from '../../core/SweptCollision.ts';
 import { writeWayOut } from '../../core/SweptCollision.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
@@ -65,7 +65,7 @@ export class HazardNavigation {
     const turnedX = heading.x + (x - heading.x) * share;
     const turnedY = heading.y + (y - heading.y) * share;
     // Half way to the point straight behind it there is no direction: it goes on.
-    if (Math.hypot(turnedX, turnedY) <= NO_LENGTH) return;
+    if (Math.abs(turnedX) + Math.abs(turnedY) <= NO_LENGTH) return;
     heading.x = turnedX;
     heading.y = turnedY;
     normalizeVector(heading, heading);
@@ -104,7 +104,7 @@ export class HazardNavigation {
     if (into >= 0) return;
     heading.x -= into * normalX;
     heading.y -= into * normalY;
-    const isHeadOn = Math.hypot(heading.x, heading.y) <= NO_LENGTH;
+    const isHeadOn = vectorLength(heading) <= NO_LENGTH;
     normalizeVector(heading, heading);
     const intoLastWall = -heading.x * lastWall.normalX - heading.y * lastWall.normalY;
     if (isHeadOn) {

@@ -168,8 +168,10 @@ export class HazardPathfinder {
     const { near, position } = this;
     if (this.isNearKnown) return near;
     this.isNearKnown = true;
-    near.length = 0;
-    for (const rect of this.blockers) if (roomBetween(position, rect) < LOOK_AHEAD) near.push(rect);
+    let count = 0;
+    for (const rect of this.blockers) if (roomBetween(position, rect) < LOOK_AHEAD) near[count++] = rect;
+    // Only now: a list that is emptied first would get new memory each time.
+    near.length = count;
     return near;
   }
 }

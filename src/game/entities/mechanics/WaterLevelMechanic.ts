@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
+import { distanceBetween, vectorLength } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { getPicture } from '../../engine/Pictures.ts';
@@ -145,6 +145,7 @@ export class WaterLevelMechanic {
     const fadeIn = (t: number) => {
       view.alpha = 0.7 + 0.3 * t;
     };
+    fadeIn(0);
     animate(view, { seconds, onStep: fadeIn });
   }
 
@@ -203,17 +204,17 @@ export class WaterLevelMechanic {
     audioManager.play('pop', { volumeMultiplier: 0.58, playbackRate: randomBetween(1.24, 1.4) });
   }
 
-  private dripOnTheWay({ x, y }: Readonly<Point>): void {
+  private dripOnTheWay(movement: Readonly<Point>): void {
     if (this.bucketCount === 0) {
       this.dripDistance = 0;
       return;
     }
-    const distance = Math.hypot(x, y);
+    const distance = vectorLength(movement);
     if (distance <= LEAST_MOVE) return;
     this.dripDistance += distance;
     for (let i = 0; i < MOST_DRIPS_A_FRAME && this.dripDistance >= DRIP_DISTANCE; i++) {
       this.dripDistance -= DRIP_DISTANCE;
-      this.particles.drip(this.playerLoad.x, this.playerLoad.y, x / distance, y / distance);
+      this.particles.drip(this.playerLoad.x, this.playerLoad.y, movement.x / distance, movement.y / distance);
     }
   }
 }

@@ -1,5 +1,6 @@
 import type { Bone, Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Sprite } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { WINDMILL_LEVEL_LAYOUT } from '../../levels/WindmillLayout.ts';
 import {
@@ -46,7 +47,7 @@ export class WindmillFigure extends Container {
   update(dt: number, isProcessing: boolean, progress: number): void {
     const targetSpeed = isProcessing ? BLADE_SPEED : 0;
     const seconds = isProcessing ? SPEED_UP_SECONDS : SLOW_DOWN_SECONDS;
-    this.bladeSpeed += (targetSpeed - this.bladeSpeed) * (1 - Math.exp(-dt / seconds));
+    this.bladeSpeed += (targetSpeed - this.bladeSpeed) * followShare(1 / seconds, dt);
     if (!isProcessing && this.bladeSpeed < LEAST_SPEED) this.bladeSpeed = 0;
     // No animation of the mill touches this bone.
     this.blades.pose.rotation = (this.blades.pose.rotation + this.bladeSpeed * dt) % 360;

@@ -2,6 +2,7 @@ import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { easeOutCubic, followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { vectorLength } from '../../core/Geometry.ts';
 import { isItemType } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 import { getWaterStackTexture, isWaterStackKey } from '../../world/terrain/WaterTextures.ts';
@@ -86,6 +87,8 @@ export class CarriedStack extends Container {
     if (!animateLast || !newest) return;
     this.pulseSeconds = PULSE_SECONDS;
     newest.ageSeconds = 0;
+    // It may be seen before the next update.
+    poseBlock(newest, 0, 1);
   }
 
   /** The velocity is at most 1 long; `side` is 1 while the worker's back is to the right, else -1. */
@@ -93,7 +96,7 @@ export class CarriedStack extends Container {
     this.swaySeconds += dt;
     this.pulseSeconds = Math.max(0, this.pulseSeconds - dt);
     const { cargo, blocks } = this;
-    const motion = Math.min(1, Math.hypot(velocity.x, velocity.y));
+    const motion = Math.min(1, vectorLength(velocity));
     const load = Math.max(this.fullness, Math.min(1, blocks.length / MAX_BLOCKS));
     const pulse = Math.sin((this.pulseSeconds / PULSE_SECONDS) * Math.PI) * 6.5;
     const step = Math.sin(13 * this.swaySeconds) * motion;

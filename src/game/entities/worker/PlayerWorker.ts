@@ -1,5 +1,7 @@
+import { followShare } from '../../core/Easing.ts';
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, PLAYER_RADIUS, PLAYER_SPEED } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { vectorLength } from '../../core/Geometry.ts';
 import { clamp, lerp } from '../../core/Numbers.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { WorkerFigure } from './WorkerFigure.ts';
@@ -38,12 +40,12 @@ export class PlayerWorker extends WorkerFigure {
       this.showStanding(velocity.x);
       return;
     }
-    const follow = 1 - Math.exp(-STEERING_RATE * dt);
+    const follow = followShare(STEERING_RATE, dt);
     velocity.x = lerp(velocity.x, steering.x, follow);
     velocity.y = lerp(velocity.y, steering.y, follow);
     this.x = clampWithMargin(this.x + velocity.x * speed * dt, this.worldWidth, PLAYER_RADIUS);
     this.y = clampWithMargin(this.y + velocity.y * speed * dt, this.worldHeight, PLAYER_RADIUS);
-    const pace = (USUAL_PACE * Math.hypot(velocity.x, velocity.y) * speed) / PLAYER_SPEED;
+    const pace = (USUAL_PACE * vectorLength(velocity) * speed) / PLAYER_SPEED;
     this.showWalking(steering.x, clamp(pace, SLOWEST_PACE, FASTEST_PACE));
   }
 

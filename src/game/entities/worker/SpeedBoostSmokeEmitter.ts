@@ -1,6 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
+import { vectorLength } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 
 const DEFAULT_MAX_PARTICLES = 64;
@@ -60,7 +61,7 @@ export class SpeedBoostSmokeEmitter extends Container {
 
   /** Where the worker runs, in pixels a second. Standing, he leaves no smoke. */
   emitFrom({ x, y }: Readonly<Point>, velocity: Readonly<Point>): void {
-    this.speed = Math.hypot(velocity.x, velocity.y);
+    this.speed = vectorLength(velocity);
     this.hasSource = this.speed >= MIN_SPEED;
     if (!this.hasSource) return;
     this.source.x = x;

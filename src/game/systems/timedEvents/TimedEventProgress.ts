@@ -1,4 +1,4 @@
-import { clampOrMin, finiteOrNull } from '../../core/Numbers.ts';
+import { finiteOrNull, wholeCount } from '../../core/Numbers.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
 import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
@@ -216,7 +216,7 @@ function readProgress(definition: TimedEventDefinition, entry: Record<string, un
     eventId: definition.id,
     spawnableId: definition.spawnableId,
     endsAtTimestamp: finiteOrNull(entry.endsAtTimestamp),
-    collectedCount: Math.floor(clampOrMin(entry.collectedCount, 0, Number.MAX_SAFE_INTEGER)),
+    collectedCount: wholeCount(entry.collectedCount),
     unlockedMilestoneIndices: normalizeIndices(entry.unlockedMilestoneIndices),
     claimedMilestoneIndices: normalizeIndices(entry.claimedMilestoneIndices),
     levelProgress: normalizeLevelProgress(entry.levelProgress),

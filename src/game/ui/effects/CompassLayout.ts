@@ -1,4 +1,5 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
+import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
 import { keepClearOfHud } from './ClearOfHud.ts';
 
@@ -19,7 +20,7 @@ export interface CompassView {
 /** From its target in view, a mark steps back a little towards the actor. */
 export function stepBackFromTarget(place: Point, actor: Readonly<Point>, view: Readonly<CompassView>): void {
   const { screenWidth, screenHeight, covered } = view;
-  const gap = Math.hypot(place.x - actor.x, place.y - actor.y);
+  const gap = distanceBetween(place, actor);
   const directionX = gap < 0.0002 ? 0 : (place.x - actor.x) / gap;
   const directionY = gap < 0.0002 ? -1 : (place.y - actor.y) / gap;
   place.x = clamp(place.x - BUBBLE_DISTANCE * directionX, EDGE_INSET, screenWidth - EDGE_INSET);

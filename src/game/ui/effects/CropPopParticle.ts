@@ -1,6 +1,6 @@
 import { Container, Sprite } from 'pixi.js';
 import { clamp01, randomBetween } from '../../core/Numbers.ts';
-import { CROP_POP_DOT_RADIUS, createCropPopParticleTexture } from './EffectTextures.ts';
+import { CROP_POP_DOT_RADIUS, createCropPopParticleTexture } from './PopTextures.ts';
 
 const GRAVITY = 190;
 const UPWARD_KICK = 58;

@@ -1,4 +1,5 @@
 import { Container, Graphics, Mesh, MeshGeometry, Texture } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
 
@@ -56,7 +57,7 @@ export class FlyoutTrail extends Container {
 
   updateTrail(head: Readonly<Point>, dt: number, alphaFactor = 1): void {
     if (!this.isPlaced) this.reset(head);
-    const follow = 1 - Math.exp(-this.followRate * Math.max(0, dt));
+    const follow = followShare(this.followRate, Math.max(0, dt));
     let leader = head;
     for (let i = 0; i < this.points.length; i++) {
       const point = this.points[i];

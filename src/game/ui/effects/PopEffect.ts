@@ -1,7 +1,7 @@
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { createPopEffectRingTexture } from './EffectTextures.ts';
+import { createPopEffectRingTexture } from './PopTextures.ts';
 
 const LIFE_SECONDS = 0.34;
 

@@ -89,11 +89,15 @@ export class TutorialOverlay extends Container {
     return this.presentation?.message ?? null;
   }
 
-  /** The target is where the presentation's `targetId` is now. Null for both clears everything. */
+  /**
+   * The target is where the presentation's `targetId` is now. Null for both clears everything. May be called in every
+   * frame: what is shown already is drawn anew by the update that follows.
+   */
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void {
+    const isShown = presentation === this.presentation;
     this.presentation = presentation;
     this.target = target;
-    this.redraw();
+    if (!isShown) this.redraw();
   }
 
   update(dtSeconds: number): void {

@@ -19,6 +19,8 @@ const RAIL_HEIGHT = 24;
 /** The rail's ends are hidden behind the posts. */
 const RAIL_OVERLAP = 3;
 
+let railTexture: Texture | null = null;
+
 /** Given the level's obstacles, the fence joins the others that it touches. */
 export function createFenceObstacleView(
   fence: Readonly<ObstaclePlacement>,
@@ -30,7 +32,7 @@ export function createFenceObstacleView(
   view.position.set(fence.x + fence.width / 2, fence.y + fence.height / 2);
   const [first] = pieces;
   if (first && railTop !== null && railTop < first.y) {
-    view.addChild(createRail(textures.verticalMid, first.x, railTop, first.y));
+    view.addChild(createRail(first.x, railTop, first.y));
   }
   for (const { assetKey, x, y, anchorX, anchorY } of pieces) {
     const anchor = { x: anchorX, y: anchorY };
@@ -41,9 +43,17 @@ export function createFenceObstacleView(
 }
 
 /** Joins a fence to the one that it hangs from. */
-function createRail({ source, frame }: Texture, x: number, top: number, bottom: number): Sprite {
-  const texture = new Texture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, RAIL_HEIGHT) });
+function createRail(x: number, top: number, bottom: number): Sprite {
+  const texture = getRailTexture();
   const rail = new Sprite({ texture, x, y: top - RAIL_OVERLAP, anchor: { x: 0.5, y: 0 }, roundPixels: true });
-  rail.setSize(frame.width * FENCE_SCALE, bottom - top + 2 * RAIL_OVERLAP);
+  rail.setSize(texture.width * FENCE_SCALE, bottom - top + 2 * RAIL_OVERLAP);
   return rail;
+}
+
+/** The picture's page remembers whatever is cut out of it, so that is done but once. */
+function getRailTexture(): Texture {
+  if (railTexture) return railTexture;
+  const { source, frame } = getFenceTextures().verticalMid;
+  railTexture = new Texture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, RAIL_HEIGHT) });
+  return railTexture;
 }

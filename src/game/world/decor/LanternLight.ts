@@ -1,5 +1,6 @@
 import type { BLEND_MODES } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import { clamp, clamp01, lerp, randomBetween } from '../../core/Numbers.ts';
 import type { Lantern } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../DepthSorter.ts';
@@ -171,7 +172,7 @@ export class LanternLight extends Container {
       this.wanderTarget = randomBetween(-1, 1);
       this.wanderSeconds = randomBetween(0.16, 0.44);
     }
-    this.wander = lerp(this.wander, this.wanderTarget, dt <= 0 ? 1 : 1 - Math.exp(-9 * dt));
+    this.wander = lerp(this.wander, this.wanderTarget, dt <= 0 ? 1 : followShare(9, dt));
     const { phase } = this;
     const waves =
       0.42 * Math.sin(1.9 * phase) + 0.24 * Math.sin(3.7 * phase + 1.3) + 0.14 * Math.sin(6.1 * phase + 2.4);

@@ -14,6 +14,8 @@ export interface GroundCover {
   puddles: Container;
 }
 
+let coverPage: Texture | null = null;
+
 export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover {
   const { meadow, roads, puddles } = planGroundCover(level);
   const plants = createGeometry([...fromBehind(meadow), ...fromBehind(roads)]);
@@ -21,11 +23,17 @@ export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover
   // Puddles mirror the sky and keep its colours at night: they are drawn in a batch, as figures are.
   plants.batchMode = 'no-batch';
   water.batchMode = 'batch';
-  const texture = new Texture({ source: pictureOf('sprig-1').source });
+  const texture = getCoverPage();
   return {
     plants: new Mesh({ geometry: plants, texture, label: 'ground-cover', eventMode: 'none' }),
     puddles: new Mesh({ geometry: water, texture, label: 'puddles', eventMode: 'none' }),
   };
+}
+
+/** The whole page on which all the pictures lie. It remembers whatever is cut out of it, so that is done but once. */
+function getCoverPage(): Texture {
+  coverPage ??= new Texture({ source: pictureOf('sprig-1').source });
+  return coverPage;
 }
 
 function pictureOf(kind: GroundCoverKind): Texture {
@@ -36,7 +44,7 @@ function fromBehind(pieces: readonly GroundCoverPiece[]): GroundCoverPiece[] {
   return [...pieces].sort((a, b) => a.y - b.y);
 }
 
-/** All pictures lie on one page, so thousands of pieces are one shape that never changes. */
+/** Thousands of pieces on one page are one shape, which never changes. */
 function createGeometry(pieces: readonly GroundCoverPiece[]): MeshGeometry {
   return new MeshGeometry({
     positions: new Float32Array(pieces.flatMap((piece) => cornersOf(piece, pictureOf(piece.kind)))),

@@ -1,3 +1,4 @@
+import { followShare } from '../../core/Easing.ts';
 import type { WeatherGrade } from '../../core/GameConstants.ts';
 import { AWAKENING_WEATHER_CONFIG } from '../../core/GameConstants.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
@@ -47,7 +48,7 @@ export class WeatherMood {
   /** Without time the grade jumps. */
   updateToState(state: WeatherMoodState, dt: number): void {
     this.state = state;
-    this.mix(this.grade, GRADES[state], dt <= 0 ? 1 : 1 - Math.exp(-transitionSpeed * dt));
+    this.mix(this.grade, GRADES[state], dt <= 0 ? 1 : followShare(transitionSpeed, dt));
   }
 
   snapToState(state: WeatherMoodState): void {
