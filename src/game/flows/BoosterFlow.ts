@@ -131,14 +131,14 @@ export class BoosterFlow {
 
   private createStock(id: ChoosableBoosterId): BoosterStock {
     const { game } = this;
-    let shownCount = 0;
+    let shownCount: number | null = null;
     return {
       get isUnlocked() {
         return game.save.currentLevelUnlocked >= OUTER_BOOSTERS[id].unlockLevel;
       },
       /** As all counters, it stands still while rewards are on their way. */
       get count() {
-        if (!game.rewards.isShowing) shownCount = game.save.outerBoosters[id];
+        if (shownCount === null || !game.rewards.isShowing) shownCount = game.save.outerBoosters[id];
         return shownCount;
       },
       get endlessMs() {

@@ -65,6 +65,11 @@ export class GameStage {
     this.blocker.visible = isBlocking;
   }
 
+  /** Whether a dialog or an overlay lies over the screen. */
+  get isCovered(): boolean {
+    return this.dialogLayer.children.length > 0 || this.overlays.some(({ visible }) => visible);
+  }
+
   /** Changes the screen. Whatever was open over the old one goes with it. */
   show(next: MainMenuScreen | RunScreen): void {
     this.clear();
@@ -112,7 +117,7 @@ export class GameStage {
     this.pipeline.destroy();
   }
 
-  /** With the overlays. */
+  /** Hides the overlays too. */
   closeDialogs(): void {
     for (const overlay of this.overlays) overlay.hide();
     for (const dialog of this.dialogLayer.removeChildren()) this.end(dialog);

@@ -143,7 +143,7 @@ export class HomeRewardFlow {
     });
   }
 
-  /** For a new home screen: what the old one had still to show has gone with it. */
+  /** For a new screen: what the old one had still to show has gone with it. */
   clear(): void {
     this.flyouts.clear();
     this.waiting.length = 0;

@@ -4,7 +4,7 @@ import { isInterstitialOptOutPromptPending, setInterstitialOptOutChoice } from '
 import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInterstitialCadence.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** An ad covers the game, which then draws no frames. Who sees it for so long has no ad before him. */
+/** Of the game's own time. That stands still while an ad covers the game, so it only runs out where none has come. */
 const PATIENCE_MS = 4000;
 
 /** Shows an ad now and then between a finished level and the home screen. Nobody is held up by one that does not come. */

@@ -74,7 +74,7 @@ export class RunFlow {
 
   /** The level must have been read. Boosters are spent once the run stands. */
   showRunScreen(levelId: string, start: RunStart = {}): void {
-    const { stage, levels, boosters, services } = this.game;
+    const { stage, levels, boosters, rewards, services } = this.game;
     try {
       stage.show(this.createRunScreen(levelId, start));
     } catch (error) {
@@ -83,6 +83,7 @@ export class RunFlow {
       this.tell(BUILDING_FAILED);
       return;
     }
+    rewards.clear();
     this.spoils = {};
     if (start.outerBoosters) boosters.spend(start.outerBoosters);
     services.reports.trackRunStart(levelId);
@@ -120,9 +121,9 @@ export class RunFlow {
     if (levels.has(levelId)) return goOn();
     stage.say('Loading the field ...', 'info');
     if (this.isWaitingForLevel) return;
-    const { home, run } = stage;
-    // The player may be elsewhere by then, and have started something else there.
-    const isAwaited = () => stage.home === home && stage.run === run;
+    const { home, run, isCovered } = stage;
+    // By then the player may have opened or started something else.
+    const isAwaited = () => stage.home === home && stage.run === run && stage.isCovered === isCovered;
     this.isWaitingForLevel = true;
     try {
       await levels.read(levelId);
@@ -186,7 +187,7 @@ export class RunFlow {
     this.results.hide();
     const { totalCurrency } = game.save;
     await game.interstitials.showAfterLevel(settledEscape);
-    // Those of an offer that was bought in place of an ad fly in with the others.
+    // Coins of an offer that was bought in place of an ad fly in with those of the run.
     const { earnedCoins = 0 } = this.spoils;
     this.spoils.earnedCoins = earnedCoins + game.save.totalCurrency - totalCurrency;
     this.returnHome();

@@ -36,7 +36,7 @@ const START_TRANSITION_FADE_S = 0.32;
 /** How long the run takes to come up around the gate. */
 const RUN_INTRO_SECONDS = 1.02;
 
-/** What it shows, and what it reports. An option that may be missing belongs to a place that need not be there. */
+/** What it shows, and what it reports. */
 export interface MainMenuScreenOptions extends HomePageOptions {
   /** The level that Start plays. */
   currentLevelNumber: number;
@@ -53,7 +53,7 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
   /** Something was tapped that is locked or still to come. */
-  onShowLockedFeatureFeedback: (message: string, node: Container) => void;
+  onShowLockedFeatureFeedback: (message: string) => void;
 }
 
 /** The screen between two runs. It keeps no state of the game. */
@@ -136,6 +136,8 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   startRunTransition(onHandoff: (intro: RunIntroOptions) => void): boolean {
     if (this.transitionSeconds !== null) return false;
     this.transitionSeconds = 0;
+    // The level may have come while the player looked at another tab.
+    if (this.openPage) this.selectTab('home');
     this.chrome.eventMode = 'none';
     this.chrome.interactiveChildren = false;
     this.background.playTransition(() =>

@@ -52,7 +52,7 @@ import type { RunScreenOptions } from './run/RunOptions.ts';
 import type { RunEndReason, RunResult } from './run/RunResult.ts';
 import type { RunPhase } from './run/RunState.ts';
 import { RunTutorialHost } from './run/RunTutorialHost.ts';
-import { WindmillPointerRules } from './run/rules/PointerRules.ts';
+import { WindmillPointerRules } from './run/rules/WindmillPointerRules.ts';
 import { AwakeningTiers } from './run/threats/AwakeningTiers.ts';
 import { LevelTiers } from './run/threats/LevelTiers.ts';
 import { RunHazards } from './run/threats/RunHazards.ts';
@@ -153,7 +153,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
     new RunTutorialHost({ ...ground, crops, menu, boosts, compass, hazards, awakeningTiers, extraction }),
   );
   const ending = new RunEnding({ ...ground, particles, bags, harvest, finds, health, extraction, tutorials });
-  const hudFeed = new RunHudFeed({ ...ground, crops, menu, boosts, finds, health, extraction });
+  const hudFeed = new RunHudFeed({ ...ground, menu, boosts, finds, health, extraction });
 
   const frame = new RunFrame({
     state,
@@ -270,8 +270,8 @@ export class RunScreen extends Container {
     return this.parts.ending.recoverFromFailure(reason);
   }
 
-  startPaidPlayOnProtection(seconds?: number): void {
-    this.parts.health.startPaidPlayOnProtection(seconds);
+  startPaidPlayOnProtection(): void {
+    this.parts.health.startPaidPlayOnProtection();
   }
 
   /** The pipeline draws the world and the light by themselves; the rest stays here. */

@@ -114,7 +114,5 @@ export interface GameServices {
   readonly trustedTime: { getNowMs(): Promise<number> };
   readonly leaderboard: GameLeaderboard;
   readonly signIn: GameSignIn;
-  /** The number by which the backend knows the player. Rejects when it cannot be asked. */
-  readonly getPlayerId: () => Promise<string>;
   readonly reports: GameReports;
 }

@@ -29,7 +29,6 @@ export const NO_SERVICES: GameServices = {
     initialize: async () => null,
     signInOrLinkWithGoogle: async () => null,
   },
-  getPlayerId: nobodyAnswers('The backend'),
   reports: {
     updateActiveTime: NOBODY_LISTENS,
     trackRunStart: NOBODY_LISTENS,

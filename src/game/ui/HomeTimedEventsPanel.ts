@@ -1,15 +1,13 @@
 import type { PointData } from 'pixi.js';
 import { Container, Rectangle } from 'pixi.js';
-import { DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
 import { TimedEventProgressView } from './events/TimedEventProgressView.ts';
-import { createLayout } from './layout/Layouts.ts';
+import { createLayout, LAYOUT_SCALE } from './layout/Layouts.ts';
 import { TutorialOverlay } from './tutorial/TutorialOverlay.ts';
 import { onPress } from './widgets/ButtonPress.ts';
 
 /** The layout's own units. */
 const BAR = { width: 799, height: 274 };
-const SCALE = DESIGN_WIDTH / 1080;
 const PLACE = { x: 14, y: 214 };
 
 export interface HomeTimedEventsPanelOptions {
@@ -33,7 +31,7 @@ export class HomeTimedEventsPanel extends Container {
   constructor(private readonly options: HomeTimedEventsPanelOptions) {
     super({ label: 'home-timed-events-panel' });
     const { bar } = this;
-    bar.scale.set(SCALE);
+    bar.scale.set(LAYOUT_SCALE);
     bar.position.copyFrom(PLACE);
     bar.visible = false;
     bar.hitArea = new Rectangle(0, 0, BAR.width, BAR.height);
@@ -69,7 +67,7 @@ export class HomeTimedEventsPanel extends Container {
     if (!this.spotlight) return;
     const { overlay, message } = this.spotlight;
     const { x, y } = this.bar;
-    const rect = { x, y, width: BAR.width * SCALE, height: BAR.height * SCALE };
+    const rect = { x, y, width: BAR.width * LAYOUT_SCALE, height: BAR.height * LAYOUT_SCALE };
     const targetShape = { kind: 'rect', rect } as const;
     overlay.render(
       {

@@ -128,12 +128,16 @@ export class GameWatch {
     }
   }
 
-  /** No dialog comes twice, no text is broken, and at rest the home screen shows the true balance. */
+  /** One dialog at a time, none over a running run, no broken text, and at rest the home screen's true balance. */
   private checkScreen(): void {
     const { stage, rewards, save } = this.game.game;
     const dialogs = stage.ui.getChildByLabel('dialog-layer')?.children ?? [];
     const names = dialogs.filter(({ visible }) => visible).map(({ label }) => label);
     this.check(new Set(names).size === names.length, `dialogs are open twice: ${names}`);
+    // New boosters fly over the dialog in which they can be used.
+    const asking = names.filter((name) => name !== 'booster-claim-token-animation');
+    this.check(asking.length <= 1, `dialogs are open at once: ${asking}`);
+    this.check(!stage.isCovered || stage.run?.parts.state.phase !== 'playing', 'a run goes on under a dialog');
     const texts = shownTexts(stage.ui);
     for (const { text } of texts) this.check(!NO_TEXTS.test(text), `it reads "${text}"`);
     if (!stage.home || rewards.isShowing) return;

@@ -42,14 +42,8 @@ function createState(): GameplayHudState {
     },
     awakening: { points: 18, progress: 0.18, message: '' },
     carriedValue: 1340,
-    carriedWeight: 0,
-    movementSpeedMultiplier: 1,
-    cropsHarvested: 0,
     secondsRemaining: 84,
     timerFrozen: false,
-    extractionActive: false,
-    extractionProgress: 0,
-    extractionHoldSeconds: 2,
     selectedItem: null,
     pulseSeconds: 0,
     boosts: {
@@ -60,9 +54,8 @@ function createState(): GameplayHudState {
     },
     health: { current: 5, max: 5, visible: false },
     playerScreenPosition: { x: 195, y: 400 },
-    awakeningEmphasis: false,
-    context: null,
     goalProgress: [goal('Carrot', 4, 5), goal('Tomato', 1, 3)],
+    timedEvents: [],
   };
 }
 

@@ -174,6 +174,9 @@ it('opens the page of a tab, to which rewards fly from then on', () => {
   expect(balance.setCurrency).toHaveBeenCalledExactlyOnceWith(7);
   stage.tap(text('Home'));
   text('7');
+  stage.tap(text('Shop'));
+  home.startRunTransition(() => {});
+  expect(page.visible, 'a run opens out of the home tab').toBe(false);
 });
 
 it('refills energy where that helps, and else tells why not', async () => {

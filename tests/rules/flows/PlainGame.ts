@@ -220,13 +220,17 @@ export class PlainGame implements GameContext {
   }
 
   private createStage(): GameStage {
+    const { dialogs } = this;
     const stage = {
       home: null as MainMenuScreen | null,
       run: null as RunScreen | null,
       blocksTaps: false,
+      get isCovered() {
+        return dialogs.some(({ destroyed }) => !destroyed);
+      },
       ui: { addChild: () => {} },
       show: (screen: MainMenuScreen | RunScreen) => {
-        for (const dialog of this.dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
+        for (const dialog of dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
         stage.home = screen instanceof MainMenuScreen ? screen : null;
         stage.run = screen instanceof RunScreen ? screen : null;
         if (stage.home) Object.assign(this.buttons, Reflect.get(screen, 'options'));
@@ -238,7 +242,7 @@ export class PlainGame implements GameContext {
       },
       openDialog: <Dialog extends Container>(dialog: Dialog): Dialog => {
         Object.assign(this.buttons, Reflect.get(dialog, 'options'));
-        this.dialogs.push(dialog);
+        dialogs.push(dialog);
         return dialog;
       },
       say: (message: string) => {

@@ -152,7 +152,10 @@ it('tries a lost level again with the chosen boosters, even without energy', () 
   const game = new PlainGame({ energy: 0, currentLevelUnlocked: 9, winStreak: 2, outerBoosters });
   const lost = game.play({ ...LOSS, levelId: 'level-8' });
   game.buttons.onCommitFailure();
+  // One that he has just bought still flies to its slot.
+  game.rewards.show({ icon: 'coin_currency', count: 1, target: 'start', targetGlobal: { x: 0, y: 0 } });
   game.buttons.onRetry({ backpackActive: true, timeActive: false });
+  expect(game.rewards.isShowing).toBe(false);
   expect(game.stage.run).not.toBe(lost);
   expect(game.stage.run?.options).toMatchObject({
     level: { id: 'level-8' },
@@ -195,6 +198,17 @@ it.each([false, true])('leaves a player alone who did not wait for his level (de
   const { run } = game.stage;
   await new Promise((resolve) => setTimeout(resolve));
   expect(game.stage.run).toBe(run);
+});
+
+it('starts no run under a dialog that the player has opened while he waited for his level', async () => {
+  const game = new PlainGame();
+  game.levels.unread.add('level-1');
+  game.home.showBaseScreen();
+  game.buttons.onStartRun();
+  game.buttons.onOpenProfile();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(game.levels.has('level-1')).toBe(true);
+  expect(game.stage.run).toBeNull();
 });
 
 it('goes from the first level straight into the next, and brings each tutorial until it is done', () => {

@@ -111,6 +111,12 @@ describe('boosters for coins', () => {
     expect(game.dialog).toBeNull();
   });
 
+  it('are counted from the start, also while rewards are on their way', () => {
+    const game = new PlainGame({ outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 } });
+    game.home.showBaseScreen({ earnedCoins: 5 });
+    expect([game.rewards.isShowing, game.boosters.stocks.backpack.count]).toEqual([true, 2]);
+  });
+
   it('come along into a run once each, unless they are endless', () => {
     const window = { type: 'infinite_time_1h', endsAtTimestamp: Date.now() + 60_000 };
     const game = new PlainGame({

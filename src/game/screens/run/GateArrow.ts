@@ -7,7 +7,7 @@ import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunExtraction } from './RunExtraction.ts';
 import type { RunGoals } from './RunGoals.ts';
-import type { WindmillPointerRules } from './rules/PointerRules.ts';
+import type { WindmillPointerRules } from './rules/WindmillPointerRules.ts';
 
 /** The time over the gate stands this far above it. */
 const TIMER_GAP = 14;
@@ -64,7 +64,7 @@ export class GateArrow {
     const { windmillPointer } = this;
     const { hud, level, goals, worker, camera, windmillRules } = this.needs;
     if (!windmillPointer || !level.windmill) return;
-    const isWanted = windmillRules.shouldShow(level.id, true, goals.computeGoalProgress());
+    const isWanted = windmillRules.shouldShow(level.id, goals.computeGoalProgress());
     if (isWanted) windmillPointer.updateFromWorldTarget(level.windmill, worker, camera, hud.coveredAreas);
     else windmillPointer.visible = false;
   }

@@ -47,7 +47,7 @@ export class MobileGate {
       return;
     }
     hapticsService.boosterActivated();
-    hud.hideExtractButton();
+    hud.setExtractButtonVisible(false);
   }
 
   private spawnMobileGate(): boolean {

@@ -63,7 +63,7 @@ interface RunEndingNeeds extends RunContext {
 export class RunEnding {
   /** From the first moment of the end until the game has it. */
   private pendingResult: RunResult | null = null;
-  /** The player gets his result, or has it. */
+  /** From now on there is a result, which the game gets whatever else fails. */
   hasBegun = false;
   private delaySeconds = 0;
   private isGoalForced = false;
@@ -106,7 +106,7 @@ export class RunEnding {
 
   // For the developer's console. The result comes with the next frame.
 
-  simulateLossForCheat(reason: RunLossReason = 'health'): boolean {
+  simulateLossForCheat(reason: RunLossReason): boolean {
     const { state, health } = this.needs;
     if (state.end) return false;
     if (reason === 'health') health.current = 0;

@@ -30,7 +30,8 @@ export class RunGoals {
 
   /** Whether the level asks for it at all, met or not. */
   isWanted(cropType: ItemType): boolean {
-    return this.rows.some((row) => row.cropType === cropType);
+    for (const row of this.rows) if (row.cropType === cropType) return true;
+    return false;
   }
 
   /** A level without goals has met them. */

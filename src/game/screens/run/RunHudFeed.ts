@@ -4,16 +4,10 @@ import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
 import { boosterLockedLabel, isBoosterButtonVisible } from '../../systems/RunBoosters.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
-import type {
-  BoosterHudState,
-  GameplayHudState,
-  HudContextCrop,
-  TimedEventHudEntry,
-} from '../../ui/hud/GameplayHudState.ts';
+import type { BoosterHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { BackpackMenu } from './harvest/BackpackMenu.ts';
-import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunExtraction } from './RunExtraction.ts';
@@ -24,14 +18,12 @@ import { RUN_MAX_HEALTH } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
 
 const FIRST_LEVEL_WITH_HEALTH = 3;
-const EMPHASIS_POINTS = 25;
 
 interface RunHudFeedNeeds extends RunContext {
   hud: GameplayHud;
   awakening: AwakeningMeter;
   goals: RunGoals;
   camera: RunCamera;
-  crops: CropSpawns;
   menu: BackpackMenu;
   boosts: BoosterUse;
   finds: EventFinds;
@@ -42,7 +34,7 @@ interface RunHudFeedNeeds extends RunContext {
 /** Tells the HUD how the run stands: once a frame, and last. */
 export class RunHudFeed {
   private readonly controller: RunBoosterController;
-  private readonly timedEvents: { readonly events: TimedEventHudEntry[] } = { events: [] };
+  private readonly timedEvents: TimedEventHudEntry[] = [];
   /** One record for the whole run, written anew each time. */
   private readonly hudState: GameplayHudState;
 
@@ -57,27 +49,20 @@ export class RunHudFeed {
   }
 
   private createState(): GameplayHudState {
-    const { backpack, awakening, extraction } = this.needs;
+    const { backpack, awakening } = this.needs;
     return {
       backpack: backpack.getLiveState(),
       awakening: awakening.getState(),
       carriedValue: 0,
-      carriedWeight: 0,
-      movementSpeedMultiplier: 1,
-      cropsHarvested: 0,
       secondsRemaining: 0,
       timerFrozen: false,
-      extractionActive: false,
-      extractionProgress: 0,
-      extractionHoldSeconds: extraction.holdSeconds,
       selectedItem: null,
       pulseSeconds: 0,
       boosts: tableOf(IN_GAME_BOOSTER_IDS, createBoosterState),
       health: { current: RUN_MAX_HEALTH, max: RUN_MAX_HEALTH, visible: false },
       playerScreenPosition: { x: 0, y: 0 },
-      awakeningEmphasis: false,
-      context: null,
       goalProgress: [],
+      timedEvents: this.timedEvents,
     };
   }
 
@@ -86,30 +71,15 @@ export class RunHudFeed {
     hudState.backpack = backpack.getLiveState();
     if (awakening.getPoints() !== hudState.awakening.points) hudState.awakening = awakening.getState();
     hudState.carriedValue = backpack.getTotalValue();
-    hudState.carriedWeight = hudState.backpack.totalWeight;
-    hudState.movementSpeedMultiplier = hudState.backpack.movementSpeedMultiplier;
-    hudState.cropsHarvested = state.cropsHarvested;
     hudState.secondsRemaining = Math.ceil(state.secondsRemaining);
-    hudState.extractionActive = extraction.isPlayerInGate();
     hudState.timerFrozen = state.boosterSeconds.freeze > 0 || extraction.isExtractionProgressActive();
-    hudState.extractionProgress = extraction.progressSeconds / extraction.holdSeconds;
     hudState.selectedItem = menu.selectedItem;
     hudState.pulseSeconds = state.pulseSeconds;
     this.writeBoosters(hudState);
     this.writeHealth(hudState);
     camera.worldToScreen(worker, hudState.playerScreenPosition);
-    hudState.context = this.findContextCrop();
-    hudState.awakeningEmphasis = hudState.awakening.points >= EMPHASIS_POINTS;
     hudState.goalProgress = goals.computeGoalProgress();
-    this.writeTimedEvents(hudState);
-  }
-
-  /** On tutorial levels: what the worker stands in, unless the player looks at something in the backpack. */
-  private findContextCrop(): HudContextCrop | null {
-    const { facts, crops, menu } = this.needs;
-    if (!facts.isTutorial || menu.selectedItem) return null;
-    const crop = crops.getNearestHarvestableCrop()?.spawn.crop;
-    return crop ? { name: crop.type, value: crop.value, traits: crop.traits } : null;
+    this.writeTimedEvents();
   }
 
   private writeBoosters({ boosts: shown }: GameplayHudState): void {
@@ -135,18 +105,14 @@ export class RunHudFeed {
     shown.visible = isShownHere && worker.visible && !extraction.isDiving && isHurt;
   }
 
-  /** Events of which this run has found something. */
-  private writeTimedEvents(hudState: GameplayHudState): void {
+  private writeTimedEvents(): void {
     const { options, finds } = this.needs;
-    const { events } = this.timedEvents;
-    events.length = 0;
-    for (const view of options.timedEventService?.getActiveEventViews() ?? []) {
-      const collectedCount = finds.collectedCount(view.spawnableId);
-      if (collectedCount === 0) continue;
-      const { spawnableId, displayName, tint, nextMilestoneCount, timeRemainingMs } = view;
-      events.push({ spawnableId, displayName, color: tint.color, collectedCount, nextMilestoneCount, timeRemainingMs });
+    const { timedEvents } = this;
+    timedEvents.length = 0;
+    for (const { spawnableId } of options.timedEventService?.getActiveEventViews() ?? []) {
+      const collectedCount = finds.collectedCount(spawnableId);
+      if (collectedCount > 0) timedEvents.push({ spawnableId, collectedCount });
     }
-    hudState.timedEvents = events.length > 0 ? this.timedEvents : undefined;
   }
 }
 

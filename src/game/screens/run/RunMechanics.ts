@@ -70,7 +70,7 @@ export class RunMechanics {
       player: worker,
       // It may grow right under the worker, who shall not cut it before he has looked at it.
       spawnHarvestableCrop: (crop) => {
-        crops.addCropPlacement({ ...crop, gardenBedStyle: true }, true);
+        crops.addCropPlacement({ ...crop, gardenBedStyle: true });
         crops.lockUntilLeft(crop.id);
       },
       syncPlayerBackpackStack: (animateLast) => carryStack.syncPlayerBackpackStack(animateLast),

@@ -21,14 +21,12 @@ export interface RunIntroOptions {
 
 /** Boosters bought before the run. */
 export interface OuterBoosterOptions {
-  ropeActive: boolean;
   mobileExtractionActive: boolean;
   backpackActive: boolean;
   timeActive: boolean;
 }
 
 export const NO_OUTER_BOOSTERS: Readonly<OuterBoosterOptions> = {
-  ropeActive: false,
   mobileExtractionActive: false,
   backpackActive: false,
   timeActive: false,

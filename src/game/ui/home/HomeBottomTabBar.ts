@@ -58,7 +58,7 @@ export interface HomeBottomTabBarOptions {
   /** The tabs that lead somewhere. */
   pages: ReadonlySet<HomeTabId>;
   onTabSelected: (id: HomeTabId) => void;
-  onLockedTabPressed: (message: string, button: Container) => void;
+  onLockedTabPressed: (message: string) => void;
 }
 
 /** The row of tabs at the foot of the home screen. It begins on "home". */
@@ -77,9 +77,9 @@ export class HomeBottomTabBar extends Container {
 
   /** As if the player had tapped it. */
   selectTab(id: HomeTabId): void {
-    const { button, lockedMessage } = this.findTab(id);
+    const { lockedMessage } = this.findTab(id);
     if (lockedMessage !== null) {
-      this.options.onLockedTabPressed(lockedMessage, button);
+      this.options.onLockedTabPressed(lockedMessage);
       return;
     }
     this.highlight(id);

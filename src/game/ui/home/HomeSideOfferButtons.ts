@@ -13,7 +13,7 @@ export interface HomeSideOfferOptions {
   noAdsOfferUnlocked: boolean;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
-  onLockedOfferPressed: (message: string, button: Container) => void;
+  onLockedOfferPressed: (message: string) => void;
 }
 
 /** The column of offers at the right edge of the home screen. */
@@ -30,7 +30,7 @@ export class HomeSideOfferButtons extends Container {
       lockedCaption: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
       onTap: () => {
         if (dailyRewardsUnlocked) onOpenDailyRewards();
-        else onLockedOfferPressed(featureUnlockMessage('dailyRewards'), this.rewards);
+        else onLockedOfferPressed(featureUnlockMessage('dailyRewards'));
       },
     });
     this.addOffer(this.rewards);

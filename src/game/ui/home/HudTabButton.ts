@@ -8,7 +8,7 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { createMarkerDot, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
+import { GAME_MARKER_BADGE_SIZE, GameMarkerBadge } from './GameMarkerBadge.ts';
 import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 
 /** The box that the icon is fitted into, in pixels of the tab's art, and its middle as a part of the tab's height. */
@@ -23,7 +23,7 @@ const CAPTION_MIDDLE = 0.75;
 const UPPER_EDGE = 90;
 
 /** From the upper right corner of a raised tab to the middle of its badge. */
-const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
+const BADGE_INSET = 0.42 * GAME_MARKER_BADGE_SIZE;
 
 export interface HudTabButtonOptions {
   caption: string;
@@ -45,7 +45,7 @@ export class HudTabButton extends Container {
   /** Seen while the tab is selected or pressed. */
   private readonly face = createTabArt('bottom_tab_active');
   private readonly icon: Sprite;
-  private readonly badge = createMarkerDot();
+  private readonly badge = new GameMarkerBadge();
   private readonly isLocked: boolean;
   private isSelected = false;
   private isPressed = false;

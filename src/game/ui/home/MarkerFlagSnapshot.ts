@@ -15,19 +15,12 @@ export class MarkerFlagSnapshot {
   readonly nextRecheckAtMs: number | null;
   private readonly flags: ReadonlyMap<string, MarkerFlag>;
 
-  constructor(
-    flags: readonly MarkerFlag[],
-    readonly revision: number,
-  ) {
+  constructor(flags: readonly MarkerFlag[]) {
     this.flags = new Map(flags.map((flag) => [flag.id, flag]));
     this.nextRecheckAtMs = flags.reduce<number | null>(
       (earliest, { nextRecheckAtMs }) => minOfNullable(earliest, nextRecheckAtMs),
       null,
     );
-  }
-
-  static empty(): MarkerFlagSnapshot {
-    return new MarkerFlagSnapshot([], 0);
   }
 
   get(id: string): MarkerFlag {

@@ -12,7 +12,7 @@ export interface MarkerProvider<Input> {
 /** Works out the attention markers of a whole screen from a tree of places. */
 export class MarkerManager<Input> {
   private readonly providers = new Map<string, MarkerProvider<Input>>();
-  private current = MarkerFlagSnapshot.empty();
+  private current = new MarkerFlagSnapshot([]);
   /** The last result as text, to tell whether anything changed. */
   private signature = '';
 
@@ -34,7 +34,7 @@ export class MarkerManager<Input> {
     const signature = JSON.stringify(flags);
     if (signature === this.signature) return this.current;
     this.signature = signature;
-    this.current = new MarkerFlagSnapshot(flags, this.current.revision + 1);
+    this.current = new MarkerFlagSnapshot(flags);
     return this.current;
   }
 

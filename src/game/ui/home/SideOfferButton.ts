@@ -5,7 +5,7 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { createMarkerDot } from './GameMarkerBadge.ts';
+import { GameMarkerBadge } from './GameMarkerBadge.ts';
 
 /** Of the icon; the caption hangs below it. */
 export const SIDE_OFFER_BUTTON_SIZE = 50;
@@ -25,7 +25,7 @@ export interface SideOfferButtonOptions {
 
 /** One offer at the edge of the home screen. A dot marks it when it wants attention. */
 export class SideOfferButton extends Container {
-  private readonly marker = createMarkerDot();
+  private readonly marker = new GameMarkerBadge();
 
   constructor({ label, icon, lockedCaption, onTap }: SideOfferButtonOptions) {
     const name = label.toLowerCase().replaceAll(' ', '-');

@@ -10,12 +10,7 @@ import { AwakeningBar } from './AwakeningBar.ts';
 import { BackpackButton, BackpackFeedback } from './BackpackButton.ts';
 import { BOOSTER_COOLDOWN_BOTTOM, BoosterButton } from './BoosterButton.ts';
 import { ExtractButton } from './ExtractButton.ts';
-import type {
-  GameplayHudState,
-  HudTutorialVisibilityMask,
-  QuestPoolEvent,
-  TimedEventHudEntry,
-} from './GameplayHudState.ts';
+import type { GameplayHudState, HudTutorialVisibilityMask, QuestPoolEvent } from './GameplayHudState.ts';
 import { HudFootprint } from './HudFootprint.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
 import { PauseButton } from './PauseButton.ts';
@@ -48,8 +43,6 @@ interface HudPieces {
 /** From the timer down to the bars of running boosters. */
 const TOP = HUD_LAYOUT.timer.y;
 const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
-
-const NO_EVENTS: readonly TimedEventHudEntry[] = [];
 
 /**
  * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
@@ -112,10 +105,6 @@ export class GameplayHud extends Container {
   setExtractButtonVisible(isShown: boolean): void {
     this.isExtractShown = isShown;
     this.applyMask();
-  }
-
-  hideExtractButton(): void {
-    this.setExtractButtonVisible(false);
   }
 
   /** The mobile gate cannot stand here. */
@@ -322,7 +311,7 @@ export class GameplayHud extends Container {
     awakening.update(dt);
     health.setHealth(state.health, state.playerScreenPosition);
     health.update(dt);
-    timedEvents.setEvents(state.timedEvents?.events ?? NO_EVENTS);
+    timedEvents.setEvents(state.timedEvents);
     backpack.update(state, dt);
     this.quests.update(state.goalProgress, dt);
     for (const button of boosters) button.setState(state.boosts[button.boosterId], state.pulseSeconds);

@@ -10,17 +10,9 @@ export interface GameplayHudState {
   awakening: AwakeningState;
   /** What the carried harvest is worth. */
   carriedValue: number;
-  carriedWeight: number;
-  movementSpeedMultiplier: number;
-  cropsHarvested: number;
   /** Begun seconds count whole. */
   secondsRemaining: number;
-  /** Replaces the time while it is given. */
-  timerLabelOverride?: string;
   timerFrozen: boolean;
-  extractionActive: boolean;
-  extractionProgress: number;
-  extractionHoldSeconds: number;
   selectedItem: PlacedBackpackItem | null;
   /** The run's own clock. It stands while the run stands, and all motion on the HUD with it. */
   pulseSeconds: number;
@@ -28,10 +20,9 @@ export interface GameplayHudState {
   health: HealthHudState;
   /** Where the worker is on the screen; the health bar keeps below him. */
   playerScreenPosition: Point;
-  awakeningEmphasis: boolean;
-  context: HudContextCrop | null;
   goalProgress: readonly GoalProgressRow[];
-  timedEvents?: { events: readonly TimedEventHudEntry[] };
+  /** Those of which this run has found something. */
+  timedEvents: readonly TimedEventHudEntry[];
 }
 
 export interface BoosterHudState {
@@ -54,13 +45,6 @@ export interface HealthHudState {
   visible: boolean;
 }
 
-/** The nearest crop that can be harvested, on tutorial levels. */
-export interface HudContextCrop {
-  name: string;
-  value: number;
-  traits: readonly string[];
-}
-
 export interface GoalProgressRow {
   cropType: ItemType;
   held: number;
@@ -70,12 +54,7 @@ export interface GoalProgressRow {
 
 export interface TimedEventHudEntry {
   spawnableId: string;
-  displayName: string;
-  color: number;
   collectedCount: number;
-  /** Null once all are reached. */
-  nextMilestoneCount: number | null;
-  timeRemainingMs: number;
 }
 
 /** News of a crop pool that the worker is collecting. */

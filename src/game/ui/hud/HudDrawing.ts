@@ -57,9 +57,4 @@ export class NumberLabel {
     this.text.text = this.format(value);
     if (Number.isFinite(this.maxWidth)) fitTextToWidth(this.text, this.maxWidth);
   }
-
-  /** To be called when someone else wrote the text. */
-  forget(): void {
-    this.shown = null;
-  }
 }

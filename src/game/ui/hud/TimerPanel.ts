@@ -47,18 +47,12 @@ export class TimerPanel extends Container {
     this.position.set(x, y + topInset);
   }
 
-  update({ secondsRemaining, timerLabelOverride, timerFrozen }: Readonly<GameplayHudState>, dt: number): void {
+  update({ secondsRemaining, timerFrozen }: Readonly<GameplayHudState>, dt: number): void {
     const { bonus, warning } = this.feedback;
-    const { text } = this.clock;
     bonus.advance(dt);
     warning.advance(dt);
-    if (timerLabelOverride === undefined) {
-      this.clock.show(Math.max(0, Math.ceil(bonus.shownValue(secondsRemaining))));
-    } else {
-      text.text = timerLabelOverride;
-      this.clock.forget();
-    }
-    text.tint = timerTextTint(bonus.isRunning, timerFrozen);
+    this.clock.show(Math.max(0, Math.ceil(bonus.shownValue(secondsRemaining))));
+    this.clock.text.tint = timerTextTint(bonus.isRunning, timerFrozen);
     this.body.scale.set(1 + BONUS_GROWTH * bonus.amount + WARNING_GROWTH * warning.amount);
   }
 }

@@ -1,12 +1,12 @@
 import { Container } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 import { formatCountdown } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
 import type { HomePage } from '../home/HomePage.ts';
-import { createLayout } from '../layout/Layouts.ts';
+import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { Notice } from '../widgets/Notice.ts';
@@ -31,8 +31,6 @@ const OWN_ROW_Y = 1764;
 const LIST_HEIGHT = 900;
 /** In design pixels. */
 const TITLE_Y = 38;
-/** Design pixels in a unit of the layout. */
-const SCALE = DESIGN_WIDTH / 1080;
 
 /** Who is ahead, this week and of all time: a podium, a list, and the player's own place below. */
 export class LeaderboardPage extends Container implements HomePage {
@@ -72,8 +70,8 @@ export class LeaderboardPage extends Container implements HomePage {
   /** The title moves down below a notch and the player's own row up with the tabs; the list between gives way. */
   setSafeArea(safeArea: Readonly<SafeAreaRect>): void {
     const { screen } = this;
-    const shift = shiftBelowNotch(safeArea, TITLE_Y) / SCALE;
-    const lift = (DESIGN_HEIGHT - safeArea.y - safeArea.height) / SCALE;
+    const shift = shiftBelowNotch(safeArea, TITLE_Y) / LAYOUT_SCALE;
+    const lift = (DESIGN_HEIGHT - safeArea.y - safeArea.height) / LAYOUT_SCALE;
     screen.get('page').y = shift;
     screen.get('your-rank').y = OWN_ROW_Y - lift;
     this.list.setWindowHeight(LIST_HEIGHT - shift - lift);

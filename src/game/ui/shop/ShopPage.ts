@@ -79,9 +79,10 @@ export class ShopPage extends Container implements HomePage {
 
   /** What is sold out has gone, or the store has told its prices. */
   refresh(): void {
+    if (!this.isOpen) return;
     const offers = this.shop.listOffers();
     const key = this.describe(offers);
-    if (!this.isOpen || key === this.shownOffers) return;
+    if (key === this.shownOffers) return;
     this.shownOffers = key;
     for (const { node } of this.cards) node.destroy({ children: true });
     this.cards = [];

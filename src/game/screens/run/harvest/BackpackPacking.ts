@@ -6,7 +6,7 @@ import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { WindmillPointerRules } from '../rules/PointerRules.ts';
+import type { WindmillPointerRules } from '../rules/WindmillPointerRules.ts';
 
 interface BackpackPackingNeeds extends Pick<RunContext, 'backpack'> {
   hud: GameplayHud;

@@ -77,7 +77,7 @@ export class CropSpawns {
     this.wantedCrops = tiers.allCrops.filter(
       ({ cropType }) => goals.isWanted(cropType) && !isTreeLikeCropType(cropType),
     );
-    for (const placement of level.cropPlacements) this.addCropPlacement(placement, true);
+    for (const placement of level.cropPlacements) this.addCropPlacement(placement);
   }
 
   /** The oldest first. */
@@ -85,14 +85,14 @@ export class CropSpawns {
     return this.finder.list;
   }
 
-  addCropPlacement(placement: Readonly<CropPlacement>, playSpawnPop = false): void {
+  addCropPlacement(placement: Readonly<CropPlacement>): void {
     const { culling, layers, movement, facts } = this.needs;
     const { id, x, y, cropType, treeSkin } = placement;
     const style = resolvePlacementCropStyle(placement, facts.gardenBeds);
     const largestSize = isTreeOrBushPlacement(placement) ? largestTreeBefore(this.wantedCrops, placement) : undefined;
     const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style, largestSize };
     const crop = new CropPoolNode(spawn, {
-      onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
+      onPieceSpawnStart: (place) => this.playPop(place),
       treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
     });
     this.finder.add(crop);

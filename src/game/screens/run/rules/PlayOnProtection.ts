@@ -10,7 +10,7 @@ export interface PlayOnProtectionVisualState {
   remainingRatio: number;
 }
 
-export function requirePlayOnProtectionSeconds(seconds: number): number {
+function requirePlayOnProtectionSeconds(seconds: number): number {
   if (Number.isFinite(seconds) && seconds >= 0) return seconds;
   throw new Error('Paid Play on protection duration must be a finite non-negative number.');
 }

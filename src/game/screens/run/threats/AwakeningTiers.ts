@@ -87,7 +87,7 @@ export class AwakeningTiers {
   }
 
   private addCrops(crops: readonly CropPlacement[]): void {
-    for (const crop of crops) this.needs.crops.addCropPlacement(crop, true);
+    for (const crop of crops) this.needs.crops.addCropPlacement(crop);
   }
 
   private announce(tier: AwakeningTier, { obstacles, enemies, crops }: TierContent): void {

@@ -9,7 +9,6 @@ import type { PlayOnProtectionVisualState } from '../rules/PlayOnProtection.ts';
 import {
   isPlayOnProtectionActive,
   playOnProtectionVisualState,
-  requirePlayOnProtectionSeconds,
   tickPlayOnProtection,
 } from '../rules/PlayOnProtection.ts';
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
@@ -109,13 +108,13 @@ export class RunHealth {
     this.protect(0);
   }
 
-  startPaidPlayOnProtection(seconds = PAID_PLAY_ON_PROTECTION_SECONDS): void {
-    this.protect(requirePlayOnProtectionSeconds(seconds));
+  startPaidPlayOnProtection(): void {
+    this.protect(PAID_PLAY_ON_PROTECTION_SECONDS);
     const { worker, floats } = this.needs;
-    if (seconds > 0) floats.showFloatingText('Protected!', worker.x, worker.y - 90, 0x9fffff);
+    floats.showFloatingText('Protected!', worker.x, worker.y - 90, 0x9fffff);
   }
 
-  isPaidPlayOnProtectionActive(): boolean {
+  private isPaidPlayOnProtectionActive(): boolean {
     return isPlayOnProtectionActive(this.protectionSeconds);
   }
 
