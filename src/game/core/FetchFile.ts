@@ -4,6 +4,7 @@ export interface FetchFileOptions {
   /** So long may the line stay silent, before the answer and within it. */
   silenceMs?: number;
   priority?: RequestPriority;
+  cache?: RequestCache;
 }
 
 /** Between two attempts, and longer before each further one. */
@@ -12,11 +13,11 @@ const RETRY_DELAY_MS = 400;
 /** Fetches a whole file. A request that fails is made again, and none waits for ever. */
 export async function fetchFile(
   url: string,
-  { attempts = 3, silenceMs = 8000, priority = 'auto' }: FetchFileOptions = {},
+  { attempts = 3, silenceMs = 8000, ...request }: FetchFileOptions = {},
 ): Promise<Response> {
   for (let attempt = 1; ; attempt++) {
     try {
-      return await fetchWhole(url, silenceMs, priority);
+      return await fetchWhole(url, silenceMs, request);
     } catch (error) {
       if (attempt >= attempts) throw error;
       await new Promise((resolve) => setTimeout(resolve, attempt * RETRY_DELAY_MS));
@@ -24,16 +25,16 @@ export async function fetchFile(
   }
 }
 
-async function fetchWhole(url: string, silenceMs: number, priority: RequestPriority): Promise<Response> {
-  const request = new AbortController();
+async function fetchWhole(url: string, silenceMs: number, options: RequestInit): Promise<Response> {
+  const patience = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   const waitForMore = (): void => {
     clearTimeout(timer);
-    timer = setTimeout(() => request.abort(new Error(`${url}: no answer`)), silenceMs);
+    timer = setTimeout(() => patience.abort(new Error(`${url}: no answer`)), silenceMs);
   };
   waitForMore();
   try {
-    const response = await fetch(url, { signal: request.signal, priority });
+    const response = await fetch(url, { ...options, signal: patience.signal });
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
     // Hotspots and hosts that know no such file like to send a page of their own.
     if (response.headers.get('content-type')?.startsWith('text/html')) throw new Error(`${url}: a web page`);

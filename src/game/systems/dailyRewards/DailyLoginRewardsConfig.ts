@@ -1,10 +1,11 @@
+import { fetchFile } from '../../core/FetchFile.ts';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { Reward } from '../Reward.ts';
 import { validateDailyReward } from '../Reward.ts';
 
 export const DAILY_REWARD_DAYS = 7;
-export const DAILY_LOGIN_REWARDS_CONFIG_PATH = '/config/daily-login-rewards.json';
+const DAILY_LOGIN_REWARDS_CONFIG_PATH = '/config/daily-login-rewards.json';
 
 export interface DailyRewardEntry {
   /** 1 to 7. */
@@ -19,15 +20,12 @@ export interface DailyLoginRewardsConfig {
 }
 
 /** One load for all callers, kept until the page goes; after a failure the next call tries again. */
-export const loadDailyLoginRewardsConfig = loadOnce(() => fetchDailyLoginRewardsConfig());
-
-export async function fetchDailyLoginRewardsConfig(fetchFile: typeof fetch = fetch): Promise<DailyLoginRewardsConfig> {
+export const loadDailyLoginRewardsConfig = loadOnce(async () => {
   const response = await fetchFile(DAILY_LOGIN_REWARDS_CONFIG_PATH, { cache: 'no-store' });
-  if (!response.ok) throw new Error(`daily-login-rewards.json HTTP ${response.status}`);
   const config: unknown = await response.json();
   validateDailyLoginRewardsConfig(config);
   return config;
-}
+});
 
 /** Throws the first fault. */
 export function validateDailyLoginRewardsConfig(config: unknown): asserts config is DailyLoginRewardsConfig {
