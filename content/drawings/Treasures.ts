@@ -139,11 +139,10 @@ export const MYSTERY_PARCEL: ParcelLook = {
   sign: '?',
 };
 
-/** Nearly white, for code to tint. */
-export const PALE_PARCEL: ParcelLook = {
-  box: ['#FFFFFF', '#F1EDF2', '#CFC7D6'],
-  lid: ['#FFFFFF', '#FAF7FB', '#DCD5E2'],
-  band: ['#E6DCD2', '#C9B8A8', '#A08C7C'],
+export const GRAND_PARCEL: ParcelLook = {
+  box: GOLD,
+  lid: GOLD,
+  band: MATERIALS.coral,
 };
 
 /** A parcel with a bow. */

@@ -3,7 +3,18 @@ import { BUTTONS } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { Pieces } from './Layout.ts';
 import { button, deco, group, hidden, image, label, text } from './Layout.ts';
-import { BUTTON_SKINS, CLOSE, PANEL, RIBBON, ROW, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
+import { CLOCK } from './pictures/IconPictures.ts';
+import {
+  BUTTON_SKINS,
+  CLOSE,
+  PANEL,
+  PILL,
+  RIBBON,
+  ROW,
+  SHEET,
+  SPRIG_LEFT,
+  SPRIG_RIGHT,
+} from './pictures/KitPictures.ts';
 import type { UiPicture } from './UiPicture.ts';
 
 /** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
@@ -82,6 +93,16 @@ export function faceWords(name: string, [, , w, h]: Box, words: string, look: Fa
 /** The close button under a panel that ends at `bottom`. */
 export const closeBelow = (name: string, bottom: number): LayoutNode =>
   image(name, [469, bottom + 44, 142, 142], CLOSE);
+
+/** A clock and the time until something ends or begins. The name is that of the whole. */
+export const timeLeft = (name: string, x: number, y: number): LayoutNode =>
+  group(
+    name,
+    [x, y, 200, 57],
+    deco([0, 0, 200, 57], PILL),
+    deco([14, 5, 37, 47], CLOCK),
+    text('timer', [54, 3, 134, 50], '3d 4h', { size: 40, colour: '#FFE27A' }),
+  );
 
 /** Stands in for what could not be loaded, or not yet. Code makes room for the button where a new try may help. */
 export const notice = ([x, y]: readonly [x: number, y: number]): LayoutNode =>

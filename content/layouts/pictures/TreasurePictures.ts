@@ -3,10 +3,10 @@ import type { ChestLook } from '../../drawings/Treasures.ts';
 import {
   CHESTS,
   coinPile,
+  GRAND_PARCEL,
   MYSTERY_PARCEL,
   moneySack,
   OLD_GREY_CHEST,
-  PALE_PARCEL,
   parcel,
   starburst,
   treasureChest,
@@ -40,5 +40,5 @@ export const SACK_AND_COINS = icon(
 export const COIN_PILE = icon('no-ads-offer-dialog/coins', [340, 230], () => coinPile(4));
 
 export const MYSTERY_BOX = icon('daily-rewards/mystery-box', [147, 154], () => parcel(MYSTERY_PARCEL));
-export const GRAND_BOX = icon('daily-rewards/grand-box', [243, 256], () => parcel(PALE_PARCEL));
+export const GRAND_BOX = icon('daily-rewards/grand-box', [243, 256], () => parcel(GRAND_PARCEL));
 export const SALE_BURST = icon('shoppage/sale-burst', [164, 164], starburst);

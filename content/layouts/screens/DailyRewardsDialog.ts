@@ -1,9 +1,9 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
-import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import { deco, group, hidden, image, label, layout } from '../Layout.ts';
 import { CARD_GLOW, CURRENT_CARD, DONE_CARD, GOLDEN_RIM, GRAND_CARD, PLAIN_CARD } from '../pictures/DayCardPictures.ts';
 import { TICK } from '../pictures/IconPictures.ts';
 import { GRAND_BOX, MYSTERY_BOX } from '../pictures/TreasurePictures.ts';
-import { closeBelow, notice, panel, title } from '../Widgets.ts';
+import { closeBelow, notice, ON_CREAM, panel, timeLeft, title } from '../Widgets.ts';
 
 const PANEL = [16, 560, 1048, 1222] as const;
 
@@ -19,6 +19,7 @@ function dayCard(day: number): LayoutNode {
     image('reward-box', [51, 114, 147, 154], MYSTERY_BOX),
     label([50, 15, 149, 50], `Day ${day}`, { size: 46 }),
     hidden(image('checkmark', [94, 228, 62, 56], TICK)),
+    hidden(timeLeft('wait', 24.5, 268)),
   );
 }
 
@@ -32,12 +33,21 @@ export const dailyRewardsDialog = layout(
     [90.5, 1352, 899, 371],
     deco([0, 0, 899, 371], GOLDEN_RIM),
     deco([16, 15, 858, 346], GRAND_CARD),
+    // Until it is due: the other cards cover these words.
+    label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
     hidden(image('done', [16, 15, 858, 346], DONE_CARD)),
-    hidden(image('current', [16, 15, 858, 346], CURRENT_CARD)),
+    hidden(
+      group(
+        'current',
+        [16, 15, 858, 346],
+        deco([0, 0, 858, 346], CURRENT_CARD),
+        label([356, 135, 480, 110], 'Tap to open\nthe Grand Prize!', { size: 46, ...ON_CREAM }),
+      ),
+    ),
     image('reward-box', [96, 78, 243, 256], GRAND_BOX),
     label([349.5, 26, 200, 64], 'Day 7', { size: 56 }),
-    text('reward-info', [372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
     hidden(image('checkmark', [414, 288, 62, 56], TICK)),
+    hidden(timeLeft('wait', 349.5, 318)),
   ),
   notice([150, 940]),
   closeBelow('close-button', 1782),

@@ -66,7 +66,7 @@ export const accountEdit = layout(
   deco([902, 632, 64, 64], PENCIL),
   group('player-name', [326, 616, 662, 100]),
   tab([92, 806, 436, 100], TABS.blue, 'Avatar'),
-  tab([552, 806, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK)),
+  group('frame-tab', [552, 806, 436, 100], tab([0, 0, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK))),
   PORTRAITS.map(choice),
   wordButton('green-button', [312, 1432, 456, 205], 'green', 'Save'),
   closeBelow('close-button', 1720),

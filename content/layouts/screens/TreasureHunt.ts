@@ -2,10 +2,10 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import type { Box } from '../../drawings/UiKit.ts';
 import { deco, group, image, label, layout, text } from '../Layout.ts';
-import { CLOCK, GNOME } from '../pictures/IconPictures.ts';
-import { BAR_FILL, BAR_TRACK, CLOSE, PILL, ROW, SHELF } from '../pictures/KitPictures.ts';
+import { GNOME } from '../pictures/IconPictures.ts';
+import { BAR_FILL, BAR_TRACK, CLOSE, ROW, SHELF } from '../pictures/KitPictures.ts';
 import { GNOME_GARDEN } from '../pictures/ScenePictures.ts';
-import { banner, panel, ribbon } from '../Widgets.ts';
+import { banner, panel, ribbon, timeLeft } from '../Widgets.ts';
 
 /** Drawn full; code makes the fill as wide as the hunt stands. */
 const progress = ([x, y, w, h]: Box): LayoutNode[] => [
@@ -13,15 +13,6 @@ const progress = ([x, y, w, h]: Box): LayoutNode[] => [
   image('progress-bar', [x + 6, y + 6, w - 12, h - 14], BAR_FILL),
   text('progress', [x + w / 2 - 90, y + h / 2 - 30, 180, 55], '3/6', { size: 48 }),
 ];
-
-const timeLeft = (x: number, y: number): LayoutNode =>
-  group(
-    '',
-    [x, y, 200, 57],
-    deco([0, 0, 200, 57], PILL),
-    deco([14, 5, 37, 47], CLOCK),
-    text('timer', [54, 3, 134, 50], '3d 4h', { size: 40, colour: '#FFE27A' }),
-  );
 
 /** The bar of the home screen. */
 export const treasureHuntBar = layout(
@@ -32,7 +23,7 @@ export const treasureHuntBar = layout(
   group('reward', [716, 140, 0, 0]),
   ribbon([159, 0, 480, 108]),
   label([199, 22, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),
-  timeLeft(299, 216),
+  timeLeft('', 299, 216),
 );
 
 export const treasureHuntDialog = layout(
@@ -43,7 +34,7 @@ export const treasureHuntDialog = layout(
     panel([-5, 50, 1048, 1300]),
     deco([30, 84, 978, 600], GNOME_GARDEN),
     banner([159.5, -26, 720, 176], 'Treasure Hunt'),
-    timeLeft(419.5, 656),
+    timeLeft('', 419.5, 656),
     label([69, 742, 901, 63], 'Collect          to earn rewards!', { size: 55, colour: '#FFE7C8' }),
     deco([366, 724, 66, 96.8], GNOME),
     deco([142, 852, 755, 110], ROW),

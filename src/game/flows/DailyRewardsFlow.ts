@@ -28,7 +28,7 @@ export class DailyRewardsFlow {
     const dialog = game.stage.openDialog(
       new DailyRewardsDialog({
         onClaim: (day) => this.claim(dialog, day),
-        onRetry: () => this.refresh(dialog),
+        onRefresh: () => this.refresh(dialog),
         onClose: () => dialog.destroy(),
       }),
     );
@@ -37,7 +37,7 @@ export class DailyRewardsFlow {
 
   private async refresh(dialog: DailyRewardsDialog): Promise<void> {
     const view = await this.ask(dialog, () => this.rewards.getView());
-    if (view) dialog.showDays(view.rewards);
+    if (view) dialog.showWeek(view);
   }
 
   /** Who closes the dialog before the answer has come gets nothing, and finds the day as it was. */
@@ -50,7 +50,7 @@ export class DailyRewardsFlow {
       reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
       flyClaimedReward(game, planRewardFlyouts([reward], dialog.getRewardGlobalCenter(day), OPENING_MS));
     }
-    dialog.showDays(view.rewards);
+    dialog.showWeek(view);
   }
 
   /** Null when nobody answered, which the player has then read, or when he waits no more. */

@@ -69,9 +69,15 @@ export class EnergyFlow {
     game.save = setEnergyState(game.save, next);
   }
 
+  /** Of a run that is lost now. */
+  getRunCost(now = Date.now()): number {
+    const { save, infiniteBoosters } = this.game;
+    return infiniteBoosters.isKindActive('energy', now) ? 0 : save.energy - spendRunEnergy(save, now).energy;
+  }
+
   decrementEnergyOnLoss(now = Date.now()): void {
     const { game } = this;
-    if (game.infiniteBoosters.isKindActive('energy', now)) return;
+    if (this.getRunCost(now) === 0) return;
     const { energy } = game.save;
     game.save = setEnergyState(game.save, spendRunEnergy(game.save, now));
     const origin = { originType: 'progression', origin: 'run_end' };

@@ -7,15 +7,8 @@ import {
   needsDailyRewardsAttention,
 } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { SaveData } from '../systems/SaveData.ts';
-import type { TimedEventRunCollection } from '../systems/timedEvents/TimedEventProgress.ts';
 import { COIN_SHOWER_COUNT } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
-
-/** What a run brought home. It is in the save already, but the player is still to see it. */
-export interface RunSpoils {
-  earnedCoins?: number;
-  collections?: readonly TimedEventRunCollection[];
-}
 
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
 const WARNING_SECONDS = 5;
@@ -28,13 +21,14 @@ export class HomeFlow {
 
   constructor(private readonly game: GameContext) {}
 
-  showBaseScreen({ earnedCoins = 0, collections = [] }: RunSpoils = {}): void {
+  /** Coins that a run has earned are in the save already, but the player is still to see them. */
+  showBaseScreen(earnedCoins = 0): void {
     const { rewards, boosterClaims, treasureHunt } = this.game;
     this.showQuietScreen(earnedCoins);
     const news = rewards.takeUnseen();
     if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
     if (news.length > 0) rewards.show(...news);
-    treasureHunt.claimAfterRun(collections);
+    treasureHunt.claimWhatIsReady();
     boosterClaims.offerUnlockedBoosters();
     treasureHunt.introduce();
     this.giveWarning();

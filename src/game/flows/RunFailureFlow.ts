@@ -3,6 +3,7 @@ import type { RunResult } from '../screens/run/RunResult.ts';
 import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
 import { stepWinStreak } from '../systems/WinStreak.ts';
+import type { RunStakes } from '../ui/overlays/LossRows.ts';
 import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
 import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
 import type { GameContext } from './GameContext.ts';
@@ -35,6 +36,11 @@ export class RunFailureFlow {
     );
   }
 
+  private get stakes(): RunStakes {
+    const { energy, save } = this.game;
+    return { energy: energy.getRunCost(), winStreak: save.winStreak };
+  }
+
   update(deltaMs: number): void {
     this.failure.update(deltaMs);
   }
@@ -42,7 +48,7 @@ export class RunFailureFlow {
   showRunFailureIncident(result: RunResult): void {
     this.pendingResult = result;
     showOrGoOn(
-      () => this.failure.showIncident(result, this.game.save.winStreak),
+      () => this.failure.showIncident(result, this.stakes),
       () => this.commitRunFailure(),
     );
   }
@@ -51,7 +57,7 @@ export class RunFailureFlow {
   openEarlyExitOverlay(run: RunScreen): void {
     run.setPaused(true);
     showOrGoOn(
-      () => this.earlyExit.show(run.createQuitRunResult(), this.game.save.winStreak),
+      () => this.earlyExit.show(run.createQuitRunResult(), this.stakes),
       () => this.commitEarlyExitRun(),
     );
   }

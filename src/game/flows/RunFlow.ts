@@ -11,7 +11,6 @@ import { isNextLevelUnlockedBy } from '../systems/RunEconomy.ts';
 import { getRunModifiers } from '../systems/Upgrades.ts';
 import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
 import type { GameContext } from './GameContext.ts';
-import type { RunSpoils } from './HomeFlow.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
 const log = createLogger('RunFlow');
@@ -31,7 +30,8 @@ export class RunFlow {
   lastResult: RunResult | null = null;
   /** Until the player goes on from its results. */
   private settledEscape: RunResult | null = null;
-  private spoils: RunSpoils = {};
+  /** Those that the last run has earned, until the player sees them at home. */
+  private unseenCoins = 0;
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
 
@@ -84,7 +84,7 @@ export class RunFlow {
       return;
     }
     rewards.clear();
-    this.spoils = {};
+    this.unseenCoins = 0;
     if (start.outerBoosters) boosters.spend(start.outerBoosters);
     services.reports.trackRunStart(levelId);
     // A tutorial leads straight into the next level.
@@ -140,9 +140,9 @@ export class RunFlow {
   }
 
   private returnHome(): void {
-    const { spoils } = this;
-    this.spoils = {};
-    this.game.home.showBaseScreen(spoils);
+    const { unseenCoins } = this;
+    this.unseenCoins = 0;
+    this.game.home.showBaseScreen(unseenCoins);
   }
 
   private tell(reason: string): void {
@@ -156,10 +156,7 @@ export class RunFlow {
     this.settledEscape = result;
     const coinsBefore = game.save.totalCurrency;
     game.runResult.applyRunResult(result);
-    this.spoils = {
-      earnedCoins: game.save.totalCurrency - coinsBefore,
-      collections: result.timedEventCollections,
-    };
+    this.unseenCoins = game.save.totalCurrency - coinsBefore;
   }
 
   /** A lost run may still be saved. */
@@ -188,8 +185,7 @@ export class RunFlow {
     const { totalCurrency } = game.save;
     await game.interstitials.showAfterLevel(settledEscape);
     // Coins of an offer that was bought in place of an ad fly in with those of the run.
-    const { earnedCoins = 0 } = this.spoils;
-    this.spoils.earnedCoins = earnedCoins + game.save.totalCurrency - totalCurrency;
+    this.unseenCoins += game.save.totalCurrency - totalCurrency;
     this.returnHome();
   }
 }

@@ -1,6 +1,5 @@
 import type { PointData } from 'pixi.js';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
-import type { TimedEventRunCollection } from '../systems/timedEvents/TimedEventProgress.ts';
 import type { TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
 import { TimedEventDialog } from '../ui/events/TimedEventDialog.ts';
@@ -25,14 +24,11 @@ export class TreasureHuntFlow {
     if (!this.claimAndShow(rewardGlobal)) this.open();
   }
 
-  /** What a run has earned comes by itself, so that nobody loses it with the end of the hunt. */
-  claimAfterRun(collections: readonly TimedEventRunCollection[]): void {
+  /** What was earned comes by itself, so that nobody loses it with the end of the hunt. */
+  claimWhatIsReady(): void {
     const { event } = this;
     const { rewards } = this.game;
-    const hasFound = collections.some(
-      ({ spawnableId, collectedSlotIndices }) => spawnableId === event?.spawnableId && collectedSlotIndices.length > 0,
-    );
-    if (!event || !hasFound || !currentTimedEventMilestone(event).isClaimable) return;
+    if (!event || !currentTimedEventMilestone(event).isClaimable) return;
     rewards.pause(AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueue({
       start: (home) => {

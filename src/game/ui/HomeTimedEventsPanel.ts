@@ -76,7 +76,8 @@ export class HomeTimedEventsPanel extends Container {
         highlightPadding: 12,
         blockInput: true,
         finger: 'below',
-        messagePlacement: 'aboveTarget',
+        // Above it stands the game's name.
+        messagePlacement: 'belowTarget',
       },
       null,
     );

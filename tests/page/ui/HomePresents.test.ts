@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { LeaderboardEntry, LeaderboardView } from '../../../src/game/services/GameServices.ts';
-import type { DailyRewardDayView } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
+import type { DailyRewardsView } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import { createDefaultSaveData, DEFAULT_PROFILE } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
@@ -38,33 +38,40 @@ afterEach(() => {
   open.destroy({ children: true });
 });
 
-it('opens only the present that is due, takes one tap for it, and can always be closed', () => {
+it('opens only the present that is due, takes one tap for it, and tells when the others open', () => {
   const told = vi.fn();
   const dialog = show(
     new DailyRewardsDialog({
       onClaim: (day) => told('claim', day),
-      onRetry: () => told('retry'),
+      onRefresh: () => told('refresh'),
       onClose: () => told('close'),
     }),
   );
-  const week = (claimed: number): DailyRewardDayView[] =>
-    [1, 2, 3, 4, 5, 6, 7].map((day) => {
-      const status = day <= claimed ? 'claimed' : day === claimed + 1 ? 'current' : 'locked';
+  const answer = (claimed: number, currentDay: number | null, nextDateInMs = 7_500_000) => {
+    const rewards = [1, 2, 3, 4, 5, 6, 7].map((day): DailyRewardsView['rewards'][number] => {
+      const status = day <= claimed ? 'claimed' : day === currentDay ? 'current' : 'locked';
       return { day, status, reward: { type: 'coins', amount: day * 111 } };
     });
+    dialog.showWeek({ utcDate: '2026-06-20', currentDay, nextDay: claimed + 1, nextDateInMs, rewards });
+    stage.clock.update(0.1);
+  };
   tap('day-2');
-  dialog.showDays(week(1));
+  answer(1, 2);
   for (const card of ['day-1', 'day-2', 'day-2', 'day-3']) tap(card);
-  dialog.showDays(week(2));
-  expect(texts()).toEqual(expect.arrayContaining(['111', '222']));
+  expect(texts()).toContain('Day 2 comes first');
+  answer(2, null);
+  expect(texts()).toEqual(expect.arrayContaining(['111', '222', '2h 5m']));
   expect(texts()).not.toContain('333');
+  tap('day-3');
+  expect(texts()).toContain('Opens in 2h 5m');
+  answer(2, null, 0);
 
   dialog.showUnavailable();
   expect(texts()).toContain('Rewards unavailable');
   expect(texts()).not.toContain('111');
   tap('retry-button');
   tap('close-button');
-  expect(told.mock.calls).toEqual([['claim', 2], ['retry'], ['close']]);
+  expect(told.mock.calls).toEqual([['claim', 2], ['refresh'], ['refresh'], ['close']]);
 });
 
 it('shows how the hunt stands, on the bar and on its page, and offers what is ready', () => {

@@ -74,7 +74,7 @@ it('skips to the end of the results, where the longest numbers fit', async () =>
 it('leads through a failed run to the next try', async () => {
   const result = sampleRunResult({ escaped: false, reason: 'guardian', timedEventCollections: GNOME_COLLECTIONS });
   const overlay = stage.app.stage.addChild(createFailure());
-  overlay.showIncident(result, 3);
+  overlay.showIncident(result, { energy: 1, winStreak: 3 });
   const close = () => stage.tap(findNode(overlay, 'close-icon'));
   expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Caught!', 'The guardian got you...', '900']));
   stage.tap(findNode(overlay, 'play-on-button'));
@@ -88,7 +88,7 @@ it('leads through a failed run to the next try', async () => {
   expect(heard).toEqual(['give up']);
 
   overlay.showFinal(0);
-  expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Run Failed', '0', '2', '+']));
+  expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Run Failed', '2', '+']));
   stage.tap(findNode(overlay, 'backpack-slot'));
   stage.tap(findNode(overlay, 'time-slot'));
   stage.tap(findNode(overlay, 'green-button'));
@@ -99,21 +99,23 @@ it('leads through a failed run to the next try', async () => {
 it('tells a run out of time in its own words, without a streak in two steps', async () => {
   const result = sampleRunResult({ escaped: false, reason: 'timer' });
   const overlay = stage.app.stage.addChild(createFailure());
-  overlay.showIncident(result);
+  overlay.showIncident(result, { energy: 0, winStreak: 0 });
   expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Time is up!', 'It took you too long...', '+30s']));
   stage.tap(findNode(overlay, 'close-icon'));
   const words = wordsOn(overlay);
   expect(words).toEqual(expect.arrayContaining(['Time is up!', 'Reset']));
   expect(words).not.toContain('Knocked Out!');
+  // He has energy without end.
+  expect(words).not.toContain('-1');
   expect(words).not.toContain('Gnomes');
 });
 
 it('asks before a run is left', async () => {
   const result = sampleRunResult({ escaped: false, reason: 'quit' });
   const overlay = stage.app.stage.addChild(createQuit());
-  overlay.show(result, 3);
+  overlay.show(result, { energy: 1, winStreak: 3 });
   expect(wordsOn(overlay)).toContain('You will lose your 3 win streak!');
-  overlay.show(result);
+  overlay.show(result, { energy: 1, winStreak: 0 });
   expect(wordsOn(overlay).join()).not.toContain('win streak');
   for (const button of ['continue-button', 'close-icon', 'quit-button']) stage.tap(findNode(overlay, button));
   expect(heard).toEqual(['stay', 'stay', 'quit']);

@@ -132,7 +132,7 @@ it('waits with the next lesson of that dialog until the info about the streak is
   dialog.update(0.02);
   const isTeaching = () => words().some((text) => text.startsWith('Tap Backpack'));
   expect(isTeaching()).toBe(false);
-  const info = dialog.getChildAt(dialog.children.length - 1);
+  const info = stage.app.stage.getChildAt(stage.app.stage.children.length - 1);
   stage.tap(findNode(info, 'close-icon'));
   dialog.update(0.02);
   expect(isTeaching()).toBe(true);

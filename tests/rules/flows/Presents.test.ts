@@ -40,10 +40,10 @@ describe('daily rewards', () => {
   it('shows the week and gives the day that is due to the save as it is by then', async () => {
     const { game, dialog } = open();
     const told = vi.spyOn(game.services.reports, 'trackRewardClaim');
-    await vi.waitUntil(() => vi.mocked(dialog.showDays).mock.calls.length === 1);
+    await vi.waitUntil(() => vi.mocked(dialog.showWeek).mock.calls.length === 1);
     game.buttons.onClaim(2);
     game.save = { ...game.save, energy: 1 };
-    await vi.waitUntil(() => vi.mocked(dialog.showDays).mock.calls.length === 2);
+    await vi.waitUntil(() => vi.mocked(dialog.showWeek).mock.calls.length === 2);
     expect(game.save).toMatchObject({ totalCurrency: 300, energy: 1, hasOpenedDailyLoginRewards: true });
     expect(told).toHaveBeenCalledExactlyOnceWith('daily_login', 'day_2', 200);
     expect(game.rewards.isShowing).toBe(true);
@@ -107,6 +107,15 @@ describe('treasure hunt', () => {
     expect(game.rewards.isShowing).toBe(false);
   });
 
+  it('gives also what a page that went away had still to give', () => {
+    const game = hunter();
+    for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
+    game.home.showBaseScreen();
+    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
+    watch(game, 1);
+    expect(boosters(game)).toEqual([1, 0]);
+  });
+
   it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = hunter({ totalCurrency: 10 });
@@ -136,7 +145,7 @@ describe('treasure hunt', () => {
 
   it('is introduced once, when there is nothing else to be seen', () => {
     const game = hunter({ hasCompletedLevel8TreasureHuntTutorial: false });
-    game.home.showBaseScreen({ earnedCoins: 5 });
+    game.home.showBaseScreen(5);
     const introduce = vi.mocked(game.stage.home?.showTreasureHuntTutorial);
     expect(introduce).not.toHaveBeenCalled();
     watch(game, 1);

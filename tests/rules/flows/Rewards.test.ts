@@ -10,7 +10,7 @@ const coinsShown = (game: PlainGame) => vi.mocked(game.stage.home?.setCurrency)?
 
 it('lets what a run earned fly in before the counter shows it, and then offers what it unlocked', () => {
   const game = new PlainGame({ currentLevelUnlocked: 4, totalCurrency: 120 });
-  game.home.showBaseScreen({ earnedCoins: 20 });
+  game.home.showBaseScreen(20);
   expect(game.stage.home).toMatchObject({ options: { totalCurrency: 100 } });
   game.energy.update(FRAME_MS, Date.now());
   expect(coinsShown(game)).toBeUndefined();

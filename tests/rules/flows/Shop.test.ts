@@ -113,7 +113,7 @@ describe('boosters for coins', () => {
 
   it('are counted from the start, also while rewards are on their way', () => {
     const game = new PlainGame({ outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 } });
-    game.home.showBaseScreen({ earnedCoins: 5 });
+    game.home.showBaseScreen(5);
     expect([game.rewards.isShowing, game.boosters.stocks.backpack.count]).toEqual([true, 2]);
   });
 

@@ -6,6 +6,8 @@ import { DAILY_REWARD_DAYS, isRewardDay } from './DailyLoginRewardsConfig.ts';
 // The calendar of a week of logins. It moves on only by claims, one a UTC date: missed dates skip nothing. A finished
 // week stands until the date changes and then begins again. Dates are keys such as "2026-06-20".
 
+const DAY_MS = 24 * 60 * 60 * 1000;
+
 export interface DailyLoginRewardsState {
   /** Ascending, each day once. */
   claimedDays: number[];
@@ -21,6 +23,9 @@ export interface DailyRewardsView {
   utcDate: string;
   /** The day to claim now; null when today's claim is taken. */
   currentDay: number | null;
+  /** The one to claim next, now or on the next date. */
+  nextDay: number;
+  nextDateInMs: number;
   /** By day. */
   rewards: DailyRewardDayView[];
 }
@@ -76,8 +81,9 @@ export function recordDailyRewardClaim(
 export function buildDailyRewardsView(
   config: DailyLoginRewardsConfig,
   stored: DailyLoginRewardsState,
-  utcDate: string,
+  now: number,
 ): DailyRewardsView {
+  const utcDate = toUtcDateKey(now);
   const state = normalizeDailyLoginRewardsState(stored);
   const currentDay = currentClaimableDay(state, utcDate);
   const claimed = effectiveClaimedDays(state, utcDate);
@@ -85,6 +91,8 @@ export function buildDailyRewardsView(
   return {
     utcDate,
     currentDay,
+    nextDay: state.nextDay,
+    nextDateInMs: DAY_MS - (now % DAY_MS),
     rewards: config.rewards
       .map(({ day, reward }): DailyRewardDayView => ({ day, reward, status: statusOf(day) }))
       .sort((a, b) => a.day - b.day),

@@ -2,7 +2,7 @@ import type { Reward } from '../Reward.ts';
 import { applyDailyReward } from '../Reward.ts';
 import type { SaveAccess } from '../SaveData.ts';
 import type { DailyRewardsView } from './DailyLoginRewards.ts';
-import { buildDailyRewardsView, recordDailyRewardClaim, toUtcDateKey } from './DailyLoginRewards.ts';
+import { buildDailyRewardsView, recordDailyRewardClaim } from './DailyLoginRewards.ts';
 import type { DailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 import { loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 
@@ -25,7 +25,7 @@ export class DailyRewardsService {
 
   async getView(): Promise<DailyRewardsView> {
     const { config, now } = await this.load();
-    return buildDailyRewardsView(config, this.options.getSaveData().dailyLoginRewards, toUtcDateKey(now));
+    return buildDailyRewardsView(config, this.options.getSaveData().dailyLoginRewards, now);
   }
 
   /**
@@ -35,14 +35,13 @@ export class DailyRewardsService {
   async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaim> {
     const { config, now } = await this.load();
     const save = this.options.getSaveData();
-    const utcDate = toUtcDateKey(now);
-    const view = buildDailyRewardsView(config, save.dailyLoginRewards, utcDate);
+    const view = buildDailyRewardsView(config, save.dailyLoginRewards, now);
     const reward = config.rewards.find((entry) => entry.day === day)?.reward;
     if (!reward || day !== view.currentDay || !isWanted()) return { reward: null, view };
 
-    const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, utcDate);
+    const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, view.utcDate);
     this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now }));
-    return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, utcDate) };
+    return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, now) };
   }
 
   private async load(): Promise<{ config: DailyLoginRewardsConfig; now: number }> {

@@ -1,9 +1,11 @@
-import type { Container, PointData } from 'pixi.js';
+import type { Container, PointData, Text } from 'pixi.js';
+import { formatCountdown } from '../../core/TimeTexts.ts';
 import type { DailyRewardDayView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
 import { createRewardView } from '../feedback/RewardView.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { standOnFeet } from '../overlays/IdleMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
@@ -15,32 +17,35 @@ const GRAND_PRIZE_DAY = 7;
 /** Where the reward stands on its card, in the layout's units. */
 const SMALL_REWARD = { x: 124.5, y: 148, size: 116 };
 const GRAND_REWARD = { x: 445, y: 176, size: 148 };
+const TIMER_MAX_WIDTH = 134;
 
 /** How what was in a present jumps out of it. */
 const JUMP_OUT = { startScale: 0.25, peakScale: 1.3, durationMs: 380 };
 
 /** The present of one day: it waits, shakes when it is due, and lies open once it was taken. */
 export class DailyRewardCard {
-  private readonly root: Container;
+  readonly root: Container;
   private readonly current: Container;
   private readonly done: Container;
   private readonly checkmark: Container;
+  private readonly wait: Container;
+  private readonly timer: Text;
   /** What is seen until the present lies open. */
-  private readonly wrapping: readonly Container[];
+  private readonly box: Container;
   private readonly shake: PresentShake;
   private readonly place: typeof SMALL_REWARD;
   private reward: Container | null = null;
 
   constructor(screen: LayoutScreen<'daily-rewards'>, day: RewardDay, onTap: () => void) {
-    const isGrand = day === GRAND_PRIZE_DAY;
     this.root = screen.get(`day-${day}`);
     this.current = screen.get(`day-${day}/current`);
     this.done = screen.get(`day-${day}/done`);
     this.checkmark = screen.get(`day-${day}/checkmark`);
-    const box = standOnFeet(screen.get(`day-${day}/reward-box`));
-    this.wrapping = isGrand ? [box, screen.get('reward-info')] : [box];
-    this.shake = new PresentShake(box);
-    this.place = isGrand ? GRAND_REWARD : SMALL_REWARD;
+    this.wait = screen.get(`day-${day}/wait`);
+    this.timer = screen.get(`day-${day}/wait/timer`);
+    this.box = standOnFeet(screen.get(`day-${day}/reward-box`));
+    this.shake = new PresentShake(this.box);
+    this.place = day === GRAND_PRIZE_DAY ? GRAND_REWARD : SMALL_REWARD;
     onPress(this.root, onTap, { peakScale: 1.025 });
     this.letTap(false);
   }
@@ -58,7 +63,8 @@ export class DailyRewardCard {
     this.done.visible = isClaimed;
     this.checkmark.visible = isClaimed;
     this.shake.setOn(isCurrent);
-    this.letTap(isCurrent);
+    this.letTap(!isClaimed);
+    this.wait.visible = false;
     this.lay(isClaimed && reward ? reward : null);
     if (isOpening) {
       for (const panel of [this.reward, this.checkmark]) {
@@ -68,15 +74,21 @@ export class DailyRewardCard {
     return isOpening;
   }
 
-  letTap(isDue: boolean): void {
-    this.root.eventMode = isDue ? 'static' : 'none';
+  /** Tells when it can be opened. */
+  showWait(milliseconds: number): void {
+    this.wait.visible = true;
+    setTextFittedToWidth(this.timer, formatCountdown(milliseconds), TIMER_MAX_WIDTH);
+  }
+
+  letTap(isOn: boolean): void {
+    this.root.eventMode = isOn ? 'static' : 'none';
   }
 
   /** Null leaves the present closed. */
   private lay(reward: Reward | null): void {
     this.reward?.destroy({ children: true });
     this.reward = reward && createRewardView(reward, this.place);
-    for (const part of this.wrapping) part.visible = !this.reward;
+    this.box.visible = !this.reward;
     if (!this.reward) return;
     this.reward.position.copyFrom(this.place);
     this.root.addChildAt(this.reward, this.root.getChildIndex(this.checkmark));

@@ -1,5 +1,7 @@
 import type { PointData } from 'pixi.js';
-import type { DailyRewardDayView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
+import { formatCountdown } from '../../core/TimeTexts.ts';
+import type { DailyRewardsView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
+import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { RewardBursts } from '../overlays/RewardBursts.ts';
@@ -11,9 +13,10 @@ import { DailyRewardCard, REWARD_DAYS } from './DailyRewardCard.ts';
 const SPARK_COLOR = 0xffe27a;
 
 export interface DailyRewardsDialogOptions {
-  /** The present of the day that is due was tapped. No other tap counts until the dialog shows an answer. */
+  /** The present of the day that is due was tapped. No other tap on it counts until the dialog shows an answer. */
   onClaim: (day: RewardDay) => void;
-  onRetry: () => void;
+  /** Nobody knew how the week stands, or another day has begun. */
+  onRefresh: () => void;
   onClose: () => void;
 }
 
@@ -21,32 +24,46 @@ export interface DailyRewardsDialogOptions {
 export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   private readonly notice: Notice;
   private readonly sparks = this.addChild(new RewardBursts());
+  private readonly toast = this.addChild(new FeatureUnlockToast());
   private readonly cards: ReadonlyMap<number, DailyRewardCard>;
+  private nextDay = 0;
+  /** When the next day opens, by this device's clock; null while it is open, or when nobody knows. */
+  private opensAt: number | null = null;
+  private secondsLeft = Number.NaN;
 
   constructor(private readonly options: DailyRewardsDialogOptions) {
     super('daily-rewards');
     const { screen } = this;
-    this.notice = new Notice(screen, options.onRetry);
-    this.cards = new Map(REWARD_DAYS.map((day) => [day, new DailyRewardCard(screen, day, () => this.claim(day))]));
+    this.notice = new Notice(screen, options.onRefresh);
+    this.cards = new Map(REWARD_DAYS.map((day) => [day, new DailyRewardCard(screen, day, () => this.tap(day))]));
     onPress(screen.get('close-button'), options.onClose, { peakScale: 1.05 });
     MotionClock.join(this, this);
   }
 
   update(dt: number): boolean {
-    if (!this.destroyed) this.sparks.update(1000 * dt);
-    return this.destroyed;
+    if (this.destroyed) return true;
+    this.sparks.update(1000 * dt);
+    this.countDown();
+    return false;
   }
 
-  showDays(days: readonly DailyRewardDayView[]): void {
+  showWeek({ rewards, currentDay, nextDay, nextDateInMs }: DailyRewardsView): void {
     this.notice.hide();
-    for (const { day, status, reward } of days) {
+    for (const { day, status, reward } of rewards) {
       const card = this.cards.get(day);
       if (card?.show(status, reward)) this.sparks.burst(this.sparks.toLocal(card.getRewardGlobalCenter()), SPARK_COLOR);
     }
+    this.nextDay = nextDay;
+    this.opensAt = currentDay === null ? Date.now() + nextDateInMs : null;
+    this.secondsLeft = Number.NaN;
   }
 
   showUnavailable(): void {
-    for (const card of this.cards.values()) card.show('locked');
+    for (const card of this.cards.values()) {
+      card.show('locked');
+      card.letTap(false);
+    }
+    this.opensAt = null;
     this.notice.show('Rewards unavailable', { canRetry: true });
   }
 
@@ -55,8 +72,28 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     return this.cards.get(day)?.getRewardGlobalCenter() ?? this.screen.getGlobalPosition();
   }
 
-  private claim(day: RewardDay): void {
-    this.cards.get(day)?.letTap(false);
-    this.options.onClaim(day);
+  private countDown(): void {
+    if (this.opensAt === null) return;
+    const secondsLeft = Math.ceil((this.opensAt - Date.now()) / 1000);
+    if (secondsLeft === this.secondsLeft) return;
+    this.secondsLeft = secondsLeft;
+    this.cards.get(this.nextDay)?.showWait(1000 * secondsLeft);
+    if (secondsLeft > 0) return;
+    this.opensAt = null;
+    this.options.onRefresh();
+  }
+
+  /** Presents that are still closed say why. */
+  private tap(day: RewardDay): void {
+    const card = this.cards.get(day);
+    if (!card) return;
+    if (day !== this.nextDay) {
+      this.toast.showAbove(card.root, `Day ${this.nextDay} comes first`);
+    } else if (this.opensAt !== null) {
+      this.toast.showAbove(card.root, `Opens in ${formatCountdown(this.opensAt - Date.now())}`);
+    } else {
+      card.letTap(false);
+      this.options.onClaim(day);
+    }
   }
 }

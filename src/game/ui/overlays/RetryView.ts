@@ -62,7 +62,8 @@ export class RetryView extends Container {
   show(lostEnergy: number): void {
     const { screen, stocks } = this;
     const { backpack, time } = this.slots;
-    screen.get('lost-energy').text = lostEnergy > 0 ? `-${lostEnergy}` : '0';
+    screen.get('energy').visible = lostEnergy > 0;
+    screen.get('lost-energy').text = `-${lostEnergy}`;
     backpack.reset();
     time.reset();
     // The backpack is unlocked first. As long as it is alone, it stands in the middle.

@@ -3,6 +3,7 @@ import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import type { RunStakes } from './LossRows.ts';
 import { LossRows } from './LossRows.ts';
 
 export interface RunEarlyExitOverlayOptions {
@@ -22,11 +23,11 @@ export class RunEarlyExitOverlay extends LayoutOverlay {
     onPress(this.screen.get('quit-button'), onQuit);
   }
 
-  show(result: Readonly<RunResult>, streakAtRisk = 0): void {
+  show(result: Readonly<RunResult>, stakes: Readonly<RunStakes>): void {
     const streakWarning = this.screen.get('streak-warning');
-    this.losses.show(result);
-    streakWarning.visible = streakAtRisk > 0;
-    setTextFittedToWidth(streakWarning, `You will lose your ${streakAtRisk} win streak!`, 780);
+    this.losses.show(result, stakes);
+    streakWarning.visible = stakes.winStreak > 0;
+    setTextFittedToWidth(streakWarning, `You will lose your ${stakes.winStreak} win streak!`, 780);
     this.appear();
     this.screen.show();
   }

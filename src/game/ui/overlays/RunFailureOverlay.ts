@@ -1,6 +1,7 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
+import type { RunStakes } from './LossRows.ts';
 import type { RetryViewOptions } from './RetryView.ts';
 import { RetryView } from './RetryView.ts';
 import type { FailureStep } from './RunFailureRules.ts';
@@ -19,7 +20,7 @@ export interface RunFailureOverlayOptions extends Omit<RetryViewOptions, 'onClos
 export class RunFailureOverlay extends LayoutOverlay {
   private step: FailureStep = 'incident';
   private result: Readonly<RunResult> | null = null;
-  private streakAtRisk = 0;
+  private stakes: Readonly<RunStakes> = { energy: 0, winStreak: 0 };
   private lostEnergy = 0;
   private readonly rescue: RunFailureView;
   private readonly retry: RetryView;
@@ -38,9 +39,9 @@ export class RunFailureOverlay extends LayoutOverlay {
     );
   }
 
-  showIncident(result: Readonly<RunResult>, streakAtRisk = 0): void {
+  showIncident(result: Readonly<RunResult>, stakes: Readonly<RunStakes>): void {
     this.result = result;
-    this.streakAtRisk = streakAtRisk;
+    this.stakes = stakes;
     this.appear();
     this.goTo('incident');
   }
@@ -60,7 +61,7 @@ export class RunFailureOverlay extends LayoutOverlay {
   }
 
   private leave(): void {
-    const next = stepAfter(this.step, this.streakAtRisk);
+    const next = stepAfter(this.step, this.stakes.winStreak);
     if (next) this.goTo(next);
     else this.options.onCommitFailure();
   }
@@ -73,7 +74,7 @@ export class RunFailureOverlay extends LayoutOverlay {
       retry.show(this.lostEnergy);
     } else if (this.result) {
       retry.visible = false;
-      rescue.show(step, this.result);
+      rescue.show(step, this.result, this.stakes);
     }
   }
 }

@@ -3,6 +3,7 @@ import { PLAY_ON_COIN_PRICE } from '../../systems/RunEconomy.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
+import type { RunStakes } from './LossRows.ts';
 import { LossRows } from './LossRows.ts';
 import type { FailureStep } from './RunFailureRules.ts';
 import { FAILURE_BLOCKS, failureBlockSet, failureReasonTexts } from './RunFailureRules.ts';
@@ -31,12 +32,12 @@ export class RunFailureView {
     onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
   }
 
-  show(step: FailureStep, result: Readonly<RunResult>): void {
+  show(step: FailureStep, result: Readonly<RunResult>, stakes: Readonly<RunStakes>): void {
     const { screen } = this;
     const { title, info } = failureReasonTexts(result.reason);
     screen.get('title').text = title;
     screen.get('fall-info').text = info;
-    this.losses.show(result);
+    this.losses.show(result, stakes);
     screen.get('status').visible = false;
     const shown = failureBlockSet(step, result.reason);
     for (const block of FAILURE_BLOCKS) screen.get(block).visible = shown.includes(block);

@@ -3,6 +3,7 @@ import { MAX_WIN_STREAK } from '../../core/GameConstants.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../../systems/OuterBoosterChoice.ts';
 import { featureUnlockMessage, WIN_STREAK_UNLOCK_LEVEL } from '../../systems/PreLevelFeatureUnlocks.ts';
 import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
+import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { Motion } from '../motion/MotionClock.ts';
@@ -10,13 +11,10 @@ import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { BoosterSlot } from './BoosterSlot.ts';
-import { FeatureUnlockToast } from './FeatureUnlockToast.ts';
 import { PreLevelLessons } from './PreLevelLessons.ts';
 import { StreakInfoDialog } from './StreakInfoDialog.ts';
 
 const TITLE_MAX_WIDTH = 440;
-/** Above what was tapped. */
-const TOAST_GAP = 8;
 
 export interface PreLevelBoosterDialogOptions {
   levelNumber: number;
@@ -76,7 +74,7 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     this.slots.backpack.update();
     this.slots.time.update();
     // Behind the streak's info there is nothing to point at.
-    if (this.screen.visible) this.lessons.update(dt);
+    if (this.visible) this.lessons.update(dt);
     return false;
   }
 
@@ -88,7 +86,7 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
       stock: stocks[id],
       onSwitched: () => this.lessons.finish(id),
       onNoneLeft: () => onNeedBooster(id, getGlobalCenter(place)),
-      onLocked: () => this.say(featureUnlockMessage(`${id}Booster`), place),
+      onLocked: () => this.toast.showAbove(place, featureUnlockMessage(`${id}Booster`)),
     });
   }
 
@@ -99,13 +97,14 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     onPress(infoButton, () => this.openStreakInfo(), { peakScale: 1.05 });
   }
 
+  /** In place of this dialog. */
   private openStreakInfo(): void {
-    const onClose = () => {
+    const info = new StreakInfoDialog(() => {
       info.destroy();
-      this.screen.show();
-    };
-    const info = this.addChild(new StreakInfoDialog(onClose));
-    this.screen.hide();
+      this.visible = true;
+    });
+    this.parent?.addChild(info);
+    this.visible = false;
     this.lessons.finish('streak');
   }
 
@@ -115,14 +114,8 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     screen.get('streak').visible = false;
     locked.visible = true;
     screen.get('streak-locked-info').text = `Streak unlocks\nat Lvl. ${WIN_STREAK_UNLOCK_LEVEL}`;
-    const sayWhen = () => this.say(featureUnlockMessage('winStreak'), infoButton);
+    const sayWhen = () => this.toast.showAbove(infoButton, featureUnlockMessage('winStreak'));
     onPress(locked, sayWhen);
     onPress(infoButton, sayWhen, { peakScale: 1.05 });
-  }
-
-  private say(message: string, node: Container): void {
-    const { x, y, width } = node.getBounds();
-    const { x: middle, y: top } = this.toLocal({ x: x + width / 2, y });
-    this.toast.show(message, { x: middle, y: top - TOAST_GAP });
   }
 }

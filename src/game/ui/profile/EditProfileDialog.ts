@@ -1,4 +1,5 @@
 import type { PlayerProfile } from '../../systems/SaveData.ts';
+import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
@@ -34,6 +35,9 @@ export class EditProfileDialog extends LayoutDialog<'account-edit'> {
     for (const { id } of PROFILE_AVATARS) onPress(screen.get(id), () => this.choose(id), { peakScale: 1.04 });
     onPress(screen.get('green-button'), () => onSave({ username: this.username.read(), avatarId: this.avatarId }));
     onPress(screen.get('close-button'), onClose, { peakScale: 1.04 });
+    const toast = this.addChild(new FeatureUnlockToast());
+    const frameTab = screen.get('frame-tab');
+    onPress(frameTab, () => toast.showAbove(frameTab, 'Frames coming soon'));
     this.choose(this.avatarId);
   }
 

@@ -19,6 +19,8 @@ const TUTORIAL_FINGER_SCALE = 0.65;
 const HIGHLIGHT_COLOR = 0xffe85c;
 /** Clear of the buttons at both sides. */
 const MESSAGE_WIDTH = 216;
+/** Where no buttons are. */
+const WIDE_MESSAGE_WIDTH = 300;
 /** Below a notch, and above dialogs. */
 const TOP_MESSAGE_Y = 58;
 /** Stands in for the finger's height while its picture is missing. */
@@ -40,7 +42,7 @@ export interface TutorialPresentation {
   /** Where the finger points from. "at" lies on the target, "drag" sways over it. */
   finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
   /** Without it the words stand low on the screen, where they leave the middle of the field free. */
-  messagePlacement?: 'aboveTarget' | 'besideTarget' | 'top';
+  messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top';
 }
 
 /**
@@ -186,13 +188,21 @@ export class TutorialOverlay extends Container {
     const { message: text = '', messagePlacement, finger } = presentation;
     message.visible = text !== '';
     if (!message.visible) return;
-    if (message.text !== text) this.say(text);
+    if (message.text !== text) {
+      this.say(text, messagePlacement === 'belowTarget' ? WIDE_MESSAGE_WIDTH : MESSAGE_WIDTH);
+    }
     if (messagePlacement === 'aboveTarget' && shape) {
       message.anchor.set(0.5, 1);
       message.position.set(
         DESIGN_WIDTH / 2,
-        finger === 'above' ? this.findFingerTop(shape) : Math.max(42, cutout.y - 6),
+        finger === 'above'
+          ? tutorialShapeBounds(shape, 0, this.box).y - this.fingerHeight - 16
+          : Math.max(42, cutout.y - 6),
       );
+    } else if (messagePlacement === 'belowTarget' && shape) {
+      const { y, height } = tutorialShapeBounds(shape, 0, this.box);
+      message.anchor.set(0.5, 0);
+      message.position.set(DESIGN_WIDTH / 2, y + height + this.fingerHeight + 16);
     } else if (messagePlacement === 'besideTarget' && shape) {
       message.anchor.set(0, 0.5);
       message.position.set(cutout.x + cutout.width + 8, cutout.y + cutout.height / 2);
@@ -202,22 +212,21 @@ export class TutorialOverlay extends Container {
     }
   }
 
-  /** Of one that points down at the shape. */
-  private findFingerTop(shape: TutorialTargetShape): number {
+  private get fingerHeight(): number {
     const { texture, scale } = this.finger;
     const height = texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : texture.height;
-    return tutorialShapeBounds(shape, 0, this.box).y - 16 - height * Math.abs(scale.y);
+    return height * Math.abs(scale.y);
   }
 
   /** Lines of about one length, so that no word ends up alone. */
-  private say(text: string): void {
+  private say(text: string, maxWidth: number): void {
     const { message } = this;
     const { style } = message;
     const countLines = (width: number) => {
       style.wordWrapWidth = width;
       return CanvasTextMetrics.measureText(text, style).lines.length;
     };
-    let width = MESSAGE_WIDTH;
+    let width = maxWidth;
     const lineCount = countLines(width);
     while (lineCount > 1 && countLines(width - 10) === lineCount) width -= 10;
     style.wordWrapWidth = width;

@@ -71,10 +71,13 @@ const GNOME = {
   arrivalScale: 0.42,
 };
 
-/** How each boost looks, and to which side it bows out. */
+/**
+ * How each boost looks, to which side it bows out, and how far down its piece of the HUD it lands: on the backpack, not
+ * on the coins above it.
+ */
 const BOOSTS = {
-  backpack: { color: 0x59b6ff, side: 1, label: `+${BACKPACK_BOOSTER_CELLS}`, labelSize: 26, iconWidth: 34 },
-  time: { color: 0xffd34d, side: -1, label: `+${TIME_BOOSTER_SECONDS}s`, labelSize: 24, iconWidth: 38 },
+  backpack: { color: 0x59b6ff, side: 1, landing: 0.7, label: `+${BACKPACK_BOOSTER_CELLS} slots`, iconWidth: 34 },
+  time: { color: 0xffd34d, side: -1, landing: 0.5, label: `+${TIME_BOOSTER_SECONDS}s`, iconWidth: 38 },
 } satisfies Record<HudBoostKind, object>;
 
 /** Gnomes keep their arc this far inside the screen. */
@@ -201,8 +204,8 @@ export class HudFlyouts {
       return;
     }
     const { from, style } = plan;
-    const { color, side } = BOOSTS[kind];
-    const to = rectCenter(target);
+    const { color, side, landing } = BOOSTS[kind];
+    const to = { x: target.x + target.width / 2, y: target.y + target.height * landing };
     const bend = { x: (from.x + to.x) / 2 + side * style.bow, y: Math.min(from.y, to.y) - style.lift };
     this.launch({ ...plan, color, bend, to });
   }
@@ -254,9 +257,9 @@ function advance(flight: Flight, dt: number): boolean {
 }
 
 function createStartBoosterView(kind: HudBoostKind): Container {
-  const { color, label, labelSize } = BOOSTS[kind];
+  const { color, label } = BOOSTS[kind];
   const text = createGameText(label, {
-    size: labelSize,
+    size: 24,
     outline: { color: 0x1b130e, width: 5 },
     anchor: 0.5,
   });

@@ -1,4 +1,3 @@
-import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
@@ -9,6 +8,8 @@ import { MessagePlate } from '../widgets/MessagePlate.ts';
 const LIFE_SECONDS = 1.55;
 const FADE_SECONDS = 0.18;
 const ROOM = { width: 18, height: 9 };
+/** To what was tapped. */
+const GAP = 8;
 /** To the edges of the screen. */
 const MARGIN = 18;
 
@@ -23,13 +24,14 @@ export class FeatureUnlockToast extends Container {
     this.addChild(this.plate, this.message);
   }
 
-  /** Its lower edge stands at the place. */
-  show(text: string, { x, y }: PointData): void {
+  showAbove(tapped: Container, text: string): void {
     this.message.text = text;
     const { width, height } = this.plate.fitAround(this.message, ROOM);
+    const bounds = tapped.getBounds();
+    const { x, y } = (this.parent ?? this).toLocal({ x: bounds.x + bounds.width / 2, y: bounds.y });
     this.position.set(
       clamp(x, width / 2 + MARGIN, DESIGN_WIDTH - width / 2 - MARGIN),
-      clamp(y - height / 2, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
+      clamp(y - GAP - height / 2, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
     );
     this.visible = true;
     this.alpha = 0;
