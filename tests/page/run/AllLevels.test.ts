@@ -4,6 +4,7 @@ import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { getPicture } from '../../../src/game/engine/Pictures.ts';
 import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
+import { isFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
@@ -12,12 +13,15 @@ import { findLevel } from '../../FindLevel.ts';
 
 const FRAME_SECONDS = 1 / 20;
 const FRAMES = 25;
+/** Enemies may brush a wall by this much. */
+const SLACK = 2;
 const input = new MovementInput();
 
 beforeAll(() => preloadGameAssets());
 afterEach(() => vi.restoreAllMocks());
 
-function play(level: LevelDefinition): void {
+/** Tells which enemies have no room where they stand in the end. */
+function play(level: LevelDefinition): string[] {
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
   const introOptions = { cameraOffsetY: 90, durationSeconds: 1.02, keepEntranceAligned: true };
   const run = new RunScreen({ input, level, modifiers, introOptions, onRunComplete: () => {} });
@@ -26,12 +30,17 @@ function play(level: LevelDefinition): void {
     if (frame === FRAMES) run.parts.awakening.add(AWAKENING_MAX_POINTS);
     run.update(FRAME_SECONDS);
   }
+  const { hazards, movement } = run.parts;
+  const trapped = hazards.list.filter(({ x, y, radius, isRooted }) => {
+    return !isRooted && !isFreePosition(x, y, radius - SLACK, movement.blockers);
+  });
   run.destroy({ children: true });
+  return trapped.map(({ kind }) => kind);
 }
 
 it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awake', (level) => {
   const complaints = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
-  play(level);
+  expect(play(level)).toEqual([]);
   expect(complaints.flatMap(({ mock }) => mock.calls)).toEqual([]);
 });
 

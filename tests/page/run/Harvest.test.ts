@@ -12,7 +12,8 @@ import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
 const CARROTS: CropPlacement = { id: 'carrots', cropType: 'Carrot', x: 300, y: 600, cropStyle: { poolCount: 3 } };
 const DIAMOND: CropPlacement = { id: 'diamond', cropType: 'Diamond', x: 800, y: 600, cropStyle: { poolCount: 1 } };
-const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1000, blocksMovementUntilCut: true };
+/** One of the smallest. */
+const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1001, blocksMovementUntilCut: true };
 const AWAY = { x: 600, y: 900 };
 
 const input = new MovementInput();
@@ -86,14 +87,14 @@ it('lets a deserted crop grow back', () => {
   expect(carried()).toEqual([]);
 });
 
-it('clears the way with the last hit on a tree, whose stump stays', () => {
+it('clears the way with the last hit on a tree, from wherever he touches it, and leaves the stump', () => {
   start({ cropPlacements: [TREE] });
-  const beside = { x: TREE.x + 45, y: TREE.y };
+  const atItsCorner = { x: TREE.x + 38, y: TREE.y - 54 };
   expect(run.movement.blockers.treeCrops).toHaveLength(1);
-  stayUntil(beside, () => run.state.cropsHarvested === 1);
+  stayUntil(atItsCorner, () => run.state.cropsHarvested === 1);
   expect(run.crops.list[0]?.getHarvestedPieceCount()).toBe(6);
   expect(run.movement.blockers.treeCrops).toEqual([]);
-  stay(1, beside);
+  stay(1, atItsCorner);
   expect(carried()).toEqual(['Tree']);
 });
 

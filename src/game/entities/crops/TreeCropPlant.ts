@@ -23,6 +23,9 @@ const DEGREES_TO_RADIANS = Math.PI / 180;
 const SMALLEST = 0.9;
 const LARGEST = 1.14;
 
+/** From here the worker can just touch the trunk. What stands in his way he can cut, however small it is. */
+const TOUCHING_DISTANCE = 63;
+
 /** In pixels for a plant of size 1. Hits land at the impact point, to the left or right of the stem. */
 const TREE_SHAPE = { radius: 62, depthOffset: 12, impact: { x: 22, y: -52 }, cover: { halfWidth: 40, height: 108 } };
 const WHEAT_SHAPE: typeof TREE_SHAPE = {
@@ -66,7 +69,7 @@ export class TreeCropPlant implements CropPlants {
     this.size = Math.min(size, spawn.largestSize ?? size);
     this.flip = getStableRandom(spawn, 109) < 0.5 ? -1 : 1;
     // However low it is drawn, it is cut from as far.
-    this.radius = this.shape.radius * size;
+    this.radius = isWheat ? this.shape.radius * size : Math.max(TOUCHING_DISTANCE, this.shape.radius * size);
     this.depthY = y + this.shape.depthOffset * this.size;
     this.stepCount = treeCropTotalHits(crop.type);
 

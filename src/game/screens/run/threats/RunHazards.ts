@@ -7,6 +7,7 @@ import { hapticsService } from '../../../engine/HapticsService.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { EnemyPlacement } from '../../../levels/LevelDefinition.ts';
+import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { Scarecrow } from '../boosters/Scarecrow.ts';
 import type { WorldCulling } from '../field/WorldCulling.ts';
@@ -55,8 +56,10 @@ export class RunHazards {
   }
 
   addEnemyPlacement({ kind, x, y }: Readonly<EnemyPlacement>): void {
-    const { spiders, facts } = this.needs;
+    const { spiders, facts, movement } = this.needs;
     const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
+    // Among trees that leave it no room it would tremble for ever.
+    if (!hazard.isRooted) moveToFreePosition(hazard.position, hazard.radius, movement.blockers);
     const isChaser = spiders.isOn && kind === 'spiderling';
     const isHidden = isChaser && facts.gardenBeds.hideInitialSpidersUntilSpawnDelay;
     this.addHazard(hazard, { playSpawnAnimation: !isHidden });
