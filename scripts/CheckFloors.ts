@@ -51,4 +51,7 @@ for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
   }
 }
 for (const problem of problems) console.error(problem);
-if (problems.length > 0) process.exit(1);
+if (problems.length > 0) {
+  console.error('Move what both need to the lower floor, or hand it down as a value or a callback.');
+  process.exit(1);
+}

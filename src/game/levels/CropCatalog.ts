@@ -43,7 +43,7 @@ export interface CropCut {
   readonly hitsPerState: number;
 }
 
-/** How a plant looks that is pulled out. */
+/** How a plant looks that is pulled out: "item-" and the name of its drawing in `content/drawings/FieldCrops.ts`. */
 type ItemSkin =
   'item-carrot' | 'item-tomato' | 'item-potato' | 'item-mushroom' | 'item-corn' | 'item-coal' | 'item-diamond';
 

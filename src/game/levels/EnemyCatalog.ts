@@ -4,7 +4,8 @@ import type { HazardLook } from '../entities/hazards/HazardLook.ts';
 
 /** All that makes one kind of enemy. */
 export interface EnemyDefinition {
-  // How it would come up by itself. Kept for tuning: enemies enter a run from the level's own list, by awakening tier.
+  // How it would come up by itself, kept for tuning. No run reads it: enemies come from the level's own list, by
+  // awakening tier.
   readonly awakeningThreshold: number;
   readonly maxActive: number;
   readonly maxActiveByLevel: { readonly tutorial: number; readonly level2: number; readonly later: number };
@@ -287,5 +288,5 @@ const enemies = {
   },
 } satisfies Record<string, EnemyDefinition>;
 
-/** Every enemy. A new kind is a new record here, and its figure among the skeletons. */
+/** Every enemy. A new kind is a new record here; a new figure for it is built in `content/skeletons/Enemies.ts`. */
 export const ENEMY_DEFINITIONS: Readonly<Record<keyof typeof enemies, EnemyDefinition>> = enemies;

@@ -100,6 +100,10 @@ vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ R
 vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
 vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
+// Plain Node can draw nothing.
+vi.mock('pixi.js', () => {
+  throw new Error('A flow shows something new. Stand in for its file in PlainGame.ts, as for all others there.');
+});
 
 /** The callbacks of the home screen and of all that lies over it, by which tests press their buttons. */
 type Buttons = MainMenuScreenOptions &

@@ -266,7 +266,9 @@ describe('served prices', () => {
 
   test('the served texts tell the numbers that the game plays with', () => {
     const served = JSON.parse(readFileSync('public/config/booster-shop.json', 'utf8'));
-    for (const [id, { shop }] of Object.entries(BOOSTERS)) expect(served[id].description).toBe(shop.description);
+    for (const [id, { shop }] of Object.entries(BOOSTERS)) {
+      expect(served[id]?.description, `"${id}" in public/config/booster-shop.json`).toBe(shop.description);
+    }
   });
 
   test('of the served infinite offers the valid ones hold, and without any the built-in ones', async () => {

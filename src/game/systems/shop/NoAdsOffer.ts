@@ -8,7 +8,12 @@ export const NO_ADS_FALLBACK_PRICE_LABEL = '$3.99';
 export const NO_ADS_OFFER_COINS = 2500;
 /** Of each in-game booster. */
 export const NO_ADS_OFFER_BOOSTER_COUNT = 1;
-export const NO_ADS_OFFER_IN_GAME_BOOSTERS: readonly InGameBoosterId[] = ['compass', 'scarecrow', 'freeze', 'speed'];
+export const NO_ADS_OFFER_IN_GAME_BOOSTERS = [
+  'compass',
+  'scarecrow',
+  'freeze',
+  'speed',
+] as const satisfies readonly InGameBoosterId[];
 export const NO_ADS_OFFER_INFINITE_KINDS: readonly InfiniteBoosterKind[] = ['backpack', 'time'];
 export const NO_ADS_OFFER_INFINITE_DURATION = '1h';
 

@@ -28,6 +28,7 @@ export interface GameplayHudCallbacks {
   onUseBoost: (boostId: string) => void;
 }
 
+/** Each is built in `createPieces`, put on the screen in `showPieces` and told of the run in `applyState`. */
 interface HudPieces {
   timer: TimerPanel;
   awakening: AwakeningBar;
@@ -43,6 +44,8 @@ interface HudPieces {
 /** From the timer down to the bars of running boosters. */
 const TOP = HUD_LAYOUT.timer.y;
 const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
+/** The more boosters there are, the closer they stand. */
+const BOOSTER_ROW_WIDTH = DESIGN_WIDTH - 16;
 
 /**
  * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
@@ -293,9 +296,10 @@ export class GameplayHud extends Container {
   /** One row in the middle of the screen, of those that have a place in it. */
   private placeBoosters(): void {
     const { boosters } = this.pieces;
-    const { buttonSize, gap, y } = HUD_LAYOUT.tools;
+    const { buttonSize, y } = HUD_LAYOUT.tools;
     let count = 0;
     for (const button of boosters) if (button.hasSlot) count++;
+    const gap = Math.min(HUD_LAYOUT.tools.gap, (BOOSTER_ROW_WIDTH - count * buttonSize) / (count - 1));
     let x = (DESIGN_WIDTH - count * buttonSize - (count - 1) * gap) / 2;
     for (const button of boosters) {
       if (!button.hasSlot) continue;

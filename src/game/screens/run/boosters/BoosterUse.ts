@@ -5,7 +5,7 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { SpeedBoostSmokeEmitter } from '../../../entities/worker/SpeedBoostSmokeEmitter.ts';
 import type { InGameBoosterId } from '../../../systems/Boosters.ts';
-import { IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
+import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
 import { boosterIdForBoostButton } from '../../../systems/RunBoosters.ts';
 import { FreezeOverlay } from '../../../ui/effects/FreezeOverlay.ts';
 import { speedBoostSmokeTextures } from '../../../world/textures/EffectTextures.ts';
@@ -75,11 +75,10 @@ export class BoosterUse {
 
   private updateBoosterTimers(dt: number): void {
     this.speedRecoverySeconds = Math.max(0, this.speedRecoverySeconds - dt);
-    this.tick('freeze', dt);
-    this.tick('compass', dt);
-    if (!this.tick('speed', dt)) return;
-    this.speedRecoverySeconds = SPEED_BOOSTER_RECOVERY_SECONDS;
-    this.needs.worker.setRunningBoost(false);
+    for (const id of IN_GAME_BOOSTER_IDS) {
+      // The scarecrow keeps its own time.
+      if (id !== 'scarecrow' && this.isBoosterActive(id)) this.tick(id, dt);
+    }
   }
 
   getEffectiveMovementSpeedMultiplier(): number {
@@ -125,14 +124,14 @@ export class BoosterUse {
     }
   }
 
-  /** True in the moment in which the booster ends. */
-  private tick(id: InGameBoosterId, dt: number): boolean {
-    if (!this.isBoosterActive(id)) return false;
-    const { boosterSeconds } = this.needs.state;
-    boosterSeconds[id] = Math.max(0, boosterSeconds[id] - dt);
-    if (this.isBoosterActive(id)) return false;
+  private tick(id: InGameBoosterId, dt: number): void {
+    const { state, worker } = this.needs;
+    state.boosterSeconds[id] = Math.max(0, state.boosterSeconds[id] - dt);
+    if (this.isBoosterActive(id)) return;
     this.say(IN_GAME_BOOSTERS[id].endText, GAME_COLORS.mutedText);
-    return true;
+    if (id !== 'speed') return;
+    this.speedRecoverySeconds = SPEED_BOOSTER_RECOVERY_SECONDS;
+    worker.setRunningBoost(false);
   }
 
   private say(text: string, color: number): void {
