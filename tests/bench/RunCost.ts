@@ -4,8 +4,9 @@ import type { RunCost } from './RunCostPage.ts';
 
 /** Hundreds of crops; a large world full of enemies; trees all around; crops, trees and water side by side. */
 const LEVELS = ['level-8', 'level-5', 'level-41', 'level-12'];
-/** The run's own step beside the drawing of the same frame. */
-const MOST_OF_DRAWING = 0.5;
+/** Of the 16 ms that a frame has. A phone takes several times as long as the machine of a developer. */
+const MOST_STEP_MS = 1;
+const MOST_DRAW_MS = 2;
 /** A frame, on average. */
 const MOST_GROWTH_BYTES = 200;
 /** In any frame. All levels stay far below it, even at night: whatever breaks the batches apart goes far beyond. */
@@ -22,8 +23,9 @@ export async function reportRunCosts(vite: ViteDevServer): Promise<void> {
 }
 
 function report(levelId: string, { stepMs, drawMs, drawCalls, garbageBytes, growthBytes }: RunCost): void {
-  const isGood = stepMs < drawMs * MOST_OF_DRAWING && growthBytes < MOST_GROWTH_BYTES && drawCalls < MOST_DRAW_CALLS;
-  const times = `${stepMs.toFixed(2)} ms a step, ${drawMs.toFixed(2)} ms to draw it (${(stepMs / drawMs).toFixed(2)})`;
+  const isFast = stepMs < MOST_STEP_MS && drawMs < MOST_DRAW_MS;
+  const isGood = isFast && growthBytes < MOST_GROWTH_BYTES && drawCalls < MOST_DRAW_CALLS;
+  const times = `${stepMs.toFixed(2)} ms a step, ${drawMs.toFixed(2)} ms to draw it`;
   const memory = `${Math.round(garbageBytes)} bytes of garbage and ${Math.round(growthBytes)} of growth`;
   console.log(`${isGood ? 'ok  ' : 'SLOW'} a run in ${levelId}: ${times}, ${drawCalls} draw calls, ${memory}`);
 }

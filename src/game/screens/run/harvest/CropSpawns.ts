@@ -126,10 +126,10 @@ export class CropSpawns {
     for (const crop of this.finder.findNearView(culling.getScreenView())) {
       if (this.seeds.size > 0 && this.seeds.has(crop)) continue;
       const { spawn } = crop;
-      crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
       const isBesideWorker = Math.abs(spawn.x - x) < LIVELY_DISTANCE && Math.abs(spawn.y - y) < LIVELY_DISTANCE;
       const isLively = isBesideWorker || this.sproutingSeconds > 0;
       if (!isLively && turnOf(spawn) !== this.turn) continue;
+      crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
       crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.workerMovementDelta);
     }
     for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
