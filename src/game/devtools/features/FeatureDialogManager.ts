@@ -5,10 +5,11 @@ import type { EventPrize } from './BackendEventFeatureDialog.ts';
 import { BackendEventFeatureDialog } from './BackendEventFeatureDialog.ts';
 import { EventBusFeatureDialog } from './EventBusFeatureDialog.ts';
 import type { FeatureDialog } from './FeatureDialog.ts';
+import type { FeaturePanelKind } from './FeatureMenuDialog.ts';
 import { FeatureMenuDialog } from './FeatureMenuDialog.ts';
 import { GhostSegmentsFeatureDialog } from './GhostSegmentsFeatureDialog.ts';
 
-export type FeatureDialogKind = 'menu' | 'race' | 'challenge' | 'ghost' | 'event-bus';
+export type FeatureDialogKind = 'menu' | FeaturePanelKind;
 export type FeatureDialogMode = 'open' | 'close' | 'toggle';
 
 export interface FeatureDialogNeeds {

@@ -1,12 +1,13 @@
 import { FeatureDialog } from './FeatureDialog.ts';
-import type { FeatureDialogKind } from './FeatureDialogManager.ts';
+
+/** The panels that the menu leads to. */
+export type FeaturePanelKind = 'race' | 'challenge' | 'ghost' | 'event-bus';
 
 interface FeatureMenuOptions {
   onClose: () => void;
-  onPick: (kind: FeatureDialogKind) => void;
+  onPick: (kind: FeaturePanelKind) => void;
 }
 
-/** Leads to the other panels. */
 export class FeatureMenuDialog extends FeatureDialog {
   constructor({ onClose, onPick }: FeatureMenuOptions) {
     super({ title: 'Events', subtitle: 'Backend-backed live race and challenge events', onClose });
