@@ -33,8 +33,8 @@ interface RewardTarget {
   playImpact: (place: RewardPlace) => void;
 }
 
-/** Where a run has the boosters. */
-const BELOW = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT - 40 };
+/** Where a run has the boosters, behind the shop that covers them: they leave over the lower edge of the screen. */
+const BELOW = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT + 40 };
 
 const TARGETS = {
   currency: {

@@ -8,6 +8,7 @@ interface FeatureMenuOptions {
   onPick: (kind: FeaturePanelKind) => void;
 }
 
+/** Lets a developer choose among the panels. */
 export class FeatureMenuDialog extends FeatureDialog {
   constructor({ onClose, onPick }: FeatureMenuOptions) {
     super({ title: 'Events', subtitle: 'Backend-backed live race and challenge events', onClose });
