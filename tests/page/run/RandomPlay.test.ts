@@ -62,7 +62,8 @@ it.each(SEEDS)('makes sense whatever the player does (seed %i)', async (seed) =>
 
 it('goes on after the gifts of a dialog that was closed before they came', async () => {
   const claimed = Object.values(BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]);
-  const { rewards, home } = game.game;
+  const { rewards, home, levels } = game.game;
+  Object.assign(levels, { has: () => true });
   game.game.save = {
     ...createDefaultSaveData(),
     ...Object.fromEntries(claimed),
