@@ -19,13 +19,12 @@ export interface BoxLook {
   outline: number;
 }
 
-export type FeatureTone = 'primary' | 'secondary' | 'danger' | 'quiet';
+export type FeatureTone = 'primary' | 'secondary' | 'danger';
 
 export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled', BoxLook>> = {
   primary: { fill: 0x4f8f35, outline: 0xcdf191 },
   secondary: { fill: 0x315b4c, outline: 0x95d2b3 },
   danger: { fill: 0x704038, outline: 0xffc29a },
-  quiet: { fill: 0x2c3f2a, outline: 0x718a64 },
   disabled: { fill: 0x34402f, outline: 0x53604c },
 };
 
