@@ -112,10 +112,10 @@ export class Game implements GameContext {
     this.interstitials = new InterstitialFlow(this);
     this.backendSync = new BackendSyncFlow(this, appServices);
 
-    const { energy, rewards, run, runFailure, shop, interstitials, stage } = this;
+    const { energy, rewards, run, runFailure, shop, interstitials, stage, backButton } = this;
     const { reports } = this.services;
     const playTime = { update: (deltaMs: number, now: number) => reports.updateActiveTime(deltaMs / 1000, now) };
-    this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage]);
+    this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage, backButton]);
     publishPlayReport({ ui: this.stage.ui, getRun: () => this.stage.run, getLastResult: () => this.run.lastResult });
     this.energy.recomputeRegen();
     this.backendSync.start();

@@ -25,7 +25,6 @@ it('holds a run when the player goes back, and goes on with what he has done in 
   await game.tap('main-menu-start-button');
   await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
   await playElsewhere({ currentLevelUnlocked: 5, totalCurrency: 700 });
-  await game.page.touchscreen.tap(200, 600);
   await game.page.goBack();
   await game.tap('quit-button');
   await game.tap('quit-button');

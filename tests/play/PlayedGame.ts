@@ -4,16 +4,23 @@ import type { PreviewServer, ViteDevServer } from 'vite';
 import { createServer, preview } from 'vite';
 import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { NodeReport, PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
+import { IN_GAME_BOOSTERS } from '../../src/game/systems/Boosters.ts';
+import type { SaveData } from '../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
+import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
 
 interface Place {
   x: number;
   y: number;
 }
 
-type GameState = Pick<PlayReport, 'run' | 'lastResult'>;
+type GameState = Pick<PlayReport, 'run' | 'lastResult' | 'takesTaps'>;
 
 const CHROMIUM_ARGS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'];
 const PHONE = { width: 390, height: 844 };
+const CLAIMED_BOOSTERS = Object.fromEntries(
+  Object.values(IN_GAME_BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]),
+);
 /** Between two looks at the game. */
 const POLL_MS = 40;
 const PATIENCE_MS = 60_000;
@@ -44,11 +51,34 @@ export class PlayedGame {
 
   /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". `prepare` runs in the page first. */
   static async open(path = '/', prepare?: () => void): Promise<PlayedGame> {
-    const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
-    await server.listen();
-    const game = await PlayedGame.visit(server, path, async (page) => {
+    return PlayedGame.openPrepared(path, async (page) => {
       if (prepare) await page.addInitScript(prepare);
     });
+  }
+
+  /** Opens the home screen of a player who has come so far, and has taken all boosters that were given to him there. */
+  static async openAtLevel(currentLevelUnlocked: number, more: Partial<SaveData> = {}): Promise<PlayedGame> {
+    const save = {
+      ...createDefaultSaveData(),
+      ...CLAIMED_BOOSTERS,
+      hasCompletedFTUE: true,
+      currentLevelUnlocked,
+      ...more,
+    };
+    return PlayedGame.openPrepared('/', (page) =>
+      page.addInitScript(
+        ([key, text]) => {
+          if (localStorage.getItem(key) === null) localStorage.setItem(key, text);
+        },
+        [SAVE_STORAGE_KEY, JSON.stringify(save)] as const,
+      ),
+    );
+  }
+
+  private static async openPrepared(path: string, prepare: (page: Page) => Promise<unknown>): Promise<PlayedGame> {
+    const server = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
+    await server.listen();
+    const game = await PlayedGame.visit(server, path, prepare);
     await game.waitForStart();
     return game;
   }
@@ -62,7 +92,7 @@ export class PlayedGame {
   private static async visit(
     server: ViteDevServer | PreviewServer,
     path: string,
-    prepare?: (page: Page) => Promise<void>,
+    prepare?: (page: Page) => Promise<unknown>,
   ): Promise<PlayedGame> {
     const browser = await chromium.launch({
       executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
@@ -92,6 +122,7 @@ export class PlayedGame {
     return this.page.evaluate(() => ({
       run: window.burrowlark?.run ?? null,
       lastResult: window.burrowlark?.lastResult ?? null,
+      takesTaps: window.burrowlark?.takesTaps ?? false,
     }));
   }
 
@@ -115,16 +146,29 @@ export class PlayedGame {
 
   /** Taps a button as soon as it can be tapped. */
   async tap(label: string): Promise<void> {
-    const { x, y } = await this.waitFor(`the button "${label}"`, async () => {
-      const button = await this.find(label);
-      return button?.takesTaps ? button : null;
-    });
+    const { x, y } = await this.waitForButton(label);
     await this.page.touchscreen.tap(x, y);
+  }
+
+  /** The second tap hits whatever the first one has brought there. */
+  async doubleTap(label: string): Promise<void> {
+    const { x, y } = await this.waitForButton(label);
+    await this.page.touchscreen.tap(x, y);
+    await this.page.touchscreen.tap(x, y);
+  }
+
+  private waitForButton(label: string): Promise<NodeReport> {
+    return this.waitFor(`the button "${label}"`, async ({ takesTaps }) => {
+      const button = await this.find(label);
+      return takesTaps && button?.takesTaps ? button : null;
+    });
   }
 
   /** Taps wherever the player reads this. */
   async tapWords(words: string): Promise<void> {
-    const { x, y } = await this.waitFor(`the words "${words}"`, () => this.find(words));
+    const { x, y } = await this.waitFor(`the words "${words}"`, async ({ takesTaps }) =>
+      takesTaps ? this.find(words) : null,
+    );
     await this.page.touchscreen.tap(x, y);
   }
 

@@ -7,6 +7,7 @@ import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { RunPhase } from '../screens/run/RunState.ts';
 import type { GoalProgressRow } from '../ui/hud/GameplayHudState.ts';
+import { tapRest } from '../ui/widgets/TapRest.ts';
 
 /** The page parameter that asks a built game for its report; while it is developed it always gives one. */
 const PLAY_REPORT_PARAM = 'playReport';
@@ -39,6 +40,8 @@ export interface PlayReport {
   /** Null while none is on. */
   readonly run: RunReport | null;
   readonly lastResult: RunResult | null;
+  /** False for a moment after every change of what is seen. */
+  readonly takesTaps: boolean;
   /** What the player sees of this label or with these words. */
   find(name: string): NodeReport | null;
 }
@@ -66,6 +69,9 @@ export function publishPlayReport({ getRun, getLastResult, ui }: PlayReportSourc
     },
     get lastResult() {
       return getLastResult();
+    },
+    get takesTaps() {
+      return !tapRest.isOn;
     },
     find(name) {
       const node = findVisible(ui, name);

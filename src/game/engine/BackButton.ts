@@ -13,16 +13,25 @@ const MARK = 'catchesBack';
  */
 export class BackButton {
   private readonly listeners = new AbortController();
+  private wasCaught = false;
 
   constructor(private readonly options: BackButtonOptions) {
     const { signal } = this.listeners;
-    // Browsers pass over an entry that was made before the player touched the page.
+    // Browsers skip history entries made before the player's first touch. A run may begin without one, so each touch
+    // makes up for it.
     window.addEventListener('pointerdown', this.catchNext, { capture: true, passive: true, signal });
     window.addEventListener('popstate', this.handlePress, { signal });
   }
 
   dispose(): void {
     this.listeners.abort();
+  }
+
+  /** To be called every frame: catches the button from the first moment of a run. */
+  update(): void {
+    const isCaught = this.options.isCaught();
+    if (isCaught && !this.wasCaught) this.catchNext();
+    this.wasCaught = isCaught;
   }
 
   private readonly catchNext = (): void => {

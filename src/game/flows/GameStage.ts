@@ -10,6 +10,7 @@ import { RunScreen } from '../screens/RunScreen.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
 import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
+import { tapRest } from '../ui/widgets/TapRest.ts';
 
 /** Stays ready for as long as the game runs, and is shown and hidden. */
 export interface GameOverlay extends Container {
@@ -38,7 +39,10 @@ export class GameStage {
   constructor(private readonly application: Application) {
     this.pipeline = new RenderPipeline(application);
     this.pipeline.install();
-    this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker);
+    this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker, createTapRestCover());
+    for (const layer of [this.screenLayer, this.dialogLayer]) {
+      layer.on('childAdded', tapRest.begin).on('childRemoved', tapRest.begin);
+    }
     this.clock = new MotionClock(this.ui);
     this.feedback = new FloatingFeedbackTextManager({ container: this.ui });
   }
@@ -85,6 +89,7 @@ export class GameStage {
     // This may end in another screen.
     if (!this.holdsScreen) this.screen?.update(deltaMs / 1000);
     this.clock.update(deltaMs / 1000);
+    tapRest.update(deltaMs / 1000);
     this.syncPostProcess();
   }
 
@@ -152,4 +157,10 @@ function createBlocker(): Graphics {
   const zIndex = DIALOG_Z_INDEX + 1;
   const blocker = new Graphics({ label: 'home-reward-blocker', eventMode: 'static', visible: false, zIndex });
   return blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0.001 });
+}
+
+/** Lies above everything, and catches taps only while they rest. The worker can be steered all the same. */
+function createTapRestCover(): Container {
+  const zIndex = Number.MAX_SAFE_INTEGER;
+  return new Container({ label: 'tap-rest', eventMode: 'static', zIndex, hitArea: { contains: () => tapRest.isOn } });
 }

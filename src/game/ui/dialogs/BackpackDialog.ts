@@ -2,6 +2,7 @@ import { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { getHitAreaHeight, getHitAreaWidth } from '../widgets/HitAreas.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import type { BackpackDialogState } from './BackpackDialogContent.ts';
 import { BackpackDialogContent } from './BackpackDialogContent.ts';
 import type { ManualDropSlotState } from './BackpackSlots.ts';
@@ -30,6 +31,7 @@ export class BackpackDialog extends Container {
     };
     this.content = new BackpackDialogContent({ ...options, dropSlots: this.dropSlots, onClose });
     this.addChild(backdrop, this.content.screen);
+    this.on('visibleChanged', tapRest.begin);
   }
 
   override destroy(): void {

@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
 
@@ -21,6 +22,7 @@ export abstract class LayoutDialog<Name extends LayoutName> extends Container {
     this.screen.eventMode = 'static';
     this.addChild(backdrop, this.screen);
     this.on('visibleChanged', (isVisible) => (isVisible ? this.screen.show() : backdropFade.stop()));
+    this.on('visibleChanged', tapRest.begin);
     this.screen.show();
     if (!isFollowing) backdropFade.play();
   }

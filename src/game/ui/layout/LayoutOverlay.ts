@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { BACKDROP_FADE_MS, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 
 export interface LayoutOverlayOptions {
   label: string;
@@ -17,6 +18,7 @@ export abstract class LayoutOverlay extends Container {
     backdrop.on('pointertap', () => this.onBackdropTap());
     this.backdropFade = new BackdropFade(backdrop, fadeMs);
     this.addChild(backdrop);
+    this.on('visibleChanged', tapRest.begin);
   }
 
   override destroy(): void {

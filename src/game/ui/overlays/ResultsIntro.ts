@@ -4,6 +4,7 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import type { IntroPiece } from './IntroPiece.ts';
 import { FIRST_LANDING_MS } from './ResultStars.ts';
 import type { StarLanding } from './ResultsTimeline.ts';
@@ -89,6 +90,7 @@ export class ResultsIntro {
   /** Everything stands at once as it will in the end. What has not sounded or burst by now never does. */
   skip(): void {
     if (this.isOver) return;
+    tapRest.begin();
     this.cues = [];
     this.elapsedMs = this.totalMs;
     this.view.bursts.clear();

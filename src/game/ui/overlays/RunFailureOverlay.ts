@@ -1,6 +1,7 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import type { RunStakes } from './LossRows.ts';
 import type { RetryViewOptions } from './RetryView.ts';
 import { RetryView } from './RetryView.ts';
@@ -68,6 +69,7 @@ export class RunFailureOverlay extends LayoutOverlay {
 
   private goTo(step: FailureStep): void {
     const { rescue, retry } = this;
+    tapRest.begin();
     this.step = step;
     if (step === 'final') {
       rescue.screen.hide();

@@ -5,6 +5,7 @@ import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCou
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 import { ShopPage } from './ShopPage.ts';
 
@@ -44,6 +45,7 @@ export class ShopModalOverlay extends LayoutOverlay {
 
   show(mode: ShopModalMode): void {
     const { options, frame } = this;
+    tapRest.begin();
     this.page?.destroy({ children: true });
     const { getBalance, shops, onOpenEnergyPopup } = options;
     this.page = new ShopPage({ ...getBalance(), onOpenEnergyPopup, shop: shops[mode] });

@@ -10,6 +10,7 @@ import type { HomePage } from '../home/HomePage.ts';
 import { HOME_TAB_BAR_HEIGHT } from '../home/HomeTabLayout.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import { OfferItemTooltip } from './OfferItemTooltip.ts';
 import { ScrollArea } from './ScrollArea.ts';
 import type { ShopCardSale } from './ShopCards.ts';
@@ -84,6 +85,7 @@ export class ShopPage extends Container implements HomePage {
     const key = this.describe(offers);
     if (key === this.shownOffers) return;
     this.shownOffers = key;
+    tapRest.begin();
     for (const { node } of this.cards) node.destroy({ children: true });
     this.cards = [];
     this.listHeight = FIRST_CARD_Y;

@@ -1,0 +1,22 @@
+import { afterEach, expect, it } from 'vitest';
+import { PlayedGame } from './PlayedGame.ts';
+
+let game: PlayedGame;
+afterEach(() => game?.close());
+
+it('keeps the second tap of a double tap from what the first has opened or uncovered', async () => {
+  game = await PlayedGame.openAtLevel(6);
+  // The close button of the settings lies over Start, which needs no dialog before level 7.
+  await game.doubleTap('settings-icon');
+  await game.doubleTap('close-icon');
+  await game.waitFor('the home screen', async ({ takesTaps }) => takesTaps && !(await game.find('close-icon')));
+  expect((await game.read()).run).toBeNull();
+
+  await game.doubleTap('main-menu-start-button');
+  await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
+  await game.doubleTap('pause-button');
+  await game.doubleTap('quit-button');
+  await game.waitFor('the question', async ({ takesTaps }) => takesTaps && game.find('run-early-exit-overlay'));
+  expect((await game.read()).run?.phase).toBe('held');
+  expect(game.errors).toEqual([]);
+});
