@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import type { Connect, Plugin } from 'vite';
+import { CONFLICT_STATUS, FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 import { requireObject } from '../src/game/levels/FieldChecks.ts';
 import { answerAiEdit } from './EditorAi.ts';
@@ -13,10 +14,10 @@ const MAX_BODY_BYTES = 5_000_000;
 const JSON_TYPE = { 'content-type': 'application/json' };
 
 const LEVEL_ANSWERS: Readonly<Record<string, (files: LevelFiles, body: Record<string, unknown>) => unknown>> = {
-  '/api/save-level': (files, { level, previousId }) => files.save(level, previousId),
-  '/api/delete-level': (files, { id }) => files.delete(id),
-  '/api/duplicate-level': (files, { level }) => files.duplicate(level),
-  '/api/reorder-levels': (files, { orderedIds }) => files.reorder(orderedIds),
+  '/api/save-level': (files, { known, level, previousId }) => files.save(known, level, previousId),
+  '/api/delete-level': (files, { known, id }) => files.delete(known, id),
+  '/api/duplicate-level': (files, { known, level }) => files.duplicate(known, level),
+  '/api/reorder-levels': (files, { known, orderedIds }) => files.reorder(known, orderedIds),
 };
 
 /** The level editor's side of the developer server. It is no part of any build. */
@@ -66,10 +67,11 @@ async function answerEditor(
     const body: unknown = JSON.parse(text);
     requireObject(body, 'The request');
     const answer = LEVEL_ANSWERS[path]?.(files, body);
-    response.writeHead(200, JSON_TYPE).end(JSON.stringify(answer ?? {}));
+    response.writeHead(200, JSON_TYPE).end(JSON.stringify(answer));
   } catch (error) {
     const reason = errorMessage(error);
-    if (path === AI_PATH) response.writeHead(400, JSON_TYPE).end(JSON.stringify({ error: reason }));
+    if (error instanceof FileConflict) response.writeHead(CONFLICT_STATUS, JSON_TYPE).end(JSON.stringify(error.files));
+    else if (path === AI_PATH) response.writeHead(400, JSON_TYPE).end(JSON.stringify({ error: reason }));
     else response.writeHead(400, { 'content-type': 'text/plain' }).end(reason);
   }
 }

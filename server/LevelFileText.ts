@@ -1,12 +1,12 @@
 import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 
 /**
- * A level as the text of its file: one placed thing a line, so that a change to one thing changes one line. Lists that
- * are empty and that the file did without before stay out of it.
+ * A level as the text of its file: one placed thing a line, so that a change to one thing changes one line. Empty lists
+ * that the file did without before stay out of it; `before` is its text until now, which may be broken.
  */
-export function levelFileText(level: Readonly<WrittenLevel>, before: object = level): string {
+export function levelFileText(level: Readonly<WrittenLevel>, before?: string): string {
   const entries = Object.entries(level)
-    .filter(([key, value]) => key in before || !Array.isArray(value) || value.length > 0)
+    .filter(([key, value]) => !Array.isArray(value) || value.length > 0 || (before?.includes(`"${key}":`) ?? true))
     .map(([key, value]) => `  "${key}": ${valueText(value)}`);
   return `{\n${entries.join(',\n')}\n}\n`;
 }

@@ -1,11 +1,14 @@
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
+import { FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { copyLevelName } from '../src/editor/manager/LevelOrder.ts';
-import type { LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
-import { CODE_LEVEL_MODULES } from '../src/game/levels/CodeLevels.ts';
+import type { FilesWritten, LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
+import { fileVersionOf } from '../src/editor/manager/LevelServerClient.ts';
+import { findReadOnlyReason } from '../src/editor/manager/ReadOnlyLevels.ts';
 import { requireObject } from '../src/game/levels/FieldChecks.ts';
 import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../src/game/levels/LevelDefinition.ts';
+import { parseLevelFile } from '../src/game/levels/LevelFile.ts';
 import type { LevelReorderEntry } from '../src/game/levels/LevelIds.ts';
 import {
   buildLevelReorderMapping,
@@ -23,10 +26,12 @@ type FileChanges = Record<string, string | null>;
 const PLAN_FILE = '.unfinished-change';
 /** The copy's id until it has a number. No level can have it. */
 const COPY_ID = 'the copy';
-/** The home screen stands on it. */
-const MENU_LEVEL_ID = 'menu';
 
-/** The folder of level files, as the level editor changes it. What belongs together changes together, or not at all. */
+/**
+ * The folder of level files, as the level editor changes it. What belongs together changes together, or not at all. With
+ * each change the editor tells which versions of the files it knows: nothing is written over what somebody else has
+ * changed meanwhile.
+ */
 export class LevelFiles {
   constructor(private readonly folder: string) {
     const plan = join(folder, PLAN_FILE);
@@ -34,23 +39,27 @@ export class LevelFiles {
   }
 
   /** `previousId` names the level's file if it was called otherwise until now. */
-  save(level: unknown, previousId: unknown): void {
+  save(known: unknown, level: unknown, previousId: unknown): FilesWritten {
     const checked = checkLevel(level);
     const fileId = previousId === null ? checked.id : requireEditableId(previousId);
+    this.requireKnown(known, [fileId, checked.id]);
     const isTaken = fileId !== checked.id && this.has(checked.id);
     if (isTaken) throw new Error(`${checked.id}.json belongs to another level. Save that one under another id first.`);
-    const before = this.has(fileId) ? this.read(fileId) : checked;
-    this.change({ [fileId]: null, [checked.id]: levelFileText(checked, before) });
+    const text = levelFileText(checked, this.has(fileId) ? this.readText(fileId) : undefined);
+    return this.change({ [fileId]: null, [checked.id]: text });
   }
 
-  delete(id: unknown): void {
-    this.change({ [this.requireFile(id)]: null });
+  delete(known: unknown, id: unknown): FilesWritten {
+    const fileId = requireEditableId(id);
+    this.requireKnown(known, [fileId]);
+    return this.change({ [this.requireFile(fileId)]: null });
   }
 
   /** The copy takes the number after its source's. Later levels move up as far as that takes. */
-  duplicate(level: unknown): LevelDuplicateResult {
+  duplicate(known: unknown, level: unknown): LevelDuplicateResult {
     const source = checkLevel(level);
     const numbered = this.numberedIds();
+    this.requireKnown(known, [...numbered, source.id]);
     if (!numbered.includes(source.id)) throw new Error(`${source.id} has no place in the play order.`);
     const order = numbered.toSpliced(numbered.indexOf(source.id) + 1, 0, COPY_ID);
     let last = 0;
@@ -58,18 +67,38 @@ export class LevelFiles {
       last = Math.max(last + 1, parseLevelNumber(sourceId) ?? 0);
       return { sourceId, targetId: formatLevelId(last) };
     });
-    this.move(mapping, { ...source, id: COPY_ID, name: copyLevelName(source.name) });
+    const written = this.move(mapping, { ...source, id: COPY_ID, name: copyLevelName(source.name) });
     const duplicateId = mapping.find(({ sourceId }) => sourceId === COPY_ID)?.targetId ?? '';
-    return { duplicateSourceId: COPY_ID, duplicateId, mapping };
+    return { ...written, duplicateSourceId: COPY_ID, duplicateId, mapping };
   }
 
-  reorder(orderedIds: unknown): void {
+  reorder(known: unknown, orderedIds: unknown): FilesWritten {
     if (!Array.isArray(orderedIds)) throw new Error('orderedIds must be a list of level ids');
-    this.move(buildLevelReorderMapping(orderedIds.map((id) => this.requireFile(id))));
+    const ids = orderedIds.map(requireEditableId);
+    this.requireKnown(known, ids);
+    return this.move(buildLevelReorderMapping(ids.map((id) => this.requireFile(id))));
+  }
+
+  /** Refuses a change that touches a file of another version than the editor knows. */
+  private requireKnown(known: unknown, touchedIds: readonly string[]): void {
+    requireObject(known, 'known');
+    const knownVersions = new Map(Object.entries(known));
+    const texts = new Map(this.fileIds().map((id) => [id, this.readText(id)]));
+    const isChanged = (id: string): boolean => {
+      const text = texts.get(id);
+      return knownVersions.get(id) !== (text === undefined ? undefined : fileVersionOf(text));
+    };
+    const blocking = [...new Set(touchedIds)].filter(isChanged);
+    if (blocking.length === 0) return;
+    const changed = [...new Set([...knownVersions.keys(), ...texts.keys()])].filter(isChanged);
+    throw new FileConflict({
+      blocking,
+      texts: Object.fromEntries(changed.map((id) => [id, texts.get(id) ?? null])),
+    });
   }
 
   /** Gives levels new ids, and their files new names. */
-  private move(mapping: readonly LevelReorderEntry[], copy?: WrittenLevel): void {
+  private move(mapping: readonly LevelReorderEntry[], copy?: WrittenLevel): FilesWritten {
     const moved = mapping.filter(({ sourceId, targetId }) => sourceId !== targetId);
     const changes: FileChanges = {};
     for (const { sourceId } of moved) if (sourceId !== copy?.id) changes[sourceId] = null;
@@ -77,12 +106,14 @@ export class LevelFiles {
       const level = sourceId === copy?.id ? copy : this.read(sourceId);
       changes[targetId] = levelFileText({ ...level, id: targetId });
     }
-    this.change(changes);
+    return this.change(changes);
   }
 
-  private change(changes: FileChanges): void {
+  private change(changes: FileChanges): FilesWritten {
     this.replace(PLAN_FILE, JSON.stringify(changes));
     this.carryOut(changes);
+    const versions = Object.entries(changes).map(([id, text]) => [id, text === null ? null : fileVersionOf(text)]);
+    return { versions: Object.fromEntries(versions) };
   }
 
   /** Where a file cannot be written, those before it become again what they were. */
@@ -91,7 +122,7 @@ export class LevelFiles {
     const before: FileChanges = {};
     try {
       for (const [id, text] of Object.entries(changes)) {
-        const old = this.has(id) ? readFileSync(this.pathOf(id), 'utf8') : null;
+        const old = this.has(id) ? this.readText(id) : null;
         this.write(id, text);
         before[id] = old;
       }
@@ -108,24 +139,33 @@ export class LevelFiles {
     else this.replace(`${id}.json`, text);
   }
 
-  /** At no moment is there half a file. */
+  /** At no moment is there half a file, and none is left behind where the whole one cannot be written. */
   private replace(name: string, text: string): void {
     const draft = join(this.folder, `.${name}.new`);
-    writeFileSync(draft, text);
-    renameSync(draft, join(this.folder, name));
+    try {
+      writeFileSync(draft, text);
+      renameSync(draft, join(this.folder, name));
+    } catch (error) {
+      rmSync(draft, { force: true });
+      throw error;
+    }
+  }
+
+  private fileIds(): string[] {
+    return readdirSync(this.folder)
+      .filter((name) => name.endsWith('.json'))
+      .map((name) => parse(name).name);
   }
 
   private numberedIds(): string[] {
-    return readdirSync(this.folder)
-      .map((name) => parse(name).name)
+    return this.fileIds()
       .filter(isCanonicalLevelId)
       .sort((a, b) => Number(parseLevelNumber(a)) - Number(parseLevelNumber(b)));
   }
 
-  private requireFile(id: unknown): string {
-    const editableId = requireEditableId(id);
-    if (!this.has(editableId)) throw new Error(`There is no level file ${editableId}.json.`);
-    return editableId;
+  private requireFile(id: string): string {
+    if (!this.has(id)) throw new Error(`There is no level file ${id}.json.`);
+    return id;
   }
 
   private has(id: string): boolean {
@@ -133,7 +173,11 @@ export class LevelFiles {
   }
 
   private read(id: string): WrittenLevel {
-    return JSON.parse(readFileSync(this.pathOf(id), 'utf8'));
+    return parseLevelFile(id, this.readText(id));
+  }
+
+  private readText(id: string): string {
+    return readFileSync(this.pathOf(id), 'utf8');
   }
 
   private pathOf(id: string): string {
@@ -149,12 +193,10 @@ function checkLevel(level: unknown): WrittenLevel {
   return level;
 }
 
-/** Some file systems take "Menu" and "menu" for one, so case makes no difference here. */
 function requireEditableId(id: unknown): string {
   if (typeof id !== 'string' || !RECORD_ID_PATTERN.test(id))
     throw new Error(`A level id must match ${RECORD_ID_PATTERN}.`);
-  const isSame = (other: string): boolean => other === id.toLowerCase();
-  if (isSame(MENU_LEVEL_ID)) throw new Error('The home screen stands on the level "menu": it is changed by hand.');
-  if (Object.keys(CODE_LEVEL_MODULES).some(isSame)) throw new Error(`${id} is built in code, so it has no file.`);
+  const readOnlyReason = findReadOnlyReason(id);
+  if (readOnlyReason !== null) throw new Error(readOnlyReason);
   return id;
 }

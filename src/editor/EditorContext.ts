@@ -13,6 +13,8 @@ import { DEFAULT_AI_EDIT_MODEL_ID } from './ai/AiEditSession.ts';
 import type { CanvasRedrawMode } from './canvas/EditorCanvasRenderer.ts';
 import type { UndoRecord } from './history/UndoRecord.ts';
 import type { SelectionRef } from './LevelItems.ts';
+import type { PendingFileChange } from './manager/LevelFileChanges.ts';
+import type { FileVersions } from './manager/LevelServerClient.ts';
 import type { CellBrush, EditorTool } from './tools/EditorCatalogs.ts';
 import {
   DEFAULT_DECOR_SCALE,
@@ -22,7 +24,7 @@ import {
   EDITOR_CROP_TYPES,
 } from './tools/EditorCatalogs.ts';
 
-/** Refusals and warnings come with every pointer move, but are told at most this often. */
+/** Least time between two overlap warnings, which may come with every pointer move. */
 const TOAST_PAUSE_MS = 450;
 
 /** What the pointer does from its press on the canvas to its release. It changes the current level in place. */
@@ -70,18 +72,21 @@ export abstract class EditorContext {
   decorScale = DEFAULT_DECOR_SCALE;
   regionColor = DEFAULT_REGION_COLOR;
   regionRadius = DEFAULT_REGION_RADIUS;
-  /** Things that join later are hidden, and new things join then. */
-  previewTier: AwakeningTier = 100;
+  /** The awakening tier that the canvas shows, and at which new things join a run. */
+  previewTier: AwakeningTier = 0;
 
   /** The play order being arranged; null while it is that of the levels. */
   levelOrderDraft: readonly string[] | null = null;
   levelConfirmation: LevelConfirmation | null = null;
   /** Of each level renamed since it was saved: its id, and the id that its file still has. */
   pendingRenames: ReadonlyMap<string, string> = new Map();
-  /** What stands in the level files, by the files' ids. */
+  /** The levels as this page has last read or written them, by the files' ids. */
   savedLevels: ReadonlyMap<string, CatalogLevel> = new Map();
-  /** While the server is at it. */
+  fileVersions: FileVersions = {};
+  /** True while the server changes level files. */
   isChangingLevelFiles = false;
+  /** Waits for the designer's decision. */
+  pendingFileChange: PendingFileChange | null = null;
 
   aiEditPrompt = '';
   aiEditModelId: string = DEFAULT_AI_EDIT_MODEL_ID;
@@ -93,7 +98,6 @@ export abstract class EditorContext {
   aiEditDraftJson: string | null = null;
   aiEditSession: AiEditSession | null = null;
 
-  private lastPlacementBlockedToastAt = 0;
   private lastPlacementOverlapToastAt = 0;
 
   abstract renderAll(): void;
@@ -101,7 +105,10 @@ export abstract class EditorContext {
   abstract renderSidebar(): void;
   /** Redraws what the gesture is changing, once with the next frame. */
   abstract scheduleGestureRender(): void;
+  /** Shows a message for a moment. */
   abstract toast(text: string): void;
+  /** Shows why something was not done, until the designer's next action. */
+  abstract refuse(text: string): void;
 
   get currentLevel(): CatalogLevel {
     const level = this.findLevel(this.currentLevelId);
@@ -124,13 +131,6 @@ export abstract class EditorContext {
     const { gesture } = this;
     this.gesture = null;
     gesture?.finish();
-  }
-
-  toastPlacementBlocked(text: string): void {
-    const now = Date.now();
-    if (now - this.lastPlacementBlockedToastAt < TOAST_PAUSE_MS) return;
-    this.lastPlacementBlockedToastAt = now;
-    this.toast(text);
   }
 
   toastOverlapAllowed(text = 'Tree overlap allowed; watch future pathing/collision.'): void {

@@ -1,28 +1,42 @@
 import type { EditorContext } from './EditorContext.ts';
 import { undoLastEdit } from './history/UndoCommand.ts';
+import { cancelFileChange } from './manager/LevelFileChanges.ts';
 import { closeLevelConfirmation } from './manager/LevelManager.ts';
 import { deleteSelection, nudgeSelectionFromKey } from './selection/SelectionEdits.ts';
 import { setTool } from './tools/CanvasPointer.ts';
 import { EDITOR_TOOLS } from './tools/EditorCatalogs.ts';
 
-/** Keys work all over the page, but not where somebody types. */
+/** A focused text control keeps every key to itself, a list or slider only the arrow keys. */
+const TEXT_CONTROLS = 'textarea, [type="text"], [type="number"]';
+const ARROW_CONTROLS = 'select, [type="range"]';
+
+/** Keys work all over the page, but not where somebody types, nor behind a dialog. */
 export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): void {
   const { key } = event;
-  if (key === 'Escape' && editor.levelConfirmation) {
+  if (editor.levelConfirmation || editor.pendingFileChange) {
+    if (key !== 'Escape') return;
     event.preventDefault();
     closeLevelConfirmation(editor);
+    cancelFileChange(editor);
     return;
   }
-  if (document.activeElement?.matches('input, select, textarea')) return;
+  const control = document.activeElement;
+  if (control?.matches(TEXT_CONTROLS)) return;
   if (isUndoChord(event)) {
     event.preventDefault();
     undoLastEdit(editor);
     return;
   }
-  if (nudgeSelectionFromKey(editor, event)) return;
+  // Shortcuts of the browser, such as its zoom.
+  if (event.ctrlKey || event.metaKey || event.altKey) return;
   if (key === 'Delete' || key === 'Backspace') deleteSelection(editor);
   const tool = EDITOR_TOOLS.find((entry) => entry.key === key.toUpperCase());
-  if (tool) setTool(editor, tool.mode);
+  if (tool) {
+    // A focused list would jump to the choice that begins with this letter.
+    event.preventDefault();
+    setTool(editor, tool.mode);
+  }
+  if (!control?.matches(ARROW_CONTROLS)) nudgeSelectionFromKey(editor, event);
 }
 
 function isUndoChord({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent): boolean {

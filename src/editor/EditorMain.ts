@@ -1,9 +1,15 @@
-import { LevelEditor } from './LevelEditor.ts';
+import { errorMessage } from '../game/core/ErrorMessages.ts';
 
 const root = document.querySelector<HTMLElement>('#editor-root');
 if (!root) throw new Error('#editor-root not found');
 
-new LevelEditor(root).start().catch((error: unknown) => {
+start(root).catch((error: unknown) => {
   console.error(error);
-  root.textContent = 'Editor failed to start.';
+  root.textContent = `Editor failed to start. ${errorMessage(error)}`;
 });
+
+/** The level files are parsed while the editor's modules load, so a broken one makes the import fail. */
+async function start(page: HTMLElement): Promise<void> {
+  const { LevelEditor } = await import('./LevelEditor.ts');
+  await new LevelEditor(page).start();
+}

@@ -1,16 +1,22 @@
 import { loadPictures } from '../game/engine/Pictures.ts';
 import { buildEditorPlayUrl } from '../game/levels/EditorPlayLink.ts';
-import { getLevelCatalog } from '../game/levels/LevelCatalog.ts';
+import { getLevelCatalog, LEVEL_FILE_TEXTS } from '../game/levels/LevelCatalog.ts';
+import { levelIdOfFile } from '../game/levels/LevelFile.ts';
 import { loadSpineFamily } from '../game/world/spine/SpineAssets.ts';
 import type { CanvasRedrawMode, CanvasRenderState } from './canvas/EditorCanvasRenderer.ts';
 import { EditorCanvasRenderer } from './canvas/EditorCanvasRenderer.ts';
 import { EditorContext } from './EditorContext.ts';
 import { handleEditorKey } from './EditorKeyboard.ts';
+import { fileIdOf } from './manager/LevelFileChanges.ts';
 import { hasUnsavedChanges } from './manager/LevelManager.ts';
+import { fileVersionOf } from './manager/LevelServerClient.ts';
 import { EditorPanels } from './panels/EditorPanels.ts';
+import { hasResizeHandles } from './selection/DragResize.ts';
 import { handleCanvasPointerDown, handleCanvasPointerMove, handleCanvasPointerUp } from './tools/CanvasPointer.ts';
 
 const TOAST_MS = 1800;
+/** Session storage key of the open level's id. A reload, or the way back from playing, opens that level again. */
+const OPEN_LEVEL_KEY = 'burrowlark-editor-level';
 
 const PAGE = `
   <header class="editor-header">
@@ -41,6 +47,7 @@ export class LevelEditor extends EditorContext {
   private readonly panels: EditorPanels;
   private canvas: EditorCanvasRenderer | null = null;
   private toastTimer = 0;
+  private isRefusing = false;
 
   constructor(root: HTMLElement) {
     super();
@@ -59,7 +66,10 @@ export class LevelEditor extends EditorContext {
       return;
     }
     this.savedLevels = new Map(this.levels.map((level) => [level.id, level]));
-    this.currentLevelId = first.id;
+    this.fileVersions = Object.fromEntries(
+      Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [levelIdOfFile(path), fileVersionOf(text)]),
+    );
+    this.currentLevelId = (this.findLevel(sessionStorage.getItem(OPEN_LEVEL_KEY) ?? '') ?? first).id;
     this.renderSidebar();
     this.fitUpperPanels();
     const [canvas] = await Promise.all([
@@ -69,10 +79,17 @@ export class LevelEditor extends EditorContext {
     ]);
     this.canvas = canvas;
     canvas.attachPointerEvents({
-      onPointerDown: (point, event) => handleCanvasPointerDown(this, point, event),
+      onPointerDown: (point, event) => {
+        // A text field applies its text when it loses the focus. That must not happen in the middle of a drag.
+        if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+        handleCanvasPointerDown(this, point, event);
+      },
       onPointerMove: (point, event) => handleCanvasPointerMove(this, point, event),
       onPointerUp: (event) => handleCanvasPointerUp(this, event),
     });
+    for (const action of ['pointerdown', 'keydown']) {
+      window.addEventListener(action, () => this.endRefusal(), { capture: true });
+    }
     window.addEventListener('keydown', (event) => handleEditorKey(this, event));
     window.addEventListener('beforeunload', (event) => {
       this.finishGesture();
@@ -92,7 +109,9 @@ export class LevelEditor extends EditorContext {
 
   renderSidebar(): void {
     this.pane.classList.toggle('tool-select', this.tool === 'select');
-    this.playLink.href = buildEditorPlayUrl(this.currentLevelId);
+    const fileId = fileIdOf(this, this.currentLevelId);
+    this.playLink.href = buildEditorPlayUrl(fileId);
+    sessionStorage.setItem(OPEN_LEVEL_KEY, fileId);
     this.panels.render();
   }
 
@@ -101,15 +120,34 @@ export class LevelEditor extends EditorContext {
   }
 
   toast(text: string): void {
+    this.showToast(text);
+    this.toastTimer = window.setTimeout(() => this.hideToast(), TOAST_MS);
+  }
+
+  refuse(text: string): void {
+    this.showToast(text);
+    this.isRefusing = true;
+  }
+
+  private showToast(text: string): void {
+    clearTimeout(this.toastTimer);
+    this.isRefusing = false;
     this.toastElement.textContent = text;
     this.toastElement.classList.add('is-visible');
-    clearTimeout(this.toastTimer);
-    this.toastTimer = window.setTimeout(() => this.toastElement.classList.remove('is-visible'), TOAST_MS);
+  }
+
+  private hideToast(): void {
+    this.isRefusing = false;
+    this.toastElement.classList.remove('is-visible');
+  }
+
+  private endRefusal(): void {
+    if (this.isRefusing) this.hideToast();
   }
 
   private createCanvasRenderState(): CanvasRenderState {
     const { currentLevel: level, tool, selection, previewTier } = this;
-    return { level, tool, selection, previewTier };
+    return { level, tool, selection, previewTier, hasHandles: hasResizeHandles(this) };
   }
 
   /** Also while the designer pulls the lower panels. */

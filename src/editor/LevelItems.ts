@@ -1,4 +1,5 @@
 import type {
+  AwakeningTier,
   CatalogLevel,
   CropPlacement,
   EnemyPlacement,
@@ -27,6 +28,7 @@ export interface ItemOf {
   windmill: WindmillPlacement;
 }
 export type ItemKind = keyof ItemOf;
+export type StrokeKind = 'grass' | 'boundary';
 export type CellKind = 'road' | 'water';
 
 /** One thing of a level. Cells are named by their key. Never changed in place. */
@@ -34,8 +36,29 @@ export type SelectionRef =
   | { readonly kind: 'gate'; readonly id?: undefined }
   | { readonly kind: Exclude<ItemKind, 'gate'> | CellKind; readonly id: string };
 
+export const KIND_NAMES: Readonly<Record<SelectionRef['kind'], string>> = {
+  gate: 'Gate',
+  windmill: 'Windmill',
+  obstacle: 'Obstacle',
+  crop: 'Crop',
+  enemy: 'Enemy',
+  region: 'Region',
+  road: 'Road Cell',
+  water: 'Water Cell',
+  grass: 'Grass',
+  grassClump: 'Grass Clump',
+  decor: 'Decor',
+  lantern: 'Lantern',
+  boundary: 'Boundary',
+};
+
 export function isCellKind(kind: SelectionRef['kind']): kind is CellKind {
   return kind === 'road' || kind === 'water';
+}
+
+/** Whether a thing is on the field once that has awakened so far. Most things are there from the start. */
+export function isOnField(item: object, tier: AwakeningTier): boolean {
+  return !('awakeningTier' in item && Number(item.awakeningTier) > tier);
 }
 
 /** The level's own lists. For the gate and the windmill, of which a level has one at most, they are made up. */

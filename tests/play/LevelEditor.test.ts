@@ -7,17 +7,21 @@ it("gets a designer through his hour: a new level from the first press to the ga
   try {
     await editor.clickAction('new-level');
     await editor.waitForToast('Created level-59.json');
-    await page.locator('#preview-tier').fill('0');
-    await page.locator('h1').click();
 
-    // Paint and plant.
+    // Paint a pond and a border, lay a bed and plant on it. After a number was typed, the keys are the tools' again.
     await page.keyboard.press('W');
     await editor.drag([200, 200]);
     await page.keyboard.press('0');
     await editor.drag([60, 60], [1140, 60], [1140, 1740]);
+    await page.locator('#goal-0-count').fill('2');
+    await page.keyboard.press('Enter');
+    await page.keyboard.press('6');
+    await editor.drag([400, 500]);
     await page.keyboard.press('4');
-    for (const x of [300, 400, 500]) await editor.drag([x, 500]);
-    await editor.drag([500, 500], [700, 700]);
+    for (const x of [320, 400, 480]) await editor.drag([x, 500]);
+    // A hand that trembles in a click moves nothing.
+    await editor.drag([480, 500], [484, 500]);
+    await editor.drag([480, 500], [700, 700]);
     await page.keyboard.press('Control+z');
     await editor.waitForToast('Undid last edit.');
     await editor.drag([200, 200]);
@@ -28,11 +32,17 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.clickAction('save');
     await editor.waitForToast('Saved level-59.json');
     const saved = editor.readLevel('level-59');
-    expect(saved).toMatchObject({ name: 'Three <b>carrots</b>', waterCells: [{}], boundaryStrokes: [{}] });
+    expect(saved).toMatchObject({
+      name: 'Three <b>carrots</b>',
+      waterCells: [{}],
+      boundaryStrokes: [{}],
+      groundRegions: [{ x: 300, y: 460 }],
+      goal: [{ count: 2 }],
+    });
     expect(saved.cropPlacements.map(({ x, y, awakeningTier }) => [x, y, awakeningTier])).toEqual([
-      [300, 500, 0],
+      [320, 500, 0],
       [400, 500, 0],
-      [500, 500, 0],
+      [480, 500, 0],
     ]);
 
     // Another name, another place, another copy, and away with one.

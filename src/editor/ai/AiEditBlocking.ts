@@ -23,7 +23,7 @@ export function isBlockedByAiEdit(editor: Readonly<EditorContext>, work: Blocked
 /** Refuses the work with a toast while an AI edit is pending. */
 export function requireNoStagedAiEdits(editor: EditorContext, work: BlockedWork): boolean {
   const pending = findPendingStep(editor, work);
-  if (pending) editor.toast(`${pending} before ${work}.`);
+  if (pending) editor.refuse(`${pending} before ${work}.`);
   return pending === null;
 }
 

@@ -1,6 +1,7 @@
 import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
+import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
 import type { AiEditEvent } from './AiEditClient.ts';
 import { requestEditorAiEdit } from './AiEditClient.ts';
 import { formatAiDraftJson, validateAiEditDraft } from './AiEditSession.ts';
@@ -13,13 +14,13 @@ const AI_LOG_LINE_LIMIT = 360;
 
 export async function submitEditorAiEdit(editor: EditorContext): Promise<void> {
   const prompt = editor.aiEditPrompt.trim();
-  if (editor.aiEditRequest) return;
+  if (editor.aiEditRequest || !requireSavableLevel(editor)) return;
   if (editor.aiEditDraftJson !== null) {
-    editor.toast('Stage or discard the AI draft first.');
+    editor.refuse('Stage or discard the AI draft first.');
     return;
   }
   if (!prompt) {
-    editor.toast('Describe the level edit first.');
+    editor.refuse('Describe the level edit first.');
     return;
   }
   const request = new AbortController();
@@ -45,7 +46,7 @@ export async function submitEditorAiEdit(editor: EditorContext): Promise<void> {
     } else {
       editor.aiEditStatus = 'Failed';
       appendEditorAiLogLine(editor, errorMessage(error));
-      editor.toast(`AI edit failed: ${errorMessage(error)}`);
+      editor.refuse(`AI edit failed: ${errorMessage(error)}`);
     }
   } finally {
     editor.aiEditRequest = null;
@@ -86,7 +87,7 @@ export function stageEditorAiDraft(editor: EditorContext): void {
     editor.toast(`AI edit staged (${countOf(layers.length + 1, 'layer')}).`);
   } catch (error) {
     appendEditorAiLogLine(editor, errorMessage(error));
-    editor.toast(`AI draft invalid: ${errorMessage(error)}`);
+    editor.refuse(`AI draft invalid: ${errorMessage(error)}`);
     editor.renderSidebar();
   }
 }

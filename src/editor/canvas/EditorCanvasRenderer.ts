@@ -1,6 +1,7 @@
 import type { Renderer } from 'pixi.js';
 import { autoDetectRenderer, Container, Ticker } from 'pixi.js';
 import type { Point } from '../../game/core/Geometry.ts';
+import { distanceBetween } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
 import type { AwakeningTier, CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { createGroundTileFill } from '../../game/world/terrain/GroundTileFill.ts';
@@ -11,13 +12,15 @@ import type { EditorTool } from '../tools/EditorCatalogs.ts';
 import type { LayerScene } from './ItemLayer.ts';
 import { clearLayer, ItemLayer } from './ItemLayer.ts';
 import { DRAWN_KINDS } from './ItemViews.ts';
-import { createGridOutline, createSelectionHighlight } from './SelectionHighlight.ts';
+import { createGridOutline, createResizeHandles, createSelectionHighlight } from './SelectionHighlight.ts';
 
 /** What one drawing shows. */
 export interface CanvasRenderState {
   level: CatalogLevel;
   tool: EditorTool;
   selection: SelectionRef | null;
+  /** Whether the selected thing shows its resize handles. */
+  hasHandles: boolean;
   previewTier: AwakeningTier;
 }
 
@@ -34,6 +37,8 @@ export interface EditorPointerHandlers {
 const BACKGROUND = 0x07100c;
 /** Pixels of the canvas for one of the level, at most. */
 const MAX_RESOLUTION = 2;
+/** Screen pixels that the pointer may move during a click; a drag begins beyond them. */
+const CLICK_SLACK = 4;
 /** The canvas stays this large where the panels leave it no room. */
 const MIN_SCALE = 0.05;
 
@@ -68,12 +73,18 @@ export class EditorCanvasRenderer {
 
   attachPointerEvents({ onPointerDown, onPointerMove, onPointerUp }: EditorPointerHandlers): void {
     const { canvas } = this.renderer;
+    let press: PointerEvent | null = null;
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     canvas.addEventListener('pointerdown', (event) => {
       canvas.setPointerCapture(event.pointerId);
+      press = event;
       onPointerDown(this.toWorld(event), event);
     });
-    canvas.addEventListener('pointermove', (event) => onPointerMove(this.toWorld(event), event));
+    canvas.addEventListener('pointermove', (event) => {
+      if (press && distanceBetween(press, event) < CLICK_SLACK) return;
+      press = null;
+      onPointerMove(this.toWorld(event), event);
+    });
     canvas.addEventListener('pointerup', onPointerUp);
     canvas.addEventListener('pointercancel', onPointerUp);
   }
@@ -131,7 +142,7 @@ export class EditorCanvasRenderer {
     );
   }
 
-  private redrawSelection({ level, selection, tool }: CanvasRenderState): void {
+  private redrawSelection({ level, selection, hasHandles, tool }: CanvasRenderState): void {
     clearLayer(this.grids);
     for (const kind of ['water', 'road'] satisfies CellKind[]) {
       if (tool === kind || selection?.kind === kind) this.grids.addChild(createGridOutline(level, kind));
@@ -139,6 +150,8 @@ export class EditorCanvasRenderer {
     clearLayer(this.highlight);
     const highlight = selection && createSelectionHighlight(level, selection);
     if (highlight) this.highlight.addChild(highlight);
+    const handles = selection && hasHandles && createResizeHandles(level, selection);
+    if (handles) this.highlight.addChild(handles);
     this.requestRender();
   }
 

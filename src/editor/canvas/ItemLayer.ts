@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import type { AwakeningTier } from '../../game/levels/LevelDefinition.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
-import { findItem, itemLists } from '../LevelItems.ts';
+import { findItem, isOnField, itemLists } from '../LevelItems.ts';
 import type { ViewScene } from './ItemViews.ts';
 import { createItemView } from './ItemViews.ts';
 
@@ -22,7 +22,7 @@ export class ItemLayer<Kind extends ItemKind> extends Container {
     clearLayer(this);
     this.views.clear();
     for (const item of itemLists(scene.level)[this.kind]) {
-      if (isShown(item, scene)) this.show(item, scene, this.children.length);
+      if (isOnField(item, scene.previewTier)) this.show(item, scene, this.children.length);
     }
   }
 
@@ -33,7 +33,7 @@ export class ItemLayer<Kind extends ItemKind> extends Container {
     old?.destroy({ children: true });
     this.views.delete(id);
     const item = findItem(scene.level, this.kind, id);
-    if (item && isShown(item, scene)) this.show(item, scene, place);
+    if (item && isOnField(item, scene.previewTier)) this.show(item, scene, place);
   }
 
   private show(item: ItemOf[Kind], scene: Readonly<LayerScene>, place: number): void {
@@ -44,9 +44,4 @@ export class ItemLayer<Kind extends ItemKind> extends Container {
 
 export function clearLayer(layer: Container): void {
   for (const child of layer.removeChildren()) child.destroy({ children: true });
-}
-
-/** Some things join the run only when its awakening has come so far. */
-function isShown(item: object, { previewTier }: Readonly<LayerScene>): boolean {
-  return !('awakeningTier' in item && Number(item.awakeningTier) > previewTier);
 }

@@ -16,6 +16,8 @@ import { createMarker } from './Markers.ts';
 const OUTLINE = { width: 2, color: 0x111811 };
 const GATE_COLOR = 0xd9bb67;
 const START_COLOR = 0xf3d36b;
+/** Edge around the gate's marks, which would not show on a sandy road otherwise. */
+const EDGE_ON_SAND = { color: 0x111811, width: 8, alpha: 0.55 };
 /** The worker starts this far above the gate. */
 const START_ABOVE_GATE = 54;
 
@@ -101,12 +103,19 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
     return place(createMarker({ letters, size: 12, ink: 0xffffff, radius: 18, color, alpha: 0.92 }), x, y);
   },
 
-  gate: (gate) =>
-    drawRect(gate, 8)
+  gate: (gate) => {
+    const { x, y, width, height } = gate;
+    const startX = x + width / 2;
+    const startY = y - START_ABOVE_GATE;
+    return drawRect(gate, 8)
+      .circle(startX, startY, PLAYER_RADIUS)
+      .stroke(EDGE_ON_SAND)
+      .roundRect(x, y, width, height, 8)
       .fill({ color: GATE_COLOR, alpha: 0.34 })
       .stroke({ color: GATE_COLOR, width: 3, alpha: 0.92 })
-      .circle(gate.x + gate.width / 2, gate.y - START_ABOVE_GATE, PLAYER_RADIUS)
-      .stroke({ color: START_COLOR, width: 2, alpha: 0.6 }),
+      .circle(startX, startY, PLAYER_RADIUS)
+      .stroke({ color: START_COLOR, width: 2, alpha: 0.6 });
+  },
 };
 
 export const DRAWN_KINDS = keysOf(VIEW_BUILDERS);

@@ -63,11 +63,18 @@ function drawSelectedCell(level: CatalogLevel, kind: CellKind, key: string): Gra
 }
 
 function drawFrame(rect: Readonly<Rect>, cornerRadius: number): Graphics {
-  const frame = drawRect(grow(rect, 4), cornerRadius).stroke({ color: HIGHLIGHT, width: 3 });
-  for (const { x, y } of getResizeHandles(rect)) {
-    frame.rect(x - RESIZE_HANDLE_SIZE / 2, y - RESIZE_HANDLE_SIZE / 2, RESIZE_HANDLE_SIZE, RESIZE_HANDLE_SIZE);
+  return drawRect(grow(rect, 4), cornerRadius).stroke({ color: HIGHLIGHT, width: 3 });
+}
+
+/** The handles by which the thing is resized. Null for a thing without a size. */
+export function createResizeHandles(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
+  const item = isCellKind(kind) ? undefined : findItem(level, kind, id);
+  if (!item || !('width' in item)) return null;
+  const handles = new Graphics();
+  for (const { x, y } of getResizeHandles(item)) {
+    handles.rect(x - RESIZE_HANDLE_SIZE / 2, y - RESIZE_HANDLE_SIZE / 2, RESIZE_HANDLE_SIZE, RESIZE_HANDLE_SIZE);
   }
-  return frame.fill({ color: 0xead06d, alpha: 0.98 }).stroke({ color: 0x132019, width: 3, alpha: 0.95 });
+  return handles.fill({ color: 0xead06d, alpha: 0.98 }).stroke({ color: 0x132019, width: 3, alpha: 0.95 });
 }
 
 function drawRing({ x, y }: Readonly<Point>, radius: number): Graphics {

@@ -2,6 +2,7 @@ import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
 import type { EditorContext } from '../EditorContext.ts';
+import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from './UndoHistory.ts';
 import type { UndoSnapshot } from './UndoRecord.ts';
 
@@ -22,7 +23,7 @@ export function mutateLevel(
   edit: (level: CatalogLevel) => void,
   { canvas = 'all' }: LevelEditOptions = {},
 ): void {
-  if (!requireNoStagedAiEdits(editor, 'manual editing')) {
+  if (!canEdit(editor)) {
     editor.renderSidebar();
     return;
   }
@@ -45,7 +46,7 @@ export function adjustLevel(
   edit: (level: CatalogLevel) => void,
   { canvas = 'all' }: LevelEditOptions = {},
 ): void {
-  if (requireNoStagedAiEdits(editor, 'manual editing')) {
+  if (canEdit(editor)) {
     if (editor.gesture?.pointerId !== NO_POINTER) {
       const before = startGestureEdit(editor);
       const finish = (): void => recordUndoIfChanged(editor, before);
@@ -55,6 +56,10 @@ export function adjustLevel(
     editor.renderCanvas(canvas);
   }
   editor.renderSidebar();
+}
+
+function canEdit(editor: EditorContext): boolean {
+  return requireSavableLevel(editor) && requireNoStagedAiEdits(editor, 'manual editing');
 }
 
 /** For a gesture: from here on it may change the current level in place. Its end records all that as one edit. */

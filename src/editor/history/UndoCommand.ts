@@ -5,7 +5,7 @@ import { restoreUndoRecord } from './UndoHistory.ts';
 /** Takes back the last thing that was done, which may be a step of an AI edit or a drag that still goes on. */
 export function undoLastEdit(editor: EditorContext): void {
   if (editor.aiEditRequest) {
-    editor.toast('Wait for the AI edit to finish before undoing.');
+    editor.refuse('Wait for the AI edit to finish before undoing.');
     return;
   }
   if (editor.aiEditDraftJson !== null) {
@@ -19,7 +19,7 @@ export function undoLastEdit(editor: EditorContext): void {
   editor.finishGesture();
   const record = editor.undoHistory.at(-1);
   if (!record) {
-    editor.toast('Nothing to undo.');
+    editor.refuse('Nothing to undo.');
     return;
   }
   editor.undoHistory = editor.undoHistory.slice(0, -1);

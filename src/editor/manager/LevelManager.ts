@@ -1,9 +1,9 @@
-import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
-import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
+import { isBlockedByAiEdit, requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
-import { captureUndoSnapshot, levelsEqual, recordUndoIfChanged } from '../history/UndoHistory.ts';
+import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
+import { changeLevelFiles, fileIdOf, isUnsaved, showLevel } from './LevelFileChanges.ts';
 import {
   copyLevelName,
   createNewLevel,
@@ -12,6 +12,7 @@ import {
   getLevelReorderState,
 } from './LevelOrder.ts';
 import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelServerClient.ts';
+import { requireSavableLevel } from './ReadOnlyLevels.ts';
 
 // Levels as wholes. An edit stays in the page until its level is saved; whatever else changes the files does so at once,
 // and the list of levels follows when the server has answered.
@@ -28,7 +29,7 @@ export function selectLevel(editor: EditorContext, id: string): void {
 export function renameCurrentLevel(editor: EditorContext, newId: string): void {
   const { currentLevelId: oldId, pendingRenames, levelOrderDraft } = editor;
   if (newId === oldId || editor.isChangingLevelFiles) return;
-  if (!requireNoStagedAiEdits(editor, 'renaming the level')) return;
+  if (!requireSavableLevel(editor) || !requireNoStagedAiEdits(editor, 'renaming the level')) return;
   editor.finishGesture();
   const before = captureUndoSnapshot(editor);
   editor.replaceCurrentLevel({ ...before.level, id: newId });
@@ -70,7 +71,7 @@ export async function applyLevelOrder(editor: EditorContext): Promise<void> {
   const order = getLevelOrderDraft(editor);
   const { mapping, changedMapping, error } = getLevelReorderState(order);
   if (error !== null) {
-    editor.toast(`Reorder blocked: ${error}`);
+    editor.refuse(`Reorder blocked: ${error}`);
     return;
   }
   if (changedMapping.length === 0) {
@@ -80,7 +81,7 @@ export async function applyLevelOrder(editor: EditorContext): Promise<void> {
   if (!requireSavedRenames(editor)) return;
   await changeLevelFiles(editor, {
     name: 'Reorder',
-    request: () => reorderLevels(order),
+    request: (known) => reorderLevels(known, order),
     show: () => {
       const { currentLevelId } = editor;
       showMovedLevels(editor, mapping);
@@ -96,10 +97,11 @@ export async function createLevel(editor: EditorContext): Promise<void> {
   const level = createNewLevel([...editor.levels, ...editor.savedLevels.values()]);
   await changeLevelFiles(editor, {
     name: 'Create',
-    request: () => saveLevel(level, null),
+    request: (known) => saveLevel(known, level, null),
     show: () => {
       editor.levels = [...editor.levels, level];
       noteSaved(editor, level);
+      editor.previewTier = 0;
       showLevel(editor, level.id);
       editor.toast(`Created ${level.id}.json`);
     },
@@ -113,7 +115,7 @@ export async function saveCurrent(editor: EditorContext): Promise<void> {
   const previousId = editor.pendingRenames.get(level.id);
   await changeLevelFiles(editor, {
     name: 'Save',
-    request: () => saveLevel(level, previousId ?? null),
+    request: (known) => saveLevel(known, level, previousId ?? null),
     show: () => {
       editor.savedLevels = withoutKey(editor.savedLevels, previousId);
       noteSaved(editor, level);
@@ -135,7 +137,7 @@ export function openLevelConfirmation(
   if (!requireNoStagedAiEdits(editor, 'changing levels')) return;
   const refusal = findRefusal(editor, { action, levelId });
   if (refusal) {
-    editor.toast(refusal);
+    editor.refuse(refusal);
     return;
   }
   editor.levelConfirmation = { action, levelId };
@@ -161,7 +163,7 @@ async function deleteLevelById(editor: EditorContext, id: string): Promise<void>
   const fileId = fileIdOf(editor, id);
   await changeLevelFiles(editor, {
     name: 'Delete',
-    request: () => deleteLevel(fileId),
+    request: (known) => deleteLevel(known, fileId),
     show: () => {
       const place = editor.levels.findIndex((level) => level.id === id);
       editor.levels = editor.levels.filter((level) => level.id !== id);
@@ -181,7 +183,7 @@ async function duplicateLevelById(editor: EditorContext, id: string): Promise<vo
   if (!source || !requireSavedRenames(editor)) return;
   await changeLevelFiles(editor, {
     name: 'Duplicate',
-    request: () => duplicateLevel(source),
+    request: (known) => duplicateLevel(known, source),
     show: ({ duplicateSourceId, duplicateId, mapping }) => {
       showMovedLevels(editor, mapping, { ...source, id: duplicateSourceId, name: copyLevelName(source.name) });
       showLevel(editor, duplicateId);
@@ -199,36 +201,8 @@ function findRefusal(editor: EditorContext, { action, levelId }: LevelConfirmati
 /** The server moves files by their names, so these must be those that the designer sees. */
 function requireSavedRenames(editor: EditorContext): boolean {
   const [renamed] = editor.pendingRenames.keys();
-  if (renamed !== undefined) editor.toast(`Save ${renamed} first: its file still has the old id.`);
+  if (renamed !== undefined) editor.refuse(`Save ${renamed} first: its file still has the old id.`);
   return renamed === undefined;
-}
-
-interface FileChange<Answer> {
-  name: string;
-  request: () => Promise<Answer>;
-  /** Brings the page in line with the files. */
-  show: (answer: Answer) => void;
-}
-
-/** One change of the files at a time, so that a second click does not do it twice. */
-async function changeLevelFiles<Answer>(
-  editor: EditorContext,
-  { name, request, show }: FileChange<Answer>,
-): Promise<void> {
-  if (editor.isChangingLevelFiles) {
-    editor.toast('Wait until the level files are written.');
-    return;
-  }
-  editor.isChangingLevelFiles = true;
-  try {
-    const answer = await request();
-    editor.finishGesture();
-    show(answer);
-  } catch (error) {
-    editor.toast(`${name} failed: ${errorMessage(error)}`);
-  } finally {
-    editor.isChangingLevelFiles = false;
-  }
 }
 
 /** After the files have new names: what is in the page and what is known of the files follow, edits and all. */
@@ -240,27 +214,13 @@ function showMovedLevels(editor: EditorContext, mapping: readonly LevelReorderEn
   editor.levelOrderDraft = null;
 }
 
-/** After a change of the files an undo could bring back levels that no file holds. */
-function showLevel(editor: EditorContext, id: string): void {
-  if (id !== editor.currentLevelId) editor.selection = null;
-  editor.currentLevelId = id;
-  editor.undoHistory = [];
-  editor.renderAll();
-}
-
 function noteSaved(editor: EditorContext, level: CatalogLevel): void {
   editor.savedLevels = new Map(editor.savedLevels).set(level.id, level);
 }
 
+/** Whether leaving the page would lose anything. */
 export function hasUnsavedChanges(editor: EditorContext): boolean {
-  return editor.levels.some((level) => {
-    const saved = editor.savedLevels.get(fileIdOf(editor, level.id));
-    return !saved || !levelsEqual(saved, level);
-  });
-}
-
-function fileIdOf({ pendingRenames }: EditorContext, id: string): string {
-  return pendingRenames.get(id) ?? id;
+  return isBlockedByAiEdit(editor) || editor.levels.some((level) => isUnsaved(editor, level));
 }
 
 function withoutKey<Value>(map: ReadonlyMap<string, Value>, key: string | undefined): ReadonlyMap<string, Value> {

@@ -1,38 +1,56 @@
+import { hashString32 } from '../../game/core/Hashing.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+import { CONFLICT_STATUS, FileConflict } from './FileConflict.ts';
+
+/**
+ * The versions of the files that the editor has read or written last, by their ids. It sends them with every change, and
+ * the server refuses to touch a file that has another version by now.
+ */
+export type FileVersions = Readonly<Record<string, number>>;
+
+/** A short mark by which two texts of a file can be told apart. */
+export function fileVersionOf(text: string): number {
+  return hashString32(text);
+}
+
+/** The server's answer to a change of the level files. */
+export interface FilesWritten {
+  /** The versions of the files that it wrote, by their ids; null for a file that is gone. */
+  versions: Readonly<Record<string, number | null>>;
+}
 
 /** How the levels are called after one was copied: the copy stands in the mapping under an id that no level had. */
-export interface LevelDuplicateResult {
+export interface LevelDuplicateResult extends FilesWritten {
   duplicateSourceId: string;
   duplicateId: string;
   mapping: LevelReorderEntry[];
 }
 
 /** `previousId` names the file that the level had before it was renamed. */
-export async function saveLevel(level: CatalogLevel, previousId: string | null): Promise<void> {
-  await post('Save', '/api/save-level', { level, previousId });
+export function saveLevel(known: FileVersions, level: CatalogLevel, previousId: string | null): Promise<FilesWritten> {
+  return post('/api/save-level', { known, level, previousId });
 }
 
-export async function deleteLevel(id: string): Promise<void> {
-  await post('Delete', '/api/delete-level', { id });
+export function deleteLevel(known: FileVersions, id: string): Promise<FilesWritten> {
+  return post('/api/delete-level', { known, id });
 }
 
-export async function duplicateLevel(level: CatalogLevel): Promise<LevelDuplicateResult> {
-  const response = await post('Duplicate', '/api/duplicate-level', { level });
-  return response.json();
+export function duplicateLevel(known: FileVersions, level: CatalogLevel): Promise<LevelDuplicateResult> {
+  return post('/api/duplicate-level', { known, level });
 }
 
-export async function reorderLevels(orderedIds: readonly string[]): Promise<void> {
-  await post('Reorder', '/api/reorder-levels', { orderedIds });
+export function reorderLevels(known: FileVersions, orderedIds: readonly string[]): Promise<FilesWritten> {
+  return post('/api/reorder-levels', { known, orderedIds });
 }
 
-async function post(operation: string, path: string, body: object): Promise<Response> {
+async function post<Answer>(path: string, body: object): Promise<Answer> {
   const response = await fetch(path, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(body),
   });
-  if (response.ok) return response;
-  const reason = (await response.text()) || response.statusText;
-  throw new Error(`${operation} failed (${response.status}): ${reason}`);
+  if (response.status === CONFLICT_STATUS) throw new FileConflict(await response.json());
+  if (!response.ok) throw new Error((await response.text()) || response.statusText);
+  return response.json();
 }

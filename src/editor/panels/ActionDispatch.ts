@@ -7,6 +7,7 @@ import {
   submitEditorAiEdit,
 } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
+import { cancelFileChange, forceFileChange, loadChangedFiles } from '../manager/LevelFileChanges.ts';
 import {
   applyLevelOrder,
   closeLevelConfirmation,
@@ -43,6 +44,9 @@ const ACTIONS: Readonly<Record<string, Action>> = {
   'request-delete-level': withLevel((editor, id) => openLevelConfirmation(editor, 'delete', id)),
   'confirm-level-action': confirmLevelAction,
   'cancel-level-confirmation': closeLevelConfirmation,
+  'load-changed-files': loadChangedFiles,
+  'force-file-change': forceFileChange,
+  'cancel-file-change': cancelFileChange,
 
   'choose-tool': (editor, { tool }) => {
     const entry = EDITOR_TOOLS.find(({ mode }) => mode === tool);

@@ -1,15 +1,17 @@
 import morphdom from 'morphdom';
+import type { Point } from '../../game/core/Geometry.ts';
+import { distanceBetween } from '../../game/core/Geometry.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { handleAction } from './ActionDispatch.ts';
 import { aiEditFields, renderEditorAiHtml } from './AiEditPanel.ts';
 import { gardenBedFields, renderGardenBedHtml } from './GardenBedPanel.ts';
 import { goalFields, renderGoalsHtml } from './GoalsPanel.ts';
 import { renderSelectionHtml, selectionFields } from './Inspector.ts';
+import { renderLevelDialogHtml } from './LevelDialogs.ts';
 import {
   headerFields,
   levelManagerFields,
   renderHeaderControlsHtml,
-  renderLevelConfirmationHtml,
   renderLevelManagerHtml,
 } from './LevelManagerPanel.ts';
 import { LevelRowDrag } from './LevelRowDrag.ts';
@@ -19,6 +21,9 @@ import { html } from './PanelHtml.ts';
 import { previewFields, renderPreviewPanelHtml } from './PreviewPanel.ts';
 import { renderSettingsHtml, settingsFields } from './SettingsPanel.ts';
 import { renderToolButtonsHtml, renderToolOptionsHtml, toolOptionFields } from './ToolOptionsPanel.ts';
+
+/** Screen pixels within which two clicks count as being in the same place. */
+const SAME_PLACE = 6;
 
 interface Panel {
   /** Of the element that it is written into. */
@@ -49,7 +54,7 @@ const PANELS: readonly Panel[] = [
     render: (editor) => html`${renderSettingsHtml(editor)}${renderGardenBedHtml(editor)}`,
     fields: (editor) => [...settingsFields(editor), ...gardenBedFields(editor)],
   },
-  { selector: '.confirmation-layer', render: renderLevelConfirmationHtml },
+  { selector: '.confirmation-layer', render: renderLevelDialogHtml },
 ];
 
 /**
@@ -60,15 +65,26 @@ export class EditorPanels {
   /** What each panel was last written as. */
   private readonly shown = new Map<string, string>();
   private shownLevelId = '';
+  /** The last click on a button that moves a level in the play order, and that level. */
+  private lastMove: (Point & { levelId: string | undefined }) | null = null;
 
   constructor(
     private readonly root: HTMLElement,
     private readonly editor: EditorContext,
   ) {
-    root.addEventListener('click', ({ target }) => this.handleClick(target));
+    root.addEventListener('click', (event) => this.handleClick(event));
+    const forgetMove = (): void => {
+      this.lastMove = null;
+    };
+    root.addEventListener('wheel', forgetMove, { passive: true });
     root.addEventListener('input', ({ target }) => this.handleInput(target));
     root.addEventListener('change', ({ target }) => this.handleChange(target));
+    root.addEventListener('keydown', ({ key, target }) => {
+      if (key === 'Enter' && target instanceof HTMLInputElement) target.blur();
+    });
     new LevelRowDrag(root, editor);
+    const levelManager = this.find('.level-manager');
+    if (levelManager) new ResizeObserver(() => this.showCurrentRow()).observe(levelManager);
   }
 
   render(): void {
@@ -84,8 +100,12 @@ export class EditorPanels {
     log?.scrollTo(0, log.scrollHeight);
     if (this.shownLevelId !== this.editor.currentLevelId) {
       this.shownLevelId = this.editor.currentLevelId;
-      this.find('.level-row.is-current')?.scrollIntoView({ block: 'nearest' });
+      this.showCurrentRow();
     }
+  }
+
+  private showCurrentRow(): void {
+    this.find('.level-row.is-current')?.scrollIntoView({ block: 'nearest' });
   }
 
   private update(selector: string, content: Html | null): void {
@@ -100,9 +120,28 @@ export class EditorPanels {
     if (wasHidden) this.find('.dialog button')?.focus();
   }
 
-  private handleClick(target: EventTarget | null): void {
+  private handleClick(event: MouseEvent): void {
+    const { target } = event;
+    // A slider that is clicked but not moved reports no change.
+    if (target instanceof HTMLInputElement && target.type === 'range') target.blur();
     const button = target instanceof Element ? target.closest<HTMLElement>('[data-action]') : null;
-    if (button?.dataset.action) handleAction(this.editor, button.dataset.action, button.dataset);
+    if (!button?.dataset.action) return;
+    const levelId = this.findClickedLevel(event, button.dataset);
+    handleAction(this.editor, button.dataset.action, { ...button.dataset, levelId });
+  }
+
+  /**
+   * A level that moves in the play order leaves another one under the pointer. A second click in the same place still
+   * means the level that moved.
+   */
+  private findClickedLevel({ x, y, detail }: MouseEvent, { action, levelId }: DOMStringMap): string | undefined {
+    const { lastMove } = this;
+    this.lastMove = null;
+    const isByKeyboard = detail === 0;
+    if (!action?.startsWith('move-level') || isByKeyboard) return levelId;
+    const movedId = lastMove && distanceBetween(lastMove, { x, y }) < SAME_PLACE ? lastMove.levelId : levelId;
+    this.lastMove = { x, y, levelId: movedId };
+    return movedId;
   }
 
   /** While a control is being pulled or typed into. */
@@ -125,6 +164,8 @@ export class EditorPanels {
     const field = this.findField(target.id);
     if (field?.isLive) this.editor.finishGesture();
     else field?.change(target);
+    // After a choice with the mouse the keys belong to the canvas again. Keyboard users keep their place in the panel.
+    if (!target.matches(':focus-visible')) target.blur();
   }
 
   /** What was typed beside a slider takes the same way as a pull. An empty box changes nothing. */

@@ -61,10 +61,12 @@ export function gardenBedFields(editor: EditorContext): BoundField[] {
 
 export function renderGardenBedHtml(editor: EditorContext): Html {
   const fields = gardenBedFields(editor).map(renderField);
-  return html`<section>
+  return html`<section class="garden-bed">
     <h2>Garden Bed Mode</h2>
-    <div class="switches">${fields.slice(0, SWITCHES.length)}</div>
-    <div class="pair">${fields.slice(SWITCHES.length)}</div>
-    <p class="note">Crop style values apply to crops with Garden bed style enabled.</p>
+    <div class="garden-bed-fields">
+      <div class="switches">${fields.slice(0, SWITCHES.length)}</div>
+      <div class="pair">${fields.slice(SWITCHES.length)}</div>
+      <p class="note">Crop style values apply to crops with Garden bed style enabled.</p>
+    </div>
   </section>`;
 }

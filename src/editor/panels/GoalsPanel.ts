@@ -1,6 +1,8 @@
-import type { GoalEntry } from '../../game/levels/LevelDefinition.ts';
+import { BACKPACK_CELLS, findFieldYield } from '../../game/levels/FieldYield.ts';
+import type { CatalogLevel, GoalEntry } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel } from '../history/LevelEdits.ts';
+import { findReadOnlyReason } from '../manager/ReadOnlyLevels.ts';
 import { firstUnusedGoalType, GOAL_ITEM_TYPES } from '../tools/EditorCatalogs.ts';
 import { iconButton } from './PanelButtons.ts';
 import type { Field } from './PanelFields.ts';
@@ -25,11 +27,11 @@ function goalRowFields(index: number): readonly Field<GoalEntry>[] {
     numberField({
       id: `goal-${index}-count`,
       label: `Goal ${index + 1} count`,
-      bounds: { min: 1 },
+      bounds: { min: 1, max: BACKPACK_CELLS },
       canvas: 'none',
       read: ({ count }) => count,
       write: (goal, count) => {
-        goal.count = Math.max(1, Math.round(count));
+        goal.count = Math.round(count);
       },
     }),
   ];
@@ -56,13 +58,37 @@ export function renderGoalsHtml(editor: EditorContext): Html {
   });
   return html`
     <div class="panel-head"><h2>Goals</h2><button class="small" data-action="add-goal">+ Add</button></div>
-    <ol class="goal-list">${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}</ol>`;
+    <ol class="goal-list">
+      ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
+      ${findFaults(editor.currentLevel).map((fault) => html`<li class="fault">${fault}</li>`)}
+    </ol>`;
+}
+
+/** Why no run can meet the goals. Levels built in code are not checked, since some grow their crops during the run. */
+function findFaults(level: CatalogLevel): string[] {
+  if (findReadOnlyReason(level.id) !== null) return [];
+  const yieldOf = findFieldYield(level);
+  const faults = level.goal
+    .filter(({ cropType, count }) => yieldOf(cropType) < count)
+    .map(({ cropType }) =>
+      yieldOf(cropType) > 0
+        ? `Only ${yieldOf(cropType)} ${cropType} can be harvested.`
+        : `No ${cropType} can be harvested.`,
+    );
+  if (faults.length > 0 && level.cropPlacements.length > 0) {
+    faults.push('Crops that are out of reach, or that join later than the harvest can wake the field, do not count.');
+  }
+  const size = level.goal.reduce((sum, { count }) => sum + count, 0);
+  if (size > BACKPACK_CELLS) faults.push(`The backpack holds only ${BACKPACK_CELLS} items.`);
+  const { threeStarsRemainingSeconds: seconds } = level.starThresholds;
+  if (seconds >= level.durationSeconds) faults.push(`No run has more than ${seconds} s left for 3 stars.`);
+  return faults;
 }
 
 export function addGoal(editor: EditorContext): void {
   const cropType = firstUnusedGoalType(new Set(editor.currentLevel.goal.map((goal) => goal.cropType)));
   if (!cropType) {
-    editor.toast('All goal item types already have goals.');
+    editor.refuse('All goal item types already have goals.');
     return;
   }
   mutateLevel(editor, (level) => level.goal.push({ cropType, count: 1 }), { canvas: 'none' });

@@ -2,29 +2,13 @@ import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { parseRoadCellKey } from '../../game/levels/LevelGrid.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import type { ItemKind, SelectionRef } from '../LevelItems.ts';
-import { findItem, isCellKind } from '../LevelItems.ts';
+import { findItem, isCellKind, KIND_NAMES } from '../LevelItems.ts';
 import { ITEM_FIELDS } from './ItemFields.ts';
 import type { BoundField } from './PanelForms.ts';
 import { bindLevelFields, renderFields } from './PanelForms.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 import { closeIconSvg } from './PanelIcons.ts';
-
-const TITLES: Readonly<Record<SelectionRef['kind'], string>> = {
-  gate: 'Selected Gate',
-  windmill: 'Selected Windmill',
-  obstacle: 'Selected Obstacle',
-  crop: 'Selected Crop',
-  enemy: 'Selected Enemy',
-  region: 'Selected Region',
-  road: 'Selected Road Cell',
-  water: 'Selected Water Cell',
-  grass: 'Selected Grass',
-  grassClump: 'Selected Grass Clump',
-  decor: 'Selected Decor',
-  lantern: 'Selected Lantern',
-  boundary: 'Selected Boundary',
-};
 
 export function selectionFields(editor: EditorContext): BoundField[] {
   const { selection } = editor;
@@ -54,7 +38,7 @@ function renderItemHtml(editor: EditorContext, { kind, id }: SelectionRef): Html
   const isCell = isCellKind(kind);
   const name = isCell ? describeCell(id ?? '') : (id ?? 'Extraction zone');
   return html`<section class="selection-item">
-    <header><h2>${TITLES[kind]}</h2><p class="note">${name}</p></header>
+    <header><h2>Selected ${KIND_NAMES[kind]}</h2><p class="note">${name}</p></header>
     <div class="fields">
       ${renderFields(selectionFields(editor))}
       ${kind !== 'gate' && html`<button class="danger" data-action="delete-selection">${isCell ? 'Delete cell' : 'Delete'}</button>`}

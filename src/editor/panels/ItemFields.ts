@@ -1,5 +1,4 @@
-import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
-import { clamp, roundToHundredths } from '../../game/core/Numbers.ts';
+import { roundToHundredths } from '../../game/core/Numbers.ts';
 import {
   isTreeOrBushPlacement,
   isTreePlacement,
@@ -16,7 +15,6 @@ import {
   GRASS_DENSITY_MAX,
   GRASS_DENSITY_MIN,
 } from '../../game/levels/Strokes.ts';
-import { clampWithMargin } from '../../game/levels/WorldSize.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
 import { circleFootprint, lanternRadius } from '../rules/Footprints.ts';
 import type { PlaceableKind } from '../rules/PlacementRules.ts';
@@ -26,6 +24,7 @@ import {
   noteTreeOverlaps,
   trySetFarmingWindmillPlacement,
 } from '../rules/PlacementRules.ts';
+import { placeInWorld } from '../rules/WorldBounds.ts';
 import type { ResizableKind } from '../selection/DragResize.ts';
 import { MIN_SIZES } from '../selection/DragResize.ts';
 import { noteGeneratedBoundaryOverlaps } from '../terrain/BoundaryTrees.ts';
@@ -203,7 +202,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
     }),
   ],
 
-  grassClump: positionFields('grassClump', toPlaceInWorld),
+  grassClump: positionFields('grassClump'),
 
   decor: [
     selectField({
@@ -217,7 +216,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
         editor.decorKind = kind;
       },
     }),
-    ...positionFields('decor', toPlaceInWorld),
+    ...positionFields('decor'),
     rangeField({
       id: 'decor-scale',
       label: 'scale',
@@ -237,7 +236,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
       canvas: 'none',
       read: ({ rotation = 0 }) => rotation,
       write: (decor, rotation) => {
-        decor.rotation = roundToHundredths(clamp(rotation, -Math.PI, Math.PI));
+        decor.rotation = roundToHundredths(rotation);
       },
     }),
   ],
@@ -264,7 +263,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
       canvas: 'none',
       read: ({ phase }) => phase,
       write: (lantern, phase) => {
-        lantern.phase = roundToHundredths(clamp(phase, 0, 2 * Math.PI));
+        lantern.phase = roundToHundredths(phase);
       },
     }),
   ],
@@ -283,16 +282,9 @@ function tierField<Kind extends 'obstacle' | 'crop' | 'enemy'>(kind: Kind): Fiel
   });
 }
 
-/** Typed places are whole pixels; small things stay inside the world as well. */
-function toPlaceInWorld(value: number, worldSize: number): number {
-  return clampWithMargin(Math.round(value), worldSize, PLAYER_RADIUS);
-}
-
-function positionFields<Kind extends PlaceableKind>(
-  kind: Kind,
-  toPlace: (value: number, worldSize: number) => number = Math.round,
-): Field<ItemOf[Kind]>[] {
-  return AXES.map(({ axis, worldSide }) =>
+/** Whatever is typed, the thing stays on the field. */
+function positionFields<Kind extends PlaceableKind>(kind: Kind): Field<ItemOf[Kind]>[] {
+  return AXES.map(({ axis }) =>
     numberField<ItemOf[Kind]>({
       id: `${kind}-${axis}`,
       label: axis,
@@ -300,27 +292,34 @@ function positionFields<Kind extends PlaceableKind>(
       canvas: 'entities',
       read: (item) => roundToHundredths(item[axis]),
       write: (item, value, { editor, level }) => {
-        const place = isFence(item) ? value : toPlace(value, level[worldSide]);
-        changeItem(editor, level, kind, item, { [axis]: place });
+        const place = placeInWorld(level, { ...item, [axis]: wholeUnlessFence(item, value) });
+        changeItem(editor, level, kind, item, { [axis]: place[axis] });
       },
     }),
   );
 }
 
 function sizeFields<Kind extends ResizableKind>(kind: Kind): Field<ItemOf[Kind]>[] {
-  return AXES.map(({ side, sideLabel, worldSide }) =>
+  return AXES.map(({ axis, side, sideLabel, worldSide }) =>
     numberField<ItemOf[Kind]>({
       id: `${kind}-${side}`,
       label: sideLabel,
-      bounds: (item, level) => ({ min: MIN_SIZES[kind], max: level[worldSide], step: isFence(item) ? 0.01 : 1 }),
+      bounds: (item, level) => ({
+        min: MIN_SIZES[kind],
+        max: Math.max(MIN_SIZES[kind], level[worldSide] - item[axis]),
+        step: isFence(item) ? 0.01 : 1,
+      }),
       canvas: 'entities',
       read: (item) => item[side],
       write: (item, value, { editor, level }) => {
-        const size = Math.max(MIN_SIZES[kind], isFence(item) ? value : Math.round(value));
-        changeItem(editor, level, kind, item, { [side]: size });
+        changeItem(editor, level, kind, item, { [side]: wholeUnlessFence(item, value) });
       },
     }),
   );
+}
+
+function wholeUnlessFence(item: object, value: number): number {
+  return isFence(item) ? value : Math.round(value);
 }
 
 /** A fence is as long as its pieces, so it keeps its fractions. */

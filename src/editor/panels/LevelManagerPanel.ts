@@ -7,7 +7,9 @@ import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { renameCurrentLevel, selectLevel } from '../manager/LevelManager.ts';
 import { getLevelOrderDraft, getLevelReorderState } from '../manager/LevelOrder.ts';
+import { findReadOnlyReason } from '../manager/ReadOnlyLevels.ts';
 import { describeLevelReorderImpacts } from '../manager/ReorderImpacts.ts';
+import { resizeWorld } from '../terrain/WorldResize.ts';
 import { disabledIf, iconButton } from './PanelButtons.ts';
 import type { Field } from './PanelFields.ts';
 import { numberField, renderChoices, textField } from './PanelFields.ts';
@@ -34,7 +36,7 @@ const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
       bounds: { min: 640, max: 4096, step: 1 },
       read: (level) => Math.round(level[side]),
       write: (level, size) => {
-        level[side] = clampWorldSize(size);
+        resizeWorld(level, { [side]: clampWorldSize(size) });
       },
     }),
   ),
@@ -46,8 +48,8 @@ const ID_FIELD: Field<EditorContext> = textField({
   read: ({ currentLevelId }) => currentLevelId,
   write: (editor, id) => {
     const isTaken = id !== editor.currentLevelId && editor.findLevel(id) !== undefined;
-    if (!RECORD_ID_PATTERN.test(id)) editor.toast('ID must match A-Z, 0-9, _ or -');
-    else if (isTaken) editor.toast('ID must be unique');
+    if (!RECORD_ID_PATTERN.test(id)) editor.refuse('ID must match A-Z, 0-9, _ or -');
+    else if (isTaken || findReadOnlyReason(id) !== null) editor.refuse('ID must be unique');
     else renameCurrentLevel(editor, id);
   },
 });
@@ -65,12 +67,16 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
     ...describeLevelReorderImpacts(changedMapping).map((line) => html`<li>${line}</li>`),
   ];
   const isChanged = changedMapping.length > 0;
+  const readOnlyReason = findReadOnlyReason(editor.currentLevelId);
   return html`<fieldset${disabledIf(isBlockedByAiEdit(editor))}>
     <div class="panel-head">
       <h2>Play Order</h2>
       <button class="small" data-action="reset-level-order"${disabledIf(!isChanged)}>Reset</button>
     </div>
-    <div class="level-fields fields">${renderFields(levelManagerFields(editor))}</div>
+    <div class="level-fields fields">
+      ${readOnlyReason !== null && html`<p class="fault">${readOnlyReason}</p>`}
+      ${renderFields(levelManagerFields(editor))}
+    </div>
     <ol class="level-list scroll">${order.map((id, index) => renderLevelRow(editor, id, index, order.length))}</ol>
     ${warnings.length > 0 && html`<ul class="level-warnings scroll">${warnings}</ul>`}
     <div class="panel-foot">
@@ -116,29 +122,9 @@ export function headerFields(editor: EditorContext): BoundField[] {
 
 export function renderHeaderControlsHtml(editor: EditorContext): Html {
   const layers = editor.aiEditSession?.layers.length;
+  const isSavingBlocked = isBlockedByAiEdit(editor, 'saving') || findReadOnlyReason(editor.currentLevelId) !== null;
   return html`${headerFields(editor).map(({ render }) => render())}
     ${layers !== undefined && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(layers, 'AI layer')}</span>`}
     <button data-action="new-level"${disabledIf(isBlockedByAiEdit(editor))}>+ New</button>
-    <button class="primary" data-action="save"${disabledIf(isBlockedByAiEdit(editor, 'saving'))}>Save level</button>`;
-}
-
-/** The question before a level is deleted or copied; null while there is none. */
-export function renderLevelConfirmationHtml(editor: EditorContext): Html | null {
-  if (!editor.levelConfirmation) return null;
-  const { action, levelId } = editor.levelConfirmation;
-  const name = html`<strong>${editor.findLevel(levelId)?.name ?? levelId}</strong>`;
-  const isDelete = action === 'delete';
-  const text = isDelete
-    ? html`Delete ${name} (<code>${levelId}.json</code>) from the editor files.`
-    : html`Duplicate ${name} and place the copy directly under <code>${levelId}</code> in Play Order.`;
-  return html`
-    <button class="confirmation-backdrop" data-action="cancel-level-confirmation" aria-label="Cancel level action"></button>
-    <div class="dialog" role="dialog" aria-modal="true" aria-labelledby="confirmation-title">
-      <h2 id="confirmation-title">${isDelete ? 'Delete level?' : 'Duplicate level?'}</h2>
-      <p>${text}</p>
-      <div class="dialog-buttons">
-        <button data-action="cancel-level-confirmation">Cancel</button>
-        <button class="${isDelete ? 'danger filled' : 'primary'}" data-action="confirm-level-action">${isDelete ? 'Delete level' : 'Duplicate level'}</button>
-      </div>
-    </div>`;
+    <button class="primary" data-action="save"${disabledIf(isSavingBlocked)}>Save level</button>`;
 }

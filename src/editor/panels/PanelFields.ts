@@ -1,3 +1,4 @@
+import { clamp } from '../../game/core/Numbers.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
 import type { EditorContext } from '../EditorContext.ts';
@@ -64,15 +65,19 @@ interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
   whenEmpty?: number;
 }
 
+/** Whatever is typed, the number stays within its bounds. */
 export function numberField<Owner>({ bounds = {}, whenEmpty = 0, ...record }: NumberRecord<Owner>): Field<Owner> {
+  const boundsOf = (owner: Owner, level: CatalogLevel): Bounds =>
+    typeof bounds === 'function' ? bounds(owner, level) : bounds;
   return {
     style: 'short',
     ...record,
-    render: (owner, level) => {
-      const limits = boundsHtml(typeof bounds === 'function' ? bounds(owner, level) : bounds);
-      return html`<input type="number" id="${record.id}" value="${record.read(owner)}"${limits} />`;
+    render: (owner, level) =>
+      html`<input type="number" id="${record.id}" value="${record.read(owner)}"${boundsHtml(boundsOf(owner, level))} />`,
+    change: (owner, { value }, scene) => {
+      const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = boundsOf(owner, scene.level);
+      record.write(owner, clamp(value === '' ? whenEmpty : Number(value), min, max), scene);
     },
-    change: (owner, { value }, scene) => record.write(owner, value === '' ? whenEmpty : Number(value), scene),
   };
 }
 

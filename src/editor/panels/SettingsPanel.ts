@@ -62,7 +62,7 @@ function setStarThresholds(level: CatalogLevel, thresholds: StarThresholds, { ed
     validateStarThresholds(thresholds, 'starThresholds');
     level.starThresholds = thresholds;
   } catch (error) {
-    editor.toast(errorMessage(error));
+    editor.refuse(errorMessage(error));
   }
 }
 
@@ -72,5 +72,5 @@ export function settingsFields(editor: EditorContext): BoundField[] {
 
 export function renderSettingsHtml(editor: EditorContext): Html {
   const [duration, ...others] = settingsFields(editor).map(renderField);
-  return html`<section><h2>Settings</h2><div class="fields">${duration}<div class="pair">${others}</div></div></section>`;
+  return html`<section class="settings"><h2>Settings</h2><div class="fields">${duration}<div class="pair">${others}</div></div></section>`;
 }

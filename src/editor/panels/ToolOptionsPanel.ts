@@ -91,7 +91,13 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
     buttons: [{ action: 'grass-clear', label: 'Clear grass strokes', isDanger: true }],
   },
   obstacle: {
-    fields: [selectField({ ...optionOf('obstacleKind', 'Kind'), choices: choicesOf(EDITOR_OBSTACLE_KINDS) })],
+    fields: [
+      selectField({
+        ...optionOf('obstacleKind', 'Kind'),
+        choices: choicesOf(EDITOR_OBSTACLE_KINDS),
+        canvas: 'selection',
+      }),
+    ],
     note: joiningNote,
   },
   crop: {

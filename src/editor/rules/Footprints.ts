@@ -1,5 +1,6 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { circleOverlapsRect, rectsOverlap } from '../../game/core/Geometry.ts';
+import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { clampBoundaryDensity, GRASS_CLUMP_RADIUS, grassSideSpread } from '../../game/levels/Strokes.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
@@ -17,30 +18,57 @@ export interface Footprint {
 export const CROP_MARKER_RADIUS = 22;
 export const ENEMY_RADIUS = 22;
 export const LANTERN_RADIUS = 24;
-/** Of a decoration of scale 1. */
+/** The radius of a decoration of scale 1. */
 export const DECOR_RADIUS = 18;
 
-type StandingKind = Exclude<ItemKind, 'windmill'>;
+/** Everything that covers ground. The windmill is left out: its zones have rules of their own. */
+type GroundKind = Exclude<ItemKind, 'windmill'>;
 
-const FOOTPRINTS: { readonly [Kind in StandingKind]: (item: ItemOf[Kind]) => Footprint } = {
-  gate: rectFootprint,
-  obstacle: rectFootprint,
-  region: rectFootprint,
-  crop: (crop) => circleFootprint(crop, CROP_MARKER_RADIUS),
-  enemy: (enemy) => circleFootprint(enemy, ENEMY_RADIUS),
-  decor: (decor) => circleFootprint(decor, DECOR_RADIUS * decor.scale),
-  grassClump: (clump) => circleFootprint(clump, GRASS_CLUMP_RADIUS),
-  lantern: (lantern) => circleFootprint(lantern, LANTERN_RADIUS),
-  grass: (stroke) => strokeFootprint(stroke.points, grassSideSpread(stroke.density)),
-  boundary: (stroke) => strokeFootprint(stroke.points, boundaryStrokeWidth(stroke.density)),
-};
-
-export function footprintOf<Kind extends StandingKind>(kind: Kind, item: ItemOf[Kind]): Footprint {
-  return FOOTPRINTS[kind](item);
+interface GroundUse<Kind extends GroundKind> {
+  footprint: (item: ItemOf[Kind]) => Footprint;
+  /** Whether sharing ground with a tree is worth a warning: always, only when the tree is the new one, or never. */
+  treeWarning: 'always' | 'newTree' | 'never';
 }
 
-export function footprintsOf<Kind extends StandingKind>(level: CatalogLevel, kind: Kind): Footprint[] {
+const GROUND_USES: { readonly [Kind in GroundKind]: GroundUse<Kind> } = {
+  gate: { footprint: rectFootprint, treeWarning: 'always' },
+  obstacle: { footprint: rectFootprint, treeWarning: 'always' },
+  crop: { footprint: (crop) => circleFootprint(crop, CROP_MARKER_RADIUS), treeWarning: 'always' },
+  enemy: { footprint: (enemy) => circleFootprint(enemy, ENEMY_RADIUS), treeWarning: 'always' },
+  region: { footprint: rectFootprint, treeWarning: 'never' },
+  decor: { footprint: (decor) => circleFootprint(decor, DECOR_RADIUS * decor.scale), treeWarning: 'always' },
+  grassClump: { footprint: (clump) => circleFootprint(clump, GRASS_CLUMP_RADIUS), treeWarning: 'newTree' },
+  lantern: { footprint: (lantern) => circleFootprint(lantern, LANTERN_RADIUS), treeWarning: 'always' },
+  grass: {
+    footprint: (stroke) => strokeFootprint(stroke.points, grassSideSpread(stroke.density)),
+    treeWarning: 'never',
+  },
+  boundary: {
+    footprint: (stroke) => strokeFootprint(stroke.points, boundaryStrokeWidth(stroke.density)),
+    treeWarning: 'never',
+  },
+};
+
+export const GROUND_KINDS = keysOf(GROUND_USES);
+
+export function footprintOf<Kind extends GroundKind>(kind: Kind, item: ItemOf[Kind]): Footprint {
+  return GROUND_USES[kind].footprint(item);
+}
+
+export function footprintsOf<Kind extends GroundKind>(level: CatalogLevel, kind: Kind): Footprint[] {
   return itemLists(level)[kind].map((item) => footprintOf(kind, item));
+}
+
+/** Whether it is worth a warning to place such a thing under a tree. */
+export function isWarnedUnderTrees(kind: GroundKind): boolean {
+  return GROUND_USES[kind].treeWarning === 'always';
+}
+
+/** Whether it is worth a warning to plant these trees: they cover something that a player should reach or see. */
+export function isAnythingCovered(level: CatalogLevel, trees: readonly Readonly<Rect>[]): boolean {
+  return GROUND_KINDS.filter((kind) => GROUND_USES[kind].treeWarning !== 'never').some((kind) =>
+    footprintsOf(level, kind).some((thing) => trees.some((tree) => thing.overlaps(tree))),
+  );
 }
 
 export function rectFootprint(rect: Readonly<Rect>): Footprint {
@@ -55,7 +83,7 @@ export function circleFootprint({ x, y }: Readonly<Point>, radius: number): Foot
   };
 }
 
-/** With the glow of a lantern of that size. */
+/** Includes the glow. */
 export function lanternRadius(scale: number): number {
   return 22 * scale + 12;
 }

@@ -1,12 +1,13 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
+import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel, ObstaclePlacement, WindmillPlacement } from '../../game/levels/LevelDefinition.ts';
 import { boundaryTreesClearOfGate } from '../../game/levels/Strokes.ts';
-import { circleOverlapsWater } from '../../game/levels/WaterCells.ts';
+import { waterCellRects } from '../../game/levels/WaterCells.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import type { ItemOf } from '../LevelItems.ts';
+import type { ItemKind, ItemOf, StrokeKind } from '../LevelItems.ts';
+import { KIND_NAMES } from '../LevelItems.ts';
 import type { Footprint } from './Footprints.ts';
-import { CROP_MARKER_RADIUS, footprintOf, footprintsOf } from './Footprints.ts';
-import type { FarmingWindmillZone } from './WindmillZones.ts';
+import { footprintOf, footprintsOf, isAnythingCovered, isWarnedUnderTrees } from './Footprints.ts';
 import {
   clampFarmingWindmillToWorld,
   findFarmingWindmillPlacementBlocker,
@@ -14,16 +15,18 @@ import {
   getFarmingWindmillZones,
 } from './WindmillZones.ts';
 
-// Two things are refused: whatever stands on the windmill's zones, and crops on water. Trees may cover anything, but the
-// designer is told. Every rule says in a toast what it found.
+// Two things are refused: whatever stands on the windmill's zones, and water under what must stay dry. Trees may cover
+// anything, but the designer is told. Every rule says in a toast what it found.
 
 /** All that stands in one place and can be put into another. The windmill has rules of its own. */
-export type PlaceableKind = 'gate' | 'obstacle' | 'region' | 'crop' | 'enemy' | 'decor' | 'grassClump' | 'lantern';
+export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
 
-/** Beds and grass may lie under trees. */
-const NOTED_UNDER_TREES: readonly PlaceableKind[] = ['gate', 'obstacle', 'crop', 'enemy', 'decor', 'lantern'];
-/** What a new tree may cover. */
-const COVERED_BY_TREES = ['gate', 'crop', 'enemy', 'grassClump', 'decor', 'lantern', 'obstacle'] as const;
+/** What must stay dry, and what the designer is told when he puts it on water or water under it. */
+const DRY_THINGS = {
+  crop: { onWater: 'Crops cannot be placed on water.', underIt: 'Water cannot be placed under crops.' },
+  gate: { onWater: 'The gate cannot be placed on water.', underIt: 'Water cannot be placed under the gate.' },
+};
+type DryKind = keyof typeof DRY_THINGS;
 
 /** Whether the thing may be in the level as it is given: new, moved or of another size. */
 export function canPlaceItem<Kind extends PlaceableKind>(
@@ -32,7 +35,7 @@ export function canPlaceItem<Kind extends PlaceableKind>(
   kind: Kind,
   item: ItemOf[Kind],
 ): boolean {
-  if (kind === 'crop' && !canPlaceCropOnWater(editor, level, item)) return false;
+  if (isDryKind(kind) && !canPlaceOnWater(editor, level, kind, footprintOf(kind, item))) return false;
   if (!canPlaceAwayFromFarmingWindmill(editor, level, footprintOf(kind, item))) return false;
   noteTreeOverlaps(editor, level, kind, item);
   return true;
@@ -56,7 +59,9 @@ export function canPlaceAwayFromFarmingWindmill(
   level: CatalogLevel,
   footprint: Footprint,
 ): boolean {
-  return isClear(editor, findTouchedZone(getFarmingWindmillZones(level.windmill), footprint));
+  const touched = findTouchedZone(getFarmingWindmillZones(level.windmill), footprint);
+  if (touched) editor.refuse(`${touched.label} must stay clear.`);
+  return !touched;
 }
 
 /** Puts the windmill there, moved into the world, if nothing stands on its zones. */
@@ -76,23 +81,29 @@ export function canPlaceFarmingWindmill(
   level: CatalogLevel,
   windmill: Readonly<Point>,
 ): boolean {
-  return isClear(editor, findFarmingWindmillPlacementBlocker(level, getFarmingWindmillZones(windmill)));
+  const blocker = findFarmingWindmillPlacementBlocker(level, getFarmingWindmillZones(windmill));
+  if (blocker) {
+    const { zone, kind } = blocker;
+    editor.refuse(`${zone.label} must stay clear. In the way: ${KIND_NAMES[kind].toLowerCase()}.`);
+  }
+  return !blocker;
 }
 
-function isClear(editor: EditorContext, touched: FarmingWindmillZone | undefined): boolean {
-  if (touched) editor.toastPlacementBlocked(`${touched.label} must stay clear.`);
-  return !touched;
+function isDryKind(kind: PlaceableKind): kind is DryKind {
+  return Object.hasOwn(DRY_THINGS, kind);
 }
 
-function canPlaceCropOnWater(editor: EditorContext, level: CatalogLevel, { x, y }: Readonly<Point>): boolean {
-  const { worldWidth, worldHeight, waterCells } = level;
-  const isWet = circleOverlapsWater(worldWidth, worldHeight, waterCells, { x, y, radius: CROP_MARKER_RADIUS });
-  if (isWet) editor.toastPlacementBlocked('Crops cannot be placed on water.');
+function canPlaceOnWater(editor: EditorContext, level: CatalogLevel, kind: DryKind, footprint: Footprint): boolean {
+  const water = waterCellRects(level.worldWidth, level.worldHeight, level.waterCells);
+  const isWet = water.some((cell) => footprint.overlaps(cell));
+  if (isWet) editor.refuse(DRY_THINGS[kind].onWater);
   return !isWet;
 }
 
-export function doesWaterCellOverlapCrop(level: CatalogLevel, cell: Readonly<Rect>): boolean {
-  return footprintsOf(level, 'crop').some((crop) => crop.overlaps(cell));
+/** Why there can be no water in that place; null if there can. */
+export function findWaterRefusal(level: CatalogLevel, cell: Readonly<Rect>): string | null {
+  const flooded = keysOf(DRY_THINGS).find((kind) => footprintsOf(level, kind).some((thing) => thing.overlaps(cell)));
+  return flooded ? DRY_THINGS[flooded].underIt : null;
 }
 
 /** Warns when the thing and a tree cover each other, whichever of them is new. */
@@ -104,15 +115,10 @@ export function noteTreeOverlaps<Kind extends PlaceableKind>(
 ): void {
   // Nothing covers itself.
   const obstacles = level.obstacles.filter(({ id }) => id !== item.id);
+  const trees = [...obstacles.filter(isTree), ...boundaryTreesClearOfGate(level)];
   const footprint = footprintOf(kind, item);
-  const isCovered =
-    NOTED_UNDER_TREES.includes(kind) &&
-    [...obstacles.filter(isTree), ...boundaryTreesClearOfGate(level)].some((tree) => footprint.overlaps(tree));
-  const isCovering =
-    isTree(item) &&
-    COVERED_BY_TREES.some((other) =>
-      footprintsOf({ ...level, obstacles }, other).some((thing) => thing.overlaps(item)),
-    );
+  const isCovered = isWarnedUnderTrees(kind) && trees.some((tree) => footprint.overlaps(tree));
+  const isCovering = isTree(item) && isAnythingCovered({ ...level, obstacles }, [item]);
   if (isCovered || isCovering) editor.toastOverlapAllowed();
 }
 

@@ -7,8 +7,9 @@ import {
   WINDMILL_LEVEL_LAYOUT,
   windmillBaseBlocker,
 } from '../../game/levels/WindmillLayout.ts';
+import type { SelectionRef } from '../LevelItems.ts';
 import type { Footprint } from './Footprints.ts';
-import { footprintsOf, rectFootprint } from './Footprints.ts';
+import { footprintsOf, GROUND_KINDS, rectFootprint } from './Footprints.ts';
 
 /** A part of the ground that only the windmill may use. */
 export interface FarmingWindmillZone {
@@ -39,9 +40,6 @@ const FARMING_WINDMILL_ZONES: readonly Readonly<FarmingWindmillZone>[] = [
     rect: WINDMILL_LEVEL_LAYOUT.flourZone,
   },
 ];
-
-/** All but lines and cells, in the order in which they are looked at. */
-const BUILT_KINDS = ['gate', 'obstacle', 'crop', 'enemy', 'region', 'decor', 'grassClump', 'lantern'] as const;
 
 /** The zones move with the windmill. A level without one has none. */
 export function getFarmingWindmillZones(windmill: Readonly<Point> | undefined): FarmingWindmillZone[] {
@@ -78,16 +76,22 @@ function shiftInto(side: number, spans: readonly (readonly [start: number, end: 
   return clamp(0, Math.min(toStart, toEnd), Math.max(toStart, toEnd));
 }
 
-/** The first zone that anything in the level touches. Pickups and the trees that a border grows may stand there. */
+export interface WindmillBlocker {
+  zone: FarmingWindmillZone;
+  /** The kind of the thing that touches the zone. */
+  kind: SelectionRef['kind'];
+}
+
+/** The first thing that touches a zone. Pickups and the trees that a border grows may stand there. */
 export function findFarmingWindmillPlacementBlocker(
   level: CatalogLevel,
   zones: readonly FarmingWindmillZone[],
-): FarmingWindmillZone | undefined {
-  for (const footprint of footprintsOnGround(level)) {
+): WindmillBlocker | null {
+  for (const [kind, footprint] of footprintsOnGround(level)) {
     const zone = findTouchedZone(zones, footprint);
-    if (zone) return zone;
+    if (zone) return { zone, kind };
   }
-  return undefined;
+  return null;
 }
 
 export function findTouchedZone(
@@ -97,12 +101,10 @@ export function findTouchedZone(
   return zones.find(({ rect }) => footprint.touches(rect));
 }
 
-function* footprintsOnGround(level: CatalogLevel): Generator<Footprint> {
-  for (const kind of BUILT_KINDS) yield* footprintsOf(level, kind);
+function* footprintsOnGround(level: CatalogLevel): Generator<[kind: SelectionRef['kind'], footprint: Footprint]> {
+  for (const kind of GROUND_KINDS) for (const footprint of footprintsOf(level, kind)) yield [kind, footprint];
   const grid = createRoadGrid(level.worldWidth, level.worldHeight);
-  for (const { column, row } of [...(level.roadCells ?? []), ...(level.waterCells ?? [])]) {
-    yield rectFootprint(roadCellRect(grid, column, row));
-  }
-  yield* footprintsOf(level, 'grass');
-  yield* footprintsOf(level, 'boundary');
+  const { roadCells = [], waterCells = [] } = level;
+  for (const { column, row } of roadCells) yield ['road', rectFootprint(roadCellRect(grid, column, row))];
+  for (const { column, row } of waterCells) yield ['water', rectFootprint(roadCellRect(grid, column, row))];
 }

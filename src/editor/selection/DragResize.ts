@@ -9,10 +9,11 @@ import type { SelectionRef } from '../LevelItems.ts';
 import { findItem } from '../LevelItems.ts';
 import { canPlaceFarmingWindmill, changeItem } from '../rules/PlacementRules.ts';
 import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
+import { clampToWorld } from '../rules/WorldBounds.ts';
 import type { ResizeHandle } from './HitTest.ts';
-import { hitResizeHandleAt } from './HitTest.ts';
+import { hitResizeHandleAt, takesHoldOf } from './HitTest.ts';
 import type { MovableRef } from './SelectionEdits.ts';
-import { clampToWorld, moveSelectionTo } from './SelectionEdits.ts';
+import { moveSelectionTo } from './SelectionEdits.ts';
 
 /** Both sides of what can be resized are at least this long. */
 export const MIN_SIZES = { gate: 20, obstacle: 8, region: 4 };
@@ -20,6 +21,15 @@ export type ResizableKind = keyof typeof MIN_SIZES;
 
 function isResizableKind(kind: SelectionRef['kind']): kind is ResizableKind {
   return Object.hasOwn(MIN_SIZES, kind);
+}
+
+/**
+ * Whether the selected thing shows handles that can be pulled. While fences are painted it does not: the next fence often
+ * begins where the last one ends, and the handles would be in the way.
+ */
+export function hasResizeHandles({ selection, tool, obstacleKind }: Readonly<EditorContext>): boolean {
+  if (!selection || !isResizableKind(selection.kind) || !takesHoldOf(tool, selection.kind)) return false;
+  return !(tool === 'obstacle' && obstacleKind === 'fence');
 }
 
 /** Selects the thing, which from now on follows the pointer. */
@@ -64,22 +74,20 @@ function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot):
 /** If the point is on a handle of the selected thing, the pointer pulls that edge or corner from now on. */
 export function startResize(editor: EditorContext, point: Readonly<Point>, pointerId: number): boolean {
   const { selection, currentLevel } = editor;
-  if (!selection || !isResizableKind(selection.kind)) return false;
+  if (!selection || !isResizableKind(selection.kind) || !hasResizeHandles(editor)) return false;
   const { kind, id } = selection;
   const start = findItem(currentLevel, kind, id);
   const handle = start && hitResizeHandleAt(start, point);
   if (!handle) return false;
-  const press = clampToWorld(currentLevel, point, 0);
   const before = startGestureEdit(editor);
   editor.gesture = {
     pointerId,
     isPainting: false,
-    move: (movedTo) => {
+    move: (pointer) => {
       const level = editor.currentLevel;
       const item = findItem(level, kind, id);
       if (!item) return;
-      const pointer = clampToWorld(level, movedTo, 0);
-      const pull = { x: pointer.x - press.x, y: pointer.y - press.y };
+      const pull = { x: pointer.x - point.x, y: pointer.y - point.y };
       changeItem(editor, level, kind, item, getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level }));
       editor.scheduleGestureRender();
     },

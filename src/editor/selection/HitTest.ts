@@ -1,69 +1,86 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
-import { distanceBetween } from '../../game/core/Geometry.ts';
+import { distanceBetween, rectCenter } from '../../game/core/Geometry.ts';
+import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { createRoadGrid, roadCellAtPoint, roadCellKey } from '../../game/levels/LevelGrid.ts';
 import { GRASS_CLUMP_RADIUS, isPointNearStroke } from '../../game/levels/Strokes.ts';
-import type { CellKind, ItemOf, SelectionRef } from '../LevelItems.ts';
-import { itemLists } from '../LevelItems.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import type { CellKind, ItemKind, ItemOf, SelectionRef } from '../LevelItems.ts';
+import { isOnField, itemLists } from '../LevelItems.ts';
 import { pointInRect } from '../rules/EditorGeometry.ts';
 import { CROP_MARKER_RADIUS, DECOR_RADIUS, ENEMY_RADIUS, LANTERN_RADIUS } from '../rules/Footprints.ts';
 import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
+import type { EditorTool } from '../tools/EditorCatalogs.ts';
 
 /** Decorations are small, and easily missed. */
 const DECOR_REACH = 10;
 const RESIZE_HANDLE_RADIUS = 24;
+/** From an edge of the thing to the middles of the handles along it. */
+const HANDLE_DISTANCE = 18;
 
-type HitTest = (level: CatalogLevel, point: Readonly<Point>) => SelectionRef | null;
+type HitTest<Kind extends ItemKind> = (item: ItemOf[Kind], point: Readonly<Point>) => boolean;
 
-/** What lies uppermost comes first, but for small things that larger ones would bury. */
-const HIT_TESTS: readonly HitTest[] = [
-  itemHit('decor', (decor, point) => isNear(decor, point, DECOR_RADIUS * decor.scale + DECOR_REACH)),
-  itemHit('grassClump', (clump, point) => isNear(clump, point, GRASS_CLUMP_RADIUS)),
-  itemHit('enemy', (enemy, point) => isNear(enemy, point, ENEMY_RADIUS)),
-  itemHit('grass', (stroke, point) => isPointNearStroke(point, stroke)),
-  itemHit('lantern', (lantern, point) => isNear(lantern, point, LANTERN_RADIUS)),
-  itemHit('crop', (crop, point) => isNear(crop, point, CROP_MARKER_RADIUS)),
-  itemHit('boundary', (stroke, point) => isPointNearStroke(point, stroke)),
-  itemHit('obstacle', (obstacle, point) => pointInRect(point, obstacle)),
-  itemHit('region', (region, point) => pointInRect(point, region)),
-  ({ gate }, point) => (pointInRect(point, gate) ? { kind: 'gate' } : null),
-  ({ windmill }, point) =>
-    windmill && getFarmingWindmillZones(windmill).some(({ rect }) => pointInRect(point, rect))
-      ? { kind: 'windmill', id: windmill.id }
-      : null,
-  cellHit('water'),
-  cellHit('road'),
-];
+/** Small things come before those that would bury them, and the ground comes last. */
+const HIT_TESTS: { readonly [Kind in ItemKind]: HitTest<Kind> } = {
+  decor: (decor, point) => isNear(decor, point, DECOR_RADIUS * decor.scale + DECOR_REACH),
+  grassClump: (clump, point) => isNear(clump, point, GRASS_CLUMP_RADIUS),
+  enemy: (enemy, point) => isNear(enemy, point, ENEMY_RADIUS),
+  lantern: (lantern, point) => isNear(lantern, point, LANTERN_RADIUS),
+  crop: (crop, point) => isNear(crop, point, CROP_MARKER_RADIUS),
+  gate: (gate, point) => pointInRect(point, gate),
+  obstacle: (obstacle, point) => pointInRect(point, obstacle),
+  windmill: (windmill, point) => getFarmingWindmillZones(windmill).some(({ rect }) => pointInRect(point, rect)),
+  grass: (stroke, point) => isPointNearStroke(point, stroke),
+  boundary: (stroke, point) => isPointNearStroke(point, stroke),
+  region: (region, point) => pointInRect(point, region),
+};
+const CELL_KINDS: readonly CellKind[] = ['water', 'road'];
 
-/** The thing under a point of the world, whether or not the preview shows it. */
-export function hitTestAt(level: CatalogLevel, point: Readonly<Point>): SelectionRef | null {
-  for (const test of HIT_TESTS) {
-    const hit = test(level, point);
+/**
+ * "Select" takes hold of everything, any other tool only of what it could have placed itself: whoever plants on a bed does
+ * not want to move the bed.
+ */
+export function takesHoldOf(tool: EditorTool, kind: SelectionRef['kind']): boolean {
+  return tool === 'select' || tool === kind;
+}
+
+/** The thing under a point of the world that the tool can take hold of. What the preview hides cannot be hit. */
+export function hitTestAt(editor: Readonly<EditorContext>, point: Readonly<Point>): SelectionRef | null {
+  const { tool, currentLevel } = editor;
+  for (const kind of keysOf(HIT_TESTS)) {
+    const hit = takesHoldOf(tool, kind) && findHitItem(editor, kind, point);
     if (hit) return hit;
+  }
+  for (const kind of CELL_KINDS) {
+    const key = takesHoldOf(tool, kind) && findCellKey(currentLevel, kind, point);
+    if (key) return { kind, id: key };
   }
   return null;
 }
 
 /** Among things of one kind the newest lies on top. */
-function itemHit<Kind extends Exclude<SelectionRef['kind'], CellKind | 'gate'>>(
+function findHitItem<Kind extends ItemKind>(
+  { currentLevel, previewTier }: Readonly<EditorContext>,
   kind: Kind,
-  isHit: (item: ItemOf[Kind], point: Readonly<Point>) => boolean,
-): HitTest {
-  return (level, point) => {
-    const hit = itemLists(level)
-      [kind].filter((item) => isHit(item, point))
-      .at(-1);
-    return hit?.id ? { kind, id: hit.id } : null;
-  };
+  point: Readonly<Point>,
+): SelectionRef | null {
+  const hit = itemLists(currentLevel)
+    [kind].filter((item) => isOnField(item, previewTier) && HIT_TESTS[kind](item, point))
+    .at(-1);
+  if (kind === 'gate') return hit ? { kind } : null;
+  return hit?.id ? { kind, id: hit.id } : null;
 }
 
-function cellHit(kind: CellKind): HitTest {
-  return ({ worldWidth, worldHeight, roadCells, waterCells }, { x, y }) => {
-    const grid = createRoadGrid(worldWidth, worldHeight, kind === 'road' ? roadCells : waterCells);
-    const cell = roadCellAtPoint(grid, x, y);
-    const key = cell && roadCellKey(cell.column, cell.row);
-    return key && grid.cells.has(key) ? { kind, id: key } : null;
-  };
+/** The key of the cell of that kind under the point. */
+function findCellKey(
+  { worldWidth, worldHeight, roadCells, waterCells }: CatalogLevel,
+  kind: CellKind,
+  { x, y }: Readonly<Point>,
+): string | null {
+  const grid = createRoadGrid(worldWidth, worldHeight, kind === 'road' ? roadCells : waterCells);
+  const cell = roadCellAtPoint(grid, x, y);
+  const key = cell && roadCellKey(cell.column, cell.row);
+  return key && grid.cells.has(key) ? key : null;
 }
 
 function isNear(item: Readonly<Point>, point: Readonly<Point>, radius: number): boolean {
@@ -77,20 +94,27 @@ export interface HandlePoint extends Point {
   handle: ResizeHandle;
 }
 
-export function getResizeHandles({ x, y, width, height }: Readonly<Rect>): HandlePoint[] {
-  const [middleX, right, middleY, bottom] = [x + width / 2, x + width, y + height / 2, y + height];
+/** Handles stand outside the thing, however small it is, so that pulling the thing itself always moves it. */
+export function getResizeHandles(rect: Readonly<Rect>): HandlePoint[] {
+  const [left, right] = [rect.x - HANDLE_DISTANCE, rect.x + rect.width + HANDLE_DISTANCE];
+  const [top, bottom] = [rect.y - HANDLE_DISTANCE, rect.y + rect.height + HANDLE_DISTANCE];
+  const middle = rectCenter(rect);
   return [
-    { handle: 'nw', x, y },
-    { handle: 'n', x: middleX, y },
-    { handle: 'ne', x: right, y },
-    { handle: 'e', x: right, y: middleY },
+    { handle: 'nw', x: left, y: top },
+    { handle: 'n', x: middle.x, y: top },
+    { handle: 'ne', x: right, y: top },
+    { handle: 'e', x: right, y: middle.y },
     { handle: 'se', x: right, y: bottom },
-    { handle: 's', x: middleX, y: bottom },
-    { handle: 'sw', x, y: bottom },
-    { handle: 'w', x, y: middleY },
+    { handle: 's', x: middle.x, y: bottom },
+    { handle: 'sw', x: left, y: bottom },
+    { handle: 'w', x: left, y: middle.y },
   ];
 }
 
 export function hitResizeHandleAt(rect: Readonly<Rect>, point: Readonly<Point>): ResizeHandle | undefined {
-  return getResizeHandles(rect).find((handle) => isNear(handle, point, RESIZE_HANDLE_RADIUS))?.handle;
+  if (pointInRect(point, rect)) return undefined;
+  const [nearest] = getResizeHandles(rect)
+    .filter((handle) => isNear(handle, point, RESIZE_HANDLE_RADIUS))
+    .sort((a, b) => distanceBetween(a, point) - distanceBetween(b, point));
+  return nearest?.handle;
 }

@@ -1,9 +1,7 @@
-import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
 import type { Point } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { createRoadGrid, sortRoadCells } from '../../game/levels/LevelGrid.ts';
-import { clampWithMargin } from '../../game/levels/WorldSize.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
@@ -12,6 +10,7 @@ import type { CellKind, SelectionRef } from '../LevelItems.ts';
 import { findItem, isCellKind, itemLists } from '../LevelItems.ts';
 import type { PlaceableKind } from '../rules/PlacementRules.ts';
 import { changeItem, trySetFarmingWindmillPlacement } from '../rules/PlacementRules.ts';
+import { placeInWorld } from '../rules/WorldBounds.ts';
 
 const ARROWS: Readonly<Record<string, Readonly<Point>>> = {
   ArrowLeft: { x: -1, y: 0 },
@@ -28,15 +27,6 @@ export function isDraggableSelection(ref: SelectionRef): ref is MovableRef {
   return !isCellKind(ref.kind) && ref.kind !== 'grass' && ref.kind !== 'boundary';
 }
 
-/** Keeps a point this far inside the world. */
-export function clampToWorld(
-  { worldWidth, worldHeight }: CatalogLevel,
-  { x, y }: Readonly<Point>,
-  margin: number,
-): Point {
-  return { x: clampWithMargin(x, worldWidth, margin), y: clampWithMargin(y, worldHeight, margin) };
-}
-
 /** Moves the thing's point or top-left corner as near to there as the world allows, unless a rule refuses. */
 export function moveSelectionTo(editor: EditorContext, { kind, id }: MovableRef, target: Readonly<Point>): void {
   const level = editor.currentLevel;
@@ -46,13 +36,7 @@ export function moveSelectionTo(editor: EditorContext, { kind, id }: MovableRef,
   }
   const item = findItem(level, kind, id);
   if (!item) return;
-  const place =
-    'width' in item
-      ? {
-          x: clampWithMargin(target.x, level.worldWidth - item.width),
-          y: clampWithMargin(target.y, level.worldHeight - item.height),
-        }
-      : clampToWorld(level, target, PLAYER_RADIUS);
+  const place = placeInWorld(level, item, target);
   changeItem(editor, level, kind, item, { x: roundToHundredths(place.x), y: roundToHundredths(place.y) });
 }
 
@@ -82,7 +66,7 @@ export function deleteSelection(editor: EditorContext): void {
   if (!selection || !requireNoStagedAiEdits(editor, 'deleting selection')) return;
   const { kind, id } = selection;
   if (kind === 'gate') {
-    editor.toast('Gate cannot be deleted — move it instead.');
+    editor.refuse('Gate cannot be deleted — move it instead.');
     return;
   }
   // Before the edit, so that an undo brings the thing back without choosing it.

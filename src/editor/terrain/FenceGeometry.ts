@@ -4,7 +4,7 @@ import { roundToHundredths } from '../../game/core/Numbers.ts';
 import { ENDPOINT_TOLERANCE, FENCE_ASSET_SIZES, FENCE_SCALE, planFenceObstacle } from '../../game/levels/FencePlan.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
 import { clampWithMargin } from '../../game/levels/WorldSize.ts';
-import { clampToWorld } from '../selection/SelectionEdits.ts';
+import { clampToWorld } from '../rules/WorldBounds.ts';
 
 const FENCE_THICKNESS = 24;
 /** Lengths that are as good as equal. */

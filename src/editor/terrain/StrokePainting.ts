@@ -11,14 +11,13 @@ import {
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
+import type { StrokeKind } from '../LevelItems.ts';
 import { findItem, itemLists } from '../LevelItems.ts';
 import { boundaryStrokeWidth, strokeFootprint } from '../rules/Footprints.ts';
 import { canPlaceAwayFromFarmingWindmill } from '../rules/PlacementRules.ts';
-import { clampToWorld } from '../selection/SelectionEdits.ts';
+import { clampToWorld } from '../rules/WorldBounds.ts';
 import { nextEditorUid } from '../tools/EditorUids.ts';
 import { noteGeneratedBoundaryOverlaps } from './BoundaryTrees.ts';
-
-export type StrokeKind = 'grass' | 'boundary';
 
 interface StrokeRules {
   idWord: string;
@@ -139,8 +138,8 @@ function eraseStrokesAlong(editor: EditorContext, kind: StrokeKind, path: readon
   editor.renderCanvas('entities');
 }
 
-/** Both ends and as many points between them that the eraser misses nothing. */
-function pointsBetween(from: Readonly<Point>, to: Readonly<Point>): Point[] {
+/** Both ends of a pull and so many points between them that a brush or an eraser misses nothing. */
+export function pointsBetween(from: Readonly<Point>, to: Readonly<Point>): Point[] {
   const steps = Math.max(1, Math.ceil(distanceBetween(from, to) / STROKE_HIT_RADIUS));
   return Array.from({ length: steps + 1 }, (_, step) => ({
     x: lerp(from.x, to.x, step / steps),

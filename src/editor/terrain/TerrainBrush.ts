@@ -1,8 +1,9 @@
 import type { Point } from '../../game/core/Geometry.ts';
+import { rectsOverlap } from '../../game/core/Geometry.ts';
 import type { CatalogLevel, GridCell } from '../../game/levels/LevelDefinition.ts';
 import {
   createRoadGrid,
-  hasGridCell,
+  isOnGridCell,
   paintGridCell,
   roadCellAtPoint,
   roadCellKey,
@@ -11,11 +12,13 @@ import {
 } from '../../game/levels/LevelGrid.ts';
 import { generateRoadGridCells } from '../../game/levels/RoadGenerator.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import { mutateLevel } from '../history/LevelEdits.ts';
+import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
+import { recordUndoIfChanged } from '../history/UndoHistory.ts';
 import type { CellKind } from '../LevelItems.ts';
 import { rectFootprint } from '../rules/Footprints.ts';
-import { canPlaceAwayFromFarmingWindmill, doesWaterCellOverlapCrop } from '../rules/PlacementRules.ts';
+import { canPlaceAwayFromFarmingWindmill, findWaterRefusal } from '../rules/PlacementRules.ts';
 import type { CellBrush } from '../tools/EditorCatalogs.ts';
+import { pointsBetween } from './StrokePainting.ts';
 
 /** A cell is road or water, never both: each takes from the other. */
 const CELL_FIELDS = {
@@ -23,31 +26,51 @@ const CELL_FIELDS = {
   water: { own: 'waterCells', other: 'roadCells' },
 } as const;
 
-/** One touch of the brush. It paints one cell, and selects it. */
-export function applyTerrainCellAt(
+/** Paints every cell that the pointer passes over while it is held. The last one is selected. */
+export function startCellPaint(
   editor: EditorContext,
   kind: CellKind,
-  point: Readonly<Point>,
   brush: CellBrush,
+  press: Readonly<Point>,
+  pointerId: number,
 ): void {
-  const { worldWidth, worldHeight } = editor.currentLevel;
-  const cell = roadCellAtPoint(createRoadGrid(worldWidth, worldHeight), point.x, point.y);
-  if (!cell) return;
-  mutateLevel(
-    editor,
-    (level) => {
-      const { own, other } = CELL_FIELDS[kind];
-      const isNew = !hasGridCell(createRoadGrid(worldWidth, worldHeight, level[own]), cell.column, cell.row);
-      const isRefused =
-        isNew && brush !== 'erase' && !canPaintCell(editor, level, kind, cell, 'Water cannot be placed under crops.');
-      if (isRefused) return;
-      const painted = paintGridCell(level[own], level[other], cell, brush);
-      level[own] = painted.primaryCells;
-      level[other] = painted.secondaryCells;
-      editor.selection = { kind, id: painted.selectedKey };
+  const isErasing = brush === 'erase' || (brush === 'toggle' && hasCellAt(editor.currentLevel, kind, press));
+  const mode = isErasing ? 'erase' : 'draw';
+  const before = startGestureEdit(editor);
+  let last = press;
+  paintCellAt(editor, kind, mode, press);
+  editor.gesture = {
+    pointerId,
+    isPainting: true,
+    move: (pointer) => {
+      for (const point of pointsBetween(last, pointer)) paintCellAt(editor, kind, mode, point);
+      last = pointer;
     },
-    { canvas: 'terrain' },
-  );
+    finish: () => {
+      recordUndoIfChanged(editor, before);
+      editor.renderSidebar();
+    },
+  };
+}
+
+function paintCellAt(editor: EditorContext, kind: CellKind, mode: 'draw' | 'erase', point: Readonly<Point>): void {
+  const { currentLevel: level, selection } = editor;
+  const cell = roadCellAtPoint(createRoadGrid(level.worldWidth, level.worldHeight), point.x, point.y);
+  if (!cell) return;
+  const id = roadCellKey(cell.column, cell.row);
+  const isDone = hasCellAt(level, kind, point) === (mode === 'draw');
+  if (isDone && selection?.kind === kind && selection.id === id) return;
+  if (!isDone && mode === 'draw' && !canPaintCell(editor, level, kind, cell)) return;
+  const { own, other } = CELL_FIELDS[kind];
+  const painted = paintGridCell(level[own], level[other], cell, mode);
+  level[own] = painted.primaryCells;
+  level[other] = painted.secondaryCells;
+  editor.selection = { kind, id };
+  editor.renderCanvas('terrain');
+}
+
+function hasCellAt(level: CatalogLevel, kind: CellKind, { x, y }: Readonly<Point>): boolean {
+  return isOnGridCell(createRoadGrid(level.worldWidth, level.worldHeight, level[CELL_FIELDS[kind].own]), x, y);
 }
 
 /** The road network that belongs to the level's id. Water under it goes. */
@@ -64,14 +87,17 @@ export function resetRoad(editor: EditorContext): void {
   });
 }
 
-/** Covers the whole grid, or nothing of it. */
+/** Covers the whole grid, or nothing of it. Only under the gate there can be no water. */
 export function fillTerrain(editor: EditorContext, kind: CellKind): void {
   mutateLevel(editor, (level) => {
     editor.selection = null;
-    const { minColumn, maxColumn, minRow, maxRow } = createRoadGrid(level.worldWidth, level.worldHeight);
+    const grid = createRoadGrid(level.worldWidth, level.worldHeight);
     const cells: GridCell[] = [];
-    for (let row = minRow; row <= maxRow; row++) {
-      for (let column = minColumn; column <= maxColumn; column++) cells.push({ column, row });
+    for (let row = grid.minRow; row <= grid.maxRow; row++) {
+      for (let column = grid.minColumn; column <= grid.maxColumn; column++) {
+        const isUnderGate = rectsOverlap(roadCellRect(grid, column, row), level.gate);
+        if (kind === 'road' || !isUnderGate) cells.push({ column, row });
+      }
     }
     if (!cells.every((cell) => canPaintCell(editor, level, kind, cell, 'Water fill blocked by crop placements.')))
       return;
@@ -88,17 +114,17 @@ export function clearTerrain(editor: EditorContext, kind: CellKind): void {
   });
 }
 
-/** Water must not lie under crops; the refusal says so in the caller's words. */
+/** Refuses cells on the windmill's zones, and water under what must stay dry; `waterRefusal` rewords the latter. */
 function canPaintCell(
   editor: EditorContext,
   level: CatalogLevel,
   kind: CellKind,
   { column, row }: GridCell,
-  refusalUnderCrops = '',
+  waterRefusal?: string,
 ): boolean {
   const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
   if (!canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(cell))) return false;
-  const isUnderCrops = kind === 'water' && doesWaterCellOverlapCrop(level, cell);
-  if (isUnderCrops) editor.toastPlacementBlocked(refusalUnderCrops);
-  return !isUnderCrops;
+  const refusal = kind === 'water' ? findWaterRefusal(level, cell) : null;
+  if (refusal !== null) editor.refuse(waterRefusal ?? refusal);
+  return refusal === null;
 }

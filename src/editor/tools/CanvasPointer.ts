@@ -2,12 +2,14 @@ import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
 import type { Point } from '../../game/core/Geometry.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext } from '../EditorContext.ts';
+import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
+import { clampToWorld } from '../rules/WorldBounds.ts';
 import { startDrag, startResize } from '../selection/DragResize.ts';
 import { hitTestAt } from '../selection/HitTest.ts';
-import { clampToWorld, deleteSelection, isDraggableSelection } from '../selection/SelectionEdits.ts';
+import { deleteSelection, isDraggableSelection } from '../selection/SelectionEdits.ts';
 import { startFencePaint } from '../terrain/FencePainting.ts';
 import { startStroke, startStrokeEraser } from '../terrain/StrokePainting.ts';
-import { applyTerrainCellAt } from '../terrain/TerrainBrush.ts';
+import { startCellPaint } from '../terrain/TerrainBrush.ts';
 import type { EditorTool } from './EditorCatalogs.ts';
 import { moveGateTo, placeItem, placeOrSelectFarmingWindmill } from './PlacingTools.ts';
 
@@ -23,31 +25,27 @@ interface CanvasPress {
 }
 
 interface ToolPresses {
+  /** What the left button does where there is nothing that the tool can take hold of. */
   left: (editor: EditorContext, press: CanvasPress) => void;
-  /** Without one, the thing under the pointer is deleted. */
+  /** What the right button does; by default it deletes the thing under the pointer. */
   right?: (editor: EditorContext, press: CanvasPress) => void;
-  /** Whether the left button paints even where a thing could be dragged. */
-  paintsOverThings?: boolean;
 }
 
 const TOOL_PRESSES: Readonly<Record<EditorTool, ToolPresses>> = {
   select: { left: (editor, { point }) => selectAt(editor, point) },
   gate: { left: (editor, { place }) => moveGateTo(editor, place) },
   road: {
-    left: (editor, { point }) => applyTerrainCellAt(editor, 'road', point, editor.roadBrush),
-    right: (editor, { point }) => applyTerrainCellAt(editor, 'road', point, 'erase'),
-    paintsOverThings: true,
+    left: (editor, { point, pointerId }) => startCellPaint(editor, 'road', editor.roadBrush, point, pointerId),
+    right: (editor, { point, pointerId }) => startCellPaint(editor, 'road', 'erase', point, pointerId),
   },
   water: {
-    left: (editor, { point }) => applyTerrainCellAt(editor, 'water', point, editor.waterBrush),
-    right: (editor, { point }) => applyTerrainCellAt(editor, 'water', point, 'erase'),
-    paintsOverThings: true,
+    left: (editor, { point, pointerId }) => startCellPaint(editor, 'water', editor.waterBrush, point, pointerId),
+    right: (editor, { point, pointerId }) => startCellPaint(editor, 'water', 'erase', point, pointerId),
   },
   windmill: { left: (editor, { place }) => placeOrSelectFarmingWindmill(editor, place) },
   boundary: {
     left: (editor, { point, pointerId }) => startStroke(editor, 'boundary', point, pointerId),
     right: (editor, { point, pointerId }) => startStrokeEraser(editor, 'boundary', point, pointerId),
-    paintsOverThings: true,
   },
   obstacle: {
     left: (editor, { place, pointerId }) => {
@@ -62,7 +60,6 @@ const TOOL_PRESSES: Readonly<Record<EditorTool, ToolPresses>> = {
   grass: {
     left: (editor, { point, pointerId }) => startStroke(editor, 'grass', point, pointerId),
     right: (editor, { point, pointerId }) => startStrokeEraser(editor, 'grass', point, pointerId),
-    paintsOverThings: true,
   },
   lantern: { left: (editor, { place }) => placeItem(editor, 'lantern', place) },
 };
@@ -72,11 +69,11 @@ type PointerFacts = Pick<PointerEvent, 'button' | 'pointerId'>;
 export function handleCanvasPointerDown(editor: EditorContext, point: Readonly<Point>, event: PointerFacts): void {
   const { button, pointerId } = event;
   if (button !== LEFT_BUTTON && button !== RIGHT_BUTTON) return;
-  if (!requireNoStagedAiEdits(editor, 'canvas editing')) return;
+  if (!requireSavableLevel(editor) || !requireNoStagedAiEdits(editor, 'canvas editing')) return;
   const press = { point, place: clampToWorld(editor.currentLevel, point, PLAYER_RADIUS), pointerId };
-  const { left, right = deleteAt, paintsOverThings = false } = TOOL_PRESSES[editor.tool];
+  const { left, right = deleteAt } = TOOL_PRESSES[editor.tool];
   if (button === RIGHT_BUTTON) right(editor, press);
-  else if (paintsOverThings || !grabAt(editor, press)) left(editor, press);
+  else if (!grabAt(editor, press)) left(editor, press);
 }
 
 export function handleCanvasPointerMove(editor: EditorContext, point: Readonly<Point>, event: PointerFacts): void {
@@ -97,7 +94,7 @@ export function setTool(editor: EditorContext, tool: EditorTool): void {
 /** Takes hold of a handle of the selected thing, or else of the thing under the pointer. */
 function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress): boolean {
   if (!startResize(editor, point, pointerId)) {
-    const hit = hitTestAt(editor.currentLevel, point);
+    const hit = hitTestAt(editor, point);
     if (!hit || !isDraggableSelection(hit)) return false;
     startDrag(editor, hit, place, pointerId);
   }
@@ -107,13 +104,13 @@ function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress)
 }
 
 function selectAt(editor: EditorContext, point: Readonly<Point>): void {
-  editor.selection = hitTestAt(editor.currentLevel, point);
+  editor.selection = hitTestAt(editor, point);
   editor.renderCanvas('selection');
   editor.renderSidebar();
 }
 
 function deleteAt(editor: EditorContext, { point }: CanvasPress): void {
-  const hit = hitTestAt(editor.currentLevel, point);
+  const hit = hitTestAt(editor, point);
   if (!hit) return;
   editor.selection = hit;
   deleteSelection(editor);

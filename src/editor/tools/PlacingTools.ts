@@ -1,14 +1,14 @@
 import type { Point, Size } from '../../game/core/Geometry.ts';
 import { randomBetween, roundToHundredths } from '../../game/core/Numbers.ts';
-import type { CatalogLevel, GateRect } from '../../game/levels/LevelDefinition.ts';
-import { clampWithMargin } from '../../game/levels/WorldSize.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel } from '../history/LevelEdits.ts';
 import type { ItemOf } from '../LevelItems.ts';
 import { itemLists } from '../LevelItems.ts';
 import { canPlaceItem, changeItem, trySetFarmingWindmillPlacement } from '../rules/PlacementRules.ts';
+import { placeInWorld } from '../rules/WorldBounds.ts';
 import { applyCropToolOptions, setGardenBedStyle } from './CropToolOptions.ts';
-import { DEFAULT_GATE_RECT, DEFAULT_REGION_SIZE, EDITOR_OBSTACLES, LANTERN_SCALE } from './EditorCatalogs.ts';
+import { DEFAULT_REGION_SIZE, EDITOR_OBSTACLES, LANTERN_SCALE } from './EditorCatalogs.ts';
 import { nextEditorUid } from './EditorUids.ts';
 
 /** What a press with a tool of this name puts into the level. */
@@ -44,9 +44,9 @@ const PLACINGS: { readonly [Kind in PlacedKind]: Placing<Kind> } = {
   },
   region: {
     idWord: 'region',
-    create: (id, { x, y }, { regionRadius, regionColor }) => {
+    create: (id, point, { regionRadius, regionColor, currentLevel }) => {
       const { width, height } = DEFAULT_REGION_SIZE;
-      const corner = { x: x - width / 2, y: y - height / 2 };
+      const corner = cornerFromCenter(currentLevel, point, { width, height });
       return { id, ...corner, width, height, cornerRadius: regionRadius, color: regionColor };
     },
   },
@@ -87,25 +87,21 @@ export function placeItem<Kind extends PlacedKind>(editor: EditorContext, kind: 
   );
 }
 
-export function moveGateTo(editor: EditorContext, center: Readonly<Point>): void {
-  const { width, height } = editor.currentLevel.gate;
-  setGate(editor, { x: center.x - width / 2, y: center.y - height / 2, width, height });
-}
-
-export function centerGate(editor: EditorContext): void {
-  setGate(editor, DEFAULT_GATE_RECT);
-}
-
 /** The gate is selected even where it may not go. */
-function setGate(editor: EditorContext, rect: Readonly<GateRect>): void {
+export function moveGateTo(editor: EditorContext, center: Readonly<Point>): void {
   mutateLevel(
     editor,
     (level) => {
-      changeItem(editor, level, 'gate', level.gate, rect);
+      changeItem(editor, level, 'gate', level.gate, cornerFromCenter(level, center, level.gate));
       editor.selection = { kind: 'gate' };
     },
     { canvas: 'entities' },
   );
+}
+
+export function centerGate(editor: EditorContext): void {
+  const { worldWidth, worldHeight } = editor.currentLevel;
+  moveGateTo(editor, { x: worldWidth / 2, y: worldHeight / 2 });
 }
 
 /** A level has one windmill at most. */
@@ -128,9 +124,12 @@ export function placeOrSelectFarmingWindmill(editor: EditorContext, { x, y }: Re
 }
 
 /** Whole pixels, inside the world. */
-function cornerFromCenter({ worldWidth, worldHeight }: CatalogLevel, center: Readonly<Point>, size: Size): Point {
-  return {
-    x: clampWithMargin(Math.round(center.x - size.width / 2), worldWidth - size.width),
-    y: clampWithMargin(Math.round(center.y - size.height / 2), worldHeight - size.height),
-  };
+function cornerFromCenter(level: CatalogLevel, center: Readonly<Point>, size: Readonly<Size>): Point {
+  const { width, height } = size;
+  return placeInWorld(level, {
+    x: Math.round(center.x - width / 2),
+    y: Math.round(center.y - height / 2),
+    width,
+    height,
+  });
 }

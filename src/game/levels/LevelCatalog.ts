@@ -8,12 +8,19 @@ import { normalizeLevelDefinition } from './LevelNormalizer.ts';
 // Whoever imports this has every level with him: the level editor, tests and tools. The game reads one level after the
 // other, from the level library.
 
-/** The files come as texts: parsing 2 MB of JSON takes the browser half as long as reading it as code. */
-const levelTexts = import.meta.glob<string>('./data/*.json', { eager: true, query: '?raw', import: 'default' });
+/**
+ * The text of every file, by its path. The browser parses 2 MB of JSON text in half the time that it takes to read the
+ * same as code.
+ */
+export const LEVEL_FILE_TEXTS = import.meta.glob<string>('./data/*.json', {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
 
 /** Every file of the data folder, by its path. A new level is a new file there. */
 export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntries(
-  Object.entries(levelTexts).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
+  Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
 );
 
 /** Every level, checked and copied anew on each call: the caller may change what it gets. One bad level throws. */

@@ -1,17 +1,11 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
-import { circleOverlapsRect } from '../core/Geometry.ts';
+import { circleOverlapsRect, rectsOverlap } from '../core/Geometry.ts';
 import type { GridCell, WrittenLevel } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
 
 /** Crops keep this far from water. */
 const CROP_WATER_CLEARANCE = 22;
-
-interface Circle {
-  x: number;
-  y: number;
-  radius: number;
-}
 
 /** Where the water lies in the world; cells outside the grid are dropped. */
 export function waterCellRects(
@@ -26,19 +20,10 @@ export function waterCellRects(
     .map(({ column, row }) => roadCellRect(grid, column, row));
 }
 
-export function circleOverlapsWater(
-  worldWidth: number,
-  worldHeight: number,
-  waterCells: readonly GridCell[] | undefined,
-  circle: Readonly<Circle>,
-): boolean {
-  const water = waterCellRects(worldWidth, worldHeight, waterCells);
-  return water.some((rect) => circleOverlapsRect(circle.x, circle.y, circle.radius, rect));
-}
-
-/** Water lies inside the level grid, apart from roads and away from crops. The fields have been checked before. */
+/** Water lies inside the level grid, apart from roads, crops and the gate. The fields have been checked before. */
 export function validateLevelWaterLayout(level: Readonly<WrittenLevel>): void {
-  const { waterCells, cropPlacements, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
+  const { waterCells, cropPlacements, gate } = level;
+  const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   if (!waterCells) return;
   const roads = createRoadGrid(worldWidth, worldHeight, level.roadCells);
   for (const [index, { column, row }] of waterCells.entries()) {
@@ -50,4 +35,5 @@ export function validateLevelWaterLayout(level: Readonly<WrittenLevel>): void {
     water.some((rect) => circleOverlapsRect(x, y, CROP_WATER_CLEARANCE, rect)),
   );
   if (wetCrop >= 0) throw new Error(`cropPlacements[${wetCrop}] cannot be placed on water`);
+  if (water.some((rect) => rectsOverlap(rect, gate))) throw new Error('gate cannot be placed on water');
 }

@@ -7,7 +7,7 @@ import {
   submitEditorAiEdit,
 } from '../../../src/editor/ai/AiEdits.ts';
 import { undoLastEdit } from '../../../src/editor/history/UndoCommand.ts';
-import { saveCurrent } from '../../../src/editor/manager/LevelManager.ts';
+import { hasUnsavedChanges, saveCurrent } from '../../../src/editor/manager/LevelManager.ts';
 import { LevelServer } from './LevelServer.ts';
 import { TestEditor } from './TestEditor.ts';
 
@@ -21,6 +21,7 @@ afterEach(() => {
 /** Has the level edited by a program of these lines. It has the request as `ask`, and tells events with `tell`. */
 async function runAiEdit(editor: TestEditor, program: string): Promise<void> {
   server = await LevelServer.start(editor.levels);
+  editor.fileVersions = server.readVersions();
   const frame = `const tell = (event) => console.log(JSON.stringify(event));
     const ask = JSON.parse(require('node:fs').readFileSync(0, 'utf8'));`;
   vi.stubEnv(
@@ -37,6 +38,7 @@ test('an answer is reviewed, staged, taken back and applied as one edit', async 
   const editor = new TestEditor();
   await runAiEdit(editor, `tell({ type: 'status', message: 'Thinking' }); console.error('  so \\n far '); ${RENAME}`);
   expect(editor.aiEditLogLines).toEqual(['so', 'far']);
+  expect(hasUnsavedChanges(editor)).toBe(true);
   editor.use('crop', [300, 300]);
   expect(editor.toasts.at(-1)).toBe('Stage or discard the AI draft before canvas editing.');
   stageEditorAiDraft(editor);

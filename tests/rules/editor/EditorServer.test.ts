@@ -11,11 +11,12 @@ beforeEach(async () => {
 });
 afterEach(() => server.stop());
 
+/** As an editor that knows all files as they are. */
 async function ask(path: string, body: object, headers: Record<string, string> = {}): Promise<string> {
   const response = await fetch(`/api/${path}`, {
     method: 'POST',
     headers: { 'content-type': 'application/json', ...headers },
-    body: JSON.stringify(body),
+    body: JSON.stringify(Array.isArray(body) ? body : { known: server.readVersions(), ...body }),
   });
   return `${response.status} ${await response.text()}`;
 }
@@ -67,6 +68,15 @@ test('a change that fails half-way changes nothing', async () => {
   mkdirSync(server.pathOf('.level-1.json.new'));
   expect(await ask('reorder-levels', { orderedIds: ['level-2', 'level-1'] })).toMatch(/^400/);
   rmdirSync(server.pathOf('.level-1.json.new'));
+  expect(server.readNames()).toEqual(before);
+});
+
+test('a save that fails leaves no file behind', async () => {
+  const before = server.readNames();
+  // A folder in the place of the first file that a change writes.
+  mkdirSync(server.pathOf('.unfinished-change'));
+  expect(await ask('save-level', { level: LEVEL, previousId: null })).toMatch(/^400/);
+  rmdirSync(server.pathOf('.unfinished-change'));
   expect(server.readNames()).toEqual(before);
 });
 

@@ -3,10 +3,12 @@ import type { Server } from 'node:http';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 import { vi } from 'vitest';
 import { createEditorAnswers } from '../../../server/EditorServer.ts';
 import { levelFileText } from '../../../server/LevelFileText.ts';
+import type { FileVersions } from '../../../src/editor/manager/LevelServerClient.ts';
+import { fileVersionOf } from '../../../src/editor/manager/LevelServerClient.ts';
 import type { WrittenLevel } from '../../../src/game/levels/LevelDefinition.ts';
 
 /** The editor's server on a folder of its own. What is fetched goes there, as if from its own page. */
@@ -53,6 +55,12 @@ export class LevelServer {
     return Object.fromEntries(
       readdirSync(this.folder).map((name) => [name, this.readText(name).match(/"name": "(.*)"/)?.[1] ?? '']),
     );
+  }
+
+  /** What an editor knows that has just read the files. */
+  readVersions(): FileVersions {
+    const names = readdirSync(this.folder).filter((name) => name.endsWith('.json'));
+    return Object.fromEntries(names.map((name) => [parse(name).name, fileVersionOf(this.readText(name))]));
   }
 
   readText(name: string): string {

@@ -38,6 +38,10 @@ export class TestEditor extends EditorContext {
     this.toasts.push(text);
   }
 
+  refuse(text: string): void {
+    this.toasts.push(text);
+  }
+
   /** Uses the tool from place to place; a single one is a click. */
   use(tool: EditorTool, ...places: readonly Place[]): void {
     setTool(this, tool);

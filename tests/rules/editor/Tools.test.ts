@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { undoLastEdit } from '../../../src/editor/history/UndoCommand.ts';
 import { deleteSelection } from '../../../src/editor/selection/SelectionEdits.ts';
+import { fillTerrain } from '../../../src/editor/terrain/TerrainBrush.ts';
+import { resizeWorld } from '../../../src/editor/terrain/WorldResize.ts';
+import { createRoadGrid, isOnGridCell } from '../../../src/game/levels/LevelGrid.ts';
 import { normalizeLevelDefinition } from '../../../src/game/levels/LevelNormalizer.ts';
 import { TestEditor } from './TestEditor.ts';
 
@@ -36,12 +39,20 @@ test('every tool places something that the game accepts', () => {
   expect(editor.currentLevel).toEqual(new TestEditor().currentLevel);
 });
 
-test('a press takes hold of what is there, and places only where nothing is', () => {
+test('a tool takes hold of what it could have placed, and works on top of everything else', () => {
   const editor = new TestEditor();
+  editor.use('region', [300, 300]);
   editor.use('crop', [300, 300]);
-  editor.use('enemy', [310, 300], [510, 300]);
-  expect(editor.currentLevel.enemies).toEqual([]);
+  editor.use('enemy', [310, 300]);
+  editor.use('crop', [310, 300], [510, 300]);
+  expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 200, y: 260, width: 200, height: 80 }]);
   expect(editor.currentLevel.cropPlacements).toMatchObject([{ x: 500, y: 300 }]);
+  expect(editor.currentLevel.enemies).toMatchObject([{ x: 310, y: 300 }]);
+  // The bed's own tool and "Select" move it, however near to its edge they pull.
+  editor.use('region', [395, 265], [405, 265]);
+  editor.use('select', [405, 335], [405, 345]);
+  expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 210, y: 270, width: 200, height: 80 }]);
+
   editor.use('crop', [5000, 900]);
   expect(editor.currentLevel.cropPlacements[1]).toMatchObject({ x: 1185, y: 900 });
   editor.useRightButton('select', [500, 300]);
@@ -50,10 +61,20 @@ test('a press takes hold of what is there, and places only where nothing is', ()
   expect(editor.toasts).toContain('Gate cannot be deleted — move it instead.');
 });
 
+test('what the preview hides is neither moved nor deleted', () => {
+  const editor = new TestEditor();
+  editor.previewTier = 50;
+  editor.use('enemy', [300, 300]);
+  editor.previewTier = 0;
+  editor.use('select', [300, 300], [600, 600]);
+  editor.useRightButton('enemy', [300, 300]);
+  expect(editor.currentLevel.enemies).toMatchObject([{ x: 300, y: 300, awakeningTier: 50 }]);
+});
+
 test.each([
-  { handle: [534, 900], to: [900, 900], gate: { x: 646, width: 20 } },
-  { handle: [666, 927], to: [700, 1000], gate: { x: 534, width: 166, height: 127 } },
-  { handle: [600, 873], to: [600, -50], gate: { y: 0, height: 927 } },
+  { handle: [516, 900], to: [900, 900], gate: { x: 646, width: 20 } },
+  { handle: [684, 945], to: [718, 1018], gate: { x: 534, width: 166, height: 127 } },
+  { handle: [600, 855], to: [600, -50], gate: { y: 0, height: 927 } },
 ] as const)('the gate is resized by its handle at $handle', ({ handle, to, gate }) => {
   const editor = new TestEditor();
   editor.selection = { kind: 'gate' };
@@ -90,13 +111,49 @@ test('a windmill dropped on something goes back, and one outside the world moves
   expect(editor.currentLevel.windmill).toMatchObject({ x: 176, y: 20 });
 });
 
-test('cells are road or water, never both', () => {
+test('a brush paints every cell on its way as road or water, never as both', () => {
   const editor = new TestEditor();
-  editor.use('road', [600, 900]);
-  editor.use('water', [600, 900]);
-  expect([editor.currentLevel.roadCells, editor.currentLevel.waterCells]).toEqual([[], [{ column: 5, row: 7 }]]);
+  editor.use('road', [600, 500], [860, 500]);
+  editor.use('water', [600, 500]);
+  expect([editor.currentLevel.roadCells, editor.currentLevel.waterCells]).toEqual([
+    [
+      { column: 6, row: 4 },
+      { column: 7, row: 4 },
+    ],
+    [{ column: 5, row: 4 }],
+  ]);
   deleteSelection(editor);
   expect(editor.currentLevel.waterCells).toEqual([]);
+  expect(editor.undoHistory).toHaveLength(3);
+});
+
+test('the gate stays out of the water, whichever of them comes first', () => {
+  const editor = new TestEditor();
+  editor.use('water', [600, 900]);
+  editor.use('water', [600, 500]);
+  editor.use('gate', [600, 500]);
+  fillTerrain(editor, 'water');
+  expect(editor.toasts).toEqual(['Water cannot be placed under the gate.', 'The gate cannot be placed on water.']);
+  expect(() => normalizeLevelDefinition(editor.currentLevel, 'level-1')).not.toThrow();
+});
+
+test('in a world of another size all things keep their places on the grid, and none is left outside', () => {
+  const editor = new TestEditor();
+  editor.use('road', [600, 500]);
+  editor.use('crop', [600, 500]);
+  editor.use('boundary', [100, 1700], [900, 1700]);
+  const level = structuredClone(editor.currentLevel);
+  resizeWorld(level, { worldHeight: 1300 });
+  const [crop] = level.cropPlacements;
+  const { cells, ...grid } = createRoadGrid(level.worldWidth, level.worldHeight, level.roadCells);
+  expect(isOnGridCell({ ...grid, cells }, crop?.x ?? 0, crop?.y ?? 0)).toBe(true);
+  expect(crop?.y).toBe(506);
+  expect(level.boundaryStrokes[0]?.points.map(({ y }) => y)).toEqual([1300, 1300]);
+  resizeWorld(level, { worldHeight: 1800 });
+  expect([level.cropPlacements, level.roadCells]).toEqual([
+    editor.currentLevel.cropPlacements,
+    editor.currentLevel.roadCells,
+  ]);
 });
 
 test('lines skip near points, and are gone when they have but one', () => {
@@ -132,7 +189,6 @@ test('fences join at their corners, and give way to the windmill', () => {
   const editor = new TestEditor({ windmill: WINDMILL });
   editor.obstacleKind = 'fence';
   editor.use('obstacle', [200, 300], [240, 300]);
-  editor.selection = null;
   editor.use('obstacle', [235, 345], [235, 450]);
   // Its middle is that of the first one's right post, and it begins at the foot of that.
   expect(editor.currentLevel.obstacles[1]).toMatchObject({ x: 237.44, y: 324, width: 24 });

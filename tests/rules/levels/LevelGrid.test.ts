@@ -9,7 +9,6 @@ import {
   roadGridSpan,
 } from '../../../src/game/levels/LevelGrid.ts';
 import { generateRoadGridCells } from '../../../src/game/levels/RoadGenerator.ts';
-import { circleOverlapsWater } from '../../../src/game/levels/WaterCells.ts';
 
 function cells(...pairs: [column: number, row: number][]): GridCell[] {
   return pairs.map(([column, row]) => ({ column, row }));
@@ -85,15 +84,5 @@ describe('a generated road', () => {
     }
     expect(new Set(roads.map((road) => JSON.stringify(road))).size).toBe(3);
     expect(generateRoadGridCells('level-59', 1200, 1800)).toEqual(roads[0]);
-  });
-});
-
-describe('water', () => {
-  test('keeps its distance strictly', () => {
-    const top = 7 * 128 - 60;
-    const water = cells([5, 7]);
-    expect(circleOverlapsWater(1200, 1800, water, { x: 600, y: top - 22, radius: 22 })).toBe(false);
-    expect(circleOverlapsWater(1200, 1800, water, { x: 600, y: top - 21.99, radius: 22 })).toBe(true);
-    expect(circleOverlapsWater(1200, 1800, [], { x: 600, y: top, radius: 22 })).toBe(false);
   });
 });

@@ -10,6 +10,9 @@ const place = { id: 'a', x: 1, y: 2 };
 const cell = { column: 2, row: 2 };
 /** On the first cell of the level grid. */
 const wet = { ...carrot, x: 0, y: 0 };
+/** The cell in the middle of the field. It begins 64 pixels above that, and crops keep 22 pixels away. */
+const pond = [{ column: 5, row: 7 }];
+const shoreY = 900 - 64 - 22;
 
 /** A small valid level with some of its fields replaced by whatever a file may hold. */
 function levelWith(fields: Record<string, unknown> = {}): LevelDefinition {
@@ -92,6 +95,11 @@ describe('the check of a level names file and field', () => {
       { waterCells: [{ column: 0, row: 0 }], cropPlacements: [carrot, wet] },
       'cropPlacements[1] cannot be placed on water',
     ],
+    [
+      { waterCells: pond, cropPlacements: [{ ...carrot, x: 600, y: shoreY + 0.01 }] },
+      'cropPlacements[0] cannot be placed on water',
+    ],
+    [{ waterCells: [{ column: 0, row: 0 }] }, 'gate cannot be placed on water'],
     [{ gardenBedMode: { enabled: 1 } }, 'gardenBedMode.enabled must be a boolean when present'],
     [{ gardenBedMode: { biteRadius: null } }, 'gardenBedMode.biteRadius must be a finite number'],
   ])('%j: %s', (fields, message) => {
@@ -101,7 +109,8 @@ describe('the check of a level names file and field', () => {
   test('lets levels place things freely', () => {
     const level = levelWith({
       obstacles: [{ ...rock, x: 5000 }],
-      cropPlacements: [carrot, carrot],
+      cropPlacements: [carrot, carrot, { ...carrot, x: 600, y: shoreY }],
+      waterCells: pond,
       goal: [
         { cropType: 'dark_tree', count: 1 },
         { cropType: 'Flour', count: 2 },
@@ -125,7 +134,7 @@ test('the catalogue copy has its defaults filled in and shares nothing with the 
     cropPlacements: [{ ...carrot, cropStyle: { poolCount: 2 } }],
     goal: [{ cropType: 'dark_tree', count: 1 }],
     boundaryStrokes: [{ id: 'edge', points: [{ x: 0, y: 0 }], density: 5 }],
-    waterCells: [{ column: 0, row: 0 }],
+    waterCells: pond,
     gardenBedMode: { enabled: true },
   });
   const before = structuredClone(original);

@@ -1,0 +1,148 @@
+import { errorMessage } from '../../game/core/ErrorMessages.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import { parseLevelFile } from '../../game/levels/LevelFile.ts';
+import { sortLevelsForCatalog } from '../../game/levels/LevelIds.ts';
+import { normalizeLevelDefinition } from '../../game/levels/LevelNormalizer.ts';
+import type { EditorContext } from '../EditorContext.ts';
+import { levelsEqual } from '../history/UndoHistory.ts';
+import type { ChangedFiles } from './FileConflict.ts';
+import { FileConflict } from './FileConflict.ts';
+import { showLevelFault } from './LevelFaults.ts';
+import type { FilesWritten, FileVersions } from './LevelServerClient.ts';
+import { fileVersionOf } from './LevelServerClient.ts';
+
+/** Files that a message lists by name; it only counts the others. */
+const NAMED_FILES = 3;
+
+/** Something that the server does to the level files. */
+interface FileChange<Answer extends FilesWritten> {
+  name: 'Save' | 'Create' | 'Delete' | 'Duplicate' | 'Reorder';
+  request: (known: FileVersions) => Promise<Answer>;
+  /** Brings the page in line with the files. */
+  show: (answer: Answer) => void;
+}
+
+/** A change that the server refused, because somebody else has changed the files too. */
+export interface PendingFileChange extends ChangedFiles {
+  readonly name: FileChange<FilesWritten>['name'];
+  readonly repeat: () => Promise<void>;
+}
+
+/** One change of the files at a time, so that a second click does not do it twice. */
+export async function changeLevelFiles<Answer extends FilesWritten>(
+  editor: EditorContext,
+  change: FileChange<Answer>,
+): Promise<void> {
+  const { name, request, show } = change;
+  if (editor.isChangingLevelFiles) {
+    editor.refuse('Wait until the level files are written.');
+    return;
+  }
+  editor.isChangingLevelFiles = true;
+  try {
+    const answer = await request(editor.fileVersions);
+    editor.finishGesture();
+    noteVersions(editor, answer.versions);
+    show(answer);
+  } catch (error) {
+    if (error instanceof FileConflict) {
+      editor.pendingFileChange = { ...error.files, name, repeat: () => changeLevelFiles(editor, change) };
+      editor.renderSidebar();
+    } else {
+      editor.refuse(`${name} failed: ${showLevelFault(editor, errorMessage(error))}`);
+    }
+  } finally {
+    editor.isChangingLevelFiles = false;
+  }
+}
+
+export function cancelFileChange(editor: EditorContext): void {
+  editor.pendingFileChange = null;
+  editor.renderSidebar();
+}
+
+/** Carries out the pending change. What somebody else has changed in these files is lost. */
+export async function forceFileChange(editor: EditorContext): Promise<void> {
+  const { pendingFileChange } = editor;
+  if (!pendingFileChange) return;
+  const { blocking, texts, repeat } = pendingFileChange;
+  cancelFileChange(editor);
+  noteVersions(editor, Object.fromEntries(blocking.map((id) => [id, versionOf(texts[id])])));
+  await repeat();
+}
+
+/**
+ * Drops the pending change and loads what somebody else has changed. Levels with unsaved edits are loaded only if their
+ * files blocked the change.
+ */
+export function loadChangedFiles(editor: EditorContext): void {
+  const { pendingFileChange, levels, savedLevels, pendingRenames, currentLevelId } = editor;
+  if (!pendingFileChange) return;
+  cancelFileChange(editor);
+  const { blocking, texts } = pendingFileChange;
+  const edited = levels.filter((level) => isUnsaved(editor, level)).map(({ id }) => fileIdOf(editor, id));
+  const ids = new Set(Object.keys(texts).filter((id) => blocking.includes(id) || !edited.includes(id)));
+  try {
+    const loaded = [...ids].flatMap((id) => readLevel(id, texts[id]));
+    // A level that was given the id of a loaded one, and not saved, takes its own back.
+    const others = levels
+      .filter(({ id }) => !ids.has(fileIdOf(editor, id)))
+      .map((level) => (ids.has(level.id) ? { ...level, id: fileIdOf(editor, level.id) } : level));
+    const nextId = ids.has(fileIdOf(editor, currentLevelId)) ? fileIdOf(editor, currentLevelId) : currentLevelId;
+    editor.levels = sortLevelsForCatalog([...others, ...loaded]);
+    editor.savedLevels = new Map([
+      ...[...savedLevels].filter(([id]) => !ids.has(id)),
+      ...loaded.map((level) => [level.id, level] as const),
+    ]);
+    editor.pendingRenames = new Map([...pendingRenames].filter((renaming) => !renaming.some((id) => ids.has(id))));
+    editor.levelOrderDraft = null;
+    noteVersions(editor, Object.fromEntries([...ids].map((id) => [id, versionOf(texts[id])])));
+    showLevel(editor, editor.findLevel(nextId)?.id ?? editor.levels[0]?.id ?? '');
+    editor.toast(`Loaded ${fileNames(blocking)}`);
+  } catch (error) {
+    editor.refuse(`Load failed: ${errorMessage(error)}`);
+  }
+}
+
+/** After a change of the files an undo could bring back levels that no file holds. */
+export function showLevel(editor: EditorContext, id: string): void {
+  if (id !== editor.currentLevelId) editor.selection = null;
+  editor.currentLevelId = id;
+  editor.undoHistory = [];
+  editor.renderAll();
+}
+
+/** The file keeps its old name while a renamed level is not saved. */
+export function fileIdOf({ pendingRenames }: Readonly<EditorContext>, id: string): string {
+  return pendingRenames.get(id) ?? id;
+}
+
+export function isUnsaved(editor: Readonly<EditorContext>, level: CatalogLevel): boolean {
+  const saved = editor.savedLevels.get(fileIdOf(editor, level.id));
+  return !saved || !levelsEqual(saved, level);
+}
+
+/** "level-3.json, level-4.json and 12 more" */
+export function fileNames(ids: readonly string[]): string {
+  const names = ids.slice(0, NAMED_FILES).map((id) => `${id}.json`);
+  const others = ids.length - names.length;
+  return `${names.join(', ')}${others > 0 ? ` and ${others} more` : ''}`;
+}
+
+/** Returns no level for a deleted file. */
+function readLevel(id: string, text: string | null | undefined): CatalogLevel[] {
+  return typeof text === 'string' ? [normalizeLevelDefinition(parseLevelFile(id, text), id)] : [];
+}
+
+function versionOf(text: string | null | undefined): number | null {
+  return typeof text === 'string' ? fileVersionOf(text) : null;
+}
+
+function noteVersions(editor: EditorContext, versions: FilesWritten['versions']): void {
+  const known = new Map(Object.entries(editor.fileVersions));
+  for (const [id, version] of Object.entries(versions)) {
+    if (version === null) known.delete(id);
+    else known.set(id, version);
+  }
+  editor.fileVersions = Object.fromEntries(known);
+}

@@ -1,0 +1,79 @@
+import { BACKPACK_COLUMNS, BACKPACK_ROWS, PLAYER_RADIUS } from '../core/GameConstants.ts';
+import type { Rect } from '../core/Geometry.ts';
+import type { ItemType } from './CropCatalog.ts';
+import { getCropDefinition } from './CropCatalog.ts';
+import type { CatalogLevel, CropPlacement } from './LevelDefinition.ts';
+import { AWAKENING_TIERS } from './LevelDefinition.ts';
+import { buildingBlockersFromLevel, waterBlockersFromLevel } from './MovementBlockers.ts';
+import { boundaryTreesClearOfGate } from './Strokes.ts';
+import { treeCropDisplayName } from './TreeCrops.ts';
+import { WINDMILL_LEVEL_LAYOUT } from './WindmillLayout.ts';
+
+/** Items that a player without boosters can carry out of a field; each takes one cell of the backpack. */
+export const BACKPACK_CELLS = BACKPACK_COLUMNS * BACKPACK_ROWS;
+
+/** Side of the square cells in which the ground is searched. */
+const CELL = 10;
+/** Cells are numbered row by row; this is more than any field has in a row. */
+const ROW = 1000;
+/** The worker harvests from anywhere in a square that reaches this far around a crop. */
+const HARVEST_REACH = 40;
+
+/** How many items of a type a run can harvest, or mill, in this level. */
+export type FieldYield = (type: ItemType) => number;
+
+export function findFieldYield(level: CatalogLevel): FieldYield {
+  const items = findHarvest(level).map(({ cropType, treeSkin }) => treeCropDisplayName(cropType, treeSkin));
+  const countOf = (type: ItemType): number => items.filter((item) => item === type).length;
+  const { wheatPerFlour } = WINDMILL_LEVEL_LAYOUT.windmillProcessing;
+  return (type) => {
+    if (type !== 'Flour') return countOf(type);
+    return level.windmill ? Math.floor(countOf('Wheat') / wheatPerFlour) : 0;
+  };
+}
+
+/**
+ * The crops that can be harvested one after the other. Those of a later tier come up only if the harvest before them
+ * wakes the field that far; in a tutorial it never does. Bites and smelly crops would wake it too, but no player has to
+ * rely on them.
+ */
+function findHarvest(level: CatalogLevel): CropPlacement[] {
+  const inReach = findCropsInReach(level);
+  const harvest: CropPlacement[] = [];
+  let awakening = 0;
+  for (const tier of AWAKENING_TIERS) {
+    if (tier > awakening) break;
+    const crops = inReach.filter(({ awakeningTier = 0 }) => awakeningTier === tier);
+    harvest.push(...crops);
+    if (level.isTutorial) break;
+    for (const { cropType } of crops) awakening += getCropDefinition(cropType).awakeningAmount;
+  }
+  return harvest;
+}
+
+/** The crops that the worker can walk to from the gate. Trees that he can cut do not stop him. */
+function findCropsInReach(level: CatalogLevel): CropPlacement[] {
+  const { gate, obstacles, worldWidth, worldHeight, cropPlacements } = level;
+  const borderTrees = boundaryTreesClearOfGate(level);
+  const walls = [...obstacles, ...borderTrees, ...waterBlockersFromLevel(level), ...buildingBlockersFromLevel(level)];
+  const unseen = new Set(cellsIn({ x: 0, y: 0, width: worldWidth, height: worldHeight }, -PLAYER_RADIUS));
+  for (const wall of walls) for (const cell of cellsIn(wall, PLAYER_RADIUS)) unseen.delete(cell);
+  const reached = new Set(cellsIn(gate).filter((cell) => unseen.has(cell)));
+  for (const cell of reached) {
+    for (const step of [1, -1, ROW, -ROW]) if (unseen.delete(cell + step)) reached.add(cell + step);
+  }
+  return cropPlacements.filter(({ x, y }) =>
+    cellsIn({ x, y, width: 0, height: 0 }, HARVEST_REACH).some((cell) => reached.has(cell)),
+  );
+}
+
+/** The cells whose middles lie in that area, grown by the margin to each side. */
+function cellsIn({ x, y, width, height }: Readonly<Rect>, margin = 0): number[] {
+  const cells: number[] = [];
+  for (let row = Math.ceil((y - margin) / CELL - 0.5); (row + 0.5) * CELL <= y + height + margin; row++) {
+    for (let column = Math.ceil((x - margin) / CELL - 0.5); (column + 0.5) * CELL <= x + width + margin; column++) {
+      cells.push(row * ROW + column);
+    }
+  }
+  return cells;
+}

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { createNewLevel } from '../../../src/editor/manager/LevelOrder.ts';
+import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
+import { findFieldYield } from '../../../src/game/levels/FieldYield.ts';
+import type { AwakeningTier, CatalogLevel, CropPlacement } from '../../../src/game/levels/LevelDefinition.ts';
+
+function crops(cropType: CropType, count: number, awakeningTier: AwakeningTier = 0, y = 300): CropPlacement[] {
+  return Array.from({ length: count }, (_, index) => ({
+    id: `${cropType}-${index}`,
+    cropType,
+    x: 100 + 50 * index,
+    y,
+    awakeningTier,
+  }));
+}
+
+const pen = { id: 'pen', kind: 'fence', x: 0, y: 400, width: 1200, height: 24 } as const;
+const windmill = { id: 'mill', x: 600, y: 1200 };
+
+test.each<{ what: string; level: Partial<CatalogLevel>; corn?: number; flour?: number }>([
+  { what: 'crops that are there from the start', level: { cropPlacements: crops('Corn', 3) }, corn: 3 },
+  { what: 'no crops behind a fence', level: { cropPlacements: crops('Corn', 3), obstacles: [pen] }, corn: 0 },
+  {
+    what: 'no crops for which the harvest is too small',
+    level: { cropPlacements: [...crops('Carrot', 8), ...crops('Corn', 3, 25)] },
+    corn: 0,
+  },
+  {
+    what: 'crops that the harvest wakes, tier by tier',
+    level: { cropPlacements: [...crops('Carrot', 9), ...crops('Corn', 3, 25), ...crops('Corn', 2, 50, 200)] },
+    corn: 5,
+  },
+  {
+    what: 'no crops of a later tier in a tutorial',
+    level: { cropPlacements: [...crops('Carrot', 9), ...crops('Corn', 3, 25)], isTutorial: true },
+    corn: 0,
+  },
+  { what: 'no flour without a windmill', level: { cropPlacements: crops('Wheat', 11) }, flour: 0 },
+  { what: 'a sack of flour for five sheaves', level: { cropPlacements: crops('Wheat', 11), windmill }, flour: 2 },
+])('a run yields $what', ({ level, corn = 0, flour = 0 }) => {
+  const yieldOf = findFieldYield({ ...createNewLevel([]), ...level });
+  expect([yieldOf('Corn'), yieldOf('Flour')]).toEqual([corn, flour]);
+});
