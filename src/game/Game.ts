@@ -2,6 +2,7 @@ import type { Application, Container } from 'pixi.js';
 import { publishPlayReport } from './devtools/PlayReport.ts';
 import { BackButton } from './engine/BackButton.ts';
 import { MovementInput } from './engine/MovementInput.ts';
+import { OpenPages } from './engine/OpenPages.ts';
 import { BackendSyncFlow } from './flows/BackendSyncFlow.ts';
 import { BoosterClaimFlow } from './flows/BoosterClaimFlow.ts';
 import { BoosterFlow } from './flows/BoosterFlow.ts';
@@ -27,6 +28,7 @@ import { TreasureHuntFlow } from './flows/TreasureHuntFlow.ts';
 import { TutorialFlow } from './flows/TutorialFlow.ts';
 import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { appServices, offerGameServices } from './services/AppServices.ts';
+import { createRandomId } from './services/backend/InstallationIdStore.ts';
 import { InfiniteBoosterService } from './systems/InfiniteBoosterService.ts';
 import { LiveSave } from './systems/LiveSave.ts';
 import type { SaveAccess, SaveData } from './systems/SaveData.ts';
@@ -43,6 +45,7 @@ export class Game implements GameContext {
   readonly levels: LevelLibrary;
   readonly services = offerGameServices(appServices);
   readonly input = new MovementInput();
+  readonly pages = new OpenPages(createRandomId('page-'));
   readonly infiniteBoosters: InfiniteBoosterService;
   readonly timedEvents: TimedEventService;
   readonly stage: GameStage;
@@ -121,6 +124,7 @@ export class Game implements GameContext {
     this.backendSync.start();
     if (firstLevelId) this.run.showRunScreen(firstLevelId);
     else this.home.showBaseScreen();
+    void this.run.refundLostRuns();
     this.purchases.start();
     application.ticker.add(this.frame.update);
     offerDeveloperTools(this, application);
@@ -134,8 +138,8 @@ export class Game implements GameContext {
     this.liveSave.current = save;
   }
 
-  get isSaveKept(): boolean {
-    return this.liveSave.isKept;
+  isSaveSafe(): Promise<boolean> {
+    return this.liveSave.isSafe();
   }
 
   /** A run is lost when the page goes. */

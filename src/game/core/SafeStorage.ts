@@ -7,17 +7,26 @@ export interface SafeStorage {
 }
 
 export function createSafeLocalStorage(): SafeStorage {
+  return createSafeStorage('localStorage');
+}
+
+/** Each tab has its own, which ends with the tab. */
+export function createSafeSessionStorage(): SafeStorage {
+  return createSafeStorage('sessionStorage');
+}
+
+function createSafeStorage(kind: 'localStorage' | 'sessionStorage'): SafeStorage {
   return {
     get(key) {
       try {
-        return window.localStorage.getItem(key);
+        return window[kind].getItem(key);
       } catch {
         return null;
       }
     },
     set(key, text) {
       try {
-        window.localStorage.setItem(key, text);
+        window[kind].setItem(key, text);
         return true;
       } catch {
         return false;
@@ -25,7 +34,7 @@ export function createSafeLocalStorage(): SafeStorage {
     },
     remove(key) {
       try {
-        window.localStorage.removeItem(key);
+        window[kind].removeItem(key);
       } catch {
         // What cannot be reached cannot be read back either.
       }

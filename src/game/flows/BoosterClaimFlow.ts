@@ -64,6 +64,9 @@ export class BoosterClaimFlow {
 
   private claim(id: InGameBoosterId): void {
     const { game } = this;
-    game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [IN_GAME_BOOSTERS[id].claimedFlag]: true };
+    const { claimedFlag } = IN_GAME_BOOSTERS[id];
+    // Another page may have been quicker.
+    if (game.save[claimedFlag]) return;
+    game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [claimedFlag]: true };
   }
 }

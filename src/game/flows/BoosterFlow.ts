@@ -1,19 +1,21 @@
 import type { Container, PointData } from 'pixi.js';
+import { tableOf } from '../core/Tables.ts';
 import type { RunBoosterController } from '../screens/run/RunOptions.ts';
 import { getBoosterShopEntry, purchaseBooster } from '../systems/BoosterShop.ts';
 import type { BoosterId, InGameBoosterId } from '../systems/Boosters.ts';
-import { BOOSTERS, changeBoosterCount, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
+import { BOOSTERS, IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
 import type { InfiniteBoosterOffer } from '../systems/InfiniteBoosterOffers.ts';
 import { infiniteBoosterIcon, purchaseInfiniteBooster } from '../systems/InfiniteBoosterOffers.ts';
+import { payRunBooster } from '../systems/OpenRuns.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
-import { spendChosenBoosters } from '../systems/OuterBoosterChoice.ts';
+import { CHOOSABLE_BOOSTER_IDS } from '../systems/OuterBoosterChoice.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
 import type { BoosterSale } from '../ui/dialogs/BoosterActionDialog.ts';
 import { BoosterActionDialog } from '../ui/dialogs/BoosterActionDialog.ts';
 import { GetBoosterDialog } from '../ui/dialogs/GetBoosterDialog.ts';
 import type { GameContext } from './GameContext.ts';
-import { MAX_BOOSTER_ICONS } from './RewardFeedback.ts';
+import { MAX_BOOSTER_ICONS, planRewardFlyouts } from './RewardFeedback.ts';
 
 export interface BoosterWish {
   /** Where the player asked for it: there it flies when it is bought. */
@@ -32,22 +34,31 @@ export class BoosterFlow {
     this.stocks = { backpack: this.createStock('backpack'), time: this.createStock('time') };
   }
 
-  /** For a run that has begun with them. */
-  spend(choice: OuterBoosterChoice): void {
+  /** Hands over to a run what the player has of his choice: one of each, unless they are endless just now. */
+  take(choice: OuterBoosterChoice): OuterBoosterChoice {
     const { game } = this;
-    game.save = spendChosenBoosters(game.save, choice, (id) => game.infiniteBoosters.isKindActive(id));
+    const taken = { backpackActive: false, timeActive: false };
+    for (const id of CHOOSABLE_BOOSTER_IDS) {
+      const isEndless = game.infiniteBoosters.isKindActive(id);
+      if (!choice[`${id}Active`] || (!isEndless && game.save.outerBoosters[id] === 0)) continue;
+      if (!isEndless) game.save = payRunBooster(game.save, game.pages.ownId, id);
+      taken[`${id}Active`] = true;
+    }
+    return taken;
   }
 
   createRunBoosterController(pendingTutorials: readonly SavedRunTutorialId[]): RunBoosterController {
     const { game } = this;
-    const changeCount = (id: InGameBoosterId, change: number) => {
-      game.save = changeBoosterCount(game.save, id, change);
-    };
+    // What a tutorial gives is for its own run, and never gets into the save.
+    const gifts = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
     return {
-      getCount: (id) => game.save.inGameBoosters[id],
-      consume: (id) => changeCount(id, -1),
+      getCount: (id) => gifts[id] + game.save.inGameBoosters[id],
+      consume: (id) => {
+        if (gifts[id] > 0) gifts[id] -= 1;
+        else game.save = payRunBooster(game.save, game.pages.ownId, id);
+      },
       grant: (id, count) => {
-        if (count > 0) changeCount(id, count);
+        gifts[id] += Math.max(0, count);
       },
       requestBuy: (id) => this.openInGameBoosterBuyDialog(id),
       // In the run that teaches it, a booster may be used before it was claimed.
@@ -60,10 +71,12 @@ export class BoosterFlow {
 
   openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
     const { game } = this;
+    // Other prices may be served while the dialog is open. Those that it shows hold.
+    const entry = getBoosterShopEntry(boosterId);
     const onBuy = (sourceGlobal: PointData) => {
+      if (!this.pay(purchaseBooster(game.save, boosterId, entry), `booster:${boosterId}`)) return;
       const { icon } = BOOSTERS[boosterId];
-      const count = Math.min(getBoosterShopEntry(boosterId).packSize, MAX_BOOSTER_ICONS);
-      this.pay(purchaseBooster(game.save, boosterId), `booster:${boosterId}`);
+      const count = Math.min(entry.packSize, MAX_BOOSTER_ICONS);
       game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
     };
     if (askedBy) askedBy.visible = false;
@@ -89,7 +102,10 @@ export class BoosterFlow {
           description,
           isEndless: true,
           sale: { ...sale, price },
-          onAction: () => this.pay(purchaseInfiniteBooster(game.save, offer, Date.now()), id),
+          onAction: (sourceGlobal) => {
+            if (!this.pay(purchaseInfiniteBooster(game.save, offer, Date.now()), id)) return;
+            game.rewards.show(...planRewardFlyouts([{ type: 'infiniteBooster', boosterType: id }], sourceGlobal));
+          },
         }),
     );
   }
@@ -120,25 +136,29 @@ export class BoosterFlow {
     );
   }
 
-  private pay(bought: SaveData | null, origin: string): void {
+  /** False when nothing was bought. */
+  private pay(bought: SaveData | null, origin: string): boolean {
     const { game } = this;
-    if (!bought) return;
+    if (!bought) return false;
     const { totalCurrency } = game.save;
     game.save = bought;
     game.services.reports.trackCoinDelta(totalCurrency, bought.totalCurrency, { originType: 'shop', origin });
     game.home.syncBalance();
+    return true;
   }
 
   private createStock(id: ChoosableBoosterId): BoosterStock {
     const { game } = this;
-    let shownCount: number | null = null;
+    let shownCount = Number.POSITIVE_INFINITY;
     return {
       get isUnlocked() {
         return game.save.currentLevelUnlocked >= OUTER_BOOSTERS[id].unlockLevel;
       },
-      /** As all counters, it stands still while rewards are on their way. */
       get count() {
-        if (shownCount === null || !game.rewards.isShowing) shownCount = game.save.outerBoosters[id];
+        return game.save.outerBoosters[id];
+      },
+      get shownCount() {
+        if (this.count < shownCount || !game.rewards.isShowing) shownCount = this.count;
         return shownCount;
       },
       get endlessMs() {

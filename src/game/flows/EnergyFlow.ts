@@ -39,8 +39,7 @@ export class EnergyFlow {
     if (second !== this.second) {
       this.second = second;
       this.recomputeRegen(now);
-      this.game.infiniteBoosters.followClock();
-      this.game.infiniteBoosters.purgeExpired();
+      this.game.infiniteBoosters.watch();
       this.game.home.syncBalance(now);
     }
     this.popup.update(now);

@@ -1,4 +1,5 @@
 import type { MovementInput } from '../engine/MovementInput.ts';
+import type { OpenPages } from '../engine/OpenPages.ts';
 import type { LevelLibrary } from '../levels/LevelLibrary.ts';
 import type { GameServices } from '../services/GameServices.ts';
 import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
@@ -32,8 +33,9 @@ import type { TutorialFlow } from './TutorialFlow.ts';
 export interface GameContext {
   /** The player's save. It is never changed in place: setting a new one stores it at once. */
   save: SaveData;
-  /** Whether the device has stored it; else it is gone with the page. */
-  readonly isSaveKept: boolean;
+  /** Resolves as soon as it is known whether the save as it stands now outlives a sudden end of the app. */
+  isSaveSafe(): Promise<boolean>;
+  readonly pages: Pick<OpenPages, 'ownId' | 'list'>;
   readonly levels: LevelLibrary;
   readonly services: GameServices;
   readonly input: MovementInput;

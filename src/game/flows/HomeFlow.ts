@@ -36,6 +36,7 @@ export class HomeFlow {
 
   /** Nothing is handed out, taught or asked on it. */
   showQuietScreen(unseenCoins = 0): void {
+    this.game.run.refund();
     const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
     const { currentLevelUnlocked } = save;

@@ -1,7 +1,7 @@
 import { createLogger } from '../core/Logger.ts';
 import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import type { CompletedPurchase } from '../services/GameServices.ts';
-import { grantPurchasedProduct, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
+import { grantPurchasedProduct, isSoldOut, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
 import type { GameContext } from './GameContext.ts';
 
 const log = createLogger('PurchaseFlow');
@@ -27,9 +27,9 @@ export class PurchaseFlow {
   async buy(productId: string): Promise<boolean> {
     const { stage, services } = this.game;
     const { store, reports } = services;
-    const isBusy = Date.now() < this.busyUntilMs;
-    if (store.unavailableReason !== null || isBusy) {
-      stage.say(store.unavailableReason ?? 'The store is still busy');
+    const refusal = this.findRefusal(productId);
+    if (refusal) {
+      stage.say(refusal);
       return false;
     }
     this.busyUntilMs = Date.now() + STORE_PATIENCE_MS;
@@ -47,6 +47,13 @@ export class PurchaseFlow {
     } finally {
       this.busyUntilMs = 0;
     }
+  }
+
+  /** Why the store is not even asked; null when it is. */
+  private findRefusal(productId: string): string | null {
+    const { save, services } = this.game;
+    if (isSoldOut(save, productId)) return 'You have bought this already';
+    return services.store.unavailableReason ?? (Date.now() < this.busyUntilMs ? 'The store is still busy' : null);
   }
 
   private async recoverUnfinished(): Promise<void> {
@@ -72,24 +79,25 @@ export class PurchaseFlow {
     }
   }
 
-  /**
-   * False when it was given before, which the store may not have heard. What the device could not store, the store is to
-   * tell of again.
-   */
+  /** False when it was given before, which the store may not have heard. */
   private give(purchase: CompletedPurchase, origin: string): boolean {
     const { game } = this;
-    const { store, reports } = game.services;
     const { productId, transactionId } = purchase;
     const { totalCurrency } = game.save;
     const grant = grantPurchasedProduct(game.save, productId, { transactionId, now: Date.now() });
     if (!grant) throw new Error(`Nothing here is called "${productId}".`);
     if (grant.saveData !== game.save) game.save = grant.saveData;
-    reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, { originType: 'purchase', origin });
-    if (game.isSaveKept) {
-      store.confirm(purchase).catch((error: unknown) => {
-        log.warn('The store did not hear that a purchase was given. It will be told again.', error);
-      });
-    }
+    const coinOrigin = { originType: 'purchase', origin };
+    game.services.reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, coinOrigin);
+    this.confirm(purchase).catch((error: unknown) => {
+      log.warn('The store did not hear that a purchase was given. It will be told again.', error);
+    });
     return grant.granted;
+  }
+
+  /** Only for what the player cannot lose any more: of all else the store is to tell again. */
+  private async confirm(purchase: CompletedPurchase): Promise<void> {
+    const { game } = this;
+    if (await game.isSaveSafe()) await game.services.store.confirm(purchase);
   }
 }

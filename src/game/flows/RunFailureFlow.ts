@@ -1,8 +1,8 @@
 import type { RunScreen } from '../screens/RunScreen.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
+import { payRunCoins } from '../systems/OpenRuns.ts';
 import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
-import { stepWinStreak } from '../systems/WinStreak.ts';
 import type { RunStakes } from '../ui/overlays/LossRows.ts';
 import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
 import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
@@ -36,9 +36,11 @@ export class RunFailureFlow {
     );
   }
 
-  private get stakes(): RunStakes {
-    const { energy, save } = this.game;
-    return { energy: energy.getRunCost(), winStreak: save.winStreak };
+  private findStakes({ levelId }: RunResult): RunStakes {
+    const { energy, run, save } = this.game;
+    return run.isTrial(levelId)
+      ? { energy: 0, winStreak: 0 }
+      : { energy: energy.getRunCost(), winStreak: save.winStreak };
   }
 
   update(deltaMs: number): void {
@@ -48,7 +50,7 @@ export class RunFailureFlow {
   showRunFailureIncident(result: RunResult): void {
     this.pendingResult = result;
     showOrGoOn(
-      () => this.failure.showIncident(result, this.stakes),
+      () => this.failure.showIncident(result, this.findStakes(result)),
       () => this.commitRunFailure(),
     );
   }
@@ -57,7 +59,10 @@ export class RunFailureFlow {
   openEarlyExitOverlay(run: RunScreen): void {
     run.setPaused(true);
     showOrGoOn(
-      () => this.earlyExit.show(run.createQuitRunResult(), this.stakes),
+      () => {
+        const result = run.createQuitRunResult();
+        this.earlyExit.show(result, this.findStakes(result));
+      },
       () => this.commitEarlyExitRun(),
     );
   }
@@ -88,7 +93,7 @@ export class RunFailureFlow {
     }
     if (!run.recoverFromFailure(pendingResult.reason)) return false;
     const { totalCurrency } = game.save;
-    game.save = { ...game.save, totalCurrency: totalCurrency - PLAY_ON_COIN_PRICE };
+    game.save = payRunCoins(game.save, game.pages.ownId, PLAY_ON_COIN_PRICE);
     const origin = { originType: 'continue', origin: 'run_failure_play_on' };
     game.services.reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, origin);
     this.pendingResult = null;
@@ -113,9 +118,8 @@ export class RunFailureFlow {
     );
   }
 
-  private retryFromRunFailure(outerBoosters: OuterBoosterChoice): void {
-    const { game } = this;
-    game.save = { ...game.save, winStreak: stepWinStreak(game.save.winStreak, 'retry') };
-    game.run.showRunScreen(this.retryLevelId, { outerBoosters });
+  private retryFromRunFailure(choice: OuterBoosterChoice): void {
+    const { run, boosters } = this.game;
+    run.showRunScreen(this.retryLevelId, { outerBoosters: boosters.take(choice) });
   }
 }

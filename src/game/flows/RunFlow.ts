@@ -4,7 +4,9 @@ import { RunScreen } from '../screens/RunScreen.ts';
 import type { RunScreenOptions } from '../screens/run/RunOptions.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { LevelSelection } from '../systems/LevelSelection.ts';
-import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
+import { getCurrentLevelSelection, isLevelUnlocked } from '../systems/LevelSelection.ts';
+import type { OpenRun } from '../systems/OpenRuns.ts';
+import { refundRuns } from '../systems/OpenRuns.ts';
 import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { isBackpackBoosterUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
 import { isNextLevelUnlockedBy } from '../systems/RunEconomy.ts';
@@ -16,11 +18,13 @@ import { showOrGoOn } from './ShowOrGoOn.ts';
 const log = createLogger('RunFlow');
 const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
-const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you no energy.';
+const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you nothing.';
+const TRIAL_IS_OVER = 'You are not that far yet,\nso this level did not count.';
 /** Until the player has read why he is at home. */
 const REASON_SECONDS = 2.5;
 
 interface RunStart extends Pick<RunScreenOptions, 'introOptions'> {
+  /** Already taken from what the player has. */
   outerBoosters?: OuterBoosterChoice;
 }
 
@@ -64,17 +68,19 @@ export class RunFlow {
     });
   }
 
-  startRunWithMenuTransition(levelId: string, outerBoosters?: OuterBoosterChoice): void {
-    const { home } = this.game.stage;
+  startRunWithMenuTransition(levelId: string, choice?: OuterBoosterChoice): void {
+    const { stage, boosters } = this.game;
+    const { home } = stage;
+    const outerBoosters = choice && boosters.take(choice);
     const isOnItsWay = home?.startRunTransition((introOptions) =>
       this.showRunScreen(levelId, { introOptions, outerBoosters }),
     );
     if (!isOnItsWay) this.showRunScreen(levelId, { outerBoosters });
   }
 
-  /** The level must have been read. Boosters are spent once the run stands. */
+  /** The level must have been read. */
   showRunScreen(levelId: string, start: RunStart = {}): void {
-    const { stage, levels, boosters, rewards, services } = this.game;
+    const { stage, levels, rewards, services } = this.game;
     try {
       stage.show(this.createRunScreen(levelId, start));
     } catch (error) {
@@ -85,11 +91,42 @@ export class RunFlow {
     }
     rewards.clear();
     this.unseenCoins = 0;
-    if (start.outerBoosters) boosters.spend(start.outerBoosters);
-    services.reports.trackRunStart(levelId);
+    if (!this.isTrial(levelId)) services.reports.trackRunStart(levelId);
     // A tutorial leads straight into the next level.
     const levelNumber = parseLevelNumber(levelId);
     if (levelNumber) levels.readAhead(getCurrentLevelSelection(levels.numbered, levelNumber + 1).levelId);
+  }
+
+  /**
+   * A link leads into any level. One that the player has not come to yet is only tried out: it changes nothing in his
+   * save, and is not reported.
+   */
+  isTrial(levelId: string): boolean {
+    const { levels, save } = this.game;
+    return !isLevelUnlocked(levels.numbered, levelId, save.currentLevelUnlocked);
+  }
+
+  /** Gives back what the last run in this page has cost, unless it was settled. */
+  refund(): void {
+    const { pages } = this.game;
+    this.refundRuns(({ pageId }) => pageId === pages.ownId);
+  }
+
+  /** Gives back what runs have cost that were cut off: phones close hidden games, and players reload the page. */
+  async refundLostRuns(): Promise<void> {
+    const openPages = await this.game.pages.list();
+    this.refundRuns(({ pageId }) => !openPages.has(pageId));
+    this.game.home.syncBalance();
+  }
+
+  private refundRuns(isOver: (run: OpenRun) => boolean): void {
+    const { game } = this;
+    const before = game.save;
+    const after = refundRuns(before, isOver);
+    if (after === before) return;
+    game.save = after;
+    const origin = { originType: 'continue', origin: 'run_refund' };
+    game.services.reports.trackCoinDelta(before.totalCurrency, after.totalCurrency, origin);
   }
 
   private createRunScreen(levelId: string, start: RunStart): RunScreen {
@@ -111,7 +148,9 @@ export class RunFlow {
       boosterController: boosters.createRunBoosterController(pendingTutorials),
       timedEventService: timedEvents,
       pendingTutorials,
-      onTutorialComplete: (id) => tutorials.markRunTutorialComplete(id),
+      onTutorialComplete: (id) => {
+        if (!this.isTrial(levelId)) tutorials.markRunTutorialComplete(id);
+      },
     });
   }
 
@@ -167,8 +206,9 @@ export class RunFlow {
       return;
     }
     this.settleEscape(result);
+    const reward = this.isTrial(result.levelId) && { storedValue: 0, awakeningRewardValue: 0 };
     showOrGoOn(
-      () => this.results.show(result),
+      () => this.results.show({ ...result, ...reward }),
       () => void this.continueFromRunCompleteResults(),
     );
   }
@@ -177,15 +217,20 @@ export class RunFlow {
   private async continueFromRunCompleteResults(): Promise<void> {
     const { game, settledEscape } = this;
     if (!settledEscape) return;
-    const nextLevelId = settledEscape.tutorialContinueLevelId;
-    // There is something to be seen until the next field has been read.
-    if (nextLevelId) return this.whenRead(nextLevelId, () => this.showRunScreen(nextLevelId));
+    const nextLevelNumber = parseLevelNumber(settledEscape.tutorialContinueLevelId ?? '');
+    if (nextLevelNumber) {
+      const { levelId } = getCurrentLevelSelection(game.levels.numbered, nextLevelNumber);
+      // There is something to be seen until the next field has been read.
+      return this.whenRead(levelId, () => this.showRunScreen(levelId));
+    }
     this.settledEscape = null;
     this.results.hide();
+    const isTrial = this.isTrial(settledEscape.levelId);
     const { totalCurrency } = game.save;
-    await game.interstitials.showAfterLevel(settledEscape);
+    if (!isTrial) await game.interstitials.showAfterLevel(settledEscape);
     // Coins of an offer that was bought in place of an ad fly in with those of the run.
     this.unseenCoins += game.save.totalCurrency - totalCurrency;
     this.returnHome();
+    if (isTrial) this.tell(TRIAL_IS_OVER);
   }
 }

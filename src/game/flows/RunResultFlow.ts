@@ -1,4 +1,5 @@
 import type { RunResult } from '../screens/run/RunResult.ts';
+import { settleRun } from '../systems/OpenRuns.ts';
 import {
   applyRunToSave,
   shouldConsumeHeartOnRunEnd,
@@ -13,10 +14,16 @@ export class RunResultFlow {
 
   applyRunResult(result: RunResult): void {
     const { game } = this;
+    if (game.run.isTrial(result.levelId)) {
+      // What it has cost comes back at home, as from any run that was not settled.
+      game.timedEvents.discardRunCollections(result.timedEventCollections);
+      return;
+    }
     // First what may refuse a result that makes no sense: nothing has been taken from the player then.
     const { isTutorial } = game.levels.require(result.levelId);
     const before = game.save;
-    game.save = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
+    const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
+    game.save = settleRun(after, game.pages.ownId);
     if (shouldConsumeHeartOnRunEnd(result)) game.energy.decrementEnergyOnLoss();
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {
       game.timedEvents.discardRunCollections(result.timedEventCollections);

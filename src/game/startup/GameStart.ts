@@ -1,12 +1,13 @@
 import type { Application, Ticker } from 'pixi.js';
+import { inTime } from '../core/TimeLimit.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { Game } from '../Game.ts';
 import { readEditorPlayLevelId } from '../levels/EditorPlayLink.ts';
-import { FIRST_LEVEL_ID } from '../levels/LevelIds.ts';
 import { LevelLibrary } from '../levels/LevelLibrary.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startNativeIntegrations } from '../services/NativeStartup.ts';
-import type { SaveData } from '../systems/SaveData.ts';
+import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
+import { repairStoredSave } from '../systems/SaveRepair.ts';
 import { loadSaveData } from '../systems/SaveStore.ts';
 import { preloadGameAssets } from './AssetPreload.ts';
 import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
@@ -26,6 +27,8 @@ interface StartupPhase {
 export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
+  // Ready long before anybody reads the save. A repair that comes late is taken over like a change by another page.
+  const repairing = inTime(repairStoredSave(), undefined);
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
   const animate = ({ deltaMS }: Ticker): void => screen.update(deltaMS / 1000);
   const show = ({ phase, progress, status }: StartupPhase): void => {
@@ -54,8 +57,7 @@ export async function startGame(application: Application, splashParts: SplashPar
     const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
     show({ phase: 'Loading assets', progress: 0.36, status: updateStatus });
     const levels = new LevelLibrary();
-    const firstLevelId = findFirstLevelId(loadSaveData());
-    await Promise.all([firstLevelId && levels.read(firstLevelId), preloadGameAssets()]);
+    const [firstLevelId] = await Promise.all([readFirstLevel(levels, repairing), preloadGameAssets()]);
 
     show({ phase: 'Starting services', progress: 0.78, status: 'Native integrations: starting' });
     await startNativeIntegrations();
@@ -77,8 +79,14 @@ export async function startGame(application: Application, splashParts: SplashPar
   }
 }
 
-/** A new player starts right in the first level, and the level editor in its own; null leads to the home screen. */
-function findFirstLevelId({ hasCompletedFTUE }: SaveData): string | null {
-  const editorLevelId = readEditorPlayLevelId(window.location.search);
-  return editorLevelId ?? (hasCompletedFTUE ? null : FIRST_LEVEL_ID);
+/**
+ * Reads the level that the game opens with, and names it: for a new player the first one, for the level editor its own.
+ * Null leads to the home screen.
+ */
+async function readFirstLevel(levels: LevelLibrary, repairing: Promise<unknown>): Promise<string | null> {
+  await repairing;
+  const first = loadSaveData().hasCompletedFTUE ? null : getCurrentLevelSelection(levels.numbered, 1).levelId;
+  const levelId = readEditorPlayLevelId(window.location.search) ?? first;
+  if (levelId) await levels.read(levelId);
+  return levelId;
 }

@@ -41,8 +41,11 @@ export function getBoosterShopEntry(id: BoosterId): BoosterShopEntry {
 }
 
 /** Buys one pack; null when the coins do not reach. */
-export function purchaseBooster(save: SaveData, id: BoosterId): SaveData | null {
-  const { price, packSize } = getBoosterShopEntry(id);
+export function purchaseBooster(
+  save: SaveData,
+  id: BoosterId,
+  { price, packSize }: BoosterShopEntry = getBoosterShopEntry(id),
+): SaveData | null {
   if (save.totalCurrency < price) return null;
   return { ...changeBoosterCount(save, id, packSize), totalCurrency: save.totalCurrency - price };
 }

@@ -109,22 +109,12 @@ export function resetDailyAdCounter(state: EnergyState, now: number): EnergyStat
   return state.adDate === today ? state : { ...state, adDate: today, adsWatchedCount: 0 };
 }
 
-/** One energy for a watched ad. A refusal still carries the state of the new day. */
+/** One energy for a watched ad. The countdown to the next goes on. A refusal still carries the state of the new day. */
 export function claimAdEnergy(state: EnergyState, now: number): AdEnergyClaim {
   const day = resetDailyAdCounter(state, now);
   if (day.adsWatchedCount >= REWARDED_ADS_PER_DAY) return { ok: false, state: day, reason: 'ads-exhausted' };
   if (day.energy >= ENERGY_CAP) return { ok: false, state: day, reason: 'cap-reached' };
-  const energy = day.energy + 1;
-  const restartsClock = energy >= ENERGY_CAP || day.energy === 0;
-  return {
-    ok: true,
-    state: {
-      ...day,
-      energy,
-      adsWatchedCount: day.adsWatchedCount + 1,
-      lastRegenTimestamp: restartsClock ? now : day.lastRegenTimestamp,
-    },
-  };
+  return { ok: true, state: { ...day, energy: day.energy + 1, adsWatchedCount: day.adsWatchedCount + 1 } };
 }
 
 /** Fills up to the cap; the caller has checked price and need. */

@@ -1,8 +1,13 @@
-import { finiteOrNull, wholeCount } from '../core/Numbers.ts';
+import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
 // An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and length:
 // "infinite_backpack_15m", "infinite_energy_1h30m".
+//
+// The device's clock tells the time, but it may be wrong and be set right, whether the game is open or not. So a window
+// also knows how much of its length the game has not watched go by yet. It ends when the clock says so, or earlier when
+// nothing of that is left: a clock that goes back never makes it longer. It is kept after its end, and goes on if the
+// clock was ahead only for a while.
 
 export const INFINITE_BOOSTER_KINDS = ['backpack', 'time', 'energy'] as const;
 export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
@@ -10,6 +15,8 @@ export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
 const INFINITE_BOOSTER_TYPE_PATTERN = /^infinite_(backpack|time|energy)_(.*)$/;
 const DURATION_LABEL_PATTERN = /^(?:(\d+)h)?(?:(\d+)m)?$/;
 const MINUTE_MS = 60_000;
+/** An open game looks at the clock all the time. If it finds a longer gap, it was closed, or the clock was set. */
+const LONGEST_WATCH_MS = MINUTE_MS;
 
 export interface ParsedInfiniteBoosterType {
   kind: InfiniteBoosterKind;
@@ -21,10 +28,13 @@ export interface ParsedInfiniteBoosterType {
 export interface InfiniteBoosterWindow {
   type: string;
   endsAtTimestamp: number;
+  /** What the game had not watched go by when it last looked. */
+  unwatchedMs: number;
+  watchedAtTimestamp: number;
 }
 
 export interface InfiniteBoostersState {
-  /** At most one window a kind; one that has ended stays for a while. */
+  /** At most one window a kind. One that has ended stays: the clock that ended it may be wrong. */
   activeWindows: InfiniteBoosterWindow[];
 }
 
@@ -62,6 +72,25 @@ export function formatRemainingTime(milliseconds: number): string {
   return (hours > 0 ? [String(hours), ...twoDigits] : twoDigits).join(':');
 }
 
+/** 0 or less once the window has ended. */
+export function getRemainingMs(window: Readonly<InfiniteBoosterWindow>, now: number): number {
+  return Math.min(window.endsAtTimestamp - now, getUnwatchedMs(window, now));
+}
+
+/** The open window of this kind; null while there is none. */
+export function findOpenWindow(
+  { activeWindows }: InfiniteBoostersState,
+  kind: InfiniteBoosterKind,
+  now: number,
+): InfiniteBoosterWindow | null {
+  return activeWindows.find((window) => getRemainingMs(window, now) > 0 && isOfKind(window, kind)) ?? null;
+}
+
+/** Notes what the game has watched go by until now. */
+export function watchWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
+  return { ...window, unwatchedMs: getUnwatchedMs(window, now), watchedAtTimestamp: now };
+}
+
 /** Opens a window, or lengthens the one of the same kind, which keeps its type. Null when the type is none. */
 export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: InfiniteBoostersState }>(
   save: Save,
@@ -70,18 +99,20 @@ export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: Infini
 ): Save | null {
   const parsed = parseInfiniteBoosterType(type);
   if (!parsed) return null;
-  const windows = save.infiniteBoosters.activeWindows;
-  const known = windows.find((window) => parseInfiniteBoosterType(window.type)?.kind === parsed.kind);
-  const open = known && known.endsAtTimestamp > now ? known : { type, endsAtTimestamp: now };
-  const lengthened = { ...open, endsAtTimestamp: open.endsAtTimestamp + parsed.durationMs };
-  const activeWindows = known
-    ? windows.map((window) => (window === known ? lengthened : window))
-    : [...windows, lengthened];
-  return { ...save, infiniteBoosters: { activeWindows } };
+  const { kind, durationMs } = parsed;
+  const fresh = { type, endsAtTimestamp: now, unwatchedMs: 0, watchedAtTimestamp: now };
+  const open = watchWindow(findOpenWindow(save.infiniteBoosters, kind, now) ?? fresh, now);
+  const lengthened = {
+    ...open,
+    endsAtTimestamp: open.endsAtTimestamp + durationMs,
+    unwatchedMs: open.unwatchedMs + durationMs,
+  };
+  const others = save.infiniteBoosters.activeWindows.filter((window) => !isOfKind(window, kind));
+  return { ...save, infiniteBoosters: { activeWindows: [...others, lengthened] } };
 }
 
 /** Reads the stored windows: of each kind the one that ends last. */
-export function normalizeInfiniteBoosterWindows(stored: unknown): InfiniteBoostersState {
+export function normalizeInfiniteBoosterWindows(stored: unknown, now: number): InfiniteBoostersState {
   const entries = isPlainObject(stored) && Array.isArray(stored.activeWindows) ? stored.activeWindows : [];
   const byKind = new Map<InfiniteBoosterKind, InfiniteBoosterWindow>();
   for (const entry of entries) {
@@ -89,9 +120,24 @@ export function normalizeInfiniteBoosterWindows(stored: unknown): InfiniteBooste
     const kind = parseInfiniteBoosterType(entry.type)?.kind;
     const endsAtTimestamp = finiteOrNull(entry.endsAtTimestamp);
     if (!kind || endsAtTimestamp === null) continue;
-    if (endsAtTimestamp > (byKind.get(kind)?.endsAtTimestamp ?? Number.NEGATIVE_INFINITY)) {
-      byKind.set(kind, { type: entry.type, endsAtTimestamp });
-    }
+    if (endsAtTimestamp <= (byKind.get(kind)?.endsAtTimestamp ?? Number.NEGATIVE_INFINITY)) continue;
+    byKind.set(kind, {
+      type: entry.type,
+      endsAtTimestamp,
+      // Older saves know only the end.
+      unwatchedMs: wholeCount(finiteOr(entry.unwatchedMs, endsAtTimestamp - now)),
+      watchedAtTimestamp: finiteOr(entry.watchedAtTimestamp, now),
+    });
   }
   return { activeWindows: [...byKind.values()] };
+}
+
+function getUnwatchedMs({ unwatchedMs, watchedAtTimestamp }: Readonly<InfiniteBoosterWindow>, now: number): number {
+  const elapsedMs = now - watchedAtTimestamp;
+  const isWatched = elapsedMs > 0 && elapsedMs <= LONGEST_WATCH_MS;
+  return isWatched ? Math.max(0, unwatchedMs - elapsedMs) : unwatchedMs;
+}
+
+function isOfKind({ type }: InfiniteBoosterWindow, kind: InfiniteBoosterKind): boolean {
+  return parseInfiniteBoosterType(type)?.kind === kind;
 }

@@ -20,11 +20,16 @@ export function getMaxAvailableLevelNumber(levels: readonly CatalogLevel[]): num
   return Math.max(1, ...levels.map((level) => parseLevelNumber(level.id) ?? 1));
 }
 
-/** The level that Start plays: the highest one unlocked. */
+/** The level that Start plays: the unlocked one, or the next that exists; after the last level it stays there. */
 export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlockedLevel: number): LevelSelection {
   const numbered = getNumberedLevels(levels);
-  const unlocked = numbered.filter(({ id }) => (parseLevelNumber(id) ?? 1) <= unlockedLevel);
-  const level = unlocked.at(-1) ?? numbered[0] ?? levels[0];
+  const level =
+    numbered.find(({ id }) => Number(parseLevelNumber(id)) >= unlockedLevel) ?? numbered.at(-1) ?? levels[0];
   const levelId = level?.id ?? PERF_AUDIT_LEVEL_ID;
   return { levelId, levelNumber: (level && parseLevelNumber(level.id)) ?? 1 };
+}
+
+/** Whether the player has come as far as this level. Levels without a number are open to everybody. */
+export function isLevelUnlocked(levels: readonly CatalogLevel[], levelId: string, unlockedLevel: number): boolean {
+  return (parseLevelNumber(levelId) ?? 0) <= getCurrentLevelSelection(levels, unlockedLevel).levelNumber;
 }

@@ -1,7 +1,5 @@
 import type { OuterBoosterId } from './Boosters.ts';
-import { changeBoosterCount } from './Boosters.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
-import type { SaveData } from './SaveData.ts';
 
 /** The boosters that a player may take along into a run, in the order of their slots. */
 export const CHOOSABLE_BOOSTER_IDS = ['backpack', 'time'] as const satisfies readonly (OuterBoosterId &
@@ -19,18 +17,8 @@ export interface OuterBoosterChoice {
 export interface BoosterStock {
   readonly isUnlocked: boolean;
   readonly count: number;
+  /** Fewer than he has while some of them still fly to him. */
+  readonly shownCount?: number;
   /** What is left of the window in which it is free; 0 while none runs. */
   readonly endlessMs: number;
-}
-
-/** Takes one of each chosen booster, unless it is endless just now. */
-export function spendChosenBoosters(
-  save: SaveData,
-  { backpackActive, timeActive }: Readonly<OuterBoosterChoice>,
-  isEndless: (id: ChoosableBoosterId) => boolean,
-): SaveData {
-  let next = save;
-  if (backpackActive && !isEndless('backpack')) next = changeBoosterCount(next, 'backpack', -1);
-  if (timeActive && !isEndless('time')) next = changeBoosterCount(next, 'time', -1);
-  return next;
 }

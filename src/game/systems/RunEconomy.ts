@@ -1,5 +1,5 @@
 import { parseLevelNumber } from '../levels/LevelIds.ts';
-import { getMaxAvailableLevelNumber } from './LevelSelection.ts';
+import { getCurrentLevelSelection, isLevelUnlocked } from './LevelSelection.ts';
 import type { SaveData } from './SaveData.ts';
 import { winStreakAfterRun } from './WinStreak.ts';
 
@@ -46,15 +46,17 @@ export function shouldDiscardTimedEventCollectionsOnRunEnd(run: Pick<FinishedRun
   return !run.escaped;
 }
 
-/** The next level, never past the last one there is; replaying an old level changes nothing. */
+/** The next level that exists, never past the last one. An old level changes nothing, nor does one still to come. */
 export function getCurrentLevelUnlockedAfterRun(
   save: SaveData,
   run: Pick<FinishedRun, 'escaped' | 'goalMet' | 'levelId'>,
   levels: readonly CatalogLevel[],
 ): number {
+  const { currentLevelUnlocked } = save;
   const completed = findLevelNumber(run.levelId, levels);
-  if (!run.escaped || !run.goalMet || completed === null) return save.currentLevelUnlocked;
-  return Math.max(save.currentLevelUnlocked, Math.min(getMaxAvailableLevelNumber(levels), completed + 1));
+  const isWon = run.escaped && run.goalMet && isLevelUnlocked(levels, run.levelId, currentLevelUnlocked);
+  if (!isWon || completed === null) return currentLevelUnlocked;
+  return Math.max(currentLevelUnlocked, getCurrentLevelSelection(levels, completed + 1).levelNumber);
 }
 
 /** False for old levels, and for the last one there is. */
@@ -76,12 +78,10 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
     winStreak: winStreakAfterRun({
       current: save.winStreak,
       escaped: run.escaped,
-      goalMet: run.goalMet,
-      completedLevelNumber: findLevelNumber(run.levelId, levels),
       currentLevelUnlockedBefore: save.currentLevelUnlocked,
       currentLevelUnlockedAfter: currentLevelUnlocked,
     }),
-    hasCompletedFTUE: save.hasCompletedFTUE || isTutorialEscape,
+    hasCompletedFTUE: save.hasCompletedFTUE || isTutorialEscape || currentLevelUnlocked > save.currentLevelUnlocked,
     currentLevelUnlocked,
     hasBackpackPatch: save.hasBackpackPatch || isTutorialEscape,
   };

@@ -7,6 +7,7 @@ import { createInitialEnergyState } from './Energy.ts';
 import type { InfiniteBoostersState } from './InfiniteBoosters.ts';
 import type { InterstitialOptOutState } from './InterstitialOptOut.ts';
 import { createDefaultInterstitialOptOut } from './InterstitialOptOut.ts';
+import type { OpenRun } from './OpenRuns.ts';
 import type { TimedEventsSaveState } from './timedEvents/TimedEventProgress.ts';
 
 /** 2: the unlocked level counts the level to play next, no longer the last one finished. */
@@ -66,6 +67,8 @@ export interface SaveData extends EnergyState, BoosterPouch {
   dailyLoginRewards: DailyLoginRewardsState;
   profile: PlayerProfile;
   infiniteBoosters: InfiniteBoostersState;
+  /** What runs have cost that are still on, or were cut off. */
+  openRuns: OpenRun[];
   /** Only from the level on that unlocks the treasure hunt. */
   timedEvents?: TimedEventsSaveState;
 }
@@ -126,5 +129,6 @@ export function createDefaultSaveData(now: number = Date.now()): SaveData {
     dailyLoginRewards: createDefaultDailyLoginRewardsState(),
     profile: { ...DEFAULT_PROFILE },
     infiniteBoosters: { activeWindows: [] },
+    openRuns: [],
   };
 }

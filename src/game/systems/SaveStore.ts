@@ -1,3 +1,4 @@
+import type { NumberedText } from '../core/DurableText.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
@@ -10,6 +11,7 @@ import type { EnergyState } from './Energy.ts';
 import { normalizeEnergyState } from './Energy.ts';
 import { normalizeInfiniteBoosterWindows } from './InfiniteBoosters.ts';
 import { normalizeInterstitialOptOut } from './InterstitialOptOut.ts';
+import { normalizeOpenRuns } from './OpenRuns.ts';
 import { isTreasureHuntUnlocked } from './PreLevelFeatureUnlocks.ts';
 import type { PlayerProfile, SaveData } from './SaveData.ts';
 import { createDefaultSaveData, DEFAULT_PROFILE, SAVE_PROGRESSION_VERSION } from './SaveData.ts';
@@ -20,7 +22,12 @@ import { UPGRADES } from './Upgrades.ts';
 import { loadWinStreak } from './WinStreak.ts';
 
 export const SAVE_STORAGE_KEY = 'burrowlark-save-v1';
-/** Where a save that could not be read is kept, so that the new game's first write does not destroy it. */
+/**
+ * Holds how many times the game has written the save. It stands beside the save and not in it: a save that a developer
+ * puts there by hand keeps the number of the one that it replaces, and is taken for as new.
+ */
+export const SAVE_NUMBER_STORAGE_KEY = 'burrowlark-save-number-v1';
+/** Keeps a save that could not be read, so that the next write does not destroy it. Further ones get a number. */
 export const UNREADABLE_SAVE_STORAGE_KEY = 'burrowlark-save-unreadable-v1';
 
 export interface SaveStoreOptions {
@@ -34,6 +41,9 @@ type OtherFieldName = Exclude<keyof SaveData, FlagName | keyof EnergyState> | 'n
 
 interface StoredSave {
   fields: PlainObject;
+  /** A newer version of the game has written it. */
+  isNewer: boolean;
+  now: number;
   // Other fields depend on these two.
   level: number;
   noAds: boolean;
@@ -41,9 +51,9 @@ interface StoredSave {
 
 /** Each makes something sound of whatever was stored under its name, so that no fault costs more than its own field. */
 const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSave) => SaveData[Name] } = {
-  progressionVersion: () => SAVE_PROGRESSION_VERSION,
+  progressionVersion: (version) => Math.max(SAVE_PROGRESSION_VERSION, wholeCount(version)),
   totalCurrency: wholeCount,
-  purchasedUpgrades: (ids) => readList(ids).filter(isUpgradeId),
+  purchasedUpgrades: (ids, { isNewer }) => readList(ids).filter(isNewer ? isText : isUpgradeId),
   bestExtractedValue: wholeCount,
   totalSuccessfulExtractions: wholeCount,
   totalFailedRuns: wholeCount,
@@ -57,10 +67,21 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   outerBoosters: (counts) => normalizeBoosterCounts(OUTER_BOOSTER_IDS, counts),
   dailyLoginRewards: normalizeDailyLoginRewardsState,
   profile: readProfile,
-  infiniteBoosters: normalizeInfiniteBoosterWindows,
+  infiniteBoosters: (windows, { now }) => normalizeInfiniteBoosterWindows(windows, now),
+  openRuns: normalizeOpenRuns,
   timedEvents: (events, { level }) =>
     isTreasureHuntUnlocked(level) ? normalizeTimedEventsState(events, DEFAULT_TIMED_EVENTS_CONFIG) : undefined,
 };
+
+export function readSaveNumber(storage: SafeStorage): number | null {
+  const number = storage.get(SAVE_NUMBER_STORAGE_KEY);
+  return number === null ? null : wholeCount(Number(number));
+}
+
+/** False when the device did not take it. The number comes last: it must never be ahead of its text. */
+export function storeSaveText({ text, number }: NumberedText, storage: SafeStorage): boolean {
+  return storage.set(SAVE_STORAGE_KEY, text) && storage.set(SAVE_NUMBER_STORAGE_KEY, String(number));
+}
 
 /** The stored save, mended and brought up to date. Never throws: without a readable save a new game begins. */
 export function loadSaveData({
@@ -68,12 +89,16 @@ export function loadSaveData({
   now = Date.now(),
 }: SaveStoreOptions = {}): SaveData {
   const text = storage.get(SAVE_STORAGE_KEY);
-  if (!text) return createDefaultSaveData(now);
+  return (text && tryReadSaveText(text, storage, now)) || createDefaultSaveData(now);
+}
+
+/** Null for what is no save at all, which is then kept aside. */
+export function tryReadSaveText(text: string, storage: SafeStorage, now = Date.now()): SaveData | null {
   try {
     return readSaveText(text, now);
   } catch (error) {
     setAside(text, storage, error);
-    return createDefaultSaveData(now);
+    return null;
   }
 }
 
@@ -82,18 +107,32 @@ export function readSaveText(text: string, now = Date.now()): SaveData {
   const fields: unknown = JSON.parse(text);
   if (!isPlainObject(fields)) throw new Error('The stored save is no record.');
   const fresh = createDefaultSaveData(now);
-  const save = { fields, level: readUnlockedLevel(fields), noAds: readNoAdsFlag(fields) };
+  const isNewer = wholeCount(fields.progressionVersion) > SAVE_PROGRESSION_VERSION;
+  const stored = { fields, isNewer, now, level: readUnlockedLevel(fields), noAds: readNoAdsFlag(fields) };
   const others: Partial<SaveData> = Object.fromEntries(
-    keysOf(FIELD_READERS).map((name) => [name, FIELD_READERS[name](fields[name], save)]),
+    keysOf(FIELD_READERS).map((name) => [name, FIELD_READERS[name](fields[name], stored)]),
   );
-  return { ...fresh, ...readFlags(fresh, fields), ...others, ...normalizeEnergyState(fields, now) };
+  const save = { ...fresh, ...readFlags(fresh, fields), ...others, ...normalizeEnergyState(fields, now) };
+  return isNewer ? keepUnknownFields(save, fields) : save;
+}
+
+/** Adds the fields, however deep, that a newer version of the game has stored: the player may go back to it. */
+function keepUnknownFields<Known extends object>(known: Known, stored: PlainObject): Known {
+  const merged = Object.entries(known).map(([name, value]) => {
+    const old = stored[name];
+    return [name, isPlainObject(value) && isPlainObject(old) ? keepUnknownFields(value, old) : value];
+  });
+  return { ...stored, ...Object.fromEntries(merged) };
 }
 
 function setAside(text: string, storage: SafeStorage, error: unknown): void {
-  if (storage.get(UNREADABLE_SAVE_STORAGE_KEY) === text) return;
-  const isKept = storage.set(UNREADABLE_SAVE_STORAGE_KEY, text);
-  const fate = isKept ? `The old text is kept under "${UNREADABLE_SAVE_STORAGE_KEY}".` : 'The old text cannot be kept.';
-  console.warn(`The save cannot be read and a new game begins. ${fate}`, error);
+  let key = UNREADABLE_SAVE_STORAGE_KEY;
+  for (let number = 2; storage.get(key) !== null; number++) {
+    if (storage.get(key) === text) return;
+    key = `${UNREADABLE_SAVE_STORAGE_KEY}-${number}`;
+  }
+  const fate = storage.set(key, text) ? `The old text is kept under "${key}".` : 'The old text cannot be kept.';
+  console.warn(`The save cannot be read. ${fate}`, error);
 }
 
 function readFlags(fresh: SaveData, stored: PlainObject): Partial<SaveData> {
@@ -110,6 +149,10 @@ function readUnlockedLevel({ currentLevelUnlocked, progressionVersion, hasComple
 
 function readList(stored: unknown): unknown[] {
   return Array.isArray(stored) ? stored : [];
+}
+
+function isText(value: unknown): value is string {
+  return typeof value === 'string';
 }
 
 function isUpgradeId(id: unknown): id is string {

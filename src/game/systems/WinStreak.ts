@@ -1,6 +1,6 @@
 import { MAX_WIN_STREAK } from '../core/GameConstants.ts';
 import { clampOrMin } from '../core/Numbers.ts';
-import { isWinStreakUnlocked, WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
+import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
 
 export type WinStreakOutcome = 'win' | 'playOn' | 'commitFail' | 'quit' | 'retry';
 
@@ -8,9 +8,6 @@ export interface WinStreakRun {
   /** The streak before the run. */
   current: number;
   escaped: boolean;
-  goalMet: boolean;
-  /** Null for a level without a number. */
-  completedLevelNumber: number | null;
   currentLevelUnlockedBefore: number;
   currentLevelUnlockedAfter: number;
 }
@@ -35,20 +32,10 @@ export function stepWinStreak(current: number, outcome: WinStreakOutcome): numbe
   return outcome === 'playOn' ? clampWinStreak(current) : 0;
 }
 
-/** Whether this run opened the win streak, by completing the level before it. */
-export function isWinStreakUnlockRun(run: WinStreakRun): boolean {
-  return (
-    run.escaped &&
-    run.goalMet &&
-    run.completedLevelNumber === WIN_STREAK_UNLOCK_LEVEL - 1 &&
-    isWinStreakUnlocked(run.currentLevelUnlockedAfter)
-  );
-}
-
-/** Once unlocked, every escape counts as a win, whether or not it met the goal. */
+/** Once unlocked, every escape counts as a win, whether or not it met the goal. The run that unlocks it is one too. */
 export function winStreakAfterRun(run: WinStreakRun): number {
   if (isWinStreakUnlocked(run.currentLevelUnlockedBefore)) {
     return stepWinStreak(run.current, run.escaped ? 'win' : 'commitFail');
   }
-  return isWinStreakUnlockRun(run) ? 1 : 0;
+  return isWinStreakUnlocked(run.currentLevelUnlockedAfter) ? 1 : 0;
 }

@@ -149,7 +149,8 @@ export class PlainLevels extends LevelLibrary {
 /** The real flows over a save of their own, with nothing to be seen. */
 export class PlainGame implements GameContext {
   save: SaveData;
-  isSaveKept = true;
+  isSaveSafe = async () => true;
+  readonly pages = { ownId: 'this', list: async () => new Set(['this']) };
   readonly levels = new PlainLevels();
   readonly services = { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) } };
   readonly input = {} as MovementInput;

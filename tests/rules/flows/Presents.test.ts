@@ -49,6 +49,14 @@ describe('daily rewards', () => {
     expect(game.rewards.isShowing).toBe(true);
   });
 
+  it('brings an endless booster for its whole length, however wrong the clock of the device is', async () => {
+    const { game } = open({ dailyLoginRewards: { claimedDays: [], nextDay: 1, lastClaimedUtcDate: null } });
+    game.buttons.onClaim(1);
+    await vi.waitUntil(() => game.save.dailyLoginRewards.nextDay === 2);
+    expect(game.save.dailyLoginRewards.lastClaimedUtcDate).toBe('2026-06-20');
+    expect(game.infiniteBoosters.getRemainingMsForKind('energy')).toBeGreaterThan(14 * 60_000);
+  });
+
   it('gives nothing to a player who did not wait, and says when nobody answers', async () => {
     const { game, dialog } = open();
     vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { PlainGame } from './PlainGame.ts';
 
@@ -22,7 +23,7 @@ const LOSS: Partial<RunResult> = {
 const QUIT: Partial<RunResult> = { ...LOSS, reason: 'quit', storedValue: 0 };
 
 function quit(game: PlainGame, result: Partial<RunResult>): void {
-  game.run.showRunScreen('level-3');
+  game.run.showRunScreen(result.levelId ?? 'level-3');
   const { run } = game.stage;
   if (!run) throw new Error('No run was started.');
   vi.mocked(run.createQuitRunResult).mockReturnValue({ timedEventCollections: [], ...result } as RunResult);
@@ -94,7 +95,7 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
 });
 
 it('pays an escape out in its first moment, and not again when it has been shown', () => {
-  const game = new PlainGame();
+  const game = new PlainGame({ currentLevelUnlocked: 3 });
   game.run.showRunScreen('level-3');
   const result = { ...ESCAPE, levelId: 'level-3' } as RunResult;
   game.stage.run?.options.onEscape?.(result);
@@ -103,22 +104,103 @@ it('pays an escape out in its first moment, and not again when it has been shown
   expect(game.save.totalCurrency).toBe(49);
 });
 
-it('takes nothing for a run that cannot be built, and no energy for one that breaks down', () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 };
-  const game = new PlainGame({ outerBoosters });
-  const { save } = game;
-  const start = { outerBoosters: { backpackActive: true, timeActive: true } };
-  game.levels.unread.add('level-3');
-  game.run.showRunScreen('level-3', start);
-  expect(game.stage.home).not.toBeNull();
-  expect(game.save).toEqual(save);
+describe('a run that is never settled costs nothing', () => {
+  const owned: Partial<SaveData> = {
+    currentLevelUnlocked: 7,
+    totalCurrency: 1000,
+    outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
+    inGameBoosters: { compass: 1, scarecrow: 0, freeze: 0, speed: 0 },
+  };
+  /** Takes boosters along, uses another, is lost and played on. */
+  const playExpensively = (game: PlainGame) => {
+    game.run.startRunWithMenuTransition('level-7', { backpackActive: true, timeActive: true });
+    const { run } = game.stage;
+    if (!run) throw new Error('No run was started.');
+    run.options.boosterController?.consume('compass');
+    vi.mocked(run.recoverFromFailure).mockReturnValue(true);
+    run.options.onRunComplete({ ...LOSS, levelId: 'level-7' } as RunResult);
+    game.buttons.onPlayOn();
+    expect(game.save).toMatchObject({
+      totalCurrency: 100,
+      outerBoosters: { backpack: 1, time: 0 },
+      inGameBoosters: { compass: 0 },
+    });
+    return run;
+  };
 
-  game.run.showRunScreen('level-2', start);
-  game.stage.run?.options.onBreakdown?.();
-  expect(game.stage.home).not.toBeNull();
-  expect(game.save).toEqual({ ...save, outerBoosters: { ...outerBoosters, backpack: 1, time: 0 } });
-  expect(game.said).toEqual([expect.stringContaining('did not open'), expect.stringContaining('no energy')]);
+  it('when it cannot be built, or breaks down', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const game = new PlainGame(owned);
+    const { save } = game;
+    game.levels.unread.add('level-3');
+    game.run.startRunWithMenuTransition('level-3', { backpackActive: true, timeActive: true });
+    expect(game.stage.home).not.toBeNull();
+    expect(game.save).toEqual(save);
+
+    playExpensively(game).options.onBreakdown?.();
+    expect(game.stage.home).not.toBeNull();
+    expect(game.save).toEqual(save);
+    expect(game.said).toEqual([expect.stringContaining('did not open'), expect.stringContaining('cost you nothing')]);
+  });
+
+  it('when its page is gone, which another page can tell from one that plays on', async () => {
+    const game = new PlainGame(owned);
+    const { save } = game;
+    playExpensively(game);
+    const next = new PlainGame(game.save);
+    next.pages.ownId = 'next';
+    next.pages.list = async () => new Set(['next', 'this']);
+    await next.run.refundLostRuns();
+    expect(next.save).toEqual(game.save);
+    next.pages.list = async () => new Set(['next']);
+    await next.run.refundLostRuns();
+    expect(next.save).toEqual(save);
+  });
+
+  it('but one that was settled has cost what it has cost', async () => {
+    const game = new PlainGame(owned);
+    playExpensively(game).options.onRunComplete({ ...ESCAPE, levelId: 'level-7' } as RunResult);
+    game.buttons.onContinue();
+    await vi.waitUntil(() => game.stage.home !== null);
+    expect(game.save).toMatchObject({ totalCurrency: 149, outerBoosters: { backpack: 1, time: 0 }, openRuns: [] });
+  });
+});
+
+it('takes along only boosters that the player has', () => {
+  const game = new PlainGame({ currentLevelUnlocked: 9 });
+  game.run.startRunWithMenuTransition('level-9', { backpackActive: true, timeActive: false });
+  expect(game.stage.run?.options.outerBoosters).toEqual({ backpackActive: false, timeActive: false });
+});
+
+it.each<[name: string, end: (game: PlainGame) => void]>([
+  [
+    'won',
+    (game) => {
+      game.play({ ...ESCAPE, levelId: 'level-9' });
+      game.buttons.onContinue();
+    },
+  ],
+  [
+    'lost',
+    (game) => {
+      game.play({ ...LOSS, levelId: 'level-9' });
+      game.buttons.onCommitFailure();
+      game.buttons.onRetry({ backpackActive: false, timeActive: false });
+      game.stage.run?.options.boosterController?.consume('compass');
+      game.stage.run?.options.onTutorialComplete?.('backpack-dropping');
+      game.home.showBaseScreen();
+    },
+  ],
+  ['given up', (game) => quit(game, { ...QUIT, levelId: 'level-9' })],
+])('leaves the save as it is when a level that the player has not come to yet is %s', async (_how, end) => {
+  const reports = { ...NO_SERVICES.reports, trackRunStart: vi.fn(), trackRunResult: vi.fn() };
+  const inGameBoosters = { compass: 1, scarecrow: 0, freeze: 0, speed: 0 };
+  const game = new PlainGame({ currentLevelUnlocked: 4, winStreak: 0, inGameBoosters }, { reports });
+  const { save } = game;
+  end(game);
+  await vi.waitUntil(() => game.stage.home !== null);
+  expect(game.save).toEqual(save);
+  expect([reports.trackRunStart, reports.trackRunResult].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });
 
 it('keeps the gnomes of an escape, and takes back those of a run that was given up', () => {

@@ -2,6 +2,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+import { getInfiniteBoosterOffers } from '../../../src/game/systems/InfiniteBoosterOffers.ts';
 import { findShopOffer } from '../systems/FindShopOffer.ts';
 import { PlainGame } from './PlainGame.ts';
 
@@ -45,6 +46,15 @@ describe('a purchase', () => {
     expect(game.shop.counter.listOffers().bundles.map(({ id }) => id)).not.toContain('starter_pack');
   });
 
+  it('of what is sold out is refused before the store is asked', async () => {
+    const store = openStore();
+    const game = new PlainGame({ purchasedLimitedShopOfferIds: ['starter_pack'], noAds: true }, { store });
+    await buy(game, 'starter_pack');
+    expect(await game.shop.buyNoAds(SOURCE)).toBe(true);
+    expect(store.purchase).not.toHaveBeenCalled();
+    expect(game.said).toEqual(Array(2).fill('You have bought this already'));
+  });
+
   it.each<[string, Partial<GameStore>, string[]]>([
     ['without a store', { unavailableReason: 'No store here' }, ['No store here']],
     ['that the player broke off', { purchase: async () => null }, []],
@@ -60,7 +70,7 @@ describe('a purchase', () => {
   it('that the device could not store is not confirmed, so that the store tells of it again', async () => {
     const store = openStore();
     const game = new PlainGame({}, { store });
-    game.isSaveKept = false;
+    game.isSaveSafe = async () => false;
     await buy(game, 'coin_pack_1000');
     expect(game.save.totalCurrency).toBe(1000);
     expect(store.confirm).not.toHaveBeenCalled();
@@ -111,22 +121,37 @@ describe('boosters for coins', () => {
     expect(game.dialog).toBeNull();
   });
 
-  it('are counted from the start, also while rewards are on their way', () => {
-    const game = new PlainGame({ outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 } });
+  it('are counted from the start, and what was spent is gone, also while rewards are on their way', () => {
+    const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 };
+    const game = new PlainGame({ outerBoosters });
+    const { backpack } = game.boosters.stocks;
     game.home.showBaseScreen(5);
-    expect([game.rewards.isShowing, game.boosters.stocks.backpack.count]).toEqual([true, 2]);
+    expect([game.rewards.isShowing, backpack.count, backpack.shownCount]).toEqual([true, 2, 2]);
+    game.save = { ...game.save, outerBoosters: { ...outerBoosters, backpack: 0 } };
+    expect([backpack.count, backpack.shownCount]).toEqual([0, 0]);
+    game.save = { ...game.save, outerBoosters: { ...outerBoosters, backpack: 3 } };
+    expect([backpack.count, backpack.shownCount]).toEqual([3, 0]);
+  });
+
+  it('that are endless for a while fly to the player too', () => {
+    const game = new PlainGame({ totalCurrency: 5000 });
+    game.home.showBaseScreen();
+    const offer = getInfiniteBoosterOffers()[0];
+    if (offer) game.shop.counter.askForEndlessBooster(offer);
+    game.dialog?.onAction(SOURCE);
+    expect([game.save.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
+    expect(game.rewards.isShowing).toBe(true);
   });
 
   it('come along into a run once each, unless they are endless', () => {
-    const window = { type: 'infinite_time_1h', endsAtTimestamp: Date.now() + 60_000 };
     const game = new PlainGame({
       currentLevelUnlocked: 9,
       energy: 0,
       hasClaimedTutorialBackpacks: true,
       hasClaimedTutorialTimeBoosters: true,
       outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
-      infiniteBoosters: { activeWindows: [window] },
     });
+    game.infiniteBoosters.claim('infinite_time_1h');
     game.preLevel.open({ levelId: 'level-9', levelNumber: 9 });
     const choice = { backpackActive: true, timeActive: true };
     game.dialog?.onPlay(choice);
@@ -163,7 +188,7 @@ describe('an ad after a level', () => {
   it('comes before the third home screen, and holds nobody when it does not end', async () => {
     const ads = createAds({ showInterstitial: vi.fn(() => new Promise<never>(() => {})) });
     const answer = { promptCompleted: true, choice: 'play-with-ads' } as const;
-    const game = new PlainGame({ levelFinishInterstitialOptOut: answer }, { ads });
+    const game = new PlainGame({ currentLevelUnlocked: 3, levelFinishInterstitialOptOut: answer }, { ads });
     for (const _level of [1, 2]) {
       await finishLevel(game);
       expect(game.stage.home).not.toBeNull();
@@ -178,7 +203,7 @@ describe('an ad after a level', () => {
 
   it('is preceded by a question, which comes again until it is answered', async () => {
     const ads = createAds();
-    const game = new PlainGame({}, { ads });
+    const game = new PlainGame({ currentLevelUnlocked: 3 }, { ads });
     for (const _level of [1, 2, 3]) await finishLevel(game);
     expect(game.dialog).toHaveProperty('onCheckOffer');
     // Another screen takes the question away.

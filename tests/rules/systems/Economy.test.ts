@@ -30,7 +30,8 @@ import { BOOSTER_HUD_ORDER, isBoosterButtonVisible } from '../../../src/game/sys
 import { applyRunToSave, computeRunCoinReward } from '../../../src/game/systems/RunEconomy.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
-import { grantNoAdsOfferReward, grantShopOfferPurchase } from '../../../src/game/systems/shop/ShopGrants.ts';
+import { NO_ADS_PRODUCT_ID } from '../../../src/game/systems/shop/NoAdsOffer.ts';
+import { grantNoAdsOfferReward, grantShopOfferPurchase, isSoldOut } from '../../../src/game/systems/shop/ShopGrants.ts';
 import {
   findShopOfferByProductId,
   listAvailableBundles,
@@ -80,7 +81,8 @@ describe('energy', () => {
       state = claim.state;
       clocks.push((NOW - state.lastRegenTimestamp) / MINUTE);
     }
-    expect([state.energy, clocks]).toEqual([3, [0, 0, 0]]);
+    // The next one that grows by itself does not come later for them.
+    expect([state.energy, clocks]).toEqual([3, [7, 7, 7]]);
     expect(claimAdEnergy({ ...state, energy: 5 }, NOW)).toMatchObject({ ok: false, reason: 'ads-exhausted' });
     const tomorrow = NOW + 24 * HOUR;
     expect(toEnergyView(state, tomorrow).adsRemainingToday).toBe(3);
@@ -133,7 +135,7 @@ describe('infinite boosters', () => {
     service.claim('infinite_backpack_1h');
     service.claim('infinite_time_1h');
     service.claim('infinite_wings_1h');
-    expect(clock.save.infiniteBoosters.activeWindows).toEqual([
+    expect(clock.save.infiniteBoosters.activeWindows).toMatchObject([
       { type: 'infinite_backpack_15m', endsAtTimestamp: NOW + 75 * MINUTE },
       { type: 'infinite_time_1h', endsAtTimestamp: NOW + 65 * MINUTE },
     ]);
@@ -142,42 +144,73 @@ describe('infinite boosters', () => {
     clock.now = NOW + 2 * HOUR;
     expect(
       addInfiniteBoosterWindow(clock.save, 'infinite_time_1h', clock.now)?.infiniteBoosters.activeWindows[1],
-    ).toEqual({
+    ).toMatchObject({
       type: 'infinite_time_1h',
       endsAtTimestamp: clock.now + HOUR,
     });
     expect(service.getRemainingMsForKind('backpack')).toBe(0);
   });
 
-  test('a window that was opened while the clock stood ahead lasts no longer when it is set right', () => {
-    const clock = { now: NOW + 300 * 24 * HOUR, save: fresh };
-    const service = openService(clock);
-    service.claim('infinite_energy_1h');
-    clock.now += 10 * MINUTE;
-    service.followClock();
-    clock.now = NOW;
-    service.followClock();
-    service.followClock();
-    expect(service.getRemainingMsForKind('energy')).toBe(50 * MINUTE);
-  });
+  describe('whose clock is set', () => {
+    const MONTH = 30 * 24 * HOUR;
+    /** Plays for so many minutes. */
+    const play = (service: InfiniteBoosterService, clock: { now: number }, minutes: number) => {
+      for (let second = 0; second < minutes * 60; second++) {
+        clock.now += 1000;
+        service.watch();
+      }
+    };
 
-  test('a window that a wrong clock has ended goes on when the clock is right again', () => {
-    const clock = { now: NOW, save: fresh };
-    const service = openService(clock);
-    service.claim('infinite_energy_1h');
-    clock.now += 24 * HOUR;
-    expect([service.isKindActive('energy'), service.purgeExpired()]).toEqual([false, false]);
-    clock.now -= 24 * HOUR;
-    expect(service.getRemainingMsForKind('energy')).toBe(HOUR);
-    clock.now += 30 * 24 * HOUR;
-    expect([service.purgeExpired(), service.purgeExpired()]).toEqual([true, false]);
+    test.each<[what: string, aheadMs: number, isOpen: boolean, minutesLeft: number]>([
+      ['right again while the game is open', MONTH, true, 50],
+      ['right again while it is closed', MONTH, false, 50],
+      ['back, to have the time twice', HOUR, true, 50],
+    ])('lasts no longer after it was opened by a clock that is %s', (_what, aheadMs, isOpen, minutesLeft) => {
+      const clock = { now: NOW + aheadMs, save: fresh };
+      let service = openService(clock);
+      service.claim('infinite_energy_1h');
+      play(service, clock, 10);
+      clock.now -= aheadMs;
+      if (!isOpen) service = openService(clock);
+      expect(service.getRemainingMsForKind('energy')).toBe(minutesLeft * MINUTE);
+      play(service, clock, minutesLeft - 1);
+      expect(service.isKindActive('energy')).toBe(true);
+      play(service, clock, 2);
+      expect(service.isKindActive('energy')).toBe(false);
+    });
+
+    test.each([
+      ['ahead', MONTH],
+      ['behind', -MONTH],
+    ])('goes on after the clock was %s for a while', (_what, offMs) => {
+      const clock = { now: NOW, save: fresh };
+      const service = openService(clock);
+      service.claim('infinite_energy_1h');
+      clock.now += offMs;
+      play(service, clock, 5);
+      clock.now -= offMs;
+      play(service, clock, 5);
+      expect(service.getRemainingMsForKind('energy')).toBe(50 * MINUTE);
+    });
+
+    test('writes into the save now and then, and only while a window is open', () => {
+      const clock = { now: NOW, save: fresh };
+      const service = openService(clock);
+      service.claim('infinite_energy_15m');
+      const saves = new Set<SaveData>();
+      for (let minute = 0; minute < 60; minute++) {
+        play(service, clock, 1);
+        saves.add(clock.save);
+      }
+      expect(saves.size).toBe(15);
+    });
   });
 });
 
 describe('shop', () => {
   const purchase = (transactionId: string) => ({ transactionId, now: NOW });
 
-  test('a bundle is granted once a transaction, a limited one once a save', () => {
+  test('a bundle is granted once a transaction, also a limited one that was sold twice', () => {
     const starter = findShopOffer('starter_pack');
     const { saveData, granted } = grantShopOfferPurchase(fresh, starter, purchase(' T1 '));
     expect(granted).toBe(true);
@@ -194,9 +227,11 @@ describe('shop', () => {
       granted: false,
       alreadyGranted: true,
     });
-    expect(() => grantShopOfferPurchase(saveData, starter, purchase('T2'))).toThrow(
-      'no longer available: starter_pack.',
-    );
+    expect([isSoldOut(fresh, starter.productId), isSoldOut(saveData, starter.productId)]).toEqual([false, true]);
+    expect(grantShopOfferPurchase(saveData, starter, purchase('T2')).saveData).toMatchObject({
+      totalCurrency: 10_000,
+      purchasedLimitedShopOfferIds: ['starter_pack'],
+    });
     expect(() => grantShopOfferPurchase(fresh, starter, purchase('  '))).toThrow('requires a transaction id');
     expect(listFeaturedBundles(saveData).map((offer) => offer.id)).toEqual(['small_bundle']);
     expect(listAvailableBundles(saveData)).toHaveLength(5);
@@ -207,14 +242,14 @@ describe('shop', () => {
       expect(grantShopOfferPurchase(fresh, findShopOffer(id), purchase(id)).granted).toBe(true);
     }
     const { saveData } = grantShopOfferPurchase(fresh, findShopOffer('ultimate_bundle'), purchase('T'));
-    expect(saveData.infiniteBoosters.activeWindows).toEqual([
+    expect(saveData.infiniteBoosters.activeWindows).toMatchObject([
       { type: 'infinite_energy_24h', endsAtTimestamp: NOW + 24 * HOUR },
     ]);
     expect(findShopOfferByProductId(' burrowlark.coin_pack_1000 ')?.coins).toBe(1000);
     expect(findShopOfferByProductId('burrowlark.no_ads')).toBeNull();
   });
 
-  test('the no-ads offer rewards once, however often it is bought', () => {
+  test('the no-ads offer gives what comes with it as often as it was paid for', () => {
     const { saveData } = grantNoAdsOfferReward(fresh, purchase('T1'));
     expect(saveData).toMatchObject({
       noAds: true,
@@ -226,11 +261,9 @@ describe('shop', () => {
       'infinite_backpack_1h',
       'infinite_time_1h',
     ]);
-    expect(grantNoAdsOfferReward(saveData, purchase('T2'))).toEqual({
-      saveData: { ...saveData, validatedPurchaseTransactions: ['T1', 'T2'] },
-      granted: false,
-      alreadyGranted: true,
-    });
+    expect([isSoldOut(fresh, NO_ADS_PRODUCT_ID), isSoldOut(saveData, NO_ADS_PRODUCT_ID)]).toEqual([false, true]);
+    expect(grantNoAdsOfferReward(saveData, purchase('T1')).granted).toBe(false);
+    expect(grantNoAdsOfferReward(saveData, purchase('T2')).saveData.totalCurrency).toBe(5000);
   });
 });
 
@@ -310,6 +343,8 @@ describe('after a run', () => {
       {},
       { totalCurrency: 45, bestExtractedValue: 40, currentLevelUnlocked: 9, winStreak: 1 },
     ],
+    ['a missing number is skipped', saveAt(2), { levelId: 'level-2' }, { currentLevelUnlocked: 8 }],
+    ['a level still to come unlocks none', saveAt(2), { levelId: 'level-8' }, { currentLevelUnlocked: 2 }],
     ['the last level unlocks none', saveAt(9, 3), { levelId: 'level-9' }, { currentLevelUnlocked: 9, winStreak: 3 }],
     ['an old level unlocks none', saveAt(9, 1), { levelId: 'level-1' }, { currentLevelUnlocked: 9, winStreak: 2 }],
     [
@@ -335,9 +370,9 @@ describe('after a run', () => {
     }
   });
 
-  test('Start plays the highest unlocked level there is', () => {
+  test('Start plays the unlocked level, or the next that exists, and at the end the last', () => {
     const picked = [0, 1, 5, 60].map((unlocked) => getCurrentLevelSelection(levels, unlocked).levelId);
-    expect(picked).toEqual(['level-1', 'level-1', 'level-2', 'level-9']);
+    expect(picked).toEqual(['level-1', 'level-1', 'level-8', 'level-9']);
     expect(getCurrentLevelSelection([], 3)).toEqual({ levelId: 'level-2', levelNumber: 1 });
   });
 
@@ -345,7 +380,7 @@ describe('after a run', () => {
     const bonuses = [saveAt(8, 2), saveAt(9, 2), saveAt(9, 7)].map((save) => getRunModifiers(save).streakBonusCount);
     expect(bonuses).toEqual([0, 2, 3]);
     expect(['2', 2.9, 'two', null, -1].map(parseWinStreak)).toEqual([2, 2, 0, 0, 0]);
-    const run = { current: 1, escaped: true, goalMet: true, completedLevelNumber: 7 };
+    const run = { current: 1, escaped: true };
     expect(winStreakAfterRun({ ...run, currentLevelUnlockedBefore: 7, currentLevelUnlockedAfter: 8 })).toBe(0);
   });
 });

@@ -1,13 +1,21 @@
 import { isDeepStrictEqual } from 'node:util';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { NumberedText } from '../../../src/game/core/DurableText.ts';
 import { hashString32, hashToUnit } from '../../../src/game/core/Hashing.ts';
 import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
+import { changeBoosterCount } from '../../../src/game/systems/Boosters.ts';
 import { applyEnergyRegen, ENERGY_REGEN_INTERVAL_MS, spendRunEnergy } from '../../../src/game/systems/Energy.ts';
 import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
 import { LiveSave } from '../../../src/game/systems/LiveSave.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
-import { loadSaveData, SAVE_STORAGE_KEY, UNREADABLE_SAVE_STORAGE_KEY } from '../../../src/game/systems/SaveStore.ts';
+import { repairStoredSave } from '../../../src/game/systems/SaveRepair.ts';
+import {
+  loadSaveData,
+  SAVE_NUMBER_STORAGE_KEY,
+  SAVE_STORAGE_KEY,
+  UNREADABLE_SAVE_STORAGE_KEY,
+} from '../../../src/game/systems/SaveStore.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
@@ -28,10 +36,22 @@ function storageOf(texts: Record<string, string>): SafeStorage & { texts: Record
 }
 
 /** One page of the game, and what it is told. */
-function openPage(storage: SafeStorage) {
+function openPage(storage: SafeStorage, copy = new MemoryCopy()) {
   const onTakenOver = vi.fn();
   const onRefused = vi.fn();
-  return { live: new LiveSave({ storage, onTakenOver, onRefused }), onTakenOver, onRefused };
+  return { live: new LiveSave({ storage, copy, onTakenOver, onRefused }), onTakenOver, onRefused };
+}
+
+/** Keeps the copy as the browser's database does. */
+class MemoryCopy {
+  constructor(private held: NumberedText | null = null) {}
+
+  read = async () => this.held;
+
+  write = async (next: NumberedText) => {
+    if (!this.held || this.held.number <= next.number) this.held = next;
+    return true;
+  };
 }
 
 function load(stored: unknown): SaveData {
@@ -126,6 +146,28 @@ test('a profile keeps what it has and fills the rest', () => {
   });
 });
 
+test('a save of a newer version keeps what only that version knows', () => {
+  const inGameBoosters = { compass: 1, scarecrow: 0, freeze: 0, speed: 0, magnet: 5 };
+  const newer = { progressionVersion: 3, purchasedUpgrades: ['wings'], pets: ['mole'], inGameBoosters };
+  const storage = storageOf({ [SAVE_STORAGE_KEY]: JSON.stringify(newer) });
+  const { live } = openPage(storage);
+  live.current = changeBoosterCount(live.current, 'compass', 1);
+  const written = { ...newer, inGameBoosters: { ...inGameBoosters, compass: 2 } };
+  expect(JSON.parse(storage.texts[SAVE_STORAGE_KEY] ?? '')).toMatchObject(written);
+  expect(load({ ...newer, progressionVersion: 2 })).not.toHaveProperty('pets');
+});
+
+test('every save that cannot be read is kept, also when there are several', () => {
+  const storage = storageOf({});
+  const texts = ['{', '{"totalCurrency": 9', '{'];
+  for (const text of texts) {
+    storage.set(SAVE_STORAGE_KEY, text);
+    loadSaveData({ storage, now: NOW });
+  }
+  const kept = Object.entries(storage.texts).filter(([key]) => key.startsWith(UNREADABLE_SAVE_STORAGE_KEY));
+  expect(kept.map(([, text]) => text)).toEqual(texts.slice(0, 2));
+});
+
 test.each(['{', 'null', '[1]'])('the unreadable save %s is put aside before the new game overwrites it', (text) => {
   const storage = storageOf({ [SAVE_STORAGE_KEY]: text });
   const fresh = loadSaveData({ storage, now: NOW });
@@ -181,6 +223,48 @@ describe('two pages of the game', () => {
   });
 });
 
+describe('the copy of the save', () => {
+  const textOf = (totalCurrency: number) => JSON.stringify({ progressionVersion: 2, totalCurrency });
+  const openedTab = storageOf({});
+  beforeAll(() => repairStoredSave({ storage: storageOf({}), copy: new MemoryCopy(), tab: openedTab }));
+  const coinsIn = (storage: SafeStorage) => loadSaveData({ storage, now: NOW }).totalCurrency;
+
+  test.each<[what: string, text: string | null, number: number | null, coins: number, tab?: SafeStorage]>([
+    ['is newer than local storage after a sudden end', textOf(1), 7, 50],
+    ['is newer than a save whose number never got as far as the disk', textOf(1), null, 50],
+    ['is all there is', null, null, 50],
+    ['is beside a text that is no save', '{', 8, 50],
+    ['was followed by a save', textOf(60), 9, 60],
+    ['stands for a save that was replaced by hand', textOf(3), 8, 3],
+    ['stands for one that was replaced after all had been cleared', textOf(3), null, 3, openedTab],
+  ])('that %s', async (_what, text, number, coins, tab = storageOf({})) => {
+    const storage = storageOf({});
+    if (text !== null) storage.set(SAVE_STORAGE_KEY, text);
+    if (number !== null) storage.set(SAVE_NUMBER_STORAGE_KEY, String(number));
+    const copy = new MemoryCopy({ text: textOf(50), number: 8 });
+    await repairStoredSave({ storage, copy, tab });
+    expect(coinsIn(storage)).toBe(coins);
+
+    // Whichever it was, the game goes on from there, and the next sudden end takes nothing of it.
+    const disk = storageOf({ ...storage.texts });
+    const { live } = openPage(storage, copy);
+    live.current = { ...live.current, totalCurrency: coins + 1000 };
+    expect(await live.isSafe()).toBe(true);
+    await repairStoredSave({ storage: disk, copy, tab: storageOf({}) });
+    expect(coinsIn(disk)).toBe(coins + 1000);
+  });
+
+  test('gets what was put into local storage by hand while the game runs', async () => {
+    const [storage, copy] = [storageOf({}), new MemoryCopy()];
+    const { live } = openPage(storage, copy);
+    live.current = { ...live.current, totalCurrency: 10 };
+    await Promise.resolve();
+    storage.set(SAVE_STORAGE_KEY, textOf(77));
+    expect(live.current.totalCurrency).toBe(77);
+    expect((await copy.read())?.text).toBe(textOf(77));
+  });
+});
+
 describe('damaged saves', () => {
   const rich: SaveData = {
     ...createDefaultSaveData(NOW),
@@ -196,7 +280,12 @@ describe('damaged saves', () => {
     purchasedLimitedShopOfferIds: ['starter_pack'],
     inGameBoosters: { compass: 2, scarecrow: 1, freeze: 0, speed: 4 },
     dailyLoginRewards: { claimedDays: [1, 2], nextDay: 3, lastClaimedUtcDate: '2026-06-19' },
-    infiniteBoosters: { activeWindows: [{ type: 'infinite_energy_1h', endsAtTimestamp: NOW + 1000 }] },
+    infiniteBoosters: {
+      activeWindows: [
+        { type: 'infinite_energy_1h', endsAtTimestamp: NOW + 1000, unwatchedMs: 1000, watchedAtTimestamp: NOW },
+      ],
+    },
+    openRuns: [{ pageId: 'page', coins: 900, boosters: { backpack: 1, compass: 2 } }],
     timedEvents: {
       activeEvents: [
         {
@@ -223,6 +312,7 @@ describe('damaged saves', () => {
     'inGameBoosters',
     'outerBoosters',
     'infiniteBoosters',
+    'openRuns',
     'energy',
   ] as const;
   const WRONG_VALUES = [null, true, 'x', -7, -1e300, 1e300, 0.5, [null, -1, 'x'], {}, 'endless'];
@@ -286,7 +376,7 @@ describe('damaged saves', () => {
           save = next;
         },
       };
-      new InfiniteBoosterService(access).purgeExpired();
+      new InfiniteBoosterService(access).watch();
       const { events } = new TimedEventService(access).getState();
       const writesOnce = writes;
       new TimedEventService(access).getState();

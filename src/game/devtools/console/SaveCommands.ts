@@ -34,7 +34,7 @@ export const energy: DevConsoleCommand = {
   execute([amount], context) {
     const isFull = amount?.toLowerCase() === 'full';
     const hearts = isFull ? ENERGY_CAP : context.save.energy + parseInteger(amount, { byDefault: 5, min: 0, max: 999 });
-    context.save = { ...context.save, energy: hearts, lastRegenTimestamp: Date.now() };
+    context.save = { ...context.save, energy: hearts };
     return `energy -> ${hearts}`;
   },
 };

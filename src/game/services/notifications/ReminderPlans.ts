@@ -1,5 +1,5 @@
 import { applyEnergyRegen, ENERGY_CAP, ENERGY_REGEN_INTERVAL_MS } from '../../systems/Energy.ts';
-import { parseInfiniteBoosterType } from '../../systems/InfiniteBoosters.ts';
+import { findOpenWindow } from '../../systems/InfiniteBoosters.ts';
 import type { EventAssignment } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 
@@ -10,9 +10,7 @@ const LOW_ENERGY = 2;
 const EVENT_REMINDER_LEAD_MS = 30 * 60_000;
 
 export function planEnergyFullReminder(save: SaveData, now: number): number | null {
-  const hasInfiniteEnergy = save.infiniteBoosters.activeWindows.some(
-    ({ type, endsAtTimestamp }) => endsAtTimestamp > now && parseInfiniteBoosterType(type)?.kind === 'energy',
-  );
+  const hasInfiniteEnergy = findOpenWindow(save.infiniteBoosters, 'energy', now) !== null;
   const { energy, lastRegenTimestamp } = applyEnergyRegen(save, now);
   if (hasInfiniteEnergy || energy > LOW_ENERGY) return null;
   return lastRegenTimestamp + (ENERGY_CAP - energy) * ENERGY_REGEN_INTERVAL_MS;

@@ -7,7 +7,7 @@ import type { DailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 import { loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 
 export interface DailyRewardsServiceOptions extends SaveAccess {
-  /** Never the device's own clock, which the player may turn. */
+  /** Tells the date: the device's own clock may be wrong. */
   timeSource: { getNowMs(): Promise<number> };
   loadConfig?: () => Promise<DailyLoginRewardsConfig>;
 }
@@ -40,7 +40,8 @@ export class DailyRewardsService {
     if (!reward || day !== view.currentDay || !isWanted()) return { reward: null, view };
 
     const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, view.utcDate);
-    this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now }));
+    // Whatever lasts for a while is measured by the device's clock, and so begins by it.
+    this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now: Date.now() }));
     return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, now) };
   }
 

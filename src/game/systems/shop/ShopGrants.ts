@@ -8,7 +8,8 @@ import type { ShopOffer } from './ShopOffers.ts';
 import { findShopOfferByProductId, isLimitedShopOffer, isShopOfferAvailable, SHOP_OFFERS } from './ShopOffers.ts';
 
 // The store may report one purchase several times. Its transaction id goes into the same new save as the reward, so
-// that a purchase is rewarded exactly once.
+// that a purchase is rewarded exactly once. Whatever was paid for is given, also an offer that is sold only once: a
+// slow store, or a second page of the game, may have sold it again.
 
 /** All that is sold for real money. */
 export const PRODUCT_IDS: readonly string[] = [...SHOP_OFFERS.map(({ productId }) => productId), NO_ADS_PRODUCT_ID];
@@ -18,13 +19,20 @@ export interface PurchaseGrant {
   saveData: SaveData;
   /** The reward was given now. */
   granted: boolean;
-  /** The transaction was rewarded before, or what it buys was owned already. */
+  /** The transaction was rewarded before. */
   alreadyGranted: boolean;
 }
 
 export interface PaidTransaction {
   transactionId: string;
   now: number;
+}
+
+/** Whether the product is sold only once, and the player has bought it. */
+export function isSoldOut(save: SaveData, productId: string): boolean {
+  if (isNoAdsProductId(productId)) return save.noAds;
+  const offer = findShopOfferByProductId(productId);
+  return offer !== null && !isShopOfferAvailable(save, offer);
 }
 
 /** Null for a product that this game does not sell. */
@@ -41,10 +49,8 @@ export function grantShopOfferPurchase(
 ): PurchaseGrant {
   const id = requireTransactionId(transactionId, offer.productId);
   if (save.validatedPurchaseTransactions.includes(id)) return { saveData: save, granted: false, alreadyGranted: true };
-  if (!isShopOfferAvailable(save, offer)) throw new Error(`Shop offer is no longer available: ${offer.id}.`);
-
   let next = recordTransaction(save, id);
-  if (isLimitedShopOffer(offer.id)) {
+  if (isLimitedShopOffer(offer.id) && isShopOfferAvailable(save, offer)) {
     next = { ...next, purchasedLimitedShopOfferIds: [...next.purchasedLimitedShopOfferIds, offer.id] };
   }
   return { saveData: addRewards(next, listOfferRewards(offer), now), granted: true, alreadyGranted: false };
@@ -53,9 +59,8 @@ export function grantShopOfferPurchase(
 export function grantNoAdsOfferReward(save: SaveData, { transactionId, now }: PaidTransaction): PurchaseGrant {
   const id = requireTransactionId(transactionId, NO_ADS_PRODUCT_ID);
   if (save.validatedPurchaseTransactions.includes(id)) return { saveData: save, granted: false, alreadyGranted: true };
-  const next = markNoAdsPurchased(recordTransaction(save, id));
-  if (save.noAds) return { saveData: next, granted: false, alreadyGranted: true };
-  return { saveData: addRewards({ ...next, noAds: true }, NO_ADS_REWARDS, now), granted: true, alreadyGranted: false };
+  const next = markNoAdsPurchased(recordTransaction({ ...save, noAds: true }, id));
+  return { saveData: addRewards(next, NO_ADS_REWARDS, now), granted: true, alreadyGranted: false };
 }
 
 function addRewards(save: SaveData, rewards: readonly Reward[], now: number): SaveData {

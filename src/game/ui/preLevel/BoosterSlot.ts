@@ -45,7 +45,7 @@ export class BoosterSlot {
 
   /** Each frame: boosters may be bought, and endless ones run out, while the slot is shown. */
   update(): void {
-    const { isUnlocked, count, endlessMs } = this.options.stock;
+    const { isUnlocked, count, shownCount = count, endlessMs } = this.options.stock;
     const isEndless = isUnlocked && endlessMs > 0;
     if (isEndless !== this.isEndless) {
       this.isEndless = isEndless;
@@ -54,7 +54,7 @@ export class BoosterSlot {
     }
     if (!isEndless && (!isUnlocked || count <= 0)) this.isChosen = false;
     this.showState(isUnlocked);
-    this.showNumber(isEndless ? Math.ceil(endlessMs / 1000) : count);
+    this.showNumber(isEndless ? Math.ceil(endlessMs / 1000) : shownCount);
   }
 
   /** Whether a tap would take it along. */

@@ -1,0 +1,50 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import type { SaveData } from '../../src/game/systems/SaveData.ts';
+import { PlayedGame } from './PlayedGame.ts';
+
+let game: PlayedGame;
+afterEach(async () => {
+  vi.unstubAllEnvs();
+  await game?.close();
+});
+
+const readSave = (): Promise<SaveData> => game.page.evaluate(() => JSON.parse(localStorage['burrowlark-save-v1']));
+
+it('costs the player nothing when the app ends in a run, though local storage was not on the disk yet', async () => {
+  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
+  const lessons = { hasClaimedTutorialBackpacks: true, hasCompletedLevel7BackpackTutorial: true };
+  game = await PlayedGame.openAtLevel(7, lessons);
+  const { page } = game;
+  await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
+  const disk = await page.evaluate(() => ({ ...localStorage }));
+
+  await game.tapWords('Shop');
+  await game.tapWords('$4.99');
+  await game.waitFor('the store to hear of it', () =>
+    page.evaluate(() => localStorage['burrowlark:stand-in-purchases'] === '[]'),
+  );
+  const { totalCurrency, inGameBoosters, outerBoosters } = await readSave();
+  expect([totalCurrency, inGameBoosters.compass, outerBoosters.backpack]).toEqual([5000, 1, 1]);
+  await game.waitFor('all of it to land', async () => !(await game.find('home-reward-blocker')));
+  await game.tapWords('Home');
+  await game.tap('main-menu-start-button');
+  await game.tap('backpack-slot');
+  await game.tap('green-button');
+  await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
+  await game.tap('booster-button-compass');
+  await game.waitFor('the compass', async () => (await readSave()).inGameBoosters.compass === 0);
+  expect((await readSave()).outerBoosters.backpack).toBe(0);
+
+  const { origin } = new URL(page.url());
+  await page.goto(`${origin}/assets/layouts.json`);
+  await page.evaluate((texts) => {
+    localStorage.clear();
+    sessionStorage.clear();
+    Object.assign(localStorage, texts);
+  }, disk);
+  await page.goto(origin);
+  await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
+  await game.waitFor('all that the run had cost', async () => (await readSave()).openRuns.length === 0);
+  expect(await readSave()).toMatchObject({ totalCurrency, inGameBoosters, outerBoosters });
+  expect(game.errors).toEqual([]);
+});
