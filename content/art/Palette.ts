@@ -34,6 +34,8 @@ export const BUTTONS = {
   gold: { face: ['#FFE981', '#FFC23C', '#F5942B'], lip: '#B8621C', ink: '#6E3512' },
   pearl: { face: ['#FFFFFF', '#F1F4FF', '#C9D8F6'], lip: '#4C7FCB', ink: '#123C74' },
   plum: { face: ['#C9A0FF', '#8D5BE6', '#6636BE'], lip: '#44218C', ink: '#2E1562' },
+  /** For plum buttons that are locked. */
+  palePlum: { face: ['#F4EEFF', '#D9CCF0', '#BBA9DC'], lip: '#8A76B4', ink: '#2E1562' },
 } as const;
 
 export type ButtonColour = keyof typeof BUTTONS;

@@ -1,6 +1,6 @@
 import { BUTTONS, MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
-import { box, clay, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
+import { box, clay, ellipse, group, halo, linear, path, stroke } from '../art/Svg.ts';
 
 /** Signs for menus and tutorials, round their own middle and about 100 units wide unless told otherwise. */
 
@@ -34,23 +34,6 @@ export const film = (): string => {
     path(play, '#fff', 'stroke="#fff" stroke-width="5" stroke-linejoin="round"')
   );
 };
-
-/** Struck through: none of that. */
-const ban = (): string => {
-  const red = linear(['#FF8C84', '#F23A52', '#B81F50']);
-  return group(
-    clay(3.4, { halo: 0.45 }),
-    `<circle r="43" fill="none" stroke="${red}" stroke-width="12"/>`,
-    `<path d="M-30 -30.1 L30 30" stroke="#F23A52" stroke-width="12"/>`,
-  );
-};
-
-export const noFilm = (): string => ellipse(0, 0, 42, 42, '#FFF6FA') + place(0, 0, film(), { scale: 0.66 }) + ban();
-
-/** A day of the calendar with its present. */
-export const giftCalendar = async (): Promise<string> =>
-  place(-8, -10, await softEmoji('1f4c5', '#2E1562'), { scale: 0.92 }) +
-  place(20, 20, await softEmoji('1f381', '#2E1562'), { scale: 0.72 });
 
 /** A green tick with a dark edge. */
 export const greenTick = (): string => {

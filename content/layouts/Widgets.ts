@@ -1,20 +1,11 @@
 import type { LayoutGroup, LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import type { ButtonColour } from '../art/Palette.ts';
 import { BUTTONS } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { Pieces } from './Layout.ts';
 import { button, deco, group, hidden, image, label, text } from './Layout.ts';
 import { CLOCK } from './pictures/IconPictures.ts';
-import {
-  BUTTON_SKINS,
-  CLOSE,
-  PANEL,
-  PILL,
-  RIBBON,
-  ROW,
-  SHEET,
-  SPRIG_LEFT,
-  SPRIG_RIGHT,
-} from './pictures/KitPictures.ts';
+import { buttonSkin, CLOSE, PANEL, PILL, RIBBON, ROW, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
 import type { UiPicture } from './UiPicture.ts';
 
 /** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
@@ -49,19 +40,17 @@ export const title = ([x, y, w]: Box, words: string, { name = '', width = 700 } 
 /** Running text on cream needs no outline. */
 export const ON_CREAM = { colour: '#634934', ink: null } as const;
 
-export type SkinColour = keyof typeof BUTTON_SKINS;
-
-export const skin = (box: Box, colour: SkinColour): LayoutNode => deco(box, BUTTON_SKINS[colour]);
+export const skin = (box: Box, colour: ButtonColour): LayoutNode => deco(box, buttonSkin(colour, box[3]));
 
 /** A big glossy button with one word. */
-export const wordButton = (name: string, box: Box, colour: SkinColour, words: string, size = 86): LayoutNode =>
+export const wordButton = (name: string, box: Box, colour: ButtonColour, words: string, size = 86): LayoutNode =>
   skinnedButton(name, box, colour, faceWords('', box, words, { colour, size }));
 
-export const skinnedButton = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutNode =>
+export const skinnedButton = (name: string, box: Box, colour: ButtonColour, ...content: Pieces): LayoutNode =>
   button(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
 /** The same as a plain group, where code wants no button. */
-export const skinnedGroup = (name: string, box: Box, colour: SkinColour, ...content: Pieces): LayoutGroup =>
+export const skinnedGroup = (name: string, box: Box, colour: ButtonColour, ...content: Pieces): LayoutGroup =>
   group(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
 /** One of a row of tabs. */
@@ -75,18 +64,18 @@ export const tab = (box: Box, picture: UiPicture, words: string, ...extras: Piec
   );
 
 interface FaceWords {
-  colour: SkinColour;
+  colour: ButtonColour;
   size: number;
   /** Height of their middle on the button; by default they stand in the middle of its face. */
   middle?: number;
 }
 
-/** The lip and the shadow of a button lie below its face. */
-const FACE_RISE = 20;
+/** Middle of a button's face, as a share of the button's height: lip and shadow lie below the face. */
+const FACE_MIDDLE = 0.415;
 
 /** Words on a button's face, outlined in the button's own ink. */
 export function faceWords(name: string, [, , w, h]: Box, words: string, look: FaceWords): LayoutNode {
-  const { colour, size, middle = h / 2 - FACE_RISE } = look;
+  const { colour, size, middle = h * FACE_MIDDLE } = look;
   return text(name, [30, middle - size / 2, w - 60, size], words, { size, ink: BUTTONS[colour].ink });
 }
 

@@ -1,5 +1,6 @@
+import type { ButtonColour } from '../art/Palette.ts';
 import { blur, box, clay, clip, group, linear, place, stroke } from '../art/Svg.ts';
-import { film, giftCalendar, noFilm, pointingHand, softEmoji, wayArrow } from '../drawings/Signs.ts';
+import { film, pointingHand, softEmoji, wayArrow } from '../drawings/Signs.ts';
 import { button } from '../drawings/UiKit.ts';
 import type { PictureRow } from './Picture.ts';
 import { filling } from './Picture.ts';
@@ -36,6 +37,10 @@ const activeTab = (): string => button([2, 2, 76.4, 140], 'gold', { radius: 18, 
 
 const settled = (draw: () => string): string => clip(box(0, 0, 80.4, 105, 0, '#000'), draw());
 
+/** The tile of an offer at the edge of the home screen, 50 x 50. */
+const offerTile = (colour: ButtonColour) => (): string =>
+  atScale(2, button([1.5, 1, 47, 46.5], colour, { radius: 14.5, lip: 4.6 }));
+
 /** What code draws on the screens by itself. The pictures of layouts stand with the layouts. */
 export const SCREEN_PICTURES: readonly PictureRow[] = [
   ['extract_arrow', 84, 84, filling(wayArrow, { margin: 5 })],
@@ -49,6 +54,8 @@ export const SCREEN_PICTURES: readonly PictureRow[] = [
   ['bottom_tab_active', 224, 294, () => atScale(2.8, settled(activeTab)), 0.72],
   ['bottom_tab_inactive', 224, 294, () => atScale(2.8, settled(idleTab)), 0.72],
   ['bottom_tab_home_icon', 128, 120, filling(() => softEmoji('1f3e1'))],
-  ['home_offer_daily_rewards_icon', 112, 112, filling(giftCalendar)],
-  ['home_offer_no_ads_icon', 112, 112, filling(noFilm)],
+  ['home_offer_tile_plum', 100, 100, offerTile('plum')],
+  ['home_offer_tile_pearl', 100, 100, offerTile('pearl')],
+  ['home_offer_tile_locked', 100, 100, offerTile('palePlum')],
+  ['home_offer_daily_rewards_icon', 76, 76, filling(() => softEmoji('1f381', '#2E1562'))],
 ];

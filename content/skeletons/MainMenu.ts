@@ -138,12 +138,12 @@ const leaves = several(
 const inDusk = (svg: string): string => group(scene.dusk(1, 0.84, 0.98, 0.02), svg);
 const farMill = mill.tower() + place(0, -424, mill.dome()) + place(0, -268, mill.millWindow(true));
 
-/** Crosses the sky to the left and is gone; it returns unseen. */
+/** Rises from behind the worker's hat, where no button lies over it, and flies over the burrow into the trees. */
 const passingLark: Moves = {
   lark: {
-    x: { 0: 74, 5.4: -292, 5.5: -292, 7.9: 74 },
-    y: { 0: 0, 1.2: 14, 2.3: -4, 3.6: 16, 5.4: 30, 7.9: 0 },
-    turn: { 0: 0, 1.2: 6, 2.3: -8, 3.6: 6, 5.4: -6 },
+    x: { 0: 0, 5.4: -248, 7.9: 0 },
+    y: { 0: 0, 1.2: 50, 2.3: 40, 3.6: 52, 5.4: -6, 7.9: 0 },
+    turn: { 0: -12, 1.2: 4, 2.3: -8, 3.6: 6, 5.4: 12 },
   },
   'lark-body': { show: { 0: 'lark-body', 5.4: null } },
   'lark-wing': { show: { 0: 'lark-wing', 5.4: null }, height: wave(0.6, 0, 26) },
@@ -210,7 +210,7 @@ export const MAIN_MENU: Figure = {
     screen: { at: [-195 * UNIT, 422 * UNIT], size: UNIT },
     backdrop: { on: 'screen', draw: { svg: await scene.homeBackdrop(), frame: HOME_FRAME, density: UNIT } },
     ...clouds.pieces,
-    lark: { ...spot(300, 236), size: 0.62 },
+    lark: { ...spot(262, 392), size: 0.62 },
     'lark-far-wing': { on: 'lark', at: [2, 8], turn: 16, draw: scene.FLYING_LARK.wing() },
     'lark-body': { on: 'lark', draw: scene.FLYING_LARK.body() },
     'lark-wing': { on: 'lark', at: [0, 7], draw: scene.FLYING_LARK.wing() },

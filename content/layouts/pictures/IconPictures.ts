@@ -67,7 +67,7 @@ export const NOTE = icon('settings-dialog/note', [80, 80], softEmoji('1f3b5'));
 export const SHAKING_PHONE = icon('settings-dialog/shaking-phone', [80, 80], softEmoji('1f4f3'));
 
 export const TELEVISION = icon('ads-dialog/television', [270, 270], softEmoji('1f4fa'));
-export const NO_TELEVISION = icon('ads-dialog/no-television', [270, 270], async () => {
+export const NO_TELEVISION = icon('home_offer_no_ads_icon', [270, 270], async () => {
   const ring = `<circle cy="4" r="54" fill="none" stroke="${linear(['#FF8A66', '#F9433F', '#C92A4C'])}" stroke-width="13"/>`;
   const bar = stroke('M-36 -32 L36 40', linear(['#FF8A66', '#F9433F', '#C92A4C']), 13);
   return (

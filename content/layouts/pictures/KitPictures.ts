@@ -98,17 +98,21 @@ export const BAR_TRACK = uiPicture('shared/track', [96, 75], (w, h) => barTrack(
 
 export const BAR_FILL = uiPicture('shared/fill', [96, 63], (w, h) => barFill([0, 0, w, h]), [32, 28, 32, 28]);
 
-const bigButton = (colour: ButtonColour): UiPicture =>
-  uiPicture(
-    `shared/button-${colour}`,
-    [472, 233],
-    (w, h) => button([2.9, 2.9, w - 5.8, h - 10.1], colour, { radius: 22.5, lip: 7.5 }),
-    [90, 102, 68, 64],
+/** In layout units. */
+const SKIN_STEP = 30;
+
+/** A skin stretches to any width, but its shading only to about its own height. So there are several, a step apart. */
+export function buttonSkin(colour: ButtonColour, buttonHeight: number): UiPicture {
+  const height = SKIN_STEP * Math.round(buttonHeight / SKIN_STEP);
+  return uiPicture(
+    `shared/button-${colour}-${height}`,
+    [180, height],
+    (w, h) => button([2.9, 2.9, w - 5.8, h - 10.1], colour, { radius: (h - 10.1) * 0.305, lip: (h - 10.1) * 0.1 }),
+    [80, Math.round(0.4 * height), 70, Math.round(0.38 * height)],
   );
+}
 
-export const BUTTON_SKINS = { green: bigButton('green'), red: bigButton('red'), blue: bigButton('blue') } as const;
-
-/** For prices and the like: low, so that a big button's skin would lose the middle of its face. */
+/** For prices and the like. */
 export const SMALL_BUTTON = uiPicture(
   'shared/button-small',
   [160, 130],

@@ -15,6 +15,18 @@ export const SHOP_BOARD = plain('shoppage/board', ['#8C5036', '#8C5036']);
 export const MEADOW = '#5A8A4C';
 export const MEADOW_GROUND = plain('leaderboard/ground', [MEADOW, '#2F5C4A']);
 
+const MEADOW_FADE = [
+  [MEADOW, 0.15, 1],
+  [MEADOW, 1, 0],
+] as const;
+/** Lies over the upper edge of the list, so that its rows fade out below the titles of their columns. */
+export const LIST_FADE = uiPicture(
+  'leaderboard/list-fade',
+  [32, 80],
+  (w, h) => box(0, 0, w, h, 0, linear(MEADOW_FADE, 'down')),
+  [8, 2, 8, 2],
+);
+
 /** A board across the top of a page: plain above, its lit edge below. */
 export const HEADER_BOARD = uiPicture(
   'shared/header-board',

@@ -23,32 +23,33 @@ function dayCard(day: number): LayoutNode {
   );
 }
 
+const GRAND_DAY = group(
+  'day-7',
+  [90.5, 1352, 899, 371],
+  deco([0, 0, 899, 371], GOLDEN_RIM),
+  deco([16, 15, 858, 346], GRAND_CARD),
+  // Until it is due: the other cards cover these words.
+  label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
+  hidden(image('done', [16, 15, 858, 346], DONE_CARD)),
+  hidden(
+    group(
+      'current',
+      [16, 15, 858, 346],
+      deco([0, 0, 858, 346], CURRENT_CARD),
+      label([356, 135, 480, 110], 'Tap to open\nthe Grand Prize!', { size: 46, ...ON_CREAM }),
+    ),
+  ),
+  image('reward-box', [96, 78, 243, 256], GRAND_BOX),
+  label([349.5, 26, 200, 64], 'Day 7', { size: 56 }),
+  hidden(image('checkmark', [414, 288, 62, 56], TICK)),
+  hidden(timeLeft('wait', 349.5, 318)),
+);
+
 export const dailyRewardsDialog = layout(
   { kind: 'dialog' },
   panel(PANEL),
   title(PANEL, 'Daily Rewards', { width: 760 }),
-  [1, 2, 3, 4, 5, 6].map(dayCard),
-  group(
-    'day-7',
-    [90.5, 1352, 899, 371],
-    deco([0, 0, 899, 371], GOLDEN_RIM),
-    deco([16, 15, 858, 346], GRAND_CARD),
-    // Until it is due: the other cards cover these words.
-    label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
-    hidden(image('done', [16, 15, 858, 346], DONE_CARD)),
-    hidden(
-      group(
-        'current',
-        [16, 15, 858, 346],
-        deco([0, 0, 858, 346], CURRENT_CARD),
-        label([356, 135, 480, 110], 'Tap to open\nthe Grand Prize!', { size: 46, ...ON_CREAM }),
-      ),
-    ),
-    image('reward-box', [96, 78, 243, 256], GRAND_BOX),
-    label([349.5, 26, 200, 64], 'Day 7', { size: 56 }),
-    hidden(image('checkmark', [414, 288, 62, 56], TICK)),
-    hidden(timeLeft('wait', 349.5, 318)),
-  ),
-  notice([150, 940]),
+  group('days', [0, 0, 1080, 2400], [1, 2, 3, 4, 5, 6].map(dayCard), GRAND_DAY),
+  notice([150, 850]),
   closeBelow('close-button', 1782),
 );

@@ -6,6 +6,7 @@ import {
   BLUE_FLAG,
   BROWN_FLAG,
   HEADER_BOARD,
+  LIST_FADE,
   MEADOW_GROUND,
   OWN_RANK_BAND,
   RANK_BADGES,
@@ -111,6 +112,7 @@ export const leaderboard = layout(
     label([396, 816, 240, 41], 'Player Info', { size: 36, colour: PALE }),
     label([784, 816, 200, 41], 'Level', { size: 36, colour: PALE }),
     group('list', [40, 874, 1000, 900]),
+    image('list-fade', [40, 872, 1000, 80], LIST_FADE),
     notice([150, 1090]),
   ),
   group(

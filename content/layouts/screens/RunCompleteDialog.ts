@@ -2,12 +2,13 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import type { Pieces } from '../Layout.ts';
 import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';
 import { TIMER_PANEL } from '../pictures/HudPictures.ts';
-import { BACKPACK, BASKET, CLOCK, COIN, EYE, GNOME, TICK } from '../pictures/IconPictures.ts';
+import { BACKPACK, BASKET, CLOCK, COIN, EYE, GNOME, HEART, TICK } from '../pictures/IconPictures.ts';
 import { PALE_ROW, SELECTION } from '../pictures/KitPictures.ts';
 import { SUN_RAYS } from '../pictures/ScenePictures.ts';
 import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
 
 const LIME = '#D6EC3E';
+const LOSS = '#FF300B';
 
 /** Rows are written small, as code knows them, and shown as wide as the panel allows. */
 const ROW_SCALE = 1.32;
@@ -17,7 +18,10 @@ const row = (name: string, y: number, ...content: Pieces): LayoutNode =>
 const caption = (words: string): LayoutNode =>
   label([100, 15, 260, 55], words, { size: 42, from: 'left', ...ON_CREAM });
 
-/** Code counts the numbers up, draws the stars, and takes the last row away when there were no gnomes. */
+/**
+ * Code counts the numbers up, draws the stars, and takes the last row away when there were no gnomes. Energy and backpack
+ * have the same place: when energy was lost, code moves the backpack and all below it down by a row.
+ */
 export const runCompleteDialog = layout(
   { kind: 'dialog' },
   scaled(2, group('rays', [-100, -80, 640, 640], deco([0, 0, 640, 640], SUN_RAYS))),
@@ -42,6 +46,13 @@ export const runCompleteDialog = layout(
     image('objective-check', [42, 36, 46, 42], TICK),
     caption('Objective'),
     text('count', [560, 8, 84, 73], '3/3', { size: 64, colour: LIME }),
+  ),
+  row(
+    'lost-energy',
+    1244,
+    image('lost-energy-icon', [17, 8, 68, 71.9], HEART),
+    caption('Energy'),
+    text('lost-energy-amount', [580, 8, 66, 73], '-1', { size: 62, colour: LOSS, ink: null }),
   ),
   row(
     'backpack',

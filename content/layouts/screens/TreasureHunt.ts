@@ -1,11 +1,14 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import type { Box } from '../../drawings/UiKit.ts';
-import { deco, group, image, label, layout, text } from '../Layout.ts';
-import { GNOME } from '../pictures/IconPictures.ts';
-import { BAR_FILL, BAR_TRACK, CLOSE, ROW, SHELF } from '../pictures/KitPictures.ts';
+import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import { CLOCK, GNOME } from '../pictures/IconPictures.ts';
+import { BAR_FILL, BAR_TRACK, CLOSE, PILL, ROW, SHELF } from '../pictures/KitPictures.ts';
 import { GNOME_GARDEN } from '../pictures/ScenePictures.ts';
 import { banner, panel, ribbon, timeLeft } from '../Widgets.ts';
+
+const TIME = '#FFE27A';
+const WORDS = { size: 55, colour: '#FFE7C8' } as const;
 
 /** Drawn full; code makes the fill as wide as the hunt stands. */
 const progress = ([x, y, w, h]: Box): LayoutNode[] => [
@@ -14,7 +17,7 @@ const progress = ([x, y, w, h]: Box): LayoutNode[] => [
   text('progress', [x + w / 2 - 90, y + h / 2 - 30, 180, 55], '3/6', { size: 48 }),
 ];
 
-/** The bar of the home screen. */
+/** The bar of the home screen. Code shows when the next hunt begins in place of the time left, once all is found. */
 export const treasureHuntBar = layout(
   { kind: 'part', size: [799, 280] },
   deco([0, 62, 799, 168], ROW),
@@ -23,7 +26,16 @@ export const treasureHuntBar = layout(
   group('reward', [716, 140, 0, 0]),
   ribbon([159, 0, 480, 108]),
   label([199, 22, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),
-  timeLeft('', 299, 216),
+  timeLeft('time-left', 299, 216),
+  hidden(
+    group(
+      'next-hunt',
+      [174.5, 216, 450, 57],
+      deco([0, 0, 450, 57], PILL),
+      deco([14, 5, 37, 47], CLOCK),
+      text('next-hunt-time', [56, 3, 380, 50], 'Next hunt in 2d 23h', { size: 40, colour: TIME }),
+    ),
+  ),
 );
 
 export const treasureHuntDialog = layout(
@@ -34,11 +46,23 @@ export const treasureHuntDialog = layout(
     panel([-5, 50, 1048, 1300]),
     deco([30, 84, 978, 600], GNOME_GARDEN),
     banner([159.5, -26, 720, 176], 'Treasure Hunt'),
-    timeLeft('', 419.5, 656),
-    label([69, 742, 901, 63], 'Collect          to earn rewards!', { size: 55, colour: '#FFE7C8' }),
-    deco([366, 724, 66, 96.8], GNOME),
+    timeLeft('time-left', 419.5, 656),
     deco([142, 852, 755, 110], ROW),
-    text('objective', [167, 870, 705, 69], 'Current Objective: 3/6', { size: 52 }),
+    group(
+      'task',
+      [69, 724, 901, 215],
+      label([0, 18, 901, 63], 'Collect          to earn rewards!', WORDS),
+      deco([297, 0, 66, 96.8], GNOME),
+      text('objective', [98, 146, 705, 69], 'Current Objective: 3/6', { size: 52 }),
+    ),
+    hidden(
+      group(
+        'next-hunt',
+        [69, 724, 901, 215],
+        label([0, 18, 901, 63], 'You have found them all!', WORDS),
+        text('next-hunt-time', [98, 146, 705, 69], 'Next hunt in 2d 23h', { size: 52, colour: TIME }),
+      ),
+    ),
     group(
       'event-progress',
       [33, 1004, 972, 249],

@@ -17,12 +17,13 @@ export class PreLevelFlow {
 
   open({ levelId, levelNumber }: LevelSelection): void {
     const { game } = this;
-    const { stage, save, boosters, energy, run } = game;
+    const { stage, save, boosters, energy, run, infiniteBoosters } = game;
     const dialog = stage.openDialog(
       new PreLevelBoosterDialog({
         levelNumber,
         winStreak: isWinStreakUnlocked(save.currentLevelUnlocked) ? clampWinStreak(save.winStreak) : null,
         stocks: boosters.stocks,
+        isEnergyEndless: () => infiniteBoosters.isKindActive('energy'),
         onLessonDone: (lesson) => {
           game.save = completePreLevelLesson(game.save, lesson);
         },

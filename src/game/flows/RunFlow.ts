@@ -34,6 +34,8 @@ export class RunFlow {
   lastResult: RunResult | null = null;
   /** Until the player goes on from its results. */
   private settledEscape: RunResult | null = null;
+  /** What the settled escape has cost, because its goal was not met. */
+  private lostEnergy = 0;
   /** Those that the last run has earned, until the player sees them at home. */
   private unseenCoins = 0;
   private isWaitingForLevel = false;
@@ -193,9 +195,10 @@ export class RunFlow {
     const { game } = this;
     if (result === this.settledEscape) return;
     this.settledEscape = result;
-    const coinsBefore = game.save.totalCurrency;
+    const { totalCurrency, energy } = game.save;
     game.runResult.applyRunResult(result);
-    this.unseenCoins = game.save.totalCurrency - coinsBefore;
+    this.unseenCoins = game.save.totalCurrency - totalCurrency;
+    this.lostEnergy = energy - game.save.energy;
   }
 
   /** A lost run may still be saved. */
@@ -208,7 +211,7 @@ export class RunFlow {
     this.settleEscape(result);
     const reward = this.isTrial(result.levelId) && { storedValue: 0, awakeningRewardValue: 0 };
     showOrGoOn(
-      () => this.results.show({ ...result, ...reward }),
+      () => this.results.show({ ...result, ...reward }, this.lostEnergy),
       () => void this.continueFromRunCompleteResults(),
     );
   }

@@ -1,6 +1,6 @@
 import type { PointData } from 'pixi.js';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
-import type { TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
+import type { TimedEventClaim, TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
 import { TimedEventDialog } from '../ui/events/TimedEventDialog.ts';
 import type { GameContext } from './GameContext.ts';
@@ -8,6 +8,7 @@ import type { HomeReward } from './HomeRewardFlow.ts';
 import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 const UNLOCK_MESSAGE = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
+const LATE_MESSAGE = 'A reward from the last Treasure Hunt!';
 /** Lets the player see the full bar before its reward is taken. */
 const AUTO_CLAIM_DELAY_SECONDS = 0.5;
 
@@ -28,6 +29,7 @@ export class TreasureHuntFlow {
   claimWhatIsReady(): void {
     const { event } = this;
     const { rewards } = this.game;
+    this.giveLateReward();
     if (!event || !currentTimedEventMilestone(event).isClaimable) return;
     rewards.pause(AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueue({
@@ -65,6 +67,15 @@ export class TreasureHuntFlow {
     );
   }
 
+  /** Gives a reward that was reached in a run that outlasted the hunt. The bar shows the next hunt by then. */
+  private giveLateReward(): void {
+    const { timedEvents, rewards } = this.game;
+    const claim = timedEvents.claimLateMilestone();
+    if (!claim) return;
+    this.report(claim);
+    rewards.show(...planRewardFlyouts([claim.reward]).map((icon) => ({ ...icon, message: LATE_MESSAGE })));
+  }
+
   private claimAndShow(rewardGlobal: PointData): boolean {
     const won = this.claim(rewardGlobal);
     if (won.length > 0) flyClaimedReward(this.game, won);
@@ -76,9 +87,12 @@ export class TreasureHuntFlow {
     const { game, event } = this;
     const claim = event && game.timedEvents.claimMilestone(event.eventId, currentTimedEventMilestone(event).index);
     if (!claim) return [];
-    const { eventId, milestoneIndex, reward } = claim;
+    this.report(claim);
+    return planRewardFlyouts([claim.reward], rewardGlobal);
+  }
+
+  private report({ eventId, milestoneIndex, reward }: TimedEventClaim): void {
     const name = `${eventId}:${milestoneIndex}`;
-    reportRewardClaim(game, reward, { type: 'timed_event', name, originType: 'timed_event' });
-    return planRewardFlyouts([reward], rewardGlobal);
+    reportRewardClaim(this.game, reward, { type: 'timed_event', name, originType: 'timed_event' });
   }
 }

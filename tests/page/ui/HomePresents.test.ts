@@ -59,6 +59,9 @@ it('opens only the present that is due, takes one tap for it, and tells when the
   answer(1, 2);
   for (const card of ['day-1', 'day-2', 'day-2', 'day-3']) tap(card);
   expect(texts()).toContain('Day 2 comes first');
+  stage.clock.update(1);
+  const present = findNode(findNode(open, 'day-2'), 'reward-box');
+  expect([present.rotation, texts().includes('Opening')], 'while the answer is on its way').toEqual([0, true]);
   answer(2, null);
   expect(texts()).toEqual(expect.arrayContaining(['111', '222', '2h 5m']));
   expect(texts()).not.toContain('333');
@@ -77,6 +80,7 @@ it('opens only the present that is due, takes one tap for it, and tells when the
 it('shows how the hunt stands, on the bar and on its page, and offers what is ready', () => {
   let save = { ...createDefaultSaveData(), currentLevelUnlocked: 9 };
   const hunt = new TimedEventService({
+    now: () => 0,
     getSaveData: () => save,
     setSaveData: (next) => {
       save = next;
@@ -104,6 +108,14 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   collect(2);
   stage.clock.update(0.1);
   tap('event-progress');
+  for (const [index, count] of [3, 6, 10, 20].entries()) {
+    const find = { spawnableId: 'gnome', levelId: `level-${20 + index}`, slotCountOverride: count };
+    for (let slotIndex = 0; slotIndex < count; slotIndex++) hunt.registerCollect({ ...find, slotIndex });
+    hunt.claimMilestone('treasure-hunt-gnome', index);
+  }
+  stage.clock.update(0.1);
+  expect(texts()).toEqual(expect.arrayContaining(['All found!', 'Next hunt in 3d 0h']));
+  expect(texts().join()).not.toContain('/20');
   save = { ...save, currentLevelUnlocked: 7 };
   stage.clock.update(0.1);
   expect(told.mock.calls.flat()).toEqual(['learned', 'press', 'claim', 'close']);

@@ -60,15 +60,18 @@ it('plays the results star by star and lets the player go on at the end', async 
 it('skips to the end of the results, where the longest numbers fit', async () => {
   const result = sampleRunResult({ goalMet: false, storedValue: 123_456_789, completionTimeSeconds: 7500 });
   const overlay = stage.app.stage.addChild(createResults());
-  overlay.show(result);
+  overlay.show(result, 1);
   overlay.update(3300);
   stage.tap(findNode(overlay, 'green-button'));
   expect(heard).toEqual([]);
+  expect(wordsOn(overlay)).toContain('-1');
   expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Level Incomplete', '125:00', '+123456789']));
   const row = findNode(overlay, 'backpack');
   expect(findNode(row, 'amount').getBounds().left).toBeGreaterThan(findNode(row, 'coin-icon').getBounds().right);
   stage.tap(findNode(overlay, 'green-button'));
   expect(heard).toEqual(['continue']);
+  overlay.show(result);
+  expect(wordsOn(overlay), 'with endless energy').not.toContain('Energy');
 });
 
 it('leads through a failed run to the next try', async () => {
@@ -106,7 +109,7 @@ it('tells a run out of time in its own words, without a streak in two steps', as
   expect(words).toEqual(expect.arrayContaining(['Time is up!', 'Reset']));
   expect(words).not.toContain('Knocked Out!');
   // He has energy without end.
-  expect(words).not.toContain('-1');
+  expect(words).not.toContain('Energy');
   expect(words).not.toContain('Gnomes');
 });
 

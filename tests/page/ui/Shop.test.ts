@@ -88,6 +88,7 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
     levelNumber: 7,
     winStreak: null,
     stocks,
+    isEnergyEndless: () => stocks.time.endlessMs > 0,
     onLessonDone: (lesson) => told('learned', lesson),
     onNeedBooster: (id) => told('more', id),
     onPlay: (choice) => told(choice),
@@ -107,8 +108,10 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
   stocks.backpack.count = 1;
   expect(tapAll()).toEqual(['learned', 'backpack', { backpackActive: true, timeActive: false }]);
   Object.assign(stocks.time, { isUnlocked: true, count: 0, endlessMs: 61_000 });
+  expect(words()).toContain('x1');
   expect(tapAll()).toEqual([{ backpackActive: false, timeActive: true }]);
   expect(words()).toContain('01:01');
+  expect(words(), 'a start that costs no heart').not.toContain('x1');
   stocks.time.endlessMs = 0;
   expect(tapAll()).toEqual(['more', 'time', { backpackActive: true, timeActive: false }]);
 });
@@ -120,6 +123,7 @@ it('waits with the next lesson of that dialog until the info about the streak is
     levelNumber: 9,
     winStreak: 1,
     stocks: { backpack: stock, time: stock },
+    isEnergyEndless: () => false,
     onLessonDone: ignore,
     onNeedBooster: ignore,
     onPlay: ignore,

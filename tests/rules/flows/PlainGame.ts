@@ -194,6 +194,12 @@ export class PlainGame implements GameContext {
     Object.assign(this.services, services);
   }
 
+  /** What the results of the last escape were told. */
+  get shownResults(): readonly unknown[] | undefined {
+    const results = this.overlays.find((overlay) => Reflect.get(overlay, 'options').onContinue);
+    return results && vi.mocked<(...told: unknown[]) => void>(Reflect.get(results, 'show')).mock.lastCall;
+  }
+
   /** In which way the shop was opened last over all else. */
   get openedShop(): unknown {
     const modal = this.overlays.find((overlay) => overlay instanceof ShopModalOverlay);

@@ -124,6 +124,16 @@ describe('treasure hunt', () => {
     expect(boosters(game)).toEqual([1, 0]);
   });
 
+  it('gives what was reached in a run that outlasted the hunt', () => {
+    const game = hunter();
+    for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
+    const events = game.save.timedEvents?.activeEvents ?? [];
+    const activeEvents = events.map((event) => ({ ...event, endsAtTimestamp: Date.now() - 1000 }));
+    game.save = { ...game.save, timedEvents: { activeEvents } };
+    game.home.showBaseScreen();
+    expect([boosters(game), game.said]).toEqual([[1, 0], ['A reward from the last Treasure Hunt!']]);
+  });
+
   it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = hunter({ totalCurrency: 10 });

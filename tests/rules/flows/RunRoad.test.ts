@@ -1,7 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+import { addInfiniteBoosterWindow } from '../../../src/game/systems/InfiniteBoosters.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { PlainGame } from './PlainGame.ts';
 
 const ESCAPE: Partial<RunResult> = {
@@ -92,6 +94,16 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
   await Promise.resolve();
   expect(game.save).toMatchObject(changes);
   expect(game.stage.home).not.toBeNull();
+});
+
+it('tells the player what an escape without its goal has cost him', () => {
+  const endless = addInfiniteBoosterWindow(createDefaultSaveData(), 'infinite_energy_1h', Date.now());
+  const costs = [{}, endless ?? {}].map((save) => {
+    const game = new PlainGame(save);
+    game.play({ ...ESCAPE, goalMet: false });
+    return game.shownResults?.[1];
+  });
+  expect(costs).toEqual([1, 0]);
 });
 
 it('pays an escape out in its first moment, and not again when it has been shown', () => {

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
+import { mapLeaderboardResponse } from '../../../src/game/services/backend/LeaderboardMapping.ts';
 import type { GhostSegment } from '../../../src/game/services/events/GhostSegments.ts';
 import { PlainGame } from '../flows/PlainGame.ts';
 import { openForEachTest } from './BackedPage.ts';
@@ -64,6 +65,30 @@ it('shows the player among others, and a run lifts him', async () => {
   expect(after.weekly?.levelsPassed).toBe(1);
   expect(server.bodiesOf('/players')).toHaveLength(1);
   expect(warn).not.toHaveBeenCalled();
+});
+
+it('shows the ranks without the rows that lack something, and names in one short line', () => {
+  const row = (rank: number, username: unknown, maxStage: unknown = 9) => {
+    return { rank, playerId: `player-${rank}`, profile: { username }, maxStage };
+  };
+  const rows = [
+    row(1, 'Maximiliana\nWintersbottom'),
+    row(2, ' '),
+    row(3, 'Pip', null),
+    null,
+    row(5, null),
+    row(6, 'Yuki'),
+  ];
+  const answer = { generatedAt: '2026-06-20', entries: rows, currentPlayer: rows[4] };
+  const { entries, currentPlayer } = mapLeaderboardResponse(answer, { period: 'total', currentPlayerId: 'player-5' });
+  const shown = entries.map(({ rank, displayName }) => [rank, displayName]);
+  // The player's own name is on this device.
+  expect(shown).toEqual([
+    [1, 'Maximiliana Winter'],
+    [5, ''],
+    [6, 'Yuki'],
+  ]);
+  expect(currentPlayer).toMatchObject({ rank: 5, isCurrentPlayer: true });
 });
 
 const secondsSent = () =>

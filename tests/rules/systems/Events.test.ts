@@ -161,6 +161,39 @@ describe('treasure hunt', () => {
     expect(progress()).toMatchObject({ endsAtTimestamp: hunt.now + 16 * HOUR, collectedCount: 0, levelProgress: [] });
   });
 
+  test('a reward that was reached in time is there after the end, unless the run that reached it fails', () => {
+    const collectedSlotIndices = [0, 1, 2, 3];
+    const run = { spawnableId: 'gnome', displayName: 'Gnome Hunt', levelId: 'level-12', collectedSlotIndices };
+    for (const [isLost, freeze] of [
+      [false, 1],
+      [true, 0],
+    ] as const) {
+      const { hunt, service, collect } = open();
+      for (const slot of [0, 1]) collect(slot);
+      expect(service.claimLateMilestone()).toBeNull();
+      collect(2);
+      hunt.now = NOW + 73 * HOUR;
+      collect(3, 'level-12', 4);
+      if (isLost) service.discardRunCollections([run]);
+      service.claimLateMilestone();
+      expect(service.claimLateMilestone()).toBeNull();
+      expect(hunt.save.inGameBoosters.freeze).toBe(freeze);
+      expect(service.getState().events[0]?.collectedCount).toBe(isLost ? 0 : 1);
+    }
+  });
+
+  test('hides no more gnomes once every reward was claimed, until the next period', () => {
+    const { hunt, service, collect, openSlots } = open();
+    for (const [index, count] of [3, 6, 10, 20].entries()) {
+      expect(openSlots()).toHaveLength(3);
+      for (let slot = 0; slot < count; slot++) collect(slot, `level-${20 + index}`, count);
+      service.claimMilestone('treasure-hunt-gnome', index);
+    }
+    expect([openSlots(), service.getActiveEventViews()[0]?.nextMilestoneCount]).toEqual([[], null]);
+    hunt.now = NOW + 72 * HOUR;
+    expect(openSlots()).toHaveLength(3);
+  });
+
   test('a clock that stood ahead, also while the game runs, stretches no period', () => {
     const { hunt, service, collect, progress } = open();
     hunt.now = NOW + 1000 * HOUR;
@@ -208,6 +241,10 @@ describe('treasure hunt', () => {
     expect(check({ milestones: [coins(1)] })).toThrow(`${at}.milestones[0].reward.amount must be a positive integer`);
     expect(check({ milestones: [coins(0)] })).toThrow(`${at}.milestones[0].count must be a positive integer`);
     expect(() => validateTimedEventsConfig({ version: 1, events: [event, event] })).toThrow('events[1].id');
+    const eggHunt = { ...event, id: 'egg-hunt', spawnableId: 'egg' };
+    expect(() => validateTimedEventsConfig({ version: 1, events: [event, eggHunt] })).toThrow(
+      'events[1].spawnableId egg has no pictures',
+    );
   });
 });
 

@@ -109,9 +109,12 @@ export class RunHudFeed {
     const { options, finds } = this.needs;
     const { timedEvents } = this;
     timedEvents.length = 0;
-    for (const { spawnableId } of options.timedEventService?.getActiveEventViews() ?? []) {
+    const events = options.timedEventService?.getActiveEventViews() ?? [];
+    for (const { spawnableId, nextMilestoneCount, timeRemainingMs } of events) {
       const collectedCount = finds.collectedCount(spawnableId);
-      if (collectedCount > 0) timedEvents.push({ spawnableId, collectedCount });
+      const minutesToNext = nextMilestoneCount === null ? Math.ceil(timeRemainingMs / 60_000) : null;
+      if (collectedCount > 0 || minutesToNext !== null)
+        timedEvents.push({ spawnableId, collectedCount, minutesToNext });
     }
   }
 }

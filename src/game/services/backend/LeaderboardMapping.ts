@@ -1,5 +1,6 @@
 import { stringHash31 } from '../../core/Hashing.ts';
-import { isPlainObject, requireNonEmptyString, requireObject, requireObjectArray } from '../../levels/FieldChecks.ts';
+import { finiteOrNull } from '../../core/Numbers.ts';
+import { isPlainObject, requireObject } from '../../levels/FieldChecks.ts';
 import { stageToLevelsPassed } from '../../systems/Stages.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../GameServices.ts';
 import { toLocalAvatarId } from './BackendValues.ts';
@@ -25,25 +26,28 @@ const LEADERBOARD_AVATAR_PALETTE: readonly AvatarColors[] = [
   colors(0xe8796d, 0xffe2be, 0x74312e),
 ];
 
+/** As many letters as players can give themselves. */
+const MAX_NAME_LENGTH = 18;
+
 interface LeaderboardReader {
   period: LeaderboardPeriod;
   /** Whose row is marked. */
   currentPlayerId: string;
 }
 
-/** Makes the backend's answer a board for the rank tab. Throws at the first thing that is missing or makes no sense. */
+/** Makes the backend's answer a board for the rank tab, without the rows that cannot be shown. Throws when it is none. */
 export function mapLeaderboardResponse(response: unknown, reader: LeaderboardReader): LeaderboardView {
   requireObject(response, 'Backend leaderboard');
   const { periodKey, limit, entries, currentPlayer } = response;
   const generatedAtMs = parseBackendDate(response.generatedAt, 'leaderboard generatedAt');
-  requireObjectArray(entries, 'Backend leaderboard entries');
-  const mapEntry = (entry: unknown) => mapLeaderboardEntry(entry, { ...reader, generatedAtMs });
+  if (!Array.isArray(entries)) throw new Error('Backend leaderboard entries must be an array.');
+  const readEntry = (entry: unknown) => readLeaderboardEntry(entry, { ...reader, generatedAtMs });
   const board = {
     period: reader.period,
     generatedAtMs,
     limit: typeof limit === 'number' ? limit : entries.length,
-    entries: entries.map(mapEntry),
-    currentPlayer: currentPlayer ? mapEntry(currentPlayer) : null,
+    entries: entries.flatMap((entry) => readEntry(entry) ?? []),
+    currentPlayer: readEntry(currentPlayer),
   };
   if (reader.period === 'total') return { ...board, periodKey: 'total', startsAtMs: 0, endsAtMs: null };
   return {
@@ -54,40 +58,46 @@ export function mapLeaderboardResponse(response: unknown, reader: LeaderboardRea
   };
 }
 
-function mapLeaderboardEntry(
+/** Null for a row without id, rank, score or name. The player's own row gets its name on this device. */
+function readLeaderboardEntry(
   entry: unknown,
   { period, currentPlayerId, generatedAtMs }: LeaderboardReader & { generatedAtMs: number },
-): LeaderboardEntry {
-  requireObject(entry, 'Backend leaderboard entry');
-  const { rank, playerId, profile } = entry;
-  requireNonEmptyString(playerId, 'Leaderboard entry playerId');
+): LeaderboardEntry | null {
+  if (!isPlainObject(entry)) return null;
+  const { playerId, profile } = entry;
+  const rank = finiteOrNull(entry.rank);
+  const levelsPassed = readLevelsPassed(entry, period);
+  if (typeof playerId !== 'string' || !playerId || rank === null || levelsPassed === null) return null;
+  const isCurrentPlayer = playerId === currentPlayerId;
   const { username, avatarId } = isPlainObject(profile) ? profile : {};
-  const displayName = typeof username === 'string' ? username.trim() : '';
-  if (!displayName) throw new Error(`Leaderboard entry "${playerId}" has no username.`);
+  const displayName = typeof username === 'string' ? fitIntoLine(username) : '';
+  if (!displayName && !isCurrentPlayer) return null;
   const palette = LEADERBOARD_AVATAR_PALETTE;
   const avatarColors = palette[stringHash31(playerId) % palette.length] ?? colors(0xffffff, 0xffffff, 0);
   return {
-    rank: requireFiniteScore(rank),
+    rank,
     playerId,
     displayName,
     avatar: { ...avatarColors, profileAvatarId: toLocalAvatarId(String(avatarId)) },
-    levelsPassed: readLevelsPassed(entry, period),
+    levelsPassed,
     updatedAtMs: generatedAtMs,
-    isCurrentPlayer: playerId === currentPlayerId,
+    isCurrentPlayer,
   };
 }
 
 /** Of this week, or ever. */
-function readLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number {
-  if (period === 'weekly') return Math.max(0, Math.floor(requireFiniteScore(entry.weeklyDelta)));
-  return stageToLevelsPassed(requireFiniteScore(entry.maxStage ?? entry.progressionValue ?? entry.score));
+function readLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number | null {
+  const score = finiteOrNull(
+    period === 'weekly' ? entry.weeklyDelta : (entry.maxStage ?? entry.progressionValue ?? entry.score),
+  );
+  if (score === null) return null;
+  return period === 'weekly' ? Math.max(0, Math.floor(score)) : stageToLevelsPassed(score);
 }
 
-function requireFiniteScore(value: unknown): number {
-  if (typeof value !== 'number' || !Number.isFinite(value)) {
-    throw new Error('Leaderboard entry is missing a finite score.');
-  }
-  return value;
+/** Other versions of the game may allow longer names, and line breaks in them. */
+function fitIntoLine(name: string): string {
+  const letters = [...name.replace(/\s+/g, ' ').trim()];
+  return letters.slice(0, MAX_NAME_LENGTH).join('').trim();
 }
 
 function parseBackendDate(text: unknown, field: string): number {

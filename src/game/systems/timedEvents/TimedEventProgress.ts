@@ -4,7 +4,7 @@ import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
 import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
 import { isSlotNumber } from './TimedEventsConfig.ts';
 
-// The progress of one period of an event. A period that ends takes all of it along.
+// The progress of one period of an event. The next period starts from nothing.
 
 const MAX_TREASURE_SPAWNS_PER_LEVEL = 3;
 
@@ -27,7 +27,10 @@ export interface TimedEventProgress {
   levelProgress: TimedEventLevelProgress[];
   /** Saves of older versions may hold one here; their event starts afresh. */
   pendingEndScreen: null;
-  /** The last in which the player got anywhere: the clock that ended it may be set right again. */
+  /**
+   * The last in which the player got anywhere. A reward that he reached in it can still be claimed, and it goes on when
+   * only a wrong clock had ended it.
+   */
   endedPeriod?: TimedEventProgress;
 }
 
@@ -151,16 +154,24 @@ export function addCollectedSlot(
   return countPickups(progress, definition, { levelId, slots, change: 1 });
 }
 
-/** Takes the pickups of a failed run out again; the very same progress when it holds none of them. */
+/** Takes the pickups of a failed run out again: those from before the last period's end out of that period. */
 export function removeRunCollection(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
-  { levelId, collectedSlotIndices }: TimedEventRunCollection,
+  run: TimedEventRunCollection,
 ): TimedEventProgress {
+  const { levelId, collectedSlotIndices } = run;
+  const { endedPeriod } = progress;
   const before = collectedSlotsForLevel(progress, levelId);
   const slots = before.filter((slot) => !collectedSlotIndices.includes(slot));
-  if (slots.length === before.length) return progress;
-  return countPickups(progress, definition, { levelId, slots, change: slots.length - before.length });
+  const left = countPickups(progress, definition, { levelId, slots, change: slots.length - before.length });
+  const earlier = { ...run, collectedSlotIndices: collectedSlotIndices.filter((slot) => !before.includes(slot)) };
+  return endedPeriod ? { ...left, endedPeriod: removeRunCollection(endedPeriod, definition, earlier) } : left;
+}
+
+export function countCollectedSlots({ levelProgress, endedPeriod }: TimedEventProgress): number {
+  const count = levelProgress.reduce((sum, level) => sum + level.collectedSlotIndices.length, 0);
+  return endedPeriod ? count + countCollectedSlots(endedPeriod) : count;
 }
 
 /** The first milestone not claimed yet, the only one that pickups count towards; null once all are claimed. */

@@ -6,6 +6,7 @@ import {
   addCollectedSlot,
   claimMilestone,
   collectedSlotsForLevel,
+  countCollectedSlots,
   createIdleTimedEventProgress,
   findNextMilestone,
   isFilledText,
@@ -18,7 +19,7 @@ import {
   rollTimedEventPeriod,
   spawnSlotsPerLevel,
 } from './TimedEventProgress.ts';
-import type { TimedEventDefinition, TimedEventMilestone, TimedEventsConfig } from './TimedEventsConfig.ts';
+import type { SpawnableId, TimedEventDefinition, TimedEventMilestone, TimedEventsConfig } from './TimedEventsConfig.ts';
 import {
   DEFAULT_TIMED_EVENTS_CONFIG,
   isSlotNumber,
@@ -34,7 +35,7 @@ export interface TimedEventMilestoneView extends TimedEventMilestone {
 /** A running event as the run, its HUD and the home screen read it. */
 export interface TimedEventView {
   eventId: string;
-  spawnableId: string;
+  spawnableId: SpawnableId;
   displayName: string;
   subtype: string;
   collectedCount: number;
@@ -82,6 +83,10 @@ export interface TimedEventClaim {
   reward: Reward;
 }
 
+interface MilestoneGrant extends Omit<TimedEventClaim, 'reward'> {
+  activeEvents: TimedEventProgress[];
+}
+
 /**
  * Runs the timed events over the live save: periods, pickups and milestones. Every operation first brings the save's
  * event block up to the present, so an event that it meets is always a running one. Nothing is written without a change.
@@ -127,12 +132,13 @@ export class TimedEventService {
     return this.getState().events;
   }
 
-  /** The slots of a level whose pickup was not yet collected in this period. */
+  /** The slots of a level whose pickup was not yet collected in this period. None once every reward was claimed. */
   getSpawnSlotIndicesForLevel({ spawnableId, levelId, slotCountOverride }: TimedEventSlots): number[] {
     if (!isFilledText(levelId)) throw new Error('Timed event spawn slots require a non-empty level id.');
     const progress = this.syncAvailability(this.now())?.find((event) => event.spawnableId === spawnableId);
-    if (!progress) return [];
-    const slots = spawnSlotsPerLevel(this.requireEvent(progress.eventId), slotCountOverride);
+    const definition = progress && this.requireEvent(progress.eventId);
+    if (!definition || !findNextMilestone(progress, definition)) return [];
+    const slots = spawnSlotsPerLevel(definition, slotCountOverride);
     const collected = collectedSlotsForLevel(progress, levelId);
     return Array.from({ length: slots }, (_, slot) => slot).filter((slot) => !collected.includes(slot));
   }
@@ -163,15 +169,13 @@ export class TimedEventService {
   discardRunCollections(collections: readonly TimedEventRunCollection[]): number {
     const events = collections.length > 0 ? this.syncAvailability(this.now()) : null;
     if (!events) return 0;
-    const countSlots = (progress: TimedEventProgress) =>
-      progress.levelProgress.reduce((sum, level) => sum + level.collectedSlotIndices.length, 0);
     let removed = 0;
     const next = events.map((progress) => {
       const definition = this.requireEvent(progress.eventId);
       const left = collections
         .filter((collection) => collection.spawnableId === progress.spawnableId)
         .reduce((current, collection) => removeRunCollection(current, definition, collection), progress);
-      removed += countSlots(progress) - countSlots(left);
+      removed += countCollectedSlots(progress) - countCollectedSlots(left);
       return left;
     });
     if (removed > 0) this.commit(next);
@@ -180,16 +184,26 @@ export class TimedEventService {
 
   /** Claims an unlocked milestone and grants its reward; null when there is nothing to claim. */
   claimMilestone(eventId: string, milestoneIndex: number): TimedEventClaim | null {
-    const now = this.now();
-    const events = this.syncAvailability(now);
+    const events = this.syncAvailability(this.now());
     const progress = events?.find((event) => event.eventId === eventId);
     if (!events || !progress || !isMilestoneClaimable(progress, milestoneIndex)) return null;
-    const reward = this.requireEvent(eventId).milestones[milestoneIndex]?.reward;
-    if (!reward) return null;
     const activeEvents = replaceEvent(events, progress, claimMilestone(progress, milestoneIndex));
-    const save: SaveData = { ...this.save.getSaveData(), timedEvents: { activeEvents } };
-    this.save.setSaveData(applyDailyReward(save, reward, { now, wording: TIMED_EVENT_REWARD_WORDING }));
-    return { eventId, milestoneIndex, reward };
+    return this.grant({ eventId, milestoneIndex, activeEvents });
+  }
+
+  /** Claims a milestone that was unlocked before the last period ended; null when there is none. */
+  claimLateMilestone(): TimedEventClaim | null {
+    const events = this.syncAvailability(this.now()) ?? [];
+    for (const progress of events) {
+      const { eventId, endedPeriod } = progress;
+      if (!endedPeriod) continue;
+      const { milestones } = this.requireEvent(eventId);
+      const milestoneIndex = milestones.findIndex((_, index) => isMilestoneClaimable(endedPeriod, index));
+      if (milestoneIndex < 0) continue;
+      const claimed = { ...progress, endedPeriod: claimMilestone(endedPeriod, milestoneIndex) };
+      return this.grant({ eventId, milestoneIndex, activeEvents: replaceEvent(events, progress, claimed) });
+    }
+    return null;
   }
 
   /** Brings the save's event block up to the present; null while the events are locked. */
@@ -224,7 +238,7 @@ export class TimedEventService {
     const definition = this.requireEvent(progress.eventId);
     return {
       eventId: progress.eventId,
-      spawnableId: progress.spawnableId,
+      spawnableId: definition.spawnableId,
       displayName: definition.displayName,
       subtype: definition.subtype,
       collectedCount: progress.collectedCount,
@@ -246,6 +260,16 @@ export class TimedEventService {
     const definition = this.config.events.find((event) => event.id === eventId);
     if (!definition) throw new Error(`Timed event save entry references unknown event id: ${eventId}.`);
     return definition;
+  }
+
+  /** Stores the reward together with the events in which it is claimed. */
+  private grant({ eventId, milestoneIndex, activeEvents }: MilestoneGrant): TimedEventClaim | null {
+    const reward = this.requireEvent(eventId).milestones[milestoneIndex]?.reward;
+    if (!reward) return null;
+    const save: SaveData = { ...this.save.getSaveData(), timedEvents: { activeEvents } };
+    const options = { now: this.now(), wording: TIMED_EVENT_REWARD_WORDING };
+    this.save.setSaveData(applyDailyReward(save, reward, options));
+    return { eventId, milestoneIndex, reward };
   }
 
   private commit(activeEvents: TimedEventProgress[]): void {

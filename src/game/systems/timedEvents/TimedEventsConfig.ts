@@ -8,13 +8,17 @@ export interface TimedEventMilestone {
   reward: Reward;
 }
 
+/** The kinds of pickup that the field, the HUD and the home screen have pictures of. */
+const SPAWNABLE_IDS = ['gnome'] as const;
+export type SpawnableId = (typeof SPAWNABLE_IDS)[number];
+
 export interface TimedEventDefinition {
   id: string;
   /** Only "treasure-hunt" events place pickups in levels. */
   subtype: string;
   displayName: string;
   /** The kind of pickup that counts for the event. */
-  spawnableId: string;
+  spawnableId: SpawnableId;
   spawnableTint: { color: number; alpha: number };
   durationSeconds: number;
   spawnPerLevel: number;
@@ -69,6 +73,9 @@ export function validateTimedEventsConfig(config: unknown): asserts config is Ti
       requireNonEmptyString(id, `${path}.${field}`);
       if (seen[field].has(id)) throw new Error(`${path}.${field} ${id} is duplicated`);
       seen[field].add(id);
+    }
+    if (!SPAWNABLE_IDS.some((id) => id === event.spawnableId)) {
+      throw new Error(`${path}.spawnableId ${event.spawnableId} has no pictures`);
     }
     requireNonEmptyString(event.displayName, `${path}.displayName`);
     requireNonEmptyString(event.subtype, `${path}.subtype`);

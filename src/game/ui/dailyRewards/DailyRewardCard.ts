@@ -6,6 +6,7 @@ import { PresentShake } from '../feedback/PresentShake.ts';
 import { createRewardView } from '../feedback/RewardView.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { TimedMotion } from '../motion/TimedMotion.ts';
 import { standOnFeet } from '../overlays/IdleMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
@@ -19,6 +20,10 @@ const SMALL_REWARD = { x: 124.5, y: 148, size: 116 };
 const GRAND_REWARD = { x: 445, y: 176, size: 148 };
 const TIMER_MAX_WIDTH = 134;
 
+/** The word "Opening" appears only when the answer takes longer than this. */
+const OPENING_DELAY_SECONDS = 0.5;
+const OPENING_FADE_SECONDS = 0.2;
+
 /** How what was in a present jumps out of it. */
 const JUMP_OUT = { startScale: 0.25, peakScale: 1.3, durationMs: 380 };
 
@@ -29,6 +34,7 @@ export class DailyRewardCard {
   private readonly done: Container;
   private readonly checkmark: Container;
   private readonly wait: Container;
+  private readonly waitFade: TimedMotion;
   private readonly timer: Text;
   /** What is seen until the present lies open. */
   private readonly box: Container;
@@ -42,6 +48,7 @@ export class DailyRewardCard {
     this.done = screen.get(`day-${day}/done`);
     this.checkmark = screen.get(`day-${day}/checkmark`);
     this.wait = screen.get(`day-${day}/wait`);
+    this.waitFade = new TimedMotion(this.wait);
     this.timer = screen.get(`day-${day}/wait/timer`);
     this.box = standOnFeet(screen.get(`day-${day}/reward-box`));
     this.shake = new PresentShake(this.box);
@@ -64,6 +71,7 @@ export class DailyRewardCard {
     this.checkmark.visible = isClaimed;
     this.shake.setOn(isCurrent);
     this.letTap(!isClaimed);
+    this.waitFade.stop();
     this.wait.visible = false;
     this.lay(isClaimed && reward ? reward : null);
     if (isOpening) {
@@ -76,12 +84,34 @@ export class DailyRewardCard {
 
   /** Tells when it can be opened. */
   showWait(milliseconds: number): void {
-    this.wait.visible = true;
-    setTextFittedToWidth(this.timer, formatCountdown(milliseconds), TIMER_MAX_WIDTH);
+    this.showOnPlate(formatCountdown(milliseconds));
+  }
+
+  /** The present was tapped: it stands still until the answer comes. */
+  awaitAnswer(): void {
+    this.letTap(false);
+    this.shake.setOn(false);
+    this.showOnPlate('Opening');
+    this.wait.alpha = 0;
+    this.waitFade.play({
+      delaySeconds: OPENING_DELAY_SECONDS,
+      seconds: OPENING_FADE_SECONDS,
+      onStep: (t) => {
+        this.wait.alpha = t;
+      },
+    });
   }
 
   letTap(isOn: boolean): void {
     this.root.eventMode = isOn ? 'static' : 'none';
+  }
+
+  /** The plate hides the tick below it: day 1 has both while a full week waits for the next one. */
+  private showOnPlate(words: string): void {
+    this.checkmark.visible = false;
+    this.wait.visible = true;
+    this.wait.alpha = 1;
+    setTextFittedToWidth(this.timer, words, TIMER_MAX_WIDTH);
   }
 
   /** Null leaves the present closed. */

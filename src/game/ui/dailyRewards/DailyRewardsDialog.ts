@@ -11,6 +11,8 @@ import type { RewardDay } from './DailyRewardCard.ts';
 import { DailyRewardCard, REWARD_DAYS } from './DailyRewardCard.ts';
 
 const SPARK_COLOR = 0xffe27a;
+/** Opacity of the presents behind the notice. */
+const UNAVAILABLE_ALPHA = 0.35;
 
 export interface DailyRewardsDialogOptions {
   /** The present of the day that is due was tapped. No other tap on it counts until the dialog shows an answer. */
@@ -34,7 +36,10 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   constructor(private readonly options: DailyRewardsDialogOptions) {
     super('daily-rewards');
     const { screen } = this;
-    this.notice = new Notice(screen, options.onRefresh);
+    this.notice = new Notice(screen, () => {
+      this.notice.show('Loading rewards...');
+      options.onRefresh();
+    });
     this.cards = new Map(REWARD_DAYS.map((day) => [day, new DailyRewardCard(screen, day, () => this.tap(day))]));
     onPress(screen.get('close-button'), options.onClose, { peakScale: 1.05 });
     MotionClock.join(this, this);
@@ -49,6 +54,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
 
   showWeek({ rewards, currentDay, nextDay, nextDateInMs }: DailyRewardsView): void {
     this.notice.hide();
+    this.screen.get('days').alpha = 1;
     for (const { day, status, reward } of rewards) {
       const card = this.cards.get(day);
       if (card?.show(status, reward)) this.sparks.burst(this.sparks.toLocal(card.getRewardGlobalCenter()), SPARK_COLOR);
@@ -64,6 +70,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
       card.letTap(false);
     }
     this.opensAt = null;
+    this.screen.get('days').alpha = UNAVAILABLE_ALPHA;
     this.notice.show('Rewards unavailable', { canRetry: true });
   }
 
@@ -92,7 +99,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     } else if (this.opensAt !== null) {
       this.toast.showAbove(card.root, `Opens in ${formatCountdown(this.opensAt - Date.now())}`);
     } else {
-      card.letTap(false);
+      card.awaitAnswer();
       this.options.onClaim(day);
     }
   }

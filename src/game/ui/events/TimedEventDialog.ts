@@ -41,6 +41,7 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
       const { milestone, isClaimable } = currentTimedEventMilestone(event);
       const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
       setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
+      this.screen.get('task').visible = event.nextMilestoneCount !== null;
       this.screen.get('event-progress').eventMode = isClaimable ? 'static' : 'none';
     }
     return false;

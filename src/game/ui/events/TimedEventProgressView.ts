@@ -1,18 +1,22 @@
 import type { Container } from 'pixi.js';
+import { Sprite } from 'pixi.js';
 import { lerp } from '../../core/Numbers.ts';
 import { formatCountdown } from '../../core/TimeTexts.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { TimedEventMilestoneView, TimedEventView } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
 import { createRewardView } from '../feedback/RewardView.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 
 // Sizes are those of the layouts.
 const REWARD_SIZE = 116;
-const PROGRESS_MAX_WIDTH = 180;
+const TICK_SIZE = 96;
+const PROGRESS_MAX_WIDTH = 400;
 const TIMER_MAX_WIDTH = 134;
 /** Room for the fill's round ends. */
 const SHORTEST_FILL = 62;
@@ -23,13 +27,14 @@ export function formatTreasureHuntProgress(collected: number, target: number): s
   return `${Math.min(collected, target)}/${target}`;
 }
 
-/** Keeps true what the home screen's bar and the dialog have in common: progress, reward and the time that is left. */
+/** What the home screen's bar and the dialog share: progress, reward and time left, or when the next hunt begins. */
 export class TimedEventProgressView {
   private readonly fullWidth: number;
   private readonly filling: TimedMotion;
   private readonly rewardShake: PresentShake;
   private event: TimedEventView | null = null;
-  private shownReward: TimedEventMilestoneView['reward'] | null = null;
+  /** Null is the tick that stands there once every reward was claimed. */
+  private shownReward: TimedEventMilestoneView['reward'] | null | undefined;
   private secondsLeft = Number.NaN;
 
   /** The dialog has all pieces of the bar. */
@@ -46,17 +51,22 @@ export class TimedEventProgressView {
     const secondsLeft = Math.ceil(event.timeRemainingMs / 1000);
     if (secondsLeft !== this.secondsLeft) {
       this.secondsLeft = secondsLeft;
-      setTextFittedToWidth(this.screen.get('timer'), formatCountdown(event.timeRemainingMs), TIMER_MAX_WIDTH);
+      const time = formatCountdown(event.timeRemainingMs);
+      setTextFittedToWidth(this.screen.get('timer'), time, TIMER_MAX_WIDTH);
+      this.screen.get('next-hunt-time').text = `Next hunt in ${time}`;
     }
     // While nothing but time moves on, the service hands out the same record.
     if (event === this.event) return false;
     this.event = event;
     const { milestone, isClaimable } = currentTimedEventMilestone(event);
     const { count, reward } = milestone;
-    const progress = formatTreasureHuntProgress(event.collectedCount, count);
+    const isAllFound = event.nextMilestoneCount === null;
+    const progress = isAllFound ? 'All found!' : formatTreasureHuntProgress(event.collectedCount, count);
     setTextFittedToWidth(this.screen.get('progress'), progress, PROGRESS_MAX_WIDTH);
-    this.fillTo(Math.min(1, event.collectedCount / count));
-    this.showReward(reward);
+    this.screen.get('time-left').visible = !isAllFound;
+    this.screen.get('next-hunt').visible = isAllFound;
+    this.fillTo(isAllFound ? 1 : Math.min(1, event.collectedCount / count));
+    this.showReward(isAllFound ? null : reward);
     this.rewardShake.setOn(isClaimable);
     return true;
   }
@@ -76,12 +86,18 @@ export class TimedEventProgressView {
     });
   }
 
-  private showReward(reward: TimedEventMilestoneView['reward']): void {
+  private showReward(reward: TimedEventMilestoneView['reward'] | null): void {
     if (reward === this.shownReward) return;
     const place: Container = this.screen.get('reward');
     for (const old of place.removeChildren()) old.destroy({ children: true });
-    const view = place.addChild(createRewardView(reward, { size: REWARD_SIZE }));
+    const view = place.addChild(reward ? createRewardView(reward, { size: REWARD_SIZE }) : createTick());
     if (this.shownReward) new DialogOpenAnimation({ panel: view, startScale: 0.3, peakScale: 1.2 }).play();
     this.shownReward = reward;
   }
+}
+
+function createTick(): Sprite {
+  const tick = new Sprite({ texture: getPicture('checkmark'), anchor: 0.5 });
+  fitSpriteScale(tick, TICK_SIZE, TICK_SIZE);
+  return tick;
 }

@@ -25,13 +25,22 @@ export class FeatureUnlockToast extends Container {
   }
 
   showAbove(tapped: Container, text: string): void {
+    this.show(tapped, text, { isOver: false });
+  }
+
+  /** For a button right below something that the player reads: the toast covers the button instead. */
+  showOver(tapped: Container, text: string): void {
+    this.show(tapped, text, { isOver: true });
+  }
+
+  private show(tapped: Container, text: string, { isOver }: { isOver: boolean }): void {
     this.message.text = text;
     const { width, height } = this.plate.fitAround(this.message, ROOM);
-    const bounds = tapped.getBounds();
-    const { x, y } = (this.parent ?? this).toLocal({ x: bounds.x + bounds.width / 2, y: bounds.y });
+    const { left, right, top, bottom } = tapped.getBounds();
+    const { x, y } = (this.parent ?? this).toLocal({ x: (left + right) / 2, y: isOver ? (top + bottom) / 2 : top });
     this.position.set(
       clamp(x, width / 2 + MARGIN, DESIGN_WIDTH - width / 2 - MARGIN),
-      clamp(y - GAP - height / 2, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
+      clamp(isOver ? y : y - GAP - height / 2, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
     );
     this.visible = true;
     this.alpha = 0;

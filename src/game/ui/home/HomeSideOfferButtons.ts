@@ -26,6 +26,7 @@ export class HomeSideOfferButtons extends Container {
     const { dailyRewardsUnlocked, noAdsOfferUnlocked, onOpenDailyRewards, onOpenNoAds, onLockedOfferPressed } = options;
     this.rewards = new SideOfferButton({
       label: 'Rewards',
+      tile: 'home_offer_tile_plum',
       icon: 'home_offer_daily_rewards_icon',
       lockedCaption: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
       onTap: () => {
@@ -35,7 +36,12 @@ export class HomeSideOfferButtons extends Container {
     });
     this.addOffer(this.rewards);
     if (!noAdsOfferUnlocked) return;
-    this.noAds = new SideOfferButton({ label: 'No Ads', icon: 'home_offer_no_ads_icon', onTap: onOpenNoAds });
+    this.noAds = new SideOfferButton({
+      label: 'No Ads',
+      tile: 'home_offer_tile_pearl',
+      icon: 'home_offer_no_ads_icon',
+      onTap: onOpenNoAds,
+    });
     this.addOffer(this.noAds);
   }
 
@@ -44,7 +50,6 @@ export class HomeSideOfferButtons extends Container {
     this.noAds?.setMarkerCount(flags.count('home:no-ads-offer'));
   }
 
-  /** It was bought. */
   removeNoAds(): void {
     if (this.noAds) this.noAds.visible = false;
   }

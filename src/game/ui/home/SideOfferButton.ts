@@ -1,3 +1,4 @@
+import type { PointData } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
@@ -7,16 +8,21 @@ import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { GameMarkerBadge } from './GameMarkerBadge.ts';
 
-/** Of the icon; the caption hangs below it. */
+/** Of the tile; the caption hangs below it. */
 export const SIDE_OFFER_BUTTON_SIZE = 50;
 const CENTER = { x: SIDE_OFFER_BUTTON_SIZE / 2, y: SIDE_OFFER_BUTTON_SIZE / 2 };
+const ICON_SIZE = 38;
+/** The middle of the tile's face, below which its lip shows. */
+const FACE_CENTER = { x: CENTER.x, y: 22 };
+const PADLOCK = { x: 39, y: 33, size: 21 };
 const CAPTION_MAX_WIDTH = SIDE_OFFER_BUTTON_SIZE + 24;
 
-const OPEN_LOOK = { tint: 0xffffff, size: 18, fill: 0xffffff, outlineWidth: 6 };
-const LOCKED_LOOK = { tint: 0x8b929a, size: 13, fill: 0xffdfa0, outlineWidth: 5 };
+const OPEN_LOOK = { iconAlpha: 1, size: 18, fill: 0xffffff, outlineWidth: 6 };
+const LOCKED_LOOK = { iconAlpha: 0.45, size: 13, fill: 0xffdfa0, outlineWidth: 5 };
 
 export interface SideOfferButtonOptions {
   label: string;
+  tile: PictureName;
   icon: PictureName;
   /** Stands in for the label while the offer is locked. */
   lockedCaption?: string;
@@ -27,19 +33,20 @@ export interface SideOfferButtonOptions {
 export class SideOfferButton extends Container {
   private readonly marker = new GameMarkerBadge();
 
-  constructor({ label, icon, lockedCaption, onTap }: SideOfferButtonOptions) {
+  constructor({ label, tile, icon, lockedCaption, onTap }: SideOfferButtonOptions) {
     const name = label.toLowerCase().replaceAll(' ', '-');
     super({ label: `main-menu-side-offer-${name}` });
-    const { tint, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
-    const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5, position: CENTER, tint });
-    fitSpriteScale(picture, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE);
+    const { iconAlpha, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
+    this.addPicture(lockedCaption ? 'home_offer_tile_locked' : tile, { ...CENTER, size: SIDE_OFFER_BUTTON_SIZE });
+    this.addPicture(icon, { ...FACE_CENTER, size: ICON_SIZE }).alpha = iconAlpha;
+    if (lockedCaption) this.addPicture('lock', PADLOCK);
     const outline = { color: 0x3b2216, width: outlineWidth };
     const caption = createGameText(lockedCaption ?? label, { size, fill, outline, align: 'center' });
     caption.anchor.set(0.5, 0);
     caption.position.set(CENTER.x, SIDE_OFFER_BUTTON_SIZE - 2);
     fitTextToWidth(caption, CAPTION_MAX_WIDTH);
     this.marker.position.set(46, 7);
-    this.addChild(picture, caption, this.marker);
+    this.addChild(caption, this.marker);
 
     this.hitArea = new Rectangle(0, 0, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE + caption.height);
     onPress(this, onTap, { peakScale: 1.04, center: CENTER });
@@ -47,5 +54,11 @@ export class SideOfferButton extends Container {
 
   setMarkerCount(count: number): void {
     this.marker.setCount(count);
+  }
+
+  private addPicture(name: PictureName, { x, y, size }: PointData & { size: number }): Sprite {
+    const picture = new Sprite({ texture: getPicture(name), anchor: 0.5, x, y });
+    fitSpriteScale(picture, size, size);
+    return this.addChild(picture);
   }
 }

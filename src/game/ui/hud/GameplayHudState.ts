@@ -3,6 +3,7 @@ import type { BackpackLiveState, PlacedBackpackItem } from '../../entities/backp
 import type { AwakeningState } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 
 /** What the run tells its HUD, once a frame. Records and lists in it may be the run's own, reused every time. */
 export interface GameplayHudState {
@@ -53,8 +54,11 @@ export interface GoalProgressRow {
 }
 
 export interface TimedEventHudEntry {
-  spawnableId: string;
+  spawnableId: SpawnableId;
+  /** In this run. */
   collectedCount: number;
+  /** Once every reward was claimed, the minutes until there is something to collect again; null before. */
+  minutesToNext: number | null;
 }
 
 /** News of a crop pool that the worker is collecting. */

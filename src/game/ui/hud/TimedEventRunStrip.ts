@@ -1,24 +1,29 @@
+import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Rect, Size } from '../../core/Geometry.ts';
+import { formatCountdown } from '../../core/TimeTexts.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
+import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import type { TimedEventHudEntry } from './GameplayHudState.ts';
 import { createHudIcon, createHudPanel, createHudText } from './HudDrawing.ts';
 import { designToScreen, designToScreenX } from './HudLayout.ts';
 
 export const TIMED_EVENT_CHIP_SIZE: Readonly<Size> = { width: designToScreen(191), height: designToScreen(138) };
 const CHIP_GAP = 7;
+const TIME_COLOR = 0xffe27a;
 const LEFT = designToScreenX(40);
 const TOP = designToScreen(549);
-const ICON_KEYS: Readonly<Record<string, PictureName>> = { gnome: 'gameplay_treasure_gnome_icon' };
+const ICON_KEYS: Readonly<Record<SpawnableId, PictureName>> = { gnome: 'gameplay_treasure_gnome_icon' };
 
-interface Chip {
-  spawnableId: string;
-  collectedCount: number;
+interface Chip extends TimedEventHudEntry {
   view: Container;
 }
 
-/** What was collected for the running timed events: a chip each, none before the first find. */
+/**
+ * What was collected for the running timed events: a chip each, none before the first find. Once an event has no more to
+ * give, its chip tells when the next one begins.
+ */
 export class TimedEventRunStrip extends Container {
   private chips: Chip[] = [];
 
@@ -39,7 +44,7 @@ export class TimedEventRunStrip extends Container {
       const view = createChip(entry);
       view.x = index * (TIMED_EVENT_CHIP_SIZE.width + CHIP_GAP);
       this.addChild(view);
-      return { spawnableId: entry.spawnableId, collectedCount: entry.collectedCount, view };
+      return { ...entry, view };
     });
   }
 
@@ -56,25 +61,47 @@ export class TimedEventRunStrip extends Container {
       const entry = entries[i];
       const chip = this.chips[i];
       if (entry?.spawnableId !== chip?.spawnableId || entry?.collectedCount !== chip?.collectedCount) return false;
+      if (entry?.minutesToNext !== chip?.minutesToNext) return false;
     }
     return true;
   }
 }
 
-function createChip({ spawnableId, collectedCount }: TimedEventHudEntry): Container {
-  const iconKey = ICON_KEYS[spawnableId];
-  if (!iconKey) throw new Error(`Missing gameplay HUD icon for timed event spawnable "${spawnableId}".`);
-  const icon = createHudIcon(getPicture(iconKey), {
+function createChip({ spawnableId, collectedCount, minutesToNext }: TimedEventHudEntry): Container {
+  const chip = new Container({ label: `timed-event-run-strip-chip-${spawnableId}` });
+  const box = { x: 0, y: 0, ...TIMED_EVENT_CHIP_SIZE };
+  const icon = createHudIcon(getPicture(ICON_KEYS[spawnableId]), {
     centerX: designToScreen(54.5),
     centerY: designToScreen(64.5),
     maxWidth: designToScreen(77),
     maxHeight: designToScreen(113),
   });
+  chip.addChild(createHudPanel('gameplay_treasure_hunt_bg', box), icon);
+  if (minutesToNext === null) chip.addChild(createCount(collectedCount));
+  else chip.addChild(createTick(), createWait(minutesToNext));
+  return chip;
+}
+
+function createCount(collectedCount: number): Text {
   const count = createHudText(String(collectedCount), designToScreen(50), 0xffffff, designToScreen(10));
   count.anchor.set(0, 0.5);
   count.position.set(designToScreen(103), designToScreen(69.4));
-  const chip = new Container({ label: `timed-event-run-strip-chip-${spawnableId}` });
-  const box = { x: 0, y: 0, ...TIMED_EVENT_CHIP_SIZE };
-  chip.addChild(createHudPanel('gameplay_treasure_hunt_bg', box), icon, count);
-  return chip;
+  return count;
+}
+
+const createTick = () =>
+  createHudIcon(getPicture('checkmark'), {
+    centerX: designToScreen(80),
+    centerY: designToScreen(98),
+    maxWidth: designToScreen(56),
+    maxHeight: designToScreen(56),
+  });
+
+/** Days and hours, or hours and minutes, one above the other. */
+function createWait(minutes: number): Text {
+  const words = formatCountdown(minutes * 60_000).replace(' ', '\n');
+  const wait = createHudText(words, designToScreen(40), TIME_COLOR, designToScreen(9));
+  wait.anchor.set(0.5);
+  wait.position.set(designToScreen(142), designToScreen(68));
+  return wait;
 }

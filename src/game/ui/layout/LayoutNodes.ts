@@ -123,6 +123,7 @@ export interface LayoutNodes {
     'day-7/reward-box': 'raster';
     'day-7/wait': 'container';
     'day-7/wait/timer': 'text';
+    days: 'container';
     notice: 'container';
     'notice-plate': 'nineSlice';
     'notice-text': 'text';
@@ -174,6 +175,7 @@ export interface LayoutNodes {
     'first-place/player-name': 'text';
     'first-place/rank': 'text';
     list: 'container';
+    'list-fade': 'nineSlice';
     'no-rank': 'text';
     notice: 'container';
     'notice-plate': 'nineSlice';
@@ -284,6 +286,9 @@ export interface LayoutNodes {
     count: 'text';
     'gnome-icon': 'raster';
     'green-button': 'button';
+    'lost-energy': 'container';
+    'lost-energy-amount': 'text';
+    'lost-energy-icon': 'raster';
     number: 'text';
     objective: 'container';
     'objective-check': 'raster';
@@ -381,6 +386,8 @@ export interface LayoutNodes {
   'start-level': {
     'backpack-slot': 'container';
     'close-icon': 'raster';
+    'endless-energy': 'raster';
+    'energy-cost': 'text';
     'green-button': 'button';
     'info-button': 'raster';
     'level-number': 'text';
@@ -414,16 +421,23 @@ export interface LayoutNodes {
     'close-button': 'raster';
     dialog: 'container';
     'event-progress': 'container';
+    'next-hunt': 'container';
+    'next-hunt-time': 'text';
     objective: 'text';
     progress: 'text';
     'progress-bar': 'nineSlice';
     reward: 'container';
+    task: 'container';
+    'time-left': 'container';
     timer: 'text';
   };
   'treasure-hunt-event': {
+    'next-hunt': 'container';
+    'next-hunt-time': 'text';
     progress: 'text';
     'progress-bar': 'nineSlice';
     reward: 'container';
+    'time-left': 'container';
     timer: 'text';
   };
 }

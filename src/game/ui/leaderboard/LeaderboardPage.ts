@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
+import { clamp01 } from '../../core/Numbers.ts';
 import { formatCountdown } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { shiftBelowNotch } from '../../engine/SafeArea.ts';
@@ -10,6 +11,7 @@ import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { Notice } from '../widgets/Notice.ts';
+import { showPlayerName } from './PlayerName.ts';
 import { createPodiumWorkerSpine } from './PodiumWorker.ts';
 import { RankList } from './RankList.ts';
 import { leaderboardLevelText, RankRow } from './RankRow.ts';
@@ -22,13 +24,16 @@ const PLACES = [
   { name: 'third-place', worker: { width: 211, height: 235 } },
 ] as const;
 const RANK_MAX_WIDTH = 50;
-const NAME_MAX_WIDTH = 300;
+/** Between the golden seams of a winner's flag. */
+const NAME_MAX_WIDTH = 262;
 const LEVEL_MAX_WIDTH = 178;
 const PERIOD_MAX_WIDTH = 236;
 const ALL_TIME = Number.POSITIVE_INFINITY;
 /** Of the band with the player's own row; the list reaches down below its edge. */
 const OWN_ROW_Y = 1764;
 const LIST_HEIGHT = 900;
+/** How far the list has to be scrolled until its rows fade in full below the titles of their columns. */
+const FULL_FADE_OFFSET = 40;
 /** In design pixels. */
 const TITLE_Y = 38;
 
@@ -64,6 +69,7 @@ export class LeaderboardPage extends Container implements HomePage {
 
   tick(now: number, dt: number): void {
     this.list.update(dt);
+    this.screen.get('list-fade').alpha = clamp01(this.list.offset / FULL_FADE_OFFSET);
     this.showPeriodEnd(now);
   }
 
@@ -121,7 +127,7 @@ export class LeaderboardPage extends Container implements HomePage {
     screen.get(place).visible = entry !== undefined;
     if (!entry) return;
     setTextFittedToWidth(screen.get(`${place}/rank`), String(entry.rank), RANK_MAX_WIDTH);
-    setTextFittedToWidth(screen.get(`${place}/player-name`), entry.displayName, NAME_MAX_WIDTH);
+    showPlayerName(screen.get(`${place}/player-name`), entry.displayName, NAME_MAX_WIDTH);
     setTextFittedToWidth(
       screen.get(`${place}/level`),
       leaderboardLevelText(period, entry.levelsPassed),

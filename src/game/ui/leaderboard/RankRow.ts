@@ -4,6 +4,7 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { profileAvatarTexture } from '../profile/ProfileCatalog.ts';
+import { showPlayerName } from './PlayerName.ts';
 
 // Sizes are those of the layout.
 const RANK_MAX_WIDTH = 96;
@@ -30,7 +31,7 @@ export class RankRow {
     const { screen } = this;
     screen.get('row').tint = entry.isCurrentPlayer ? OWN_ROW_TINT : 0xffffff;
     setTextFittedToWidth(screen.get('player-rank'), String(entry.rank), RANK_MAX_WIDTH);
-    setTextFittedToWidth(screen.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
+    showPlayerName(screen.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
     setTextFittedToWidth(screen.get('level'), leaderboardLevelText(period, entry.levelsPassed), LEVEL_MAX_WIDTH);
     replaceSpriteTextureKeepingSize(screen.get('avatar-icon'), profileAvatarTexture(entry.avatar.profileAvatarId));
   }

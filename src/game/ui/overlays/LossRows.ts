@@ -3,8 +3,11 @@ import type { RunResult } from '../../screens/run/RunResult.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 
-/** Where all amounts end, in the layout's units. */
+// Sizes are those of the layouts.
+/** Where all amounts end. */
 const AMOUNT_RIGHT = 640;
+const ROWS = ['energy-row', 'loot-row', 'progress-row', 'gnome-row'] as const;
+const ROW_STEP = 100;
 
 /** What is lost with a run beside what it has brought in. */
 export interface RunStakes {
@@ -14,7 +17,10 @@ export interface RunStakes {
 
 /** The rows that tell what a player loses who gives up a run. */
 export class LossRows {
+  private readonly firstRowY: number;
+
   constructor(private readonly screen: LayoutScreen<'quit' | 'knocked-out'>) {
+    this.firstRowY = screen.get(ROWS[0]).y;
     for (const name of ['energy-amount', 'loot-amount', 'progress-amount', 'gnome-amount'] as const) {
       const text = screen.get(name);
       text.anchor.x = 1;
@@ -24,10 +30,18 @@ export class LossRows {
 
   show(result: Readonly<RunResult>, { energy }: Readonly<RunStakes>): void {
     const gnomeCount = countCollectedGnomes(result);
-    this.screen.get('energy-amount').text = energy > 0 ? `-${energy}` : '0';
+    this.screen.get('energy-amount').text = `-${energy}`;
+    this.screen.get('energy-row').visible = energy > 0;
     setTextFittedToWidth(this.screen.get('loot-amount'), formatWholeNumber(result.carriedValue), 160);
     this.screen.get('gnome-amount').text = `-${gnomeCount}`;
     this.screen.get('gnome-row').visible = gnomeCount > 0;
+    this.stackRows();
+  }
+
+  /** Hidden rows leave no gap. */
+  private stackRows(): void {
+    const shown = ROWS.map((name) => this.screen.get(name)).filter(({ visible }) => visible);
+    for (const [index, row] of shown.entries()) row.y = this.firstRowY + index * ROW_STEP;
   }
 }
 

@@ -65,8 +65,12 @@ export class ResultsIntro {
     setTextFittedToWidth(title, data.title, 640);
     pieces.continue.delayMs = delayMs;
     pieces.treasureHunt.visible = hasGnomes;
-    // Without the last row the panel ends earlier, and the button moves up.
-    pieces.continue.shiftY = hasGnomes ? 0 : -ROW_STEP;
+    pieces.lostEnergy.visible = data.lostEnergy > 0;
+    view.screen.get('lost-energy-amount').text = `-${data.lostEnergy}`;
+    const rowShift = data.lostEnergy > 0 ? ROW_STEP : 0;
+    for (const row of [pieces.backpack, pieces.awakening, pieces.treasureHunt]) row.shiftY = rowShift;
+    // Panel and button follow the last row.
+    pieces.continue.shiftY = rowShift - (hasGnomes ? 0 : ROW_STEP);
     panel.height = view.panelHeight + pieces.continue.shiftY;
     pieces.objectiveCheck.visible = data.objectiveComplete;
 

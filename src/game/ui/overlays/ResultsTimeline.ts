@@ -44,6 +44,7 @@ export const RESULTS_TIMELINE = {
     time: { startMs: 790, enterMs: 250, fadeMs: 120, fromScale: 0.72, fromX: 0, fromY: 18 },
     objective: { startMs: 1260, enterMs: 260, fadeMs: 130, fromScale: 0.94, fromX: 26, fromY: 0 },
     objectiveCheck: { startMs: 1850, enterMs: 180, fadeMs: 60, fromScale: 0.7, fromX: 0, fromY: 0 },
+    lostEnergy: { startMs: 1960, ...ROW },
     backpack: { startMs: 2480, ...ROW },
     awakening: { startMs: 2750, ...ROW },
     treasureHunt: { startMs: 3360, ...ROW },
@@ -58,6 +59,7 @@ export const RESULTS_TIMELINE = {
   },
   pulses: {
     objectiveIcon: { startMs: 1850, lengthMs: 300, amplitude: 0.18 },
+    lostEnergyIcon: { startMs: 2110, lengthMs: 320, amplitude: 0.24 },
     backpackIcon: { startMs: 2575, lengthMs: 320, amplitude: 0.24 },
     backpackCoin: { startMs: 3030, lengthMs: 180, amplitude: 0.18 },
     awakeningIcon: { startMs: 2835, lengthMs: 320, amplitude: 0.24 },

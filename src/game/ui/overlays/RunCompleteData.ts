@@ -12,13 +12,15 @@ export interface RunCompleteDialogData {
   objectiveHeld: number;
   objectiveRequired: number;
   objectiveComplete: boolean;
+  /** What an escape without its goal costs; 0 while energy is endless. */
+  lostEnergy: number;
   backpackRewardValue: number;
   awakeningPercent: number;
   awakeningRewardValue: number;
   treasureHuntGnomeCount: number;
 }
 
-export function prepareRunCompleteDialogData(result: Readonly<RunResult>): RunCompleteDialogData {
+export function prepareRunCompleteDialogData(result: Readonly<RunResult>, lostEnergy = 0): RunCompleteDialogData {
   const { completionTimeSeconds, awakening, goalMet, goalProgress } = result;
   if (!Number.isFinite(completionTimeSeconds) || completionTimeSeconds < 0) {
     throw new Error('Run complete dialog requires a finite non-negative completion time.');
@@ -33,6 +35,7 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>): RunCo
     objectiveHeld: sumOf(goalProgress, ({ held, required }) => Math.min(held, required)),
     objectiveRequired: sumOf(goalProgress, ({ required }) => required),
     objectiveComplete: goalMet,
+    lostEnergy,
     backpackRewardValue: wholeNumber(result.storedValue),
     awakeningPercent: Math.round(clamp01(awakening.progress) * 100),
     awakeningRewardValue: wholeNumber(result.awakeningRewardValue),

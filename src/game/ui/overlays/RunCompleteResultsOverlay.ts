@@ -23,9 +23,9 @@ export class RunCompleteResultsOverlay extends LayoutOverlay {
   }
 
   /** Plays from the start, also over a result that is still shown. */
-  show(result: Readonly<RunResult>): void {
+  show(result: Readonly<RunResult>, lostEnergy = 0): void {
     this.appear();
-    this.intro = new ResultsIntro(this.view, prepareRunCompleteDialogData(result));
+    this.intro = new ResultsIntro(this.view, prepareRunCompleteDialogData(result, lostEnergy));
   }
 
   override hide(): void {

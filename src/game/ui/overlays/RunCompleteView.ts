@@ -40,6 +40,8 @@ export function bindRunCompleteView(screen: LayoutScreen<'run-complete'>) {
       objective: new IntroPiece(screen.get('objective'), { entrance: entrances.objective }),
       objectiveIcon: new IntroPiece(screen.get('objective-icon'), { pulse: pulses.objectiveIcon }),
       objectiveCheck: new IntroPiece(screen.get('objective-check'), { entrance: entrances.objectiveCheck }),
+      lostEnergy: new IntroPiece(screen.get('lost-energy'), { entrance: entrances.lostEnergy }),
+      lostEnergyIcon: new IntroPiece(screen.get('lost-energy-icon'), { pulse: pulses.lostEnergyIcon }),
       backpack: new IntroPiece(screen.get('backpack'), { entrance: entrances.backpack }),
       backpackIcon: new IntroPiece(screen.get('backpack-mini-icon'), { pulse: pulses.backpackIcon }),
       backpackCoin: new IntroPiece(screen.get('backpack/coin-icon'), { pulse: pulses.backpackCoin }),

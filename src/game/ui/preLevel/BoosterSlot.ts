@@ -11,7 +11,7 @@ import { onPress } from '../widgets/ButtonPress.ts';
 
 const COUNT_MAX_WIDTH = 42;
 const TIME_MAX_WIDTH = 104;
-const LOCKED_TINT = 0x8b929a;
+const LOCKED_ALPHA = 0.45;
 
 export interface BoosterSlotOptions {
   id: ChoosableBoosterId;
@@ -82,7 +82,7 @@ export class BoosterSlot {
   private showState(isUnlocked: boolean): void {
     const { screen, isChosen, isEndless } = this;
     screen.get('lock').visible = !isUnlocked;
-    screen.get('booster').tint = isUnlocked ? 0xffffff : LOCKED_TINT;
+    screen.get('booster').alpha = isUnlocked ? 1 : LOCKED_ALPHA;
     screen.get('endless').visible = isEndless;
     screen.get('stock').visible = isUnlocked && !isEndless;
     screen.get('selection').visible = isChosen;

@@ -21,6 +21,8 @@ export interface PreLevelBoosterDialogOptions {
   /** Wins in a row; null before they are counted. */
   winStreak: number | null;
   stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  /** While energy is endless, the start button names no cost. */
+  isEnergyEndless: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
   /** Hears where more of them are wanted. */
   onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
@@ -73,9 +75,16 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     if (this.destroyed) return true;
     this.slots.backpack.update();
     this.slots.time.update();
+    this.showEnergyCost();
     // Behind the streak's info there is nothing to point at.
     if (this.visible) this.lessons.update(dt);
     return false;
+  }
+
+  private showEnergyCost(): void {
+    const isEndless = this.options.isEnergyEndless();
+    this.screen.get('energy-cost').visible = !isEndless;
+    this.screen.get('endless-energy').visible = isEndless;
   }
 
   private createSlot(id: ChoosableBoosterId): BoosterSlot {
