@@ -3,7 +3,7 @@ import { bake } from '../art/Raster.ts';
 import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke, words } from '../art/Svg.ts';
 import { coin } from './Icons.ts';
 
-/** Chests, coins and parcels: what a dialog promises. Round their own middle, about 120 units wide. */
+/** Chests and parcels: what a dialog promises. Round their own middle, about 120 units wide. */
 
 const GOLD = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
 
@@ -15,12 +15,12 @@ export interface ChestLook {
 }
 
 /** From an old box with iron bands to an open chest that shines. */
-export const CHESTS: readonly ChestLook[] = [
+export const CHESTS = [
   { wood: MATERIALS.darkWood, metal: MATERIALS.steel },
   { wood: ['#F0AE6C', '#C07748', '#8A4A36'], metal: GOLD },
   { wood: MATERIALS.teal, metal: GOLD, gem: '#FF5C8A' },
   { wood: MATERIALS.violet, metal: GOLD, gem: '#5FE0FF', isOpen: true },
-];
+] as const satisfies readonly ChestLook[];
 
 export const OLD_GREY_CHEST: ChestLook = {
   wood: ['#B7B0BE', '#8D8698', '#625C72'],
@@ -53,7 +53,7 @@ export async function treasureChest({ wood, metal, gem, isOpen = false }: ChestL
 
 /** The lid thrown back, and the gold that it hid. */
 async function openedLid(body: string, band: string): Promise<string> {
-  const gold = await bakedCoin();
+  const gold = await goldCoin();
   const heap = [
     [-34, -14, -20],
     [34, -14, 18],
@@ -86,44 +86,7 @@ async function openedLid(body: string, band: string): Promise<string> {
   );
 }
 
-const bakedCoin = (): Promise<string> => bake(coin(), { x: -55, y: -55, w: 110, h: 110 }, 1.6);
-
-/** Coins lying on each other, widest below. */
-export async function coinPile(rows: number): Promise<string> {
-  const gold = await bakedCoin();
-  let pile = '';
-  for (let row = rows; row >= 1; row--) {
-    for (let index = 0; index < row; index++) {
-      const x = (index - (row - 1) / 2) * 34;
-      const wobble = ((row * 7 + index * 5) % 5) - 2;
-      pile += place(x + wobble, (row - rows / 2) * 19 + wobble, gold, { rotate: wobble * 9, scale: 0.46 });
-    }
-  }
-  return pile;
-}
-
-/** A tied cloth sack with our leaf coin on it. */
-export async function moneySack(): Promise<string> {
-  const gold = await bakedCoin();
-  return (
-    group(
-      clay(4),
-      path(
-        'M-20 -34 C-34 -54 -18 -58 -8 -52 C0 -60 12 -58 14 -51 C26 -56 34 -48 20 -34Z',
-        linear(['#F6C285', '#D9925A', '#A4603F']),
-      ),
-    ) +
-    group(
-      clay(8),
-      path(
-        'M-18 -32 C-52 -14 -62 20 -50 42 C-38 56 38 56 50 42 C62 20 52 -14 18 -32Z',
-        linear(['#FBD096', '#DE9A5C', '#A4603F']),
-      ),
-    ) +
-    group(clay(2.2), box(-24, -38, 48, 11, 5.5, linear(MATERIALS.coral))) +
-    place(0, 12, gold, { scale: 0.52 })
-  );
-}
+export const goldCoin = (): Promise<string> => bake(coin(), { x: -55, y: -55, w: 110, h: 110 }, 1.6);
 
 export interface ParcelLook {
   box: readonly string[];

@@ -11,7 +11,7 @@ import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
 import { knockedOutDialog, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
 import { settingsDialog } from './screens/SettingsDialog.ts';
-import { shopBundle, shopCoins, shopEndless, shopOverlay, shopPage } from './screens/ShopPage.ts';
+import { shopBundle, shopCoins, shopEndless, shopFoot, shopPage } from './screens/ShopPage.ts';
 import { boosterSlot, startLevelDialog } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { tooltip } from './screens/Tooltip.ts';
@@ -41,7 +41,7 @@ export const LAYOUTS = {
   'shop-bundle': shopBundle,
   'shop-coins': shopCoins,
   'shop-endless': shopEndless,
-  'shop-overlay': shopOverlay,
+  'shop-foot': shopFoot,
   shoppage: shopPage,
   'start-level': startLevelDialog,
   'streak-info': streakInfoDialog,

@@ -3,6 +3,7 @@ import { LAYOUTS } from '../layouts/Layouts.ts';
 import { HUD_PICTURES } from '../layouts/pictures/HudPictures.ts';
 import { INFINITY, PORTABLE_DOOR, ROPE } from '../layouts/pictures/IconPictures.ts';
 import { PORTRAITS } from '../layouts/pictures/PortraitPictures.ts';
+import { COIN_PICTURES } from '../layouts/pictures/TreasurePictures.ts';
 import { findUiPicture, pictureOfScreens } from '../layouts/UiPicture.ts';
 import { CROP_MARK_PICTURES } from './CropMarkPictures.ts';
 import { EFFECT_PICTURES } from './EffectPictures.ts';
@@ -13,7 +14,7 @@ import { pictureOfRow } from './Picture.ts';
 import { SCREEN_PICTURES } from './ScreenPictures.ts';
 
 /** What code shows on the screens beside their layouts. */
-const SHOWN_BY_CODE = [...HUD_PICTURES, ...PORTRAITS, INFINITY, PORTABLE_DOOR, ROPE];
+const SHOWN_BY_CODE = [...HUD_PICTURES, ...PORTRAITS, ...Object.values(COIN_PICTURES), INFINITY, PORTABLE_DOOR, ROPE];
 
 /** What layouts draw even larger than this is soft light, which needs no more pixels. */
 const LARGEST_ZOOM = 1.7;

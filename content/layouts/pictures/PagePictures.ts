@@ -1,16 +1,17 @@
 import { BUTTONS } from '../../art/Palette.ts';
 import { box, clay, ellipse, group, linear, path } from '../../art/Svg.ts';
+import { lark } from '../../drawings/Icons.ts';
 import { badge, dropShadow, WOOD_FRAME } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
+import { icon } from './IconPictures.ts';
 
 /** Grounds, boards and hangings of the two full pages: shop and leaderboard. */
 
 const plain = (name: string, colours: readonly string[]): UiPicture =>
   uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), [8, 2, 8, 2]);
 
-export const SHOP_GROUND = plain('shoppage/ground', ['#D9A26B', '#B4754C']);
-export const SHOP_BOARD = plain('shoppage/board', ['#8C5036', '#8C5036']);
+export const SHOP_GROUND = plain('shoppage/ground', ['#6B3F8E', '#34246B']);
 /** Where the field of the winners ends and plain ground begins. */
 export const MEADOW = '#5A8A4C';
 export const MEADOW_GROUND = plain('leaderboard/ground', [MEADOW, '#2F5C4A']);
@@ -27,6 +28,17 @@ export const LIST_FADE = uiPicture(
   [8, 2, 8, 2],
 );
 
+/** A board across the foot of a page: its lit edge above, plain below. */
+export const FOOT_BOARD = uiPicture(
+  'shoppage/foot-board',
+  [64, 120],
+  (w, h) =>
+    box(0, 0, w, h, 0, linear([WOOD_FRAME[0], WOOD_FRAME[2]], 'down')) +
+    box(0, 7, w, h, 0, '#5A2F25') +
+    box(0, 8, w, h, 0, '#8C5036'),
+  [16, 60, 16, 30],
+);
+
 /** A board across the top of a page: plain above, its lit edge below. */
 export const HEADER_BOARD = uiPicture(
   'shared/header-board',
@@ -38,6 +50,9 @@ export const HEADER_BOARD = uiPicture(
     box(0, 0, w, h - 15, 0, '#8C5036'),
   [16, 30, 16, 60],
 );
+
+/** Sits on the edge of the shop's upper board. */
+export const LARK = icon('shoppage/lark', [150, 146], lark);
 
 const AWNING_STRIPES = 12;
 
@@ -55,40 +70,44 @@ export const AWNING = uiPicture('shoppage/awning', [1080, 83], (w, h) => {
   return group(clay(2.6, { halo: 0.5 }), ...cloth);
 });
 
-/** An offer: its name stands on the coloured band, the goods below. */
-export const OFFER_CARD = uiPicture(
-  'shoppage/offer-card',
-  [220, 300],
-  (w, h) => {
-    const [frame, head] = [5, 50];
-    return (
-      dropShadow([1.5, 0.5, w - 3, h - 5], 22, 3) +
-      group(clay(2, { halo: 0, rim: 0.5 }), box(1.5, 0.5, w - 3, h - 5, 22, WOOD_FRAME[1])) +
-      box(1.5 + frame, 0.5 + frame, w - 3 - 2 * frame, h - 5 - 2 * frame, 17.5, '#FFEBCB') +
-      path(
-        `M${1.5 + frame} ${head} V${frame + 18} q0 -17.5 17.5 -17.5 H${w - frame - 19} q17.5 0 17.5 17.5 V${head}Z`,
-        linear(BUTTONS.plum.face, 'down'),
-      ) +
-      box(14, frame + 3.5, w - 28, 13, 6.5, '#fff', 'opacity=".28"') +
-      box(1.5 + frame, head, w - 3 - 2 * frame, 2.5, 0, '#44218C', 'opacity=".55"')
-    );
-  },
-  [70, 160, 70, 80],
-);
+const CARD_FRAME = 6;
 
-export const COIN_CARD = uiPicture(
-  'shoppage/coin-card',
-  [220, 180],
-  (w, h) => {
-    const frame = 5;
-    return (
-      dropShadow([1.5, 0.5, w - 3, h - 5], 22, 3) +
-      group(clay(2, { halo: 0, rim: 0.5 }), box(1.5, 0.5, w - 3, h - 5, 22, WOOD_FRAME[1])) +
-      box(1.5 + frame, 0.5 + frame, w - 3 - 2 * frame, h - 5 - 2 * frame, 17.5, '#FFEFD2')
-    );
-  },
-  [70, 70, 70, 80],
-);
+/** A wooden frame round a cream field, on which the goods of an offer stand. */
+function offerCard(w: number, h: number): string {
+  const [x, y, width, height] = [1.5, 0.5, w - 3, h - 6];
+  const f = CARD_FRAME;
+  return (
+    dropShadow([x, y, width, height], 22, 4, 0.5) +
+    group(clay(2.6, { halo: 0, rim: 0.5 }), box(x, y, width, height, 22, WOOD_FRAME[1])) +
+    box(x + f - 1.2, y + f - 1.2, width - 2 * f + 2.4, height - 2 * f + 2.4, 17.6, '#7A3F2C') +
+    box(x + f, y + f, width - 2 * f, height - 2 * f, 16.5, '#FFEFD2')
+  );
+}
+
+/** The name of an offer stands on the coloured head of its card. */
+const namedCard = (colour: 'plum' | 'gold'): UiPicture =>
+  uiPicture(
+    `shoppage/${colour}-card`,
+    [220, 300],
+    (w, h) => {
+      const { face, lip } = BUTTONS[colour];
+      const [left, right, top, bottom] = [1.5 + CARD_FRAME, w - 1.5 - CARD_FRAME, 0.5 + CARD_FRAME, 43];
+      const head = `M${left} ${bottom} V${top + 16.5} q0 -16.5 16.5 -16.5 H${right - 16.5} q16.5 0 16.5 16.5 V${bottom}Z`;
+      return (
+        offerCard(w, h) +
+        path(head, linear(face, 'down')) +
+        box(left + 7, top + 3, right - left - 14, 13, 6.5, '#fff', 'opacity=".32"') +
+        box(left, bottom, right - left, 3, 0, lip) +
+        box(left, bottom + 3, right - left, 2.5, 0, '#9A5A3A', 'opacity=".28"')
+      );
+    },
+    [70, 160, 70, 80],
+  );
+
+export const NAMED_CARD = namedCard('plum');
+/** For what is offered for a while only, or is worth most. */
+export const SPECIAL_CARD = namedCard('gold');
+export const PLAIN_CARD = uiPicture('shoppage/plain-card', [220, 180], offerCard, [70, 70, 70, 80]);
 
 /** A cloth that hangs from a block of wood, on which a winner stands. */
 const flag = (name: string, height: number, cloth: readonly string[]): UiPicture =>

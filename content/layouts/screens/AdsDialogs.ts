@@ -1,3 +1,4 @@
+import { BUTTONS } from '../../art/Palette.ts';
 import { deco, group, image, label, layout, text } from '../Layout.ts';
 import {
   BACKPACK_BOOSTER,
@@ -10,7 +11,7 @@ import {
   WINGED_BOOT,
 } from '../pictures/IconPictures.ts';
 import { BADGE, PILL, slotTile, WELL } from '../pictures/KitPictures.ts';
-import { COIN_PILE } from '../pictures/TreasurePictures.ts';
+import { COIN_HEAP } from '../pictures/TreasurePictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedButton, title, wordButton } from '../Widgets.ts';
 
@@ -57,8 +58,8 @@ const bonuses = BONUSES.map(([name, x, y, booster, hours]) =>
     deco([0, 0, 156, 155], slotTile(156, 155)),
     deco([24, 16, 108, 108], booster),
     ...(hours
-      ? [deco([23, 112, 110, 50], PILL), text('duration', [38, 114, 80, 46], hours, { size: 40 })]
-      : [deco([108, -12, 60, 60], BADGE), text('count', [120, -8, 36, 46], '1', { size: 40 })]),
+      ? [deco([18, 106, 120, 58], PILL), text('duration', [38, 108, 80, 52], hours, { size: 48, colour: '#FFE27A' })]
+      : [deco([98, -20, 74, 74], BADGE), text('count', [98, -21, 74, 74], '1', { size: 46, ink: BUTTONS.red.ink })]),
   ),
 );
 
@@ -72,7 +73,7 @@ export const noAdsOfferDialog = layout(
     title(OFFER_PANEL, 'No Ads', { width: 640 }),
     image('no-ads-icon', [130, 208, 270, 270], NO_TELEVISION),
     label([424, 288, 100, 100], '+', { size: 100 }),
-    image('coin-pack', [560, 198, 340, 230], COIN_PILE),
+    image('coin-pack', [560, 198, 340, 230], COIN_HEAP),
     text('amount', [580, 414, 300, 82], 'x2500', { size: 72, colour: '#D6EC3E' }),
     group(
       'bonus-rewards',

@@ -1,7 +1,7 @@
 import { BUTTONS } from '../../art/Palette.ts';
 import { button, deco, group, hidden, image, layout, text } from '../Layout.ts';
 import { COIN, COMPASS, INFINITY } from '../pictures/IconPictures.ts';
-import { BALANCE_PILL, SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
+import { BALANCE_PILL, PILL, SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skin } from '../Widgets.ts';
 
 const PANEL = [36, 720, 1008, 1000] as const;
@@ -17,7 +17,7 @@ export const getBoosterDialog = layout(
   deco([260, 912, 560, 330], WELL),
   deco([330, 867, 420, 420], SOFT_GLOW),
   image('booster-icon', [415, 952, 250, 250], COMPASS),
-  hidden(image('endless', [460, 1130, 160, 80], INFINITY)),
+  hidden(group('endless', [444, 1160, 192, 72], deco([0, 0, 192, 72], PILL), deco([46, 11, 100, 50], INFINITY))),
   text('booster-name', [260, 828, 560, 70], 'Compass x3', { size: 60, ...ON_CREAM }),
   text('booster-info', [116, 1265, 848, 110], 'Points to rare crops for 15 seconds.', { size: 50, ...ON_CREAM }),
   button(
@@ -31,7 +31,7 @@ export const getBoosterDialog = layout(
   closeBelow('close-button', 1720),
   group(
     'balance',
-    [60, 510, 284, 100],
+    [398, 524, 284, 100],
     deco([0, 0, 284, 100], BALANCE_PILL),
     deco([6, 4, 92, 92], COIN),
     text('coins', [108, 22, 160, 55], '2450', { size: 48 }),

@@ -88,9 +88,11 @@ export class EnergyFlow {
     const { energy, totalCurrency } = game.save;
     if (energy >= ENERGY_CAP) return false;
     if (totalCurrency < FULL_REFILL_COIN_PRICE) {
-      // The popup would lie over the shop, so it waits behind it.
-      this.popup.hide();
-      game.shop.openShopModal('limited', () => this.popup.show());
+      // The popup would lie over the shop. It comes back as it was, for opening it anew would fade its backdrop in.
+      this.popup.visible = false;
+      game.shop.openShopModal('limited', () => {
+        this.popup.visible = true;
+      });
       return false;
     }
     const refilled = setEnergyState(game.save, refillEnergy(game.save, Date.now()));

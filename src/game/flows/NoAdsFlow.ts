@@ -18,15 +18,16 @@ export class NoAdsFlow {
           onCheckOffer: () => choose('check-offer'),
         }),
     );
-    return answer === 'check-offer' ? this.openOffer() : answer;
+    return answer === 'check-offer' ? this.openOffer({ isFollowing: true }) : answer;
   }
 
   /** It stays open until the player has bought it or closes it. */
-  openOffer(): Promise<InterstitialOptOutChoice | null> {
+  openOffer({ isFollowing = false } = {}): Promise<InterstitialOptOutChoice | null> {
     const { shop, services } = this.game;
     return this.ask<InterstitialOptOutChoice>(
       (choose) =>
         new NoAdsOfferDialog({
+          isFollowing,
           priceLabel: services.store.getPriceLabel(NO_ADS_PRODUCT_ID) ?? NO_ADS_FALLBACK_PRICE_LABEL,
           onPurchase: async (sourceGlobal) => {
             if (await shop.buyNoAds(sourceGlobal)) choose('no-ads-purchased');

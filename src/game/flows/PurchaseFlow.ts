@@ -16,6 +16,11 @@ export class PurchaseFlow {
 
   constructor(private readonly game: GameContext) {}
 
+  /** Whether the store is still to answer to a purchase. */
+  get isBusy(): boolean {
+    return Date.now() < this.busyUntilMs;
+  }
+
   /** Once the game stands. What was cut off is asked for again whenever the player comes back. */
   start(): void {
     watchPageVisibility((isVisible) => {
@@ -53,11 +58,11 @@ export class PurchaseFlow {
   private findRefusal(productId: string): string | null {
     const { save, services } = this.game;
     if (isSoldOut(save, productId)) return 'You have bought this already';
-    return services.store.unavailableReason ?? (Date.now() < this.busyUntilMs ? 'The store is still busy' : null);
+    return services.store.unavailableReason ?? (this.isBusy ? 'The store is still busy' : null);
   }
 
   private async recoverUnfinished(): Promise<void> {
-    if (this.isRecovering || Date.now() < this.busyUntilMs) return;
+    if (this.isRecovering || this.isBusy) return;
     this.isRecovering = true;
     try {
       for (const purchase of await this.game.services.store.findUnfinished(PRODUCT_IDS)) this.recover(purchase);

@@ -4,6 +4,7 @@ import { NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
 import { listOfferRewards, NO_ADS_REWARDS } from '../systems/shop/OfferContents.ts';
 import {
   findShopOfferByProductId,
+  isShopOfferAvailable,
   listAvailableBundles,
   listAvailableCoinPacks,
   listFeaturedBundles,
@@ -13,8 +14,12 @@ import type { BalanceCounters } from '../ui/home/BalanceCounters.ts';
 import type { ShopAssortment, ShopCounter } from '../ui/shop/ShopCounter.ts';
 import type { ShopModalMode } from '../ui/shop/ShopModalOverlay.ts';
 import { ShopModalOverlay } from '../ui/shop/ShopModalOverlay.ts';
+import { tapRest } from '../ui/widgets/TapRest.ts';
 import type { GameContext } from './GameContext.ts';
 import { planRewardFlyouts } from './RewardFeedback.ts';
+
+/** How many times as fast rewards fly once the player leaves the shop, which waits for them. */
+const HASTE = 4;
 
 /** Keeps the shop: the tab of the home screen, and the short one that opens wherever coins are missing. */
 export class ShopFlow {
@@ -22,6 +27,7 @@ export class ShopFlow {
   readonly counter: ShopCounter;
   private readonly modal: ShopModalOverlay;
   private onModalClosed = (): void => {};
+  private isLeavingModal = false;
 
   constructor(private readonly game: GameContext) {
     this.counter = this.createCounter(() => this.listEverything());
@@ -34,46 +40,60 @@ export class ShopFlow {
           full: this.createCounter(withoutEndless),
         },
         onOpenEnergyPopup: () => game.energy.showEnergyGatingPopup(),
-        onClose: () => this.closeModal(),
+        onClose: () => this.leaveModal(),
       }),
     );
   }
 
-  /** Those of the shop that lies over everything else; null while there is none. */
+  /** Coins and energy in the shop that lies over everything else; null while it is closed. */
   get counters(): BalanceCounters | null {
     return this.modal.counters;
   }
 
   update(deltaMs: number, now: number): void {
     this.modal.tick(now, deltaMs / 1000);
+    if (!this.isLeavingModal) return;
+    const { rewards } = this.game;
+    if (rewards.isFlying) rewards.update((HASTE - 1) * deltaMs);
+    else this.closeModal();
   }
 
   openShopModal(mode: ShopModalMode, onClosed = (): void => {}): void {
     this.onModalClosed = onClosed;
+    this.isLeavingModal = false;
     this.modal.show(mode);
   }
 
-  /** True when ads are gone from now on. */
+  /** Resolves to whether the player now plays without ads. */
   async buyNoAds(sourceGlobal: PointData): Promise<boolean> {
     const { game } = this;
     if (await game.purchases.buy(NO_ADS_PRODUCT_ID)) this.showPurchase(NO_ADS_PRODUCT_ID, sourceGlobal);
     return game.save.noAds;
   }
 
-  /** What was bought flies to the player. */
+  /** Lets the goods fly to the player's counters. */
   showPurchase(productId: string, sourceGlobal?: PointData): void {
     const offer = findShopOfferByProductId(productId);
     this.game.rewards.show(...planRewardFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
-  /** What is sold out goes. */
+  /** Shows new prices and what is sold out, wherever the shop is open. */
   syncOffers(): void {
     const { stage, save } = this.game;
     stage.home?.refreshOffers(save.noAds);
     this.modal.refresh();
   }
 
+  /** The shop closes when all rewards that fly to its counters have landed. */
+  private leaveModal(): void {
+    tapRest.begin();
+    this.isLeavingModal = true;
+  }
+
   private closeModal(): void {
+    this.isLeavingModal = false;
+    // A new screen has closed it already.
+    if (!this.modal.visible) return;
     this.modal.hide();
     this.onModalClosed();
   }
@@ -83,8 +103,14 @@ export class ShopFlow {
     return {
       listOffers,
       getPriceLabel: ({ productId, priceLabel }) => game.services.store.getPriceLabel(productId) ?? priceLabel,
+      get isBusy() {
+        return game.purchases.isBusy;
+      },
+      isSoldOut: (offer) => !isShopOfferAvailable(game.save, offer),
       buy: async ({ productId }, sourceGlobal) => {
-        if (await game.purchases.buy(productId)) this.showPurchase(productId, sourceGlobal);
+        const isBought = await game.purchases.buy(productId);
+        if (isBought) this.showPurchase(productId, sourceGlobal);
+        return isBought;
       },
       askForEndlessBooster: (offer) => game.boosters.openEndlessBoosterDialog(offer),
     };
@@ -95,7 +121,7 @@ export class ShopFlow {
     return {
       bundles: listAvailableBundles(save),
       coinPacks: listAvailableCoinPacks(save),
-      // What cannot be used yet would run out unseen.
+      // An endless booster runs out by the clock, so one that is still locked is not sold.
       endlessBoosters: getInfiniteBoosterOffers().filter(
         ({ kind }) => kind === 'energy' || boosters.stocks[kind].isUnlocked,
       ),

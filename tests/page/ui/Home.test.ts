@@ -30,9 +30,11 @@ const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
 });
 
 const NO_SHOP: ShopCounter = {
+  isBusy: false,
   listOffers: () => ({ bundles: [], coinPacks: [], endlessBoosters: [] }),
   getPriceLabel: () => '',
-  buy: () => {},
+  isSoldOut: () => false,
+  buy: async () => false,
   askForEndlessBooster: () => {},
 };
 

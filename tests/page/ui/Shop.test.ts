@@ -1,10 +1,13 @@
-import type { Container } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { BoosterStock, ChoosableBoosterId } from '../../../src/game/systems/OuterBoosterChoice.ts';
+import type { ShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { BUNDLE_OFFERS, COIN_PACK_OFFERS } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { PreLevelBoosterDialog } from '../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts';
+import type { ShopAssortment, ShopCounter } from '../../../src/game/ui/shop/ShopCounter.ts';
+import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts';
 import { ShopPage } from '../../../src/game/ui/shop/ShopPage.ts';
 import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
@@ -29,26 +32,56 @@ afterEach(() => {
   open.destroy({ children: true });
 });
 
-it('sells on a tap, scrolls on a drag, and names what lies in a bundle', () => {
-  const buy = vi.fn();
-  const page = new ShopPage({
-    totalCurrency: 120,
-    energy: {
-      count: 5,
-      cap: 5,
-      nextRegenAt: null,
-      adsRemainingToday: 3,
-      infiniteEndsAt: null,
-      freeEnergyAvailableToday: false,
-    },
-    onOpenEnergyPopup: () => {},
-    shop: {
-      listOffers: () => ({ bundles: BUNDLE_OFFERS, coinPacks: COIN_PACK_OFFERS, endlessBoosters: [] }),
-      getPriceLabel: ({ priceLabel }) => priceLabel,
-      buy: ({ id }) => buy(id),
-      askForEndlessBooster: () => {},
-    },
-  });
+const NOTHING: ShopAssortment = { bundles: [], coinPacks: [], endlessBoosters: [] };
+
+/** Where all is sold, and everything but coins only once. */
+class TestShop implements ShopCounter {
+  isBusy = false;
+  readonly bought: string[] = [];
+  /** Ends the purchase that the store is to answer. */
+  answer = (): void => {};
+
+  listOffers(): ShopAssortment {
+    return { bundles: BUNDLE_OFFERS, coinPacks: COIN_PACK_OFFERS, endlessBoosters: [] };
+  }
+
+  getPriceLabel({ priceLabel }: ShopOffer): string {
+    return priceLabel;
+  }
+
+  isSoldOut({ id, kind }: ShopOffer): boolean {
+    return kind === 'bundle' && this.bought.includes(id);
+  }
+
+  buy({ id }: ShopOffer): Promise<boolean> {
+    this.isBusy = true;
+    return new Promise((resolve) => {
+      this.answer = () => {
+        this.isBusy = false;
+        this.bought.push(id);
+        resolve(true);
+      };
+    });
+  }
+
+  askForEndlessBooster(): void {}
+}
+
+const BALANCE = {
+  totalCurrency: 120,
+  energy: {
+    count: 5,
+    cap: 5,
+    nextRegenAt: null,
+    adsRemainingToday: 3,
+    infiniteEndsAt: null,
+    freeEnergyAvailableToday: false,
+  },
+};
+
+/** Gives a way to let time pass there. */
+function openShopPage(shop: ShopCounter): (seconds: number) => void {
+  const page = new ShopPage({ ...BALANCE, onOpenEnergyPopup: () => {}, shop });
   open = stage.app.stage.addChild(page);
   page.open();
   const pass = (seconds: number) => {
@@ -58,9 +91,13 @@ it('sells on a tap, scrolls on a drag, and names what lies in a bundle', () => {
     }
   };
   pass(1);
-  tapWords('$4.99');
-  expect(buy.mock.calls).toEqual([['starter_pack']]);
+  return pass;
+}
 
+it('scrolls on a drag, sells nothing to a finger that stops it, and names what lies in a bundle', async () => {
+  const shop = new TestShop();
+  const buy = vi.spyOn(shop, 'buy');
+  const pass = openShopPage(shop);
   const card = findNode(open, 'shop-bundle');
   stage.tap(findNode(card, 'freeze'));
   expect(words()).toContain('Time Freeze');
@@ -71,11 +108,52 @@ it('sells on a tap, scrolls on a drag, and names what lies in a bundle', () => {
   const price = findNode(card, 'purchase');
   const { y } = price.getBounds();
   stage.press(price);
-  stage.moveTo({ x: 300, y: 20 });
+  stage.moveTo({ x: 300, y: y - 60 });
+  // The speed of the finger counts by the clock of the page.
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  stage.moveTo({ x: 300, y: y - 130 });
   stage.release(price);
   pass(0.1);
-  expect(price.getBounds().y).toBeLessThan(y - 50);
+  expect(price.getBounds().y).toBeLessThan(y - 100);
+  tapWords('$9.99');
+  expect(buy).not.toHaveBeenCalled();
+  pass(0.1);
+  tapWords('$9.99');
   expect(buy).toHaveBeenCalledOnce();
+});
+
+it('sells once to a finger that taps on, and no other card takes the place of what is sold out', async () => {
+  const shop = new TestShop();
+  const buy = vi.spyOn(shop, 'buy');
+  const pass = openShopPage(shop);
+  const price = findNode(findNode(open, 'shop-bundle'), 'purchase');
+  const finger = open.addChild(new Container({ boundsArea: price.getBounds().rectangle }));
+  stage.tap(finger);
+  stage.tap(finger);
+  shop.answer();
+  await Promise.resolve();
+  stage.tap(finger);
+  pass(3);
+  stage.tap(finger);
+  expect(buy.mock.calls.map(([{ id }]) => id)).toEqual(['starter_pack']);
+  expect(words()).not.toContain('$4.99');
+});
+
+it('keeps its counters when it shows more offers, for coins may still fly to them', () => {
+  const shop = new TestShop();
+  const modal = new ShopModalOverlay({
+    getBalance: () => BALANCE,
+    shops: { limited: Object.assign(new TestShop(), { listOffers: () => NOTHING }), full: shop },
+    onOpenEnergyPopup: () => {},
+    onClose: () => {},
+  });
+  open = stage.app.stage.addChild(modal);
+  modal.show('limited');
+  const { counters } = modal;
+  expect(words()).not.toContain('$9.99');
+  stage.tap(findNode(modal, 'more-offers'));
+  expect(words()).toContain('$9.99');
+  expect(modal.counters).toBe(counters);
 });
 
 it('lets the player choose boosters for a level, once he has learned how', () => {

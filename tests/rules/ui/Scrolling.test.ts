@@ -36,6 +36,28 @@ it('follows reluctantly past an end, and springs back to it', () => {
   expect(list.offset).toBe(300);
 });
 
+it('tells a finger that stops the list from one that taps, and keeps the list where it was caught', () => {
+  const list = new ScrollPhysics();
+  list.setMaxOffset(1000);
+  const touch = () => {
+    list.beginDrag(500, 1000);
+    list.dragTo(500, 1010);
+    list.endDrag(1020);
+    return list.hasStoppedGlide;
+  };
+  const isStopped = [touch()];
+  for (const distance of [100, -300]) {
+    list.beginDrag(500, 0);
+    list.dragTo(500 - distance, 50);
+    list.endDrag(50);
+    list.update(1 / 60);
+    const { offset } = list;
+    isStopped.push(touch(), touch());
+    expect(list.offset).toBeCloseTo(offset);
+  }
+  expect(isStopped).toEqual([false, true, false, true, true]);
+});
+
 it.each([
   ['no keyboard', 844, 0],
   ['one below all that is needed', 660, 0],

@@ -138,7 +138,7 @@ export interface LayoutNodes {
     'close-button': 'raster';
     'coin-icon': 'raster';
     coins: 'text';
-    endless: 'raster';
+    endless: 'container';
     'green-button': 'button';
     price: 'text';
     title: 'text';
@@ -340,12 +340,15 @@ export interface LayoutNodes {
     backpack: 'container';
     'backpack/count': 'text';
     boosters: 'container';
+    bought: 'raster';
     'coin-amount': 'text';
+    coins: 'raster';
     compass: 'container';
     'compass/count': 'text';
     'extra-offer-block': 'container';
     freeze: 'container';
     'freeze/count': 'text';
+    goods: 'container';
     'pack-name': 'text';
     price: 'text';
     purchase: 'button';
@@ -353,6 +356,7 @@ export interface LayoutNodes {
     'sale-widget': 'container';
     scarecrow: 'container';
     'scarecrow/count': 'text';
+    special: 'nineSlice';
     speed: 'container';
     'speed/count': 'text';
     time: 'container';
@@ -360,10 +364,9 @@ export interface LayoutNodes {
     'time/count': 'text';
   };
   'shop-coins': {
+    bought: 'raster';
     'coin-amount': 'text';
-    'coin-chest': 'raster';
-    'few-coins': 'raster';
-    'many-coins': 'raster';
+    coins: 'raster';
     price: 'text';
     purchase: 'button';
   };
@@ -373,14 +376,13 @@ export interface LayoutNodes {
     price: 'text';
     purchase: 'button';
   };
-  'shop-overlay': {
-    'close-button': 'raster';
-    foot: 'container';
-    head: 'container';
+  'shop-foot': {
     'more-offers': 'button';
   };
   shoppage: {
     balance: 'container';
+    'close-button': 'raster';
+    lark: 'raster';
     scroll_content: 'container';
   };
   'start-level': {

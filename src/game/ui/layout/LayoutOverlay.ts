@@ -14,7 +14,7 @@ export abstract class LayoutOverlay extends Container {
 
   constructor({ label, zIndex, fadeMs = BACKDROP_FADE_MS }: LayoutOverlayOptions) {
     super({ label, zIndex, visible: false });
-    const backdrop = createBackdrop({ alpha: 0.8 });
+    const backdrop = createBackdrop();
     backdrop.on('pointertap', () => this.onBackdropTap());
     this.backdropFade = new BackdropFade(backdrop, fadeMs);
     this.addChild(backdrop);

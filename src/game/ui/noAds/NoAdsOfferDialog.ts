@@ -9,22 +9,25 @@ import {
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { OfferItemTooltip } from '../shop/OfferItemTooltip.ts';
+import { waitForStore } from '../shop/PriceButton.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 const PRICE_MAX_WIDTH = 360;
 
 export interface NoAdsOfferDialogOptions {
+  /** Opened in place of another dialog. */
+  isFollowing: boolean;
   priceLabel: string;
-  /** Hears where the goods lie. */
-  onPurchase: (sourceGlobal: PointData) => void;
+  /** The goods fly from there. Resolves as soon as the store has answered. */
+  onPurchase: (sourceGlobal: PointData) => Promise<void>;
   onClose: () => void;
 }
 
 /** Sells the removal of ads, and shows all that comes with it. */
 export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
   constructor(private readonly options: NoAdsOfferDialogOptions) {
-    super('no-ads-offer-dialog');
+    super('no-ads-offer-dialog', options);
     const { screen } = this;
     const { priceLabel, onPurchase, onClose } = options;
     const coins = screen.get('coin-pack');
@@ -45,7 +48,12 @@ export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
         `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES[id]}`,
       );
     }
-    onPress(screen.get('green-button'), () => onPurchase(getGlobalCenter(coins)));
+    const buyButton = screen.get('green-button');
+    onPress(buyButton, async () => {
+      waitForStore(buyButton, true);
+      await onPurchase(getGlobalCenter(coins));
+      if (!this.destroyed) waitForStore(buyButton, false);
+    });
     onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
   }
 

@@ -48,7 +48,9 @@ export class OfferItemTooltip {
     this.popIn = new DialogOpenAnimation({ panel: bubble, startScale: 0.72, peakScale: 1.08, durationMs: 250 });
     layer.sortableChildren = true;
     layer.eventMode = 'static';
-    layer.addEventListener('pointerdown', () => this.close(), { capture: true });
+    for (const type of ['pointerdown', 'wheel'] as const) {
+      layer.addEventListener(type, () => this.close(), { capture: true });
+    }
     layer.addChild(bubble);
   }
 

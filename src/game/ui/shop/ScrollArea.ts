@@ -4,8 +4,17 @@ import { ScrollPhysics } from './ScrollPhysics.ts';
 
 /** Part of the wheel's way that the content goes. */
 const WHEEL_SHARE = 0.65;
-/** Design pixels. A finger that went farther has scrolled, and taps nothing. */
+/** In design pixels. A finger that moved farther has scrolled the list, and taps nothing in it. */
 const TAP_TOLERANCE = 8;
+
+/** In the area's own units. */
+export interface ScrollAreaSize {
+  width: number;
+  height: number;
+  contentHeight: number;
+  /** How far below its height the content is still seen, behind whatever covers the list's lower end. */
+  overhang?: number;
+}
 
 /** A window on a list that is longer: the player drags and throws it, or turns the wheel. */
 export class ScrollArea extends Container {
@@ -26,7 +35,7 @@ export class ScrollArea extends Container {
       if (this.physics.isDragging) this.physics.dragTo(readY(event), event.timeStamp);
     });
     for (const type of ['pointerup', 'pointerupoutside', 'pointercancel'] as const) this.on(type, endDrag);
-    this.addEventListener('pointertap', (event) => this.takeTapAfterDrag(event), { capture: true });
+    this.addEventListener('pointertap', (event) => this.cancelTapOfScrolling(event), { capture: true });
     this.on('wheel', ({ deltaY }) => this.physics.scrollBy((deltaY * WHEEL_SHARE) / this.worldTransform.d));
   }
 
@@ -34,10 +43,11 @@ export class ScrollArea extends Container {
     return this.physics.offset;
   }
 
-  /** In the area's own units. */
-  layOut(size: { width: number; height: number; contentHeight: number }): void {
-    const { width, height, contentHeight } = size;
-    this.window.clear().rect(0, 0, width, height).fill(0xffffff);
+  layOut({ width, height, contentHeight, overhang = 0 }: ScrollAreaSize): void {
+    this.window
+      .clear()
+      .rect(0, 0, width, height + overhang)
+      .fill(0xffffff);
     this.hitArea = new Rectangle(0, 0, width, height);
     this.physics.setMaxOffset(contentHeight - height);
   }
@@ -51,9 +61,13 @@ export class ScrollArea extends Container {
     this.content.y = -this.offset;
   }
 
-  /** The button below the finger comes up again, as if the finger had left it. */
-  private takeTapAfterDrag(event: FederatedPointerEvent): void {
-    if (this.physics.dragDistance * this.worldTransform.d <= TAP_TOLERANCE) return;
+  /**
+   * Keeps a touch that has scrolled or stopped the list from tapping what lies under it. The button there comes up
+   * again, as if the finger had left it.
+   */
+  private cancelTapOfScrolling(event: FederatedPointerEvent): void {
+    const { hasStoppedGlide, dragDistance } = this.physics;
+    if (!hasStoppedGlide && dragDistance * this.worldTransform.d <= TAP_TOLERANCE) return;
     event.stopPropagation();
     event.target.emit('pointerupoutside', event);
   }

@@ -23,8 +23,10 @@ export class ScrollPhysics {
   /** From the top of the list; beyond its ends while it springs. */
   offset = 0;
   isDragging = false;
-  /** Of the last drag, which tells it from a tap. */
+  /** Farthest way of the finger in the last drag; tells a drag from a tap. */
   dragDistance = 0;
+  /** Whether the content was still moving when the last drag began. */
+  hasStoppedGlide = false;
   private maxOffset = 0;
   private velocity = 0;
   private readonly dragStart = { y: 0, offset: 0 };
@@ -47,10 +49,11 @@ export class ScrollPhysics {
   }
 
   beginDrag(y: number, timeMs: number): void {
+    this.hasStoppedGlide = !this.isAtRest;
     this.isDragging = true;
     this.dragDistance = 0;
     this.velocity = 0;
-    Object.assign(this.dragStart, { y, offset: this.offset });
+    Object.assign(this.dragStart, { y, offset: this.undoResistance(this.offset) });
     Object.assign(this.lastSample, { offset: this.offset, timeMs });
   }
 
@@ -87,11 +90,22 @@ export class ScrollPhysics {
     return Math.abs(this.offset - before) > 0.001;
   }
 
+  private get isAtRest(): boolean {
+    return Math.abs(this.velocity) <= MIN_VELOCITY && this.offset === clamp(this.offset, 0, this.maxOffset);
+  }
+
   private resist(offset: number): number {
     const { maxOffset } = this;
     if (offset < 0) return Math.max(offset * TOP.follow, -TOP.reach);
     if (offset <= maxOffset) return offset;
     return maxOffset + Math.min((offset - maxOffset) * BOTTOM.follow, BOTTOM.reach);
+  }
+
+  /** Where a finger that catches the content past an end seems to have dragged it from; else the content would jump. */
+  private undoResistance(offset: number): number {
+    const { maxOffset } = this;
+    if (offset < 0) return offset / TOP.follow;
+    return offset <= maxOffset ? offset : maxOffset + (offset - maxOffset) / BOTTOM.follow;
   }
 
   private springBack(edge: number, { stiffness, damping }: typeof TOP, seconds: number): void {
@@ -100,8 +114,8 @@ export class ScrollPhysics {
     this.offset += this.velocity * seconds;
     const left = edge - this.offset;
     const hasCrossed = left * distance <= 0;
-    const isAtRest = Math.abs(left) <= REST_DISTANCE && Math.abs(this.velocity) <= REST_VELOCITY;
-    if (hasCrossed || isAtRest) this.stopAt(edge);
+    const hasArrived = Math.abs(left) <= REST_DISTANCE && Math.abs(this.velocity) <= REST_VELOCITY;
+    if (hasCrossed || hasArrived) this.stopAt(edge);
   }
 
   private glide(seconds: number): void {

@@ -1,5 +1,6 @@
-import type { Container, PointData } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { formatGroupedNumber, formatWholeNumber } from '../../core/NumberTexts.ts';
+import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import type { InfiniteBoosterOffer } from '../../systems/InfiniteBoosterOffers.ts';
@@ -10,29 +11,38 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import type { OfferItemTooltip } from './OfferItemTooltip.ts';
+import { PriceButton } from './PriceButton.ts';
+import type { ShopCounter } from './ShopCounter.ts';
 
 // Sizes are those of the layout, in which the screen is 1080 wide.
-const PRICE_MAX_WIDTH = 268;
 const COIN_PRICE_MAX_WIDTH = 164;
 const NAME_MAX_WIDTH = 638;
-const COUNT_MAX_WIDTH = 47;
+const COUNT_MAX_WIDTH = 53;
+/** Without endless energy beside them, the coins of a bundle stand in the middle of its place and theirs. */
+const COINS_SHIFT = 72;
 
-/** From so many coins on, a pack shows the larger picture. */
-const MANY_COINS = 5000;
-const CHEST_OF_COINS = 25_000;
+/** From how many coins on a picture is shown. */
+const COIN_PICTURES: readonly (readonly [leastCoins: number, picture: PictureName])[] = [
+  [75_000, 'shoppage/coin-treasure'],
+  [50_000, 'shoppage/coin-chest'],
+  [25_000, 'shoppage/coin-tub'],
+  [10_000, 'shoppage/coin-sacks'],
+  [5000, 'shoppage/coin-sack'],
+  [0, 'shoppage/few-coins'],
+];
 
-/** The button with the price, and what happens on it. */
-export interface ShopCardSale {
-  priceLabel: string;
-  onBuy: (sourceGlobal: PointData) => void;
+export interface ShopCard {
+  readonly view: Container;
+  /** Present where prices are the store's, and offers may be sold out. */
+  readonly price?: PriceButton;
 }
 
-export function createBundleCard(offer: BundleOffer, sale: ShopCardSale, tooltip: OfferItemTooltip): Container {
+export function createBundleCard(offer: BundleOffer, shop: ShopCounter, tooltip: OfferItemTooltip): ShopCard {
   const { name, coins, boosterQuantity, energyDurationLabel, badge } = offer;
   const card = createLayout('shop-bundle');
   setTextFittedToWidth(card.get('pack-name'), name, NAME_MAX_WIDTH);
+  card.get('coins').texture = findCoinPicture(coins);
   card.get('coin-amount').text = `x${formatWholeNumber(coins)}`;
   for (const id of BUNDLE_BOOSTER_IDS) {
     setTextFittedToWidth(card.get(`${id}/count`), String(boosterQuantity), COUNT_MAX_WIDTH);
@@ -43,35 +53,33 @@ export function createBundleCard(offer: BundleOffer, sale: ShopCardSale, tooltip
   if (energyDurationLabel) {
     card.get('time-amount').text = energyDurationLabel;
     tooltip.attach(energy, `${energyDurationLabel} Endless Energy`);
+  } else {
+    card.get('goods').x += COINS_SHIFT;
   }
+  card.get('special').visible = badge !== undefined;
   card.get('sale-widget').visible = badge !== undefined;
   card.get('sale-text').text = badge ?? '';
-  setTextFittedToWidth(card.get('price'), sale.priceLabel, PRICE_MAX_WIDTH);
-  bindPurchase(card.get('purchase'), sale);
-  return card;
+  return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
-export function createCoinPackCard({ coins }: CoinPackOffer, sale: ShopCardSale): Container {
+export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): ShopCard {
   const card = createLayout('shop-coins');
-  card.get('coin-amount').text = formatGroupedNumber(coins);
-  card.get('few-coins').visible = coins < MANY_COINS;
-  card.get('many-coins').visible = coins >= MANY_COINS && coins < CHEST_OF_COINS;
-  card.get('coin-chest').visible = coins >= CHEST_OF_COINS;
-  setTextFittedToWidth(card.get('price'), sale.priceLabel, PRICE_MAX_WIDTH);
-  bindPurchase(card.get('purchase'), sale);
-  return card;
+  card.get('coins').texture = findCoinPicture(offer.coins);
+  card.get('coin-amount').text = formatGroupedNumber(offer.coins);
+  return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
-export function createEndlessBoosterCard(offer: InfiniteBoosterOffer, onBuy: () => void): Container {
+export function createEndlessBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
   const { kind, durationLabel, price } = offer;
   const card = createLayout('shop-endless');
   replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIcon(kind)));
   card.get('duration').text = formatDurationLabel(durationLabel);
   setTextFittedToWidth(card.get('price'), formatWholeNumber(price), COIN_PRICE_MAX_WIDTH);
-  onPress(card.get('purchase'), onBuy);
-  return card;
+  onPress(card.get('purchase'), () => shop.askForEndlessBooster(offer));
+  return { view: card };
 }
 
-function bindPurchase(button: Container, { onBuy }: ShopCardSale): void {
-  onPress(button, () => onBuy(getGlobalCenter(button)));
+function findCoinPicture(coins: number) {
+  const [, picture] = COIN_PICTURES.find(([leastCoins]) => coins >= leastCoins) ?? [];
+  return getPicture(picture ?? 'shoppage/few-coins');
 }

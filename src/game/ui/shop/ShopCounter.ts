@@ -12,9 +12,12 @@ export interface ShopAssortment {
 
 /** Who stands behind the offers of a shop. */
 export interface ShopCounter {
+  /** True while the store has not answered to the last purchase. */
+  readonly isBusy: boolean;
   listOffers(): ShopAssortment;
   getPriceLabel(offer: ShopOffer): string;
-  /** Hears where the price was tapped: from there the goods will fly. */
-  buy(offer: ShopOffer, sourceGlobal: PointData): void;
+  isSoldOut(offer: ShopOffer): boolean;
+  /** The goods fly from where the price was tapped. Resolves to true if they are the player's now. */
+  buy(offer: ShopOffer, sourceGlobal: PointData): Promise<boolean>;
   askForEndlessBooster(offer: InfiniteBoosterOffer): void;
 }

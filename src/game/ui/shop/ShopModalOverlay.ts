@@ -1,9 +1,9 @@
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { fullDesignRect, shiftAboveSystemBar, shiftBelowNotch } from '../../engine/SafeArea.ts';
+import { fullDesignRect, shiftAboveSystemBar } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
-import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
+import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { ShopCounter } from './ShopCounter.ts';
@@ -13,9 +13,8 @@ import { ShopPage } from './ShopPage.ts';
 export type ShopModalMode = 'limited' | 'full';
 
 // In design pixels.
-const CLOSE_BUTTON_Y = 14;
 const MORE_OFFERS_BOTTOM = 829;
-/** What the short list leaves free for the way to all offers. */
+/** Height of the board below the short list, with the way to all offers on it. */
 const FOOT_HEIGHT = 86;
 
 export interface ShopModalOverlayOptions {
@@ -27,14 +26,13 @@ export interface ShopModalOverlayOptions {
 
 /** The shop over whatever the player lacks coins for. Its owner hides it. */
 export class ShopModalOverlay extends LayoutOverlay {
-  private readonly frame = this.addChild(createLayout('shop-overlay'));
+  private readonly foot = this.addChild(createLayout('shop-foot'));
   private page: ShopPage | null = null;
   private area = fullDesignRect();
 
   constructor(private readonly options: ShopModalOverlayOptions) {
     super({ label: 'shop-modal-overlay', zIndex: 140 });
-    onPress(this.frame.get('close-button'), options.onClose, { peakScale: 1.05 });
-    onPress(this.frame.get('more-offers'), () => this.show('full'));
+    onPress(this.foot.get('more-offers'), () => this.show('full'));
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
@@ -43,16 +41,14 @@ export class ShopModalOverlay extends LayoutOverlay {
     return this.page?.balance ?? null;
   }
 
+  /** Another mode keeps the counters, to which rewards may still fly. */
   show(mode: ShopModalMode): void {
-    const { options, frame } = this;
+    const { foot } = this;
     tapRest.begin();
-    this.page?.destroy({ children: true });
-    const { getBalance, shops, onOpenEnergyPopup } = options;
-    this.page = new ShopPage({ ...getBalance(), onOpenEnergyPopup, shop: shops[mode] });
-    this.addChildAt(this.page, this.getChildIndex(frame));
-    frame.get('more-offers').visible = mode === 'limited';
+    this.page ??= this.addChildAt(this.createPage(), this.getChildIndex(foot));
+    foot.visible = mode === 'limited';
     this.keepIn(this.area);
-    this.page.open();
+    this.page.open(this.options.shops[mode]);
     this.appear();
   }
 
@@ -71,12 +67,16 @@ export class ShopModalOverlay extends LayoutOverlay {
     this.page?.tick(now, dt);
   }
 
+  private createPage(): ShopPage {
+    const { getBalance, shops, onOpenEnergyPopup, onClose } = this.options;
+    return new ShopPage({ ...getBalance(), onOpenEnergyPopup, onClose, shop: shops.limited });
+  }
+
   private keepIn(area: SafeAreaRect): void {
-    const { frame, page } = this;
+    const { foot, page } = this;
     this.area = area;
-    frame.get('head').y = shiftBelowNotch(area, CLOSE_BUTTON_Y) / LAYOUT_SCALE;
-    frame.get('foot').y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM) / LAYOUT_SCALE;
+    foot.y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM);
     page?.setSafeArea(area);
-    page?.setFootHeight(frame.get('more-offers').visible ? FOOT_HEIGHT : 0);
+    page?.setFootHeight(foot.visible ? FOOT_HEIGHT : 0);
   }
 }
