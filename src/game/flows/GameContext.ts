@@ -1,65 +1,108 @@
 import type { MovementInput } from '../engine/MovementInput.ts';
 import type { OpenPages } from '../engine/OpenPages.ts';
 import type { LevelLibrary } from '../levels/LevelLibrary.ts';
+import { appServices } from '../services/AppServices.ts';
 import type { GameServices } from '../services/GameServices.ts';
-import type { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
-import type { SaveData } from '../systems/SaveData.ts';
-import type { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
-import type { BackendSyncFlow } from './BackendSyncFlow.ts';
-import type { BoosterClaimFlow } from './BoosterClaimFlow.ts';
-import type { BoosterFlow } from './BoosterFlow.ts';
-import type { DailyRewardsFlow } from './DailyRewardsFlow.ts';
-import type { EnergyFlow } from './EnergyFlow.ts';
+import { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
+import type { LiveSave } from '../systems/LiveSave.ts';
+import type { SaveAccess, SaveData } from '../systems/SaveData.ts';
+import { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
+import { BackendSyncFlow } from './BackendSyncFlow.ts';
+import { BoosterClaimFlow } from './BoosterClaimFlow.ts';
+import { BoosterFlow } from './BoosterFlow.ts';
+import { DailyRewardsFlow } from './DailyRewardsFlow.ts';
+import { EnergyFlow } from './EnergyFlow.ts';
 import type { GameStage } from './GameStage.ts';
-import type { HomeFlow } from './HomeFlow.ts';
-import type { HomeRewardFlow } from './HomeRewardFlow.ts';
-import type { InterstitialFlow } from './InterstitialFlow.ts';
-import type { NoAdsFlow } from './NoAdsFlow.ts';
-import type { PauseSettingsFlow } from './PauseSettingsFlow.ts';
-import type { PreLevelFlow } from './PreLevelFlow.ts';
-import type { ProfileFlow } from './ProfileFlow.ts';
-import type { PurchaseFlow } from './PurchaseFlow.ts';
-import type { RunFailureFlow } from './RunFailureFlow.ts';
-import type { RunFlow } from './RunFlow.ts';
-import type { RunResultFlow } from './RunResultFlow.ts';
-import type { ShopFlow } from './ShopFlow.ts';
-import type { TreasureHuntFlow } from './TreasureHuntFlow.ts';
-import type { TutorialFlow } from './TutorialFlow.ts';
+import { HomeFlow } from './HomeFlow.ts';
+import { HomeRewardFlow } from './HomeRewardFlow.ts';
+import { InterstitialFlow } from './InterstitialFlow.ts';
+import { NoAdsFlow } from './NoAdsFlow.ts';
+import { PauseSettingsFlow } from './PauseSettingsFlow.ts';
+import { PreLevelFlow } from './PreLevelFlow.ts';
+import { ProfileFlow } from './ProfileFlow.ts';
+import { PurchaseFlow } from './PurchaseFlow.ts';
+import { RunFailureFlow } from './RunFailureFlow.ts';
+import { RunFlow } from './RunFlow.ts';
+import { RunResultFlow } from './RunResultFlow.ts';
+import { ShopFlow } from './ShopFlow.ts';
+import { TreasureHuntFlow } from './TreasureHuntFlow.ts';
+import { TutorialFlow } from './TutorialFlow.ts';
 
-/**
- * What the flows share. The game fulfils it and builds every flow with it; a flow reaches another only through here and
- * imports nothing of it but its type.
- */
-export interface GameContext {
-  /** The player's save. It is never changed in place: setting a new one stores it at once. */
-  save: SaveData;
-  /** Resolves as soon as it is known whether the save as it stands now outlives a sudden end of the app. */
-  isSaveSafe(): Promise<boolean>;
+/** Everything that must exist before the first flow is built. */
+export interface GameParts {
+  readonly liveSave: Pick<LiveSave, 'current' | 'isSafe'>;
   readonly pages: Pick<OpenPages, 'ownId' | 'list'>;
+  readonly levels: LevelLibrary;
+  readonly services: GameServices;
+  readonly input: MovementInput;
+  readonly stage: GameStage;
+}
+
+/** Keeps the parts apart from the flows, because a class sets its own fields only after those of its base class. */
+class GameFoundation implements Omit<GameParts, 'liveSave'> {
+  readonly pages: GameParts['pages'];
   readonly levels: LevelLibrary;
   readonly services: GameServices;
   readonly input: MovementInput;
   readonly stage: GameStage;
   readonly infiniteBoosters: InfiniteBoosterService;
   readonly timedEvents: TimedEventService;
+  private readonly liveSave: GameParts['liveSave'];
 
-  readonly home: HomeFlow;
-  readonly rewards: HomeRewardFlow;
-  readonly dailyRewards: DailyRewardsFlow;
-  readonly treasureHunt: TreasureHuntFlow;
-  readonly profile: ProfileFlow;
-  readonly energy: EnergyFlow;
-  readonly run: RunFlow;
-  readonly runFailure: RunFailureFlow;
-  readonly runResult: RunResultFlow;
-  readonly boosters: BoosterFlow;
-  readonly tutorials: TutorialFlow;
-  readonly pauseSettings: PauseSettingsFlow;
-  readonly preLevel: PreLevelFlow;
-  readonly boosterClaims: BoosterClaimFlow;
-  readonly shop: ShopFlow;
-  readonly purchases: PurchaseFlow;
-  readonly noAds: NoAdsFlow;
-  readonly interstitials: InterstitialFlow;
-  readonly backendSync: BackendSyncFlow;
+  constructor({ liveSave, pages, levels, services, input, stage }: GameParts) {
+    this.liveSave = liveSave;
+    this.pages = pages;
+    this.levels = levels;
+    this.services = services;
+    this.input = input;
+    this.stage = stage;
+    const access: SaveAccess = {
+      getSaveData: () => this.save,
+      setSaveData: (save) => {
+        this.save = save;
+      },
+    };
+    this.infiniteBoosters = new InfiniteBoosterService(access);
+    this.timedEvents = new TimedEventService(access);
+  }
+
+  /** The player's save. It is never changed in place: setting a new one stores it at once. */
+  get save(): SaveData {
+    return this.liveSave.current;
+  }
+
+  set save(save: SaveData) {
+    this.liveSave.current = save;
+  }
+
+  /** Resolves as soon as it is known whether the save as it stands now outlives a sudden end of the app. */
+  isSaveSafe(): Promise<boolean> {
+    return this.liveSave.isSafe();
+  }
+}
+
+/**
+ * What the flows share, and the one list of them. Each flow is built with this context. It reaches the others only
+ * through here, and imports nothing of them; while it is built, it may use those above it.
+ */
+export class GameContext extends GameFoundation {
+  readonly home = new HomeFlow(this);
+  readonly rewards = new HomeRewardFlow(this);
+  readonly dailyRewards = new DailyRewardsFlow(this);
+  readonly treasureHunt = new TreasureHuntFlow(this);
+  readonly profile = new ProfileFlow(this);
+  readonly energy = new EnergyFlow(this);
+  readonly run = new RunFlow(this);
+  readonly boosters = new BoosterFlow(this);
+  readonly runFailure = new RunFailureFlow(this);
+  readonly runResult = new RunResultFlow(this);
+  readonly tutorials = new TutorialFlow(this);
+  readonly pauseSettings = new PauseSettingsFlow(this);
+  readonly preLevel = new PreLevelFlow(this);
+  readonly boosterClaims = new BoosterClaimFlow(this);
+  readonly shop = new ShopFlow(this);
+  readonly purchases = new PurchaseFlow(this);
+  readonly noAds = new NoAdsFlow(this);
+  readonly interstitials = new InterstitialFlow(this);
+  readonly backendSync = new BackendSyncFlow(this, appServices);
 }

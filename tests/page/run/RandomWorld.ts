@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { hashToUnit } from '../../../src/game/core/Hashing.ts';
-import type { Game } from '../../../src/game/Game.ts';
+import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameServices } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 
@@ -54,7 +54,7 @@ export class RandomWorld {
   }
 
   /** Its levels have all been read, but seem to be still on their way. */
-  surround(game: Game): void {
+  surround(game: GameContext): void {
     const { levels } = game;
     const { unreadLevels } = this;
     Object.assign(game, { services: this.createServices() });

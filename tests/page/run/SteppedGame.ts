@@ -5,6 +5,7 @@ import type { Point } from '../../../src/game/core/Geometry.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
 import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
+import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
 import { Game } from '../../../src/game/Game.ts';
 import { LevelLibrary } from '../../../src/game/levels/LevelLibrary.ts';
@@ -23,14 +24,12 @@ const RESOLUTION = 0.1;
 export class SteppedGame {
   /** Hears of each frame, with its seconds. */
   onFrame = (_dt: number): void => {};
-  private readonly frame: GameFrame;
 
   private constructor(
     private readonly app: Application,
-    readonly game: Game,
-  ) {
-    this.frame = Reflect.get(game, 'frame');
-  }
+    readonly game: GameContext,
+    private readonly frame: GameFrame,
+  ) {}
 
   static async start(): Promise<SteppedGame> {
     const app = new Application();
@@ -42,7 +41,7 @@ export class SteppedGame {
     await preloadGameAssets();
     const game = new Game(app, { levels: new LevelLibrary(), firstLevelId: null });
     app.ticker.stop();
-    return new SteppedGame(app, game);
+    return new SteppedGame(app, game.context, Reflect.get(game, 'frame'));
   }
 
   /** With a new player's save and as many coins as he likes. */

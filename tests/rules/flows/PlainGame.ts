@@ -1,27 +1,8 @@
 import type { Container } from 'pixi.js';
 import { vi } from 'vitest';
 import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
-import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
-import { BoosterClaimFlow } from '../../../src/game/flows/BoosterClaimFlow.ts';
-import { BoosterFlow } from '../../../src/game/flows/BoosterFlow.ts';
-import { DailyRewardsFlow } from '../../../src/game/flows/DailyRewardsFlow.ts';
-import { EnergyFlow } from '../../../src/game/flows/EnergyFlow.ts';
-import type { GameContext } from '../../../src/game/flows/GameContext.ts';
+import { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameOverlay, GameStage } from '../../../src/game/flows/GameStage.ts';
-import { HomeFlow } from '../../../src/game/flows/HomeFlow.ts';
-import { HomeRewardFlow } from '../../../src/game/flows/HomeRewardFlow.ts';
-import { InterstitialFlow } from '../../../src/game/flows/InterstitialFlow.ts';
-import { NoAdsFlow } from '../../../src/game/flows/NoAdsFlow.ts';
-import type { PauseSettingsFlow } from '../../../src/game/flows/PauseSettingsFlow.ts';
-import { PreLevelFlow } from '../../../src/game/flows/PreLevelFlow.ts';
-import { ProfileFlow } from '../../../src/game/flows/ProfileFlow.ts';
-import { PurchaseFlow } from '../../../src/game/flows/PurchaseFlow.ts';
-import { RunFailureFlow } from '../../../src/game/flows/RunFailureFlow.ts';
-import { RunFlow } from '../../../src/game/flows/RunFlow.ts';
-import { RunResultFlow } from '../../../src/game/flows/RunResultFlow.ts';
-import { ShopFlow } from '../../../src/game/flows/ShopFlow.ts';
-import { TreasureHuntFlow } from '../../../src/game/flows/TreasureHuntFlow.ts';
-import { TutorialFlow } from '../../../src/game/flows/TutorialFlow.ts';
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
 import { FIRST_LEVEL_ID, formatLevelId } from '../../../src/game/levels/LevelIds.ts';
 import { LevelLibrary } from '../../../src/game/levels/LevelLibrary.ts';
@@ -29,13 +10,10 @@ import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuSc
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
-import { appServices } from '../../../src/game/services/AppServices.ts';
 import type { GameServices } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
-import { InfiniteBoosterService } from '../../../src/game/systems/InfiniteBoosterService.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
-import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import type { DailyRewardsDialogOptions } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
 import type { BoosterActionDialogOptions } from '../../../src/game/ui/dialogs/BoosterActionDialog.ts';
 import type { ClaimBoosterDialogOptions } from '../../../src/game/ui/dialogs/ClaimBoosterDialog.ts';
@@ -87,6 +65,8 @@ vi.mock('../../../src/game/ui/dialogs/EnergyGatingPopup.ts', () => ({ EnergyGati
 vi.mock('../../../src/game/ui/dialogs/BoosterActionDialog.ts', () => ({ BoosterActionDialog: Dialog }));
 vi.mock('../../../src/game/ui/dialogs/ClaimBoosterDialog.ts', () => ({ ClaimBoosterDialog: Dialog }));
 vi.mock('../../../src/game/ui/dialogs/GetBoosterDialog.ts', () => ({ GetBoosterDialog: Dialog }));
+vi.mock('../../../src/game/ui/dialogs/PauseDialog.ts', () => ({ PauseDialog: Dialog }));
+vi.mock('../../../src/game/ui/dialogs/SettingsDialog.ts', () => ({ SettingsDialog: Dialog }));
 vi.mock('../../../src/game/ui/feedback/BoosterClaimTokenAnimation.ts', () => ({ BoosterClaimTokenAnimation: Dialog }));
 vi.mock('../../../src/game/ui/noAds/AdsDialog.ts', () => ({ AdsDialog: Dialog }));
 vi.mock('../../../src/game/ui/noAds/NoAdsOfferDialog.ts', () => ({ NoAdsOfferDialog: Dialog }));
@@ -147,51 +127,29 @@ export class PlainLevels extends LevelLibrary {
 }
 
 /** The real flows over a save of their own, with nothing to be seen. */
-export class PlainGame implements GameContext {
-  save: SaveData;
-  isSaveSafe = async () => true;
-  readonly pages = { ownId: 'this', list: async () => new Set(['this']) };
-  readonly levels = new PlainLevels();
-  readonly services = { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) } };
-  readonly input = {} as MovementInput;
-  readonly buttons = {} as Buttons;
-  readonly said: string[] = [];
-  private readonly overlays: GameOverlay[] = [];
+export class PlainGame extends GameContext {
+  declare readonly levels: PlainLevels;
+  declare readonly pages: { ownId: string; list: () => Promise<Set<string>> };
+  readonly said: string[];
+  readonly buttons: Buttons;
   /** Every one that was opened. */
-  readonly dialogs: Container[] = [];
-  readonly stage = this.createStage();
-
-  private readonly access = {
-    getSaveData: () => this.save,
-    setSaveData: (save: SaveData) => {
-      this.save = save;
-    },
-  };
-  readonly infiniteBoosters = new InfiniteBoosterService(this.access);
-  readonly timedEvents = new TimedEventService(this.access);
-  readonly home = new HomeFlow(this);
-  readonly rewards = new HomeRewardFlow(this);
-  readonly dailyRewards = new DailyRewardsFlow(this);
-  readonly treasureHunt = new TreasureHuntFlow(this);
-  readonly profile = new ProfileFlow(this);
-  readonly energy = new EnergyFlow(this);
-  readonly run = new RunFlow(this);
-  readonly boosters = new BoosterFlow(this);
-  readonly runFailure = new RunFailureFlow(this);
-  readonly runResult = new RunResultFlow(this);
-  readonly tutorials = new TutorialFlow(this);
-  readonly pauseSettings = {} as PauseSettingsFlow;
-  readonly preLevel = new PreLevelFlow(this);
-  readonly boosterClaims = new BoosterClaimFlow(this);
-  readonly shop = new ShopFlow(this);
-  readonly purchases = new PurchaseFlow(this);
-  readonly noAds = new NoAdsFlow(this);
-  readonly interstitials = new InterstitialFlow(this);
-  readonly backendSync = new BackendSyncFlow(this, appServices);
+  readonly dialogs: Container[];
+  private readonly overlays: GameOverlay[];
 
   constructor(save: Partial<SaveData> = {}, services: Partial<GameServices> = {}) {
-    this.save = { ...createDefaultSaveData(), ...save };
-    Object.assign(this.services, services);
+    const { stage, ...seen } = createPlainStage();
+    super({
+      liveSave: { current: { ...createDefaultSaveData(), ...save }, isSafe: async () => true },
+      pages: { ownId: 'this', list: async () => new Set(['this']) },
+      levels: new PlainLevels(),
+      services: { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) }, ...services },
+      input: {} as MovementInput,
+      stage,
+    });
+    this.said = seen.said;
+    this.buttons = seen.buttons;
+    this.dialogs = seen.dialogs;
+    this.overlays = seen.overlays;
   }
 
   /** What the results of the last escape were told. */
@@ -229,37 +187,44 @@ export class PlainGame implements GameContext {
     };
     for (const overlay of this.overlays) Object.assign(overlay, { show: fail, showIncident: fail, showFinal: fail });
   }
+}
 
-  private createStage(): GameStage {
-    const { dialogs } = this;
-    const stage = {
-      home: null as MainMenuScreen | null,
-      run: null as RunScreen | null,
-      blocksTaps: false,
-      get isCovered() {
-        return dialogs.some(({ destroyed }) => !destroyed);
-      },
-      ui: { addChild: () => {} },
-      show: (screen: MainMenuScreen | RunScreen) => {
-        for (const dialog of dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
-        stage.home = screen instanceof MainMenuScreen ? screen : null;
-        stage.run = screen instanceof RunScreen ? screen : null;
-        if (stage.home) Object.assign(this.buttons, Reflect.get(screen, 'options'));
-      },
-      addOverlay: <Overlay extends GameOverlay>(overlay: Overlay): Overlay => {
-        Object.assign(this.buttons, Reflect.get(overlay, 'options'));
-        this.overlays.push(overlay);
-        return overlay;
-      },
-      openDialog: <Dialog extends Container>(dialog: Dialog): Dialog => {
-        Object.assign(this.buttons, Reflect.get(dialog, 'options'));
-        dialogs.push(dialog);
-        return dialog;
-      },
-      say: (message: string) => {
-        this.said.push(message);
-      },
-    };
-    return stage as GameStage;
-  }
+/** A stage that shows nothing, and all that was to be seen on it. */
+function createPlainStage() {
+  const said: string[] = [];
+  const buttons = {} as Buttons;
+  const dialogs: Container[] = [];
+  const overlays: GameOverlay[] = [];
+  const noteButtons = (shown: object): void => {
+    Object.assign(buttons, Reflect.get(shown, 'options'));
+  };
+  const stage = {
+    home: null as MainMenuScreen | null,
+    run: null as RunScreen | null,
+    blocksTaps: false,
+    get isCovered() {
+      return dialogs.some(({ destroyed }) => !destroyed);
+    },
+    ui: { addChild: () => {} },
+    show: (screen: MainMenuScreen | RunScreen) => {
+      for (const dialog of dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
+      stage.home = screen instanceof MainMenuScreen ? screen : null;
+      stage.run = screen instanceof RunScreen ? screen : null;
+      if (stage.home) noteButtons(stage.home);
+    },
+    addOverlay: <Overlay extends GameOverlay>(overlay: Overlay): Overlay => {
+      noteButtons(overlay);
+      overlays.push(overlay);
+      return overlay;
+    },
+    openDialog: <Dialog extends Container>(dialog: Dialog): Dialog => {
+      noteButtons(dialog);
+      dialogs.push(dialog);
+      return dialog;
+    },
+    say: (message: string) => {
+      said.push(message);
+    },
+  };
+  return { stage: stage as GameStage, said, buttons, dialogs, overlays };
 }
