@@ -1,9 +1,14 @@
 import type { Plugin } from 'vite';
-import { defineConfig } from 'vite';
+import { defineConfig, loadEnv } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
+import { localBackend } from './server/LocalBackend.ts';
+import { BUILD_SETTINGS, DEVELOPER_SETTINGS } from './src/game/services/BuildSettings.ts';
 
-/** Build settings whose names begin so reach the program. */
-const SETTING_PREFIXES = ['VITE_', 'GLENVARROW_', 'ANALYTICS_', 'APPSFLYER_', 'APPLOVIN_', 'FIREBASE_'];
+/** Writes settings into the program, each under its name in `import.meta.env`. */
+function defineSettings(names: readonly string[], mode: string): Record<string, string | undefined> {
+  const environment = loadEnv(mode, import.meta.dirname, '');
+  return Object.fromEntries(names.map((name) => [`import.meta.env.${name}`, JSON.stringify(environment[name])]));
+}
 
 /** Writes the page's styles into the page: the browser shows nothing while a stylesheet of its own is on its way. */
 const inlineStyles: Plugin = {
@@ -31,16 +36,17 @@ const LIBRARY_SCRIPTS = [
   { name: 'libraries', test: /node_modules/ },
 ];
 
-export default defineConfig(({ mode }) => ({
-  // The event bus obeys whoever holds its token, so no build for players may contain it.
-  envPrefix: mode === 'production' ? SETTING_PREFIXES : [...SETTING_PREFIXES, 'EVENT_BUS_'],
-  plugins: [editorServer, inlineStyles],
+export default defineConfig(({ command, mode }) => ({
+  define: defineSettings(command === 'build' ? BUILD_SETTINGS : [...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], mode),
+  // Vite itself would add all that begins with "VITE_". No variable begins like this.
+  envPrefix: '=',
+  plugins: [editorServer, localBackend, inlineStyles],
   server: { host: true, port: 5173 },
   // Both pages' libraries are made ready at the start, so that no page has to load twice.
   optimizeDeps: { entries: ['*.html'] },
   build: {
-    // `src/tsconfig.json` holds the program to the library of the same year.
-    target: 'es2022',
+    // The oldest systems that can play. `src/tsconfig.json` holds the program to what their JavaScript knows.
+    target: ['safari15.4', 'chrome98'],
     chunkSizeWarningLimit: 3000,
     rolldownOptions: {
       input: ['index.html'],

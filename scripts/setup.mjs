@@ -18,7 +18,7 @@ export function run(command, args, env = {}) {
 export function ensurePackages() {
   if (packagesMatchLock()) return;
   console.log('Installing packages ...');
-  run('npm', ['ci', '--no-audit', '--no-fund']);
+  run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);
 }
 
 function packagesMatchLock() {

@@ -5,10 +5,11 @@ ensurePackages();
 run('npx', ['tsx', 'content/build.ts']);
 
 const [{ tsImport }, { loadEnv }] = await Promise.all([import('tsx/esm/api'), import('vite')]);
-const { startLocalBackend } = await tsImport('../server/LocalBackend.ts', import.meta.url);
+const { createLocalBackendSettings } = await tsImport('../server/LocalBackend.ts', import.meta.url);
 // Whoever has named a backend of his own gets that.
-Object.assign(process.env, { ...(await startLocalBackend()), ...loadEnv('development', process.cwd(), '') });
+const settings = { ...createLocalBackendSettings(), ...loadEnv('development', process.cwd(), '') };
+Object.assign(process.env, settings, { NODE_ENV: 'development' });
 
-// The command "vite" in this very process, so that page and backend come up and go down together.
-process.argv.splice(2, 0, ...(process.env.CI ? [] : ['--open']));
+// The command "vite" in this very process, with these settings. It may run several times at once, each on a free port.
+process.argv.splice(2, 0, '--bypass-lock', ...(process.env.CI ? [] : ['--open']));
 await import('../node_modules/vite/bin/vite.js');

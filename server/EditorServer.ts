@@ -5,12 +5,11 @@ import { CONFLICT_STATUS, FileConflict } from '../src/editor/manager/FileConflic
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 import { requireObject } from '../src/game/levels/FieldChecks.ts';
 import { answerAiEdit } from './EditorAi.ts';
+import { comesFromOwnPage, readBody } from './JsonServer.ts';
 import { LevelFiles } from './LevelFiles.ts';
 
 const LEVEL_FOLDER = 'src/game/levels/data';
 const AI_PATH = '/api/editor-ai/edit-level';
-/** Many times the largest level. */
-const MAX_BODY_BYTES = 5_000_000;
 const JSON_TYPE = { 'content-type': 'application/json' };
 
 const LEVEL_ANSWERS: Readonly<Record<string, (files: LevelFiles, body: Record<string, unknown>) => unknown>> = {
@@ -79,23 +78,10 @@ async function answerEditor(
 /** The server listens on the whole network, so that a phone can play. Only this machine's own pages may write. */
 function requireOwnPage({ method, headers, socket }: IncomingMessage): void {
   const isLocal = /^(::ffff:)?127\.|^::1$/.test(socket.remoteAddress ?? '');
-  const host = headers.host ?? '';
-  const isLocalHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
-  const isOwnOrigin = headers.origin === `http://${host}` || headers.origin === `https://${host}`;
-  if (!isLocal || !isLocalHost || !isOwnOrigin)
+  const isLocalHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(headers.host ?? '');
+  if (!isLocal || !isLocalHost || !comesFromOwnPage({ method, headers }))
     throw new Error('Levels are changed only from this computer, in the level editor.');
   if (method !== 'POST' || !headers['content-type']?.startsWith('application/json')) {
     throw new Error('The level editor is answered to JSON only.');
   }
-}
-
-async function readBody(request: IncomingMessage): Promise<string> {
-  const parts: Buffer[] = [];
-  let size = 0;
-  for await (const part of request) {
-    size += part.length;
-    if (size > MAX_BODY_BYTES) throw new Error('The request is too large.');
-    parts.push(part);
-  }
-  return Buffer.concat(parts).toString();
 }

@@ -1,17 +1,33 @@
-import type { Server as HttpServer } from 'node:http';
 import type { Socket } from 'socket.io';
 import { Server } from 'socket.io';
+import type { HttpServer } from 'vite';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 import { isPlainObject, requireNonEmptyString, requireObject } from '../src/game/levels/FieldChecks.ts';
 import type { JsonAnswer, JsonRequest } from './JsonServer.ts';
-import { createJsonServer } from './JsonServer.ts';
+import { comesFromOwnPage } from './JsonServer.ts';
 import type { PlayerBook } from './PlayerBook.ts';
 import { hashToken } from './PlayerBook.ts';
 
-/** Passes messages on to the players who are connected. Only who holds the token may send any. */
-export function createEventBus(token: string, book: PlayerBook): HttpServer {
-  const http = createJsonServer((request) => answer(request));
-  const bus = new Server(http, { cors: { origin: '*' } });
+export interface EventBusOptions {
+  http: HttpServer;
+  /** The namespace of the players' sockets. */
+  path: string;
+  token: string;
+  book: PlayerBook;
+}
+
+/**
+ * Passes messages on to the players who are connected. Gives the function that answers requests under its path. Only
+ * who holds the token may send messages.
+ */
+export function createEventBus({ http, path, token, book }: EventBusOptions): (request: JsonRequest) => JsonAnswer {
+  const server = new Server(http, {
+    serveClient: false,
+    // The developer server has sockets of its own.
+    destroyUpgrade: false,
+    allowRequest: (request, decide) => decide(null, comesFromOwnPage(request)),
+  });
+  const bus = server.of(path);
 
   bus.use(({ handshake }, next) => {
     try {
@@ -26,12 +42,12 @@ export function createEventBus(token: string, book: PlayerBook): HttpServer {
   });
 
   const findSockets = (playerId: unknown): Socket[] => {
-    return [...bus.sockets.sockets.values()].filter((socket) => socket.handshake.auth.playerId === playerId);
+    return [...bus.sockets.values()].filter((socket) => socket.handshake.auth.playerId === playerId);
   };
 
-  function answer({ method, path, headers, body }: JsonRequest): JsonAnswer {
+  return ({ method, path, headers, body }) => {
     const ok = (answerBody: unknown): JsonAnswer => ({ status: 200, body: answerBody });
-    if (path === '/health') return ok({ status: 'ok', socketCount: bus.sockets.sockets.size });
+    if (path === '/health') return ok({ status: 'ok', socketCount: bus.sockets.size });
     if (headers.authorization !== `Bearer ${token}`) return { status: 401, body: { message: 'The token is wrong.' } };
     requireObject(body, 'The request');
     if (method === 'POST' && path === '/internal/events') {
@@ -50,7 +66,5 @@ export function createEventBus(token: string, book: PlayerBook): HttpServer {
       return ok({ players });
     }
     return { status: 404, body: { message: `Nobody answers to ${method} ${path}.` } };
-  }
-
-  return http;
+  };
 }

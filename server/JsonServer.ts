@@ -1,6 +1,4 @@
-import type { IncomingHttpHeaders, IncomingMessage, Server } from 'node:http';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 
 export interface JsonRequest {
@@ -17,39 +15,39 @@ export interface JsonAnswer {
   body: unknown;
 }
 
-const CORS_HEADERS = {
-  'access-control-allow-origin': '*',
-  'access-control-allow-methods': 'GET, POST, PATCH',
-  'access-control-allow-headers': 'content-type, x-player-token-hash, authorization',
-  'access-control-max-age': '600',
-};
+/** Many times the largest level. */
+const MAX_BODY_BYTES = 5_000_000;
 
-/** A server that the game's page may ask, though it comes from another address. */
-export function createJsonServer(answer: (request: JsonRequest) => JsonAnswer): Server {
-  return createServer(async (message, response) => {
-    if (message.method === 'OPTIONS') {
-      response.writeHead(204, CORS_HEADERS).end();
-      return;
-    }
+/** Serves JSON by a function from requests to answers. */
+export function serveJson(answer: (request: JsonRequest) => JsonAnswer) {
+  return async (message: IncomingMessage, response: ServerResponse): Promise<void> => {
     const { status, body } = await readRequest(message).then(answer).catch(toErrorAnswer);
-    response.writeHead(status, { ...CORS_HEADERS, 'content-type': 'application/json' }).end(JSON.stringify(body));
-  });
+    response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(body));
+  };
 }
 
-/** Only this machine gets in. Gives the address, or null when the port cannot be had. Port 0 is any free one. */
-export function listenLocally(server: Server, port: number): Promise<string | null> {
-  return new Promise((resolve) => {
-    server.once('error', () => resolve(null));
-    server.listen(port, '127.0.0.1', () => resolve(`http://127.0.0.1:${(server.address() as AddressInfo).port}`));
-  });
+/** Rejects a body that is too large; the answer can still be sent then. */
+export async function readBody(message: IncomingMessage): Promise<string> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of message.iterator({ destroyOnReturn: false })) {
+    size += part.length;
+    if (size > MAX_BODY_BYTES) throw new Error('The request is too large.');
+    parts.push(part);
+  }
+  return Buffer.concat(parts).toString();
+}
+
+/** Browsers name the page that asks, except where a page only reads from its own server. */
+export function comesFromOwnPage({ method, headers }: Pick<JsonRequest, 'headers'> & { method?: string }): boolean {
+  const { host, origin } = headers;
+  return origin === undefined ? method === 'GET' : [`http://${host}`, `https://${host}`].includes(origin);
 }
 
 async function readRequest(message: IncomingMessage): Promise<JsonRequest> {
   const { method = 'GET', url = '/', headers } = message;
   const { pathname, searchParams } = new URL(url, 'http://localhost');
-  const parts: Buffer[] = [];
-  for await (const part of message) parts.push(part);
-  const text = Buffer.concat(parts).toString();
+  const text = await readBody(message);
   return { method, path: pathname, query: searchParams, headers, body: text ? JSON.parse(text) : null };
 }
 

@@ -1,34 +1,48 @@
 import { randomUUID } from 'node:crypto';
-import type { Server } from 'node:http';
+import type { Plugin } from 'vite';
 import { createBackendAnswers } from './BackendAnswers.ts';
 import { createEventBus } from './EventBus.ts';
-import { createJsonServer, listenLocally } from './JsonServer.ts';
+import type { JsonAnswer, JsonRequest } from './JsonServer.ts';
+import { comesFromOwnPage, serveJson } from './JsonServer.ts';
 import { PlayerBook } from './PlayerBook.ts';
 
-const APP_API_PORT = 4311;
-const EVENT_BUS_PORT = 4310;
-const PLAYERS_FILE = '.cache/backend.json';
+const APP_API_PATH = '/backend';
+const EVENT_BUS_PATH = '/event-bus';
 
-/**
- * Stands in for the game's backend on a developer's machine, for as long as this process lives. Gives the settings by
- * which the game finds it; without them the game plays on by itself.
- */
-export async function startLocalBackend(): Promise<Record<string, string>> {
-  const token = randomUUID();
-  const book = new PlayerBook(PLAYERS_FILE);
-  const appApi = createJsonServer(createBackendAnswers(book));
-  const [appApiUrl, eventBusUrl] = await Promise.all([
-    listen(appApi, APP_API_PORT, 'ranks, events and trusted time'),
-    listen(createEventBus(token, book), EVENT_BUS_PORT, 'an event bus'),
-  ]);
+/** The settings by which the game finds the local backend, from whatever address its page was opened. */
+export function createLocalBackendSettings(): Record<string, string> {
   return {
-    ...(appApiUrl && { GLENVARROW_APP_API_URL: appApiUrl, GLENVARROW_TRUSTED_TIME_URL: `${appApiUrl}/time` }),
-    ...(eventBusUrl && { GLENVARROW_EVENT_BUS_URL: eventBusUrl, EVENT_BUS_INTERNAL_TOKEN: token }),
+    GLENVARROW_APP_API_URL: APP_API_PATH,
+    GLENVARROW_TRUSTED_TIME_URL: `${APP_API_PATH}/time`,
+    GLENVARROW_EVENT_BUS_URL: EVENT_BUS_PATH,
+    EVENT_BUS_INTERNAL_TOKEN: randomUUID(),
   };
 }
 
-async function listen(server: Server, port: number, what: string): Promise<string | null> {
-  const url = await listenLocally(server, port);
-  if (!url) console.warn(`Port ${port} is taken, so the game starts without ${what}.`);
-  return url;
+/**
+ * Stands in for the game's backend while it is developed. It is a part of the developer server, so each of these has a
+ * backend of its own, and a phone that opens the page reaches it too. Nobody else is answered.
+ */
+export const localBackend: Plugin = {
+  name: 'local-backend',
+  apply: 'serve',
+
+  configureServer({ httpServer, middlewares }) {
+    if (!httpServer) return;
+    const book = new PlayerBook(() => {
+      const address = httpServer.address();
+      return `.cache/players-${typeof address === 'object' ? address?.port : ''}.json`;
+    });
+    const token = process.env.EVENT_BUS_INTERNAL_TOKEN ?? randomUUID();
+    const eventBus = createEventBus({ http: httpServer, path: EVENT_BUS_PATH, token, book });
+    middlewares.use(APP_API_PATH, serveJson(forOwnPages(createBackendAnswers(book))));
+    middlewares.use(EVENT_BUS_PATH, serveJson(forOwnPages(eventBus)));
+  },
+};
+
+function forOwnPages(answer: (request: JsonRequest) => JsonAnswer) {
+  return (request: JsonRequest): JsonAnswer =>
+    comesFromOwnPage(request)
+      ? answer(request)
+      : { status: 403, body: { message: 'Only the game itself is answered.' } };
 }

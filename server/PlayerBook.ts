@@ -20,11 +20,10 @@ const FIRST_MONDAY_MS = 4 * DAY_MS;
 
 /** The players who have played on this machine, in one small file. */
 export class PlayerBook {
-  private readonly players: Map<string, Player>;
+  private loaded: Map<string, Player> | null = null;
 
-  constructor(private readonly file: string) {
-    this.players = new Map(readPlayers(file).map((player) => [player.playerId, player]));
-  }
+  /** The path is asked for when the first player comes. */
+  constructor(private readonly findFile: () => string) {}
 
   register(): { playerId: string; sessionToken: string; sessionTokenHash: string } {
     const sessionToken = randomUUID();
@@ -48,9 +47,15 @@ export class PlayerBook {
 
   /** After each change. A file that was half written is never left behind. */
   save(): void {
-    mkdirSync(dirname(this.file), { recursive: true });
-    writeFileSync(`${this.file}.new`, JSON.stringify(this.getAll(), null, 2));
-    renameSync(`${this.file}.new`, this.file);
+    const file = this.findFile();
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(`${file}.new`, JSON.stringify(this.getAll(), null, 2));
+    renameSync(`${file}.new`, file);
+  }
+
+  private get players(): Map<string, Player> {
+    this.loaded ??= new Map(readPlayers(this.findFile()).map((player) => [player.playerId, player]));
+    return this.loaded;
   }
 
   private add(playerId: string, tokenHash: string): Player {

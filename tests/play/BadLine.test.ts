@@ -63,6 +63,30 @@ describe.each([
   });
 });
 
+it("does not mind that scripts fail which are not the game's, or come when it stands", async () => {
+  const addScript = (src: string) => {
+    const script = document.createElement('script');
+    const isLost = new Promise((resolve) => script.addEventListener('error', resolve));
+    document.documentElement.append(Object.assign(script, { src }));
+    return isLost;
+  };
+  let visits = 0;
+  game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+    page.on('domcontentloaded', () => visits++);
+    await page.route('http://extension.test/*', refuse);
+    await page.route('**/late.js', refuse);
+    await page.route(LEVELS, async (route) => {
+      await page.evaluate(addScript, 'http://extension.test/blocker.js');
+      await route.continue();
+    });
+  });
+  await waitForField();
+  await game.page.locator('#first-screen').waitFor({ state: 'detached' });
+  await game.page.evaluate(addScript, '/late.js');
+  await game.page.waitForTimeout(300);
+  expect([visits, await game.page.getByRole('button').isVisible()]).toEqual([1, false]);
+});
+
 it('says that it cannot start in a browser that does not understand its script', async () => {
   const sendRiddle: Answer = (route) => route.fulfill({ contentType: 'text/javascript', body: 'const x = ;' });
   game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT], sendRiddle));
@@ -112,6 +136,22 @@ it('brings the player back home, with all his energy, when half a file makes a r
   expect((await game.find('energy'))?.text).toBe('5/5');
   expect((await game.find('main-menu-start-button'))?.takesTaps).toBe(true);
   expect(game.errors).toMatchObject([expect.stringContaining('could not be built')]);
+});
+
+it('loads itself anew when a release has replaced its levels', async () => {
+  game = await PlayedGame.openBuilt('/?playReport', async (page) => {
+    await page.route(LEVELS, (route) => route.fulfill({ status: 404 }));
+    await putSave(page);
+  });
+  const { page } = game;
+  await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
+  await page.route('**/', async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ body: (await answer.text()).replace(/index-[^"]+/, 'index-new.js') });
+  });
+  const isReloaded = page.waitForRequest((request) => request.isNavigationRequest());
+  await game.tap('main-menu-start-button');
+  await isReloaded;
 });
 
 it('leaves the player at home, with all his energy, while a level cannot be had', async () => {

@@ -2,10 +2,30 @@ import sharp from 'sharp';
 import { expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
 
-it('shows the field in the production build too, and asks early only for what it needs', async () => {
+/** Makes the browser one of the oldest that can play: these came to Safari after 15.4, or to Chrome after 98. */
+function forgetNewFeatures(): void {
+  const { prototype: array } = Array;
+  const features: readonly (readonly [owner: object, names: readonly string[]])[] = [
+    [array, ['toSorted', 'toSpliced', 'toReversed', 'with']],
+    [Array, ['fromAsync']],
+    [Object, ['groupBy']],
+    [Promise, ['withResolvers', 'try']],
+    [Object.getPrototypeOf(Object.getPrototypeOf(array.values())), ['map', 'filter', 'find', 'some', 'toArray']],
+    [Set.prototype, ['union', 'difference', 'intersection', 'isSubsetOf']],
+    [AbortSignal, ['any', 'timeout']],
+    [AbortSignal.prototype, ['throwIfAborted']],
+    [CanvasRenderingContext2D.prototype, ['roundRect', 'letterSpacing']],
+    [URL, ['canParse']],
+    [window, ['OffscreenCanvas', 'requestIdleCallback', 'scheduler']],
+  ];
+  for (const [owner, names] of features) for (const name of names) Reflect.deleteProperty(owner, name);
+}
+
+it('shows the field in the production build on old phones too, and asks early only for what it needs', async () => {
   const loaded: string[] = [];
   const webPages: string[] = [];
   const game = await PlayedGame.openBuilt('/?playReport&editorPlayLevelId=level-3', async (page) => {
+    await page.addInitScript(forgetNewFeatures);
     page.on('response', (response) => {
       const isWebPage = response.headers()['content-type']?.startsWith('text/html');
       (isWebPage ? webPages : loaded).push(response.url());

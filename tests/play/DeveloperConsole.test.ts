@@ -86,6 +86,11 @@ it('answers every command, and does what it says', async () => {
   }
   await game.page.keyboard.press('Escape');
   await game.waitFor('the first level', ({ run }) => run?.levelId === 'level-1' && run.phase === 'playing');
+
+  // Under the console the game stands still, and there would be nothing to measure.
+  await openConsole();
+  await enter('perf auto');
+  await game.waitFor('the game without the console', async () => !(await game.find('dev-console')));
   expect(game.errors).toEqual([]);
 });
 
@@ -118,11 +123,15 @@ function readSave(): Promise<SaveData> {
   return game.page.evaluate(() => JSON.parse(localStorage['burrowlark-save-v1']));
 }
 
-/** Gives the answer in one line. */
-async function type(line: string): Promise<string> {
+async function enter(line: string): Promise<void> {
   const field = game.page.getByLabel('Burrowlark dev console command');
   await field.fill(line);
   await field.press('Enter');
+}
+
+/** Gives the answer in one line. */
+async function type(line: string): Promise<string> {
+  await enter(line);
   return game.waitFor(`an answer to "${line}"`, async () => {
     const [echo = '', ...answer] = ((await game.find('dev-console-lines'))?.text.split('] ').at(-1) ?? '').split('\n');
     return echo === line ? answer.join(' ').replace(/\s+/g, ' ') : '';

@@ -1,3 +1,4 @@
+import sharp from 'sharp';
 import { afterEach, expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
 
@@ -30,6 +31,19 @@ it('fits into the window of a web view, turned too, and is not squeezed by a key
   expect(game.errors).toEqual([]);
 });
 
+it('goes on beside its picture in the colours of the edges, whatever it shows', async () => {
+  game = await PlayedGame.openAtLevel(2);
+  for (const tab of ['Home', 'Shop']) {
+    await game.page.setViewportSize({ width: 390, height: 844 });
+    await game.tapWords(tab);
+    await game.page.setViewportSize({ width: 412, height: 915 });
+    await game.waitFor(`the colours of "${tab}"`, async () => {
+      const [page, pictureTop, pictureBottom, pageBottom] = await readColors([4, 16, 915 - 16, 915 - 4]);
+      return isAlike(page, pictureTop) && isAlike(pictureBottom, pageBottom);
+    });
+  }
+});
+
 it('stands still while the phone has taken its graphics away, and then looks as before', async () => {
   game = await PlayedGame.open('/?editorPlayLevelId=level-12');
   const { page } = game;
@@ -43,10 +57,12 @@ it('stands still while the phone has taken its graphics away, and then looks as 
   await game.waitFor('the run', ({ run }) => run?.phase === 'playing');
   await lose();
   const seconds = await readClock();
-  await page.waitForTimeout(500);
+  const button = page.getByRole('button', { name: 'Try again' });
+  await button.waitFor();
   expect(await readClock()).toBe(seconds);
   await restore();
   await game.waitFor('the clock', async () => (await readClock()) !== seconds);
+  expect(await button.isVisible()).toBe(false);
 
   // Words and pictures fill more of the renderer's places here than anywhere else.
   await game.tap('pause-button');
@@ -86,6 +102,24 @@ const measure = () =>
         hint.left > 0 && hint.right < innerWidth && hint.top > 0 && hint.top + hint.height / 2 < innerHeight,
     };
   });
+
+/** The colours that prevail in these rows of the screen. */
+async function readColors(rows: readonly number[]): Promise<number[][]> {
+  const { data, info } = await sharp(await game.page.screenshot())
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  const rowLength = info.width * info.channels;
+  return rows.map((y) => {
+    const row = data.subarray(y * rowLength, (y + 1) * rowLength);
+    return [0, 1, 2].map((channel) => {
+      const values = row.filter((_, at) => at % info.channels === channel).sort();
+      return values[values.length >> 1] ?? 0;
+    });
+  });
+}
+
+const isAlike = (a: readonly number[] = [], b: readonly number[] = []): boolean =>
+  a.every((value, channel) => Math.abs(value - (b[channel] ?? 0)) < 8);
 
 const takePicture = async (): Promise<string> => (await game.page.screenshot()).toString('base64');
 

@@ -29,6 +29,7 @@ export class DeveloperFlow {
   private readonly scenarioActions: PerformanceScenarioActions;
   private readonly hudTuner: GameplayHudTuner;
   private readonly heartTuner: HeartUiTuner;
+  private devConsole: DevConsole | null = null;
 
   constructor(
     private readonly game: GameContext,
@@ -68,17 +69,22 @@ export class DeveloperFlow {
       input.clearPressedKeys();
       if (isShown) input.setJoystickEnabled(false);
     };
-    stage.ui.addChild(new DevConsole({ commands: DEV_CONSOLE_COMMANDS, context, onShown }));
+    this.devConsole = stage.ui.addChild(new DevConsole({ commands: DEV_CONSOLE_COMMANDS, context, onShown }));
   }
 
   private createProfilerApi() {
     const { profiler, scenarioActions } = this;
+    // Under the console the game stands still, and would seem to cost nothing.
+    const play = (runScenario: typeof runAuditScenario): string[] => {
+      this.devConsole?.close();
+      return runScenario(profiler, scenarioActions);
+    };
     return {
       start: () => profiler.start(),
       stop: () => profiler.stop(),
       toggle: () => profiler.toggle(),
-      auto: () => runAuditScenario(profiler, scenarioActions),
-      current: () => runCurrentGameplayScenario(profiler, scenarioActions),
+      auto: () => play(runAuditScenario),
+      current: () => play(runCurrentGameplayScenario),
       phase: (label: string) => profiler.setPhase(label),
       alloc: trackGameAllocation,
     };

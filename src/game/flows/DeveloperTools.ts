@@ -1,6 +1,8 @@
 import type { Application } from 'pixi.js';
 import { loadOnce } from '../core/LoadOnce.ts';
 import { createLogger } from '../core/Logger.ts';
+import { createSafeLocalStorage } from '../core/SafeStorage.ts';
+import { TUNING_KEYS } from '../devtools/tuners/TuningKeys.ts';
 import { appServices } from '../services/AppServices.ts';
 import type { DeveloperFlow } from './DeveloperFlow.ts';
 import type { GameContext } from './GameContext.ts';
@@ -33,10 +35,16 @@ export function offerDeveloperTools(game: GameContext, application: Application)
 
   for (const tool of TOOLS) if (tool.address.test(window.location.search)) open(tool);
   const { devConsoleEnabled } = appServices.runtime.debug;
-  if (devConsoleEnabled) open();
+  if (devConsoleEnabled || isTuned()) open();
   if (!import.meta.env.DEV && !devConsoleEnabled) return;
   window.addEventListener('keydown', ({ key, repeat }) => {
     if (repeat || !game.stage.run) return;
     for (const tool of TOOLS) if (tool.key === key.toLowerCase()) open(tool);
   });
+}
+
+/** What was moved about on an earlier visit is put there by the tools. After a reset nothing is left to be moved. */
+function isTuned(): boolean {
+  const storage = createSafeLocalStorage();
+  return Object.values(TUNING_KEYS).some((key) => ![null, '{}'].includes(storage.get(key)));
 }

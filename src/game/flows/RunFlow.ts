@@ -1,4 +1,5 @@
 import { createLogger } from '../core/Logger.ts';
+import { reloadOutdatedPage } from '../engine/OutdatedPage.ts';
 import { parseLevelNumber } from '../levels/LevelIds.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
 import type { RunScreenOptions } from '../screens/run/RunOptions.ts';
@@ -173,6 +174,7 @@ export class RunFlow {
       if (!isAwaited()) return;
       if (!stage.home) this.returnHome();
       this.tell(LOADING_FAILED);
+      void reloadOutdatedPage(() => stage.run === null && !stage.isCovered);
       return;
     } finally {
       this.isWaitingForLevel = false;

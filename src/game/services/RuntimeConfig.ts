@@ -1,12 +1,12 @@
 import { version as PACKAGE_VERSION } from '../../../package.json';
 import { phoneBridge } from '../engine/PhoneBridge.ts';
+import type { BuildSetting } from './BuildSettings.ts';
 
 /** All that the game needs to know from outside, fixed for the life of the page. */
 export type RuntimeConfig = Readonly<ReturnType<typeof createRuntimeConfig>>;
 
 const APP_PACKAGE_ID = 'com.vantorel.glenvarrow';
 // A deployment names its own hosts by build setting; these lead nowhere.
-const DEFAULT_TRUSTED_TIME_URL = 'https://time.vantorel.example/api/Time/current/zone?timeZone=UTC';
 const DEFAULT_ANALYTICS_BASE_URL = 'https://analytics.vantorel.example/api/external';
 const DEFAULT_GEO_COUNTRY_URL = 'https://geo.vantorel.example/api/pub/countries';
 const MS_PER_MINUTE = 60_000;
@@ -29,9 +29,7 @@ export function createRuntimeConfig() {
       eventBusInternalToken: readSetting('EVENT_BUS_INTERNAL_TOKEN'),
       identityStorageKey: readSetting('GLENVARROW_IDENTITY_STORAGE_KEY') ?? 'burrowlark:backend-identity:v1',
     },
-    dailyRewards: {
-      timeUrl: readSetting('GLENVARROW_TRUSTED_TIME_URL') ?? (phoneBridge.isNative ? DEFAULT_TRUSTED_TIME_URL : null),
-    },
+    dailyRewards: { timeUrl: resolveServiceUrl('GLENVARROW_TRUSTED_TIME_URL') },
     integrations: {
       installationStorageKey: 'burrowlark:installation-id',
       analytics: {
@@ -59,10 +57,10 @@ export function createRuntimeConfig() {
       },
       appLovin: {
         enabled: readSwitch('APPLOVIN_ENABLED', true),
-        rewardedAdUnitId: readAdUnitId('REWARDED_AD_UNIT_ID'),
-        interstitialAdUnitId: readAdUnitId('INTERSTITIAL_AD_UNIT_ID'),
-        androidRewardedAdUnitId: readAdUnitId('ANDROID_REWARDED_AD_UNIT_ID'),
-        androidInterstitialAdUnitId: readAdUnitId('ANDROID_INTERSTITIAL_AD_UNIT_ID'),
+        rewardedAdUnitId: readAdUnitId('APPLOVIN_REWARDED_AD_UNIT_ID'),
+        interstitialAdUnitId: readAdUnitId('APPLOVIN_INTERSTITIAL_AD_UNIT_ID'),
+        androidRewardedAdUnitId: readAdUnitId('APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID'),
+        androidInterstitialAdUnitId: readAdUnitId('APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID'),
       },
       firebaseAuth: {
         enabled: readSwitch('FIREBASE_ENABLED', true),
@@ -126,17 +124,16 @@ export function readDebugQueryFlag(query: string = globalThis.location?.search ?
   return value === null ? null : !['0', 'false', 'off'].includes(value);
 }
 
-/** Build settings are environment variables of the build, written into the program. */
-function readSetting(name: string): string | null {
+function readSetting(name: BuildSetting): string | null {
   return trimToNull(import.meta.env[name]);
 }
 
-function readSwitch(name: string, fallback: boolean): boolean {
+function readSwitch(name: BuildSetting, fallback: boolean): boolean {
   return parseBooleanSetting(readSetting(name), fallback);
 }
 
-function readAdUnitId(name: string): string {
-  return readSetting(`APPLOVIN_${name}`) ?? `FAKE_APPLOVIN_${name}_REPLACE_ME`;
+function readAdUnitId(name: Extract<BuildSetting, `APPLOVIN_${string}_ID`>): string {
+  return readSetting(name) ?? `FAKE_${name}_REPLACE_ME`;
 }
 
 /** Whoever sets a client version for the build can only confirm the package's own. */
@@ -150,7 +147,7 @@ function resolveClientVersion(): string {
 }
 
 /** In a browser the game can do without the service. */
-function resolveServiceUrl(setting: string): string | null {
+function resolveServiceUrl(setting: BuildSetting): string | null {
   const url = readSetting(setting);
   if (!url && phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);
   return url;

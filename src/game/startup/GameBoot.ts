@@ -2,6 +2,7 @@ import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
 import { waitOutContextLoss } from '../engine/ContextLoss.ts';
+import { PageColors } from '../engine/PageColors.ts';
 import { readPageSize } from '../engine/PageSize.ts';
 import { releaseLostTouches } from '../engine/PointerMemory.ts';
 import { safeArea } from '../engine/SafeAreaTracker.ts';
@@ -31,6 +32,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   for (const type of ['contextmenu', 'selectstart']) canvas.addEventListener(type, (event) => event.preventDefault());
   releaseLostTouches(application);
   waitOutContextLoss(application);
+  PageColors.follow(application);
 
   const fitCanvas = () => fitCanvasToPage(application);
   fitCanvas();

@@ -12,7 +12,7 @@ export interface LiveUpdateStatus {
 
 export interface LiveUpdateOptions {
   onStatus?: (status: LiveUpdateStatus) => void;
-  /** Asked when the bundle is there. One that may not be applied now waits for the next start. */
+  /** Asked once the new files are there. If they may not be applied now, the next start does so. */
   mayReload?: () => boolean;
 }
 
@@ -24,7 +24,7 @@ export interface LiveUpdateResult {
 
 const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
 const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
-/** What takes longer than this to fetch does not hold the game up: it is there at the next start. */
+/** The longest that the check may hold up the start. An update that comes later is applied at the next one. */
 const STARTUP_PATIENCE_MS = 10_000;
 const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
 
@@ -35,11 +35,28 @@ let rejectedBundleId = storage.get(REJECTED_BUNDLE_KEY);
 let syncInFlight = false;
 let lastCheckAtMs = 0;
 
-/** Never fails: whatever goes wrong, the game starts with the files it has. */
+/** Never fails, and never holds the player up for long: whatever goes wrong, the game starts with the files it has. */
 export async function checkLiveUpdateOnStartup(
   logger: Logger,
   clientVersion: string,
-  options: Pick<LiveUpdateOptions, 'onStatus'> = {},
+  { onStatus }: Pick<LiveUpdateOptions, 'onStatus'> = {},
+): Promise<LiveUpdateResult> {
+  let isWaiting = true;
+  const check = checkLiveUpdate(logger, clientVersion, {
+    onStatus: (status) => {
+      if (isWaiting) onStatus?.(status);
+    },
+    mayReload: () => isWaiting,
+  });
+  const result = await answerWithin(STARTUP_PATIENCE_MS, check, { checked: true, reloading: false });
+  isWaiting = false;
+  return result;
+}
+
+async function checkLiveUpdate(
+  logger: Logger,
+  clientVersion: string,
+  options: LiveUpdateOptions,
 ): Promise<LiveUpdateResult> {
   const report = createReporter(options);
   if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) {
@@ -50,7 +67,7 @@ export async function checkLiveUpdateOnStartup(
     report('checking config', 0.16);
     const { appId } = await plugin.getConfig();
     if (!isConfiguredValue(appId)) {
-      logger.warn('Live updates are off until the app id for live updates is set in the build.');
+      logger.warn('Live updates are off until LIVE_UPDATE_APP_ID is set in the build of the phone app.');
       report('not configured', 0.24);
       return { checked: false, reloading: false };
     }
@@ -63,16 +80,7 @@ export async function checkLiveUpdateOnStartup(
       report('rollback handled', 0.2);
     }
     if (await resetStaleLiveUpdateBundle(logger, clientVersion, options)) return { checked: true, reloading: true };
-    let isWaiting = true;
-    const sync = syncLiveUpdateBundle(logger, clientVersion, {
-      onStatus: (status) => {
-        if (isWaiting) options.onStatus?.(status);
-      },
-      mayReload: () => isWaiting,
-    });
-    const { reloading } = await answerWithin(STARTUP_PATIENCE_MS, sync, { reloading: false });
-    isWaiting = false;
-    return { checked: true, reloading };
+    return { checked: true, ...(await syncLiveUpdateBundle(logger, clientVersion, options)) };
   } catch (error) {
     logger.warn('The live-update check at start-up failed.', error);
     report('check failed', 0.3);
@@ -96,6 +104,7 @@ async function resetStaleLiveUpdateBundle(
   report('resetting stale bundle', 0.28);
   rejectBundle(bundleId);
   await plugin.reset();
+  if (options.mayReload?.() === false) return false;
   report('applying native update', 0.34);
   await plugin.reload();
   return true;

@@ -103,3 +103,23 @@ it('shows itself and hooks into the game only while it is on', () => {
   const stopped = lines.mock.calls.map(([line]) => String(line)).find((line) => line.includes('stopped'));
   expect(stopped).toContain('"label":"manual","seconds":0.04,"frames":2,');
 });
+
+it('goes on timing the graphics card after its context was lost', async () => {
+  const { renderer } = application;
+  const counter = new GlCallCounter();
+  counter.start(renderer);
+  const waitForTimes = () =>
+    vi.waitFor(() => {
+      pipeline.render();
+      expect(counter.snapshotAndReset().gpuPasses).not.toEqual([]);
+    }, 10_000);
+  await waitForTimes();
+  const graphics = renderer.gl.getExtension('WEBGL_lose_context');
+  const isBack = new Promise((resolve) => renderer.canvas.addEventListener('webglcontextrestored', resolve));
+  // Only a context that has told of its loss can be restored.
+  renderer.canvas.addEventListener('webglcontextlost', () => setTimeout(() => graphics?.restoreContext()));
+  graphics?.loseContext();
+  await isBack;
+  await waitForTimes();
+  counter.stop();
+});

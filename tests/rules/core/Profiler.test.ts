@@ -1,21 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import * as hooks from '../../../src/game/core/ProfilerHooks.ts';
 import { runAuditScenario } from '../../../src/game/devtools/profiler/AuditScenarios.ts';
-import { createGlFrameCounters } from '../../../src/game/devtools/profiler/GlFrameCounters.ts';
-import { GpuPassTimer } from '../../../src/game/devtools/profiler/GpuPassTimer.ts';
-import { PhaseStats } from '../../../src/game/devtools/profiler/PhaseStats.ts';
-import { parsePerformanceProfileMode } from '../../../src/game/devtools/profiler/ProfileMode.ts';
 import {
-  bufferDataBytes,
-  bufferSubDataBytes,
-  createEmptyOffscreenScan,
   describeUnbatchedDrawSource,
   findOwnerLabel,
-  formatBytes,
-  formatStatNumber,
   summarizeBatchOwners,
   summarizeBatchPipes,
-} from '../../../src/game/devtools/profiler/ProfilerTexts.ts';
+} from '../../../src/game/devtools/profiler/DrawOwners.ts';
+import { createGlFrameCounters } from '../../../src/game/devtools/profiler/GlFrameCounters.ts';
+import { GpuPassTimer } from '../../../src/game/devtools/profiler/GpuPassTimer.ts';
+import { createEmptyOffscreenScan } from '../../../src/game/devtools/profiler/OffscreenScan.ts';
+import { PhaseStats } from '../../../src/game/devtools/profiler/PhaseStats.ts';
+import { parsePerformanceProfileMode } from '../../../src/game/devtools/profiler/ProfileMode.ts';
+import { formatBytes, formatStatNumber } from '../../../src/game/devtools/profiler/ProfilerReports.ts';
+import { bufferDataBytes, bufferSubDataBytes } from '../../../src/game/devtools/profiler/UploadSizes.ts';
 
 afterEach(() => {
   hooks.setSectionTimingSink(null);

@@ -108,6 +108,21 @@ it('starts the game when the plugin fails', async () => {
   expect(await phone.start('1.2.0')).toEqual({ checked: true, reloading: false });
 });
 
+it.each(['getConfig', 'ready', 'getVersionName', 'sync'] as const)(
+  'starts the game when the plugin never answers to "%s"',
+  async (method) => {
+    vi.useFakeTimers();
+    const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.3.0' });
+    const call = vi.fn(() => new Promise<never>(() => {}));
+    phone.plugins.LiveUpdate[method] = call;
+    const started = phone.start('1.2.0');
+    await vi.waitFor(() => expect(call).toHaveBeenCalled());
+    await vi.advanceTimersByTimeAsync(10_000);
+    vi.useRealTimers();
+    expect(await started).toMatchObject({ reloading: false });
+  },
+);
+
 it('starts the game when an update is long in coming, and leaves it to the next start', async () => {
   vi.useFakeTimers();
   const phone = new Phone('1.2.0', { bundleId: 'new', clientVersion: '1.3.0' });

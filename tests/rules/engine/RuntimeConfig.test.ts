@@ -1,3 +1,4 @@
+import { resolveConfig } from 'vite';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import {
   createRuntimeConfig,
@@ -35,11 +36,30 @@ describe('runtime configuration', () => {
     expect(createRuntimeConfig().backend.appApiBaseUrl).toBeNull();
 
     openPhone('android');
-    expect(createRuntimeConfig).toThrow('GLENVARROW_APP_API_URL is required for native mobile builds.');
-    vi.stubEnv('GLENVARROW_APP_API_URL', 'https://api.example');
-    vi.stubEnv('GLENVARROW_EVENT_BUS_URL', 'https://bus.example');
+    for (const setting of ['GLENVARROW_APP_API_URL', 'GLENVARROW_EVENT_BUS_URL', 'GLENVARROW_TRUSTED_TIME_URL']) {
+      expect(createRuntimeConfig).toThrow(`${setting} is required for native mobile builds.`);
+      vi.stubEnv(setting, 'https://api.example');
+    }
     expect(createRuntimeConfig().backend.appApiBaseUrl).toBe('https://api.example');
   });
+
+  it.each(['build', 'serve'] as const)(
+    'comes into the program without the rest of the environment (%s)',
+    async (command) => {
+      const settings = [
+        'FIREBASE_API_KEY',
+        'EVENT_BUS_INTERNAL_TOKEN',
+        'FIREBASE_API_KEY_FILE',
+        'FIREBASE_TOKEN',
+        'VITE_KEY',
+      ];
+      for (const name of settings) vi.stubEnv(name, `<${name}>`);
+      const { define, env } = await resolveConfig({ configFile: 'vite.config.ts' }, command);
+      const inProgram = JSON.stringify([define, env]).match(/<\w+>/g);
+      const known = ['<EVENT_BUS_INTERNAL_TOKEN>', '<FIREBASE_API_KEY>'];
+      expect(inProgram?.sort()).toEqual(command === 'build' ? known.slice(1) : known);
+    },
+  );
 
   it('refuses a build whose versions contradict each other', () => {
     vi.stubEnv('GLENVARROW_CLIENT_VERSION', '99.0.0');

@@ -1,7 +1,8 @@
+import { createServer } from 'node:http';
 import { io } from 'socket.io-client';
 import { expect, it, vi } from 'vitest';
 import { createEventBus } from '../../../server/EventBus.ts';
-import { listenLocally } from '../../../server/JsonServer.ts';
+import { serveJson } from '../../../server/JsonServer.ts';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
 import { createAppServices } from '../../../src/game/services/AppServices.ts';
 import type { EventAssignment } from '../../../src/game/systems/LiveEventProgress.ts';
@@ -10,7 +11,7 @@ import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { PlainGame } from '../flows/PlainGame.ts';
 import { openForEachTest } from './BackedPage.ts';
 import type { LocalServer } from './LocalServer.ts';
-import { openEmptyBook } from './LocalServer.ts';
+import { listenLocally, openEmptyBook } from './LocalServer.ts';
 import type { Page } from './Page.ts';
 
 let server: LocalServer;
@@ -104,8 +105,9 @@ it('ranks the player among his rivals, before those who are level with him', () 
 });
 
 it('carries messages to the player, and only from those who hold the token', async () => {
-  const bus = createEventBus('token', openEmptyBook());
-  const url = (await listenLocally(bus, 0)) ?? '';
+  const http = createServer((request, response) => void serve(request, response));
+  const serve = serveJson(createEventBus({ http, path: '/', token: 'token', book: openEmptyBook() }));
+  const url = await listenLocally(http);
   const { eventBus, eventBusSocket, getPlayerId } = open({
     GLENVARROW_EVENT_BUS_URL: url,
     EVENT_BUS_INTERNAL_TOKEN: 'token',
@@ -141,6 +143,6 @@ it('carries messages to the player, and only from those who hold the token', asy
   expect(await player?.health()).toEqual({ status: 'ok', socketCount: 1 });
   eventBusSocket.disconnect();
   expect(eventBusSocket.readSnapshot()).toMatchObject({ status: 'idle', socketId: null });
-  bus.closeAllConnections();
-  bus.close();
+  http.closeAllConnections();
+  http.close();
 });

@@ -1,10 +1,12 @@
 import { mkdtempSync } from 'node:fs';
 import type { Server, ServerResponse } from 'node:http';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createBackendAnswers } from '../../../server/BackendAnswers.ts';
 import type { JsonAnswer, JsonRequest } from '../../../server/JsonServer.ts';
-import { createJsonServer, listenLocally } from '../../../server/JsonServer.ts';
+import { serveJson } from '../../../server/JsonServer.ts';
 import { PlayerBook } from '../../../server/PlayerBook.ts';
 
 const html = (response: ServerResponse): void => {
@@ -22,6 +24,13 @@ export const SERVER_FAULTS = {
 
 export type ServerFault = keyof typeof SERVER_FAULTS;
 
+/** A page asks this server from another address, as it does the game's real backend. */
+const CORS_HEADERS = {
+  'access-control-allow-origin': '*',
+  'access-control-allow-methods': 'GET, POST, PATCH',
+  'access-control-allow-headers': 'content-type, x-player-token-hash, authorization',
+};
+
 /** A real server on this machine that can fall ill. It remembers what it has answered. */
 export class LocalServer {
   fault: ServerFault | null = null;
@@ -34,16 +43,17 @@ export class LocalServer {
   ) {}
 
   static async open(answer: (request: JsonRequest) => JsonAnswer): Promise<LocalServer> {
-    const http = createJsonServer((request) => {
+    const serve = serveJson((request) => {
       server.received.push(request);
       return answer(request);
     });
-    const [healthy] = http.listeners('request');
-    http.removeAllListeners('request').on('request', (request, response) => {
+    const http = createServer((request, response) => {
+      for (const [name, value] of Object.entries(CORS_HEADERS)) response.setHeader(name, value);
       if (server.fault) SERVER_FAULTS[server.fault](response);
-      else setTimeout(() => healthy?.call(http, request, response), server.delayMs);
+      else if (request.method === 'OPTIONS') response.writeHead(204).end();
+      else setTimeout(() => void serve(request, response), server.delayMs);
     });
-    const server = new LocalServer(http, (await listenLocally(http, 0)) ?? '');
+    const server = new LocalServer(http, await listenLocally(http));
     return server;
   }
 
@@ -64,5 +74,13 @@ export class LocalServer {
 }
 
 export function openEmptyBook(): PlayerBook {
-  return new PlayerBook(join(mkdtempSync(join(tmpdir(), 'burrowlark-')), 'backend.json'));
+  const file = join(mkdtempSync(join(tmpdir(), 'burrowlark-')), 'backend.json');
+  return new PlayerBook(() => file);
+}
+
+/** Gives the server's address. */
+export function listenLocally(http: Server): Promise<string> {
+  return new Promise((resolve) => {
+    http.listen(0, '127.0.0.1', () => resolve(`http://127.0.0.1:${(http.address() as AddressInfo).port}`));
+  });
 }

@@ -1,5 +1,8 @@
 import { vi } from 'vitest';
 
+// The oldest phones that can play lack these.
+for (const name of ['any', 'timeout']) Reflect.deleteProperty(AbortSignal, name);
+
 /** As much of a page as the services look at. Its storage outlives the visits of a test. */
 export class Page {
   readonly stored = new Map<string, string>();

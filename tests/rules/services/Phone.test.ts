@@ -10,6 +10,7 @@ import { Page } from './Page.ts';
 const SETTINGS = {
   GLENVARROW_APP_API_URL: 'http://127.0.0.1:9',
   GLENVARROW_EVENT_BUS_URL: 'http://127.0.0.1:9',
+  GLENVARROW_TRUSTED_TIME_URL: 'http://127.0.0.1:9/time',
   APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID: 'rewarded',
   APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID: 'interstitial',
   APPSFLYER_DEV_KEY: 'key',

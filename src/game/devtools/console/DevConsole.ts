@@ -56,7 +56,13 @@ export class DevConsole extends Container {
     accessibleName: 'Burrowlark dev console command',
     maxLength: 120,
     attributes: { enterkeyhint: 'done' },
-    style: { width: `${TEXT_WIDTH}px`, height: `${INPUT_HEIGHT}px`, opacity: '0.01', fontSize: '16px' },
+    style: {
+      width: `${TEXT_WIDTH}px`,
+      height: `${INPUT_HEIGHT}px`,
+      fontSize: '16px',
+      color: 'transparent',
+      caretColor: 'transparent',
+    },
     onInput: () => this.showInput(),
   });
   private readonly panelHeight: number;
@@ -83,6 +89,10 @@ export class DevConsole extends Container {
     this.output.write(...GREETING);
     this.showInput();
     this.listen();
+  }
+
+  close(): void {
+    if (this.isOpen) this.toggle();
   }
 
   private listen(): void {
@@ -175,7 +185,7 @@ export class DevConsole extends Container {
 
   private async tapButton({ line, closeAfterRun }: LineButton): Promise<void> {
     await this.run(line);
-    if (closeAfterRun && this.isOpen) this.toggle();
+    if (closeAfterRun) this.close();
   }
 
   private async run(line: string): Promise<void> {

@@ -1,6 +1,6 @@
 import { formatAuditTable } from './AuditTable.ts';
 import type { PerformanceInstrumentation } from './PerformanceInstrumentation.ts';
-import { PERF_LOG_PREFIX } from './ProfilerTexts.ts';
+import { PERF_LOG_PREFIX } from './ProfilerReports.ts';
 
 /** What the game lends to the audit. */
 export interface PerformanceScenarioActions {

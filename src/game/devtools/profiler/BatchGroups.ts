@@ -1,6 +1,6 @@
 import type { Batch, BatchableElement } from 'pixi.js';
+import { describeBatchOwner, summarizeBatchOwners, summarizeBatchPipes } from './DrawOwners.ts';
 import type { BatchBreakReason, BatchDescription, RenderPassCounters } from './GlFrameCounters.ts';
-import { describeBatchOwner, summarizeBatchOwners, summarizeBatchPipes } from './ProfilerTexts.ts';
 
 /**
  * Sorts batches into groups by why and with whom they began. All else in a batch changes with each step of the camera,

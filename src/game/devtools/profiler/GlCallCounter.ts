@@ -2,13 +2,16 @@ import type { Batch, Renderer } from 'pixi.js';
 import { WebGLRenderer } from 'pixi.js';
 import { activeGpuPassTimer, activeRenderPassLabel, setActiveGpuPassTimer } from '../../core/ProfilerHooks.ts';
 import { BatchGroups } from './BatchGroups.ts';
+import type { UnbatchedDrawSource } from './DrawOwners.ts';
+import { describeUnbatchedDrawSource } from './DrawOwners.ts';
 import type { GlCounters, GlFrameCounters, RenderPassCounters } from './GlFrameCounters.ts';
 import { createGlFrameCounters, createRenderPassCounters } from './GlFrameCounters.ts';
 import { GpuPassTimer } from './GpuPassTimer.ts';
 import { MethodWatch } from './MethodWatch.ts';
-import type { UnbatchedDrawSource } from './ProfilerTexts.ts';
-import { bufferDataBytes, bufferSubDataBytes, describeUnbatchedDrawSource, NON_BATCH_PIPES } from './ProfilerTexts.ts';
+import { bufferDataBytes, bufferSubDataBytes } from './UploadSizes.ts';
 
+/** Render pipes that draw each node by itself; their draws are told by node. */
+const NON_BATCH_PIPES = ['tilingSprite', 'mesh', 'graphics', 'particle'] as const;
 const UNKNOWN_SOURCE: UnbatchedDrawSource = { key: 'unknown;unknown', pipe: 'unknown', owner: 'unknown' };
 
 /** Counts what the renderer asks of WebGL, frame by frame and pass by pass, and tells who it was drawn for. */
@@ -21,22 +24,31 @@ export class GlCallCounter {
   private isDrawingBatch = false;
   private unbatchedSource = UNKNOWN_SOURCE;
   private gpuTimer: GpuPassTimer | null = null;
+  private renderer: WebGLRenderer | null = null;
 
   start(renderer: Renderer): void {
     if (!(renderer instanceof WebGLRenderer))
       throw new Error('Burrowlark performance instrumentation requires a WebGL renderer.');
     this.watchRenderer(renderer);
     this.watchContext(renderer.gl);
-    this.gpuTimer = new GpuPassTimer(renderer.gl);
-    setActiveGpuPassTimer(this.gpuTimer);
+    this.renderer = renderer;
+    renderer.runners.contextChange.add(this);
+    this.contextChange(renderer.gl);
     this.reset();
   }
 
   stop(): void {
-    if (activeGpuPassTimer === this.gpuTimer) setActiveGpuPassTimer(null);
-    this.gpuTimer?.destroy();
-    this.gpuTimer = null;
+    this.renderer?.runners.contextChange.remove(this);
+    this.renderer = null;
+    this.removeGpuTimer();
     this.watch.stop();
+  }
+
+  /** Called by the renderer too, when a lost graphics context is back: what timed the old one times nothing any more. */
+  contextChange(gl: WebGL2RenderingContext): void {
+    this.removeGpuTimer();
+    this.gpuTimer = new GpuPassTimer(gl);
+    setActiveGpuPassTimer(this.gpuTimer);
   }
 
   reset(): void {
@@ -51,6 +63,12 @@ export class GlCallCounter {
     this.frame = createGlFrameCounters();
     this.pass = null;
     return frame;
+  }
+
+  private removeGpuTimer(): void {
+    if (activeGpuPassTimer === this.gpuTimer) setActiveGpuPassTimer(null);
+    this.gpuTimer?.destroy();
+    this.gpuTimer = null;
   }
 
   private watchRenderer(renderer: WebGLRenderer): void {

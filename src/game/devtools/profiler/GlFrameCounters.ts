@@ -1,5 +1,8 @@
+import type { UnbatchedDrawSource } from './DrawOwners.ts';
 import type { GpuPassSample } from './GpuPassTimer.ts';
-import type { UnbatchedDrawSource } from './ProfilerTexts.ts';
+
+const SUMMARY_BATCHES = 6;
+const SUMMARY_UNBATCHED = 4;
 
 /** Counted for a frame as a whole, and for each of its render passes. */
 export interface GlCounters {
@@ -85,6 +88,39 @@ export function createRenderPassCounters(label: string): RenderPassCounters {
     batchBreakdown: [],
     unbatchedBreakdown: [],
   };
+}
+
+/** One text a pass: draw calls, unbatched ones, indices, uploaded bytes, then the largest groups of both kinds. */
+export function summarizeRenderPasses(passes: readonly RenderPassCounters[]): string[] {
+  return passes.map((pass) => {
+    const batches = pass.batchBreakdown
+      .slice(0, SUMMARY_BATCHES)
+      .map((batch) =>
+        [
+          `${batch.drawCalls}d`,
+          batch.breakReason,
+          batch.batcherName,
+          batch.blendMode,
+          batch.topology,
+          `t${batch.textureCount}`,
+          batch.owners.join('|'),
+        ].join('/'),
+      )
+      .join(',');
+    const unbatched = pass.unbatchedBreakdown
+      .slice(0, SUMMARY_UNBATCHED)
+      .map((group) => `${group.drawCalls}d/${group.pipe}/${group.owner}`)
+      .join(',');
+    return [
+      pass.label,
+      `${pass.drawCalls}d`,
+      `${pass.unbatchedDrawCalls}u`,
+      `${pass.drawElementIndices}i`,
+      `${pass.bufferUploadBytes}b`,
+      batches || 'no-batches',
+      unbatched || 'no-unbatched',
+    ].join(':');
+  });
 }
 
 function createGlCounters(): GlCounters {

@@ -1,15 +1,12 @@
 import type { Application, Container } from 'pixi.js';
 import { Bounds, ViewContainer } from 'pixi.js';
-import type { OffscreenOffender, OffscreenScanResult, RenderableOwnerCount } from './ProfilerTexts.ts';
-import {
-  createEmptyOffscreenScan,
-  findOwnerLabel,
-  getNodeLabel,
-  isCullable,
-  MAX_OFFENDER_PATH_DEPTH,
-  MAX_OFFSCREEN_OFFENDERS,
-  MAX_TOP_RENDERABLE_OWNERS,
-} from './ProfilerTexts.ts';
+import { findOwnerLabel, getNodeLabel } from './DrawOwners.ts';
+import type { OffscreenOffender, OffscreenScanResult, RenderableOwnerCount } from './OffscreenScan.ts';
+import { createEmptyOffscreenScan } from './OffscreenScan.ts';
+
+const MAX_OFFENDERS = 5;
+const MAX_TOP_OWNERS = 8;
+const MAX_PATH_DEPTH = 8;
 
 /** Finds what is drawn although the player cannot see it, because it lies outside the screen. */
 export class OffscreenNodeScanner {
@@ -23,9 +20,7 @@ export class OffscreenNodeScanner {
     const result = createEmptyOffscreenScan();
     this.owners.clear();
     this.visit(this.application.stage, result);
-    result.topRenderableOwners = [...this.owners.values()]
-      .sort((a, b) => b.count - a.count)
-      .slice(0, MAX_TOP_RENDERABLE_OWNERS);
+    result.topRenderableOwners = [...this.owners.values()].sort((a, b) => b.count - a.count).slice(0, MAX_TOP_OWNERS);
     return result;
   }
 
@@ -48,7 +43,7 @@ export class OffscreenNodeScanner {
     const { left, top, right, bottom } = this.application.renderer.screen;
     if (minX >= left && maxX <= right && minY >= top && maxY <= bottom) return;
     const fullOutside = maxX < left || minX > right || maxY < top || minY > bottom;
-    const unculled = isCullable(node) ? 0 : 1;
+    const unculled = node.cullable === true ? 0 : 1;
     if (fullOutside) {
       owner.outsideCount++;
       result.outsideNodes++;
@@ -89,22 +84,22 @@ type OffenderPlace = Pick<OffscreenOffender, 'fullOutside' | 'areaOutside' | 'x'
 function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, place: OffenderPlace): void {
   const smaller = offenders.findIndex(({ areaOutside }) => areaOutside < place.areaOutside);
   const index = smaller === -1 ? offenders.length : smaller;
-  if (index >= MAX_OFFSCREEN_OFFENDERS) return;
+  if (index >= MAX_OFFENDERS) return;
   offenders.splice(index, 0, {
     label: node.label || '(unlabeled)',
     path: describePath(node),
     className: node.constructor.name,
     pipe: node.renderPipeId,
-    cullable: isCullable(node),
+    cullable: node.cullable === true,
     ...place,
   });
-  offenders.length = Math.min(offenders.length, MAX_OFFSCREEN_OFFENDERS);
+  offenders.length = Math.min(offenders.length, MAX_OFFENDERS);
 }
 
 /** The labels down to the node. */
 function describePath(node: Container): string {
   const labels: string[] = [];
-  for (let at: Container | null = node; at && labels.length < MAX_OFFENDER_PATH_DEPTH; at = at.parent)
+  for (let at: Container | null = node; at && labels.length < MAX_PATH_DEPTH; at = at.parent)
     labels.unshift(getNodeLabel(at));
   return labels.join(' > ');
 }

@@ -3,10 +3,10 @@ import { UPDATE_PRIORITY } from 'pixi.js';
 import { setGameAllocationHook, setSectionTimingSink, trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import { GlCallCounter } from './GlCallCounter.ts';
 import { OffscreenNodeScanner } from './OffscreenNodeScanner.ts';
+import { createEmptyOffscreenScan } from './OffscreenScan.ts';
 import { PerformanceOverlay } from './PerformanceOverlay.ts';
 import { PhaseStats } from './PhaseStats.ts';
-import { describeLive, describeRecording, summarizePhase } from './ProfilerReports.ts';
-import { createEmptyOffscreenScan, logPerfEvent, PERF_LOG_PREFIX } from './ProfilerTexts.ts';
+import { describeLive, describeRecording, logPerfEvent, PERF_LOG_PREFIX, summarizePhase } from './ProfilerReports.ts';
 
 /** How often each of these is due, in milliseconds. */
 const INTERVALS = { scan: 1000, rate: 500, overlay: 250, log: 2000 };

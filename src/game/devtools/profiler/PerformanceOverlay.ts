@@ -1,8 +1,8 @@
 import { Container, Graphics, Text } from 'pixi.js';
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
+import type { OffscreenScanResult } from './OffscreenScan.ts';
 import type { FrameFigure, PhaseStats } from './PhaseStats.ts';
-import type { OffscreenScanResult } from './ProfilerTexts.ts';
-import { formatBytes, formatStatNumber } from './ProfilerTexts.ts';
+import { formatBytes, formatStatNumber } from './ProfilerReports.ts';
 
 /** In the lower left corner; design pixels. */
 const WIDTH = 304;

@@ -1,13 +1,6 @@
 import type { GlFrameCounters } from './GlFrameCounters.ts';
-import type { OffscreenScanResult } from './ProfilerTexts.ts';
-import {
-  formatRenderPassSummaries,
-  MAX_PHASE_SPIKE_RECORDS,
-  readUsedHeapBytes,
-  SPIKE_FRAME_MS,
-  SPIKE_UPLOAD_BYTES,
-  spikeSeverity,
-} from './ProfilerTexts.ts';
+import { summarizeRenderPasses } from './GlFrameCounters.ts';
+import type { OffscreenScanResult } from './OffscreenScan.ts';
 import { RenderPassStats } from './RenderPassStats.ts';
 import { SectionTimes } from './SectionTimes.ts';
 import { Tally } from './Tally.ts';
@@ -32,6 +25,10 @@ const SCAN_FIGURES = [
   'partialOutsideNodes',
   'unculledPartialOutsideNodes',
 ] as const;
+/** A frame is a spike from this time or this many uploaded bytes on. */
+const SPIKE_FRAME_MS = 12;
+const SPIKE_UPLOAD_BYTES = 192 * 1024;
+const MAX_SPIKES = 8;
 const SPIKE_OWNERS = 5;
 const SPIKE_SECTIONS = 6;
 
@@ -110,9 +107,9 @@ export class PhaseStats {
     const severity = spikeSeverity({ deltaMs, bufferUploadBytes: counters.bufferUploadBytes });
     const lesser = this.spikes.findIndex((known) => spikeSeverity(known) < severity);
     const index = lesser === -1 ? this.spikes.length : lesser;
-    if (index >= MAX_PHASE_SPIKE_RECORDS) return;
+    if (index >= MAX_SPIKES) return;
     this.spikes.splice(index, 0, this.describeSpike(deltaMs, counters, scan));
-    this.spikes.length = Math.min(this.spikes.length, MAX_PHASE_SPIKE_RECORDS);
+    this.spikes.length = Math.min(this.spikes.length, MAX_SPIKES);
   }
 
   private describeSpike(deltaMs: number, counters: GlFrameCounters, scan: OffscreenScanResult) {
@@ -129,7 +126,7 @@ export class PhaseStats {
       bufferUploadBytes: counters.bufferUploadBytes,
       largestBufferUploadBytes: counters.largestBufferUploadBytes,
       largestBufferUploadMethod: counters.largestBufferUploadMethod,
-      renderPasses: formatRenderPassSummaries(counters.renderPasses),
+      renderPasses: summarizeRenderPasses(counters.renderPasses),
       outsideNodes: scan.outsideNodes,
       partialOutsideNodes: scan.partialOutsideNodes,
       topOwners: scan.topRenderableOwners
@@ -138,4 +135,15 @@ export class PhaseStats {
       topSections: this.frameSections.describeLongest(SPIKE_SECTIONS),
     };
   }
+}
+
+/** How many times over the limit a spike is; the worst are kept. */
+function spikeSeverity(spike: { deltaMs: number; bufferUploadBytes: number }): number {
+  return Math.max(spike.deltaMs / SPIKE_FRAME_MS, spike.bufferUploadBytes / SPIKE_UPLOAD_BYTES);
+}
+
+/** Null where the browser does not tell. */
+function readUsedHeapBytes(): number | null {
+  const { memory } = performance as Performance & { memory?: { usedJSHeapSize?: number } };
+  return memory?.usedJSHeapSize ?? null;
 }

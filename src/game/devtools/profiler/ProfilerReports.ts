@@ -1,10 +1,28 @@
+import type { OffscreenScanResult } from './OffscreenScan.ts';
 import type { PhaseStats } from './PhaseStats.ts';
-import type { OffscreenScanResult } from './ProfilerTexts.ts';
-import { formatBytes } from './ProfilerTexts.ts';
+
+// What the profiler writes to the console. Averages are those of a frame.
+
+export const PERF_LOG_PREFIX = '[BurrowlarkPerf]';
 
 const PHASE_SECTIONS = 8;
 
-// What the profiler writes to the console. Averages are those of a frame.
+export function logPerfEvent(event: string, payload: unknown): void {
+  console.info(`${PERF_LOG_PREFIX} ${event} ${JSON.stringify(payload)}`);
+}
+
+export function formatStatNumber(value: number): string {
+  if (!Number.isFinite(value)) return '0';
+  return Math.abs(value) >= 100 ? String(Math.round(value)) : value.toFixed(1);
+}
+
+export function formatBytes(bytes: number): string {
+  const sign = bytes < 0 ? '-' : '';
+  const size = Math.abs(bytes);
+  if (size >= 1024 * 1024) return `${sign}${formatStatNumber(size / (1024 * 1024))}MB`;
+  if (size >= 1024) return `${sign}${formatStatNumber(size / 1024)}KB`;
+  return `${sign}${formatStatNumber(size)}B`;
+}
 
 /** How the phase stands that is on. */
 export function describeLive(phase: PhaseStats, offscreen: OffscreenScanResult) {

@@ -4,6 +4,7 @@ import { HudDragHandles } from './HudDragHandles.ts';
 import { GAMEPLAY_HUD_TUNER_SLIDERS } from './HudSliders.ts';
 import { TunerPanel } from './TunerPanel.ts';
 import { Tuning } from './Tuning.ts';
+import { TUNING_KEYS } from './TuningKeys.ts';
 
 /** Lets a developer move the HUD of runs about. */
 export class GameplayHudTuner {
@@ -15,7 +16,7 @@ export class GameplayHudTuner {
   constructor(private readonly game: Pick<GameContext, 'stage' | 'input'>) {
     this.tuning = new Tuning({
       groups: GAMEPLAY_HUD_TUNER_SLIDERS,
-      storageKey: 'burrowlark-gameplay-hud-tuning-v2',
+      storageKey: TUNING_KEYS.gameplayHud,
       onChange: () => game.stage.run?.parts.hud.rebuild(),
     });
   }

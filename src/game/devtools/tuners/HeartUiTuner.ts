@@ -5,6 +5,7 @@ import { TunerPanel } from './TunerPanel.ts';
 import type { TunerGroup } from './TunerSliders.ts';
 import { createTunerSliders } from './TunerSliders.ts';
 import { Tuning } from './Tuning.ts';
+import { TUNING_KEYS } from './TuningKeys.ts';
 
 const SIZE = [30, 300] as const;
 
@@ -44,7 +45,7 @@ export class HeartUiTuner {
     const layOut = () => layOutHearts(stage.ui);
     this.tuning = new Tuning({
       groups: HEART_UI_TUNER_SLIDERS,
-      storageKey: 'burrowlark-heart-ui-tuning-v3',
+      storageKey: TUNING_KEYS.hearts,
       onChange: layOut,
     });
     let { home } = stage;

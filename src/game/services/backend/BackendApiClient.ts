@@ -1,4 +1,5 @@
 import { errorMessage } from '../../core/ErrorMessages.ts';
+import { abortAfter } from '../../core/TimeLimit.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { stripTrailingSlashes } from '../RuntimeConfig.ts';
 
@@ -24,18 +25,9 @@ export class BackendApiClient {
   constructor(private readonly baseUrl: string) {}
 
   /** Never rejects. */
-  async request({ method, path, headers, body }: BackendRequest): Promise<BackendResult> {
+  async request(request: BackendRequest): Promise<BackendResult> {
     try {
-      const response = await fetch(this.url(path), {
-        method,
-        headers: { ...(body === undefined ? {} : { 'content-type': 'application/json' }), ...headers },
-        body: body === undefined ? null : JSON.stringify(body),
-        signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
-      });
-      const value = await readResponseBody(response);
-      if (response.ok) return { ok: true, value };
-      const message = backendErrorMessage(value, response.statusText);
-      return { ok: false, error: { status: response.status, message, payload: value } };
+      return await abortAfter(REQUEST_TIMEOUT_MS, (signal) => this.ask(request, signal));
     } catch (error) {
       return { ok: false, error: { status: null, message: errorMessage(error) } };
     }
@@ -51,6 +43,19 @@ export class BackendApiClient {
   /** The same in the name of a player. The token itself never travels, only its hash. */
   sendAs({ sessionTokenHash }: { sessionTokenHash: string }, request: BackendRequest): Promise<unknown> {
     return this.send({ ...request, headers: { ...request.headers, 'x-player-token-hash': sessionTokenHash } });
+  }
+
+  private async ask({ method, path, headers, body }: BackendRequest, signal: AbortSignal): Promise<BackendResult> {
+    const response = await fetch(this.url(path), {
+      method,
+      headers: { ...(body === undefined ? {} : { 'content-type': 'application/json' }), ...headers },
+      body: body === undefined ? null : JSON.stringify(body),
+      signal,
+    });
+    const value = await readResponseBody(response);
+    if (response.ok) return { ok: true, value };
+    const message = backendErrorMessage(value, response.statusText);
+    return { ok: false, error: { status: response.status, message, payload: value } };
   }
 
   private url(path: string): string {

@@ -69,7 +69,7 @@ export class EventBusSocketClient {
   private async open(signal: AbortSignal): Promise<EventBusSocketSnapshot> {
     const { baseUrl, identity } = this.needs;
     const [player, { io }] = await Promise.all([identity.getOrCreate(), import('socket.io-client')]);
-    signal.throwIfAborted();
+    if (signal.aborted) throw signal.reason;
     this.closeSocket();
     const { playerId, sessionToken, sessionTokenHash } = player;
     this.change({ status: 'connecting', playerId, clientId: playerId, socketId: null, error: null });

@@ -1,3 +1,4 @@
+import { abortAfter } from '../../core/TimeLimit.ts';
 import { phoneBridge } from '../../engine/PhoneBridge.ts';
 
 export interface HttpRequest {
@@ -29,16 +30,18 @@ export async function sendHttpRequest(request: HttpRequest): Promise<HttpRespons
     const { status } = response;
     return { status, ok: status >= 200 && status < 300, data: parseJsonLoose(response.data) };
   }
-  const response = await fetch(url, {
-    method,
-    headers,
-    body: data === undefined ? null : JSON.stringify(data),
-    cache: 'no-store',
-    // What is sent while the player leaves still arrives.
-    keepalive: true,
-    signal: AbortSignal.timeout(timeoutMs),
+  return abortAfter(timeoutMs, async (signal) => {
+    const response = await fetch(url, {
+      method,
+      headers,
+      body: data === undefined ? null : JSON.stringify(data),
+      cache: 'no-store',
+      // What is sent while the player leaves still arrives.
+      keepalive: true,
+      signal,
+    });
+    return { status: response.status, ok: response.ok, data: parseJsonLoose(await response.text()) };
   });
-  return { status: response.status, ok: response.ok, data: parseJsonLoose(await response.text()) };
 }
 
 function parseJsonLoose(data: unknown): unknown {

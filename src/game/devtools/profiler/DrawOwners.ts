@@ -1,0 +1,105 @@
+// How the profiler names what is drawn: by the nearest node with a label of its own.
+
+const SUMMARY_ENTRIES = 5;
+const OWNER_SEARCH_DEPTH = 12;
+/** Labels that say nothing about who owns a node. */
+const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
+
+/** What the profiler reads of a node of the display tree. */
+interface ProfiledNode {
+  label?: string | null;
+  parent?: ProfiledNode | null;
+  renderPipeId?: string;
+}
+
+interface ProfiledBatchElement {
+  renderable?: ProfiledNode | null;
+  batcherName?: string;
+  topology?: string;
+  packAsQuad?: boolean;
+}
+
+export interface UnbatchedDrawSource {
+  key: string;
+  pipe: string;
+  owner: string;
+}
+
+export function describeBatchOwner({ renderable, batcherName }: ProfiledBatchElement): string {
+  return (renderable && ownerText(renderable)) || batcherName || 'unknown';
+}
+
+export function summarizeBatchOwners(elements: readonly ProfiledBatchElement[]): string[] {
+  return summarizeCounts(elements.map(describeBatchOwner));
+}
+
+export function summarizeBatchPipes(elements: readonly ProfiledBatchElement[]): string[] {
+  return summarizeCounts(
+    elements.map(({ renderable, batcherName, topology, packAsQuad }) =>
+      [
+        (renderable && getRenderPipeId(renderable)) || batcherName || 'unknown',
+        (renderable && className(renderable)) || 'unknown',
+        topology || 'unknown',
+        packAsQuad ? 'quad' : 'mesh',
+      ].join('/'),
+    ),
+  );
+}
+
+export function describeUnbatchedDrawSource(pipe: string, renderable: unknown): UnbatchedDrawSource {
+  const owner = (typeof renderable === 'object' && renderable && ownerText(renderable)) || 'unknown';
+  return { key: `${pipe};${owner}`, pipe, owner };
+}
+
+/** Null for a node that draws nothing itself. */
+function getRenderPipeId(node: ProfiledNode): string | null {
+  return node.renderPipeId || null;
+}
+
+export function getNodeLabel(node: ProfiledNode): string {
+  return node.label || className(node) || 'Container';
+}
+
+/** The nearest label, from the node upwards, that names more than a class. */
+export function findOwnerLabel(node: ProfiledNode): string {
+  for (let at: ProfiledNode | null | undefined = node; at; at = at.parent) {
+    if (at.label && !BARE_NODE_CLASS_NAMES.includes(at.label)) return at.label;
+  }
+  return className(node) || 'Container';
+}
+
+/** "<named ancestor>/<own label>", or the one there is; null when there is neither. */
+function ownerText(node: ProfiledNode): string | null {
+  const own = ownLabel(node);
+  const ancestor = namedAncestor(node);
+  return ancestor && own && ancestor !== own ? `${ancestor}/${own}` : (ancestor ?? own);
+}
+
+/** The label, else the class in angle brackets. */
+function ownLabel(node: ProfiledNode): string | null {
+  const name = className(node);
+  return node.label?.trim() || (name && `<${name}>`) || null;
+}
+
+function namedAncestor(node: ProfiledNode): string | null {
+  let at = node.parent;
+  for (let depth = 0; at && depth < OWNER_SEARCH_DEPTH; depth++, at = at.parent) {
+    const label = ownLabel(at);
+    if (label && !label.startsWith('<')) return label;
+  }
+  return null;
+}
+
+function className(node: object): string {
+  return node.constructor?.name ?? '';
+}
+
+/** "<name>:<count>" of the most frequent names, equal counts by name. */
+function summarizeCounts(names: readonly string[]): string[] {
+  const counts = new Map<string, number>();
+  for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1);
+  return [...counts]
+    .sort(([nameA, a], [nameB, b]) => b - a || (nameA < nameB ? -1 : 1))
+    .slice(0, SUMMARY_ENTRIES)
+    .map(([name, count]) => `${name}:${count}`);
+}

@@ -1,0 +1,5 @@
+/** Where this device keeps what a developer has tuned. */
+export const TUNING_KEYS = {
+  gameplayHud: 'burrowlark-gameplay-hud-tuning-v2',
+  hearts: 'burrowlark-heart-ui-tuning-v3',
+} as const;

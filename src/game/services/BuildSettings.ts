@@ -1,0 +1,53 @@
+/**
+ * Every setting that the program takes from the environment of its build. The build hands it these and nothing else:
+ * whatever is in the program can be read by each player.
+ */
+export const BUILD_SETTINGS = [
+  // The game's own services. A phone app needs the first three.
+  'GLENVARROW_APP_API_URL',
+  'GLENVARROW_EVENT_BUS_URL',
+  'GLENVARROW_TRUSTED_TIME_URL',
+  'GLENVARROW_SUPPORT_URL',
+  'GLENVARROW_IDENTITY_STORAGE_KEY',
+
+  'GLENVARROW_CLIENT_VERSION',
+  'GLENVARROW_NOTIFICATIONS_ENABLED',
+  'GLENVARROW_AFK_REMINDER_MINUTES',
+
+  // For developers
+  'GLENVARROW_DEV_CONSOLE',
+  'GLENVARROW_PRETEND_STORE_AND_ADS',
+
+  'ANALYTICS_ENABLED',
+  'ANALYTICS_BASE_URL',
+  'ANALYTICS_CLIENT_SECRET',
+  'ANALYTICS_ENV',
+  'ANALYTICS_GEO_LOOKUP_ENABLED',
+  'ANALYTICS_GEO_COUNTRY_URL',
+
+  'APPSFLYER_ENABLED',
+  'APPSFLYER_DEV_KEY',
+  'APPSFLYER_IOS_APP_ID',
+  'APPSFLYER_DEBUG',
+
+  'APPLOVIN_ENABLED',
+  'APPLOVIN_REWARDED_AD_UNIT_ID',
+  'APPLOVIN_INTERSTITIAL_AD_UNIT_ID',
+  'APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID',
+  'APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID',
+
+  'FIREBASE_ENABLED',
+  'FIREBASE_AUTH_MODE',
+  'FIREBASE_API_KEY',
+  'FIREBASE_AUTH_DOMAIN',
+  'FIREBASE_PROJECT_ID',
+  'FIREBASE_APP_ID',
+  'FIREBASE_STORAGE_BUCKET',
+  'FIREBASE_MESSAGING_SENDER_ID',
+  'FIREBASE_MEASUREMENT_ID',
+] as const;
+
+/** Known to the developer server alone: the event bus obeys whoever holds its token, so no build may contain it. */
+export const DEVELOPER_SETTINGS = ['EVENT_BUS_INTERNAL_TOKEN'] as const;
+
+export type BuildSetting = (typeof BUILD_SETTINGS | typeof DEVELOPER_SETTINGS)[number];
