@@ -74,6 +74,32 @@ export const woodChip = (): string =>
     path('M1.5 6 L5 1.5 L14.5 2.5 L12.5 8 L4 8.5Z', linear(['#FFFFFF', '#FFF8EE', '#E8DCD2'])),
   );
 
+const LUMPS = {
+  crumb: 'M5 17 C3 10 8 4 16 4 C24 3 30 9 29 16 C29 23 23 27 16 26 C10 26 6 23 5 17Z',
+  clod: 'M4 14 C5 7 12 5 18 7 C26 6 30 12 28 19 C26 26 18 26 12 25 C6 24 3 20 4 14Z',
+};
+
+// Very light, because the game tints them.
+
+/** A piece of a crop or of earth, 32 x 30. */
+export const lump = (shape: keyof typeof LUMPS): string =>
+  group(clay(3, { halo: 0.45 }), path(LUMPS[shape], linear(['#FFFFFF', '#E4DEE2', '#A99CB4']))) +
+  ellipse(20, 10, 4.5, 3, '#fff', 'opacity=".9"');
+
+/** A puffy star, 48 x 48. */
+export const clayStar = (): string => {
+  const points = Array.from({ length: 10 }, (_, i) => {
+    const reach = i % 2 === 0 ? 18 : 10;
+    const angle = (i / 5 - 0.5) * Math.PI;
+    return `${num(24 + Math.cos(angle) * reach)} ${num(25 + Math.sin(angle) * reach)}`;
+  });
+  const round = 'stroke="#fff" stroke-width="7" stroke-linejoin="round"';
+  return group(
+    clay(3.4, { halo: 0.4 }),
+    path(`M${points.join('L')}Z`, linear(['#FFFFFF', '#F2ECEE', '#BDB0C4']), round),
+  );
+};
+
 /** One or two long wave lines of foam, filling the given box. */
 export function foamLine(w: number, h: number, rows: 1 | 2): string {
   const wave = (x: number, y: number, length: number, rise: number): string =>

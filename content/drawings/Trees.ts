@@ -65,6 +65,23 @@ export const tree = (foliage: Foliage = 'leafOak'): string =>
     [10, -54],
   ]);
 
+/** A tree of the forest, as large as the others: its round crown tells it from those that can be cut. */
+export const forestTree = (foliage: Foliage): string =>
+  trunk(50, 17) +
+  cushion({ x: 0, y: -92, w: 47, h: 74, scallops: 4, foliage }) +
+  cushion({ x: -31, y: -52, w: 37, h: 66, scallops: 3, foliage }) +
+  cushion({ x: 32, y: -54, w: 36, h: 62, scallops: 3, foliage }) +
+  cushion({ x: 1, y: -36, w: 45, h: 60, scallops: 4, foliage }) +
+  leafMarks([
+    [14, -148],
+    [-22, -130],
+    [40, -98],
+    [-44, -92],
+    [12, -80],
+    [-18, -62],
+    [44, -70],
+  ]);
+
 /** A wide crown that reaches the ground, 136 units wide and 62 high: a forest seen from over its edge. */
 export const treetop = (foliage: Foliage = 'leafOak'): string =>
   cushion({ x: -28, y: -14, w: 34, h: 38, scallops: 3, foliage }) +

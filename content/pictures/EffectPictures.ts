@@ -1,13 +1,16 @@
+import { MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
 import { blur, box, clay, ellipse, group, linear, place, radial } from '../art/Svg.ts';
 import { gnome } from '../drawings/Icons.ts';
 import { tuft } from '../drawings/Meadow.ts';
 import {
   bootPrint,
+  clayStar,
   fallingLeaf,
   foamLine,
   glint,
   lifted,
+  lump,
   smallBird,
   smokePuff,
   WHEAT_BITS,
@@ -94,8 +97,13 @@ export const EFFECT_PICTURES: readonly PictureRow[] = [
   puff(0),
   puff(1),
   puff(2),
+  ['effects/harvest/crumb', 32, 30, () => lump('crumb')],
+  ['effects/harvest/clod', 32, 30, () => lump('clod')],
+  ['effects/harvest/star', 48, 48, clayStar],
   ['effects/tree-crop/tree-leaves-particle-1', 18, 14, () => fallingLeaf(['#C6E65A', '#86C343', '#3F9650'], 0)],
   ['effects/tree-crop/tree-leaves-particle-2', 18, 14, () => fallingLeaf(['#A6DB55', '#5DB548', '#2C8A52'], 1)],
+  ['effects/tree-crop/dark-leaf', 18, 14, () => fallingLeaf(MATERIALS.leafDusk, 0)],
+  ['effects/tree-crop/bush-leaf', 18, 14, () => fallingLeaf(MATERIALS.leafRust, 1)],
   ['effects/tree-crop/tree-wood-particle', 16, 10, woodChip],
   ...WHEAT_BITS.map((draw, index): PictureRow => [`effects/tree-crop/wheat-fx-particle-${index + 1}`, 18, 8, draw]),
   ['effects/tree-crop/tree-bird', 256, 192, smallBird, 0.25],

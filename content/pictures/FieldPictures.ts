@@ -18,7 +18,7 @@ import { bentLantern } from '../drawings/Lantern.ts';
 import type { TuftShape } from '../drawings/Meadow.ts';
 import { bellflowers, boulder, broadLeaves, clover, daisies, mossyRocks, tuft } from '../drawings/Meadow.ts';
 import { bush } from '../drawings/Plants.ts';
-import { canopy, tree, treetop } from '../drawings/Trees.ts';
+import { canopy, forestTree, treetop } from '../drawings/Trees.ts';
 import { paintMeadow } from './MeadowPicture.ts';
 import type { PictureRow } from './Picture.ts';
 import { paintGroundSheet, paintRoadSheet } from './TileSheets.ts';
@@ -64,8 +64,8 @@ const cover = (name: string, width: number, height: number, draw: () => string):
 ];
 
 /** In the lightest green: the game tints it, and a tint only darkens. */
-const forestTree = (): string =>
-  contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, tree('leafLime'), { scale: 1.7 });
+const wholeForestTree = (): string =>
+  contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, forestTree('leafLime'), { scale: 1.7 });
 
 /** A tree of which only the crown is seen, down to the ground. */
 const forestTreetop = (): string =>
@@ -89,7 +89,7 @@ export const FIELD_PICTURES: readonly PictureRow[] = [
   ['biome/location-forest-ground-decor-bush-2', 112, 84, onGround(() => bush(true))],
   ['biome/location-forest-ground-decor-rock-1', 104, 76, onGround(boulder)],
   ['biome/location-forest-ground-decor-rock-2', 104, 76, onGround(mossyRocks)],
-  ['biome/location-forest-ground-decor-tree-2', 264, 336, forestTree],
+  ['biome/location-forest-ground-decor-tree-2', 264, 336, wholeForestTree],
   ['biome/location-forest-ground-decor-treetop', 264, 136, forestTreetop],
   cover('sprig-1', 48, 44, () => sprig(1)),
   cover('sprig-2', 48, 44, () => sprig(2)),

@@ -45,7 +45,9 @@ export const WORKER: Figure = {
     'leg-front': { on: 'hips', at: [8, -2], skin: FARMER, draw: worker.leg(), bend: ['leg-front', 'shin-front'] },
     'hand-back': { on: 'arm-back', at: [0, -18] },
     'arm-back': { on: 'torso', at: [-17, 34], skin: FARMER, draw: worker.arm(true), bend: ['arm-back', 'hand-back'] },
-    torso: { on: 'hips', at: [0, 0], skin: FARMER, draw: worker.torso() },
+    // The game turns his chest and his arm at these joints, towards his work.
+    waist: { on: 'hips', at: [0, 0] },
+    torso: { on: 'waist', at: [0, 0], skin: FARMER, draw: worker.torso() },
     'scarf-end': { on: 'torso', at: [-13, 40], skin: FARMER, draw: worker.scarfEnd() },
     head: { on: 'torso', at: [-2, 48], skin: FARMER, draw: worker.head() },
     mouth: { on: 'head', at: [-18, 9], skin: FARMER, looks: MOUTHS },
@@ -57,7 +59,8 @@ export const WORKER: Figure = {
     axe: { on: 'tool', skin: 'axe', draw: worker.axe() },
     pickaxe: { on: 'tool', skin: 'pickaxe', draw: worker.pickaxe() },
     'hand-front': { on: 'arm-front', at: [0, -18] },
-    'arm-front': { on: 'torso', at: [15, 33], skin: FARMER, draw: worker.arm(), bend: ['arm-front', 'hand-front'] },
+    aim: { on: 'torso', at: [15, 33] },
+    'arm-front': { on: 'aim', at: [0, 0], skin: FARMER, draw: worker.arm(), bend: ['arm-front', 'hand-front'] },
   },
   animations: {
     idle: loop(1.6, {

@@ -34,6 +34,8 @@ interface CropFacts {
   readonly awakeningAmount: number;
   readonly harvestTimeMs: number;
   readonly tool: HarvestTool;
+  /** Colour of the crumbs that fly when the crop is harvested. It matches the plant, while `color` matches its sack. */
+  readonly crumbColor: number;
 }
 
 /** How a crop is cut that takes several hits. */
@@ -67,6 +69,7 @@ const crops = {
     awakeningAmount: 3,
     harvestTimeMs: 800,
     tool: 'pickaxe',
+    crumbColor: 0xff9440,
     icon: 'item-icons/item-carrot-flyout',
     bag: 'carry-bags/bag-orange',
     skin: 'item-carrot',
@@ -81,6 +84,7 @@ const crops = {
     harvestTimeMs: 1900,
     traits: ['heavy'],
     tool: 'pickaxe',
+    crumbColor: 0xf0442e,
     icon: 'item-icons/item-tomato-flyout',
     bag: 'carry-bags/bag-brown',
     skin: 'item-tomato',
@@ -95,6 +99,7 @@ const crops = {
     harvestTimeMs: 1700,
     traits: ['living'],
     tool: 'pickaxe',
+    crumbColor: 0xd79c5e,
     icon: 'item-icons/item-potato-flyout',
     bag: 'carry-bags/bag-blue',
     skin: 'item-potato',
@@ -108,6 +113,7 @@ const crops = {
     awakeningAmount: 14,
     harvestTimeMs: 1500,
     tool: 'pickaxe',
+    crumbColor: 0xa6e4f6,
     icon: 'item-icons/item-diamond-flyout',
     bag: 'carry-bags/bag-red',
     skin: 'item-diamond',
@@ -123,6 +129,7 @@ const crops = {
     traits: ['smelly'],
     smellyAwakeningPerSecond: 0.18,
     tool: 'pickaxe',
+    crumbColor: 0xf2503f,
     icon: 'item-icons/item-mushroom-flyout',
     bag: 'carry-bags/bag-green',
     skin: 'item-mushroom',
@@ -137,6 +144,7 @@ const crops = {
     harvestTimeMs: 1600,
     traits: ['heavy'],
     tool: 'pickaxe',
+    crumbColor: 0xffcb3d,
     icon: 'item-icons/item-corn-flyout',
     bag: 'carry-bags/bag-yellow',
     skin: 'item-corn',
@@ -151,6 +159,7 @@ const crops = {
     harvestTimeMs: 700,
     traits: ['seed'],
     tool: 'pickaxe',
+    crumbColor: 0x6a6480,
     icon: 'item-icons/item-coal-flyout',
     bag: 'carry-bags/bag-green',
     skin: 'item-coal',
@@ -165,6 +174,7 @@ const crops = {
     harvestTimeMs: 50,
     traits: ['seed'],
     tool: 'pickaxe',
+    crumbColor: 0xf5b83c,
     icon: 'item-icons/item-wheat-flyout',
     block: 'wheat',
     cut: { stateSkins: ['wheat-state-1', 'wheat-state-2'], hitsPerState: 1 },
@@ -174,6 +184,7 @@ const crops = {
     awakeningAmount: 1,
     harvestTimeMs: 2100,
     tool: 'axe',
+    crumbColor: 0xd9925a,
     icon: 'item-icons/log-item',
     cut: { stateSkins: ['state-1', 'state-2', 'state-3', 'state-4'], hitsPerState: 2 },
   },
@@ -186,6 +197,7 @@ const crops = {
     awakeningAmount: 1,
     harvestTimeMs: 2100,
     tool: 'axe',
+    crumbColor: 0xaf5748,
     icon: 'item-icons/bush-item',
     block: 'bush',
     cut: { stateSkins: ['bush-state-1', 'bush-state-2', 'bush-state-3', 'bush-state-4'], hitsPerState: 2 },

@@ -59,7 +59,8 @@ export class Level1RunTutorial extends RunTutorial {
     if (type === 'run:crop-harvested' && cropType === FIRST_CROP && isLearning) {
       effects.clearJoystickMoveGesture();
       effects.revealLevel1FtueCarrots();
-      effects.setGoalCompassCropTypes([GOAL_CROP]);
+      // No arrows while the player reads his goal: they would lie on it.
+      effects.setGoalCompassCropTypes([]);
       this.goTo('goalUi');
     }
     // Should the run be played on, nothing it needs may still be held back.
@@ -95,7 +96,10 @@ export class Level1RunTutorial extends RunTutorial {
 
       case 'goalUi':
         this.seconds += dt;
-        if (this.seconds >= LEVEL1_GOAL_UI_SECONDS) this.goTo('harvesting');
+        if (this.seconds >= LEVEL1_GOAL_UI_SECONDS) {
+          effects.setGoalCompassCropTypes([GOAL_CROP]);
+          this.goTo('harvesting');
+        }
         return pointAtGoals(snapshot.goalSummary);
 
       case 'harvesting':

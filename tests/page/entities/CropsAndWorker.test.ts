@@ -8,6 +8,8 @@ import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 
 const FRAME = 1 / 60;
+/** From the worker's hand to the head of his tool, in the units of his skeleton. */
+const TOOL_LENGTH = 66;
 
 beforeAll(preloadGameAssets);
 
@@ -171,5 +173,36 @@ it('strikes once in every step of the harvest, and only with a tool in his hand'
   workFor(1);
   expect(onStrike).toHaveBeenCalledTimes(4);
   expect(() => new PlayerWorker().setWorkingOverlay(true, 0)).toThrow('greater than zero');
+  worker.destroy({ children: true });
+});
+
+it.each([
+  ['stands', 0],
+  ['runs on', 1],
+])('strikes at the crop and not beside it while the worker %s', (_, steering) => {
+  const worker = new PlayerWorker();
+  const spine = findSpine(worker);
+  const tool = spine?.skeleton.findBone('tool')?.appliedPose;
+  if (!spine || !tool) throw new Error('The worker has no tool.');
+  const strikes: number[] = [];
+  let isStriking = false;
+  worker.setTreeHitEventHandler(() => {
+    isStriking = true;
+  });
+  worker.setHarvestTool('pickaxe');
+  for (const distance of [-44, -26, -10, 10, 26, 44]) {
+    for (let frame = 0; frame < 72; frame++) {
+      worker.turnToWork(worker.x + distance);
+      worker.setWorkingOverlay(true);
+      worker.update(FRAME, { x: steering, y: 0 });
+      spine.update(FRAME);
+      if (!isStriking) continue;
+      isStriking = false;
+      const head = (tool.worldX + TOOL_LENGTH * tool.b) * spine.scale.x;
+      strikes.push(Math.abs(head - distance));
+    }
+  }
+  expect(strikes).toHaveLength(12);
+  expect(Math.max(...strikes)).toBeLessThan(20);
   worker.destroy({ children: true });
 });

@@ -1,14 +1,12 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
-import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
-import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
-import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
+import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { createPlainRun } from './PlainField.ts';
 
 const CARROTS: CropPlacement = { id: 'carrots', cropType: 'Carrot', x: 300, y: 600, cropStyle: { poolCount: 3 } };
 const DIAMOND: CropPlacement = { id: 'diamond', cropType: 'Diamond', x: 800, y: 600, cropStyle: { poolCount: 1 } };
@@ -16,7 +14,6 @@ const DIAMOND: CropPlacement = { id: 'diamond', cropType: 'Diamond', x: 800, y: 
 const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1001, blocksMovementUntilCut: true };
 const AWAY = { x: 600, y: 900 };
 
-const input = new MovementInput();
 let screen: RunScreen;
 let run: RunParts;
 
@@ -24,25 +21,9 @@ beforeAll(() => preloadGameAssets());
 afterEach(() => screen.destroy({ children: true }));
 
 /** A run in which the worker has just arrived. */
-function start({ cells = 30, ...level }: Partial<LevelDefinition> & { cells?: number }): void {
-  screen = new RunScreen({
-    input,
-    level: {
-      id: 'harvest',
-      name: 'Harvest',
-      isTutorial: false,
-      durationSeconds: 600,
-      starThresholds: DEFAULT_STAR_THRESHOLDS,
-      groundColor: 0x94a862,
-      gate: { x: 534, y: 1600, width: 132, height: 54 },
-      obstacles: [],
-      cropPlacements: [],
-      goal: [],
-      ...level,
-    },
-    modifiers: { ...getRunModifiers(createDefaultSaveData()), backpackColumns: cells, backpackRows: 1 },
-    onRunComplete: () => {},
-  });
+function start(level: Partial<LevelDefinition>, cells = 30): void {
+  const modifiers = { ...getRunModifiers(createDefaultSaveData()), backpackColumns: cells, backpackRows: 1 };
+  screen = createPlainRun(level, { modifiers });
   run = screen.parts;
   stay(3);
 }
@@ -73,7 +54,7 @@ it('takes a crop plant by plant, for one item and one awakening in all', () => {
   expect(run.crops.list).toEqual([]);
   expect(carried()).toEqual(['Carrot']);
   expect(run.awakening.getPoints()).toBe(3);
-  expect(harvested).toEqual([{ levelId: 'harvest', cropId: 'carrots', cropsHarvested: 1, cropType: 'Carrot' }]);
+  expect(harvested).toEqual([{ levelId: 'plain', cropId: 'carrots', cropsHarvested: 1, cropType: 'Carrot' }]);
 });
 
 it('lets a deserted crop grow back', () => {
@@ -99,7 +80,7 @@ it('clears the way with the last hit on a tree, from wherever he touches it, and
 });
 
 it('throws down what finds no room, to be picked up later', () => {
-  start({ cropPlacements: [CARROTS, DIAMOND], cells: 1 });
+  start({ cropPlacements: [CARROTS, DIAMOND] }, 1);
   stayUntil(CARROTS, () => carried().length === 1);
   stayUntil(DIAMOND, () => run.bags.list.length === 1);
   stay(2, AWAY);

@@ -82,6 +82,22 @@ describe('the way out', () => {
     expect(results).toMatchObject([{ escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4' }]);
     expect(onEscape.mock.calls).toEqual([results]);
   });
+
+  it('leaves the worker the time to pick up a goal crop that he loses on it', () => {
+    begin('level-4');
+    pass(1);
+    carry('Mushroom', 13);
+    place(true);
+    pass(run.extraction.holdSeconds - 0.1);
+    run.bags.dropTopBagFromHit();
+    pass(0.8);
+    expect(run.state.end).toBeNull();
+    run.worker.position.copyFrom(run.bags.list[0]?.target ?? run.worker);
+    pass(0.1);
+    place(true);
+    pass(run.extraction.holdSeconds + 3);
+    expect(results).toMatchObject([{ reason: 'extracted', goalMet: true }]);
+  });
 });
 
 it('is silent about digging while the run is held', () => {

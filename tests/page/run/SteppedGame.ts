@@ -92,7 +92,7 @@ export class SteppedGame {
     if (place) this.swipe(place, place);
   }
 
-  /** The finger goes down, moves in a few steps and lifts; then a moment passes. */
+  /** The finger goes down, moves in a few steps and lifts; then a moment passes, until the game takes the next tap. */
   swipe(from: Readonly<Point>, to: Readonly<Point>): void {
     this.touch('pointerdown', from);
     for (const share of [0.3, 0.6, 1]) {
@@ -100,7 +100,7 @@ export class SteppedGame {
       if (from !== to) this.pass(0.05);
     }
     this.touch('pointerup', to);
-    this.pass(0.3);
+    this.pass(0.4);
   }
 
   touch(type: string, { x, y }: Readonly<Point>, pointerId = 1): void {

@@ -1,28 +1,33 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
-import { comeInFromTarget, crowdedMarkFade, stepBackFromTarget } from '../../../src/game/ui/effects/CompassLayout.ts';
+import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
+import { comeInFromTarget, stepBackFromTarget } from '../../../src/game/ui/effects/CompassLayout.ts';
+import { CompassMark } from '../../../src/game/ui/effects/CompassMark.ts';
+import type { CompassTarget } from '../../../src/game/ui/effects/CompassTargets.ts';
 import {
   compassBubbleFade,
-  formatCompassDistance,
   selectCompassTargets,
+  toCompassMetres,
 } from '../../../src/game/ui/effects/CompassTargets.ts';
 
 it('picks the four nearest crops of each kind, the nearest first', () => {
-  const carrots = [600, 100, 500, 200, 400, 300].map((x) => ({ cropType: 'Carrot' as const, x, y: 0 }));
-  const corn = [70, 30].map((y) => ({ cropType: 'Corn' as const, x: 0, y }));
-  const selected = selectCompassTargets({ x: 0, y: 0 }, [...carrots.slice(0, 3), ...corn, ...carrots.slice(3)]);
+  const target = (cropType: ItemType, x: number): CompassTarget => ({ cropType, x, y: 0, distance: 0, rank: 0 });
+  const carrots = [600, 100, 500, 200, 400, 300].map((x) => target('Carrot', x));
+  const corn = [150, 30].map((x) => target('Corn', x));
+  const selected: CompassTarget[] = [target('Potato', 0)];
+  selectCompassTargets({ x: 0, y: 0 }, [...carrots.slice(0, 3), ...corn, ...carrots.slice(3)], selected);
   expect(selected.map(({ cropType, distance, rank }) => [cropType, distance, rank])).toEqual([
+    ['Corn', 0.3, 0],
     ['Carrot', 1, 0],
+    ['Corn', 1.5, 1],
     ['Carrot', 2, 1],
     ['Carrot', 3, 2],
     ['Carrot', 4, 3],
-    ['Corn', 0.3, 0],
-    ['Corn', 0.7, 1],
   ]);
 });
 
 it('tells metres, and lets arrows fade close to their target', () => {
-  expect([0, 2.6, 2.75].map(formatCompassDistance)).toEqual(['0m', '5m', '6m']);
+  expect([0, 2.6, 2.75].map(toCompassMetres)).toEqual([0, 5, 6]);
   expect([0.4, 1, 2].map(compassBubbleFade)).toEqual([0, 0.5, 1]);
 });
 
@@ -48,6 +53,29 @@ it('keeps arrows in the free part of the view, and clear of just what the HUD co
   expect(place(stepBack, 130, 150)).toEqual({ x: 130, y: 168 });
 });
 
-it('leaves of arrows that would lie on each other only one', () => {
-  expect([0, 21, 31.5, 42, 100].map((gap) => crowdedMarkFade(gap, 42))).toEqual([0, 0, 0.5, 1, 1]);
+describe('a mark of the compass', () => {
+  const UP = -Math.PI / 2;
+  const arrow = (x: number, y: number, direction = UP) => {
+    const mark = new CompassMark();
+    mark.setArrow({ x, y }, direction);
+    return mark;
+  };
+
+  it.each([
+    ['close to it', arrow(136, 200), 1],
+    ['half under it', arrow(121, 200), 0],
+    ['a little on it', arrow(132, 200), 0.5],
+    ['on its distance', arrow(100, 150), 0],
+    ['whose distance it would hide', arrow(100, 250), 0],
+    ['over its distance', arrow(100, 120), 1],
+  ])('shows beside another arrow %s as far as there is room', (_, other, room) => {
+    expect(arrow(100, 200).findRoomBeside(other)).toBe(room);
+  });
+
+  it('knows when the HUD lies over its target or its distance', () => {
+    const ring = new CompassMark();
+    ring.setRing(100, 200);
+    const isCovered = (y: number) => ring.isCovered([{ x: 90, y, width: 20, height: 10 }]);
+    expect([120, 135, 200, 270, 280].map(isCovered)).toEqual([false, false, true, true, false]);
+  });
 });

@@ -34,8 +34,9 @@ describe('the first level', () => {
     expect(stage.message).toBe('Walk over the potato to harvest.');
 
     harvest(stage, 'Potato');
-    expect(stage.done.slice(-2)).toEqual(['carrots', 'compass ["Carrot"]']);
+    expect(stage.done.slice(-2)).toEqual(['carrots', 'compass []']);
     expect(stage.step(1.5).message).toBe('Goal: 0/4');
+    expect(stage.done.at(-1)).toBe('compass ["Carrot"]');
 
     expect(stage.step(4.9).message).toBeUndefined();
     expect(stage.step(0.2).message).toBe('Harvest the remaining goal crops.');
@@ -145,6 +146,14 @@ describe('the full backpack', () => {
     ['none that the goals need', [item('a', 'Carrot', 0), item('b', 'Carrot', 1)], null],
   ])('offers %s', (_, items, id) => {
     expect(findBackpackDroppingCandidate(items, [goal('Carrot', 1), goal('Carrot', 1), goal('Tomato', 3)])).toBe(id);
+  });
+
+  it.each([
+    [0, null],
+    [12, 'a'],
+  ])('offers wheat once no flour is missing, with %i of 12', (held, id) => {
+    const flour = { cropType: 'Flour' as const, required: 12, held, met: held === 12 };
+    expect(findBackpackDroppingCandidate([item('a', 'Wheat', 0)], [flour])).toBe(id);
   });
 
   it('leads to the spare item, step by step', () => {

@@ -1,13 +1,16 @@
-import { Container, Graphics, GraphicsContext } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
 import { easeOutCubic, swell } from '../../core/Easing.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
 import { MotionList } from '../../ui/motion/MotionList.ts';
+import { popTextures } from '../../world/textures/EffectTextures.ts';
 
 const STARS_PER_BURST = 7;
 const FALL = 7;
+/** Scale of the star's picture at size 1. */
+const STAR_SCALE = 0.17;
 
 interface Star {
-  readonly view: Graphics;
+  readonly view: Sprite;
   ageSeconds: number;
   seconds: number;
   size: number;
@@ -19,7 +22,6 @@ interface Star {
 
 /** Little stars that burst out where something arrives. */
 export class StarBursts extends Container {
-  private readonly shape = new GraphicsContext().star(0, 0, 5, 4, 1.4).fill({ color: 0xffffff, alpha: 0.9 });
   private readonly flying = new MotionList<Star>(moveStar, (star) => {
     star.view.visible = false;
     this.spare.push(star);
@@ -50,13 +52,8 @@ export class StarBursts extends Container {
     this.flying.update(dt);
   }
 
-  override destroy(): void {
-    super.destroy({ children: true });
-    this.shape.destroy();
-  }
-
   private createStar(): Star {
-    const view = this.addChild(new Graphics(this.shape));
+    const view = this.addChild(new Sprite({ texture: popTextures().star, anchor: 0.5 }));
     return { view, ageSeconds: 0, seconds: 1, size: 1, startX: 0, startY: 0, endX: 0, endY: 0 };
   }
 }
@@ -67,7 +64,7 @@ function moveStar(star: Star, dt: number): boolean {
   const t = Math.min(1, star.ageSeconds / star.seconds);
   const eased = easeOutCubic(t);
   view.position.set(lerp(star.startX, star.endX, eased), lerp(star.startY, star.endY, eased) + FALL * t * t);
-  view.scale.set(star.size * (1 + 0.5 * swell(t)));
+  view.scale.set(STAR_SCALE * star.size * (1 + 0.5 * swell(t)));
   view.alpha = 1 - t;
   return t === 1;
 }

@@ -1,7 +1,6 @@
 import type { Spine, TrackEntry } from '@esotericsoftware/spine-pixi-v8';
 import { Skin } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics, Sprite } from 'pixi.js';
-import { swell } from '../../core/Easing.ts';
 import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
@@ -18,15 +17,11 @@ import {
   TREE_HIT_EVENT,
   WORKING_ANIMATIONS,
 } from './WorkerAnimations.ts';
+import { WorkerPosture } from './WorkerPosture.ts';
 
 const MIX_SECONDS = 0.22;
 /** The skeleton stands a little below the point where the worker stands in the world. */
 const SPINE_Y = 19;
-/** Steering flatter than this does not turn him round. */
-const TURN_THRESHOLD = 0.04;
-/** He turns round in so many seconds, and is narrower by this much when he changes sides. */
-const TURN_SECONDS = 0.14;
-const TURN_SQUASH = 0.5;
 /**
  * A timed chop strikes when this much of its cycle has passed: just before the plant takes the hit, so that chips,
  * sound and shaking come together.
@@ -49,6 +44,7 @@ export class WorkerFigure extends Container {
   private readonly body = new Container();
   private readonly flash = new DamageFlash(this.body);
   private readonly spine: Spine | null = createWorkerSpine();
+  private readonly posture = new WorkerPosture(this.spine);
   private readonly animations: WorkerAnimations | null;
   private readonly baseSkinName: string;
   /** By the tool in his hand. */
@@ -61,10 +57,6 @@ export class WorkerFigure extends Container {
   private isSneaking = false;
   private workingAnimation: WorkingAnimation | null = null;
   private isDead = false;
-  /** 1 as he is drawn, which is to the left. */
-  private facing = 1;
-  /** Since he last began to turn. */
-  private turnSeconds = TURN_SECONDS;
 
   constructor() {
     super({ label: 'worker' });
@@ -126,9 +118,9 @@ export class WorkerFigure extends Container {
     this.retimeWorking(animation, cycleSeconds, isNew);
   }
 
-  /** Without moving. */
-  turnTo(x: number): void {
-    this.face(x - this.x);
+  /** Turns him to a crop at this place, until he stops working. To be called in every frame, since he moves. */
+  turnToWork(x: number): void {
+    this.posture.workX = x - this.x;
   }
 
   /** One hop on the spot, then he stands. */
@@ -181,7 +173,7 @@ export class WorkerFigure extends Container {
 
   /** At pace 1 he takes his steps as fast as they are drawn. */
   protected showWalking(directionX: number, pace: number): void {
-    this.face(directionX);
+    this.posture.walk(directionX);
     if (this.isDead || !this.animations) return;
     const running = this.isRunningBoost ? this.animations.running : null;
     this.setDust(running !== null);
@@ -189,7 +181,7 @@ export class WorkerFigure extends Container {
   }
 
   protected showStanding(directionX: number): void {
-    this.face(directionX);
+    this.posture.stand(directionX);
     if (this.isDead || !this.animations) return;
     this.setDust(false);
     this.playBody(this.animations.idle, 1);
@@ -198,8 +190,8 @@ export class WorkerFigure extends Container {
   /** The load sways with his velocity, which is at most 1 long, and bends him. */
   protected updateLoad(dt: number, velocity: Readonly<Point>): void {
     this.flash.update(dt);
-    this.updateTurn(dt);
-    this.stack.update(dt, velocity, this.facing);
+    this.posture.update(dt);
+    this.stack.update(dt, velocity, this.posture.backSide);
     this.body.rotation = this.stack.bodyLean;
     this.body.scale.y = 1 + this.stack.bodyStretch;
   }
@@ -235,23 +227,6 @@ export class WorkerFigure extends Container {
     skeleton.setupPoseSlots();
   }
 
-  private face(directionX: number): void {
-    if (Math.abs(directionX) <= TURN_THRESHOLD) return;
-    const facing = directionX < 0 ? 1 : -1;
-    if (facing === this.facing) return;
-    this.facing = facing;
-    // Who turns back half way has as far to go as he came.
-    this.turnSeconds = TURN_SECONDS - this.turnSeconds;
-  }
-
-  private updateTurn(dt: number): void {
-    if (this.turnSeconds === TURN_SECONDS) return;
-    this.turnSeconds = Math.min(TURN_SECONDS, this.turnSeconds + dt);
-    const t = this.turnSeconds / TURN_SECONDS;
-    const side = t < 0.5 ? -this.facing : this.facing;
-    if (this.spine) this.spine.scale.x = this.spine.scale.y * side * (1 - TURN_SQUASH * swell(t));
-  }
-
   private playBody(name: string, timeScale: number): void {
     if (name !== this.bodyAnimation) this.play(TRACK.body, name);
     this.bodyAnimation = name;
@@ -269,6 +244,7 @@ export class WorkerFigure extends Container {
 
   private stopWorking(): void {
     this.setHarvestTool(null);
+    this.posture.workX = null;
     if (!this.workingAnimation) return;
     this.workingAnimation = null;
     this.clearTrack(TRACK.working);
@@ -293,6 +269,7 @@ export class WorkerFigure extends Container {
     this.isDusty = false;
     this.isSneaking = false;
     this.workingAnimation = null;
+    this.posture.workX = null;
     this.setHarvestTool(null);
     this.flash.stop();
     for (const track of OVERLAY_TRACKS) this.clearTrack(track, mixSeconds);

@@ -3,6 +3,7 @@ import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
+import { failureReasonTexts } from '../../ui/overlays/RunFailureRules.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { HarvestParticles } from './field/HarvestParticles.ts';
 import type { CropHarvest } from './harvest/CropHarvest.ts';
@@ -19,27 +20,16 @@ import type { RunHealth } from './threats/RunHealth.ts';
 
 const FINISH_DELAY_SECONDS = 1.05;
 const LONG_FINISH_DELAY_SECONDS = 1.65;
+const END_TEXT_HEIGHT = 58;
 /** What a Play On gives at least to a worker who ran out of time. */
 const PLAY_ON_SECONDS = 30;
 
-/** What pops up over the worker. */
-const END_TEXTS = {
-  tutorial: {
-    goalMet: 'Escaped! Backpack Patch earned.',
-    escaped: 'Escaped! Backpack Patch earned.',
-    failed: 'Failed run',
-  },
-  newLevel: {
-    goalMet: 'Goal complete! Next level unlocked.',
-    escaped: 'Extracted — goal not met, no unlock.',
-    failed: 'You dropped some loot while escaping.',
-  },
+/** What pops up over the worker who has escaped. */
+const ESCAPE_TEXTS = {
+  tutorial: { goalMet: 'Escaped! Backpack Patch earned.', goalMissed: 'Escaped! Backpack Patch earned.' },
+  newLevel: { goalMet: 'Goal complete! Next level unlocked.', goalMissed: 'Extracted — goal not met, no unlock.' },
   /** Behind which nothing new waits: an old one, or the very last. */
-  level: {
-    goalMet: 'Goal complete!',
-    escaped: 'Extracted — goal not met.',
-    failed: 'You dropped some loot while escaping.',
-  },
+  level: { goalMet: 'Goal complete!', goalMissed: 'Extracted — goal not met.' },
 };
 
 /** How the run can be lost; the developer's console can bring each about. */
@@ -128,7 +118,7 @@ export class RunEnding {
   }
 
   private begin(reason: RunEndReason): void {
-    const { options, state, level, hud, goals, harvest, worker, events, tutorials } = this.needs;
+    const { options, state, level, hud, goals, harvest, worker, events, floats, tutorials } = this.needs;
     const escaped = reason === 'extracted';
     const goalMet = this.isGoalForced || goals.areGoalsMet();
     // Tutorials answer at once, and may want to go on with another level.
@@ -147,9 +137,11 @@ export class RunEnding {
     state.boosterSeconds.compass = 0;
     const isDeath = reason === 'health' || reason === 'guardian';
     this.delaySeconds = isDeath || level.isTutorial ? LONG_FINISH_DELAY_SECONDS : FINISH_DELAY_SECONDS;
-    if (isDeath) this.showDeath();
-    if (escaped) this.showEscape();
-    this.showEndText(escaped, goalMet);
+    // The last line stands alone: what was said before would lie on it.
+    floats.clearWords();
+    if (escaped) this.showEscape(goalMet);
+    else if (isDeath) this.showDeath(reason);
+    else this.showLoss(failureReasonTexts(reason).title);
   }
 
   private createResult(reason: RunEndReason, goalMet: boolean, tutorialContinueLevelId?: string): RunResult {
@@ -170,25 +162,27 @@ export class RunEnding {
     });
   }
 
-  private showDeath(): void {
+  private showDeath(reason: RunEndReason): void {
+    const { worker, bags } = this.needs;
     audioManager.play('death');
     hapticsService.playerDied();
-    this.needs.worker.playDeath();
-    this.needs.bags.dropAllBagsOnDeath();
+    worker.playDeath();
+    this.showLoss(bags.dropAllBagsOnDeath() ? 'Packs scattered!' : failureReasonTexts(reason).title);
   }
 
-  private showEscape(): void {
-    const { extraction, particles, worker } = this.needs;
+  private showEscape(goalMet: boolean): void {
+    const { extraction, particles, worker, floats, level, options } = this.needs;
     hapticsService.extractionSuccess();
     audioManager.play('ready-chime');
     particles.showCelebrationParticles(worker.x, worker.y - 18);
     this.delaySeconds = Math.max(this.delaySeconds, extraction.startExtractionDive());
+    const texts = ESCAPE_TEXTS[level.isTutorial ? 'tutorial' : options.unlocksNextLevel ? 'newLevel' : 'level'];
+    const text = goalMet ? texts.goalMet : texts.goalMissed;
+    floats.showFloatingText(text, worker.x, worker.y - END_TEXT_HEIGHT, FIELD_WORD_COLORS.gain);
   }
 
-  private showEndText(escaped: boolean, goalMet: boolean): void {
-    const { worker, floats, level, options } = this.needs;
-    const text = END_TEXTS[level.isTutorial ? 'tutorial' : options.unlocksNextLevel ? 'newLevel' : 'level'];
-    const line = escaped ? (goalMet ? text.goalMet : text.escaped) : text.failed;
-    floats.showFloatingText(line, worker.x, worker.y - 58, escaped ? FIELD_WORD_COLORS.gain : FIELD_WORD_COLORS.loss);
+  private showLoss(text: string): void {
+    const { worker, floats } = this.needs;
+    floats.showFloatingText(text, worker.x, worker.y - END_TEXT_HEIGHT, FIELD_WORD_COLORS.loss);
   }
 }

@@ -42,6 +42,7 @@ export class RunExtraction {
   private readonly mobileGate: MobileGate;
   private readonly jump: GatePlayerAnimator;
   private isCollectLoopOn = false;
+  private wereGoalsMet = false;
 
   constructor(private readonly needs: RunExtractionNeeds) {
     const { level, options, awakening, layers, field, worker } = needs;
@@ -98,6 +99,7 @@ export class RunExtraction {
     const isActive = this.isExtractionProgressActive();
     state.isDigging = isActive;
     this.setExtractionCollectLoop(isActive);
+    this.startAnewOnLostGoal();
     const change = isActive ? dt : (-dt * this.holdSeconds) / DECAY_DIVISOR;
     this.progressSeconds = Math.max(0, Math.min(this.holdSeconds, this.progressSeconds + change));
     const progress = this.progressSeconds / this.holdSeconds;
@@ -105,6 +107,13 @@ export class RunExtraction {
     this.showProgress(this.mainExit, progress);
     if (this.mobileGate.exit) this.showProgress(this.mobileGate.exit, progress);
     if (progress >= 1) state.endWith('extracted');
+  }
+
+  /** A blow may shake off a goal crop while the worker digs. The digging starts over, so he has time to pick it up. */
+  private startAnewOnLostGoal(): void {
+    const areGoalsMet = this.needs.goals.areGoalsMet();
+    if (this.wereGoalsMet && !areGoalsMet) this.progressSeconds = 0;
+    this.wereGoalsMet = areGoalsMet;
   }
 
   setExtractionCollectLoop(isOn: boolean): void {

@@ -41,12 +41,18 @@ export class RunFloatEffects {
     layers.floats.addChild(effect);
   }
 
+  /** Removes all words and news over the field, for a line that has to stand alone. */
+  clearWords(): void {
+    this.texts.clear();
+    this.flyouts.clear();
+  }
+
   showPopEffect(x: number, y: number, color: number): void {
     const { pools, layers } = this.needs;
     const effect = pools.acquirePopEffect();
     effect.reset(x, y, color);
     this.pops.add(effect);
-    layers.floats.addChild(effect);
+    layers.behindPlayer.addChild(effect);
   }
 
   /** Rises over the worker. When there is too much news, the oldest goes at once. */

@@ -1,6 +1,6 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
-import { clamp, clamp01 } from '../../core/Numbers.ts';
+import { clamp } from '../../core/Numbers.ts';
 import { keepClearOfHud } from './ClearOfHud.ts';
 
 /** Arrows keep this far from the edges of the view. */
@@ -39,9 +39,4 @@ export function comeInFromTarget(place: Point, view: Readonly<CompassView>): voi
   place.x = middleX + (place.x - middleX) * share;
   place.y = middleY + (place.y - middleY) * share;
   keepClearOfHud(place, ARROW_REACH, view.covered);
-}
-
-/** How much shows of an arrow this far from another one: nothing at half its own width, all at its width. */
-export function crowdedMarkFade(gap: number, markWidth: number): number {
-  return clamp01((2 * gap) / markWidth - 1);
 }

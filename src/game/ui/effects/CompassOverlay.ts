@@ -1,11 +1,11 @@
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
-import { ARROW_SIZE, CompassEntry, RING_REACH } from './CompassEntry.ts';
+import type { ItemType } from '../../levels/CropCatalog.ts';
+import { CompassEntry } from './CompassEntry.ts';
 import type { CompassView } from './CompassLayout.ts';
-import { comeInFromTarget, crowdedMarkFade, stepBackFromTarget } from './CompassLayout.ts';
-import type { CompassTarget, SelectedCompassTarget } from './CompassTargets.ts';
+import { comeInFromTarget, stepBackFromTarget } from './CompassLayout.ts';
+import type { CompassTarget } from './CompassTargets.ts';
 import { compassBubbleFade, compassRingStrength, selectCompassTargets } from './CompassTargets.ts';
 
 const FADE_MS = 250;
@@ -16,7 +16,7 @@ export interface CompassOverlayInput extends CompassView {
   deltaMs: number;
   /** In the world, as the targets. */
   actor: Readonly<Point>;
-  targets: readonly Readonly<CompassTarget>[];
+  targets: readonly CompassTarget[];
   /** From the world to the screen; may answer with the same point each time. */
   project: (point: Readonly<Point>) => Readonly<Point>;
   /** Small arrows in place of the rings. */
@@ -25,9 +25,11 @@ export interface CompassOverlayInput extends CompassView {
 
 /** Shows the way to the nearest crops of each kind: rings round those in view, arrows at the edge for the others. */
 export class CompassOverlay extends Container {
-  private readonly entries = new Map<string, CompassEntry>();
+  /** By crop type and rank. */
+  private readonly entries = new Map<ItemType, CompassEntry[]>();
+  private readonly shown: CompassEntry[] = [];
+  private readonly nearestFirst: CompassTarget[] = [];
   private readonly place: Point = { x: 0, y: 0 };
-  private readonly middle: Point = { x: 0, y: 0 };
   private seconds = 0;
 
   constructor() {
@@ -41,65 +43,53 @@ export class CompassOverlay extends Container {
     this.visible = active || this.alpha > 0.001;
     if (!this.visible) return;
 
-    for (const entry of this.entries.values()) entry.visible = false;
+    for (const entry of this.shown) entry.visible = false;
+    this.shown.length = 0;
     const beat = 0.5 + 0.5 * Math.sin(this.seconds * PULSES_PER_SECOND * 2 * Math.PI);
-    const nearestFirst = selectCompassTargets(actor, targets).sort((a, b) => a.distance - b.distance);
-    for (const target of nearestFirst) this.showTarget(target, input, beat);
+    selectCompassTargets(actor, targets, this.nearestFirst);
+    for (const target of this.nearestFirst) this.showTarget(target, input, beat);
   }
 
-  private showTarget(
-    target: Readonly<SelectedCompassTarget>,
-    input: Readonly<CompassOverlayInput>,
-    beat: number,
-  ): void {
-    const { screenWidth, screenHeight, actor, project, showBubblesForOnScreenTargets } = input;
+  /** Where marks would lie on each other, as those of a whole bed do, the nearest target's stays alone. */
+  private showTarget(target: Readonly<CompassTarget>, input: Readonly<CompassOverlayInput>, beat: number): void {
     const { distance } = target;
-    const { place, middle } = this;
+    const entry = this.getEntry(target);
+    const { mark } = entry;
+    const closeFade = this.placeMark(entry, target, input);
+    let alpha = closeFade;
+    for (const nearer of this.shown) alpha = Math.min(alpha, closeFade * mark.findRoomBeside(nearer.mark));
+    if (alpha === 0) return;
+    entry.alpha = alpha;
+    const size = (0.92 + 0.18 * beat) * (0.55 + 0.45 * closeFade);
+    entry.show(distance, size, compassRingStrength(distance) * (0.55 + 0.45 * beat));
+    this.shown.push(entry);
+  }
+
+  /** A target under the HUD has an arrow too: of a ring one would see no more than pieces. Tells how much of it shows. */
+  private placeMark(
+    { mark }: CompassEntry,
+    target: Readonly<CompassTarget>,
+    input: Readonly<CompassOverlayInput>,
+  ): number {
+    const { screenWidth, screenHeight, covered, actor, project, showBubblesForOnScreenTargets } = input;
+    const { place } = this;
     const { x, y } = project(target);
     const isInView = x >= 0 && x <= screenWidth && y >= 0 && y <= screenHeight;
-    const isRinged = isInView && !showBubblesForOnScreenTargets;
-    const closeFade = isInView && !isRinged ? compassBubbleFade(distance) : 1;
+    mark.setRing(x, y);
+    if (isInView && !showBubblesForOnScreenTargets && !mark.isCovered(covered)) return 1;
     place.x = x;
     place.y = y;
-    if (!isInView) comeInFromTarget(place, input);
-    else if (!isRinged) stepBackFromTarget(place, project(actor), input);
-
-    const direction = Math.atan2(y - place.y, x - place.x);
-    const reach = isRinged ? 0 : ARROW_SIZE / 2;
-    middle.x = place.x - Math.cos(direction) * reach;
-    middle.y = place.y - Math.sin(direction) * reach;
-    const room = this.findRoom(middle, isRinged);
-    if (closeFade * room === 0) return;
-    const entry = this.getEntry(`${target.cropType}#${target.rank}`);
-    const size = (0.92 + 0.18 * beat) * (0.55 + 0.45 * closeFade);
-    entry.alpha = closeFade * room;
-    entry.middle.x = middle.x;
-    entry.middle.y = middle.y;
-    if (isRinged) entry.showRing(place, distance, size, compassRingStrength(distance) * (0.55 + 0.45 * beat));
-    else entry.showArrow(place, distance, size, direction);
+    if (isInView) stepBackFromTarget(place, project(actor), input);
+    else comeInFromTarget(place, input);
+    mark.setArrow(place, Math.atan2(y - place.y, x - place.x));
+    return isInView ? compassBubbleFade(target.distance) : 1;
   }
 
-  /**
-   * Of marks that would lie on each other, as those of a whole bed do, the nearest target's stays alone. Arrows move past
-   * each other and fade, but a ring stands still: it has all of its room or none.
-   */
-  private findRoom(middle: Readonly<Point>, isRinged: boolean): number {
-    let room = 1;
-    for (const entry of this.entries.values()) {
-      if (!entry.visible) continue;
-      const gap = distanceBetween(entry.middle, middle);
-      if (!isRinged && !entry.isRinged) room = Math.min(room, crowdedMarkFade(gap, ARROW_SIZE));
-      else if (gap < RING_REACH + (isRinged && entry.isRinged ? RING_REACH : ARROW_SIZE / 2)) return 0;
-    }
-    return room;
-  }
-
-  private getEntry(key: string): CompassEntry {
-    let entry = this.entries.get(key);
-    if (!entry) {
-      entry = this.addChild(new CompassEntry(key));
-      this.entries.set(key, entry);
-    }
+  private getEntry({ cropType, rank }: Readonly<CompassTarget>): CompassEntry {
+    const entries = this.entries.get(cropType) ?? [];
+    this.entries.set(cropType, entries);
+    const entry = entries[rank] ?? this.addChild(new CompassEntry(`${cropType}#${rank}`));
+    entries[rank] = entry;
     return entry;
   }
 }

@@ -14,37 +14,43 @@ const BUBBLE_FADE_METRES = [1, 3] as const;
 
 export interface CompassTarget extends Point {
   cropType: ItemType;
-}
-
-export interface SelectedCompassTarget extends CompassTarget {
+  /** From the actor. Written by each selection, as is the rank. */
   distance: number;
   /** 0 for the nearest of its type. */
   rank: number;
 }
 
-/** The few nearest targets of each crop type, types in the order in which they first occur. */
+/** Fills the list with the few nearest targets of each crop type, the nearest first. */
 export function selectCompassTargets(
   actor: Readonly<Point>,
-  targets: readonly Readonly<CompassTarget>[],
-): SelectedCompassTarget[] {
-  const nearestByType = new Map<ItemType, SelectedCompassTarget[]>();
+  targets: readonly CompassTarget[],
+  selected: CompassTarget[],
+): void {
+  selected.length = 0;
   for (const target of targets) {
-    const distance = distanceBetween(actor, target) / DISTANCE_UNIT;
-    const nearest = nearestByType.get(target.cropType) ?? [];
-    nearestByType.set(target.cropType, nearest);
-    const farther = nearest.findIndex((other) => other.distance > distance);
-    const rank = farther < 0 ? nearest.length : farther;
-    if (rank >= TARGETS_PER_CROP_TYPE) continue;
-    nearest.splice(rank, 0, { cropType: target.cropType, x: target.x, y: target.y, distance, rank });
-    nearest.length = Math.min(nearest.length, TARGETS_PER_CROP_TYPE);
+    target.distance = distanceBetween(actor, target) / DISTANCE_UNIT;
+    insertByDistance(target, selected);
   }
-  const selected = [...nearestByType.values()];
-  for (const nearest of selected) for (const [rank, target] of nearest.entries()) target.rank = rank;
-  return selected.flat();
+  let count = 0;
+  for (const target of selected) {
+    target.rank = 0;
+    for (let i = 0; i < count; i++) if (selected[i]?.cropType === target.cropType) target.rank++;
+    if (target.rank < TARGETS_PER_CROP_TYPE) selected[count++] = target;
+  }
+  selected.length = count;
 }
 
-export function formatCompassDistance(distance: number): string {
-  return `${Math.max(0, Math.round(distance * METRES_PER_UNIT))}m`;
+function insertByDistance(target: CompassTarget, sorted: CompassTarget[]): void {
+  let place = sorted.length;
+  for (let before = sorted[place - 1]; before && before.distance > target.distance; before = sorted[place - 1]) {
+    sorted[place] = before;
+    place--;
+  }
+  sorted[place] = target;
+}
+
+export function toCompassMetres(distance: number): number {
+  return Math.max(0, Math.round(distance * METRES_PER_UNIT));
 }
 
 /** How bright a ring is: the nearest ones lead on. */

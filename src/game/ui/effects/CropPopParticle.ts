@@ -1,39 +1,46 @@
+import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { clamp01, randomBetween } from '../../core/Numbers.ts';
-import { CROP_POP_DOT_RADIUS, createCropPopParticleTexture } from './PopTextures.ts';
 
 const GRAVITY = 190;
 const UPWARD_KICK = 58;
+/** In radians a second. */
+const FASTEST_SPIN = 7;
+/** Radius of the crumb in its picture. */
+const CRUMB_RADIUS = 13;
 
-/** A coloured dot thrown up when a crop is picked. Pooled. */
+/** A crumb, a leaf or a star that is thrown up when a crop is picked or the worker escapes. Pooled. */
 export class CropPopParticle extends Container {
-  private readonly dot = new Sprite({
-    texture: createCropPopParticleTexture(),
-    label: 'crop-pop-particle-sprite',
-    anchor: 0.5,
-  });
+  private readonly picture = new Sprite({ label: 'crop-pop-particle-sprite', anchor: 0.5 });
   private age = 0;
   private life = 1;
   private velocityX = 0;
   private velocityY = 0;
+  private spin = 0;
 
   constructor() {
     super({ label: 'crop-pop-particle', visible: false });
-    this.addChild(this.dot);
+    this.addChild(this.picture);
+  }
+
+  setLook(texture: Texture, tint = 0xffffff): void {
+    this.picture.texture = texture;
+    this.picture.tint = tint;
   }
 
   /** The angle is in radians, the speed in pixels a second. */
-  reset(x: number, y: number, tint: number, angle: number, speed: number): void {
+  reset(x: number, y: number, angle: number, speed: number): void {
     this.age = 0;
     this.life = randomBetween(0.42, 0.64);
     this.velocityX = Math.cos(angle) * speed;
     this.velocityY = Math.sin(angle) * speed - UPWARD_KICK;
+    this.spin = randomBetween(-FASTEST_SPIN, FASTEST_SPIN);
     this.position.set(x, y);
+    this.rotation = angle;
     this.scale.set(1);
     this.alpha = 1;
     this.visible = true;
-    this.dot.tint = tint;
-    this.dot.scale.set(randomBetween(3.5, 6.1) / CROP_POP_DOT_RADIUS);
+    this.picture.scale.set(randomBetween(3.5, 6.1) / CRUMB_RADIUS);
   }
 
   /** True when it is over. */
@@ -42,8 +49,9 @@ export class CropPopParticle extends Container {
     this.velocityY += GRAVITY * dt;
     this.x += this.velocityX * dt;
     this.y += this.velocityY * dt;
+    this.rotation += this.spin * dt;
     const t = clamp01(this.age / this.life);
-    this.alpha = 1 - t;
+    this.alpha = Math.min(1, 4 * (1 - t));
     this.scale.set(1 + 0.3 * t);
     return t === 1;
   }

@@ -1,31 +1,28 @@
 import { Container, Sprite } from 'pixi.js';
-import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { createPopEffectRingTexture } from './PopTextures.ts';
+import { popTextures } from '../../world/textures/EffectTextures.ts';
 
 const LIFE_SECONDS = 0.34;
+const PUFF_SIZE = 31;
 
-/** A ring that widens and fades where something was picked up or hit. Pooled. */
+/** A puff of dust that widens and fades where something was picked up or hit. Pooled. */
 export class PopEffect extends Container {
-  private readonly ring = new Sprite({
-    texture: createPopEffectRingTexture(),
-    label: 'pop-effect-ring',
-    anchor: 0.5,
-  });
+  private readonly puff = new Sprite({ texture: popTextures().puff, label: 'pop-effect-puff', anchor: 0.5 });
   private age = 0;
 
   constructor() {
     super({ label: 'pop-effect', visible: false });
-    this.addChild(this.ring);
+    this.puff.setSize(PUFF_SIZE);
+    this.addChild(this.puff);
   }
 
-  reset(x: number, y: number, tint: number = GAME_COLORS.success): void {
+  reset(x: number, y: number, tint: number): void {
     this.age = 0;
     this.position.set(x, y);
     this.scale.set(1);
     this.alpha = 1;
     this.visible = true;
-    this.ring.tint = tint;
+    this.puff.tint = tint;
   }
 
   /** True when it is over. */

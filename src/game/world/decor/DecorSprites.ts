@@ -16,8 +16,8 @@ import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 const TREE_PICTURE_SCALE = 0.42;
 const TREE_ROOTS = 19;
 
-/** One picture makes a whole forest, from fresh green to deep. */
-const TREE_TINTS = [0xe6f2d8, 0xc2e6c0, 0xa4d4b4, 0xb4dcae, 0x94c8b0];
+/** One picture makes a whole forest. All of it is deeper green than the trees that can be cut. */
+const TREE_TINTS = [0xb0dab0, 0x9ccbac, 0xa4d4b4, 0x94c8b0, 0x86bda8];
 
 /** What of a tree of size 1 hides the worker. */
 const TREE_COVER = { halfWidth: 40, height: TREE_CROWN.height };

@@ -12,7 +12,7 @@ import { createTreetop, standingItem } from './DecorSprites.ts';
 /** Dark crowns that close the view above the first trees. */
 const BACKDROP = { step: 46, y: [30, 38], size: [1.008, 1.232], tint: 0x6a9f89 } as const;
 /** Below the field one picture shows so much forest that two or three fill the screen. */
-const CANOPY = { step: 204, scale: 0.5, above: 30 };
+const CANOPY = { step: 204, scale: 0.5, above: 30, tint: 0xd0eac4 };
 /** A forest goes on beyond an edge of the field where one of its trees is this near. */
 const TREE_REACH = { aside: 72, away: 120 };
 
@@ -66,7 +66,8 @@ function createCanopy(
   { canopy }: BiomeDecorTextures,
 ): DepthItem[] {
   const { id, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
-  const look = { texture: canopy, label: 'forest-canopy', anchor: { x: 0.5, y: 0 }, roundPixels: true };
+  const { tint } = CANOPY;
+  const look = { texture: canopy, label: 'forest-canopy', anchor: { x: 0.5, y: 0 }, roundPixels: true, tint };
   const items: DepthItem[] = [];
   for (let x = 0; x < worldWidth + CANOPY.step / 2; x += CANOPY.step) {
     if (!isForest(x, worldHeight)) continue;

@@ -10,6 +10,8 @@ const SPEED_BOOST_SMOKE = [
 
 const TREE_CROP_PARTICLES = {
   leaves: ['effects/tree-crop/tree-leaves-particle-1', 'effects/tree-crop/tree-leaves-particle-2'],
+  darkLeaves: ['effects/tree-crop/dark-leaf'],
+  bushLeaves: ['effects/tree-crop/bush-leaf'],
   wood: ['effects/tree-crop/tree-wood-particle'],
   wheat: [
     'effects/tree-crop/wheat-fx-particle-1',
@@ -18,6 +20,15 @@ const TREE_CROP_PARTICLES = {
     'effects/tree-crop/wheat-fx-particle-4',
   ],
 } as const satisfies Record<string, readonly PictureName[]>;
+
+/** What bursts out when a crop is picked, and when the worker escapes. All but the leaf are white, to be tinted. */
+export const popTextures = pictureTable({
+  puff: 'effects/speed-boost/vfx-smoke-1',
+  crumb: 'effects/harvest/crumb',
+  clod: 'effects/harvest/clod',
+  leaf: 'effects/tree-crop/tree-leaves-particle-1',
+  star: 'effects/harvest/star',
+});
 
 export type TreeCropParticleKind = keyof typeof TREE_CROP_PARTICLES;
 

@@ -81,7 +81,7 @@ export class GoalCompass {
   private addTarget(cropType: ItemType, { x, y }: Readonly<Point>): void {
     if (!this.wanted.has(cropType)) return;
     const index = this.targets.length;
-    const target = this.records[index] ?? { cropType, x, y };
+    const target = this.records[index] ?? { cropType, x, y, distance: 0, rank: 0 };
     this.records[index] = target;
     target.cropType = cropType;
     target.x = x;

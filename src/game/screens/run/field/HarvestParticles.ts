@@ -1,4 +1,3 @@
-import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
 import { trackGameAllocation } from '../../../core/ProfilerHooks.ts';
@@ -7,15 +6,15 @@ import { TreeBirdFlyout } from '../../../ui/effects/TreeBirdFlyout.ts';
 import { TreeHitParticle } from '../../../ui/effects/TreeHitParticle.ts';
 import { MotionList } from '../../../ui/motion/MotionList.ts';
 import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
-import { treeBirdTexture, treeCropParticleTextures } from '../../../world/textures/EffectTextures.ts';
+import { popTextures, treeBirdTexture, treeCropParticleTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunEffectPools } from '../RunEffectPools.ts';
 
-const SOIL_COLOR = 0x795234;
-const LEAF_COLOR = 0x78a85a;
 const CROP_POP_COUNT = 6;
 const CELEBRATION_COUNT = 14;
-const CELEBRATION_COLORS = [GAME_COLORS.success, GAME_COLORS.button, GAME_COLORS.text, 0x8fd16f];
+// Tints are lighter than they look on the screen: the pictures' own shading darkens them.
+const SOIL_COLOR = 0xa8754c;
+const CELEBRATION_COLORS = [0x8fe089, 0xffd65c, 0xfffaf0, 0xb9ef8f];
 
 /** What a blow throws out flies away from the worker and a little upwards, scattered around that. */
 const DEBRIS_COUNT = 2;
@@ -71,28 +70,35 @@ export class HarvestParticles {
   }
 
   showCropPopParticles(x: number, y: number, color: number): void {
+    const { crumb, clod, leaf } = popTextures();
     for (let i = 0; i < CROP_POP_COUNT; i++) {
-      const tint = i % 3 === 0 ? color : i % 3 === 1 ? SOIL_COLOR : LEAF_COLOR;
+      const particle = this.pop();
+      if (i % 3 === 0) particle.setLook(crumb, color);
+      else if (i % 3 === 1) particle.setLook(clod, SOIL_COLOR);
+      else particle.setLook(leaf);
       const angle = -Math.PI + (2 * Math.PI * i) / CROP_POP_COUNT + randomBetween(0, 0.48);
-      this.pop(x, y, tint, angle, randomBetween(42, 100));
+      particle.reset(x, y, angle, randomBetween(42, 100));
     }
   }
 
   /** An upward burst of colours. */
   showCelebrationParticles(x: number, y: number): void {
     for (let i = 0; i < CELEBRATION_COUNT; i++) {
-      const tint = CELEBRATION_COLORS[i % CELEBRATION_COLORS.length] ?? GAME_COLORS.text;
+      const particle = this.pop();
+      particle.setLook(popTextures().star, CELEBRATION_COLORS[i % CELEBRATION_COLORS.length]);
       const angle = Math.PI * (-0.95 + (1.9 * i) / CELEBRATION_COUNT) + randomBetween(0, 0.22);
-      this.pop(x, y, tint, angle, randomBetween(58, 140));
+      particle.reset(x, y, angle, randomBetween(58, 140));
     }
   }
 
-  /** At the point where the tool meets the plant. The side is -1 when the worker stands to the left of it, else 1. */
-  showTreeHitParticles({ x, y }: Readonly<Point>, side: number, kind: TreeCropParticleKind): void {
+  /**
+   * At the point where the tool meets the plant. The side is -1 when the worker stands to the left of it, else 1. The
+   * last blow also splits off a chip of wood.
+   */
+  showTreeHitParticles({ x, y }: Readonly<Point>, side: number, kind: TreeCropParticleKind, isLastHit: boolean): void {
     const middle = side < 0 ? -DEBRIS_ANGLE : DEBRIS_ANGLE - Math.PI;
     for (let i = 0; i < DEBRIS_COUNT; i++) {
-      // One chip of wood is enough, the rest of a falling tree is leaves.
-      const pieceKind = kind === 'wood' && i > 0 ? 'leaves' : kind;
+      const pieceKind = isLastHit && i === 0 ? 'wood' : kind;
       const textures = treeCropParticleTextures(pieceKind);
       const texture = textures[Math.floor(Math.random() * textures.length)];
       if (!texture) throw new Error(`Missing tree ${pieceKind} impact texture.`);
@@ -141,10 +147,10 @@ export class HarvestParticles {
     this.debris.update(dt);
   }
 
-  private pop(x: number, y: number, tint: number, angle: number, speed: number): void {
+  /** Adds a particle behind the worker, so that it never hides his face. */
+  private pop(): CropPopParticle {
     const particle = this.needs.pools.acquireCropPopParticle();
-    particle.reset(x, y, tint, angle, speed);
     this.pops.add(particle);
-    this.needs.layers.floats.addChild(particle);
+    return this.needs.layers.behindPlayer.addChild(particle);
   }
 }

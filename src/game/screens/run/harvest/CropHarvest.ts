@@ -6,8 +6,10 @@ import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/Ba
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { HarvestTool } from '../../../entities/worker/WorkerAnimations.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
+import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { HarvestParticles } from '../field/HarvestParticles.ts';
 import type { RunContext } from '../RunContext.ts';
@@ -25,6 +27,13 @@ const CROP_HIT_SOUND = { volumeMultiplier: 0.44 };
 /** Once the field is this much awake, its harvest is worth more. */
 const PRECIOUS_POINTS = 75;
 const PRECIOUS_FACTOR = 1.25;
+/** What a blow throws out of plants that are not green. */
+const DEBRIS: Partial<Record<ItemType, TreeCropParticleKind>> = {
+  Wheat: 'wheat',
+  Bush: 'bushLeaves',
+  'Dark Tree': 'darkLeaves',
+};
+const DUST_COLOR = 0xe8c396;
 /** The bird sits higher than the blow falls. */
 const BIRD_HEIGHT = 28;
 
@@ -92,12 +101,13 @@ export class CropHarvest {
 
   /** His tool meets a tree. Only to be seen and heard: what counts as a hit is decided by the time spent on it. */
   private showTreeHit(): void {
-    const { worker, particles } = this.needs;
+    const { worker, crops, particles } = this.needs;
     const crop = this.activeCrop;
     const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(worker) : null;
     if (!crop || !impact) return;
-    const kind = crop.spawn.crop.type === 'Wheat' ? 'wheat' : crop.isFinalTreeHitPending() ? 'wood' : 'leaves';
-    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(worker), kind);
+    const kind = DEBRIS[crops.getHarvestedItemType(crop)] ?? 'leaves';
+    const isLastHit = kind !== 'wheat' && crop.isFinalTreeHitPending();
+    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(worker), kind, isLastHit);
     audioManager.play('tree-cut', TREE_CUT_SOUND);
   }
 
@@ -126,10 +136,8 @@ export class CropHarvest {
 
   /** A tree is hit with one chop a step, first this way and then that; all else is worked at the worker's own pace. */
   private showWork(crop: CropPoolNode, stepMs: number): void {
-    const { state, worker, boosts } = this.needs;
-    const { x, y } = state.movementVector;
-    // On his way he looks where he goes.
-    if (x === 0 && y === 0) worker.turnTo(crop.workX);
+    const { worker, boosts } = this.needs;
+    worker.turnToWork(crop.workX);
     const isTimed = isTree(crop) || boosts.harvestMultiplier > 1;
     const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
     worker.setHarvestTool(this.tool);
@@ -151,7 +159,7 @@ export class CropHarvest {
     if (impact && treeFirstHit && crops.hasBird(crop.spawn)) {
       particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(worker));
     }
-    if (!isTree(crop)) this.showPick(start, crop.spawn.crop.color);
+    if (!isTree(crop)) this.showPick(start, crop.spawn.crop.crumbColor);
     if (!isTree(crop) || finalPiece) this.questPools.collect(crop);
     if (finalPiece) this.finishCrop(crop, start);
     else if (!isTree(crop)) {
@@ -161,7 +169,7 @@ export class CropHarvest {
 
   private showPick({ x, y }: Readonly<Point>, color: number): void {
     audioManager.play('tree-cut', CROP_HIT_SOUND);
-    this.needs.floats.showPopEffect(x, y, color);
+    this.needs.floats.showPopEffect(x, y, DUST_COLOR);
     this.needs.particles.showCropPopParticles(x, y, color);
   }
 
@@ -216,7 +224,7 @@ export class CropHarvest {
 
   private showRegrowth(crop: CropPoolNode): void {
     const { x, y } = crop.getPoolCenter();
-    this.needs.particles.showCropPopParticles(x, y, crop.spawn.crop.color);
+    this.needs.particles.showCropPopParticles(x, y, crop.spawn.crop.crumbColor);
     this.questPools.cancel(crop.spawn.id);
   }
 }

@@ -127,8 +127,8 @@ export class DroppedBags {
     floats.showFloatingText('Hit!', worker.x, worker.y - 52, FIELD_WORD_COLORS.loss);
   }
 
-  /** All that the worker carried lies in a heap around him. */
-  dropAllBagsOnDeath(): void {
+  /** All that the worker carried lies in a heap around him. Tells whether that was anything. */
+  dropAllBagsOnDeath(): boolean {
     const { backpack, carryStack, worker } = this.needs;
     // How an item looks depends on its place in the stack, so that is asked before any of them goes.
     const carried = backpack.getLiveState().items.map(({ id }) => ({
@@ -151,7 +151,8 @@ export class DroppedBags {
         stackVisualKey,
       });
     }
-    if (carried.length > 0) this.tellLoss('Packs scattered!', 76);
+    if (carried.length > 0) this.showLighterLoad();
+    return carried.length > 0;
   }
 
   /** An item for which there is no room falls down on the side of the worker from which it came. */
@@ -225,7 +226,7 @@ export class DroppedBags {
 
   /** False when the worker carries nothing. */
   private dropTopBag({ start, news, spin, landedRotation, ...flight }: LooseBag): boolean {
-    const { worker, carryStack } = this.needs;
+    const { worker, carryStack, floats } = this.needs;
     const item = carryStack.getTopCarryStackItem();
     if (!item) return false;
     const { id, name } = item;
@@ -238,7 +239,8 @@ export class DroppedBags {
       landedRotation: side * randomBetween(...landedRotation),
       stackVisualKey: carryStack.getDroppedCarryStackVisualKeyForItem(id),
     });
-    this.tellLoss(`${name} ${news}`, 64);
+    this.showLighterLoad();
+    floats.showFloatingText(`${name} ${news}`, worker.x, worker.y - 64, FIELD_WORD_COLORS.loss);
     return true;
   }
 
@@ -247,11 +249,9 @@ export class DroppedBags {
     if (item) this.spawnDroppedBag({ item: toBackpackItem(item), ...flight });
   }
 
-  private tellLoss(news: string, height: number): void {
-    const { worker, carryStack, floats } = this.needs;
+  private showLighterLoad(): void {
     audioManager.play('bag');
-    carryStack.syncPlayerBackpackStack();
-    floats.showFloatingText(news, worker.x, worker.y - height, FIELD_WORD_COLORS.loss);
+    this.needs.carryStack.syncPlayerBackpackStack();
   }
 
   /** From now on it stands among all that the worker can walk around. */
