@@ -1,10 +1,75 @@
 import type { HapticsPlugin } from '@capacitor/haptics';
-import type { HapticEvent } from '../core/GameConstants.ts';
-import { HAPTICS_CONFIG } from '../core/GameConstants.ts';
 import { clamp01, lerp } from '../core/Numbers.ts';
 import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
 import { phoneBridge } from './PhoneBridge.ts';
 import { prefersReducedMotion } from './ReducedMotion.ts';
+
+type HapticEvent =
+  | 'cropHarvested'
+  | 'bundleAdded'
+  | 'rareBundleAdded'
+  | 'backpackFull'
+  | 'enemyHit'
+  | 'enemyHitLight'
+  | 'enemyHitStrong'
+  | 'scarecrowPlaced'
+  | 'boosterActivated'
+  | 'timerWarning'
+  | 'playerDied'
+  | 'extractionSuccess';
+
+interface HapticsConfig {
+  /** Nothing uses `enabled` and `respectReducedMotion` yet: the service has no other way. */
+  readonly enabled: boolean;
+  readonly storageKey: string;
+  readonly respectReducedMotion: boolean;
+  /** One vibration in milliseconds, or vibrations and pauses in turn. */
+  readonly patterns: Readonly<Record<HapticEvent, number | readonly number[]>>;
+  /** The least time between two vibrations of the same event. */
+  readonly cooldownMs: Readonly<Record<HapticEvent, number>>;
+  /** While the worker digs in, pulses grow longer and pauses shorter. */
+  readonly extractionPulse: {
+    readonly durationMinMs: number;
+    readonly durationMaxMs: number;
+    readonly intervalMaxMs: number;
+    readonly intervalMinMs: number;
+  };
+}
+
+const HAPTICS_CONFIG: HapticsConfig = {
+  enabled: true,
+  storageKey: 'burrowlark.haptics.enabled',
+  respectReducedMotion: true,
+  patterns: {
+    cropHarvested: 3,
+    bundleAdded: [5, 20, 1],
+    rareBundleAdded: [20, 35, 1],
+    backpackFull: [25, 40, 25],
+    enemyHit: [40, 30, 20],
+    enemyHitLight: 18,
+    enemyHitStrong: [55, 30, 25],
+    scarecrowPlaced: [12, 25, 12],
+    boosterActivated: [14, 26, 18],
+    timerWarning: [8, 35, 8],
+    playerDied: [60, 50, 90, 60, 120],
+    extractionSuccess: [25, 40, 25, 40, 50],
+  },
+  cooldownMs: {
+    cropHarvested: 70,
+    bundleAdded: 180,
+    rareBundleAdded: 220,
+    backpackFull: 500,
+    enemyHit: 650,
+    enemyHitLight: 450,
+    enemyHitStrong: 900,
+    scarecrowPlaced: 450,
+    boosterActivated: 250,
+    timerWarning: 0,
+    playerDied: 1500,
+    extractionSuccess: 1200,
+  },
+  extractionPulse: { durationMinMs: 3, durationMaxMs: 22, intervalMaxMs: 280, intervalMinMs: 45 },
+};
 
 /** One vibration in milliseconds, or vibrations and pauses in turn. */
 type HapticPattern = number | readonly number[];

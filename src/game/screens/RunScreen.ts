@@ -1,6 +1,6 @@
 import type { DestroyOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
-import { BACKPACK_BOOSTER_CELLS, DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Point } from '../core/Geometry.ts';
 import { rectCenter } from '../core/Geometry.ts';
 import { audioManager } from '../engine/AudioManager.ts';
@@ -8,6 +8,7 @@ import type { PostProcessState } from '../engine/PostProcessState.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { AwakeningMeter } from '../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
+import { BACKPACK_BOOSTER_CELLS } from '../systems/Boosters.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { BoosterUse } from './run/boosters/BoosterUse.ts';

@@ -1,18 +1,18 @@
-import {
-  BACKPACK_BOOSTER_CELLS,
-  COMPASS_BOOSTER_SECONDS,
-  FIELD_WORD_COLORS,
-  FREEZE_BOOSTER_SECONDS,
-  SCARECROW_SECONDS,
-  SPEED_BOOSTER_SECONDS,
-  TIME_BOOSTER_SECONDS,
-} from '../core/GameConstants.ts';
+import { FIELD_WORD_COLORS } from '../core/GameConstants.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import type { SfxId } from '../engine/SfxCatalog.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { SavedRunTutorialId } from './SavedRunTutorials.ts';
+
+const FREEZE_BOOSTER_SECONDS = 10;
+const SPEED_BOOSTER_SECONDS = 10;
+const COMPASS_BOOSTER_SECONDS = 15;
+const SCARECROW_SECONDS = 8;
+/** What the two boosters that are chosen before a run bring. */
+export const BACKPACK_BOOSTER_CELLS = 4;
+export const TIME_BOOSTER_SECONDS = 30;
 
 export interface BoosterShopEntry {
   displayName: string;

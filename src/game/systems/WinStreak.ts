@@ -1,6 +1,7 @@
-import { MAX_WIN_STREAK } from '../core/GameConstants.ts';
 import { clampOrMin } from '../core/Numbers.ts';
 import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
+
+export const MAX_WIN_STREAK = 3;
 
 export type WinStreakOutcome = 'win' | 'playOn' | 'commitFail' | 'quit' | 'retry';
 

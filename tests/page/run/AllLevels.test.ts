@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { AWAKENING_MAX_POINTS } from '../../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
 import { getPicture } from '../../../src/game/engine/Pictures.ts';
+import { AWAKENING_MAX_POINTS } from '../../../src/game/entities/mechanics/AwakeningMeter.ts';
 import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { isFreePosition } from '../../../src/game/levels/MovementBlockers.ts';

@@ -3,6 +3,10 @@ import { distanceBetween } from '../../core/Geometry.ts';
 import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 
+export const CROP_POOL_RADIUS = 58;
+/** The pool's centre lies this far from the crop's position. */
+export const CROP_POOL_OFFSET_Y = -4;
+
 const RARE_VALUE = 90;
 const PLACE_ATTEMPTS = 18;
 /** Crops that fill this many backpack cells stand in smaller, wider pools. */

@@ -1,13 +1,13 @@
 import type { DestroyOptions, Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
-import { CROP_POOL_OFFSET_Y, GAME_COLORS } from '../../core/GameConstants.ts';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
 import type { CullBounds, DepthItem } from '../../world/DepthSorter.ts';
 import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
-import { isRareCrop } from './CropPoolLayout.ts';
+import { CROP_POOL_OFFSET_Y, isRareCrop } from './CropPoolLayout.ts';
 import { CropProgressRing } from './CropProgressRing.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';

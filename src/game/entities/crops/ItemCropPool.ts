@@ -1,10 +1,9 @@
 import { Container } from 'pixi.js';
-import { CROP_POOL_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
 import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
 import { APPEAR_SECONDS, poseCropView } from './CropPlants.ts';
-import { getPoolCount, getPoolOffsets } from './CropPoolLayout.ts';
+import { CROP_POOL_RADIUS, getPoolCount, getPoolOffsets } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import type { CropPieceVisual } from './CropVisuals.ts';
 import { createCropPieceVisual, playOverIdle } from './CropVisuals.ts';

@@ -1,5 +1,6 @@
-import { AWAKENING_MAX_POINTS } from '../../core/GameConstants.ts';
 import { clamp } from '../../core/Numbers.ts';
+
+export const AWAKENING_MAX_POINTS = 100;
 
 const POINTS_PER_REWARD_COIN = 5;
 

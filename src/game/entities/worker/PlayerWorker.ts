@@ -1,10 +1,12 @@
 import { followShare } from '../../core/Easing.ts';
-import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, PLAYER_RADIUS, PLAYER_SPEED } from '../../core/GameConstants.ts';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH, PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { vectorLength } from '../../core/Geometry.ts';
 import { clamp, lerp } from '../../core/Numbers.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { WorkerFigure } from './WorkerFigure.ts';
+
+export const PLAYER_SPEED = 170;
 
 /** How fast he takes up the steering, and how fast his load swings out after a stop; per second. */
 const STEERING_RATE = 14;

@@ -1,13 +1,13 @@
 import type { Container } from 'pixi.js';
 import { AlphaFilter } from 'pixi.js';
 import { easeInOutCubic, easeOutBack, easeOutCubic } from '../../core/Easing.ts';
-import { CAMERA_ZOOM } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import { isPointNearViewport } from '../../world/WorldViewport.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunCamera } from './RunCamera.ts';
+import { CAMERA_ZOOM } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunIntroOptions } from './RunOptions.ts';
 

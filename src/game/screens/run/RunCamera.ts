@@ -1,18 +1,19 @@
 import type { Container } from 'pixi.js';
-import {
-  CAMERA_FOLLOW_RATE,
-  CAMERA_MOVE_THRESHOLD,
-  CAMERA_MOVING_ZOOM,
-  CAMERA_ZOOM,
-  CAMERA_ZOOM_IDLE_DELAY_MS,
-  CAMERA_ZOOM_SMOOTHING,
-  DESIGN_WIDTH,
-  GAMEPLAY_VIEW_HEIGHT,
-} from '../../core/GameConstants.ts';
+import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { WorldViewport } from '../../world/WorldViewport.ts';
 import type { RunContext } from './RunContext.ts';
 import { writeCameraWorldViewport } from './rules/RunViewports.ts';
+
+/** Per second: each frame covers 1 - e^(-rate × dt) of the way. */
+const CAMERA_FOLLOW_RATE = 8;
+export const CAMERA_ZOOM = 1;
+const CAMERA_MOVING_ZOOM = 0.98;
+/** Per frame at 60 frames a second: a frame covers 1 - (1 - smoothing)^(dt × 60) of the way. */
+const CAMERA_ZOOM_SMOOTHING = 0.035;
+const CAMERA_ZOOM_IDLE_DELAY_MS = 0;
+/** The worker counts as moving once it went farther than this since the last frame. */
+const CAMERA_MOVE_THRESHOLD = 0.3;
 
 const STEERING_THRESHOLD = 0.01;
 /** A pulse of this length begins with its full strength. */

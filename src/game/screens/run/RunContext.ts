@@ -1,10 +1,11 @@
-import { BACKPACK_BOOSTER_CELLS, DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import { Backpack } from '../../entities/backpack/Backpack.ts';
 import { PlayerWorker } from '../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../levels/GardenBeds.ts';
 import { resolveGardenBedMode } from '../../levels/GardenBeds.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import { FIRST_LEVEL_ID, parseLevelNumber } from '../../levels/LevelIds.ts';
+import { BACKPACK_BOOSTER_CELLS } from '../../systems/Boosters.ts';
 import { RunEventBus } from '../../tutorials/RunEventBus.ts';
 import { RunLayers } from './RunLayers.ts';
 import type { OuterBoosterOptions, RunScreenOptions } from './RunOptions.ts';

@@ -1,5 +1,4 @@
 import type { Container } from 'pixi.js';
-import { EXTRACTION_BASE_SECONDS, EXTRACTION_SECONDS_PER_AWAKENING_POINT } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
@@ -16,6 +15,9 @@ import type { RunGoals } from './RunGoals.ts';
 import type { RunMovement } from './RunMovement.ts';
 import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
 import type { RunHazards } from './threats/RunHazards.ts';
+
+const EXTRACTION_BASE_SECONDS = 2;
+const EXTRACTION_SECONDS_PER_AWAKENING_POINT = 0.04;
 
 const TUTORIAL_HOLD_SECONDS = 0.8;
 const HOLD_FACTOR = 0.82;

@@ -1,5 +1,5 @@
-import { PLAYER_SPEED } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { PLAYER_SPEED } from '../../entities/worker/PlayerWorker.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunMovement } from './RunMovement.ts';

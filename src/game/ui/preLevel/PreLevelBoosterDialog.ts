@@ -1,8 +1,8 @@
 import type { Container, PointData } from 'pixi.js';
-import { MAX_WIN_STREAK } from '../../core/GameConstants.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../../systems/OuterBoosterChoice.ts';
 import { featureUnlockMessage, WIN_STREAK_UNLOCK_LEVEL } from '../../systems/PreLevelFeatureUnlocks.ts';
 import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
+import { MAX_WIN_STREAK } from '../../systems/WinStreak.ts';
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';

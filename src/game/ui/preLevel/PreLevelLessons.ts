@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../core/GameConstants.ts';
+import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../systems/Boosters.ts';
 import type { ChoosableBoosterId } from '../../systems/OuterBoosterChoice.ts';
 import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import type { TutorialPresentation } from '../tutorial/TutorialOverlay.ts';

@@ -1,7 +1,8 @@
 import { Container, Sprite } from 'pixi.js';
-import { AWAKENING_WEATHER_CONFIG, DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { clamp01, randomBetween } from '../../core/Numbers.ts';
 import type { ColorGrade } from './WeatherMood.ts';
+import { AWAKENING_WEATHER_CONFIG } from './WeatherMood.ts';
 import type { WeatherTextures } from './WeatherTextures.ts';
 
 /** Where the world's origin lies on the screen, and how large the world is drawn. */

@@ -1,8 +1,85 @@
 import { followShare } from '../../core/Easing.ts';
-import type { WeatherGrade } from '../../core/GameConstants.ts';
-import { AWAKENING_WEATHER_CONFIG } from '../../core/GameConstants.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { PostProcessState } from '../../engine/PostProcessState.ts';
+
+/** How the world is graded, and how hard it rains on it, in one state of the awakening. */
+interface WeatherGrade {
+  readonly saturation: number;
+  readonly brightness: number;
+  readonly contrast: number;
+  readonly colorBalance: { readonly red: number; readonly green: number; readonly blue: number };
+  readonly overlayColor: number;
+  readonly overlayAlpha: number;
+  readonly vignetteAlpha: number;
+  readonly rainOpacityMultiplier: number;
+  readonly rainSpeedMultiplier: number;
+  readonly rainRateMultiplier: number;
+  readonly rainShockwaveAlphaMultiplier: number;
+}
+
+interface AwakeningWeatherConfig {
+  /** Awakening points; a state is left again only `hysteresis` points below its own threshold. */
+  readonly thresholds: { readonly gettingBad: number; readonly veryBad: number; readonly hysteresis: number };
+  /** Per second: each frame covers 1 - e^(-speed × dt) of the way to the wanted grade. */
+  readonly transitionSpeed: number;
+  readonly normalGrade: WeatherGrade;
+  readonly gettingBadGrade: WeatherGrade;
+  readonly veryBadGrade: WeatherGrade;
+  /** Nothing uses it yet. */
+  readonly readableLayerLift: {
+    readonly saturationBlendToNormal: number;
+    readonly brightnessBlendToNormal: number;
+    readonly contrastBoost: number;
+  };
+}
+
+const RAIN_OPACITY = 0.84;
+const RAIN_INTENSITY = 1.08;
+
+export const AWAKENING_WEATHER_CONFIG: AwakeningWeatherConfig = {
+  thresholds: { gettingBad: 50, veryBad: 75, hysteresis: 2 },
+  transitionSpeed: 2.35,
+  normalGrade: {
+    saturation: 1,
+    brightness: 1,
+    contrast: 1,
+    colorBalance: { red: 1, green: 1, blue: 1 },
+    overlayColor: 0xffffff,
+    overlayAlpha: 0,
+    vignetteAlpha: 0,
+    rainOpacityMultiplier: 0,
+    rainSpeedMultiplier: 1,
+    rainRateMultiplier: 1,
+    rainShockwaveAlphaMultiplier: 1,
+  },
+  gettingBadGrade: {
+    saturation: 0.9,
+    brightness: 0.9,
+    contrast: 0.98,
+    colorBalance: { red: 0.84, green: 0.94, blue: 1.12 },
+    overlayColor: 0x243b5f,
+    overlayAlpha: 0.12,
+    vignetteAlpha: 0.12,
+    rainOpacityMultiplier: RAIN_OPACITY * 0.9,
+    rainSpeedMultiplier: 1,
+    rainRateMultiplier: 1,
+    rainShockwaveAlphaMultiplier: 0.9,
+  },
+  veryBadGrade: {
+    saturation: 0.72,
+    brightness: 0.79,
+    contrast: 1.02,
+    colorBalance: { red: 0.72, green: 0.86, blue: 1.15 },
+    overlayColor: 0x18233f,
+    overlayAlpha: 0.19,
+    vignetteAlpha: 0.22,
+    rainOpacityMultiplier: RAIN_OPACITY,
+    rainSpeedMultiplier: RAIN_INTENSITY,
+    rainRateMultiplier: RAIN_INTENSITY,
+    rainShockwaveAlphaMultiplier: 0.92,
+  },
+  readableLayerLift: { saturationBlendToNormal: 0.42, brightnessBlendToNormal: 0.34, contrastBoost: 0.04 },
+};
 
 export type WeatherMoodState = 'normal' | 'gettingBad' | 'veryBad';
 

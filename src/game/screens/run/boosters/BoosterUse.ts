@@ -1,4 +1,4 @@
-import { GAME_COLORS, SPEED_BOOSTER_MULTIPLIER, SPEED_BOOSTER_RECOVERY_SECONDS } from '../../../core/GameConstants.ts';
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { lerp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
@@ -13,8 +13,15 @@ import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { RunBoosterController } from '../RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from '../RunOptions.ts';
-import { effectiveMovementMultiplier, speedBoostHarvestMultiplier } from '../rules/BoosterEffects.ts';
+import {
+  effectiveMovementMultiplier,
+  SPEED_BOOSTER_MULTIPLIER,
+  speedBoostHarvestMultiplier,
+} from '../rules/BoosterEffects.ts';
 import type { Scarecrow } from './Scarecrow.ts';
+
+/** How long the worker takes to fall back to his own speed. */
+const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 
 interface BoosterUseNeeds
   extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'backpack' | 'events' | 'layers'> {

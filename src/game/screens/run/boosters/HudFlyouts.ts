@@ -1,15 +1,11 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
-import {
-  BACKPACK_BOOSTER_CELLS,
-  DESIGN_WIDTH,
-  GAME_COLORS,
-  TIME_BOOSTER_SECONDS,
-} from '../../../core/GameConstants.ts';
+import { DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
 import { getPicture } from '../../../engine/Pictures.ts';
+import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../../systems/Boosters.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';

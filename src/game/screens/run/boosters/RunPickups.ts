@@ -1,4 +1,3 @@
-import { STREAK_BACKPACK_BONUS_CELLS, STREAK_TIME_BONUS_SECONDS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { createLogger } from '../../../core/Logger.ts';
@@ -12,6 +11,9 @@ import type { WorldCulling } from '../field/WorldCulling.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunMovement } from '../RunMovement.ts';
 import type { HudBoostKind, HudFlyouts } from './HudFlyouts.ts';
+
+const STREAK_TIME_BONUS_SECONDS = 15;
+const STREAK_BACKPACK_BONUS_CELLS = 2;
 
 const log = createLogger('run-pickups');
 

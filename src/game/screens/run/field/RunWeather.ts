@@ -1,11 +1,10 @@
 import { easeInOutCubic } from '../../../core/Easing.ts';
-import { AWAKENING_WEATHER_CONFIG } from '../../../core/GameConstants.ts';
 import type { SoundPlayOptions } from '../../../engine/AudioManager.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PostProcessState } from '../../../engine/PostProcessState.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import { RainOverlay, rainIntensity } from '../../../world/weather/RainOverlay.ts';
-import { WeatherMood } from '../../../world/weather/WeatherMood.ts';
+import { AWAKENING_WEATHER_CONFIG, WeatherMood } from '../../../world/weather/WeatherMood.ts';
 import { getWeatherTextures } from '../../../world/weather/WeatherTextures.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';

@@ -1,5 +1,8 @@
-import { BACKPACK_SPILL_CHECK_SECONDS, BACKPACK_SPILL_COOLDOWN_SECONDS } from '../../../core/GameConstants.ts';
 import { backpackSpillChance } from '../rules/DroppedBagRules.ts';
+
+const BACKPACK_SPILL_CHECK_SECONDS = 4.5;
+/** Until the next roll, after one that dropped a bag. */
+const BACKPACK_SPILL_COOLDOWN_SECONDS = 6;
 
 /** Decides when a walk shakes something out of a backpack that is nearly full. */
 export class BackpackSpill {

@@ -1,10 +1,12 @@
-import { CROP_POOL_OFFSET_Y, CROP_POOL_RADIUS, CROP_PREVIEW_RADIUS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { PointGrid } from '../../../core/PointGrid.ts';
+import { CROP_POOL_OFFSET_Y, CROP_POOL_RADIUS } from '../../../entities/crops/CropPoolLayout.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
 import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
+
+const CROP_PREVIEW_RADIUS = CROP_POOL_RADIUS + 20;
 
 /** From a crop's place to a worker whom it could concern. */
 const REACH = CROP_PREVIEW_RADIUS + Math.abs(CROP_POOL_OFFSET_Y);

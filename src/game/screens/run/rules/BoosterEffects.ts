@@ -1,10 +1,9 @@
-import {
-  SCARECROW_ATTRACTION_RADIUS,
-  SPEED_BOOSTER_HARVEST_MULTIPLIER,
-  SPEED_BOOSTER_MULTIPLIER,
-} from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
+
+const SCARECROW_ATTRACTION_RADIUS = 420;
+export const SPEED_BOOSTER_MULTIPLIER = 1.45;
+const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
 
 /** An enemy near enough to the scarecrow goes for it instead of the worker. */
 export function scarecrowTargetFor<T extends Readonly<Point>>(enemy: Readonly<Point>, scarecrow: T | null): T | null {

@@ -1,11 +1,10 @@
-import {
-  BACKPACK_SPILL_FULL_FULLNESS,
-  BACKPACK_SPILL_MAX_CHANCE,
-  BACKPACK_SPILL_MIN_CHANCE,
-  BACKPACK_SPILL_START_FULLNESS,
-} from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { lerpClamped } from '../../../core/Numbers.ts';
+
+const BACKPACK_SPILL_START_FULLNESS = 0.75;
+const BACKPACK_SPILL_FULL_FULLNESS = 1;
+const BACKPACK_SPILL_MIN_CHANCE = 0.05;
+const BACKPACK_SPILL_MAX_CHANCE = 0.25;
 
 const LANDED_SCALE = 1.2;
 /** Bags of a death lie in layers of three by three. */

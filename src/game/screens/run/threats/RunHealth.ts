@@ -1,5 +1,4 @@
 import { Graphics } from 'pixi.js';
-import { PAID_PLAY_ON_PROTECTION_SECONDS } from '../../../core/GameConstants.ts';
 import type { HazardContactProfile } from '../../../entities/hazards/Hazard.ts';
 import type { DroppedBags } from '../harvest/DroppedBags.ts';
 import type { RunCamera } from '../RunCamera.ts';
@@ -12,6 +11,9 @@ import {
   tickPlayOnProtection,
 } from '../rules/PlayOnProtection.ts';
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
+
+/** No enemy can hurt the worker for this long after a paid continue. */
+const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
 
 const PLAY_ON_HEALTH = 3;
 const PLAY_ON_HIT_COOLDOWN_SECONDS = 1;

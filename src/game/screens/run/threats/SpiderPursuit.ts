@@ -1,9 +1,9 @@
-import { PLAYER_SPEED } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
+import { PLAYER_SPEED } from '../../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
 import type { RunCamera } from '../RunCamera.ts';
