@@ -22,7 +22,7 @@ function solidBox(svg: string): Promise<Frame> {
 }
 
 async function measure(svg: string): Promise<Frame> {
-  const { png } = await rasterise(svg, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
+  const png = await rasterise(svg, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
   const { left, top, right, bottom } = findFilledPart(await readPixels(png), SOLID);
   if (right === 0) throw new Error('The drawing is empty.');
   return {

@@ -40,17 +40,11 @@ export interface Frame {
   h: number;
 }
 
-export interface Picture {
-  png: Buffer;
-  width: number;
-  height: number;
-}
-
 /**
  * Draws the frame of an SVG drawing as a PNG with straight alpha, `scale` pixels a unit.
  * Filters are slow, so every picture is kept under a name made from its whole text.
  */
-export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<Picture> {
+export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<Buffer> {
   const width = Math.round(frame.w * scale);
   const height = Math.round(frame.h * scale);
   const margin = Math.round(MARGIN * scale);
@@ -72,7 +66,7 @@ export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<P
     writeFileSync(draft, png);
     renameSync(draft, file);
   }
-  return { png: readFileSync(file), width, height };
+  return readFileSync(file);
 }
 
 /** Unpacked pixels, four bytes each: red, green, blue, alpha (straight). */
@@ -165,7 +159,7 @@ export function embed(png: Buffer, { x, y, w, h }: Frame): string {
 
 /** Draws a costly piece once, to be placed many times: its own frame's origin stays the origin. */
 export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
-  const { png } = await rasterise(svg, frame, scale);
+  const png = await rasterise(svg, frame, scale);
   return embed(png, frame);
 }
 

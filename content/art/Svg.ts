@@ -9,10 +9,9 @@ export type Stops = readonly (string | readonly [colour: string, offset: number,
 
 const definitions = new Map<string, string>();
 
-/** Registers a definition once and answers its name. The same name must always mean the same content. */
-export function define(id: string, svg: string): string {
+/** Registers a definition once. The same name must always mean the same content. */
+export function define(id: string, svg: string): void {
   if (!definitions.has(id)) definitions.set(id, svg);
-  return id;
 }
 
 /** The definitions that a drawing refers to, and those that these refer to in turn. */
@@ -145,11 +144,11 @@ export function blur(radius: number): string {
 }
 
 /** Displaces whatever is drawn, so that long edges of earth and leaves look grown and not cut. */
-export function roughEdge(strength = 5, frequency = 0.045, seed = 3): string {
-  const id = nameOf('rough', strength, frequency, seed);
+export function roughEdge(strength: number, frequency: number): string {
+  const id = nameOf('rough', strength, frequency);
   define(
     id,
-    `<filter id="${id}" x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="${seed}"/><feDisplacementMap in="SourceGraphic" scale="${strength}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
+    `<filter id="${id}" x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="3"/><feDisplacementMap in="SourceGraphic" scale="${strength}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
   );
   return `url(#${id})`;
 }
@@ -242,28 +241,11 @@ export function contactShadow(
   return ellipse(x - rx * 0.12, y, rx * 1.15, ry * 1.15, fill, `opacity="${opacity}"`);
 }
 
-export interface TextLook {
-  fill?: string;
-  stroke?: string;
-  strokeWidth?: number;
-  anchor?: 'start' | 'middle' | 'end';
-  drop?: number;
-}
-
-/** Words in the game's font: white with a round dark stroke that also drops a little. */
-export function words(text: string, x: number, y: number, size: number, look: TextLook = {}): string {
-  const {
-    fill = '#fff',
-    stroke: ink = '#3B2216',
-    strokeWidth = size * 0.2,
-    anchor = 'middle',
-    drop = size * 0.07,
-  } = look;
-  const shared = `x="${num(x)}" text-anchor="${anchor}" font-family="Lilita One" font-size="${num(size)}"`;
+/** Words in the game's font: white with a round stroke of dark ink that also drops a little. */
+export function words(text: string, x: number, y: number, size: number, ink: string): string {
+  const shared = `x="${num(x)}" text-anchor="middle" font-family="Lilita One" font-size="${num(size)}"`;
   const safe = text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
-  const outline = `fill="${ink}" stroke="${ink}" stroke-width="${num(strokeWidth)}" stroke-linejoin="round"`;
-  const behind = strokeWidth
-    ? [y + drop, y].map((top) => `<text ${shared} y="${num(top)}" ${outline}>${safe}</text>`).join('')
-    : '';
-  return `${behind}<text ${shared} y="${num(y)}" fill="${fill}">${safe}</text>`;
+  const outline = `fill="${ink}" stroke="${ink}" stroke-width="${num(size * 0.2)}" stroke-linejoin="round"`;
+  const behind = [y + size * 0.07, y].map((top) => `<text ${shared} y="${num(top)}" ${outline}>${safe}</text>`);
+  return `${behind.join('')}<text ${shared} y="${num(y)}" fill="#fff">${safe}</text>`;
 }

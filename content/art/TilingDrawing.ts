@@ -6,5 +6,5 @@ import { place } from './Svg.ts';
 export async function drawTiling(svg: string, size: number): Promise<Pixels> {
   const steps = [-size, 0, size];
   const copies = steps.flatMap((dx) => steps.map((dy) => place(dx, dy, svg)));
-  return await readPixels((await rasterise(copies.join(''), { x: 0, y: 0, w: size, h: size })).png);
+  return await readPixels(await rasterise(copies.join(''), { x: 0, y: 0, w: size, h: size }));
 }

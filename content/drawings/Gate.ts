@@ -94,5 +94,4 @@ const foot = (): string =>
     grassHem(-62, -46, 14),
   );
 
-export const gate = (isOpen = true): string =>
-  chimney() + mound() + inside() + timberArch() + (isOpen ? openDoor() : '') + featherShield() + foot();
+export const gate = (): string => chimney() + mound() + inside() + timberArch() + openDoor() + featherShield() + foot();

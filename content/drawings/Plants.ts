@@ -6,11 +6,9 @@ import { leafMarks } from './Trees.ts';
 /** Low plants and stones, standing with the middle of their foot on the origin. */
 
 /** A tuft of grass, about 30 units high; every seed grows another one. */
-export function grass(
-  seed = 1,
-  [light, base, shade]: readonly [light: string, base: string, shade: string] = MATERIALS.grass,
-): string {
+export function grass(seed: number): string {
   const random = seededRandom(seed);
+  const [light, base, shade] = MATERIALS.grass;
   // The foot fades into the meadow.
   const fill = linear([light, [base, 0.46], [shade, 0.8], [shade, 1, 0]], 'down');
   const count = 5 + Math.floor(random() * 2);

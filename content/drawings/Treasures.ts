@@ -124,7 +124,7 @@ export function parcel({ box: sides, lid, band, sign }: ParcelLook): string {
     group(clay(2.4), ellipse(0, -35, 9, 7.5, ribbon)) +
     (sign
       ? group(clay(2), ellipse(0, 20, 23, 23, linear(['#FFF6E2', '#FBDDB4'], 'down'))) +
-        words(sign, 0, 33, 36, { stroke: BUTTONS.plum.ink })
+        words(sign, 0, 33, 36, BUTTONS.plum.ink)
       : '')
   );
 }

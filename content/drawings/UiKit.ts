@@ -60,21 +60,16 @@ export function button(
   );
 }
 
-export interface PanelLook {
-  radius?: number;
-  /** Thickness of the wooden frame. */
-  frame?: number;
-  body?: string;
-}
-
 /** A wooden frame round a plain brown body; flat between its corners, so that it stretches. */
-export function panel([x, y, w, h]: Box, { radius = 32, frame = 10, body = '#A0613F' }: PanelLook = {}): string {
+export function panel([x, y, w, h]: Box): string {
+  const radius = 32;
+  const frame = 10;
   const inner = radius - frame;
   return (
     dropShadow([x, y, w, h], radius, 3.5, 0.5) +
     group(clay(frame * 0.42, { halo: 0, rim: 0.4 }), box(x, y, w, h, radius, WOOD_FRAME[1])) +
     box(x + frame - 1.5, y + frame - 1.5, w - 2 * frame + 3, h - 2 * frame + 3, inner + 2, SEAM) +
-    box(x + frame, y + frame, w - 2 * frame, h - 2 * frame, inner + 1, body) +
+    box(x + frame, y + frame, w - 2 * frame, h - 2 * frame, inner + 1, '#A0613F') +
     `<rect x="${x + frame + 1}" y="${y + frame + 1.5}" width="${w - 2 * frame - 2}" height="${h - 2 * frame - 2}" rx="${inner}" fill="none" stroke="#4A2320" stroke-width="3" opacity=".28"/>`
   );
 }
@@ -101,20 +96,20 @@ export function sunken(
 }
 
 /** A bright tile that carries one thing. */
-export function slot([x, y, w, h]: Box, radius = 15): string {
+export function slot([x, y, w, h]: Box): string {
   return (
-    box(x, y + 2.5, w, h, radius, '#D29A66') +
+    box(x, y + 2.5, w, h, 15, '#D29A66') +
     group(
       clay(2, { halo: 0, shadeOpacity: 0.3, lightOpacity: 0.7 }),
-      box(x, y, w, h, radius, linear(['#FFFBEF', '#FFEBCB'], 'down')),
+      box(x, y, w, h, 15, linear(['#FFFBEF', '#FFEBCB'], 'down')),
     )
   );
 }
 
 /** The golden line round what is chosen. */
-export function selection([x, y, w, h]: Box, radius = 13.5): string {
+export function selection([x, y, w, h]: Box): string {
   const line = (width: number, colour: string): string =>
-    `<rect x="${x + 2}" y="${y + 2}" width="${w - 4}" height="${h - 4}" rx="${radius}" fill="none" stroke="${colour}" stroke-width="${width}"/>`;
+    `<rect x="${x + 2}" y="${y + 2}" width="${w - 4}" height="${h - 4}" rx="13.5" fill="none" stroke="${colour}" stroke-width="${width}"/>`;
   return line(4, '#E2862A') + line(2.6, '#FFD24A');
 }
 
@@ -148,9 +143,9 @@ export function badge(cx: number, cy: number, radius: number, colour: ButtonColo
 }
 
 /** The bright body of a progress bar. */
-export function barFill([x, y, w, h]: Box, colours: readonly string[] = ['#C8F560', '#5CC83E']): string {
+export function barFill([x, y, w, h]: Box): string {
   return (
-    group(clay(1.2, { halo: 0 }), box(x, y, w, h, h / 2, linear(colours, 'down'))) +
+    group(clay(1.2, { halo: 0 }), box(x, y, w, h, h / 2, linear(['#C8F560', '#5CC83E'], 'down'))) +
     box(x + h * 0.3, y + h * 0.12, w - h * 0.6, h * 0.3, h * 0.15, '#fff', 'opacity=".5"')
   );
 }
@@ -161,8 +156,8 @@ export function barTrack([x, y, w, h]: Box): string {
 }
 
 /** A title ribbon: the band in front, its notched tails behind. Tails take `h * 0.3` at either end. */
-export function ribbon([x, y, w, h]: Box, colour: ButtonColour = 'red'): string {
-  const { face, lip, ink } = BUTTONS[colour];
+export function ribbon([x, y, w, h]: Box): string {
+  const { face, lip, ink } = BUTTONS.red;
   const tail = h * 0.3;
   const bandHeight = h * 0.86;
   const fold = 12;

@@ -45,7 +45,7 @@ export function pictureOfScreens({ name, width, height, insets, draw }: UiPictur
   const sheet = insets ? 'exact' : width * height < LARGE ? 'screens' : 'scenes';
   const paint = async (density: number) => {
     const [w, h] = [width / UNITS, height / UNITS];
-    return readPixels((await rasterise(await draw(w, h), { x: 0, y: 0, w, h }, density * UNITS)).png);
+    return readPixels(await rasterise(await draw(w, h), { x: 0, y: 0, w, h }, density * UNITS));
   };
   return { name, width, height, sheet, density: (zoom * SCREEN_DENSITY) / UNITS, paint, ...(insets && { insets }) };
 }

@@ -37,7 +37,7 @@ export function pictureOfRow(sheet: PictureSheet, [name, width, height, draw, de
   const paint = async (): Promise<Pixels> => {
     const drawing = await draw(width, height);
     if (typeof drawing !== 'string') return drawing;
-    return readPixels((await rasterise(drawing, { x: 0, y: 0, w: width, h: height }, density)).png);
+    return readPixels(await rasterise(drawing, { x: 0, y: 0, w: width, h: height }, density));
   };
   return { name, width, height, sheet, density, paint };
 }

@@ -66,5 +66,5 @@ async function writeFilesOfThePage(): Promise<void> {
   writeOutput('public/assets/fonts/LilitaOne-Regular.ttf', readFileSync(GAME_FONT.file));
   writeOutput('public/assets/fonts/LilitaOne-OFL.txt', readFileSync(GAME_FONT.licence));
   const logo = await rasterise(place(0, 0, emblem(), { scale: 2 }), { x: 0, y: 0, w: 694, h: 394 });
-  writeOutput('public/assets/ui/game-logo.png', await writePng(await readPixels(logo.png)));
+  writeOutput('public/assets/ui/game-logo.png', await writePng(await readPixels(logo)));
 }

@@ -71,6 +71,7 @@ export class Game {
     this.context.stage.ui.addChild(overlay);
   }
 
+  /** Nothing uses it yet: the game lasts as long as its page. */
   destroy(): void {
     this.application.ticker.remove(this.frame.update);
     this.backButton.dispose();

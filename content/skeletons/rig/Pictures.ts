@@ -77,7 +77,7 @@ async function drawTrimmed(
   let reach: number = REACH.first;
   for (;;) {
     const frame = own ?? { x: -reach, y: -reach, w: 2 * reach, h: 2 * reach };
-    const whole = await readPixels((await rasterise(svg, frame, density)).png);
+    const whole = await readPixels(await rasterise(svg, frame, density));
     const { left, top, right, bottom } = findFilledPart(whole, FAINTEST);
     const isEmpty = right === 0;
     const isCut = left === 0 || top === 0 || right === whole.width || bottom === whole.height;

@@ -1,4 +1,5 @@
 import { Sprite, Texture } from 'pixi.js';
+import { cssColor } from '../../game/core/Colors.ts';
 
 /** A disc with letters on it; without a radius there are only the letters. */
 export interface MarkerLook {
@@ -62,8 +63,4 @@ function drawMarker({
   context.fillStyle = cssColor(ink);
   context.fillText(letters, 0, 0);
   return Texture.from({ resource: canvas, resolution: RESOLUTION, autoGenerateMipmaps: true });
-}
-
-function cssColor(color: number): string {
-  return `#${color.toString(16).padStart(6, '0')}`;
 }

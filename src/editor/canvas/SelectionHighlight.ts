@@ -1,5 +1,6 @@
 import { Container, Graphics } from 'pixi.js';
 import type { Point, Rect } from '../../game/core/Geometry.ts';
+import { growRect } from '../../game/core/Geometry.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { createRoadGrid, parseRoadCellKey, roadCellRect, sortRoadCells } from '../../game/levels/LevelGrid.ts';
 import { GRASS_CLUMP_RADIUS, grassSideSpread } from '../../game/levels/Strokes.ts';
@@ -28,7 +29,7 @@ const HIGHLIGHTS: { readonly [Kind in ItemKind]: (item: ItemOf[Kind]) => Contain
   windmill: (windmill) => {
     const frames = new Graphics();
     for (const { rect } of getFarmingWindmillZones(windmill)) {
-      const { x, y, width, height } = grow(rect, 5);
+      const { x, y, width, height } = growRect(rect, 5);
       frames.roundRect(x, y, width, height, 12);
     }
     return frames.stroke({ color: BRIGHT, width: 4, alpha: 0.95 });
@@ -59,11 +60,11 @@ function highlightItem<Kind extends ItemKind>(
 function drawSelectedCell(level: CatalogLevel, kind: CellKind, key: string): Graphics {
   const { column, row } = parseRoadCellKey(key);
   const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
-  return drawRect(grow(cell, 4), 0).stroke({ color: CELL_COLORS[kind], width: 4 });
+  return drawRect(growRect(cell, 4), 0).stroke({ color: CELL_COLORS[kind], width: 4 });
 }
 
 function drawFrame(rect: Readonly<Rect>, cornerRadius: number): Graphics {
-  return drawRect(grow(rect, 4), cornerRadius).stroke({ color: HIGHLIGHT, width: 3 });
+  return drawRect(growRect(rect, 4), cornerRadius).stroke({ color: HIGHLIGHT, width: 3 });
 }
 
 /** The handles by which the thing is resized. Null for a thing without a size. */
@@ -79,10 +80,6 @@ export function createResizeHandles(level: CatalogLevel, { kind, id }: Selection
 
 function drawRing({ x, y }: Readonly<Point>, radius: number): Graphics {
   return new Graphics().circle(x, y, radius).stroke({ color: HIGHLIGHT, width: 3 });
-}
-
-function grow({ x, y, width, height }: Readonly<Rect>, margin: number): Rect {
-  return { x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin };
 }
 
 interface GridLook {
@@ -119,7 +116,7 @@ export function createGridOutline(level: CatalogLevel, kind: CellKind): Containe
   lines.stroke({ color, width: 2, alpha: 0.34 });
   const cells = new Graphics();
   for (const { column, row } of sortRoadCells(grid.cells)) {
-    const { x, y, width, height } = grow(roadCellRect(grid, column, row), -3);
+    const { x, y, width, height } = growRect(roadCellRect(grid, column, row), -3);
     cells.rect(x, y, width, height);
   }
   if (grid.cells.size > 0) cells.stroke({ color: cellColor, width: 2, alpha: cellAlpha });

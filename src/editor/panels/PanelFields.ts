@@ -1,3 +1,4 @@
+import { cssColor } from '../../game/core/Colors.ts';
 import { clamp } from '../../game/core/Numbers.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
@@ -106,7 +107,7 @@ export function colorField<Owner>(record: FieldRecord<Owner, number>): Field<Own
     style: 'row',
     isLive: true,
     ...record,
-    render: (owner) => html`<input type="color" id="${record.id}" value="${colorToHexInput(record.read(owner))}" />`,
+    render: (owner) => html`<input type="color" id="${record.id}" value="${cssColor(record.read(owner))}" />`,
     change: (owner, { value }, scene) => record.write(owner, hexInputToColor(value), scene),
   };
 }
@@ -153,10 +154,6 @@ export function renderChoices<Value extends string | number>(choices: readonly C
 
 function boundsHtml({ min, max, step }: Bounds): Html {
   return html`${min !== undefined && html` min="${min}"`}${max !== undefined && html` max="${max}"`}${step !== undefined && html` step="${step}"`}`;
-}
-
-function colorToHexInput(color: number): string {
-  return `#${color.toString(16).padStart(6, '0')}`;
 }
 
 function hexInputToColor(text: string): number {

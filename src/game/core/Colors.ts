@@ -1,5 +1,10 @@
 import { clamp01, lerp } from './Numbers.ts';
 
+/** The colour as CSS and colour inputs write it, such as "#ff8a5b". */
+export function cssColor(color: number): string {
+  return `#${color.toString(16).padStart(6, '0')}`;
+}
+
 /** Blends two 0xRRGGBB colours channel by channel. */
 export function lerpColor(from: number, to: number, t: number): number {
   const p = clamp01(t);

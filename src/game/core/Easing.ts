@@ -19,8 +19,8 @@ export function easeOutQuint(t: number): number {
   return 1 - (1 - clamp01(t)) ** 5;
 }
 
-/** Runs past 1 and settles back; the larger the overshoot, the farther past. */
-export function easeOutBack(t: number, overshoot: number): number {
+/** Runs past 1 and settles back; the larger the overshoot, the farther past. The default runs past by a tenth. */
+export function easeOutBack(t: number, overshoot = 1.70158): number {
   const p = clamp01(t) - 1;
   return 1 + (overshoot + 1) * p ** 3 + overshoot * p ** 2;
 }

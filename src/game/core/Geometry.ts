@@ -13,8 +13,16 @@ export interface Size {
 /** x and y are the top left corner. */
 export interface Rect extends Point, Size {}
 
+/** Lengths up to this count as 0: rounding leaves such remainders. */
+export const NO_LENGTH = 1e-6;
+
 export function rectCenter({ x, y, width, height }: Readonly<Rect>): Point {
   return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** The margin is added on each side; a negative one shrinks the rectangle. */
+export function growRect({ x, y, width, height }: Readonly<Rect>, margin: number): Rect {
+  return { x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin };
 }
 
 /** Strict: rectangles that only share an edge do not overlap. */

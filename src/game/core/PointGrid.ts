@@ -10,6 +10,11 @@ export interface GridArea {
 /** More than any field has. */
 const CELLS_PER_COLUMN = 4096;
 
+/** One number for each cell, to be used as a key in maps. */
+export function gridCellKey(x: number, y: number): number {
+  return x * CELLS_PER_COLUMN + y;
+}
+
 /** Finds things that never move by their place: a search costs what stands near, however many there are in all. */
 export class PointGrid<T extends Readonly<Point>> {
   private readonly cells = new Map<number, T[]>();
@@ -39,7 +44,7 @@ export class PointGrid<T extends Readonly<Point>> {
     let count = 0;
     for (let x = minX; x <= maxX; x++) {
       for (let y = minY; y <= maxY; y++) {
-        const cell = this.cells.get(x * CELLS_PER_COLUMN + y);
+        const cell = this.cells.get(gridCellKey(x, y));
         if (cell) for (const item of cell) out[count++] = item;
       }
     }
@@ -59,7 +64,7 @@ export class PointGrid<T extends Readonly<Point>> {
   }
 
   private keyOf({ x, y }: Readonly<Point>): number {
-    return this.toCell(x) * CELLS_PER_COLUMN + this.toCell(y);
+    return gridCellKey(this.toCell(x), this.toCell(y));
   }
 
   private toCell(coordinate: number): number {

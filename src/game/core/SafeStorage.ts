@@ -3,6 +3,7 @@ export interface SafeStorage {
   get(key: string): string | null;
   /** False when the text could not be kept. */
   set(key: string, text: string): boolean;
+  /** Nothing in the game uses it yet. */
   remove(key: string): void;
 }
 
@@ -43,10 +44,10 @@ function createSafeStorage(kind: 'localStorage' | 'sessionStorage'): SafeStorage
 }
 
 /** A switch is on until the player turns it off. */
-export function readStorageFlag(key: string, storage: SafeStorage = createSafeLocalStorage()): boolean {
-  return storage.get(key) !== 'false';
+export function readStorageFlag(key: string): boolean {
+  return createSafeLocalStorage().get(key) !== 'false';
 }
 
-export function writeStorageFlag(key: string, isOn: boolean, storage: SafeStorage = createSafeLocalStorage()): void {
-  storage.set(key, String(isOn));
+export function writeStorageFlag(key: string, isOn: boolean): void {
+  createSafeLocalStorage().set(key, String(isOn));
 }

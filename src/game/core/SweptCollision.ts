@@ -1,5 +1,5 @@
 import type { Point, Rect } from './Geometry.ts';
-import { circleOverlapsRect } from './Geometry.ts';
+import { circleOverlapsRect, NO_LENGTH } from './Geometry.ts';
 import { clamp } from './Numbers.ts';
 
 /** A rectangle that stops the worker. With a step height he may slide around its end by up to that many pixels. */
@@ -12,8 +12,6 @@ export interface SweepHit {
   blocker: Readonly<BlockerRect> | null;
   progress: number;
 }
-
-const NO_MOVE = 1e-6;
 
 export function resetSweepHit(hit: SweepHit): void {
   hit.blocker = null;
@@ -34,7 +32,7 @@ export function sweepCircleAgainstRect(
 ): number | null {
   const dx = endX - startX;
   const dy = endY - startY;
-  if (Math.abs(dx) < NO_MOVE && Math.abs(dy) < NO_MOVE) return null;
+  if (Math.abs(dx) < NO_LENGTH && Math.abs(dy) < NO_LENGTH) return null;
   if (circleOverlapsRect(startX, startY, radius, rect)) return null;
 
   const right = rect.x + rect.width;
@@ -46,12 +44,12 @@ export function sweepCircleAgainstRect(
     cornerContact(startX - right, startY - bottom, dx, dy, radius),
   );
   // Of the faces only those can be met that the move runs towards.
-  if (Math.abs(dx) > NO_MOVE) {
+  if (Math.abs(dx) > NO_LENGTH) {
     const t = ((dx > 0 ? rect.x - radius : right + radius) - startX) / dx;
     const y = startY + dy * t;
     if (isFraction(t) && y >= rect.y && y <= bottom) first = Math.min(first, t);
   }
-  if (Math.abs(dy) > NO_MOVE) {
+  if (Math.abs(dy) > NO_LENGTH) {
     const t = ((dy > 0 ? rect.y - radius : bottom + radius) - startY) / dy;
     const x = startX + dx * t;
     if (isFraction(t) && x >= rect.x && x <= right) first = Math.min(first, t);
@@ -120,7 +118,7 @@ export function writeWayOut(
   const squaredDistance = dx * dx + dy * dy;
   if (squaredDistance >= radius * radius) return false;
   const distance = Math.sqrt(squaredDistance);
-  if (distance > NO_MOVE) {
+  if (distance > NO_LENGTH) {
     out.normalX = dx / distance;
     out.normalY = dy / distance;
     out.depth = radius - distance;

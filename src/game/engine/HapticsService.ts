@@ -18,13 +18,15 @@ type HapticEvent =
   | 'playerDied'
   | 'extractionSuccess';
 
+/** One vibration in milliseconds, or vibrations and pauses in turn. */
+type HapticPattern = number | readonly number[];
+
 interface HapticsConfig {
   /** Nothing uses `enabled` and `respectReducedMotion` yet: the service has no other way. */
   readonly enabled: boolean;
   readonly storageKey: string;
   readonly respectReducedMotion: boolean;
-  /** One vibration in milliseconds, or vibrations and pauses in turn. */
-  readonly patterns: Readonly<Record<HapticEvent, number | readonly number[]>>;
+  readonly patterns: Readonly<Record<HapticEvent, HapticPattern>>;
   /** The least time between two vibrations of the same event. */
   readonly cooldownMs: Readonly<Record<HapticEvent, number>>;
   /** While the worker digs in, pulses grow longer and pauses shorter. */
@@ -70,9 +72,6 @@ const HAPTICS_CONFIG: HapticsConfig = {
   },
   extractionPulse: { durationMinMs: 3, durationMaxMs: 22, intervalMaxMs: 280, intervalMinMs: 45 },
 };
-
-/** One vibration in milliseconds, or vibrations and pauses in turn. */
-type HapticPattern = number | readonly number[];
 
 export type EnemyHitStrength = 'light' | 'normal' | 'strong';
 

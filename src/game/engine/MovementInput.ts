@@ -62,6 +62,7 @@ export class MovementInput {
     else this.joystick.disable();
   }
 
+  /** Nothing shows the preview yet. */
   setJoystickPreviewVisible(visible: boolean, position?: Readonly<Point>): void {
     if (visible) this.joystick.showPreview(position);
     else this.joystick.hidePreview();

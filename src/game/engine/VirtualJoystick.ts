@@ -10,6 +10,7 @@ const JOYSTICK_MARGIN = 18;
 const JOYSTICK_SHOW_THRESHOLD_PX = 6;
 const RESTING_HEIGHT = 160;
 
+/** The game uses the defaults; nothing sets an option yet. */
 export interface JoystickOptions {
   radius?: number;
   knobRadius?: number;
@@ -26,7 +27,7 @@ export interface JoystickVector {
   active: boolean;
 }
 
-/** Where a tutorial may show the gesture. */
+/** Where a tutorial may show the gesture. Nothing uses the radii yet. */
 export interface JoystickGestureAnchor {
   x: number;
   y: number;

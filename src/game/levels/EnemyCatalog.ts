@@ -1,4 +1,5 @@
 import { DEFAULT_WORLD_HEIGHT } from '../core/GameConstants.ts';
+import type { EnemyHitStrength } from '../engine/HapticsService.ts';
 import type { HazardBehaviour } from '../entities/hazards/HazardBehaviour.ts';
 import type { HazardLook } from '../entities/hazards/HazardLook.ts';
 
@@ -25,7 +26,7 @@ export interface EnemyDefinition {
   readonly scarecrowAttraction: number;
   readonly contactCooldownSeconds: number;
   readonly awakeningBump: number;
-  readonly haptic: 'light' | 'normal' | 'strong';
+  readonly haptic: EnemyHitStrength;
 
   readonly radius: number;
   readonly noun: readonly [singular: string, plural: string];

@@ -39,6 +39,7 @@ export interface FenceBounds {
   bottom: number;
 }
 
+/** Nothing uses `length`, `visualWidth` and `visualHeight` yet. */
 export interface FencePlan {
   orientation: 'horizontal' | 'vertical';
   length: number;

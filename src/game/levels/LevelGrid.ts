@@ -16,6 +16,7 @@ export const ROAD_GRID_CENTER_ROW = Math.floor(BASE_ROWS / 2);
 
 /** The bounds are inclusive; cells of large worlds count down below 0. */
 export interface RoadGridBounds {
+  /** Nothing uses the number of columns and rows yet. */
   columns: number;
   rows: number;
   minColumn: number;
@@ -149,6 +150,7 @@ export function sortRoadCells(keys: Iterable<string>): GridCell[] {
 export interface PaintedCells {
   primaryCells: GridCell[];
   secondaryCells: GridCell[];
+  /** The touched cell. Nothing uses it yet. */
   selectedKey: string;
 }
 

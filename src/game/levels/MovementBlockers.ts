@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import type { Point, Rect } from '../core/Geometry.ts';
-import { circleOverlapsRect } from '../core/Geometry.ts';
+import { circleOverlapsRect, NO_LENGTH } from '../core/Geometry.ts';
 import type { BlockerRect, SweepHit } from '../core/SweptCollision.ts';
 import { sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollision.ts';
 import { placementBlocksMovement } from './CropPlacements.ts';
@@ -32,7 +32,6 @@ export interface MovementBlockers {
 const LISTS = ['obstacles', 'treeCrops', 'water', 'buildings', 'gate'] as const;
 
 const STEP = 4;
-const NO_MOVE = 1e-6;
 /** Free ground is sought in rings, this far apart and up to this far away. */
 const RING_GAP = 2;
 const LAST_RING = 240;
@@ -97,7 +96,7 @@ export function tryBoundaryStepAround(
   if (!blocker || !Number.isFinite(stepHeight)) return false;
   const moveX = Math.abs(end.x - start.x);
   const moveY = Math.abs(end.y - start.y);
-  if (moveX < NO_MOVE && moveY < NO_MOVE) return false;
+  if (moveX < NO_LENGTH && moveY < NO_LENGTH) return false;
 
   // Only along the border: a sideways move at the top or bottom, a vertical one at the left or right.
   const inwardX = blockers.worldWidth / 2 - (blocker.x + blocker.width / 2);

@@ -15,6 +15,7 @@ export const WINDMILL_LEVEL_LAYOUT = {
     outputOffset: { x: 55, y: 8 },
     /** Blocks the way; the offset leads to its centre. */
     baseBlocker: { offsetX: 0, offsetY: 20, width: 102, height: 57 },
+    /** Nothing uses its radius and widths yet. */
     productionProgress: { offsetX: 0, offsetY: 8, radius: 12, trackWidth: 4, fillWidth: 4 },
   },
   /** Wheat flies into the windmill one by one. */
@@ -36,7 +37,7 @@ export function windmillDepthY(windmill: Readonly<Point>): number {
   return base.y + base.height;
 }
 
-/** A place in the pile of flour sacks, relative to the pile's point. */
+/** A place in the pile of flour sacks, relative to the pile's point. Nothing uses `layer`, `row` and `column` yet. */
 export interface FlourStackSlot {
   layer: number;
   row: number;

@@ -208,7 +208,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
     ],
   });
   const whole = { frame, weather, tutorials, ending, driver };
-  return { ...ground, ...whole, crops, harvest, menu, bags, finds, boosts, health, hazards, extraction };
+  return { ...ground, ...whole, crops, menu, bags, finds, boosts, health, hazards, extraction };
 }
 
 /** All that a run is made of. The game itself only calls the screen; tools and tests look inside. */

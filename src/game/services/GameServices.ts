@@ -12,7 +12,7 @@ export interface AdImpression {
 /** Never rejects: without an ad the answer is no. */
 export interface GameAds {
   isRewardedReady(): Promise<boolean>;
-  showRewarded(placement: string): Promise<{ rewarded: boolean; ad?: AdImpression }>;
+  showRewarded(placement: string): Promise<{ rewarded: boolean }>;
   loadInterstitial(): Promise<boolean>;
   isInterstitialReady(): Promise<boolean>;
   showInterstitial(placement: string): Promise<{ shown: boolean; ad?: AdImpression }>;
@@ -43,6 +43,7 @@ export interface GameStore {
 
 export type LeaderboardPeriod = 'total' | 'weekly';
 
+/** Nothing uses `playerId`, `updatedAtMs` and the colours of the avatar yet. */
 export interface LeaderboardEntry {
   rank: number;
   playerId: string;
@@ -53,6 +54,7 @@ export interface LeaderboardEntry {
   isCurrentPlayer: boolean;
 }
 
+/** Nothing uses `period`, `periodKey`, `startsAtMs`, `generatedAtMs` and `limit` yet. */
 export interface LeaderboardView {
   period: LeaderboardPeriod;
   periodKey: string;
@@ -79,9 +81,10 @@ export interface SignInState {
 
 export interface GameSignIn {
   getState(): SignInState;
-  initialize(): Promise<{ uid: string } | null>;
+  /** Resolves once `getState` tells who is signed in, or that nobody can be. */
+  initialize(): Promise<unknown>;
   /** Null where nobody can sign in. Rejects when it failed. */
-  signInOrLinkWithGoogle(): Promise<{ user: { uid: string }; linked: boolean } | null>;
+  signInOrLinkWithGoogle(): Promise<{ linked: boolean } | null>;
 }
 
 /** Where a change of coins or energy comes from. */

@@ -114,7 +114,7 @@ async function resetStaleLiveUpdateBundle(
 export async function syncLiveUpdateBundle(
   logger: Logger,
   clientVersion: string,
-  options: LiveUpdateOptions = {},
+  options: LiveUpdateOptions,
 ): Promise<{ reloading: boolean }> {
   const report = createReporter(options);
   if (syncInFlight) {

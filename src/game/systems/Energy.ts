@@ -33,9 +33,11 @@ export interface EnergyView {
   adsRemainingToday: number;
   /** End of the running infinite-energy window. */
   infiniteEndsAt: number | null;
+  /** Nothing in the game uses it yet. */
   freeEnergyAvailableToday: boolean;
 }
 
+/** Nothing in the game uses the reason of a refusal yet. */
 export type AdEnergyClaim =
   { ok: true; state: EnergyState } | { ok: false; state: EnergyState; reason: 'ads-exhausted' | 'cap-reached' };
 

@@ -21,6 +21,7 @@ export interface InterstitialPolicy {
 
 export interface InterstitialDecision {
   shouldShow: boolean;
+  /** Nothing in the game uses it yet. */
   reason: 'first-eligible-skip' | 'cadence' | 'cooldown' | 'eligible';
   /** With this completion counted. */
   state: InterstitialCadenceState;

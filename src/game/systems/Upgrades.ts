@@ -3,6 +3,7 @@ import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
 import type { SaveData } from './SaveData.ts';
 import { clampWinStreak } from './WinStreak.ts';
 
+/** Nothing sells upgrades yet, so only their ids are used. */
 export interface Upgrade {
   id: string;
   name: string;

@@ -2,7 +2,10 @@ import { createLogger } from '../core/Logger.ts';
 import type { CropType, ItemType } from '../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 
-/** What a run announces, and what it tells with each. */
+/**
+ * What a run announces, and what it tells with each. Nothing in the game uses `run:started`, `run:player-moved`,
+ * `levelId` and `cropsHarvested` yet.
+ */
 export interface RunEventPayloads {
   'run:started': { levelId: string };
   /** In every frame in which the player steers. */

@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
+import { gridCellKey } from '../core/PointGrid.ts';
 import type { WorldViewport } from './WorldViewport.ts';
 
 /** What a view covers, around its position. Paddings of its own stand in for those of the viewport. */
@@ -65,8 +66,6 @@ interface CellRange {
 }
 
 const CELL_SIZE = 256;
-/** More than any level has. */
-const CELLS_PER_COLUMN = 4096;
 
 /**
  * Keeps all that stands on the field in front of the worker or behind him, ordered by depth, and hides what the camera
@@ -166,7 +165,7 @@ export class DepthSorter {
     const maxY = toCell(viewport.bottom + Math.max(viewport.paddingBottom, largest.bottom));
     for (let x = minX; x <= maxX; x++) {
       for (let y = minY; y <= maxY; y++) {
-        const cell = this.cells.get(cellKey(x, y));
+        const cell = this.cells.get(gridCellKey(x, y));
         if (cell) this.visitAll(cell, referenceDepth, viewport);
       }
     }
@@ -240,12 +239,8 @@ function coveredCells(view: Container, bounds: Readonly<CullBounds>): CellRange 
 
 function cellKeys({ minX, maxX, minY, maxY }: CellRange): number[] {
   const keys: number[] = [];
-  for (let x = minX; x <= maxX; x++) for (let y = minY; y <= maxY; y++) keys.push(cellKey(x, y));
+  for (let x = minX; x <= maxX; x++) for (let y = minY; y <= maxY; y++) keys.push(gridCellKey(x, y));
   return keys;
-}
-
-function cellKey(x: number, y: number): number {
-  return x * CELLS_PER_COLUMN + y;
 }
 
 function toCell(coordinate: number): number {

@@ -12,7 +12,8 @@ export function finishTutorials(save: SaveData): SaveData {
 }
 
 /** A player far into the game, in the middle of a treasure hunt, whom a first gift and its lesson still await. */
-export function createConsoleSampleSave(now = Date.now()): SaveData {
+export function createConsoleSampleSave(): SaveData {
+  const now = Date.now();
   const fresh = createDefaultSaveData(now);
   return {
     ...finishTutorials(fresh),

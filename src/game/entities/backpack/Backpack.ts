@@ -33,6 +33,7 @@ export interface PlacedBackpackItem extends BackpackItem {
   gridY: number;
   /** Cells that a living item has grown into. */
   extraCells: Point[];
+  /** Nothing uses it yet. */
   carriedSeconds: number;
   /** Towards the next growth of a living item. */
   livingElapsedSeconds: number;
@@ -43,6 +44,7 @@ export interface BackpackCellCounts {
   totalCells: number;
 }
 
+/** Nothing in the game uses `columns`, `rows`, `baseRows` and `bonusCells` yet. */
 export interface BackpackLiveState extends BackpackCellCounts {
   totalWeight: number;
   /** 1 unless the weight carried slows the worker. */

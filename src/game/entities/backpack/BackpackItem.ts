@@ -4,7 +4,7 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 /** The category of items that take cells of the grid; all others lie outside it. */
 export const CROP_CATEGORY = 'crop';
 
-/** Something that the worker can carry. */
+/** Something that the worker can carry. Nothing uses `abbreviation`, `description` and `charges` yet. */
 export interface BackpackItem {
   /** All pieces of one crop pool share the pool's id. */
   id: string;

@@ -27,7 +27,7 @@ export interface HarvestPieceResult {
   position: Point;
   /** Nothing is left now. */
   finalPiece: boolean;
-  /** The tree looks different now. */
+  /** The tree looks different now. Nothing in the game uses it yet. */
   treeStateChanged: boolean;
   treeFirstHit: boolean;
 }

@@ -9,6 +9,8 @@ import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';
 
+/** How long a plant takes from the animation of a blow back to its idle one. */
+export const HIT_FADE_SECONDS = 0.16;
 const OVERLAY_TRACK = 1;
 /** The skeletons' feet lie this far below the point by which they are placed. */
 const ITEM_FOOT_Y = 21;

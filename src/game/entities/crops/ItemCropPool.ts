@@ -6,11 +6,10 @@ import { APPEAR_SECONDS, poseCropView } from './CropPlants.ts';
 import { CROP_POOL_RADIUS, getPoolCount, getPoolOffsets } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import type { CropPieceVisual } from './CropVisuals.ts';
-import { createCropPieceVisual, playOverIdle } from './CropVisuals.ts';
+import { createCropPieceVisual, HIT_FADE_SECONDS, playOverIdle } from './CropVisuals.ts';
 
 const PIECE_DELAY_SECONDS = 0.105;
 const SPAWN_FADE_SECONDS = 0.18;
-const HIT_FADE_SECONDS = 0.16;
 /** A plant's foot is this far below its point. */
 const DEPTH_OFFSET = 34;
 const PIECE_COVER = { halfWidth: 12, height: 44 };

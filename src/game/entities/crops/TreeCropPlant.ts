@@ -15,10 +15,15 @@ import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts
 import { poseCropView } from './CropPlants.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
-import { createTreeBirdDecoration, createTreeCropVisual, createWheatCropBase, playOverIdle } from './CropVisuals.ts';
+import {
+  createTreeBirdDecoration,
+  createTreeCropVisual,
+  createWheatCropBase,
+  HIT_FADE_SECONDS,
+  playOverIdle,
+} from './CropVisuals.ts';
 import { TreeWobble } from './TreeWobble.ts';
 
-const HIT_FADE_SECONDS = 0.16;
 const DEGREES_TO_RADIANS = Math.PI / 180;
 const SMALLEST = 0.9;
 const LARGEST = 1.14;

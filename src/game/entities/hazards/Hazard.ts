@@ -21,6 +21,7 @@ export interface HazardContactProfile {
   haptic: EnemyDefinition['haptic'];
   dropsBag: boolean;
   floatingText: string;
+  /** Nothing uses it yet: every touch interrupts the harvest. */
   interruptHarvest: boolean;
 }
 
@@ -124,6 +125,7 @@ export class Hazard extends Container {
     };
   }
 
+  /** Nothing in the game uses it yet. */
   isActiveThreat(): boolean {
     return this.mind.isActiveThreat();
   }

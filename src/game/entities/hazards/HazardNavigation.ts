@@ -1,12 +1,11 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { distanceBetween, normalizeVector, vectorLength } from '../../core/Geometry.ts';
+import { distanceBetween, NO_LENGTH, normalizeVector, vectorLength } from '../../core/Geometry.ts';
 import type { WayOut } from '../../core/SweptCollision.ts';
 import { writeWayOut } from '../../core/SweptCollision.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { HazardPathfinder } from './HazardPathfinder.ts';
 
-const NO_LENGTH = 1e-6;
 /** Two walls that it touches within this distance make a corner, if the way along one leads this much into the other. */
 const CORNER_SIZE = 2;
 const CORNER_SHARPNESS = 0.25;

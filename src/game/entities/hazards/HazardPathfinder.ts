@@ -1,5 +1,5 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
+import { distanceBetween, NO_LENGTH } from '../../core/Geometry.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 
 /** Enemies go round a corner with this much room between them and the wall. */
@@ -15,7 +15,6 @@ const MOST_CORNERS = 40;
 const SEARCH_FRAMES = 10;
 const REACHED = 4;
 const TOUCH = 0.1;
-const NO_LENGTH = 1e-6;
 
 /** A point that a way round leads over. */
 interface Corner extends Point {

@@ -17,6 +17,7 @@ export interface AwakeningState {
   points: number;
   /** 0..1 */
   progress: number;
+  /** Nothing in the game uses it yet. */
   message: string;
 }
 

@@ -24,7 +24,7 @@ export interface StreakBonusPlacementRequest {
   startPosition: Readonly<Point>;
   blockers: Readonly<MovementBlockers>;
   /** Where others lie already. */
-  taken?: readonly Readonly<Point>[];
+  taken: readonly Readonly<Point>[];
 }
 
 /** A free spot near the start for one pickup of a win streak, the same in every run; null where the level has none. */
@@ -45,7 +45,7 @@ export function placeStreakBonusPickup(request: Readonly<StreakBonusPlacementReq
   return null;
 }
 
-function isFree(spot: Point, { blockers, taken = [] }: Readonly<StreakBonusPlacementRequest>): boolean {
+function isFree(spot: Point, { blockers, taken }: Readonly<StreakBonusPlacementRequest>): boolean {
   const { x, y } = spot;
   const isInWorld =
     x >= CLEARANCE && x <= blockers.worldWidth - CLEARANCE && y >= CLEARANCE && y <= blockers.worldHeight - CLEARANCE;

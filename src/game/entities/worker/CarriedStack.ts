@@ -19,7 +19,7 @@ const SIDE_OFFSET = 12;
 const PULSE_SECONDS = 0.34;
 const ARRIVAL_SECONDS = 0.36;
 
-/** One block of the harvest on the worker's back. */
+/** One block of the harvest on the worker's back. Nothing uses `label` and `priority` yet. */
 export interface CarryStackItem {
   identity: string;
   /** A block picture, or the name of a crop that is carried in a bag. */

@@ -99,7 +99,7 @@ export class GatePlayerAnimator {
     return false;
   }
 
-  /** Tells how many seconds all of it takes, until the hatch is shut again. */
+  /** Tells how many seconds all of it takes, until the hatch is shut again. Nothing sets `playDoorOpenSfx` yet. */
   startExtractionDive({
     gateZone,
     entrance = null,

@@ -1,11 +1,11 @@
 import type { Animation, SkeletonData } from '@esotericsoftware/spine-pixi-v8';
 import { EventTimeline } from '@esotericsoftware/spine-pixi-v8';
+import { FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
 
 export const WORKING_ANIMATIONS = ['working', 'working-2'] as const;
 export const SNEAKING_ANIMATION = 'sneaking';
 export const TREE_HIT_EVENT = 'TreeHit';
 const TOOL_SKINS = ['axe', 'pickaxe'] as const;
-const FIRST_WORKER_SKIN = 'workers/level-1';
 const WORKER_SKIN_PREFIX = 'workers/level-';
 
 export type WorkingAnimation = (typeof WORKING_ANIMATIONS)[number];

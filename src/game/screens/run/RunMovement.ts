@@ -1,6 +1,6 @@
 import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
+import { distanceBetween, growRect, NO_LENGTH } from '../../core/Geometry.ts';
 import type { GridArea } from '../../core/PointGrid.ts';
 import { PointGrid } from '../../core/PointGrid.ts';
 import type { BlockerRect, SweepHit, WayOut } from '../../core/SweptCollision.ts';
@@ -23,7 +23,6 @@ import { clampWithMargin } from '../../levels/WorldSize.ts';
 import type { RunContext, RunFacts } from './RunContext.ts';
 import type { RunGoals } from './RunGoals.ts';
 
-const NO_MOVE = 1e-6;
 /** He stops this far before a wall, and is pushed out of one this much farther than he must. */
 const SKIN = 0.5;
 const PASSES = 4;
@@ -150,7 +149,7 @@ export class RunMovement {
   private resolveSweptWorldCollision(previous: Readonly<Point>): void {
     const { worker } = this.needs;
     const { x, y } = worker;
-    if (Math.abs(x - previous.x) <= NO_MOVE && Math.abs(y - previous.y) <= NO_MOVE) return;
+    if (Math.abs(x - previous.x) <= NO_LENGTH && Math.abs(y - previous.y) <= NO_LENGTH) return;
     worker.position.set(previous.x, previous.y);
     this.resolveSweptWorldAxis(x, previous.y);
     this.resolveSweptWorldAxis(worker.x, y);
@@ -172,7 +171,7 @@ export class RunMovement {
     end.y = y;
     resetSweepHit(hit);
     const length = distanceBetween(start, end);
-    if (length <= NO_MOVE) return;
+    if (length <= NO_LENGTH) return;
     sweepAgainstBlockers(hit, start, end, PLAYER_RADIUS, near);
     if (!hit.blocker) {
       worker.position.set(x, y);
@@ -239,8 +238,4 @@ export class RunMovement {
     largest.height = Math.max(largest.height, blocker.height);
     this.grid.add(blocker);
   }
-}
-
-function growRect({ x, y, width, height }: Readonly<Rect>, margin: number): Rect {
-  return { x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin };
 }

@@ -7,7 +7,10 @@ import type { RunModifiers } from '../../systems/Upgrades.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import type { RunResult } from './RunResult.ts';
 
-/** What the home screen hands over, so that the run opens where its own picture ended. */
+/**
+ * What the home screen hands over, so that the run opens where its own picture ended. Nothing sets `carriedEntrance`,
+ * `initialWeatherState` and `weatherTransitionSeconds` yet.
+ */
 export interface RunIntroOptions {
   /** How far below the gate the camera looks at first. */
   cameraOffsetY: number;

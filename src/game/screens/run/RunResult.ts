@@ -9,7 +9,10 @@ import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
 
 export type RunEndReason = 'extracted' | 'timer' | 'health' | 'guardian' | 'quit';
 
-/** All that leaves a run. The game pays it out, the overlays show it, and it is reported. */
+/**
+ * All that leaves a run. The game pays it out, the overlays show it, and it is reported. Nothing in the game uses
+ * `cropsHarvested`, `level`, `rareCropFound` and `freeUpgradeName` yet.
+ */
 export interface RunResult {
   escaped: boolean;
   reason: RunEndReason;

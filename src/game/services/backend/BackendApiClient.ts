@@ -17,7 +17,7 @@ export interface BackendRequest {
 
 export type BackendResult =
   | { ok: true; value: unknown }
-  /** Without a status no answer came at all. */
+  /** Without a status no answer came at all. Nothing uses status and payload yet. */
   | { ok: false; error: { status: number | null; message: string; payload?: unknown } };
 
 /** Speaks JSON with one server. It repeats nothing and keeps nothing: that is for those who know what it was for. */

@@ -51,6 +51,7 @@ export class BackendEventsService {
     return assignment;
   }
 
+  /** Nothing in the game uses the answer yet. */
   async report(kind: BackendEventKind, save: SaveData): Promise<{ sampleCount: number; value: number }> {
     const { attemptId, startedAt } = this.requireAssignment(kind);
     const value = stageOfSave(save);

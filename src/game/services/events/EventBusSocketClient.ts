@@ -1,6 +1,7 @@
 import type { Socket } from 'socket.io-client';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
 
+/** Nothing uses `clientId` and the time of the messages yet. */
 export interface EventBusSocketSnapshot {
   status: 'idle' | 'connecting' | 'connected' | 'error';
   playerId: string | null;

@@ -5,12 +5,10 @@ const MAX_DELAY_MS = 2 ** 31 - 1;
 export class PageTimers<Name> {
   private readonly timers = new Map<Name, ReturnType<typeof setTimeout>>();
 
-  /** Takes the place of the name's earlier timer. False when the time lies too far ahead. */
-  start(name: Name, delayMs: number, run: () => void): boolean {
+  /** Takes the place of the name's earlier timer. */
+  start(name: Name, delayMs: number, run: () => void): void {
     this.stop(name);
-    if (delayMs > MAX_DELAY_MS) return false;
-    this.timers.set(name, setTimeout(run, delayMs));
-    return true;
+    if (delayMs <= MAX_DELAY_MS) this.timers.set(name, setTimeout(run, delayMs));
   }
 
   stop(name: Name): void {

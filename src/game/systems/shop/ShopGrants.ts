@@ -19,7 +19,7 @@ export interface PurchaseGrant {
   saveData: SaveData;
   /** The reward was given now. */
   granted: boolean;
-  /** The transaction was rewarded before. */
+  /** The transaction was rewarded before. Nothing in the game uses it yet. */
   alreadyGranted: boolean;
 }
 

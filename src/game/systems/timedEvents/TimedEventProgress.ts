@@ -39,7 +39,7 @@ export interface TimedEventsSaveState {
   activeEvents: TimedEventProgress[];
 }
 
-/** The pickups of one event that a run collected. */
+/** The pickups of one event that a run collected. Nothing uses `displayName` yet. */
 export interface TimedEventRunCollection {
   spawnableId: string;
   displayName: string;

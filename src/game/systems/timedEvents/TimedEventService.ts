@@ -32,7 +32,10 @@ export interface TimedEventMilestoneView extends TimedEventMilestone {
   claimed: boolean;
 }
 
-/** A running event as the run, its HUD and the home screen read it. */
+/**
+ * A running event as the run, its HUD and the home screen read it. Nothing in the game uses `spawnPerLevel` and the
+ * alpha of the tint yet.
+ */
 export interface TimedEventView {
   eventId: string;
   spawnableId: SpawnableId;
@@ -47,6 +50,7 @@ export interface TimedEventView {
   nextMilestoneCount: number | null;
 }
 
+/** Nothing in the game uses `status` and `durationSeconds` yet. */
 export interface TimedEventsState {
   active: boolean;
   events: readonly (TimedEventView & { status: 'active'; durationSeconds: number })[];

@@ -117,7 +117,7 @@ export class DailyRewardCard {
   /** Null leaves the present closed. */
   private lay(reward: Reward | null): void {
     this.reward?.destroy({ children: true });
-    this.reward = reward && createRewardView(reward, this.place);
+    this.reward = reward && createRewardView(reward, this.place.size);
     this.box.visible = !this.reward;
     if (!this.reward) return;
     this.reward.position.copyFrom(this.place);

@@ -13,14 +13,16 @@ const OUTLINE_COLOR = 0x090604;
 const VALUE_COLOR = 0x634934;
 const COIN_SIZE = 54;
 
-/** White text with a dark outline and a drop right under it. */
-export function createOutlinedText(
-  text: string,
-  options: { size: number; outlineWidth: number; anchor: PointData },
-): Text {
-  const { size, outlineWidth, anchor } = options;
+interface OutlinedTextOptions {
+  size: number;
+  outlineWidth: number;
+  anchor: PointData;
+}
+
+/** An empty text, to be shown in white with a dark outline and a drop shadow right under it. */
+export function createOutlinedText({ size, outlineWidth, anchor }: OutlinedTextOptions): Text {
   const distance = Math.max(2, 0.45 * outlineWidth);
-  return createGameText(text, {
+  return createGameText('', {
     size,
     anchor,
     outline: { color: OUTLINE_COLOR, width: outlineWidth },

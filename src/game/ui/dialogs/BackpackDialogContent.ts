@@ -54,7 +54,7 @@ export class BackpackDialogContent {
 
     this.price = createValueText(PRICE_AT);
     this.weight = createValueText(WEIGHT_AT);
-    this.capacity = createOutlinedText('', { size: 48, outlineWidth: 6, anchor: { x: 1, y: 0.5 } });
+    this.capacity = createOutlinedText({ size: 48, outlineWidth: 6, anchor: { x: 1, y: 0.5 } });
     this.capacity.position.copyFrom(CAPACITY_AT);
     this.coin.y = PRICE_AT.y;
     screen.get('info').addChild(this.price, this.weight, this.capacity, this.coin);

@@ -17,7 +17,7 @@ export class BackpackSlotView extends Container {
 
   constructor() {
     super({ alpha: EMPTY_ALPHA, hitArea: new Rectangle(0, 0, SLOT_SIZE.width, SLOT_SIZE.height) });
-    this.amount = createOutlinedText('', { size: 46, outlineWidth: 7, anchor: { x: 1, y: 1 } });
+    this.amount = createOutlinedText({ size: 46, outlineWidth: 7, anchor: { x: 1, y: 1 } });
     this.amount.position.set(190, 212);
     this.addChild(new Sprite(getPicture('shared/slot-206x226')), this.amount);
   }

@@ -3,6 +3,7 @@ import { followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
 
+/** Nothing sets `ribbonColor`, `pointCount` and `particleCount` yet. */
 export interface FlyoutTrailOptions {
   /** Of the dots. */
   color: number;

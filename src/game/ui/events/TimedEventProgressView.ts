@@ -90,7 +90,7 @@ export class TimedEventProgressView {
     if (reward === this.shownReward) return;
     const place: Container = this.screen.get('reward');
     for (const old of place.removeChildren()) old.destroy({ children: true });
-    const view = place.addChild(reward ? createRewardView(reward, { size: REWARD_SIZE }) : createTick());
+    const view = place.addChild(reward ? createRewardView(reward, REWARD_SIZE) : createTick());
     if (this.shownReward) new DialogOpenAnimation({ panel: view, startScale: 0.3, peakScale: 1.2 }).play();
     this.shownReward = reward;
   }

@@ -34,7 +34,6 @@ const WAITING_PLACES: readonly Readonly<Point>[] = [
   { x: 0.5, y: 0.34 },
   { x: 0.72, y: 0.56 },
 ];
-const POP_OVERSHOOT = 1.70158;
 
 interface ClaimToken {
   view: Container;
@@ -125,7 +124,7 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
       if (t === 1) this.land(token);
       return;
     }
-    const height = easeOutBack(age / appear, POP_OVERSHOOT);
+    const height = easeOutBack(age / appear);
     // Once up it bobs a little, each in its own time.
     way.from.y = place.y + 54 * (1 - height) + 5 * Math.sin((age + place.x) / 230);
     view.position.copyFrom(way.from);

@@ -28,7 +28,10 @@ export interface FloatingFeedbackManagerOptions {
   defaultStyle?: FloatingFeedbackStyle;
 }
 
-/** Either a place in the container, or an object that the message stays above. */
+/**
+ * Either a place in the container, or an object that the message stays above. Nothing uses `anchor`, `container` and
+ * `offsetY` yet.
+ */
 export type FloatingTextRequest = (Readonly<Point> | { anchor: Container }) & {
   container?: Container;
   style?: FloatingFeedbackStyle;

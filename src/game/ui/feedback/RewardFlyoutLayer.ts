@@ -19,7 +19,7 @@ export interface TextureFlyoutRequest {
   staggerMs?: number;
   travelMode?: FlyoutTravelMode;
   glowColor?: number;
-  /** The glow's, unless told otherwise. */
+  /** The glow's, unless told otherwise. Nothing sets it yet. */
   arrivalColor?: number;
   /** Once for each icon that lands. */
   onArrive?: () => void;
@@ -84,6 +84,7 @@ export class RewardFlyoutLayer {
     this.particles.clear();
   }
 
+  /** Nothing in the game uses it yet. */
   destroy(): void {
     this.clear();
     this.root.destroy();

@@ -7,20 +7,13 @@ import { createGameText } from '../widgets/GameText.ts';
 import type { RewardPart } from './RewardIcons.ts';
 import { listRewardParts } from './RewardIcons.ts';
 
-export interface RewardViewOptions {
-  /** Of one icon; the things of a bundle stand in a row of such. */
-  size: number;
-  /** From the middle of one icon to the next. */
-  step?: number;
-}
-
-/** What a reward holds, around its own origin: icons with their amounts at their feet. */
-export function createRewardView(reward: Reward, { size, step = size * 1.25 }: RewardViewOptions): Container {
+/** What a reward holds, around its own origin: a row of icons of this size, with their amounts at their feet. */
+export function createRewardView(reward: Reward, size: number): Container {
   const view = new Container({ label: 'reward', eventMode: 'none' });
   const parts = listRewardParts(reward);
   for (const [index, part] of parts.entries()) {
     const place = view.addChild(createPart(part, size));
-    place.x = (index - (parts.length - 1) / 2) * step;
+    place.x = (index - (parts.length - 1) / 2) * size * 1.25;
   }
   return view;
 }

@@ -71,7 +71,10 @@ export interface QuestPoolEvent {
   collectedCount?: number;
 }
 
-/** What tutorials keep off the screen. Quest cards and timed events always show. */
+/**
+ * What tutorials keep off the screen. Quest cards and timed events always show. Nothing uses `hideTimer` and
+ * `hideAwakening` yet.
+ */
 export interface HudTutorialVisibilityMask {
   hideTimer?: boolean;
   hideAwakening?: boolean;

@@ -113,5 +113,6 @@ export const HUD_COLORS = {
   creamText: 0xfff4e9,
   yellowText: 0xf8f025,
   orangeLight: 0xffc83c,
+  /** Nothing uses it yet. */
   red: 0xef4350,
 } as const;

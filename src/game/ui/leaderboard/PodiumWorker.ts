@@ -1,8 +1,7 @@
 import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { createLogger } from '../../core/Logger.ts';
-import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
+import { createWorkerSpine, FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
 
-const SKIN = 'workers/level-1';
 const ANIMATION = 'idle';
 /** A little into the wood that they stand on. */
 const FEET = 1.01;
@@ -12,7 +11,7 @@ export function createPodiumWorkerSpine({ width, height }: { width: number; heig
   const spine = createWorkerSpine();
   if (!spine) return null;
   try {
-    spine.skeleton.setSkin(SKIN);
+    spine.skeleton.setSkin(FIRST_WORKER_SKIN);
     spine.skeleton.setupPoseSlots();
     spine.state.setAnimation(0, ANIMATION, true);
     spine.update(0);

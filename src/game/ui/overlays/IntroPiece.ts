@@ -3,7 +3,7 @@ import { Container } from 'pixi.js';
 import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
 import type { Entrance, Pulse } from './ResultsTimeline.ts';
-import { pulseAt, RESULTS_SWING } from './ResultsTimeline.ts';
+import { pulseAt } from './ResultsTimeline.ts';
 
 export interface IntroPieceOptions {
   entrance?: Entrance;
@@ -44,7 +44,7 @@ export class IntroPiece extends Container {
     this.scale.set(1 + swell);
     if (!entrance) return;
     const { startMs, enterMs, fadeMs, fromScale, fromX, fromY } = entrance;
-    const p = easeOutBack((t - startMs) / enterMs, RESULTS_SWING);
+    const p = easeOutBack((t - startMs) / enterMs);
     this.scale.set(lerp(fromScale, 1, p) + swell);
     this.x += fromX * (1 - p);
     this.y += fromY * (1 - p);

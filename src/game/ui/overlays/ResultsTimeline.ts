@@ -68,9 +68,6 @@ export const RESULTS_TIMELINE = {
   },
 } as const;
 
-/** How far entrances run past their end before they settle. */
-export const RESULTS_SWING = 1.70158;
-
 /** A star falls into its hollow, so far from the middle of the row, and the row gives way. */
 export interface StarLanding extends Pulse {
   at: Point;
@@ -106,7 +103,7 @@ export function pulseAt(t: number, { startMs, lengthMs, amplitude }: Pulse): num
 export function screenScaleAt(t: number): number {
   const p = t / RESULTS_TIMELINE.screenPopMs;
   if (p < 0.58) return lerp(0.85, 1.05, easeOutCubic(p / 0.58));
-  return lerp(1.05, 1, easeOutBack((p - 0.58) / 0.42, RESULTS_SWING));
+  return lerp(1.05, 1, easeOutBack((p - 0.58) / 0.42));
 }
 
 /** How much larger the row of stars is while they land. */

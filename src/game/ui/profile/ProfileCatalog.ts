@@ -1,7 +1,8 @@
 import type { Texture } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 
-// What players choose from for their profile. The first of each list stands in for ids that are not in it.
+// What players choose from for their profile. The first of each list stands in for ids that are not in it. Nothing
+// uses the labels yet.
 
 const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' } as const;
 export const PROFILE_AVATARS = [

@@ -79,7 +79,7 @@ export class ScrollPhysics {
     if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
   }
 
-  /** True when the content has moved. */
+  /** Tells whether the content has moved. Nothing uses that yet. */
   update(dt: number): boolean {
     if (this.isDragging || dt <= 0) return false;
     const seconds = Math.min(dt, LONGEST_STEP_SECONDS);

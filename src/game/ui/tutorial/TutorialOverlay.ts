@@ -39,7 +39,9 @@ export interface TutorialPresentation {
   dimBackground?: boolean;
   /** Lets only taps on the target through. */
   blockInput?: boolean;
-  /** Where the finger points from. "at" lies on the target, "drag" sways over it. */
+  /**
+   * Where the finger points from. "at" lies on the target, "drag" sways over it. Nothing uses "edge" and "drag" yet.
+   */
   finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
   /** Without it the words stand low on the screen, where they leave the middle of the field free. */
   messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top';

@@ -7,9 +7,9 @@ export interface CanvasTextFieldOptions {
   accessibleName: string;
   maxLength: number;
   /** Any further attributes of the element, such as `id`, `name` or `type`. */
-  attributes?: Readonly<Record<string, string>>;
+  attributes: Readonly<Record<string, string>>;
   /** The look, in units of the display object that the field lies over. */
-  style?: Partial<CSSStyleDeclaration>;
+  style: Partial<CSSStyleDeclaration>;
   onInput?: (text: string) => void;
   onKeyDown?: (event: KeyboardEvent) => void;
   onFocusChanged?: (focused: boolean) => void;
@@ -42,8 +42,8 @@ const BARE_STYLE: Partial<CSSStyleDeclaration> = {
   userSelect: 'text',
 };
 
-const POINTER_EVENTS = ['pointerdown', 'pointerup'] as const;
-const KEY_EVENTS = ['keydown', 'keyup', 'keypress'] as const;
+/** Page elements over the canvas are part of the page: without this, what happens in them would bubble to the game. */
+const EVENTS_KEPT_FROM_GAME = ['pointerdown', 'pointerup', 'keydown', 'keyup', 'keypress'] as const;
 
 /**
  * A text field of the page that lies over the canvas and follows the place, size and visibility of this display
@@ -71,7 +71,7 @@ export class CanvasTextField extends DOMContainer {
       // A focused element also blurs while it is taken off the page for good.
       if (!this.destroyed) options.onFocusChanged?.(false);
     });
-    keepFromGame(input, [...POINTER_EVENTS, ...KEY_EVENTS]);
+    for (const event of EVENTS_KEPT_FROM_GAME) input.addEventListener(event, (happened) => happened.stopPropagation());
   }
 
   get value(): string {
@@ -94,9 +94,4 @@ export class CanvasTextField extends DOMContainer {
   blur(): void {
     this.input.blur();
   }
-}
-
-/** Page elements over the canvas are part of the page: without this, what happens in them would bubble to the game. */
-function keepFromGame(element: HTMLElement, events: readonly string[] = POINTER_EVENTS): void {
-  for (const event of events) element.addEventListener(event, (happened) => happened.stopPropagation());
 }

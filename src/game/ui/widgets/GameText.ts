@@ -7,16 +7,14 @@ export interface GameTextOptions extends Omit<TextStyleOptions, 'fontSize' | 'st
   size: number;
   outline?: { color: number; width: number };
   anchor?: number | PointData;
-  label?: string;
 }
 
 /** A text in the game's own hand: heavy game font, white unless told otherwise, outlines with round joins. */
 export function createGameText(text: string, options: GameTextOptions): Text {
-  const { size, outline, anchor = 0, label, ...style } = options;
+  const { size, outline, anchor = 0, ...style } = options;
   return new Text({
     text,
     anchor,
-    label,
     style: {
       fontFamily: GAME_FONT_FAMILY,
       fontWeight: '900',

@@ -17,6 +17,7 @@ export const MAIN_MENU_TRANSITION_ANIMATION = 'animation';
 export const WINDMILL_IDLE_ANIMATION = 'idle';
 export const WINDMILL_WORKING_ANIMATION = 'working';
 export const WINDMILL_BLADE_BONE = 'blades-rotate';
+export const FIRST_WORKER_SKIN = 'workers/level-1';
 export const WELL_IDLE_ANIMATION = 'idle';
 export const WELL_WORKING_ANIMATION = 'working';
 const WATER_FROG_ANIMATION = 'animation';
@@ -35,7 +36,7 @@ interface SpineLook {
 const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
   worker: {
     scale: 0.36,
-    bounds: measuredOnce(new MultiAnimationBoundsProvider(['running', 'sneaking'], ['workers/level-1'], 18)),
+    bounds: measuredOnce(new MultiAnimationBoundsProvider(['running', 'sneaking'], [FIRST_WORKER_SKIN], 18)),
   },
   item: { scale: 0.36, bounds: setupPose(), isLed: true },
   treeCrop: { scale: 0.414, bounds: animation('idle', TREE_CROP_SKINS), isLed: true },

@@ -137,6 +137,7 @@ export class WeatherMood {
     return this.grade;
   }
 
+  /** Nothing in the game uses it yet. */
   getState(): WeatherMoodState {
     return this.state;
   }

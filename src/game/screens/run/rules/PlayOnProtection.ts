@@ -7,6 +7,7 @@ export interface PlayOnProtectionVisualState {
   visible: boolean;
   alpha: number;
   pulse: number;
+  /** Nothing in the game uses it yet. */
   remainingRatio: number;
 }
 
