@@ -14,7 +14,7 @@ export class ProfileFlow {
       new ProfileDialog({
         profile: save.profile,
         level: getCurrentLevelSelection(levels.numbered, save.currentLevelUnlocked).levelNumber,
-        firstTryWins: save.totalSuccessfulExtractions,
+        firstTryWins: save.firstTryWins,
         isFollowing,
         onEdit: () => {
           dialog.destroy();

@@ -37,7 +37,7 @@ export type BoosterClaimedFlag = `hasClaimedTutorial${
 interface Booster {
   readonly displayName: string;
   readonly icon: PictureName;
-  /** How the shop sells it, unless the served price list says otherwise. */
+  /** How the shop sells it. `public/config/booster-shop.json` says the same, and wins: change both. */
   readonly shop: Readonly<BoosterShopEntry>;
   readonly claimedFlag: BoosterClaimedFlag;
 }

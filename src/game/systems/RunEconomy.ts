@@ -69,19 +69,23 @@ export function isNextLevelUnlockedBy(levelId: string, save: SaveData, levels: r
 export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
   const isTutorialEscape = run.escaped && run.isTutorial;
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
+  const isNextUnlocked = currentLevelUnlocked > save.currentLevelUnlocked;
+  const isCurrentLevel = findLevelNumber(run.levelId, levels) === save.currentLevelUnlocked;
   return {
     ...save,
     totalCurrency: save.totalCurrency + computeRunCoinReward(run),
     bestExtractedValue: run.escaped ? Math.max(save.bestExtractedValue, run.carriedValue) : save.bestExtractedValue,
     totalSuccessfulExtractions: save.totalSuccessfulExtractions + (run.escaped ? 1 : 0),
     totalFailedRuns: save.totalFailedRuns + (run.escaped ? 0 : 1),
+    firstTryWins: save.firstTryWins + (isNextUnlocked && !save.hasFailedCurrentLevel ? 1 : 0),
+    hasFailedCurrentLevel: !isNextUnlocked && (save.hasFailedCurrentLevel || isCurrentLevel),
     winStreak: winStreakAfterRun({
       current: save.winStreak,
       escaped: run.escaped,
       currentLevelUnlockedBefore: save.currentLevelUnlocked,
       currentLevelUnlockedAfter: currentLevelUnlocked,
     }),
-    hasCompletedFTUE: save.hasCompletedFTUE || isTutorialEscape || currentLevelUnlocked > save.currentLevelUnlocked,
+    hasCompletedFTUE: save.hasCompletedFTUE || isTutorialEscape || isNextUnlocked,
     currentLevelUnlocked,
     hasBackpackPatch: save.hasBackpackPatch || isTutorialEscape,
   };

@@ -33,6 +33,10 @@ export interface SaveData extends EnergyState, BoosterPouch {
   bestExtractedValue: number;
   totalSuccessfulExtractions: number;
   totalFailedRuns: number;
+  /** Levels that were won at the first attempt. */
+  firstTryWins: number;
+  /** Whether the highest unlocked level was lost, given up or left without its goal before. */
+  hasFailedCurrentLevel: boolean;
   winStreak: number;
   /** Until the first tutorial level is escaped, the game starts right in it. */
   hasCompletedFTUE: boolean;
@@ -96,6 +100,8 @@ export function createDefaultSaveData(now: number = Date.now()): SaveData {
     bestExtractedValue: 0,
     totalSuccessfulExtractions: 0,
     totalFailedRuns: 0,
+    firstTryWins: 0,
+    hasFailedCurrentLevel: false,
     winStreak: 0,
     hasCompletedFTUE: false,
     currentLevelUnlocked: 1,

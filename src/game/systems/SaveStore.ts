@@ -57,6 +57,8 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   bestExtractedValue: wholeCount,
   totalSuccessfulExtractions: wholeCount,
   totalFailedRuns: wholeCount,
+  // Older saves only know how often the player has escaped. He cannot have won more levels than he has passed.
+  firstTryWins: (wins, { fields, level }) => Math.min(wholeCount(wins ?? fields.totalSuccessfulExtractions), level - 1),
   winStreak: (stored, { level }) => loadWinStreak(stored, level),
   currentLevelUnlocked: (_, { level }) => level,
   noAds: (_, { noAds }) => noAds,

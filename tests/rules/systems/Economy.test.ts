@@ -297,10 +297,10 @@ describe('served prices', () => {
     }
   });
 
-  test('the served texts tell the numbers that the game plays with', () => {
+  test('the served price list says what the code says', () => {
     const served = JSON.parse(readFileSync('public/config/booster-shop.json', 'utf8'));
     for (const [id, { shop }] of Object.entries(BOOSTERS)) {
-      expect(served[id]?.description, `"${id}" in public/config/booster-shop.json`).toBe(shop.description);
+      expect(served[id], `"${id}" in public/config/booster-shop.json`).toEqual(shop);
     }
   });
 
@@ -362,6 +362,12 @@ describe('after a run', () => {
     ],
   ])('%s', (_what, save, change, expected) => {
     expect(applyRunToSave(save, { ...escapedRun, ...change }, levels)).toMatchObject(expected);
+  });
+
+  test('only a level that was never failed is won at the first try', () => {
+    const runs = [{ levelId: 'level-1' }, { levelId: 'level-2', goalMet: false }, { levelId: 'level-2' }, {}];
+    const save = runs.reduce((next, run) => applyRunToSave(next, { ...escapedRun, ...run }, levels), saveAt(1));
+    expect(save).toMatchObject({ currentLevelUnlocked: 9, firstTryWins: 2, totalSuccessfulExtractions: 4 });
   });
 
   test('impossible coins are refused', () => {

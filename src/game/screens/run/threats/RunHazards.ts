@@ -56,10 +56,8 @@ export class RunHazards {
   }
 
   addEnemyPlacement({ kind, x, y }: Readonly<EnemyPlacement>): void {
-    const { spiders, facts, movement } = this.needs;
+    const { spiders, facts } = this.needs;
     const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
-    // Among trees that leave it no room it would tremble for ever.
-    if (!hazard.isRooted) moveToFreePosition(hazard.position, hazard.radius, movement.blockers);
     const isChaser = spiders.isOn && kind === 'spiderling';
     const isHidden = isChaser && facts.gardenBeds.hideInitialSpidersUntilSpawnDelay;
     this.addHazard(hazard, { playSpawnAnimation: !isHidden });
@@ -67,7 +65,9 @@ export class RunHazards {
   }
 
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
-    const { facts, culling } = this.needs;
+    const { facts, culling, movement } = this.needs;
+    // Where trees or water leave it no room it would tremble for ever.
+    if (!hazard.isRooted) moveToFreePosition(hazard.position, hazard.radius, movement.blockers);
     hazard.setWorldBounds(facts.worldWidth, facts.worldHeight);
     this.list.push(hazard);
     culling.registerDepthItem({
