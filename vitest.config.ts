@@ -1,32 +1,34 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { CHROMIUM } from './scripts/Chromium.ts';
 
-/** Chromium draws WebGL in software here, so that the tests need no graphics card. */
-const CHROMIUM_ARGS = [
-  '--use-angle=swiftshader',
-  '--enable-unsafe-swiftshader',
-  '--disable-background-networking',
-  '--disable-component-update',
-  '--autoplay-policy=no-user-gesture-required',
-];
+const SECOND = 1000;
+
+/** Time limits that end only tests that hang: on a busy machine everything takes many times as long as usual. */
+const endAfter = (seconds: number) => ({
+  testTimeout: seconds * SECOND,
+  hookTimeout: seconds * SECOND,
+  expect: { poll: { timeout: 60 * SECOND } },
+});
 
 export default defineConfig({
   test: {
+    browser: { connectTimeout: 300 * SECOND },
     projects: [
-      { test: { name: 'rules', include: ['tests/rules/**/*.test.ts'], environment: 'node' } },
+      { test: { name: 'rules', include: ['tests/rules/**/*.test.ts'], environment: 'node', ...endAfter(120) } },
       {
         optimizeDeps: { include: ['pixi.js', '@esotericsoftware/spine-pixi-v8', '@capacitor/core'] },
         test: {
           name: 'page',
           include: ['tests/page/**/*.test.ts'],
-          testTimeout: 30_000,
+          ...endAfter(180),
           browser: {
             enabled: true,
             headless: true,
             screenshotFailures: false,
             viewport: { width: 390, height: 844 },
             provider: playwright({
-              launchOptions: { executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium', args: CHROMIUM_ARGS },
+              launchOptions: { ...CHROMIUM, args: [...CHROMIUM.args, '--autoplay-policy=no-user-gesture-required'] },
             }),
             instances: [{ browser: 'chromium' }],
           },
@@ -37,9 +39,11 @@ export default defineConfig({
           name: 'play',
           include: ['tests/play/**/*.test.ts'],
           environment: 'node',
-          testTimeout: 180_000,
-          hookTimeout: 60_000,
-          fileParallelism: false,
+          globalSetup: 'tests/play/BuildGame.ts',
+          ...endAfter(600),
+          // After all others, and a few at a time: each plays in a browser of its own.
+          sequence: { groupOrder: 1 },
+          maxWorkers: 3,
         },
       },
     ],

@@ -1,8 +1,12 @@
-// What both commands need before anything else: the packages, and for the tests a browser.
+// What the commands of package.json need before anything else: the packages, the content, and a browser for the tests.
 // Plain JavaScript that imports nothing from node_modules, because that may not be there yet.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+
+/** Holds the id of the process that is installing or building. */
+const TURN = '.cache/turn';
+const TURN_POLL_MS = 200;
 
 /** Runs a command on this terminal; a failure ends the program with the command's own exit code. */
 export function run(command, args, env = {}) {
@@ -16,9 +20,37 @@ export function run(command, args, env = {}) {
 
 /** Installs the packages unless exactly those of the lock file are there. */
 export function ensurePackages() {
-  if (packagesMatchLock()) return;
-  console.log('Installing packages ...');
-  run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);
+  takeTurn(() => {
+    if (packagesMatchLock()) return;
+    console.log('Installing packages ...');
+    run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);
+  });
+}
+
+/** Draws and packs all content that has changed. */
+export function ensureContent() {
+  takeTurn(() => run('npx', ['tsx', 'content/build.ts']));
+}
+
+/** Two commands that start together in a fresh clone would otherwise install and draw over each other. */
+function takeTurn(act) {
+  mkdirSync('.cache', { recursive: true });
+  while (!beginTurn()) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, TURN_POLL_MS);
+  act();
+  rmSync(TURN);
+}
+
+function beginTurn() {
+  try {
+    writeFileSync(TURN, String(process.pid), { flag: 'wx' });
+    return true;
+  } catch (error) {
+    if (error.code !== 'EEXIST') throw error;
+    // Whoever was stopped in the middle has left the file behind.
+    const holder = existsSync(TURN) ? Number(readFileSync(TURN, 'utf8')) : 0;
+    if (!isRunning(holder)) rmSync(TURN, { force: true });
+    return false;
+  }
 }
 
 function packagesMatchLock() {
@@ -31,7 +63,15 @@ function packagesMatchLock() {
   );
 }
 
-/** Finds Chromium in CHROMIUM_PATH or on PATH, installs Debian's where that is possible, and answers its full path. */
+function isRunning(processId) {
+  try {
+    return process.kill(processId, 0);
+  } catch {
+    return false;
+  }
+}
+
+/** Finds Chromium, or installs Debian's where that is possible, and answers its full path. */
 export function ensureChromium() {
   const found = findChromium();
   if (found) return found;
@@ -42,11 +82,12 @@ export function ensureChromium() {
     const installed = findChromium();
     if (installed) return installed;
   }
-  console.error('The tests need Chromium: install it, or set CHROMIUM_PATH to its full path.');
+  console.error('This needs Chromium: install it, or set CHROMIUM_PATH to its full path.');
   process.exit(1);
 }
 
-function findChromium() {
+/** In CHROMIUM_PATH or on PATH. */
+export function findChromium() {
   const named = process.env.CHROMIUM_PATH;
   if (named && existsSync(named)) return named;
   return findOnPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);

@@ -1,8 +1,8 @@
 // npm start: installs what is missing, builds the content that changed, and opens the game with a backend beside it.
-import { ensurePackages, run } from './setup.mjs';
+import { ensureContent, ensurePackages } from './setup.mjs';
 
 ensurePackages();
-run('npx', ['tsx', 'content/build.ts']);
+ensureContent();
 
 const [{ tsImport }, { loadEnv }] = await Promise.all([import('tsx/esm/api'), import('vite')]);
 const { createLocalBackendSettings } = await tsImport('../server/LocalBackend.ts', import.meta.url);

@@ -2,26 +2,26 @@
 
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { ensureChromium, ensurePackages, run } from './setup.mjs';
+import { ensureChromium, ensureContent, ensurePackages, run } from './setup.mjs';
 
-const REPORT = '.cache/test-report.json';
+/** Another run in this folder has its own. */
+const REPORT = `.cache/test-report-${process.pid}.json`;
 
 ensurePackages();
-const chromium = ensureChromium();
-// Pictures and layouts write types, by which the code is then checked.
-run('npm', ['run', '--silent', 'content']);
+ensureChromium();
+// Pictures, figures and layouts write types, by which the code is then checked.
+ensureContent();
 run('npm', ['run', '--silent', 'lint']);
 run('npm', ['run', '--silent', 'types']);
-run('npx', ['vite', 'build']);
 
-rmSync(REPORT, { force: true });
 const { status } = spawnSync(
   'npx',
   ['vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${REPORT}`, ...process.argv.slice(2)],
-  { stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, CHROMIUM_PATH: chromium } },
+  { stdio: 'inherit', shell: process.platform === 'win32' },
 );
 if (existsSync(REPORT)) {
   const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(REPORT, 'utf8'));
+  rmSync(REPORT);
   console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
 }
 process.exit(status ?? 1);

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import type { Page } from 'playwright';
-import { chromium } from 'playwright';
 import { createServer } from 'vite';
+import { launchChromium } from '../../scripts/Chromium.ts';
 
 export const SHEET_FOLDER = '.cache/sheets';
 
@@ -31,10 +31,7 @@ export async function visitSheetPage(
     ],
   });
   await server.listen();
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-  });
+  const browser = await launchChromium();
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
     page.on('pageerror', (error) => console.error(error));

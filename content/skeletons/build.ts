@@ -8,34 +8,54 @@ import { ATLASES } from './Figures.ts';
 import { assemble } from './rig/Assemble.ts';
 import type { Figure } from './rig/Figure.ts';
 import { drawFigure } from './rig/Pictures.ts';
+import type { Skeleton } from './rig/Skeleton.ts';
 import { writeSkeleton } from './rig/SkeletonWriter.ts';
 
 const FOLDER = 'public/assets/spine';
+const NAMES = 'src/game/world/spine/SkeletonNames.ts';
+const LINE_WIDTH = 120;
 
-/** Writes a skeleton for every figure, and the atlases with their pictures. */
+/** Writes a skeleton for every figure, the atlases with their pictures, and for the compiler what code may name. */
 export const build: ContentBuilder = async (report) => {
-  await Promise.all(
+  const atlases = await Promise.all(
     Object.entries(ATLASES).map(async ([atlas, figures]) => {
-      const regions = await Promise.all(
+      const built = await Promise.all(
         figures.map(async (figure) => {
-          const drawn = await buildFigure(figure);
+          const { regions, skeleton } = await buildFigure(figure);
           report(figure.file);
-          return [...drawn];
+          return { file: figure.file, regions, skeleton };
         }),
       );
-      await writeAtlas(atlas, new Map(regions.flat()));
+      await writeAtlas(atlas, new Map(built.flatMap(({ regions }) => [...regions])));
+      return built;
     }),
+  );
+  const skeletons = atlases.flat().map(({ file, skeleton }) => describeNames(file, skeleton));
+  writeOutput(
+    NAMES,
+    `/** What each skeleton has, by its file. Written by "npm run content". */\nexport interface SkeletonNames {\n${skeletons.join('\n')}\n}\n`,
   );
 };
 
-async function buildFigure(figure: Figure): Promise<ReadonlyMap<string, Pixels>> {
+async function buildFigure(figure: Figure): Promise<{ regions: ReadonlyMap<string, Pixels>; skeleton: Skeleton }> {
   try {
     const { regions, placed } = await drawFigure(figure);
-    writeOutput(`${FOLDER}/${figure.file}.skel`, writeSkeleton(assemble(figure, placed)));
-    return regions;
+    const skeleton = assemble(figure, placed);
+    writeOutput(`${FOLDER}/${figure.file}.skel`, writeSkeleton(skeleton));
+    return { regions, skeleton };
   } catch (error) {
     throw new Error(`Skeleton "${figure.file}": ${errorMessage(error)}`);
   }
+}
+
+function describeNames(file: string, { skins, animations, bones }: Skeleton): string {
+  // The first skin is what all others share, and no look of its own.
+  const lines = Object.entries({ skin: skins.slice(1), animation: animations, bone: bones }).map(([kind, parts]) => {
+    const names = parts.map(({ name }) => `'${name}'`);
+    const line = `    ${kind}: ${names.join(' | ') || 'never'};`;
+    return line.length <= LINE_WIDTH ? line : `    ${kind}:${names.map((name) => `\n      | ${name}`).join('')};`;
+  });
+  return [`  '${file}': {`, ...lines, '  };'].join('\n');
 }
 
 async function writeAtlas(name: string, regions: ReadonlyMap<string, Pixels>): Promise<void> {

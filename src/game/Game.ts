@@ -50,7 +50,12 @@ export class Game {
     const playTime = { update: (deltaMs: number, now: number) => reports.updateActiveTime(deltaMs / 1000, now) };
     const { backButton } = this;
     this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage, backButton]);
-    publishPlayReport({ ui: stage.ui, getRun: () => stage.run, getLastResult: () => run.lastResult });
+    publishPlayReport({
+      application,
+      ui: stage.ui,
+      getRun: () => stage.run,
+      getLastResult: () => run.lastResult,
+    });
     energy.recomputeRegen();
     context.backendSync.start();
     if (firstLevelId) run.showRunScreen(firstLevelId);

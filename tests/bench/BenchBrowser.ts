@@ -1,16 +1,10 @@
 import type { Browser, Page } from 'playwright';
-import { chromium } from 'playwright';
 import type { ViteDevServer } from 'vite';
+import { launchChromium } from '../../scripts/Chromium.ts';
 
-const CHROMIUM_ARGS = [
-  '--use-angle=swiftshader',
-  '--enable-unsafe-swiftshader',
-  '--enable-precise-memory-info',
-  '--js-flags=--expose-gc',
-];
-
+/** One that tells how much memory the page has. */
 export function launchBenchBrowser(): Promise<Browser> {
-  return chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium', args: CHROMIUM_ARGS });
+  return launchChromium('--enable-precise-memory-info', '--js-flags=--expose-gc');
 }
 
 /** Opens a page of this folder, and closes the browser after the visit. */

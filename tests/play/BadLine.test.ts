@@ -22,8 +22,7 @@ const spoil = async (page: Page, files: readonly string[], answer: Answer): Prom
   for (const file of files) await page.route(file, answer);
 };
 /** The page may load itself anew meanwhile. */
-const waitForField = () =>
-  game.page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing', null, { timeout: 60_000 });
+const waitForField = () => game.page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing');
 
 it('asks again for each file that is refused once', async () => {
   const refused = new Set<string>();
@@ -134,7 +133,7 @@ it('brings the player back home, with all his energy, when half a file makes a r
   );
   expect(await page.evaluate(() => window.burrowlark?.run)).toBeNull();
   expect((await game.find('energy'))?.text).toBe('5/5');
-  expect((await game.find('main-menu-start-button'))?.takesTaps).toBe(true);
+  await expect.poll(async () => (await game.find('main-menu-start-button'))?.takesTaps).toBe(true);
   expect(game.errors).toMatchObject([expect.stringContaining('could not be built')]);
 });
 

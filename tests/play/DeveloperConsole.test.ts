@@ -11,10 +11,7 @@ beforeEach(async () => {
   server = await LocalServer.openBackend();
   vi.stubEnv('GLENVARROW_DEV_CONSOLE', 'on');
   vi.stubEnv('GLENVARROW_APP_API_URL', server.url);
-  game = await PlayedGame.open('/', () => {
-    const save = { progressionVersion: 2, hasCompletedFTUE: true, currentLevelUnlocked: 2, totalCurrency: 236 };
-    localStorage['burrowlark-save-v1'] ??= JSON.stringify(save);
-  });
+  game = await PlayedGame.openAtLevel(2, { totalCurrency: 236 });
 });
 
 afterEach(async () => {
@@ -84,7 +81,7 @@ it('answers every command, and does what it says', async () => {
     expect([line, await type(line)]).toEqual([line, answer]);
     expect(await readSave()).toMatchObject(held);
   }
-  await game.page.keyboard.press('Escape');
+  await closeConsole();
   await game.waitFor('the first level', ({ run }) => run?.levelId === 'level-1' && run.phase === 'playing');
 
   // Under the console the game stands still, and there would be nothing to measure.
@@ -97,13 +94,13 @@ it('answers every command, and does what it says', async () => {
 it('starts a race with the backend, wins it and claims the reward', async () => {
   await openConsole();
   await type('race-ui');
-  await game.page.keyboard.press('Escape');
+  await closeConsole();
   await game.waitFor('the race of the day', () => game.find('Load race: race window loaded'));
   await game.tap('feature-button-Start race');
   await game.waitFor('the rivals', () => game.find('#5'));
   await openConsole();
   await type('unlock 9');
-  await game.page.keyboard.press('Escape');
+  await closeConsole();
   await game.tap('feature-button-Refresh result');
   await game.tap('feature-button-Claim reward');
   await game.waitFor('the coins', async () => (await readSave()).totalCurrency === 536);
@@ -117,6 +114,11 @@ async function openConsole(): Promise<void> {
     if (!panel) await game.page.keyboard.press('Backquote');
     return panel;
   });
+}
+
+async function closeConsole(): Promise<void> {
+  await game.page.keyboard.press('Escape');
+  await game.waitFor('the game without the console', async () => !(await game.find('dev-console')));
 }
 
 function readSave(): Promise<SaveData> {

@@ -2,15 +2,14 @@ import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Browser, Page } from 'playwright';
-import { chromium } from 'playwright';
 import type { ViteDevServer } from 'vite';
 import { createServer } from 'vite';
+import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 import type { WrittenLevel } from '../../src/game/levels/LevelDefinition.ts';
 
 /** All that the developer server reads, but for what is installed or built. */
 const SOURCES = ['src', 'server', 'index.html', 'editor.html', 'package.json', 'tsconfig.json', 'vite.config.ts'];
 const LEVEL_FOLDER = 'src/game/levels/data';
-const CHROMIUM_ARGS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'];
 const DESKTOP = { width: 1600, height: 1000 };
 
 /** The level editor in a real browser, on a copy of the game of its own: what it saves hurts nobody. */
@@ -39,9 +38,10 @@ export class EditorPage {
       logLevel: 'error',
     });
     await server.listen();
-    const executablePath = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
-    const browser = await chromium.launch({ executablePath, args: CHROMIUM_ARGS });
-    const editor = new EditorPage(root, server, browser, await browser.newPage({ viewport: DESKTOP }));
+    const browser = await launchChromium();
+    const page = await browser.newPage({ viewport: DESKTOP });
+    page.setDefaultTimeout(PAGE_PATIENCE_MS);
+    const editor = new EditorPage(root, server, browser, page);
     await editor.load();
     return editor;
   }
@@ -67,9 +67,9 @@ export class EditorPage {
     await this.page.locator(`[data-action="${name}"]${level}`).first().click();
   }
 
-  /** Waits for the line in which the editor tells what came of something. */
+  /** Waits for the editor's last message, which keeps its text after it has faded. */
   async waitForToast(text: string): Promise<void> {
-    await this.page.locator('.toast.is-visible', { hasText: text }).waitFor();
+    await this.page.locator('.toast', { hasText: text }).waitFor({ state: 'attached' });
   }
 
   /** Pulls the pointer over the canvas, from world point to world point. One point is a click. */

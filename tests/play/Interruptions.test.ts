@@ -6,10 +6,7 @@ let game: PlayedGame;
 afterEach(() => game?.close());
 
 it('holds a run when the player goes back, and goes on with what he has done in another page meanwhile', async () => {
-  game = await PlayedGame.open('/', () => {
-    const save = { hasCompletedFTUE: true, progressionVersion: 2, currentLevelUnlocked: 2, totalCurrency: 100 };
-    localStorage.setItem('burrowlark-save-v1', JSON.stringify(save));
-  });
+  game = await PlayedGame.openAtLevel(2, { totalCurrency: 100 });
   const other = await game.page.context().newPage();
   await other.goto(new URL('/assets/layouts.json', game.page.url()).href);
   const playElsewhere = (change: object) =>

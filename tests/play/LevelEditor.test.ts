@@ -69,7 +69,7 @@ it("gets a designer through his hour: a new level from the first press to the ga
       void dialog.accept();
     });
     await page.locator('[data-editor-play-link]').click();
-    await page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing', null, { timeout: 60_000 });
+    await page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing');
     const crops = await page.evaluate(() => window.burrowlark?.run?.crops.length);
     expect([questions, crops]).toEqual([['beforeunload'], 3]);
     expect(editor.errors).toEqual([]);

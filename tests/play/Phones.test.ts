@@ -59,6 +59,7 @@ it('stands still while the phone has taken its graphics away, and then looks as 
   const seconds = await readClock();
   const button = page.getByRole('button', { name: 'Try again' });
   await button.waitFor();
+  await game.pass(0.5);
   expect(await readClock()).toBe(seconds);
   await restore();
   await game.waitFor('the clock', async () => (await readClock()) !== seconds);
@@ -79,7 +80,7 @@ it('lets go of a button when the phone takes the touch away', async () => {
   game = await PlayedGame.open('/?editorPlayLevelId=level-12');
   const { page } = game;
   await game.tap('pause-button');
-  const { x, y } = await game.waitFor('the dialog', () => game.find('quit-button'));
+  const { x, y } = await game.waitForButton('quit-button');
   const before = await takeStill();
   const browser = await page.context().newCDPSession(page);
   await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
@@ -103,14 +104,16 @@ const measure = () =>
     };
   });
 
-/** The colours that prevail in these rows of the screen. */
+/** The colours that prevail in these rows of the screen, in CSS pixels. */
 async function readColors(rows: readonly number[]): Promise<number[][]> {
+  const { height = 0 } = game.page.viewportSize() ?? {};
   const { data, info } = await sharp(await game.page.screenshot())
     .raw()
     .toBuffer({ resolveWithObject: true });
   const rowLength = info.width * info.channels;
   return rows.map((y) => {
-    const row = data.subarray(y * rowLength, (y + 1) * rowLength);
+    const start = Math.floor((y / height) * info.height) * rowLength;
+    const row = data.subarray(start, start + rowLength);
     return [0, 1, 2].map((channel) => {
       const values = row.filter((_, at) => at % info.channels === channel).sort();
       return values[values.length >> 1] ?? 0;
@@ -128,6 +131,7 @@ async function takeStill(): Promise<string> {
   let last = '';
   return game.waitFor('a still picture', async () => {
     const before = last;
+    await game.pass(0.5);
     last = await takePicture();
     return last === before ? last : '';
   });

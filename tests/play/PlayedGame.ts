@@ -1,13 +1,14 @@
 import type { Browser, Page } from 'playwright';
-import { chromium } from 'playwright';
 import type { PreviewServer, ViteDevServer } from 'vite';
 import { createServer, preview } from 'vite';
+import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import type { NodeReport, PlayReport, RunReport } from '../../src/game/devtools/PlayReport.ts';
 import { IN_GAME_BOOSTERS } from '../../src/game/systems/Boosters.ts';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
+import { controlFrames, FRAMES_PER_SECOND } from './PlayedFrames.ts';
 
 interface Place {
   x: number;
@@ -16,24 +17,27 @@ interface Place {
 
 type GameState = Pick<PlayReport, 'run' | 'lastResult' | 'takesTaps'>;
 
-const CHROMIUM_ARGS = ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'];
-const PHONE = { width: 390, height: 844 };
+/** Device pixels per CSS pixel: few, because software draws them. A script that takes screenshots sets this to 2. */
+const SHARPNESS = Number(process.env.PLAY_SHARPNESS ?? 0.25);
+const PHONE = { viewport: { width: 390, height: 844 }, deviceScaleFactor: SHARPNESS, hasTouch: true };
 const CLAIMED_BOOSTERS = Object.fromEntries(
   Object.values(IN_GAME_BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]),
 );
-/** Between two looks at the game. */
-const POLL_MS = 40;
-const PATIENCE_MS = 60_000;
+/** How long a test waits for a state, in the game's own time: longer than any run takes. */
+const PATIENCE_SECONDS = 120;
+const DOUBLE_TAP_SECONDS = 0.15;
 /** A key for each direction in which the way is longer than this. */
 const STEERING_TOLERANCE = 6;
 
 /**
  * The real game in a real browser, on a phone's screen. It is played with keys and taps, and read through the report
- * that the game gives of itself; nothing reaches into it.
+ * that the game gives of itself; nothing reaches into it. The game stands still while a method of this class looks and
+ * acts, and waiting is measured in the game's own time, so a busy machine makes a test slower but changes nothing in it.
  */
 export class PlayedGame {
   /** Every error that the page reported. A test ends well only without one. */
   readonly errors: string[] = [];
+  private isHeld = false;
 
   private constructor(
     private readonly server: ViteDevServer | PreviewServer,
@@ -56,7 +60,10 @@ export class PlayedGame {
     });
   }
 
-  /** Opens the home screen of a player who has come so far, and has taken all boosters that were given to him there. */
+  /**
+   * Opens the home screen of a player who has unlocked this level and taken the boosters that were given to him there.
+   * Lessons that he has not had yet still come; the fields of `finishTutorials` spare him those.
+   */
   static async openAtLevel(currentLevelUnlocked: number, more: Partial<SaveData> = {}): Promise<PlayedGame> {
     const save = {
       ...createDefaultSaveData(),
@@ -83,9 +90,10 @@ export class PlayedGame {
     return game;
   }
 
-  /** Opens what the last production build made, as players get it. Whether it starts is for the test to see. */
+  /** Opens the production build, as players get it. Whether it starts is for the test to see. */
   static async openBuilt(path: string, prepare?: (page: Page) => Promise<void>): Promise<PlayedGame> {
-    const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
+    const build = { outDir: process.env.PLAYED_BUILD };
+    const server = await preview({ build, preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
     return PlayedGame.visit(server, path, prepare);
   }
 
@@ -94,14 +102,15 @@ export class PlayedGame {
     path: string,
     prepare?: (page: Page) => Promise<unknown>,
   ): Promise<PlayedGame> {
-    const browser = await chromium.launch({
-      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
-      args: CHROMIUM_ARGS,
-    });
+    const browser = await launchChromium();
     // A context of its own, so that a test can open further pages beside it.
-    const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
+    const context = await browser.newContext(PHONE);
+    context.setDefaultTimeout(PAGE_PATIENCE_MS);
     const page = await context.newPage();
     const game = new PlayedGame(server, browser, page);
+    // The tool that runs TypeScript outside of the tests puts calls of this into functions that are sent to the page.
+    await page.addInitScript('globalThis.__name = (namedFunction) => namedFunction');
+    await page.addInitScript(controlFrames, FRAMES_PER_SECOND);
     await prepare?.(page);
     // Not until all is loaded: what the line holds back never is.
     await page.goto(new URL(path, server.resolvedUrls?.local[0]).href, { waitUntil: 'commit' });
@@ -126,50 +135,54 @@ export class PlayedGame {
     }));
   }
 
-  /** Looks again and again until the game shows it; `what` names it in the error. */
-  async waitFor<T>(what: string, look: (state: GameState) => T | Promise<T>): Promise<NonNullable<T>> {
-    const end = Date.now() + PATIENCE_MS;
-    while (Date.now() < end && this.errors.length === 0) {
-      const found = await look(await this.read());
-      if (found) return found;
-      await this.page.waitForTimeout(POLL_MS);
-    }
-    const { run, lastResult } = await this.read();
-    const state = JSON.stringify({ run: run && { ...run, crops: run.crops.length }, lastResult });
-    throw new Error([`Waited in vain for ${what}.`, ...this.errors, state].join('\n'));
-  }
-
   /** What the player sees now of this label or with these words. */
   async find(name: string): Promise<NodeReport | null> {
     return this.page.evaluate((wanted) => window.burrowlark?.find(wanted) ?? null, name);
   }
 
-  /** Taps a button as soon as it can be tapped. */
-  async tap(label: string): Promise<void> {
-    const { x, y } = await this.waitForButton(label);
-    await this.page.touchscreen.tap(x, y);
+  /** Looks once a frame until `look` finds something; `what` names that in the error. */
+  waitFor<T>(what: string, look: (state: GameState) => T | Promise<T>): Promise<NonNullable<T>> {
+    return this.hold(async () => {
+      for (let frame = 0; frame < PATIENCE_SECONDS * FRAMES_PER_SECOND && this.errors.length === 0; frame++) {
+        const found = await look(await this.read());
+        if (found) return found;
+        await this.showFrames(1);
+      }
+      throw new Error([`Waited in vain for ${what}.`, ...this.errors, await this.describe()].join('\n'));
+    });
+  }
+
+  /** Lets the game run for so many seconds of its own time. */
+  pass(seconds: number): Promise<void> {
+    return this.hold(() => this.showFrames(Math.ceil(seconds * FRAMES_PER_SECOND)));
+  }
+
+  /** Waits until a tap would reach the button. */
+  waitForButton(label: string): Promise<NodeReport> {
+    return this.waitFor(`a tap on "${label}"`, async () => {
+      const button = await this.find(label);
+      return button?.takesTaps ? button : null;
+    });
+  }
+
+  /** Taps a button, found by its label or by the words on it, as soon as a tap reaches it. */
+  tap(label: string): Promise<void> {
+    return this.hold(async () => this.touch(await this.waitForButton(label)));
   }
 
   /** The second tap hits whatever the first one has brought there. */
-  async doubleTap(label: string): Promise<void> {
-    const { x, y } = await this.waitForButton(label);
-    await this.page.touchscreen.tap(x, y);
-    await this.page.touchscreen.tap(x, y);
-  }
-
-  private waitForButton(label: string): Promise<NodeReport> {
-    return this.waitFor(`the button "${label}"`, async ({ takesTaps }) => {
-      const button = await this.find(label);
-      return takesTaps && button?.takesTaps ? button : null;
+  doubleTap(label: string): Promise<void> {
+    return this.hold(async () => {
+      const button = await this.waitForButton(label);
+      await this.touch(button);
+      await this.pass(DOUBLE_TAP_SECONDS);
+      await this.touch(button);
     });
   }
 
   /** Taps wherever the player reads this. */
-  async tapWords(words: string): Promise<void> {
-    const { x, y } = await this.waitFor(`the words "${words}"`, async ({ takesTaps }) =>
-      takesTaps ? this.find(words) : null,
-    );
-    await this.page.touchscreen.tap(x, y);
+  tapWords(words: string): Promise<void> {
+    return this.tap(words);
   }
 
   /** Steers to wherever the goal is now, until there is none. */
@@ -184,7 +197,11 @@ export class PlayedGame {
   }
 
   private async waitForStart(): Promise<void> {
-    await this.page.waitForFunction(() => window.burrowlark, null, { timeout: PATIENCE_MS });
+    await this.page.waitForFunction(() => window.burrowlark);
+  }
+
+  private touch({ x, y }: Place): Promise<void> {
+    return this.page.touchscreen.tap(x, y);
   }
 
   private async steer({ x, y }: Readonly<Place>): Promise<void> {
@@ -194,10 +211,35 @@ export class PlayedGame {
       ArrowUp: y < -STEERING_TOLERANCE,
       ArrowDown: y > STEERING_TOLERANCE,
     };
-    for (const [key, isWanted] of Object.entries(wanted)) {
-      if (isWanted) await this.page.keyboard.down(key);
-      else await this.page.keyboard.up(key);
+    const { keyboard } = this.page;
+    await Promise.all(
+      Object.entries(wanted).map(([key, isWanted]) => (isWanted ? keyboard.down(key) : keyboard.up(key))),
+    );
+  }
+
+  /** Stops the game while `act` runs; only `showFrames` moves it on. */
+  private async hold<T>(act: () => Promise<T>): Promise<T> {
+    if (this.isHeld) return act();
+    this.isHeld = true;
+    await this.page.evaluate(() => window.playedFrames.hold());
+    try {
+      return await act();
+    } finally {
+      this.isHeld = false;
+      await this.page.evaluate(() => window.playedFrames.release());
     }
+  }
+
+  private async showFrames(count: number): Promise<void> {
+    await this.page.evaluate((frames) => window.playedFrames.show(frames), count);
+  }
+
+  /** What the player sees and how the game stands, for the error of a test that gives up. */
+  private async describe(): Promise<string> {
+    const { run, ...rest } = await this.read();
+    const words = await this.page.evaluate(() => window.burrowlark?.words ?? []);
+    const state = { ...rest, run: run && { ...run, crops: run.crops.length } };
+    return `The player reads: ${words.join(' | ')}\n${JSON.stringify(state, null, 1)}`;
   }
 }
 

@@ -1,32 +1,40 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createIdleTimedEventProgress } from '../../src/game/systems/timedEvents/TimedEventProgress.ts';
+import { DEFAULT_TIMED_EVENTS_CONFIG } from '../../src/game/systems/timedEvents/TimedEventsConfig.ts';
+import { LocalServer } from '../rules/services/LocalServer.ts';
 import { findNearest, PlayedGame } from './PlayedGame.ts';
 
+let server: LocalServer;
 let game: PlayedGame;
-afterEach(() => game?.close());
+
+beforeEach(async () => {
+  server = await LocalServer.openBackend();
+  vi.stubEnv('GLENVARROW_TRUSTED_TIME_URL', `${server.url}/time`);
+});
+
+afterEach(async () => {
+  await game?.close();
+  server.close();
+  vi.unstubAllEnvs();
+});
 
 it('gives what gnomes brought home have earned, and the present of the day', async () => {
-  process.env.GLENVARROW_TRUSTED_TIME_URL = '/trusted-time';
-  game = await PlayedGame.open('/?editorPlayLevelId=level-9', () => {
-    const ask = window.fetch.bind(window);
-    window.fetch = async (address, options) =>
-      String(address).endsWith('/trusted-time') ? Response.json({ nowMs: Date.now() }) : ask(address, options);
-    const hunt = { eventId: 'treasure-hunt-gnome', spawnableId: 'gnome', collectedCount: 2 };
-    const save = {
-      progressionVersion: 2,
-      hasCompletedFTUE: true,
-      currentLevelUnlocked: 9,
-      noAds: true,
-      hasCompletedLevel8TreasureHuntTutorial: true,
-      hasClaimedTutorialCompasses: true,
-      hasClaimedTutorialFreeze: true,
-      hasClaimedTutorialSpeed: true,
-      hasClaimedTutorialScarecrows: true,
-      timedEvents: { activeEvents: [{ ...hunt, endsAtTimestamp: Date.now() + 3_600_000 }] },
-      dailyLoginRewards: { claimedDays: [1], nextDay: 2, lastClaimedUtcDate: '2026-01-01' },
-    };
-    localStorage['burrowlark-save-v1'] ??= JSON.stringify(save);
+  const endsAtTimestamp = Date.now() + 3_600_000;
+  game = await PlayedGame.openAtLevel(9, {
+    noAds: true,
+    hasCompletedLevel7BackpackTutorial: true,
+    hasCompletedLevel8TimeTutorial: true,
+    hasCompletedLevel8TreasureHuntTutorial: true,
+    hasCompletedWinStreakTutorial: true,
+    timedEvents: {
+      activeEvents: DEFAULT_TIMED_EVENTS_CONFIG.events.map((event) => {
+        return { ...createIdleTimedEventProgress(event), endsAtTimestamp, collectedCount: 2 };
+      }),
+    },
+    dailyLoginRewards: { claimedDays: [1], nextDay: 2, lastClaimedUtcDate: '2026-01-01' },
   });
-
+  await game.tap('main-menu-start-button');
+  await game.tap('green-button');
   await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
   await game.walk('the escape with a gnome', ({ lastResult }, run) => {
     if (lastResult) return null;

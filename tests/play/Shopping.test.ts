@@ -9,11 +9,7 @@ afterEach(async () => {
 
 it('leads through the dialog before a level into a run, where a booster is bought with coins from the shop', async () => {
   vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
-  game = await PlayedGame.open('/', () => {
-    const claimed = ['Compasses', 'Freeze', 'Speed', 'Scarecrows'].map((name) => [`hasClaimedTutorial${name}`, true]);
-    const save = { progressionVersion: 2, hasCompletedFTUE: true, currentLevelUnlocked: 7, totalCurrency: 1000 };
-    localStorage.setItem('burrowlark-save-v1', JSON.stringify({ ...save, ...Object.fromEntries(claimed) }));
-  });
+  game = await PlayedGame.openAtLevel(7, { totalCurrency: 1000 });
   await game.tap('main-menu-start-button');
   await game.waitFor('the gift', async () => (await game.find('count'))?.text === '3');
   await game.tap('backpack-slot');

@@ -1,6 +1,7 @@
-import type { Container } from 'pixi.js';
+import type { Application, Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
+import { rectCenter } from '../core/Geometry.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
 import type { EnemyKind } from '../levels/LevelDefinition.ts';
 import type { RunScreen } from '../screens/RunScreen.ts';
@@ -33,6 +34,7 @@ export interface RunReport {
 /** Its middle in design pixels. */
 export interface NodeReport extends Point {
   text: string;
+  /** Whether a tap there reaches it, or the button under these words: nothing covers it, and taps do not rest. */
   takesTaps: boolean;
 }
 
@@ -42,11 +44,14 @@ export interface PlayReport {
   readonly lastResult: RunResult | null;
   /** False for a moment after every change of what is seen. */
   readonly takesTaps: boolean;
+  /** All that the player can read now. */
+  readonly words: string[];
   /** What the player sees of this label or with these words. */
   find(name: string): NodeReport | null;
 }
 
 interface PlayReportSources {
+  application: Application;
   getRun: () => RunScreen | null;
   getLastResult: () => RunResult | null;
   ui: Container;
@@ -59,7 +64,7 @@ declare global {
 }
 
 /** Lets tests and curious developers read, in the page's console, how the game stands. Nothing can be changed here. */
-export function publishPlayReport({ getRun, getLastResult, ui }: PlayReportSources): void {
+export function publishPlayReport({ application, getRun, getLastResult, ui }: PlayReportSources): void {
   const isAskedFor = new URLSearchParams(window.location.search).has(PLAY_REPORT_PARAM);
   if (!import.meta.env.DEV && !isAskedFor) return;
   window.burrowlark = {
@@ -73,12 +78,16 @@ export function publishPlayReport({ getRun, getLastResult, ui }: PlayReportSourc
     get takesTaps() {
       return !tapRest.isOn;
     },
+    get words() {
+      return listWords(ui);
+    },
     find(name) {
       const node = findVisible(ui, name);
       if (!node) return null;
-      const { x, y, width, height } = node.getBounds();
-      const text = node instanceof Text ? node.text : '';
-      return { x: x + width / 2, y: y + height / 2, text, takesTaps: node.isInteractive() };
+      const place = rectCenter(node.getBounds());
+      const button = node instanceof Text ? findButtonOf(node) : node;
+      const takesTaps = Boolean(button?.isInteractive() && isTouchedAt(place, button, application));
+      return { ...place, text: node instanceof Text ? node.text : '', takesTaps };
     },
   };
 }
@@ -92,6 +101,25 @@ function findVisible(parent: Container, name: string): Container | null {
     if (found) return found;
   }
   return null;
+}
+
+function findButtonOf(words: Text): Container | null {
+  let node: Container | null = words;
+  while (node && !node.isInteractive()) node = node.parent;
+  return node;
+}
+
+function isTouchedAt({ x, y }: Point, button: Container, { renderer, stage }: Application): boolean {
+  const { rootBoundary } = renderer.events;
+  rootBoundary.rootTarget = stage;
+  let touched: Container | null = rootBoundary.hitTest(x, y);
+  while (touched && touched !== button) touched = touched.parent;
+  return touched !== null;
+}
+
+function listWords(node: Container): string[] {
+  if (!node.visible) return [];
+  return node instanceof Text ? [node.text] : node.children.flatMap(listWords);
 }
 
 function describeRun({ parts }: RunScreen): RunReport {

@@ -1,6 +1,7 @@
 import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import type { HarvestTool } from '../entities/worker/WorkerAnimations.ts';
+import type { SkinOf } from '../world/spine/SpineAssets.ts';
 
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
@@ -41,17 +42,13 @@ interface CropFacts {
 /** How a crop is cut that takes several hits. */
 export interface CropCut {
   /** Its looks, from whole to cut down. The last one shows with the last hit. */
-  readonly stateSkins: readonly string[];
+  readonly stateSkins: readonly SkinOf<'treeCrop'>[];
   readonly hitsPerState: number;
 }
 
-/** How a plant looks that is pulled out: "item-" and the name of its drawing in `content/drawings/FieldCrops.ts`. */
-type ItemSkin =
-  'item-carrot' | 'item-tomato' | 'item-potato' | 'item-mushroom' | 'item-corn' | 'item-coal' | 'item-diamond';
-
 /** A crop grows as a pool of plants that are pulled out one by one, or alone, to be cut. */
 type Growth =
-  { readonly skin: ItemSkin; readonly cut?: undefined } | { readonly cut: CropCut; readonly skin?: undefined };
+  { readonly skin: SkinOf<'item'>; readonly cut?: undefined } | { readonly cut: CropCut; readonly skin?: undefined };
 
 type Crop = ItemDefinition & CropFacts & Growth;
 

@@ -1,3 +1,4 @@
+import type { SkinOf } from '../world/spine/SpineAssets.ts';
 import type { CropCut, CropType, ItemType } from './CropCatalog.ts';
 import { CROP_DEFINITIONS, getCropDefinition } from './CropCatalog.ts';
 
@@ -8,7 +9,7 @@ export const DARK_TREE_STAGE_SKINS = ['dark-tree-stage-1', 'dark-tree-stage-2', 
 export type DarkTreeSkin = (typeof DARK_TREE_SKINS)[number];
 
 /** Every skin that the tree-crop skeleton must hold. */
-export const TREE_CROP_SKINS: readonly string[] = [
+export const TREE_CROP_SKINS: readonly SkinOf<'treeCrop'>[] = [
   ...CROP_DEFINITIONS.flatMap(({ cut }) => cut?.stateSkins ?? []),
   ...DARK_TREE_SKINS,
   ...DARK_TREE_STAGE_SKINS,
@@ -37,7 +38,11 @@ export function treeCropTotalHits(type: CropType): number {
 }
 
 /** The skin of a tree crop in a growth state; states count from 1. */
-export function resolveTreeCropSkin(type: CropType, darkSkin: DarkTreeSkin | null | undefined, state: number): string {
+export function resolveTreeCropSkin(
+  type: CropType,
+  darkSkin: DarkTreeSkin | null | undefined,
+  state: number,
+): SkinOf<'treeCrop'> {
   const { stateSkins } = requireCut(type);
   const isTree = type === 'Tree';
   if (darkSkin && !isTree) throw new Error(`${type} crop state ${state} cannot use tree skin "${darkSkin}".`);

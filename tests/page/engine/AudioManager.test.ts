@@ -28,8 +28,6 @@ class PhoneAudioContext extends AudioContext {
   }
 }
 
-/** Music waits until a new player stands on the field. */
-const MUSIC_PATIENCE = { timeout: 20_000 };
 const silence = encodeWav(Sound.silence(0.1, 44_100)) as Uint8Array<ArrayBuffer>;
 const loops = (): number => [...PhoneAudioContext.current.playing].filter(({ loop }) => loop).length;
 const touch = (type: string): boolean => window.dispatchEvent(new Event(type));
@@ -55,7 +53,7 @@ it('loads one sound after the other, first what is heard first, and does without
   const audio = new AudioManager();
   audio.setLoop('music', true);
   audio.initialize();
-  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
+  await expect.poll(loops).toBe(1);
   const first = ['button-click', 'pop', 'tree-cut-1', 'fly-1', 'crop-enter-bag-1', 'bag-1', 'music'];
   expect([...new Set(asked)].slice(0, first.length)).toEqual(first);
 });
@@ -65,15 +63,15 @@ it('keeps asking until a touch wakes the sound, and plays nothing late', async (
   audio.setLoop('music', true);
   audio.initialize();
   const context = PhoneAudioContext.current;
-  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
+  await expect.poll(loops).toBe(1);
   touch('pointerdown');
   audio.play('pop');
-  await vi.waitUntil(() => context.state === 'suspended');
+  await expect.poll(() => context.state).toBe('suspended');
   expect(context.playing.size).toBe(1);
 
   context.hasConsent = true;
   touch('touchend');
-  await vi.waitUntil(() => context.state === 'running');
+  await expect.poll(() => context.state).toBe('running');
   audio.play('pop');
   expect(context.playing.size).toBe(2);
 });
@@ -86,12 +84,12 @@ it('brings a loop back when its switch goes on again', async () => {
   audio.setMusicEnabled(false);
   for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
   audio.setLoop('rain', true, { volumeMultiplier: 0.2 });
-  await vi.waitUntil(() => loops() === 1, MUSIC_PATIENCE);
+  await expect.poll(loops).toBe(1);
   audio.setMusicEnabled(true);
   for (let frame = 0; frame < 3; frame++) audio.setLoop('music-menu', true, { playbackRate: 0.9 });
   expect(loops()).toBe(2);
   audio.setLoop('rain', false);
-  await vi.waitUntil(() => loops() === 1);
+  await expect.poll(loops).toBe(1);
   expect(new AudioManager().isMusicEnabled()).toBe(true);
 });
 

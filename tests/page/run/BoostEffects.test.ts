@@ -16,7 +16,10 @@ let run: RunParts;
 beforeAll(() => preloadGameAssets());
 afterEach(() => screen.destroy({ children: true }));
 
-/** The worker stands in the middle of the field, with every booster in stock, and a chomp has come up beside him. */
+/**
+ * The worker stands in the middle of the field with every booster in stock. The chomp beside him bites, so he does not
+ * live for many seconds.
+ */
 function begin(outerBoosters: Partial<OuterBoosterOptions> = {}): void {
   const boosterController = { ...NO_BOOSTER_CONTROLLER, getCount: () => 1 };
   screen = createPlainRun({}, { boosterController, outerBoosters });

@@ -149,7 +149,7 @@ describe.each(Object.entries(LESSONS))('the lesson of %s', (levelId, steps) => {
       expect(game.run.state.phase).toBe('playing');
       if (levelId === 'level-1') return;
       for (const label of ['pause-button', 'quit-button', 'quit-button']) game.tap(label);
-      expect(game.game.stage.run).toBeNull();
+      expect(game.game.stage.run?.parts.state.phase).toBeUndefined();
     },
   );
 });

@@ -16,6 +16,8 @@ import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 const FRAME_MS = 50;
 /** Few pixels, since nobody looks at them. */
 const RESOLUTION = 0.1;
+/** From one touch to the next: longer than the game takes no taps after something has opened or closed. */
+const SECONDS_BETWEEN_TOUCHES = 0.4;
 
 /**
  * The whole game on a clock of its own, so that minutes pass in a moment. Fingers touch it as they do on a phone. It is
@@ -100,7 +102,7 @@ export class SteppedGame {
       if (from !== to) this.pass(0.05);
     }
     this.touch('pointerup', to);
-    this.pass(0.4);
+    this.pass(SECONDS_BETWEEN_TOUCHES);
   }
 
   touch(type: string, { x, y }: Readonly<Point>, pointerId = 1): void {

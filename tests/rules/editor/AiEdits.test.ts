@@ -92,7 +92,7 @@ test.each([
 test('while a request runs, the level can be saved, and the request cancelled', async () => {
   const editor = new TestEditor();
   const running = runAiEdit(editor, "tell({ type: 'status', message: 'Thinking' }); setTimeout(() => {}, 60000);");
-  await vi.waitFor(() => expect(editor.aiEditStatus).toBe('Thinking'), 5000);
+  await expect.poll(() => editor.aiEditStatus).toBe('Thinking');
   await saveCurrent(editor);
   expect(editor.toasts.at(-1)).toBe('Saved level-1.json');
   cancelEditorAiEdit(editor);

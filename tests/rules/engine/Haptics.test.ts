@@ -14,7 +14,7 @@ function openPage(): void {
 beforeAll(async () => {
   openPage();
   new HapticsService().cropHarvested();
-  await vi.waitFor(() => expect(vibrate).toHaveBeenCalled());
+  await vi.waitFor(() => expect(vibrate).toHaveBeenCalled(), 30_000);
 });
 beforeEach(() => {
   vi.useFakeTimers({ now: 1000 });

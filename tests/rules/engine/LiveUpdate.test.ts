@@ -129,7 +129,7 @@ it('starts the game when an update is long in coming, and leaves it to the next 
   const { sync } = phone.plugins.LiveUpdate;
   phone.plugins.LiveUpdate.sync = () => new Promise((resolve) => setTimeout(() => resolve(sync()), 60_000));
   const started = phone.start('1.2.0');
-  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(2));
+  await expect.poll(() => vi.getTimerCount()).toBe(2);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await started).toEqual({ checked: true, reloading: false });
   await vi.advanceTimersByTimeAsync(60_000);
@@ -153,7 +153,7 @@ it.each([
   installLiveUpdateRecheck(logger, '1.2.0', () => answers.shift() === true);
   vi.setSystemTime(Date.now() + 16 * 60_000);
   page.dispatchEvent(new Event('visibilitychange'));
-  await vi.waitFor(() => expect(answers).toEqual([]));
+  await expect.poll(() => answers).toEqual([]);
   await new Promise((resolve) => setTimeout(resolve));
   vi.useRealTimers();
   expect(phone.reloads).toBe(reloads);

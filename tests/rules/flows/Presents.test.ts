@@ -40,10 +40,10 @@ describe('daily rewards', () => {
   it('shows the week and gives the day that is due to the save as it is by then', async () => {
     const { game, dialog } = open();
     const told = vi.spyOn(game.services.reports, 'trackRewardClaim');
-    await vi.waitUntil(() => vi.mocked(dialog.showWeek).mock.calls.length === 1);
+    await expect.poll(() => dialog.showWeek).toHaveBeenCalledTimes(1);
     game.buttons.onClaim(2);
     game.save = { ...game.save, energy: 1 };
-    await vi.waitUntil(() => vi.mocked(dialog.showWeek).mock.calls.length === 2);
+    await expect.poll(() => dialog.showWeek).toHaveBeenCalledTimes(2);
     expect(game.save).toMatchObject({ totalCurrency: 300, energy: 1, hasOpenedDailyLoginRewards: true });
     expect(told).toHaveBeenCalledExactlyOnceWith('daily_login', 'day_2', 200);
     expect(game.rewards.isShowing).toBe(true);
@@ -68,7 +68,7 @@ describe('daily rewards', () => {
     Object.assign(dialog, { destroyed: false });
     vi.mocked(game.services.trustedTime.getNowMs).mockRejectedValue(new Error('no network'));
     game.buttons.onClaim(2);
-    await vi.waitUntil(() => vi.mocked(dialog.showUnavailable).mock.calls.length === 1);
+    await expect.poll(() => dialog.showUnavailable).toHaveBeenCalledTimes(1);
     expect(game.save.totalCurrency).toBe(100);
   });
 });

@@ -78,7 +78,7 @@ describe('settles a run once, whatever way it ends', () => {
     const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
     end(game);
     expect(game.save).toMatchObject(changes);
-    await vi.waitFor(() => expect(game.stage.home).not.toBeNull());
+    await expect.poll(() => game.stage.home !== null).toBe(true);
   });
 });
 
@@ -267,18 +267,18 @@ it('waits for a level that was not read yet, and goes home with the pay when it 
     game.buttons.onContinue();
   };
   finishTutorial();
-  await vi.waitUntil(() => game.stage.run?.options.level.id === 'level-2');
+  await expect.poll(() => game.stage.run?.options.level.id).toBe('level-2');
 
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   game.levels.isLineDead = true;
   finishTutorial();
-  await vi.waitUntil(() => game.stage.home !== null);
+  await expect.poll(() => game.stage.home !== null).toBe(true);
   expect(game.said.at(-1)).toBe('The field did not load. Try again.');
   expect(game.save).toMatchObject({ energy: 5, totalCurrency: 98 });
 
   game.levels.isLineDead = false;
   game.buttons.onStartRun();
-  await vi.waitUntil(() => game.stage.run?.options.level.id === 'level-2');
+  await expect.poll(() => game.stage.run?.options.level.id).toBe('level-2');
 });
 
 it.each([false, true])('leaves a player alone who did not wait for his level (dead line: %s)', async (isLineDead) => {

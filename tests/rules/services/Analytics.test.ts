@@ -61,7 +61,7 @@ it('tells who plays where, and counts his visits', async () => {
   await visit();
   const { tracker } = await visit();
   for (let level = 1; level < 10; level++) tracker.trackRunStart(`level-${level}`);
-  await vi.waitFor(() => expect(names()).toHaveLength(11));
+  await expect.poll(names).toHaveLength(11);
   const events = server.bodiesOf<Batch>('/logEventsBatch').flatMap((batch) => batch.events);
   expect(events[0]).toMatchObject({ name: 'session_start', params: { geo: 'DE', session_number: 1, platform: 'web' } });
   const params = { geo: 'DE', session_number: 2, status: 'start', level_name: 'level-9', level_number: 9 };
@@ -91,7 +91,7 @@ it('waits for a slow service, and tells nothing twice', async () => {
   await analytics.flush();
   await analytics.flush();
   expect(names()).toEqual(['session_start', 'progression']);
-}, 60_000);
+});
 
 it('stays within its bounds over a week offline', async () => {
   server.fault = 'is away';

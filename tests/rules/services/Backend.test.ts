@@ -118,7 +118,7 @@ it.each(CASES)('loses nothing of $who while the backend $fault, and sends it onc
   await next.backend.ghostFeatures.uploadQueuedSegments();
   expect(secondsSent()).toEqual([40, 50, 60, 70]);
   expect(next.backend.ghostFeatures.readState().queuedSegments).toEqual([]);
-  await vi.waitFor(() => expect(server.bodiesOf('/progress').at(-1)).toMatchObject({ maxStage: 7 }));
+  await expect.poll(() => server.bodiesOf('/progress').at(-1)).toMatchObject({ maxStage: 7 });
   expect(server.bodiesOf('/players')).toHaveLength(1);
 });
 
@@ -132,7 +132,7 @@ it('waits for a slow backend, and sends nothing twice', async () => {
   expect(secondsSent()).toEqual([40, 50]);
   expect([first?.accepted, second?.accepted]).toEqual([0, 0]);
   expect(warn).not.toHaveBeenCalled();
-}, 60_000);
+});
 
 it('keeps what was won offline within bounds, the newest', () => {
   server.fault = 'is away';

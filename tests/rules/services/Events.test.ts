@@ -125,7 +125,7 @@ it('carries messages to the player, and only from those who hold the token', asy
       deliveredSockets: 1,
     });
   }
-  await vi.waitFor(() => expect(eventBusSocket.readSnapshot().messages[0]?.payload).toEqual({ index: 7 }));
+  await expect.poll(() => eventBusSocket.readSnapshot().messages[0]?.payload).toEqual({ index: 7 });
   expect(eventBusSocket.readSnapshot().messages).toHaveLength(6);
   expect(await eventBus.readPresence({ playerIds: [target.playerId, 'nobody'] })).toEqual({
     players: [
@@ -139,7 +139,7 @@ it('carries messages to the player, and only from those who hold the token', asy
   await expect(player?.publishEvent({ eventName: 'ping', target })).rejects.toThrow('token is not configured');
   expect(await player?.health()).toEqual({ status: 'ok', socketCount: 1 });
   const thief = io(url, { auth: { ...target, sessionToken: 'guessed' }, reconnection: false });
-  await vi.waitFor(() => expect(thief.active).toBe(false));
+  await expect.poll(() => thief.active).toBe(false);
   expect(await player?.health()).toEqual({ status: 'ok', socketCount: 1 });
   eventBusSocket.disconnect();
   expect(eventBusSocket.readSnapshot()).toMatchObject({ status: 'idle', socketId: null });

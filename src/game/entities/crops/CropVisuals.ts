@@ -4,6 +4,7 @@ import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
+import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
 import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
@@ -37,7 +38,7 @@ export interface CropPieceVisual {
 
 /** Always the same for one spawn and index. Its owner moves the skeleton on. */
 export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number): CropPieceVisual {
-  const spine = createItemSpine();
+  const spine: Spine | null = createItemSpine();
   if (!spine) {
     const view = createFallbackCrop(spawn.crop);
     return { view, spine, hitAnimation: null, spawnAnimation: null, transitionAnimation: null };
@@ -64,7 +65,7 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
 }
 
 /** An uncut tree, bush or stand of wheat, around its foot. Its owner moves it on. */
-export function createTreeCropVisual({ crop, treeSkin }: Readonly<CropSpawn>): Spine {
+export function createTreeCropVisual({ crop, treeSkin }: Readonly<CropSpawn>): NamedSpine<'treeCrop'> {
   const spine = createTreeCropSpine(crop.type, treeSkin);
   spine.y = TREE_FOOT_Y;
   return spine;

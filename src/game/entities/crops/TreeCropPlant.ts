@@ -1,4 +1,3 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Sprite, Texture } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
@@ -11,6 +10,8 @@ import {
   treeCropTotalHits,
 } from '../../levels/TreeCrops.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
+import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
+import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
 import { poseCropView } from './CropPlants.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
@@ -53,7 +54,7 @@ export class TreeCropPlant implements CropPlants {
   private readonly view: Container;
   /** Leans as a whole when the worker brushes past, with the bird in it. */
   private readonly crown = new Container();
-  private readonly spine: Spine;
+  private readonly spine: NamedSpine<'treeCrop'>;
   private readonly bird: Sprite | null = null;
   private readonly wobble = new TreeWobble();
   private readonly shape: typeof TREE_SHAPE;
@@ -134,7 +135,8 @@ export class TreeCropPlant implements CropPlants {
     if (this.bird) this.bird.visible = false;
     this.wobble.settle();
     const isFromLeft = this.getImpactDirection(worker) === -this.flip;
-    playOverIdle(this.spine, [isFromLeft ? 'get-hit-from-left' : 'get-hit-from-right'], HIT_FADE_SECONDS);
+    const animation: AnimationOf<'treeCrop'> = isFromLeft ? 'get-hit-from-left' : 'get-hit-from-right';
+    playOverIdle(this.spine, [animation], HIT_FADE_SECONDS);
     const position = { x: this.view.x, y: this.view.y };
     return { position, finalPiece: this.doneSteps >= this.stepCount, treeStateChanged, treeFirstHit };
   }

@@ -1,8 +1,8 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
-import type { EnemyAnimation } from '../../world/spine/SpineFactories.ts';
+import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
+import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
 import type { HazardMotion } from './HazardBehaviour.ts';
 import { createHazardDrawing } from './HazardDrawing.ts';
@@ -22,7 +22,7 @@ export class HazardBody extends Container {
   private readonly look: Readonly<HazardLook>;
   /** Stands on the ground, so that a body that is pressed flat keeps its feet there. */
   private readonly figure = new Container();
-  private readonly spine: Spine | null;
+  private readonly spine: NamedSpine<'enemy'> | null;
   private motion: HazardMotion = 'idle';
   private hopSeconds = Math.random() * 0.5;
   private readonly ice: Graphics;
@@ -85,7 +85,7 @@ export class HazardBody extends Container {
     return animation?.duration ?? 0;
   }
 
-  private animationFor(motion: HazardMotion): EnemyAnimation {
+  private animationFor(motion: HazardMotion): AnimationOf<'enemy'> {
     return this.look.animations[motion] ?? 'idle';
   }
 
@@ -96,7 +96,7 @@ export class HazardBody extends Container {
     return Math.max(0, Math.sin(this.hopSeconds * hop.rate)) * hop.height;
   }
 
-  private dress(spine: Spine): void {
+  private dress(spine: NamedSpine<'enemy'>): void {
     const { skins } = this.look;
     const skin = skins[Math.floor(Math.random() * skins.length)];
     if (skin) spine.skeleton.setSkin(skin);

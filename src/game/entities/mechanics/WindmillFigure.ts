@@ -1,4 +1,4 @@
-import type { Bone, Spine } from '@esotericsoftware/spine-pixi-v8';
+import type { Bone } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Sprite } from 'pixi.js';
 import { followShare } from '../../core/Easing.ts';
 import { clamp01 } from '../../core/Numbers.ts';
@@ -23,7 +23,7 @@ const PROGRESS_COLOR = 0xffd96b;
 
 /** The mill itself: its blades turn while it grinds, and a ring on its door shows how far the next flour is. */
 export class WindmillFigure extends Container {
-  private readonly spine: Spine = createWindmillSpine();
+  private readonly spine = createWindmillSpine();
   private readonly blades: Bone;
   private readonly ring = new Container({ visible: false });
   private readonly ringFill: Sprite;

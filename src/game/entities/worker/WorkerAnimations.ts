@@ -1,11 +1,12 @@
 import type { Animation, SkeletonData } from '@esotericsoftware/spine-pixi-v8';
 import { EventTimeline } from '@esotericsoftware/spine-pixi-v8';
+import type { AnimationOf, SkinOf } from '../../world/spine/SpineAssets.ts';
 import { FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
 
-export const WORKING_ANIMATIONS = ['working', 'working-2'] as const;
-export const SNEAKING_ANIMATION = 'sneaking';
+export const WORKING_ANIMATIONS = ['working', 'working-2'] as const satisfies readonly AnimationOf<'worker'>[];
+export const SNEAKING_ANIMATION: AnimationOf<'worker'> = 'sneaking';
 export const TREE_HIT_EVENT = 'TreeHit';
-const TOOL_SKINS = ['axe', 'pickaxe'] as const;
+const TOOL_SKINS = ['axe', 'pickaxe'] as const satisfies readonly SkinOf<'worker'>[];
 const WORKER_SKIN_PREFIX = 'workers/level-';
 
 export type WorkingAnimation = (typeof WORKING_ANIMATIONS)[number];

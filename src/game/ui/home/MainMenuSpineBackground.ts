@@ -1,7 +1,7 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, FillGradient, Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { createLogger } from '../../core/Logger.ts';
+import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
 import { createMainMenuSpine, MAIN_MENU_TRANSITION_ANIMATION } from '../../world/spine/SpineFactories.ts';
 
 /** A tenth of the picture hangs over the screen, so that its edges are never seen. */
@@ -39,7 +39,7 @@ export class MainMenuSpineBackground extends Container {
   }
 }
 
-function createSpine(): Spine | null {
+function createSpine(): NamedSpine<'mainMenu'> | null {
   try {
     const spine = createMainMenuSpine();
     spine.update(0);

@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import {
   createResultStarsSpine,
   STARS_BOUNCE_ANIMATION,
@@ -51,7 +52,7 @@ export class ResultStars {
     if (!idle) this.spine.update(10);
   }
 
-  private restart(animation: string, loop = false): void {
+  private restart(animation: AnimationOf<'resultStars'>, loop = false): void {
     const { spine } = this;
     spine.visible = true;
     spine.state.clearTracks();

@@ -1,11 +1,13 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
+import type { AnimationOf } from '../spine/SpineAssets.ts';
 import { createEntranceSpine } from '../spine/SpineFactories.ts';
 
 /** At this size the burrow fits its gate. */
 export const LEVEL_MAP_ENTRANCE_SCALE = 0.51;
 const ENTRANCE_OFFSET_BELOW_GATE = 6;
+
+type EntranceAnimation = AnimationOf<'entrance'>;
 
 const CLOSED_IDLE = 'idle-closed';
 const OPEN_IDLE = 'open-idle';
@@ -17,7 +19,7 @@ const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
 
 /** The burrow at a level's gate, closed at first. Without its skeleton it is a plain hole. */
 export class EntranceView extends Container {
-  private readonly spine: Spine | null = createEntranceSpine();
+  private readonly spine = createEntranceSpine();
 
   constructor(scale: number) {
     super({ label: 'entrance', scale });
@@ -39,11 +41,11 @@ export class EntranceView extends Container {
     return this.playOnceThenIdle(ENTRANCE_CLOSING_ANIMATION, CLOSED_IDLE, ENTRANCE_CLOSING_FALLBACK_SECONDS);
   }
 
-  getAnimationDuration(name: string, fallback = 0): number {
+  getAnimationDuration(name: EntranceAnimation, fallback = 0): number {
     return this.spine?.skeleton.data.findAnimation(name)?.duration ?? fallback;
   }
 
-  private playOnceThenIdle(name: string, idle: string, fallbackSeconds: number): number {
+  private playOnceThenIdle(name: EntranceAnimation, idle: EntranceAnimation, fallbackSeconds: number): number {
     if (!this.has(name)) {
       this.loop(idle);
       return fallbackSeconds;
@@ -53,11 +55,11 @@ export class EntranceView extends Container {
     return this.getAnimationDuration(name, fallbackSeconds);
   }
 
-  private loop(name: string): void {
+  private loop(name: EntranceAnimation): void {
     if (this.has(name)) this.spine?.state.setAnimation(0, name, true);
   }
 
-  private has(name: string): boolean {
+  private has(name: EntranceAnimation): boolean {
     return Boolean(this.spine?.skeleton.data.findAnimation(name));
   }
 }

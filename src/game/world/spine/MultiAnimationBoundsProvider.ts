@@ -1,12 +1,13 @@
 import type { Spine, SpineBoundsProvider } from '@esotericsoftware/spine-pixi-v8';
 import { SkinsAndAnimationBoundsProvider } from '@esotericsoftware/spine-pixi-v8';
 import type { Rect } from '../../core/Geometry.ts';
+import type { AnimationOf, SkinOf, SpineFamily } from './SpineAssets.ts';
 
 /** The box that a figure needs over several animations, grown by a padding. */
-export class MultiAnimationBoundsProvider implements SpineBoundsProvider {
+export class MultiAnimationBoundsProvider<Family extends SpineFamily> implements SpineBoundsProvider {
   constructor(
-    private readonly animations: readonly string[],
-    private readonly skins: readonly string[] = [],
+    private readonly animations: readonly AnimationOf<Family>[],
+    private readonly skins: readonly SkinOf<Family>[] = [],
     private readonly padding = 0,
   ) {}
 

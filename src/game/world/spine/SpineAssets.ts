@@ -1,4 +1,5 @@
 import { loadFile } from '../../engine/AssetFiles.ts';
+import type { SkeletonNames } from './SkeletonNames.ts';
 
 const FOLDER = '/assets/spine';
 
@@ -16,9 +17,13 @@ const SKELETONS = {
   well: 'well/burrowlark-well',
   scarecrow: 'scarecrow/scarecrow',
   splash: 'splash/splash-screen',
-};
+} as const satisfies Record<string, keyof SkeletonNames>;
 
 export type SpineFamily = keyof typeof SKELETONS;
+type NamesOf<Family extends SpineFamily> = SkeletonNames[(typeof SKELETONS)[Family]];
+export type SkinOf<Family extends SpineFamily> = NamesOf<Family>['skin'];
+export type AnimationOf<Family extends SpineFamily> = NamesOf<Family>['animation'];
+export type BoneOf<Family extends SpineFamily> = NamesOf<Family>['bone'];
 
 const loadedFamilies = new Set<SpineFamily>();
 

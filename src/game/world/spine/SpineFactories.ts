@@ -5,7 +5,8 @@ import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
 import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts';
-import type { SpineFamily } from './SpineAssets.ts';
+import type { NamedSpine } from './NamedSpine.ts';
+import type { AnimationOf, BoneOf, SkinOf, SpineFamily } from './SpineAssets.ts';
 import { isSpineFamilyLoaded, spineFiles } from './SpineAssets.ts';
 
 export const STARS_EMPTY_ANIMATION = 'empty-appears';
@@ -17,14 +18,10 @@ export const MAIN_MENU_TRANSITION_ANIMATION = 'animation';
 export const WINDMILL_IDLE_ANIMATION = 'idle';
 export const WINDMILL_WORKING_ANIMATION = 'working';
 export const WINDMILL_BLADE_BONE = 'blades-rotate';
-export const FIRST_WORKER_SKIN = 'workers/level-1';
+export const FIRST_WORKER_SKIN: SkinOf<'worker'> = 'workers/level-1';
 export const WELL_IDLE_ANIMATION = 'idle';
 export const WELL_WORKING_ANIMATION = 'working';
 const WATER_FROG_ANIMATION = 'animation';
-
-// All enemies share one skeleton, and all crops that are pulled out of the ground another.
-export type EnemySkin = 'cacti-1' | 'cacti-2' | 'cacti-3' | 'chomp' | 'furball' | 'spider';
-export type EnemyAnimation = 'idle' | 'walking' | 'attack' | 'rolling' | 'spawn' | 'attack-cacti' | 'spawn-cacti';
 
 interface SpineLook {
   scale: number;
@@ -36,35 +33,37 @@ interface SpineLook {
 const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
   worker: {
     scale: 0.36,
-    bounds: measuredOnce(new MultiAnimationBoundsProvider(['running', 'sneaking'], [FIRST_WORKER_SKIN], 18)),
+    bounds: measuredOnce(new MultiAnimationBoundsProvider<'worker'>(['running', 'sneaking'], [FIRST_WORKER_SKIN], 18)),
   },
   item: { scale: 0.36, bounds: setupPose(), isLed: true },
-  treeCrop: { scale: 0.414, bounds: animation('idle', TREE_CROP_SKINS), isLed: true },
+  treeCrop: { scale: 0.414, bounds: animation<'treeCrop'>('idle', TREE_CROP_SKINS), isLed: true },
   entrance: { scale: 1, bounds: setupPose() },
   enemy: { scale: 1, bounds: setupPose() },
-  resultStars: { scale: 1, bounds: animation('stars-3-idle') },
+  resultStars: { scale: 1, bounds: animation<'resultStars'>('stars-3-idle') },
   mainMenu: {
     scale: 1,
-    bounds: measuredOnce(new MultiAnimationBoundsProvider([MAIN_MENU_IDLE_ANIMATION, MAIN_MENU_TRANSITION_ANIMATION])),
+    bounds: measuredOnce(
+      new MultiAnimationBoundsProvider<'mainMenu'>([MAIN_MENU_IDLE_ANIMATION, MAIN_MENU_TRANSITION_ANIMATION]),
+    ),
     isLed: true,
   },
-  waterFrog: { scale: 0.42, bounds: animation(WATER_FROG_ANIMATION, [], 0.1) },
-  windmill: { scale: 0.286, bounds: animation(WINDMILL_WORKING_ANIMATION) },
-  well: { scale: 0.343, bounds: animation(WELL_WORKING_ANIMATION) },
+  waterFrog: { scale: 0.42, bounds: animation<'waterFrog'>(WATER_FROG_ANIMATION, [], 0.1) },
+  windmill: { scale: 0.286, bounds: animation<'windmill'>(WINDMILL_WORKING_ANIMATION) },
+  well: { scale: 0.343, bounds: animation<'well'>(WELL_WORKING_ANIMATION) },
   scarecrow: { scale: 0.5, bounds: setupPose() },
   splash: { scale: 1, bounds: setupPose() },
 };
 
 /** A family that the game cannot do without: a file that lacks a part fails where it is first used. */
-interface RequiredFamily {
+interface RequiredFamily<Family extends SpineFamily> {
   /** Names it in errors. */
   title: string;
   /** What is made of it, in errors. */
   product: string;
   needsDefaultSkin?: boolean;
-  skins?: readonly string[];
-  animations: readonly string[];
-  bones?: readonly string[];
+  skins?: readonly SkinOf<Family>[];
+  animations: readonly AnimationOf<Family>[];
+  bones?: readonly BoneOf<Family>[];
 }
 
 const REQUIRED_FAMILIES = {
@@ -100,7 +99,7 @@ const REQUIRED_FAMILIES = {
     animations: [WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION],
     bones: ['root'],
   },
-} satisfies Partial<Record<SpineFamily, RequiredFamily>>;
+} satisfies { [Family in SpineFamily]?: RequiredFamily<Family> };
 
 // Null while the family is not loaded or cannot be built: the caller then draws a placeholder.
 export const createWorkerSpine = optionalFactory('worker', 'worker Spine character');
@@ -111,7 +110,10 @@ export const createScarecrowSpine = optionalFactory('scarecrow', 'scarecrow Spin
 export const createSplashSpine = optionalFactory('splash', 'splash Spine', 'placeholder', loopSplash);
 
 /** An uncut plant of a Tree, Bush or Wheat crop; only trees may be dark. */
-export function createTreeCropSpine(cropType: CropType = 'Tree', darkSkin?: DarkTreeSkin | null): Spine {
+export function createTreeCropSpine(
+  cropType: CropType = 'Tree',
+  darkSkin?: DarkTreeSkin | null,
+): NamedSpine<'treeCrop'> {
   const spine = createRequiredSpine('treeCrop');
   spine.skeleton.setSkin(resolveTreeCropSkin(cropType, darkSkin, 1));
   spine.skeleton.setupPoseSlots();
@@ -120,29 +122,29 @@ export function createTreeCropSpine(cropType: CropType = 'Tree', darkSkin?: Dark
 }
 
 /** Plays nothing by itself. */
-export function createResultStarsSpine(): Spine {
+export function createResultStarsSpine(): NamedSpine<'resultStars'> {
   return createRequiredSpine('resultStars');
 }
 
-export function createMainMenuSpine(): Spine {
+export function createMainMenuSpine(): NamedSpine<'mainMenu'> {
   return looping(createRequiredSpine('mainMenu'), MAIN_MENU_IDLE_ANIMATION);
 }
 
-export function createWaterFrogSpine(): Spine {
+export function createWaterFrogSpine(): NamedSpine<'waterFrog'> {
   return posed(looping(createRequiredSpine('waterFrog'), WATER_FROG_ANIMATION));
 }
 
-export function createWindmillSpine(): Spine {
+export function createWindmillSpine(): NamedSpine<'windmill'> {
   return posed(looping(createRequiredSpine('windmill'), WINDMILL_IDLE_ANIMATION));
 }
 
-export function createWellSpine(): Spine {
+export function createWellSpine(): NamedSpine<'well'> {
   return posed(looping(createRequiredSpine('well'), WELL_IDLE_ANIMATION));
 }
 
-function createSpine(family: SpineFamily): Spine {
+function createSpine<Family extends SpineFamily>(family: Family): NamedSpine<Family> {
   const { scale, bounds, isLed = false } = LOOKS[family];
-  const spine = new Spine({ ...spineFiles(family), boundsProvider: bounds, autoUpdate: false });
+  const spine: NamedSpine<Family> = new Spine({ ...spineFiles(family), boundsProvider: bounds, autoUpdate: false });
   spine.scale.set(scale);
   if (!isLed) MotionClock.join(spine, { update: (dt) => moveOn(spine, dt) });
   return spine;
@@ -154,12 +156,12 @@ function moveOn(spine: Spine, dt: number): boolean {
   return spine.destroyed;
 }
 
-function optionalFactory(
-  family: SpineFamily,
+function optionalFactory<Family extends SpineFamily>(
+  family: Family,
   name: string,
   placeholder = 'placeholder',
   prepare?: (spine: Spine) => void,
-): () => Spine | null {
+): () => NamedSpine<Family> | null {
   return () => {
     if (!isSpineFamilyLoaded(family)) return null;
     try {
@@ -173,8 +175,8 @@ function optionalFactory(
   };
 }
 
-function createRequiredSpine(family: keyof typeof REQUIRED_FAMILIES): Spine {
-  const required: RequiredFamily = REQUIRED_FAMILIES[family];
+function createRequiredSpine<Family extends keyof typeof REQUIRED_FAMILIES>(family: Family): NamedSpine<Family> {
+  const required: RequiredFamily<SpineFamily> = REQUIRED_FAMILIES[family];
   const { title, product, needsDefaultSkin, skins = [], animations, bones = [] } = required;
   if (!isSpineFamilyLoaded(family)) {
     throw new Error(`${title} Spine assets must be loaded before creating ${product}.`);
@@ -196,13 +198,16 @@ function nameMissing(what: string, names: readonly string[], find: (name: string
   return name && `${what} "${name}"`;
 }
 
-function looping(spine: Spine, animationName: string): Spine {
+function looping<Family extends SpineFamily>(
+  spine: NamedSpine<Family>,
+  animationName: AnimationOf<Family>,
+): NamedSpine<Family> {
   spine.state.setAnimation(0, animationName, true);
   return spine;
 }
 
 /** Shows its first frame before it moves. */
-function posed(spine: Spine): Spine {
+function posed<Posed extends Spine>(spine: Posed): Posed {
   spine.update(0);
   return spine;
 }
@@ -217,7 +222,11 @@ function setupPose(): SpineBoundsProvider {
   return measuredOnce(new SetupPoseBoundsProvider());
 }
 
-function animation(name: string, skins: readonly string[] = [], timeStep = 0.05): SpineBoundsProvider {
+function animation<Family extends SpineFamily>(
+  name: AnimationOf<Family>,
+  skins: readonly SkinOf<Family>[] = [],
+  timeStep = 0.05,
+): SpineBoundsProvider {
   return measuredOnce(new SkinsAndAnimationBoundsProvider(name, [...skins], timeStep));
 }
 

@@ -1,8 +1,9 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
+import type { NamedSpine } from '../../../world/spine/NamedSpine.ts';
+import type { AnimationOf } from '../../../world/spine/SpineAssets.ts';
 import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
 import type { RunContext } from '../RunContext.ts';
 import { scarecrowTickSeconds } from '../rules/BoosterEffects.ts';
@@ -69,8 +70,8 @@ export class Scarecrow {
   }
 }
 
-function playSpawn({ skeleton, state }: Spine): void {
-  const has = (name: string): boolean => skeleton.data.findAnimation(name) !== null;
+function playSpawn({ skeleton, state }: NamedSpine<'scarecrow'>): void {
+  const has = (name: AnimationOf<'scarecrow'>): boolean => skeleton.data.findAnimation(name) !== null;
   if (has('spawn')) state.setAnimation(0, 'spawn', false);
   if (has('idle')) state.addAnimation(0, 'idle', true, 0);
 }

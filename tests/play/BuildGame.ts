@@ -1,0 +1,18 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+/**
+ * Builds the game once for all tests that open it as players get it. The build is their own, so it is never outdated, and
+ * no other command of this folder replaces it.
+ */
+export default function buildGame(): () => void {
+  const folder = mkdtempSync(join(tmpdir(), 'burrowlark-build-'));
+  // Two builds at once don't meet, because each has a folder of its own.
+  const options = ['--bypass-lock', '--logLevel', 'error', '--emptyOutDir', '--outDir', folder];
+  const env = { ...process.env, NODE_ENV: 'production' };
+  execFileSync('npx', ['vite', 'build', ...options], { env, stdio: 'inherit' });
+  process.env.PLAYED_BUILD = folder;
+  return () => rmSync(folder, { recursive: true });
+}
