@@ -24,6 +24,11 @@ export const editorServer: Plugin = {
   name: 'level-editor',
   apply: 'serve',
 
+  /** The page only learns that an AI is configured: the command or address may hold a key. */
+  config: () => ({
+    define: { 'import.meta.env.HAS_LEVEL_EDITOR_AI': JSON.stringify(Boolean(process.env.LEVEL_EDITOR_AI)) },
+  }),
+
   configureServer({ config, middlewares }) {
     middlewares.use(createEditorAnswers(join(config.root, LEVEL_FOLDER)));
   },

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { FileConflict } from '../src/editor/manager/FileConflict.ts';
-import { copyLevelName } from '../src/editor/manager/LevelOrder.ts';
+import { buildLevelCopyMapping, COPY_ID, copyLevelName, renumberLevel } from '../src/editor/manager/LevelOrder.ts';
 import type { FilesWritten, LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
 import { fileVersionOf } from '../src/editor/manager/LevelServerClient.ts';
 import { findReadOnlyReason } from '../src/editor/manager/ReadOnlyLevels.ts';
@@ -10,12 +10,7 @@ import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../src/game/levels/LevelDefinition.ts';
 import { parseLevelFile } from '../src/game/levels/LevelFile.ts';
 import type { LevelReorderEntry } from '../src/game/levels/LevelIds.ts';
-import {
-  buildLevelReorderMapping,
-  formatLevelId,
-  isCanonicalLevelId,
-  parseLevelNumber,
-} from '../src/game/levels/LevelIds.ts';
+import { buildLevelReorderMapping, isCanonicalLevelId, parseLevelNumber } from '../src/game/levels/LevelIds.ts';
 import { validateEditedLevel } from '../src/game/levels/LevelValidation.ts';
 import { levelFileText } from './LevelFileText.ts';
 
@@ -24,8 +19,6 @@ type FileChanges = Record<string, string | null>;
 
 /** There only while files are being changed. Who is stopped meanwhile does at the next start what it says. */
 const PLAN_FILE = '.unfinished-change';
-/** The copy's id until it has a number. No level can have it. */
-const COPY_ID = 'the copy';
 
 /**
  * The folder of level files, as the level editor changes it. What belongs together changes together, or not at all. With
@@ -51,22 +44,16 @@ export class LevelFiles {
 
   delete(known: unknown, id: unknown): FilesWritten {
     const fileId = requireEditableId(id);
-    this.requireKnown(known, [fileId]);
-    return this.change({ [this.requireFile(fileId)]: null });
+    if (this.has(fileId)) this.requireKnown(known, [fileId]);
+    return this.change({ [fileId]: null });
   }
 
-  /** The copy takes the number after its source's. Later levels move up as far as that takes. */
   duplicate(known: unknown, level: unknown): LevelDuplicateResult {
     const source = checkLevel(level);
     const numbered = this.numberedIds();
     this.requireKnown(known, [...numbered, source.id]);
     if (!numbered.includes(source.id)) throw new Error(`${source.id} has no place in the play order.`);
-    const order = numbered.toSpliced(numbered.indexOf(source.id) + 1, 0, COPY_ID);
-    let last = 0;
-    const mapping = order.map((sourceId) => {
-      last = Math.max(last + 1, parseLevelNumber(sourceId) ?? 0);
-      return { sourceId, targetId: formatLevelId(last) };
-    });
+    const mapping = buildLevelCopyMapping(numbered, source.id);
     const written = this.move(mapping, { ...source, id: COPY_ID, name: copyLevelName(source.name) });
     const duplicateId = mapping.find(({ sourceId }) => sourceId === COPY_ID)?.targetId ?? '';
     return { ...written, duplicateSourceId: COPY_ID, duplicateId, mapping };
@@ -75,7 +62,9 @@ export class LevelFiles {
   reorder(known: unknown, orderedIds: unknown): FilesWritten {
     if (!Array.isArray(orderedIds)) throw new Error('orderedIds must be a list of level ids');
     const ids = orderedIds.map(requireEditableId);
-    this.requireKnown(known, ids);
+    this.requireKnown(known, [...this.numberedIds(), ...ids]);
+    const missing = this.numberedIds().find((id) => !ids.includes(id));
+    if (missing !== undefined) throw new Error(`orderedIds must include ${missing}`);
     return this.move(buildLevelReorderMapping(ids.map((id) => this.requireFile(id))));
   }
 
@@ -104,7 +93,7 @@ export class LevelFiles {
     for (const { sourceId } of moved) if (sourceId !== copy?.id) changes[sourceId] = null;
     for (const { sourceId, targetId } of moved) {
       const level = sourceId === copy?.id ? copy : this.read(sourceId);
-      changes[targetId] = levelFileText({ ...level, id: targetId });
+      changes[targetId] = levelFileText(renumberLevel(level, targetId));
     }
     return this.change(changes);
   }

@@ -36,9 +36,10 @@ export interface CanvasGesture {
   finish(): void;
 }
 
-/** A question to the designer before a level is deleted or copied. */
+/** A question to the designer before something happens to a level. */
 export interface LevelConfirmation {
-  readonly action: 'delete' | 'duplicate';
+  readonly action: 'delete' | 'duplicate' | 'rename' | 'play';
+  /** When the current level is renamed, this is its new id. */
   readonly levelId: string;
 }
 
@@ -100,6 +101,8 @@ export abstract class EditorContext {
 
   private lastPlacementOverlapToastAt = 0;
 
+  /** Leaves the page for the game, which plays the current level's file. What is not saved is there again afterwards. */
+  abstract openGame(): void;
   abstract renderAll(): void;
   abstract renderCanvas(mode: CanvasRedrawMode): void;
   abstract renderSidebar(): void;
@@ -107,7 +110,7 @@ export abstract class EditorContext {
   abstract scheduleGestureRender(): void;
   /** Shows a message for a moment. */
   abstract toast(text: string): void;
-  /** Shows why something was not done, until the designer's next action. */
+  /** Shows what the designer must not miss, such as why something was not done, until his next action. */
   abstract refuse(text: string): void;
 
   get currentLevel(): CatalogLevel {

@@ -1,3 +1,4 @@
+import { createSafeSessionStorage } from '../game/core/SafeStorage.ts';
 import { loadPictures } from '../game/engine/Pictures.ts';
 import { buildEditorPlayUrl } from '../game/levels/EditorPlayLink.ts';
 import { getLevelCatalog, LEVEL_FILE_TEXTS } from '../game/levels/LevelCatalog.ts';
@@ -7,16 +8,19 @@ import type { CanvasRedrawMode, CanvasRenderState } from './canvas/EditorCanvasR
 import { EditorCanvasRenderer } from './canvas/EditorCanvasRenderer.ts';
 import { EditorContext } from './EditorContext.ts';
 import { handleEditorKey } from './EditorKeyboard.ts';
+import { resumeWork, writeWork } from './manager/KeptWork.ts';
 import { fileIdOf } from './manager/LevelFileChanges.ts';
-import { hasUnsavedChanges } from './manager/LevelManager.ts';
+import { canPlay, hasUnsavedChanges } from './manager/LevelManager.ts';
 import { fileVersionOf } from './manager/LevelServerClient.ts';
 import { EditorPanels } from './panels/EditorPanels.ts';
 import { hasResizeHandles } from './selection/DragResize.ts';
 import { handleCanvasPointerDown, handleCanvasPointerMove, handleCanvasPointerUp } from './tools/CanvasPointer.ts';
 
 const TOAST_MS = 1800;
-/** Session storage key of the open level's id. A reload, or the way back from playing, opens that level again. */
+/** Session storage key of the open level's id. A reload opens that level again. */
 const OPEN_LEVEL_KEY = 'burrowlark-editor-level';
+/** Session storage key of all unsaved work, while the designer plays. */
+const WORK_KEY = 'burrowlark-editor-work';
 
 const PAGE = `
   <header class="editor-header">
@@ -45,9 +49,12 @@ export class LevelEditor extends EditorContext {
   private readonly toastElement: HTMLElement;
   private readonly playLink: HTMLAnchorElement;
   private readonly panels: EditorPanels;
+  private readonly storage = createSafeSessionStorage();
   private canvas: EditorCanvasRenderer | null = null;
   private toastTimer = 0;
   private isRefusing = false;
+  /** True when the page is left for a while only. */
+  private isComingBack = false;
 
   constructor(root: HTMLElement) {
     super();
@@ -69,9 +76,15 @@ export class LevelEditor extends EditorContext {
     this.fileVersions = Object.fromEntries(
       Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [levelIdOfFile(path), fileVersionOf(text)]),
     );
-    this.currentLevelId = (this.findLevel(sessionStorage.getItem(OPEN_LEVEL_KEY) ?? '') ?? first).id;
+    this.currentLevelId = this.storage.get(OPEN_LEVEL_KEY) ?? '';
+    const work = this.storage.get(WORK_KEY);
+    this.storage.remove(WORK_KEY);
+    if (work !== null) resumeWork(this, work);
+    this.currentLevelId = (this.findLevel(this.currentLevelId) ?? first).id;
+    if (!import.meta.env.HAS_LEVEL_EDITOR_AI) this.aiEditStatus = 'Not configured';
     this.renderSidebar();
     this.fitUpperPanels();
+    this.listen();
     const [canvas] = await Promise.all([
       EditorCanvasRenderer.create(this.pane),
       loadPictures(),
@@ -87,15 +100,34 @@ export class LevelEditor extends EditorContext {
       onPointerMove: (point, event) => handleCanvasPointerMove(this, point, event),
       onPointerUp: (event) => handleCanvasPointerUp(this, event),
     });
+    this.renderAll();
+  }
+
+  private listen(): void {
     for (const action of ['pointerdown', 'keydown']) {
       window.addEventListener(action, () => this.endRefusal(), { capture: true });
     }
     window.addEventListener('keydown', (event) => handleEditorKey(this, event));
+    this.playLink.addEventListener('click', (event) => {
+      if (!canPlay(this)) event.preventDefault();
+    });
+    // Links and scripts lead back here: the designer plays, or the developer server has the page load anew.
+    window.navigation?.addEventListener('navigate', () => {
+      this.isComingBack = true;
+    });
     window.addEventListener('beforeunload', (event) => {
       this.finishGesture();
-      if (hasUnsavedChanges(this)) event.preventDefault();
+      const isKept = this.isComingBack && this.storage.set(WORK_KEY, writeWork(this));
+      if (!isKept && hasUnsavedChanges(this)) event.preventDefault();
+      this.isComingBack = false;
     });
-    this.renderAll();
+    // Some browsers keep the whole page meanwhile. It needs no copy of the work then.
+    window.addEventListener('pageshow', () => this.storage.remove(WORK_KEY));
+  }
+
+  openGame(): void {
+    this.isComingBack = true;
+    location.assign(this.playLink.href);
   }
 
   renderAll(): void {
@@ -111,7 +143,7 @@ export class LevelEditor extends EditorContext {
     this.pane.classList.toggle('tool-select', this.tool === 'select');
     const fileId = fileIdOf(this, this.currentLevelId);
     this.playLink.href = buildEditorPlayUrl(fileId);
-    sessionStorage.setItem(OPEN_LEVEL_KEY, fileId);
+    this.storage.set(OPEN_LEVEL_KEY, fileId);
     this.panels.render();
   }
 

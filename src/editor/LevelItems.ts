@@ -61,6 +61,11 @@ export function isOnField(item: object, tier: AwakeningTier): boolean {
   return !('awakeningTier' in item && Number(item.awakeningTier) > tier);
 }
 
+/** A fence is as long as its pieces, so it keeps its fractions. */
+export function isFence(item: object): boolean {
+  return 'kind' in item && item.kind === 'fence';
+}
+
 /** The level's own lists. For the gate and the windmill, of which a level has one at most, they are made up. */
 export function itemLists(level: CatalogLevel): { [Kind in ItemKind]: ItemOf[Kind][] } {
   return {

@@ -22,8 +22,10 @@ export interface GameOptions {
 export class Game {
   /** The page only uses the members of the game itself; tests look in here. */
   readonly context: GameContext;
+  /** For a designer who plays his level, the browser's back button leads back to the level editor. */
+  private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
-    isCaught: () => this.isInRun,
+    isCaught: () => this.isInRun && !this.isOpenedByEditor,
     onPress: () => this.context.stage.run?.requestPause(),
   });
   private readonly frame: GameFrame;

@@ -39,7 +39,8 @@ it("gets a designer through his hour: a new level from the first press to the ga
       groundRegions: [{ x: 300, y: 460 }],
       goal: [{ count: 2 }],
     });
-    expect(saved.cropPlacements.map(({ x, y, awakeningTier }) => [x, y, awakeningTier])).toEqual([
+    // A new level has three carrots of its own.
+    expect(saved.cropPlacements.slice(3).map(({ x, y, awakeningTier }) => [x, y, awakeningTier])).toEqual([
       [320, 500, 0],
       [400, 500, 0],
       [480, 500, 0],
@@ -61,17 +62,34 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.waitForToast('Deleted level-59.json');
     expect(() => editor.readLevel('level-59')).toThrow();
 
-    // Leaving with something unsaved asks first.
-    await page.locator('#level-name').fill('Carrots');
+    // Add a goal with a double click: only one comes, and none goes.
+    await page.locator('[data-action="add-goal"]').dblclick();
+    expect(await page.locator('.goal').count()).toBe(2);
+
+    // He plays without saving. The browser asks nothing, and when he comes back, all is as he left it.
     const questions: string[] = [];
     page.on('dialog', (dialog) => {
       questions.push(dialog.type());
       void dialog.accept();
     });
     await page.locator('[data-editor-play-link]').click();
+    await editor.clickAction('play-saved');
     await page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing');
-    const crops = await page.evaluate(() => window.burrowlark?.run?.crops.length);
-    expect([questions, crops]).toEqual([['beforeunload'], 3]);
+    expect(await page.evaluate(() => window.burrowlark?.run?.crops.length)).toBe(6);
+    await page.goBack();
+    await page.waitForSelector('.canvas-pane canvas');
+    expect(await page.locator('.goal').count()).toBe(2);
+    await page.keyboard.press('Control+z');
+    await editor.waitForToast('Undid last edit.');
+    expect(await page.locator('.goal').count()).toBe(1);
+    expect(questions).toEqual([]);
+
+    // Who closes the page or loads it anew would lose edits, so there the browser asks.
+    await page.locator('#level-name').fill('Carrots');
+    await page.keyboard.press('Enter');
+    await page.reload();
+    expect(questions).toEqual(['beforeunload']);
+    expect(await page.locator('#level-name').inputValue()).toBe('Three <b>carrots</b>');
     expect(editor.errors).toEqual([]);
   } finally {
     await editor.close();

@@ -10,7 +10,8 @@ export type BlockedWork =
   | 'renaming the level'
   | 'reordering levels'
   | 'creating levels'
-  | 'saving';
+  | 'saving'
+  | 'playing';
 
 /**
  * Until an AI edit is applied or dropped, the level may be neither changed nor left: its layers must stay on the level

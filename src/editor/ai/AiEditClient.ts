@@ -1,5 +1,6 @@
 import { isPlainObject } from '../../game/levels/FieldChecks.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import { postJson } from '../manager/LevelServerClient.ts';
 
 /** What the server tells while an AI edits a level; each is one line of its answer. */
 export type AiEditEvent =
@@ -19,12 +20,7 @@ export interface AiEditRequest {
 /** Has the level edited, and answers what came out: text from outside, which nothing has checked yet. */
 export async function requestEditorAiEdit(request: AiEditRequest): Promise<Record<string, unknown>> {
   const { prompt, level, modelId, signal, onEvent } = request;
-  const response = await fetch('/api/editor-ai/edit-level', {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ prompt, level, modelId }),
-    signal,
-  });
+  const response = await postJson('/api/editor-ai/edit-level', { prompt, level, modelId }, signal);
   if (!response.ok) throw new Error(await readRefusal(response));
   if (!response.body) throw new Error('AI edit response stream is unavailable.');
   let result: Record<string, unknown> | null = null;

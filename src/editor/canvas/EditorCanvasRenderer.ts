@@ -98,6 +98,8 @@ export class EditorCanvasRenderer {
       this.fitCanvasToPane();
     }
     if (mode === 'all' || mode === 'terrain') this.redrawTerrain(level);
+    // The gesture may have been given up meanwhile.
+    if (mode === 'all' || mode === 'entities') this.movingState = null;
     const scene = sceneOf(state);
     for (const layer of this.layers) {
       // The windmill's zones stand out while it is selected.

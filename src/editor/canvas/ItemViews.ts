@@ -1,16 +1,23 @@
-import { Container, Graphics } from 'pixi.js';
+import type { Texture } from 'pixi.js';
+import { Container, Graphics, Sprite } from 'pixi.js';
 import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
-import type { Rect } from '../../game/core/Geometry.ts';
+import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { keysOf } from '../../game/core/Tables.ts';
-import { getCropDefinition } from '../../game/levels/CropCatalog.ts';
+import { getPoolCount, getPoolOffsets } from '../../game/entities/crops/CropPoolLayout.ts';
+import { getCropDefinition, isTreeLikeCropType } from '../../game/levels/CropCatalog.ts';
+import { resolvePlacementCropStyle } from '../../game/levels/CropPlacements.ts';
 import { ENEMY_DEFINITIONS } from '../../game/levels/EnemyCatalog.ts';
+import { resolveGardenBedMode } from '../../game/levels/GardenBeds.ts';
 import type { CatalogLevel, StrokePath } from '../../game/levels/LevelDefinition.ts';
 import { grassSideSpread } from '../../game/levels/Strokes.ts';
-import { createFenceObstacleView } from '../../game/world/decor/FenceObstacleView.ts';
+import { treeCropDisplayName } from '../../game/levels/TreeCrops.ts';
+import { getBiomeDecorTextures } from '../../game/world/decor/BiomeDecorTextures.ts';
+import { createObstacle } from '../../game/world/decor/Obstacles.ts';
+import { itemIconTexture } from '../../game/world/textures/ItemIcons.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
 import { boundaryStrokeWidth } from '../rules/Footprints.ts';
 import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
-import { DEFAULT_REGION_RADIUS, EDITOR_DECOR, EDITOR_OBSTACLES } from '../tools/EditorCatalogs.ts';
+import { DEFAULT_REGION_RADIUS, EDITOR_DECOR_COLORS, EDITOR_OBSTACLES } from '../tools/EditorCatalogs.ts';
 import { createMarker } from './Markers.ts';
 
 const OUTLINE = { width: 2, color: 0x111811 };
@@ -20,6 +27,8 @@ const START_COLOR = 0xf3d36b;
 const EDGE_ON_SAND = { color: 0x111811, width: 8, alpha: 0.55 };
 /** The worker starts this far above the gate. */
 const START_ABOVE_GATE = 54;
+
+const CROP_ICON_SIZE = 26;
 
 /** What a thing's picture may depend on besides itself. */
 export interface ViewScene {
@@ -41,7 +50,7 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
       const zone = drawRect(rect, 10)
         .fill({ color, alpha: isWindmillActive ? 0.22 : 0.11 })
         .stroke({ color, width: isWindmillActive ? 3 : 2, alpha: isWindmillActive ? 0.85 : 0.48 });
-      const label = createMarker({ letters: shortLabel, size: 13 });
+      const label = createMarker({ letters: shortLabel, size: 24 });
       label.position.set(rect.x + rect.width / 2, rect.y + rect.height / 2);
       label.alpha = isWindmillActive ? 1 : 0.72;
       zones.addChild(zone, label);
@@ -50,9 +59,9 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
   },
 
   decor: ({ kind, x, y, scale }) => {
-    const { color, letter } = EDITOR_DECOR[kind];
-    const look = { letters: letter, size: 10, ink: 0x0c1612, radius: 16 * scale + 8, color, alpha: 0.86 };
-    return place(createMarker(look), x, y);
+    const radius = 16 * scale + 8;
+    const disc = createMarker({ radius, color: EDITOR_DECOR_COLORS[kind], alpha: 0.86 });
+    return place(group(disc, createIcon(getBiomeDecorTextures()[kind], 1.7 * radius)), x, y);
   },
 
   boundary: (stroke) =>
@@ -61,10 +70,12 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
       { width: 5, color: 0xf2d980, alpha: 0.88 },
     ]),
 
-  obstacle: (obstacle, { level }) =>
-    obstacle.kind === 'fence'
-      ? createFenceObstacleView(obstacle, level.obstacles).view
-      : drawRect(obstacle, 6).fill({ color: EDITOR_OBSTACLES[obstacle.kind].color, alpha: 0.85 }).stroke(OUTLINE),
+  obstacle: (obstacle, { level }) => {
+    const { view } = createObstacle(obstacle, level.obstacles);
+    if (obstacle.kind === 'fence') return view;
+    const { color } = EDITOR_OBSTACLES[obstacle.kind];
+    return group(drawRect(obstacle, 6).fill({ color, alpha: 0.85 }).stroke(OUTLINE), view);
+  },
 
   grass: (stroke) =>
     drawStroke(stroke, [
@@ -73,7 +84,7 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
     ]),
 
   grassClump: ({ x, y }) => {
-    const look = { letters: 'G', size: 10, ink: 0x0c1612, radius: 10, color: 0x7fa84f, alpha: 0.85 };
+    const look = { letters: 'G', size: 14, ink: 0x0c1612, radius: 10, color: 0x7fa84f, alpha: 0.85 };
     return place(createMarker(look), x, y);
   },
 
@@ -89,18 +100,25 @@ const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
       .fill({ color: 0xffc66b, alpha: 0.88 })
       .stroke({ color: 0x3b2411, width: 2 });
     const lantern = new Container();
-    lantern.addChild(light, createMarker({ letters: 'L', size: 11, ink: 0x3b2411 }));
+    lantern.addChild(light, createMarker({ letters: 'L', size: 20, ink: 0x3b2411 }));
     return place(lantern, x, y);
   },
 
-  crop: ({ cropType, x, y }) => {
-    const { color, abbreviation } = getCropDefinition(cropType);
-    return place(createMarker({ letters: abbreviation, size: 11, radius: 14, color, alpha: 0.95 }), x, y);
+  crop: (placement, { level }) => {
+    const { id, cropType, treeSkin, x, y } = placement;
+    const crop = getCropDefinition(cropType);
+    const icon = itemIconTexture(treeCropDisplayName(cropType, treeSkin));
+    const spawn = { id, x, y, crop, style: resolvePlacementCropStyle(placement, resolveGardenBedMode(level)) };
+    const plantCount = isTreeLikeCropType(cropType) ? 1 : getPoolCount(spawn);
+    const patch = plantCount > 1 ? getPoolOffsets(spawn, plantCount) : [];
+    const plants = patch.map((offset) => createIcon(icon, CROP_ICON_SIZE, offset));
+    const disc = createMarker({ radius: 14, color: crop.color, alpha: 0.95 });
+    return place(group(...plants, disc, createIcon(icon, CROP_ICON_SIZE)), x, y);
   },
 
   enemy: ({ kind, x, y }) => {
     const { letters, color } = ENEMY_DEFINITIONS[kind].editorMarker;
-    return place(createMarker({ letters, size: 12, ink: 0xffffff, radius: 18, color, alpha: 0.92 }), x, y);
+    return place(createMarker({ letters, size: 19, ink: 0xffffff, radius: 18, color, alpha: 0.92 }), x, y);
   },
 
   gate: (gate) => {
@@ -146,6 +164,16 @@ export function drawStroke({ points }: Readonly<StrokePath>, looks: readonly Lin
     graphic.stroke({ ...look, cap: 'round', join: 'round' });
   }
   return graphic;
+}
+
+function group(...views: readonly Container[]): Container {
+  const container = new Container();
+  container.addChild(...views);
+  return container;
+}
+
+function createIcon(texture: Texture, size: number, { x, y }: Readonly<Point> = { x: 0, y: 0 }): Sprite {
+  return new Sprite({ texture, x, y, anchor: 0.5, scale: size / Math.max(texture.width, texture.height) });
 }
 
 function place<View extends Container>(view: View, x: number, y: number): View {

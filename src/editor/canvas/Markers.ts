@@ -1,10 +1,10 @@
 import { Sprite, Texture } from 'pixi.js';
 import { cssColor } from '../../game/core/Colors.ts';
 
-/** A disc with letters on it; without a radius there are only the letters. */
+/** A disc with letters on it, or one of the two. */
 export interface MarkerLook {
-  letters: string;
-  size: number;
+  letters?: string;
+  size?: number;
   /** 0xRRGGBB, as everywhere. */
   ink?: number;
   radius?: number;
@@ -32,8 +32,8 @@ export function createMarker(look: Readonly<MarkerLook>): Sprite {
 }
 
 function drawMarker({
-  letters,
-  size,
+  letters = '',
+  size = 0,
   ink = DARK_INK,
   radius = 0,
   color = 0,

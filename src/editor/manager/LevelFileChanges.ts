@@ -61,6 +61,15 @@ export function cancelFileChange(editor: EditorContext): void {
   editor.renderSidebar();
 }
 
+/** A reorder or a copy gives files new names, so every level that it touches must be both here and there. */
+export function canForceFileChange(
+  { savedLevels }: Readonly<EditorContext>,
+  { name, blocking, texts }: PendingFileChange,
+): boolean {
+  const isRenumbering = name === 'Reorder' || name === 'Duplicate';
+  return !isRenumbering || blocking.every((id) => savedLevels.has(id) && texts[id] !== null);
+}
+
 /** Carries out the pending change. What somebody else has changed in these files is lost. */
 export async function forceFileChange(editor: EditorContext): Promise<void> {
   const { pendingFileChange } = editor;

@@ -1,15 +1,17 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+import { isCanonicalLevelId } from '../../game/levels/LevelIds.ts';
 import { isBlockedByAiEdit, requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
-import { changeLevelFiles, fileIdOf, isUnsaved, showLevel } from './LevelFileChanges.ts';
+import { changeLevelFiles, fileIdOf, isUnsaved, loadChangedFiles, showLevel } from './LevelFileChanges.ts';
 import {
   copyLevelName,
   createNewLevel,
   createReorderedLevels,
   getLevelOrderDraft,
   getLevelReorderState,
+  renumberLevel,
 } from './LevelOrder.ts';
 import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelServerClient.ts';
 import { requireSavableLevel } from './ReadOnlyLevels.ts';
@@ -25,6 +27,15 @@ export function selectLevel(editor: EditorContext, id: string): void {
   editor.renderAll();
 }
 
+/** Asks first where the new id takes the level out of the play order. */
+export function requestRename(editor: EditorContext, newId: string): void {
+  if (isCanonicalLevelId(editor.currentLevelId) && !isCanonicalLevelId(newId)) {
+    openLevelConfirmation(editor, 'rename', newId);
+  } else {
+    renameCurrentLevel(editor, newId);
+  }
+}
+
 /** The file keeps its name until the level is saved. */
 export function renameCurrentLevel(editor: EditorContext, newId: string): void {
   const { currentLevelId: oldId, pendingRenames, levelOrderDraft } = editor;
@@ -32,7 +43,7 @@ export function renameCurrentLevel(editor: EditorContext, newId: string): void {
   if (!requireSavableLevel(editor) || !requireNoStagedAiEdits(editor, 'renaming the level')) return;
   editor.finishGesture();
   const before = captureUndoSnapshot(editor);
-  editor.replaceCurrentLevel({ ...before.level, id: newId });
+  editor.replaceCurrentLevel(renumberLevel(before.level, newId));
   editor.currentLevelId = newId;
   editor.levelOrderDraft = levelOrderDraft?.map((id) => (id === oldId ? newId : id)) ?? null;
   const fileId = fileIdOf(editor, oldId);
@@ -69,11 +80,7 @@ export function resetLevelOrder(editor: EditorContext): void {
 export async function applyLevelOrder(editor: EditorContext): Promise<void> {
   if (!requireNoStagedAiEdits(editor, 'reordering levels')) return;
   const order = getLevelOrderDraft(editor);
-  const { mapping, changedMapping, error } = getLevelReorderState(order);
-  if (error !== null) {
-    editor.refuse(`Reorder blocked: ${error}`);
-    return;
-  }
+  const { mapping, changedMapping } = getLevelReorderState(order);
   if (changedMapping.length === 0) {
     editor.toast('Level order is unchanged.');
     return;
@@ -106,6 +113,10 @@ export async function createLevel(editor: EditorContext): Promise<void> {
       editor.toast(`Created ${level.id}.json`);
     },
   });
+  if (editor.pendingFileChange?.name !== 'Create') return;
+  // Another window has made a level of that number. Once it is loaded, the new one takes the next number.
+  loadChangedFiles(editor);
+  if (editor.findLevel(level.id)) await createLevel(editor);
 }
 
 export async function saveCurrent(editor: EditorContext): Promise<void> {
@@ -123,6 +134,7 @@ export async function saveCurrent(editor: EditorContext): Promise<void> {
         editor.pendingRenames = withoutKey(editor.pendingRenames, level.id);
         editor.undoHistory = [];
       }
+      editor.renderSidebar();
       editor.toast(`Saved ${level.id}.json`);
     },
   });
@@ -156,7 +168,28 @@ export async function confirmLevelAction(editor: EditorContext): Promise<void> {
   closeLevelConfirmation(editor);
   const { action, levelId } = levelConfirmation;
   if (action === 'delete') await deleteLevelById(editor, levelId);
-  else await duplicateLevelById(editor, levelId);
+  if (action === 'duplicate') await duplicateLevelById(editor, levelId);
+  if (action === 'rename') renameCurrentLevel(editor, levelId);
+}
+
+/** Whether the game may open right away. Edits that the level's file does not have lead to a question first. */
+export function canPlay(editor: EditorContext): boolean {
+  if (!requireNoStagedAiEdits(editor, 'playing')) return false;
+  editor.finishGesture();
+  if (!isUnsaved(editor, editor.currentLevel)) return true;
+  openLevelConfirmation(editor, 'play', editor.currentLevelId);
+  return false;
+}
+
+export function playSaved(editor: EditorContext): void {
+  closeLevelConfirmation(editor);
+  editor.openGame();
+}
+
+export async function saveAndPlay(editor: EditorContext): Promise<void> {
+  closeLevelConfirmation(editor);
+  await saveCurrent(editor);
+  if (!isUnsaved(editor, editor.currentLevel)) editor.openGame();
 }
 
 async function deleteLevelById(editor: EditorContext, id: string): Promise<void> {
@@ -193,6 +226,7 @@ async function duplicateLevelById(editor: EditorContext, id: string): Promise<vo
 }
 
 function findRefusal(editor: EditorContext, { action, levelId }: LevelConfirmation): string | null {
+  if (action === 'rename' || action === 'play') return null;
   if (!editor.findLevel(levelId)) return `Level ${levelId} not found.`;
   if (action === 'delete') return editor.levels.length === 1 ? "Can't delete the last level." : null;
   return getLevelOrderDraft(editor).includes(levelId) ? null : 'Only play-order levels can be duplicated.';

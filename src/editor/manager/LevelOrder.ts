@@ -1,18 +1,30 @@
-import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../game/core/GameConstants.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
-import { buildLevelReorderMapping, formatLevelId, parseLevelNumber } from '../../game/levels/LevelIds.ts';
+import {
+  buildLevelReorderMapping,
+  formatLevelId,
+  isCanonicalLevelId,
+  parseLevelNumber,
+} from '../../game/levels/LevelIds.ts';
 import { generateRoadGridCells } from '../../game/levels/RoadGenerator.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../game/levels/StarThresholds.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { DEFAULT_GATE_RECT } from '../tools/EditorCatalogs.ts';
 
 const NEW_LEVEL_GROUND = 0x94a862;
+/** In the corners of the crossroads, where the road never spreads. */
+const NEW_LEVEL_CARROTS = [
+  { x: 460, y: 770 },
+  { x: 740, y: 770 },
+  { x: 460, y: 1030 },
+];
+/** A copy's id until it has a number. No level can have it. */
+export const COPY_ID = 'the copy';
 
 /** The ids of the numbered levels in the order that the designer wants; other levels have no place in it. */
 export function getLevelOrderDraft({ levels, levelOrderDraft }: Readonly<EditorContext>): readonly string[] {
-  const ids = levels.map(({ id }) => id).filter((id) => parseLevelNumber(id) !== null);
+  const ids = levels.map(({ id }) => id).filter(isCanonicalLevelId);
   const isFitting = levelOrderDraft?.length === ids.length && levelOrderDraft.every((id) => ids.includes(id));
   return isFitting ? levelOrderDraft : ids;
 }
@@ -21,17 +33,39 @@ export interface LevelReorderState {
   /** The new id of every numbered level. */
   mapping: readonly LevelReorderEntry[];
   changedMapping: readonly LevelReorderEntry[];
-  /** Why the levels cannot be put into this order. */
-  error: string | null;
 }
 
 export function getLevelReorderState(order: readonly string[]): LevelReorderState {
-  try {
-    const mapping = buildLevelReorderMapping(order);
-    return { mapping, changedMapping: mapping.filter(({ sourceId, targetId }) => sourceId !== targetId), error: null };
-  } catch (error) {
-    return { mapping: [], changedMapping: [], error: errorMessage(error) };
-  }
+  const mapping = buildLevelReorderMapping(order);
+  return { mapping, changedMapping: mapping.filter(({ sourceId, targetId }) => sourceId !== targetId) };
+}
+
+/**
+ * The new id of every numbered level when one is copied. The copy takes the number after its source's, and later levels
+ * move up as far as that takes.
+ */
+export function buildLevelCopyMapping(numberedIds: readonly string[], sourceId: string): LevelReorderEntry[] {
+  let last = 0;
+  return numberedIds
+    .flatMap((id) => (id === sourceId ? [id, COPY_ID] : [id]))
+    .map((id) => {
+      last = Math.max(last + 1, parseLevelNumber(id) ?? 0);
+      return { sourceId: id, targetId: formatLevelId(last) };
+    });
+}
+
+/** The level under another id. A name that only tells the number goes along. */
+export function renumberLevel<Level extends { readonly id: string; readonly name: string }>(
+  level: Level,
+  id: string,
+): Level {
+  const [from, to] = [parseLevelNumber(level.id), parseLevelNumber(id)];
+  const isNumberName = to !== null && level.name === numberName(from);
+  return { ...level, id, name: isNumberName ? numberName(to) : level.name };
+}
+
+function numberName(number: number | null): string {
+  return `Level ${number}`;
 }
 
 /** The levels under their new ids: the numbered ones in order, then the others by name. */
@@ -44,7 +78,7 @@ export function createReorderedLevels(
     const level = byId.get(sourceId);
     if (!level) throw new Error(`Level ${sourceId} not found`);
     byId.delete(sourceId);
-    return { ...level, id: targetId };
+    return renumberLevel(level, targetId);
   });
   return [...moved, ...byId.values()].sort(
     (a, b) => orderOf(a) - orderOf(b) || (parseLevelNumber(a.id) ? 0 : a.name.localeCompare(b.name)),
@@ -59,20 +93,25 @@ export function copyLevelName(name: string): string {
   return `${name.trim() || 'Untitled'} Copy`;
 }
 
-/** An empty field with crossing roads, numbered after the last level. */
+/** A field with crossing roads, numbered after the last level. Players may meet it like that, so its goal can be met. */
 export function createNewLevel(levels: readonly CatalogLevel[]): CatalogLevel {
   const number = 1 + Math.max(0, ...levels.map(({ id }) => parseLevelNumber(id) ?? 0));
   const id = formatLevelId(number);
   return {
     id,
-    name: `Level ${number}`,
+    name: numberName(number),
     isTutorial: false,
     durationSeconds: 120,
     starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
     groundColor: NEW_LEVEL_GROUND,
     gate: { ...DEFAULT_GATE_RECT },
     obstacles: [],
-    cropPlacements: [],
+    cropPlacements: NEW_LEVEL_CARROTS.map((place, index) => ({
+      id: `${id}-crop-${index + 1}`,
+      cropType: 'Carrot',
+      ...place,
+      awakeningTier: 0,
+    })),
     pickupPlacements: [],
     enemies: [],
     groundRegions: [],
@@ -85,6 +124,6 @@ export function createNewLevel(levels: readonly CatalogLevel[]): CatalogLevel {
     boundaryStrokes: [],
     worldWidth: DEFAULT_WORLD_WIDTH,
     worldHeight: DEFAULT_WORLD_HEIGHT,
-    goal: [{ cropType: 'Carrot', count: 3 }],
+    goal: [{ cropType: 'Carrot', count: NEW_LEVEL_CARROTS.length }],
   };
 }

@@ -44,12 +44,18 @@ export function reorderLevels(known: FileVersions, orderedIds: readonly string[]
   return post('/api/reorder-levels', { known, orderedIds });
 }
 
+/** Sends JSON to the developer server. Its answer may be a refusal. */
+export async function postJson(path: string, body: object, signal: AbortSignal | null = null): Promise<Response> {
+  const headers = { 'content-type': 'application/json' };
+  try {
+    return await fetch(path, { method: 'POST', headers, body: JSON.stringify(body), signal });
+  } catch {
+    throw new Error('the server does not answer. Start it again with "npm start": nothing here is lost.');
+  }
+}
+
 async function post<Answer>(path: string, body: object): Promise<Answer> {
-  const response = await fetch(path, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(body),
-  });
+  const response = await postJson(path, body);
   if (response.status === CONFLICT_STATUS) throw new FileConflict(await response.json());
   if (!response.ok) throw new Error((await response.text()) || response.statusText);
   return response.json();

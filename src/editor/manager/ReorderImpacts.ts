@@ -49,11 +49,20 @@ const levelCodeReferences: readonly LevelCodeReference[] = [
   { levelId: 'level-9', label: 'Win streak unlock', references: [UNLOCKS] },
 ];
 
-/** A line for everything in the game that a reorder touches: first what the level leaves, then what it comes to. */
-export function describeLevelReorderImpacts(changes: readonly LevelReorderEntry[]): string[] {
+export interface LevelReorderImpact {
+  text: string;
+  /** For whoever wants to change the code. */
+  modules: string;
+}
+
+/** Everything in the game that a reorder touches: first what the level leaves, then what it comes to. */
+export function describeLevelReorderImpacts(changes: readonly LevelReorderEntry[]): LevelReorderImpact[] {
   return changes.flatMap(({ sourceId, targetId }) =>
     [sourceId, targetId]
       .flatMap((id) => levelCodeReferences.filter(({ levelId }) => levelId === id))
-      .map(({ label, references }) => `${label}: ${sourceId} -> ${targetId} (${references.join(', ')})`),
+      .map(({ label, references }) => ({
+        text: `${label}: ${sourceId} -> ${targetId}`,
+        modules: references.join(', '),
+      })),
   );
 }

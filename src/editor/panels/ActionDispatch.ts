@@ -15,7 +15,9 @@ import {
   createLevel,
   moveLevelInDraft,
   openLevelConfirmation,
+  playSaved,
   resetLevelOrder,
+  saveAndPlay,
   saveCurrent,
   selectLevel,
 } from '../manager/LevelManager.ts';
@@ -44,6 +46,8 @@ const ACTIONS: Readonly<Record<string, Action>> = {
   'request-delete-level': withLevel((editor, id) => openLevelConfirmation(editor, 'delete', id)),
   'confirm-level-action': confirmLevelAction,
   'cancel-level-confirmation': closeLevelConfirmation,
+  'save-and-play': saveAndPlay,
+  'play-saved': playSaved,
   'load-changed-files': loadChangedFiles,
   'force-file-change': forceFileChange,
   'cancel-file-change': cancelFileChange,

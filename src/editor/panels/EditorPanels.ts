@@ -65,8 +65,8 @@ export class EditorPanels {
   /** What each panel was last written as. */
   private readonly shown = new Map<string, string>();
   private shownLevelId = '';
-  /** The last click on a button that moves a level in the play order, and that level. */
-  private lastMove: (Point & { levelId: string | undefined }) | null = null;
+  /** The last click on a button that moves a level in the play order, and what the button carried. */
+  private lastMove: (Point & { data: DOMStringMap }) | null = null;
 
   constructor(
     private readonly root: HTMLElement,
@@ -79,8 +79,12 @@ export class EditorPanels {
     root.addEventListener('wheel', forgetMove, { passive: true });
     root.addEventListener('input', ({ target }) => this.handleInput(target));
     root.addEventListener('change', ({ target }) => this.handleChange(target));
-    root.addEventListener('keydown', ({ key, target }) => {
-      if (key === 'Enter' && target instanceof HTMLInputElement) target.blur();
+    root.addEventListener('keydown', (event) => {
+      const { key, target } = event;
+      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
+      // The key would press a button that gets the focus now, such as "Cancel" of a question about the new value.
+      event.preventDefault();
+      target.blur();
     });
     new LevelRowDrag(root, editor);
     const levelManager = this.find('.level-manager');
@@ -125,23 +129,14 @@ export class EditorPanels {
     // A slider that is clicked but not moved reports no change.
     if (target instanceof HTMLInputElement && target.type === 'range') target.blur();
     const button = target instanceof Element ? target.closest<HTMLElement>('[data-action]') : null;
-    if (!button?.dataset.action) return;
-    const levelId = this.findClickedLevel(event, button.dataset);
-    handleAction(this.editor, button.dataset.action, { ...button.dataset, levelId });
-  }
-
-  /**
-   * A level that moves in the play order leaves another one under the pointer. A second click in the same place still
-   * means the level that moved.
-   */
-  private findClickedLevel({ x, y, detail }: MouseEvent, { action, levelId }: DOMStringMap): string | undefined {
+    // A level that moves in the play order leaves something else under the pointer. Further clicks there still mean it.
     const { lastMove } = this;
-    this.lastMove = null;
-    const isByKeyboard = detail === 0;
-    if (!action?.startsWith('move-level') || isByKeyboard) return levelId;
-    const movedId = lastMove && distanceBetween(lastMove, { x, y }) < SAME_PLACE ? lastMove.levelId : levelId;
-    this.lastMove = { x, y, levelId: movedId };
-    return movedId;
+    const isMovedOn = lastMove !== null && distanceBetween(lastMove, event) < SAME_PLACE;
+    const data = isMovedOn ? lastMove.data : { ...button?.dataset };
+    const isMove = data.action?.startsWith('move-level') ?? false;
+    this.lastMove = isMove && event.detail > 0 ? { x: event.x, y: event.y, data } : null;
+    // Panels grow and shrink with what a button does, so the second click of a double click could hit another one.
+    if (data.action && (isMove || event.detail < 2)) handleAction(this.editor, data.action, data);
   }
 
   /** While a control is being pulled or typed into. */

@@ -39,7 +39,8 @@ function settingOf<Key extends GardenBedFlag | GardenBedNumber>(key: Key, id: st
   return {
     id,
     label,
-    canvas: 'none',
+    // Of all this the canvas shows only how many plants grow in one place.
+    canvas: key === 'poolCount' ? 'entities' : 'none',
     read: (level: CatalogLevel) => resolveGardenBedMode(level)[key],
     write: (level: CatalogLevel, value: boolean | number) => {
       level.gardenBedMode = { ...level.gardenBedMode, [key]: value };
@@ -63,7 +64,9 @@ export function renderGardenBedHtml(editor: EditorContext): Html {
   const fields = gardenBedFields(editor).map(renderField);
   return html`<section class="garden-bed">
     <h2>Garden Bed Mode</h2>
-    <div class="garden-bed-fields">
+    <button class="garden-bed-title quiet" popovertarget="garden-bed-fields">Garden Bed Mode ▾</button>
+    <div id="garden-bed-fields" popover>
+      <p class="note">How spiders hunt and crops are picked. The beds themselves are drawn with the tool Region.</p>
       <div class="switches">${fields.slice(0, SWITCHES.length)}</div>
       <div class="pair">${fields.slice(SWITCHES.length)}</div>
       <p class="note">Crop style values apply to crops with Garden bed style enabled.</p>

@@ -56,12 +56,14 @@ export function renderGoalsHtml(editor: EditorContext): Html {
       ${iconButton({ ...removal, style: 'danger quiet', data: html` data-goal-index="${index}"` })}
     </li>`;
   });
+  // The panel stands on its lower edge: what comes and goes by itself is above the rows, so that they stay in place.
   return html`
-    <div class="panel-head"><h2>Goals</h2><button class="small" data-action="add-goal">+ Add</button></div>
+    <div class="panel-head"><h2>Goals</h2></div>
     <ol class="goal-list">
-      ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
       ${findFaults(editor.currentLevel).map((fault) => html`<li class="fault">${fault}</li>`)}
-    </ol>`;
+      ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
+    </ol>
+    <div class="goal-foot"><button class="small" data-action="add-goal">+ Add</button></div>`;
 }
 
 /** Why no run can meet the goals. Levels built in code are not checked, since some grow their crops during the run. */
@@ -70,11 +72,10 @@ function findFaults(level: CatalogLevel): string[] {
   const yieldOf = findFieldYield(level);
   const faults = level.goal
     .filter(({ cropType, count }) => yieldOf(cropType) < count)
-    .map(({ cropType }) =>
-      yieldOf(cropType) > 0
-        ? `Only ${yieldOf(cropType)} ${cropType} can be harvested.`
-        : `No ${cropType} can be harvested.`,
-    );
+    .map(({ cropType }) => {
+      if (cropType === 'Flour' && !level.windmill) return 'Flour takes a windmill that turns wheat into it.';
+      return `${yieldOf(cropType) > 0 ? `Only ${yieldOf(cropType)}` : 'No'} ${cropType} can be harvested.`;
+    });
   if (faults.length > 0 && level.cropPlacements.length > 0) {
     faults.push('Crops that are out of reach, or that join later than the harvest can wake the field, do not count.');
   }

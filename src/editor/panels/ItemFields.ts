@@ -16,6 +16,7 @@ import {
   GRASS_DENSITY_MIN,
 } from '../../game/levels/Strokes.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
+import { isFence } from '../LevelItems.ts';
 import { circleFootprint, lanternRadius } from '../rules/Footprints.ts';
 import type { PlaceableKind } from '../rules/PlacementRules.ts';
 import {
@@ -28,6 +29,7 @@ import { placeInWorld } from '../rules/WorldBounds.ts';
 import type { ResizableKind } from '../selection/DragResize.ts';
 import { MIN_SIZES } from '../selection/DragResize.ts';
 import { noteGeneratedBoundaryOverlaps } from '../terrain/BoundaryTrees.ts';
+import { resizeFence } from '../terrain/FenceGeometry.ts';
 import {
   clearTreeOnlyCropFields,
   getTreeSkinValue,
@@ -41,6 +43,7 @@ import {
   EDITOR_DECOR_KINDS,
   EDITOR_ENEMY_KINDS,
   EDITOR_OBSTACLE_KINDS,
+  GARDEN_BED_STYLE_NOTE,
   TREE_SKIN_OPTIONS,
 } from '../tools/EditorCatalogs.ts';
 import type { Field } from './PanelFields.ts';
@@ -105,7 +108,8 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
     switchField({
       id: 'crop-garden-bed',
       label: 'Garden bed style',
-      canvas: 'none',
+      note: () => GARDEN_BED_STYLE_NOTE,
+      canvas: 'entities',
       read: ({ gardenBedStyle = false }) => gardenBedStyle,
       write: setGardenBedStyle,
     }),
@@ -114,7 +118,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
       label: 'Tree skin',
       choices: TREE_SKIN_OPTIONS,
       isShown: isTreePlacement,
-      canvas: 'none',
+      canvas: 'entities',
       read: getTreeSkinValue,
       write: setTreeCropSkin,
     }),
@@ -312,7 +316,8 @@ function sizeFields<Kind extends ResizableKind>(kind: Kind): Field<ItemOf[Kind]>
       canvas: 'entities',
       read: (item) => item[side],
       write: (item, value, { editor, level }) => {
-        changeItem(editor, level, kind, item, { [side]: wholeUnlessFence(item, value) });
+        const change = { [side]: Math.round(value) };
+        changeItem(editor, level, kind, item, isFence(item) ? resizeFence(item, { ...item, [side]: value }) : change);
       },
     }),
   );
@@ -320,9 +325,4 @@ function sizeFields<Kind extends ResizableKind>(kind: Kind): Field<ItemOf[Kind]>
 
 function wholeUnlessFence(item: object, value: number): number {
   return isFence(item) ? value : Math.round(value);
-}
-
-/** A fence is as long as its pieces, so it keeps its fractions. */
-function isFence(item: object): boolean {
-  return 'kind' in item && item.kind === 'fence';
 }

@@ -1,11 +1,14 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../../game/levels/LevelDefinition.ts';
-import { parseLevelNumber } from '../../game/levels/LevelIds.ts';
+import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+import { formatLevelId, parseLevelNumber } from '../../game/levels/LevelIds.ts';
 import { clampWorldSize } from '../../game/levels/WorldSize.ts';
 import { isBlockedByAiEdit } from '../ai/AiEditBlocking.ts';
 import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import { renameCurrentLevel, selectLevel } from '../manager/LevelManager.ts';
+import { KIND_NAMES } from '../LevelItems.ts';
+import { isUnsaved } from '../manager/LevelFileChanges.ts';
+import { requestRename, selectLevel } from '../manager/LevelManager.ts';
 import { getLevelOrderDraft, getLevelReorderState } from '../manager/LevelOrder.ts';
 import { findReadOnlyReason } from '../manager/ReadOnlyLevels.ts';
 import { describeLevelReorderImpacts } from '../manager/ReorderImpacts.ts';
@@ -18,6 +21,8 @@ import { bindEditorFields, bindLevelFields, renderFields } from './PanelForms.ts
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 import { copyIconSvg, trashIconSvg } from './PanelIcons.ts';
+
+const UNSAVED = 'Has unsaved edits';
 
 const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
   textField({
@@ -35,8 +40,10 @@ const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
       label: side === 'worldWidth' ? 'W' : 'H',
       bounds: { min: 640, max: 4096, step: 1 },
       read: (level) => Math.round(level[side]),
-      write: (level, size) => {
-        resizeWorld(level, { [side]: clampWorldSize(size) });
+      write: (level, size, { editor }) => {
+        const outside = [...resizeWorld(level, { [side]: clampWorldSize(size) })].filter(([, count]) => count > 0);
+        const list = outside.map(([kind, count]) => `${KIND_NAMES[kind].toLowerCase()} (${count})`).join(', ');
+        if (list) editor.refuse(`Moved in or cut off at the new edge: ${list}. Ctrl+Z undoes it.`);
       },
     }),
   ),
@@ -46,11 +53,13 @@ const ID_FIELD: Field<EditorContext> = textField({
   id: 'level-id',
   label: 'ID',
   read: ({ currentLevelId }) => currentLevelId,
-  write: (editor, id) => {
+  write: (editor, text) => {
+    const levelNumber = parseLevelNumber(text);
+    const id = levelNumber === null ? text : formatLevelId(levelNumber);
     const isTaken = id !== editor.currentLevelId && editor.findLevel(id) !== undefined;
     if (!RECORD_ID_PATTERN.test(id)) editor.refuse('ID must match A-Z, 0-9, _ or -');
     else if (isTaken || findReadOnlyReason(id) !== null) editor.refuse('ID must be unique');
-    else renameCurrentLevel(editor, id);
+    else if (id !== editor.currentLevelId) requestRename(editor, id);
   },
 });
 
@@ -61,17 +70,18 @@ export function levelManagerFields(editor: EditorContext): BoundField[] {
 
 export function renderLevelManagerHtml(editor: EditorContext): Html {
   const order = getLevelOrderDraft(editor);
-  const { changedMapping, error } = getLevelReorderState(order);
-  const warnings = [
-    ...(error === null ? [] : [html`<li class="error">Reorder blocked: ${error}</li>`]),
-    ...describeLevelReorderImpacts(changedMapping).map((line) => html`<li>${line}</li>`),
-  ];
+  const { changedMapping } = getLevelReorderState(order);
   const isChanged = changedMapping.length > 0;
+  const isArranged = editor.levelOrderDraft !== null;
+  const warnings = [
+    isChanged && !isArranged && html`<li>A number is free. "Apply reorder" closes the gap.</li>`,
+    ...renderReorderImpacts(changedMapping),
+  ].filter((line) => line !== false);
   const readOnlyReason = findReadOnlyReason(editor.currentLevelId);
   return html`<fieldset${disabledIf(isBlockedByAiEdit(editor))}>
     <div class="panel-head">
       <h2>Play Order</h2>
-      <button class="small" data-action="reset-level-order"${disabledIf(!isChanged)}>Reset</button>
+      <button class="small" data-action="reset-level-order"${disabledIf(!isChanged || !isArranged)}>Reset</button>
     </div>
     <div class="level-fields fields">
       ${readOnlyReason !== null && html`<p class="fault">${readOnlyReason}</p>`}
@@ -85,14 +95,26 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
   </fieldset>`;
 }
 
+/** What in the game another level meets after a reorder. */
+export function renderReorderImpacts(changes: readonly LevelReorderEntry[]): Html[] {
+  const impacts = describeLevelReorderImpacts(changes);
+  if (impacts.length === 0) return [];
+  return [
+    html`<li>These belong to a number, whichever level has it:</li>`,
+    ...impacts.map(({ text, modules }) => html`<li title="${modules}">${text}</li>`),
+  ];
+}
+
 function renderLevelRow(editor: EditorContext, id: string, index: number, count: number): Html {
-  const name = editor.findLevel(id)?.name ?? id;
+  const level = editor.findLevel(id);
+  const name = level?.name ?? id;
+  const isEdited = level !== undefined && isUnsaved(editor, level);
   const isMoved = parseLevelNumber(id) !== index + 1;
   const data = html` data-level-id="${id}"`;
   const style = 'quiet';
-  return html`<li class="level-row${id === editor.currentLevelId && html` is-current`}${isMoved && html` is-moved`}" draggable="${String(!isBlockedByAiEdit(editor))}"${data}>
+  return html`<li class="level-row${id === editor.currentLevelId && html` is-current`}${isMoved && html` is-moved`}${isEdited && html` is-unsaved`}" draggable="${String(!isBlockedByAiEdit(editor))}"${data}>
     <span class="drag-handle" aria-hidden="true">↕</span>
-    <button class="level-pick" data-action="select-level"${data}>
+    <button class="level-pick" data-action="select-level"${isEdited && html` title="${UNSAVED}"`}${data}>
       <span class="level-number">#${index + 1}</span><span class="level-name">${name}</span><span class="level-id">${id}</span>
     </button>
     <span class="row-actions">
@@ -109,7 +131,10 @@ const ACTIVE_LEVEL: Field<EditorContext> = {
   label: 'Active level',
   style: 'row',
   render: (editor) => {
-    const levels = editor.levels.map(({ id, name }) => ({ value: id, label: `${name} (${id})` }));
+    const levels = editor.levels.map((level) => {
+      const { id, name } = level;
+      return { value: id, label: `${name} (${id})${isUnsaved(editor, level) ? ' •' : ''}` };
+    });
     const options = renderChoices(levels, editor.currentLevelId);
     return html`<select id="active-level" aria-label="Active level"${disabledIf(isBlockedByAiEdit(editor))}>${options}</select>`;
   },
@@ -122,9 +147,10 @@ export function headerFields(editor: EditorContext): BoundField[] {
 
 export function renderHeaderControlsHtml(editor: EditorContext): Html {
   const layers = editor.aiEditSession?.layers.length;
+  const isEdited = isUnsaved(editor, editor.currentLevel);
   const isSavingBlocked = isBlockedByAiEdit(editor, 'saving') || findReadOnlyReason(editor.currentLevelId) !== null;
   return html`${headerFields(editor).map(({ render }) => render())}
     ${layers !== undefined && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(layers, 'AI layer')}</span>`}
     <button data-action="new-level"${disabledIf(isBlockedByAiEdit(editor))}>+ New</button>
-    <button class="primary" data-action="save"${disabledIf(isSavingBlocked)}>Save level</button>`;
+    <button class="primary${isEdited && html` is-unsaved`}" data-action="save"${isEdited && html` title="${UNSAVED}"`}${disabledIf(isSavingBlocked)}>Save level</button>`;
 }

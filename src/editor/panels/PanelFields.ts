@@ -64,17 +64,21 @@ interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
   bounds?: Bounds | ((owner: Owner, level: CatalogLevel) => Bounds);
   /** What an empty field reads. */
   whenEmpty?: number;
+  /** Stands behind the number. */
+  unit?: string;
 }
 
 /** Whatever is typed, the number stays within its bounds. */
-export function numberField<Owner>({ bounds = {}, whenEmpty = 0, ...record }: NumberRecord<Owner>): Field<Owner> {
+export function numberField<Owner>({ bounds = {}, whenEmpty = 0, unit, ...record }: NumberRecord<Owner>): Field<Owner> {
   const boundsOf = (owner: Owner, level: CatalogLevel): Bounds =>
     typeof bounds === 'function' ? bounds(owner, level) : bounds;
   return {
     style: 'short',
     ...record,
-    render: (owner, level) =>
-      html`<input type="number" id="${record.id}" value="${record.read(owner)}"${boundsHtml(boundsOf(owner, level))} />`,
+    render: (owner, level) => {
+      const input = html`<input type="number" id="${record.id}" value="${record.read(owner)}"${boundsHtml(boundsOf(owner, level))} />`;
+      return unit === undefined ? input : html`<span class="with-unit">${input}${unit}</span>`;
+    },
     change: (owner, { value }, scene) => {
       const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = boundsOf(owner, scene.level);
       record.write(owner, clamp(value === '' ? whenEmpty : Number(value), min, max), scene);

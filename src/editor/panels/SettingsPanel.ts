@@ -1,9 +1,7 @@
-import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { StarThresholds } from '../../game/levels/StarThresholds.ts';
-import { validateStarThresholds } from '../../game/levels/StarThresholds.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import type { Field, FieldScene } from './PanelFields.ts';
+import type { Field } from './PanelFields.ts';
 import { colorField, numberField, rangeField, switchField } from './PanelFields.ts';
 import type { BoundField } from './PanelForms.ts';
 import { bindLevelFields, renderField } from './PanelForms.ts';
@@ -48,22 +46,18 @@ function starThresholdField(id: string, label: string, key: keyof StarThresholds
     id,
     label,
     style: 'row',
+    unit: 's left',
     bounds: { min: 0, step: 1 },
     whenEmpty: Number.NaN,
     canvas: 'none',
     read: ({ starThresholds }) => starThresholds[key],
-    write: (level, seconds, scene) => setStarThresholds(level, { ...level.starThresholds, [key]: seconds }, scene),
+    write: (level, seconds, { editor }) => {
+      const thresholds = { ...level.starThresholds, [key]: seconds };
+      if (thresholds.threeStarsRemainingSeconds > thresholds.twoStarsRemainingSeconds)
+        level.starThresholds = thresholds;
+      else editor.refuse('3 stars must take more seconds left than 2 stars.');
+    },
   });
-}
-
-/** Each threshold is only right beside the other. */
-function setStarThresholds(level: CatalogLevel, thresholds: StarThresholds, { editor }: FieldScene): void {
-  try {
-    validateStarThresholds(thresholds, 'starThresholds');
-    level.starThresholds = thresholds;
-  } catch (error) {
-    editor.refuse(errorMessage(error));
-  }
 }
 
 export function settingsFields(editor: EditorContext): BoundField[] {
@@ -71,6 +65,6 @@ export function settingsFields(editor: EditorContext): BoundField[] {
 }
 
 export function renderSettingsHtml(editor: EditorContext): Html {
-  const [duration, ...others] = settingsFields(editor).map(renderField);
-  return html`<section class="settings"><h2>Settings</h2><div class="fields">${duration}<div class="pair">${others}</div></div></section>`;
+  const fields = settingsFields(editor).map(renderField);
+  return html`<section class="settings"><h2>Settings</h2><div class="fields">${fields.slice(0, -2)}<div class="pair">${fields.slice(-2)}</div></div></section>`;
 }

@@ -13,6 +13,7 @@ import {
   EDITOR_ENEMY_KINDS,
   EDITOR_OBSTACLE_KINDS,
   EDITOR_TOOLS,
+  GARDEN_BED_STYLE_NOTE,
   TREE_SKIN_OPTIONS,
 } from '../tools/EditorCatalogs.ts';
 import type { Choice, Field } from './PanelFields.ts';
@@ -51,6 +52,8 @@ function joiningNote({ previewTier }: EditorContext): string {
   return `Joins a run at tier ${previewTier}, as previewed.`;
 }
 
+const DRAWN_BY_PULLING = 'Hold the left button to draw, the right one to erase.';
+
 const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
   road: {
     fields: [selectField({ ...optionOf('roadBrush', 'Brush'), choices: BRUSH_CHOICES })],
@@ -77,6 +80,7 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
         note: ({ boundaryDensity }) => `Boundary density ${boundaryDensity}`,
       }),
     ],
+    note: () => DRAWN_BY_PULLING,
     buttons: [{ action: 'boundary-clear', label: 'Clear boundaries', isDanger: true }],
   },
   grass: {
@@ -88,6 +92,7 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
         note: ({ grassDensity }) => `Grass density ${grassDensity}`,
       }),
     ],
+    note: () => DRAWN_BY_PULLING,
     buttons: [{ action: 'grass-clear', label: 'Clear grass strokes', isDanger: true }],
   },
   obstacle: {
@@ -98,12 +103,13 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
         canvas: 'selection',
       }),
     ],
-    note: joiningNote,
+    note: (editor) =>
+      `${editor.obstacleKind === 'fence' ? 'Pull a fence from post to post. ' : ''}${joiningNote(editor)}`,
   },
   crop: {
     fields: [
       selectField({ ...optionOf('cropType', 'Type'), choices: choicesOf(EDITOR_CROP_TYPES) }),
-      switchField(optionOf('cropGardenBedStyle', 'Garden bed style')),
+      switchField({ ...optionOf('cropGardenBedStyle', 'Garden bed style'), note: () => GARDEN_BED_STYLE_NOTE }),
       selectField({
         ...optionOf('cropTreeSkin', 'Tree skin'),
         choices: TREE_SKIN_OPTIONS,
@@ -125,6 +131,7 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
       colorField(optionOf('regionColor', 'Color')),
       rangeField({ ...optionOf('regionRadius', 'Radius'), bounds: { min: 0, max: 120, step: 1 }, isLive: true }),
     ],
+    note: () => 'A garden bed, or any other patch of ground.',
   },
   decor: {
     fields: [

@@ -15,8 +15,8 @@ import {
   getFarmingWindmillZones,
 } from './WindmillZones.ts';
 
-// Two things are refused: whatever stands on the windmill's zones, and water under what must stay dry. Trees may cover
-// anything, but the designer is told. Every rule says in a toast what it found.
+// Three things are refused: whatever stands on the windmill's zones, water under what must stay dry, and what would block
+// the burrow. Trees may cover anything else, but the designer is told. Every rule says in a toast what it found.
 
 /** All that stands in one place and can be put into another. The windmill has rules of its own. */
 export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
@@ -25,8 +25,14 @@ export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
 const DRY_THINGS = {
   crop: { onWater: 'Crops cannot be placed on water.', underIt: 'Water cannot be placed under crops.' },
   gate: { onWater: 'The gate cannot be placed on water.', underIt: 'Water cannot be placed under the gate.' },
+  obstacle: { onWater: 'Obstacles cannot be placed on water.', underIt: 'Water cannot be placed under obstacles.' },
+  enemy: { onWater: 'Enemies cannot be placed on water.', underIt: 'Water cannot be placed under enemies.' },
+  lantern: { onWater: 'Lanterns cannot be placed on water.', underIt: 'Water cannot be placed under lanterns.' },
 };
 type DryKind = keyof typeof DRY_THINGS;
+
+/** What nobody should find in the burrow's door. */
+const GATE_BLOCKERS = ['obstacle', 'crop', 'enemy'] as const;
 
 /** Whether the thing may be in the level as it is given: new, moved or of another size. */
 export function canPlaceItem<Kind extends PlaceableKind>(
@@ -37,6 +43,7 @@ export function canPlaceItem<Kind extends PlaceableKind>(
 ): boolean {
   if (isDryKind(kind) && !canPlaceOnWater(editor, level, kind, footprintOf(kind, item))) return false;
   if (!canPlaceAwayFromFarmingWindmill(editor, level, footprintOf(kind, item))) return false;
+  if (!isGateClear(editor, level, kind, item)) return false;
   noteTreeOverlaps(editor, level, kind, item);
   return true;
 }
@@ -100,10 +107,35 @@ function canPlaceOnWater(editor: EditorContext, level: CatalogLevel, kind: DryKi
   return !isWet;
 }
 
-/** Why there can be no water in that place; null if there can. */
-export function findWaterRefusal(level: CatalogLevel, cell: Readonly<Rect>): string | null {
+/** Whether the cell may become water, or all of the grid with it. */
+export function canPlaceWater(
+  editor: EditorContext,
+  level: CatalogLevel,
+  cell: Readonly<Rect>,
+  isFilling: boolean,
+): boolean {
   const flooded = keysOf(DRY_THINGS).find((kind) => footprintsOf(level, kind).some((thing) => thing.overlaps(cell)));
-  return flooded ? DRY_THINGS[flooded].underIt : null;
+  if (!flooded) return true;
+  const filling = `Water fill blocked by ${KIND_NAMES[flooded].toLowerCase()} placements.`;
+  editor.refuse(isFilling ? filling : DRY_THINGS[flooded].underIt);
+  return false;
+}
+
+/** The thing may be the gate itself. */
+function isGateClear<Kind extends PlaceableKind>(
+  editor: EditorContext,
+  level: CatalogLevel,
+  kind: Kind,
+  item: ItemOf[Kind],
+): boolean {
+  const gate = kind === 'gate' ? { ...level.gate, ...item } : level.gate;
+  const blocker = GATE_BLOCKERS.find((other) => {
+    const moved = other === kind ? [footprintOf(kind, item)] : [];
+    const footprints = kind === 'gate' ? footprintsOf(level, other) : moved;
+    return footprints.some((thing) => thing.overlaps(gate));
+  });
+  if (blocker) editor.refuse(`The gate must stay clear. In the way: ${KIND_NAMES[blocker].toLowerCase()}.`);
+  return !blocker;
 }
 
 /** Warns when the thing and a tree cover each other, whichever of them is new. */

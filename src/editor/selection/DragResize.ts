@@ -6,10 +6,11 @@ import { startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged, restoreUndoRecord } from '../history/UndoHistory.ts';
 import type { UndoSnapshot } from '../history/UndoRecord.ts';
 import type { SelectionRef } from '../LevelItems.ts';
-import { findItem } from '../LevelItems.ts';
+import { findItem, isFence } from '../LevelItems.ts';
 import { canPlaceFarmingWindmill, changeItem } from '../rules/PlacementRules.ts';
 import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
+import { resizeFence } from '../terrain/FenceGeometry.ts';
 import type { ResizeHandle } from './HitTest.ts';
 import { hitResizeHandleAt, takesHoldOf } from './HitTest.ts';
 import type { MovableRef } from './SelectionEdits.ts';
@@ -88,7 +89,8 @@ export function startResize(editor: EditorContext, point: Readonly<Point>, point
       const item = findItem(level, kind, id);
       if (!item) return;
       const pull = { x: pointer.x - point.x, y: pointer.y - point.y };
-      changeItem(editor, level, kind, item, getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level }));
+      const rect = getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level });
+      changeItem(editor, level, kind, item, isFence(item) ? resizeFence(start, rect) : rect);
       editor.scheduleGestureRender();
     },
     finish: () => {

@@ -42,19 +42,35 @@ export interface FencePaint {
 export function computeFencePaintRect({ startCorner, pointer, level, others = [] }: FencePaint): Rect {
   const isVertical = Math.abs(pointer.y - startCorner.y) > Math.abs(pointer.x - startCorner.x);
   const axis = isVertical ? 'y' : 'x';
-  const { baseLength, pieceLength } = isVertical ? VERTICAL : HORIZONTAL;
   const direction = pointer[axis] < startCorner[axis] ? -1 : 1;
   const start = fitStartCorner({ startCorner, level, isVertical, direction });
 
   const end = snapFenceEndToCorner({ start, pointer, axis, direction, corners: fenceCornersOf(others) });
-  const pieces = Math.ceil((Math.abs(end - start[axis]) - baseLength) / pieceLength - TOLERANCE);
-  const length = baseLength + pieceLength * Math.max(0, pieces);
+  const length = lengthInPieces(Math.abs(end - start[axis]), isVertical);
   const from = end < start[axis] ? start[axis] - length : start[axis];
 
   const rect = isVertical
     ? { x: start.x - FENCE_THICKNESS / 2, y: from, width: FENCE_THICKNESS, height: length }
     : { x: from, y: start.y, width: length, height: FENCE_THICKNESS };
   return { ...roundPoint(rect), width: roundToHundredths(rect.width), height: roundToHundredths(rect.height) };
+}
+
+/** The shortest fence in whole pieces that is at least as long. */
+function lengthInPieces(length: number, isVertical: boolean): number {
+  const { baseLength, pieceLength } = isVertical ? VERTICAL : HORIZONTAL;
+  const pieces = Math.ceil((length - baseLength) / pieceLength - TOLERANCE);
+  return baseLength + pieceLength * Math.max(0, pieces);
+}
+
+/** A fence that is to have another size: as thick as it was, and as long as whole pieces make it. */
+export function resizeFence(fence: Readonly<Rect>, wanted: Readonly<Rect>): Rect {
+  const isVertical = fence.height > fence.width;
+  const [axis, side] = isVertical ? (['y', 'height'] as const) : (['x', 'width'] as const);
+  const length = roundToHundredths(lengthInPieces(wanted[side], isVertical));
+  // Whoever pulls at the start leaves the end where it is. A move of less than a pixel is only rounding.
+  const isStartPulled = Math.abs(wanted[axis] - fence[axis]) >= 1;
+  const start = isStartPulled ? roundToHundredths(fence[axis] + fence[side] - length) : fence[axis];
+  return { x: fence.x, y: fence.y, width: fence.width, height: fence.height, [axis]: start, [side]: length };
 }
 
 interface StartCorner {

@@ -4,7 +4,8 @@ import type { EditorContext } from '../EditorContext.ts';
 import { startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
 import { findItem } from '../LevelItems.ts';
-import { canPlaceItem, changeItem } from '../rules/PlacementRules.ts';
+import { rectFootprint } from '../rules/Footprints.ts';
+import { canPlaceAwayFromFarmingWindmill, canPlaceItem, changeItem } from '../rules/PlacementRules.ts';
 import { nextEditorUid } from '../tools/EditorUids.ts';
 import { computeFencePaintRect, snapFenceStartCorner } from './FenceGeometry.ts';
 
@@ -33,7 +34,9 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
       if (!painted) return;
       const others = level.obstacles.filter((other) => other !== painted);
       const rect = computeFencePaintRect({ startCorner, pointer, level, others });
-      if (changeItem(editor, level, 'obstacle', painted, rect)) {
+      if (canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(rect))) {
+        // Water and the gate only end it.
+        changeItem(editor, level, 'obstacle', painted, rect);
         editor.scheduleGestureRender();
         return;
       }

@@ -16,12 +16,12 @@ import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
 import type { CellKind } from '../LevelItems.ts';
 import { rectFootprint } from '../rules/Footprints.ts';
-import { canPlaceAwayFromFarmingWindmill, findWaterRefusal } from '../rules/PlacementRules.ts';
+import { canPlaceAwayFromFarmingWindmill, canPlaceWater } from '../rules/PlacementRules.ts';
 import type { CellBrush } from '../tools/EditorCatalogs.ts';
 import { pointsBetween } from './StrokePainting.ts';
 
 /** A cell is road or water, never both: each takes from the other. */
-const CELL_FIELDS = {
+export const CELL_FIELDS = {
   road: { own: 'roadCells', other: 'waterCells' },
   water: { own: 'waterCells', other: 'roadCells' },
 } as const;
@@ -99,8 +99,7 @@ export function fillTerrain(editor: EditorContext, kind: CellKind): void {
         if (kind === 'road' || !isUnderGate) cells.push({ column, row });
       }
     }
-    if (!cells.every((cell) => canPaintCell(editor, level, kind, cell, 'Water fill blocked by crop placements.')))
-      return;
+    if (!cells.every((cell) => canPaintCell(editor, level, kind, cell, true))) return;
     const { own, other } = CELL_FIELDS[kind];
     level[own] = cells;
     level[other] = [];
@@ -114,17 +113,15 @@ export function clearTerrain(editor: EditorContext, kind: CellKind): void {
   });
 }
 
-/** Refuses cells on the windmill's zones, and water under what must stay dry; `waterRefusal` rewords the latter. */
+/** Refuses cells on the windmill's zones, and water under what must stay dry. */
 function canPaintCell(
   editor: EditorContext,
   level: CatalogLevel,
   kind: CellKind,
   { column, row }: GridCell,
-  waterRefusal?: string,
+  isFilling = false,
 ): boolean {
   const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
   if (!canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(cell))) return false;
-  const refusal = kind === 'water' ? findWaterRefusal(level, cell) : null;
-  if (refusal !== null) editor.refuse(waterRefusal ?? refusal);
-  return refusal === null;
+  return kind === 'road' || canPlaceWater(editor, level, cell, isFilling);
 }

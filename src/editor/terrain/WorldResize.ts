@@ -1,37 +1,54 @@
-import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { Point, Rect } from '../../game/core/Geometry.ts';
+import { distanceBetween } from '../../game/core/Geometry.ts';
+import { keysOf } from '../../game/core/Tables.ts';
+import type { CatalogLevel, StrokePath } from '../../game/levels/LevelDefinition.ts';
 import { createRoadGrid, isInRoadGrid, ROAD_TILE_SIZE } from '../../game/levels/LevelGrid.ts';
+import type { CellKind, SelectionRef } from '../LevelItems.ts';
 import { itemLists } from '../LevelItems.ts';
 import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
 import type { WorldSize } from '../rules/WorldBounds.ts';
 import { clampToWorld, placeInWorld } from '../rules/WorldBounds.ts';
+import { CELL_FIELDS } from './TerrainBrush.ts';
 
 /**
  * Gives the world another size by moving its right and lower edge. The grid of roads and water lies around the world's
  * middle, so its cells are renumbered to stay in their places, and all things move along by the rest, less than a cell.
- * What would then lie outside moves in.
+ * What would then lie outside moves in, and cells outside are cut off. Returns how many of each kind did not fit.
  */
-export function resizeWorld(level: CatalogLevel, size: Partial<WorldSize>): void {
+export function resizeWorld(level: CatalogLevel, size: Partial<WorldSize>): Map<SelectionRef['kind'], number> {
   const { worldWidth, worldHeight } = level;
   Object.assign(level, size);
   const across = splitGridShift((level.worldWidth - worldWidth) / 2);
   const down = splitGridShift((level.worldHeight - worldHeight) / 2);
+  const shift = { x: across.rest, y: down.rest };
 
-  for (const item of [...Object.values(itemLists(level)).flat(), ...level.pickupPlacements]) {
-    for (const place of 'points' in item ? item.points : [item]) {
-      place.x += across.rest;
-      place.y += down.rest;
-      Object.assign(place, 'points' in item ? clampToWorld(level, place, 0) : placeInWorld(level, place));
-    }
-  }
+  const lists = itemLists(level);
+  const outside = new Map<SelectionRef['kind'], number>(
+    keysOf(lists).map((kind) => [kind, lists[kind].filter((item) => moveWithGrid(level, item, shift)).length]),
+  );
+  for (const pickup of level.pickupPlacements) moveWithGrid(level, pickup, shift);
   if (level.windmill) level.windmill = clampFarmingWindmillToWorld(level.windmill, level);
 
   const grid = createRoadGrid(level.worldWidth, level.worldHeight);
-  for (const field of ['roadCells', 'waterCells'] as const) {
-    if (!level[field]) continue;
-    level[field] = level[field]
-      .map(({ column, row }) => ({ column: column - across.cells, row: row - down.cells }))
-      .filter(({ column, row }) => isInRoadGrid(grid, column, row));
+  for (const kind of ['road', 'water'] satisfies CellKind[]) {
+    const field = CELL_FIELDS[kind].own;
+    const cells = level[field]?.map(({ column, row }) => ({ column: column - across.cells, row: row - down.cells }));
+    if (!cells) continue;
+    level[field] = cells.filter(({ column, row }) => isInRoadGrid(grid, column, row));
+    outside.set(kind, cells.length - level[field].length);
   }
+  return outside;
+}
+
+/** Whether the thing, or a point of the line, would then lie outside. */
+function moveWithGrid(level: CatalogLevel, item: Point | Rect | StrokePath, shift: Readonly<Point>): boolean {
+  let isOutside = false;
+  for (const place of 'points' in item ? item.points : [item]) {
+    const moved = { ...place, x: place.x + shift.x, y: place.y + shift.y };
+    Object.assign(place, 'points' in item ? clampToWorld(level, moved, 0) : placeInWorld(level, moved));
+    isOutside ||= distanceBetween(place, moved) > 0;
+  }
+  return isOutside;
 }
 
 /** The shift of the grid in whole cells, and the pixels that are left over. */

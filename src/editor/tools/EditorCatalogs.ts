@@ -42,28 +42,23 @@ export const EDITOR_OBSTACLES: Readonly<Record<ObstacleKind, ObstacleEntry>> = {
   fence: { color: 0x8a623c, width: 170, height: 24 },
 };
 
-interface DecorEntry {
-  color: number;
-  letter: string;
-}
-
-export const EDITOR_DECOR: Readonly<Record<GroundDecorKind, DecorEntry>> = {
-  grass1: { color: 0x7fa84f, letter: 'D' },
-  grass2: { color: 0x7fa84f, letter: 'D' },
-  grass3: { color: 0x7fa84f, letter: 'D' },
-  grass4: { color: 0x7fa84f, letter: 'D' },
-  bush: { color: 0x6f8f3c, letter: 'B' },
-  flower1: { color: 0xf2f0c8, letter: 'F' },
-  flower2: { color: 0xf2f0c8, letter: 'F' },
-  bush1: { color: 0x6f9546, letter: 'B' },
-  bush2: { color: 0x6f9546, letter: 'B' },
-  rock1: { color: 0x8f9696, letter: 'R' },
-  rock2: { color: 0x8f9696, letter: 'R' },
+export const EDITOR_DECOR_COLORS: Readonly<Record<GroundDecorKind, number>> = {
+  grass1: 0x7fa84f,
+  grass2: 0x7fa84f,
+  grass3: 0x7fa84f,
+  grass4: 0x7fa84f,
+  bush: 0x6f8f3c,
+  flower1: 0xf2f0c8,
+  flower2: 0xf2f0c8,
+  bush1: 0x6f9546,
+  bush2: 0x6f9546,
+  rock1: 0x8f9696,
+  rock2: 0x8f9696,
 };
 
 export const EDITOR_OBSTACLE_KINDS = keysOf(EDITOR_OBSTACLES);
 export const EDITOR_ENEMY_KINDS = ENEMY_KINDS;
-export const EDITOR_DECOR_KINDS = keysOf(EDITOR_DECOR);
+export const EDITOR_DECOR_KINDS = keysOf(EDITOR_DECOR_COLORS);
 export const EDITOR_CROP_TYPES: readonly CropType[] = CROP_DEFINITIONS.map(({ type }) => type);
 export const GOAL_ITEM_TYPES: readonly ItemType[] = keysOf(ITEM_DEFINITIONS);
 
@@ -78,6 +73,8 @@ export const AWAKENING_TIER_LABELS: Readonly<Record<AwakeningTier, string>> = {
   75: 'High danger',
   100: 'Guardian awakened',
 };
+
+export const GARDEN_BED_STYLE_NOTE = 'One plant, as in a bed, not a patch of them.';
 
 /** Chosen for a tree without a skin of its own. */
 export const DEFAULT_TREE_SKIN = 'standard';

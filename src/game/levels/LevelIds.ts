@@ -47,7 +47,7 @@ export interface LevelReorderEntry {
   targetId: string;
 }
 
-/** The new id of every numbered level when the designer wants them in this order. */
+/** The new id of every numbered level when the designer wants them in this order. Gaps in the numbers close. */
 export function buildLevelReorderMapping(orderedIds: readonly string[]): LevelReorderEntry[] {
   const seen = new Set<string>();
   for (const id of orderedIds) {
@@ -55,8 +55,5 @@ export function buildLevelReorderMapping(orderedIds: readonly string[]): LevelRe
     if (!isCanonicalLevelId(id)) throw new Error(`level id must be a canonical numeric id: ${id}`);
     seen.add(id);
   }
-  const mapping = orderedIds.map((sourceId, index) => ({ sourceId, targetId: formatLevelId(index + 1) }));
-  const missing = mapping.find((entry) => !seen.has(entry.targetId));
-  if (missing) throw new Error(`orderedIds must include ${missing.targetId}`);
-  return mapping;
+  return orderedIds.map((sourceId, index) => ({ sourceId, targetId: formatLevelId(index + 1) }));
 }

@@ -44,14 +44,14 @@ test('an answer is reviewed, staged, taken back and applied as one edit', async 
   stageEditorAiDraft(editor);
   expect(editor.currentLevel.name).toBe('Two lanterns, please');
   revertLatestEditorAiEdit(editor);
-  expect(editor.currentLevel.name).toBe('Level 1');
+  expect(editor.currentLevel.name).toBe('Field 1');
 
   editor.aiEditDraftJson = JSON.stringify({ ...editor.currentLevel, name: 'By hand' });
   stageEditorAiDraft(editor);
   applyEditorAiEdits(editor);
   expect(editor.toasts.at(-1)).toBe('Applied 1 AI layer. Save level to persist.');
   undoLastEdit(editor);
-  expect(editor.currentLevel.name).toBe('Level 1');
+  expect(editor.currentLevel.name).toBe('Field 1');
 });
 
 test.each([

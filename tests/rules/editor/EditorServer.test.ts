@@ -33,7 +33,18 @@ test.each([
   { what: 'a path', path: 'delete-level', body: { id: '../data/level-1' }, reason: 'must match' },
   { what: 'a list', path: 'delete-level', body: ['level-1'], reason: 'must be an object' },
   { what: 'no level at all', path: 'save-level', body: { level: { id: 'level-1' } }, reason: 'level-1.json: name' },
-  { what: 'an order with gaps', path: 'reorder-levels', body: { orderedIds: ['level-2'] }, reason: 'no level file' },
+  {
+    what: 'an order without one of the levels',
+    path: 'reorder-levels',
+    body: { orderedIds: [] },
+    reason: 'must include level-1',
+  },
+  {
+    what: 'an order with a level that is not there',
+    path: 'reorder-levels',
+    body: { orderedIds: ['level-2', 'level-1'] },
+    reason: 'no level file',
+  },
   {
     what: 'a crop on water',
     path: 'save-level',

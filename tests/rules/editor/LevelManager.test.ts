@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { undoLastEdit } from '../../../src/editor/history/UndoCommand.ts';
+import { resumeWork, writeWork } from '../../../src/editor/manager/KeptWork.ts';
 import { forceFileChange, loadChangedFiles } from '../../../src/editor/manager/LevelFileChanges.ts';
 import {
   applyLevelOrder,
+  canPlay,
   confirmLevelAction,
   createLevel,
   dropLevelInDraft,
@@ -10,6 +12,7 @@ import {
   moveLevelInDraft,
   openLevelConfirmation,
   renameCurrentLevel,
+  saveAndPlay,
   saveCurrent,
   selectLevel,
 } from '../../../src/editor/manager/LevelManager.ts';
@@ -46,7 +49,7 @@ test('levels change places, with what is not saved yet', async () => {
   moveLevelInDraft(editor, 'level-3', -1);
   dropLevelInDraft(editor, 'level-1', 'level-4', 'after');
   await applyLevelOrder(editor);
-  expect(ids()).toEqual(['level-1 Level 3', 'level-2 Level 2', 'level-3 Level 4', 'level-4 Level 1']);
+  expect(ids()).toEqual(['level-1 Field 3', 'level-2 Field 2', 'level-3 Field 4', 'level-4 Field 1']);
   expect(Object.entries(server.readNames())).toEqual(ids().map((text) => text.replace(' ', '.json,').split(',')));
   expect(editor.currentLevelId).toBe('level-1');
   expect(hasUnsavedChanges(editor)).toBe(true);
@@ -59,10 +62,81 @@ test('a copy stands right after its source, and a gap in the numbers takes up wh
   await confirmLevelAction(editor);
   openLevelConfirmation(editor, 'duplicate', 'level-1');
   await confirmLevelAction(editor);
-  expect(ids()).toEqual(['level-1 Level 1', 'level-2 Level 1 Copy', 'level-3 Level 2', 'level-4 Level 4']);
+  expect(ids()).toEqual(['level-1 Field 1', 'level-2 Field 1 Copy', 'level-3 Field 2', 'level-4 Field 4']);
   expect(Object.keys(server.readNames())).toEqual(['level-1.json', 'level-2.json', 'level-3.json', 'level-4.json']);
   expect(editor.currentLevelId).toBe('level-2');
   expect(hasUnsavedChanges(editor)).toBe(false);
+});
+
+test('the next order closes the gap that a deleted level left, and names that only tell the number go along', async () => {
+  await createLevel(editor);
+  openLevelConfirmation(editor, 'delete', 'level-2');
+  await confirmLevelAction(editor);
+  moveLevelInDraft(editor, 'level-5', -1);
+  await applyLevelOrder(editor);
+  expect(ids()).toEqual(['level-1 Field 1', 'level-2 Field 3', 'level-3 Level 3', 'level-4 Field 4']);
+  expect(Object.entries(server.readNames())).toEqual(ids().map((text) => text.replace(' ', '.json,').split(',')));
+  expect(hasUnsavedChanges(editor)).toBe(false);
+});
+
+describe('while the designer plays', () => {
+  /** The page that loads when he comes back. */
+  function comeBack(): TestEditor {
+    const page = new TestEditor();
+    page.levels = server.readLevels();
+    page.savedLevels = new Map(page.levels.map((level) => [level.id, level]));
+    page.fileVersions = server.readVersions();
+    resumeWork(page, writeWork(editor));
+    return page;
+  }
+
+  test('unsaved edits, new ids and the undo history wait for him', async () => {
+    editor.use('crop', [300, 300]);
+    await saveCurrent(editor);
+    selectLevel(editor, 'level-4');
+    renameCurrentLevel(editor, 'spare');
+    editor.use('crop', [500, 500]);
+    const page = comeBack();
+    await saveCurrent(page);
+    expect(server.readNames()).toMatchObject({ 'level-3.json': 'Field 3', 'spare.json': 'Field 4' });
+    expect(page.findLevel('spare')?.cropPlacements).toMatchObject([{ x: 500 }]);
+  });
+
+  test('he undoes what he saved and then played', async () => {
+    editor.use('crop', [300, 300]);
+    await saveCurrent(editor);
+    const page = comeBack();
+    expect(hasUnsavedChanges(page)).toBe(false);
+    undoLastEdit(page);
+    expect(page.currentLevel.cropPlacements).toEqual([]);
+  });
+
+  test('nothing is written over what somebody else changes meanwhile', async () => {
+    editor.use('crop', [300, 300]);
+    const other = new TestEditor({}, 4);
+    other.fileVersions = server.readVersions();
+    other.use('crop', [500, 500]);
+    await saveCurrent(other);
+    const page = comeBack();
+    expect(page.undoHistory).toEqual([]);
+    await saveCurrent(page);
+    expect(page.pendingFileChange?.blocking).toEqual(['level-1']);
+  });
+});
+
+test('the game opens at once when everything is saved, else after the question', async () => {
+  expect(canPlay(editor)).toBe(true);
+  editor.use('crop', [300, 300]);
+  expect(canPlay(editor)).toBe(false);
+  expect(editor.levelConfirmation).toEqual({ action: 'play', levelId: 'level-1' });
+  await saveAndPlay(editor);
+  expect(editor.toasts.at(-1)).toBe('Playing');
+  expect(hasUnsavedChanges(editor)).toBe(false);
+
+  // What cannot be saved is not played either.
+  editor.replaceCurrentLevel({ ...editor.currentLevel, waterCells: [{ column: 3, row: 2 }] });
+  await saveAndPlay(editor);
+  expect(editor.toasts.at(-1)).toMatch(/^Save failed/);
 });
 
 test('a renamed level keeps its file until it is saved, and two that change names lose nothing', async () => {
@@ -73,16 +147,16 @@ test('a renamed level keeps its file until it is saved, and two that change name
   renameCurrentLevel(editor, 'level-1');
   await saveCurrent(editor);
   expect(editor.toasts.at(-1)).toMatch('level-1.json belongs to another level');
-  expect(server.readNames()).toMatchObject({ 'level-1.json': 'Level 1', 'level-2.json': 'Level 2' });
+  expect(server.readNames()).toMatchObject({ 'level-1.json': 'Field 1', 'level-2.json': 'Field 2' });
 
   // A level is deleted by the name that its file has.
   openLevelConfirmation(editor, 'delete', 'spare');
   await confirmLevelAction(editor);
   await saveCurrent(editor);
   expect(server.readNames()).toEqual({
-    'level-1.json': 'Level 2',
-    'level-3.json': 'Level 3',
-    'level-4.json': 'Level 4',
+    'level-1.json': 'Field 2',
+    'level-3.json': 'Field 3',
+    'level-4.json': 'Field 4',
   });
 });
 
@@ -92,7 +166,7 @@ test('a new level does not take the file of one that was renamed and not saved',
   await createLevel(editor);
   selectLevel(editor, 'spare');
   await saveCurrent(editor);
-  expect(server.readNames()).toMatchObject({ 'level-5.json': 'Level 5', 'spare.json': 'Level 4' });
+  expect(server.readNames()).toMatchObject({ 'level-5.json': 'Level 5', 'spare.json': 'Field 4' });
 });
 
 describe('a file that somebody else has changed', () => {
@@ -136,13 +210,37 @@ describe('a file that somebody else has changed', () => {
     });
     await saveCurrent(editor);
     loadChangedFiles(editor);
-    expect(ids()).toEqual(['level-1 Level 1', 'level-2 Level 2', 'level-3 Level 4', 'level-4 Level 3']);
+    expect(ids()).toEqual(['level-1 Field 1', 'level-2 Field 2', 'level-3 Field 4', 'level-4 Field 3']);
     expect(editor.findLevel('level-1')?.cropPlacements).toMatchObject([{ x: 300 }]);
     await saveCurrent(editor);
     expect(editor.toasts.at(-1)).toBe('Saved level-4.json');
     selectLevel(editor, 'level-1');
     await saveCurrent(editor);
     expect(editor.pendingFileChange?.blocking).toEqual(['level-1']);
+  });
+
+  test('and takes the number of a new level leaves it the next one', async () => {
+    await changeElsewhere(createLevel);
+    await createLevel(editor);
+    expect(editor.currentLevelId).toBe('level-6');
+    expect(ids().slice(4)).toEqual(['level-5 Level 5', 'level-6 Level 6']);
+    expect(Object.keys(server.readNames())).toHaveLength(6);
+  });
+
+  test('and is gone can be saved again, or go here too', async () => {
+    selectLevel(editor, 'level-4');
+    await changeElsewhere(async (other) => {
+      for (const id of ['level-3', 'level-4']) {
+        openLevelConfirmation(other, 'delete', id);
+        await confirmLevelAction(other);
+      }
+    });
+    await saveCurrent(editor);
+    await forceFileChange(editor);
+    openLevelConfirmation(editor, 'delete', 'level-3');
+    await confirmLevelAction(editor);
+    expect(ids()).toEqual(['level-1 Field 1', 'level-2 Field 2', 'level-4 Field 4']);
+    expect(Object.keys(server.readNames())).toEqual(['level-1.json', 'level-2.json', 'level-4.json']);
   });
 
   test('may be gone, or new', async () => {

@@ -9,7 +9,8 @@ import { createEditorAnswers } from '../../../server/EditorServer.ts';
 import { levelFileText } from '../../../server/LevelFileText.ts';
 import type { FileVersions } from '../../../src/editor/manager/LevelServerClient.ts';
 import { fileVersionOf } from '../../../src/editor/manager/LevelServerClient.ts';
-import type { WrittenLevel } from '../../../src/game/levels/LevelDefinition.ts';
+import type { CatalogLevel, WrittenLevel } from '../../../src/game/levels/LevelDefinition.ts';
+import { normalizeLevelDefinition } from '../../../src/game/levels/LevelNormalizer.ts';
 
 /** The editor's server on a folder of its own. What is fetched goes there, as if from its own page. */
 export class LevelServer {
@@ -55,6 +56,12 @@ export class LevelServer {
     return Object.fromEntries(
       readdirSync(this.folder).map((name) => [name, this.readText(name).match(/"name": "(.*)"/)?.[1] ?? '']),
     );
+  }
+
+  /** The levels as a page that loads now has them. */
+  readLevels(): CatalogLevel[] {
+    const ids = Object.keys(this.readVersions());
+    return ids.map((id) => normalizeLevelDefinition(JSON.parse(this.readText(`${id}.json`)), id));
   }
 
   /** What an editor knows that has just read the files. */

@@ -22,11 +22,17 @@ export class TestEditor extends EditorContext {
   /** As many levels as asked for, "level-1" first, all alike but for what the change makes of the first one. */
   constructor(change: Partial<CatalogLevel> = {}, count = 1) {
     super();
-    while (this.levels.length < count)
-      this.levels = [...this.levels, { ...createNewLevel(this.levels), roadCells: [] }];
+    while (this.levels.length < count) {
+      const name = `Field ${this.levels.length + 1}`;
+      this.levels = [...this.levels, { ...createNewLevel(this.levels), name, roadCells: [], cropPlacements: [] }];
+    }
     this.levels = this.levels.map((level, index) => (index === 0 ? { ...level, ...change } : level));
     this.savedLevels = new Map(this.levels.map((level) => [level.id, level]));
     this.currentLevelId = 'level-1';
+  }
+
+  openGame(): void {
+    this.toasts.push('Playing');
   }
 
   renderAll(): void {}

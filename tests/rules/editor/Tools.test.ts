@@ -137,13 +137,26 @@ test('the gate stays out of the water, whichever of them comes first', () => {
   expect(() => normalizeLevelDefinition(editor.currentLevel, 'level-1')).not.toThrow();
 });
 
+test('the gate stays clear of all that would block it, whichever of them comes first', () => {
+  const editor = new TestEditor();
+  for (const tool of ['crop', 'enemy', 'obstacle'] as const) {
+    editor.use(tool, [540, 940]);
+    editor.use(tool, [300, 300], [600, 870]);
+  }
+  const { cropPlacements, enemies, obstacles, gate } = editor.currentLevel;
+  expect([cropPlacements, enemies, obstacles].map(({ length }) => length)).toEqual([1, 1, 1]);
+  editor.use('gate', [300, 300]);
+  expect(editor.currentLevel.gate).toEqual(gate);
+  expect(new Set(editor.toasts)).toContain('The gate must stay clear. In the way: enemy.');
+});
+
 test('in a world of another size all things keep their places on the grid, and none is left outside', () => {
   const editor = new TestEditor();
   editor.use('road', [600, 500]);
   editor.use('crop', [600, 500]);
   editor.use('boundary', [100, 1700], [900, 1700]);
   const level = structuredClone(editor.currentLevel);
-  resizeWorld(level, { worldHeight: 1300 });
+  expect([...resizeWorld(level, { worldHeight: 1300 })].filter(([, count]) => count > 0)).toEqual([['boundary', 1]]);
   const [crop] = level.cropPlacements;
   const { cells, ...grid } = createRoadGrid(level.worldWidth, level.worldHeight, level.roadCells);
   expect(isOnGridCell({ ...grid, cells }, crop?.x ?? 0, crop?.y ?? 0)).toBe(true);
@@ -183,6 +196,19 @@ test.each([
   editor.obstacleKind = 'fence';
   editor.use('obstacle', [200, 300], to);
   expect(editor.currentLevel.obstacles).toMatchObject([rect]);
+});
+
+test('a fence keeps whole pieces when it is resized, and ends before water', () => {
+  const editor = new TestEditor({ waterCells: [{ column: 4, row: 2 }] });
+  editor.obstacleKind = 'fence';
+  editor.use('obstacle', [100, 260], [380, 260], [500, 260]);
+  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 284.64 }]);
+  editor.obstacleKind = 'tree';
+  // Its handles stand 18 beside it.
+  editor.use('select', [402.64, 272], [272, 272]);
+  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 190.56, height: 24 }]);
+  editor.use('select', [82, 272], [152, 272]);
+  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 147.04, width: 143.52, height: 24 }]);
 });
 
 test('fences join at their corners, and give way to the windmill', () => {

@@ -40,16 +40,15 @@ test('the catalogue lists numbered levels first, then tutorials, then the rest b
   ]);
 });
 
-test('levels are renumbered by their new order', () => {
-  expect(buildLevelReorderMapping(['level-2', 'level-1', 'level-3'])).toEqual([
+test('levels are renumbered by their new order, and gaps close', () => {
+  expect(buildLevelReorderMapping(['level-2', 'level-1', 'level-5'])).toEqual([
     { sourceId: 'level-2', targetId: 'level-1' },
     { sourceId: 'level-1', targetId: 'level-2' },
-    { sourceId: 'level-3', targetId: 'level-3' },
+    { sourceId: 'level-5', targetId: 'level-3' },
   ]);
 });
 
 test.each([
-  [['level-1', 'level-3'], 'orderedIds must include level-2'],
   [['level-1', 'level-01'], 'level id must be a canonical numeric id: level-01'],
   [['level-1', 'level-1'], 'duplicate level id: level-1'],
 ])('the order %j is refused', (ids, message) => {
