@@ -5,7 +5,7 @@ const SOURCES = 'src';
 const PUBLIC = 'public';
 const ASKED = /['"`](\/assets\/[^'"`$\n]+\.\w+)['"`]/g;
 
-/** The files that the game's code names and nobody has made. */
+/** Returns the asset paths that the game's code mentions but no file in `public` has. */
 export function findMissingFiles(): string[] {
   const asked = new Set<string>();
   for (const file of readdirSync(SOURCES, { recursive: true, encoding: 'utf8' })) {

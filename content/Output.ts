@@ -1,7 +1,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 
-/** What this process has written. The builder knows by it what belongs to the game, and what is missing or old. */
+/** Paths that this process has written. The build uses them to notice changed output and to delete stale assets. */
 export const writtenFiles: string[] = [];
 
 export function writeOutput(path: string, content: Uint8Array | string): void {

@@ -1,7 +1,7 @@
 import type { ContentBuilder } from './build.ts';
 import { writtenFiles } from './Output.ts';
 
-/** One step of the content build, in its own process. It answers with the files that it has written. */
+/** Runs one step of the content build in its own process, and sends the paths of the written files to the parent. */
 const [step = ''] = process.argv.slice(2);
 const { build }: { build: ContentBuilder } = await import(`./${step}/build.ts`);
 console.log(`${step}: building`);

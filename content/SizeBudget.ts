@@ -5,13 +5,13 @@ const PUBLIC = 'public';
 const MEGABYTE = 1e6;
 const NAMED_PIECES = 3;
 
-/** Sounds come while the first screen already shows; it waits for everything else. */
+/** Sounds load after the first screen has appeared; everything else loads before it. */
 const BUDGETS = [
   { name: 'What the first screen needs', megabytes: 2.4, isCounted: (path: string) => !path.endsWith('.wav') },
   { name: 'All content', megabytes: 10, isCounted: () => true },
 ];
 
-/** The budgets that the finished content exceeds, each with the largest pieces in it. */
+/** Returns a message for each exceeded budget, with its largest files. */
 export function findExceededBudgets(): string[] {
   const files = readdirSync(PUBLIC, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())

@@ -5,10 +5,10 @@ import { dirname, join, relative } from 'node:path';
 const FOLDER = '.cache/content';
 const IMPORT = /^(?:import|export)\b[^;]*? from '(\.[^']+)'/gm;
 
-/** Files by path, each with a hash of what is in it. */
+/** Content hashes by file path. */
 type Hashes = Readonly<Record<string, string>>;
 
-/** What a step was built from, and what it made of that. Whoever touches any of these files makes it run again. */
+/** Hashes of a step's source and output files. The step runs again when any of them changes. */
 interface Stamp {
   sources: Hashes;
   outputs: Hashes;
@@ -28,16 +28,16 @@ function readStamp(step: string): Stamp | null {
   return existsSync(stampFile(step)) ? JSON.parse(readFileSync(stampFile(step), 'utf8')) : null;
 }
 
-/** A new source is never overlooked: some file that was there before has to import it. */
+/** Whether a step's output is up to date. A new source file is noticed because an existing one must import it. */
 export function isCurrent(step: string): boolean {
   const stamp = readStamp(step);
-  // Among its sources a step may find what it wrote itself, such as the names of the pictures.
+  // A step may import files that it writes itself, such as the picture names. For those the output's hash counts.
   return stamp !== null && areUnchanged({ ...stamp.sources, ...stamp.outputs });
 }
 
 export const outputsOf = (step: string): string[] => Object.keys(readStamp(step)?.outputs ?? {});
 
-/** Whole or not at all: half a stamp would stop every build from then on. */
+/** Writes to a temporary file first: an interrupted write would leave a stamp that breaks every later build. */
 export function writeStamp(step: string, stamp: Stamp): void {
   mkdirSync(FOLDER, { recursive: true });
   writeFileSync(`${stampFile(step)}.new`, JSON.stringify(stamp, null, 1));
@@ -46,10 +46,10 @@ export function writeStamp(step: string, stamp: Stamp): void {
 
 export const removeStamp = (step: string): void => rmSync(stampFile(step), { force: true });
 
-/** A module with all that it imports from this project, and the versions of the packages that draw and pack. */
+/** Returns a module and all its imports from this project, plus the lock file, which fixes the drawing packages. */
 export function findSources(entry: string): string[] {
   const found = new Set([entry]);
-  // The set grows while it is walked.
+  // Files added during the loop are visited too.
   for (const file of found) {
     for (const [, target = ''] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
       found.add(relative('.', join(dirname(file), target)));

@@ -6,13 +6,13 @@ import { findMissingFiles } from './MissingFiles.ts';
 import { findExceededBudgets } from './SizeBudget.ts';
 import { findSources, hashFiles, isCurrent, outputsOf, removeStamp, writeStamp } from './Stamp.ts';
 
-/** Writes one kind of content; `report` says how far it is. An error names the piece that is wrong. */
+/** Writes one kind of content and reports its progress. Its errors name the faulty item. */
 export type ContentBuilder = (report: (progress: string) => void) => Promise<void>;
 
-/** Each is a folder, whose build.ts does the work. */
+/** Each step is a folder with a `build.ts`. */
 const STEPS = ['sounds', 'pictures', 'skeletons', 'layouts'] as const;
 
-/** Holds nothing but what the steps write. */
+/** Contains build output only: any other file in it is deleted. */
 const ASSETS = 'public/assets';
 
 async function runStep(step: string): Promise<void> {
@@ -24,7 +24,7 @@ async function runStep(step: string): Promise<void> {
   console.log(`${step}: done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
 }
 
-/** Steps run side by side, each in a process of its own with a thread for every core: drawing is slow. */
+/** Drawing is slow, so the steps run in parallel processes, each with one worker thread per core. */
 function runProcess(step: string): Promise<string[]> {
   const env = { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) };
   const child = fork(join(import.meta.dirname, 'RunStep.ts'), [step], { env });
@@ -38,7 +38,7 @@ function runProcess(step: string): Promise<string[]> {
   });
 }
 
-/** Only after the build, so that a game that is open meanwhile still finds its files. */
+/** Called after the build, so that a game running meanwhile still finds its files. */
 function removeOldFiles(): void {
   const written = new Set(STEPS.flatMap(outputsOf));
   for (const entry of readdirSync(ASSETS, { recursive: true, withFileTypes: true })) {

@@ -2,15 +2,15 @@ import type { Frame } from './Raster.ts';
 import { findFilledPart, rasterise, readPixels } from './Raster.ts';
 import { num } from './Svg.ts';
 
-/** Drawings are measured in a square of this reach round their origin. */
+/** Drawings are measured in a square that reaches this far from their origin on each side. */
 const REACH = 200;
 const DENSITY = 2;
-/** The least alpha of what counts. */
+/** Minimum alpha of a solid pixel. */
 const SOLID = 128;
 
 const boxes = new Map<string, Promise<Frame>>();
 
-/** The box that the solid part of a drawing fills. Halos and soft shadows do not count. */
+/** Returns the bounding box of a drawing without its halos and soft shadows. */
 function solidBox(svg: string): Promise<Frame> {
   const bare = svg.replace(/ filter="[^"]*"/g, '');
   let box = boxes.get(bare);
@@ -34,9 +34,9 @@ async function measure(svg: string): Promise<Frame> {
 }
 
 export interface FitOptions {
-  /** Pixels left free on every side, for the halo. */
+  /** Free pixels on every side, for the halo. */
   margin?: number;
-  /** Stand on the lower edge in place of floating in the middle. */
+  /** Whether the drawing stands on the lower edge instead of being centred. */
   isStanding?: boolean;
 }
 

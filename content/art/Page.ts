@@ -1,20 +1,20 @@
 import { MaxRectsPacker, Rectangle } from 'maxrects-packer/dist/maxrects-packer.mjs';
 import type { Frame, Pixels } from './Raster.ts';
 
-/** Every phone's renderer takes pages of this size; taller ones only where one page has to hold it all. */
+/** Page limits in pixels. Every phone supports 2048 x 2048; a page is taller only when it must hold a whole set. */
 const MAX_WIDTH = 2048;
 const MAX_HEIGHT = 4096;
 /** Empty pixels round each picture, so that no neighbour bleeds in when the page is scaled. */
 const GAP = 2;
 
-/** Many pictures on one: what is drawn from the same page is drawn in one go. */
+/** A texture atlas: pictures on the same page are drawn in one batch. */
 export interface Page extends Pixels {
   places: ReadonlyMap<string, Frame>;
 }
 
-/** Lays all pictures on one page, upright and whole: tiles and meshes are cut from a picture's own corner. */
+/** Packs all pictures, unrotated and untrimmed: tiles and meshes are cut at offsets from a picture's corner. */
 export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
-  // A picture that has a page to itself may repeat, so it fills the page.
+  // A picture alone on its page may be tiled, so it gets no gap.
   const gap = pictures.size > 1 ? GAP : 0;
   const packer = new MaxRectsPacker<PlacedPicture>(MAX_WIDTH, MAX_HEIGHT, gap, { border: gap, pot: false });
   const sorted = [...pictures].sort(([a], [b]) => (a < b ? -1 : 1));

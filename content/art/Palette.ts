@@ -1,4 +1,4 @@
-/** The colours of the game. A triple is light, base and shade of one material, for a gradient along the light. */
+/** The colours of the game. Each material is a gradient of light, base and shade. */
 
 export const INK = '#3B2216';
 export const EYE_INK = '#2B1230';
@@ -26,7 +26,7 @@ export const MATERIALS = {
   violet: ['#C79BFF', '#8A56E0', '#4E2BA6'],
 } as const;
 
-/** Faces, lips and text strokes of the glossy buttons. */
+/** Colours of the glossy buttons: the face, the lower lip and the text outline. */
 export const BUTTONS = {
   green: { face: ['#B4F05A', '#62CC3C', '#35A83A'], lip: '#1F7A36', ink: '#17502A' },
   blue: { face: ['#7FDCFF', '#2FA8F5', '#1B7FE0'], lip: '#1358A8', ink: '#123C74' },
@@ -34,7 +34,7 @@ export const BUTTONS = {
   gold: { face: ['#FFE981', '#FFC23C', '#F5942B'], lip: '#B8621C', ink: '#6E3512' },
   pearl: { face: ['#FFFFFF', '#F1F4FF', '#C9D8F6'], lip: '#4C7FCB', ink: '#123C74' },
   plum: { face: ['#C9A0FF', '#8D5BE6', '#6636BE'], lip: '#44218C', ink: '#2E1562' },
-  /** For plum buttons that are locked. */
+  /** Colours of locked plum buttons. */
   palePlum: { face: ['#F4EEFF', '#D9CCF0', '#BBA9DC'], lip: '#8A76B4', ink: '#2E1562' },
 } as const;
 

@@ -1,7 +1,7 @@
 import { seededRandom } from './Random.ts';
 import type { Pixels } from './Raster.ts';
 
-/** For textures that must meet to the pixel and therefore are worked out point by point instead of drawn. */
+/** Computes textures pixel by pixel, for tiles whose edges must match exactly. */
 
 export type Rgb = readonly [red: number, green: number, blue: number];
 
@@ -17,13 +17,13 @@ export const mix = (a: Rgb, b: Rgb, t: number): Rgb => [
   a[2] + (b[2] - a[2]) * t,
 ];
 
-/** 0 up to `from`, 1 after `to`, smooth between; `from` may be the larger one. */
+/** Returns 0 up to `from`, 1 after `to` and a smooth transition between; `from` may be the larger one. */
 export function smoothStep(from: number, to: number, value: number): number {
   const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
   return t * t * (3 - 2 * t);
 }
 
-/** One pixel under the brush: layers of colour are laid over it one by one. */
+/** The pixel being painted; blends layers of colour over each other. */
 export class PixelStack {
   private red = 0;
   private green = 0;
@@ -34,7 +34,6 @@ export class PixelStack {
     this.red = this.green = this.blue = this.alpha = 0;
   }
 
-  /** Lays a colour over what is there. */
   lay([red, green, blue]: Rgb, alpha: number): void {
     if (alpha <= 0) return;
     const rest = this.alpha * (1 - alpha);
@@ -70,7 +69,7 @@ export function paintPixels(
   return { rgba, width, height };
 }
 
-/** Smooth noise from -1 to 1 that repeats after `size` in both directions; `cells` bumps fit in one repeat. */
+/** Returns smooth noise from -1 to 1 that repeats every `size` pixels, with `cells` bumps in each repeat. */
 export function tilingNoise(size: number, cells: number, seed: number): (x: number, y: number) => number {
   const random = seededRandom(seed);
   const lattice = Array.from({ length: cells * cells }, () => random() * 2 - 1);

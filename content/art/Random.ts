@@ -1,4 +1,4 @@
-/** A seeded row of numbers from 0 to 1: the same drawing comes out of every build. */
+/** Returns a generator of numbers from 0 to 1. It is seeded, so every build draws the same pictures. */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

@@ -15,7 +15,7 @@ export const GAME_FONT = {
   licence: join(FONT_PACKAGE, 'LICENSE_FONT'),
 } as const;
 const EMOJI_FOLDER = join(packageFolder('@lobehub/fluent-emoji-3d'), 'assets');
-/** Drawn beyond the edge and cropped, because filters see only what lies inside the picture. */
+/** Extra border that is drawn and then cropped: filters ignore everything outside the image. */
 const MARGIN = 40;
 
 mkdirSync(CACHE, { recursive: true });
@@ -32,7 +32,7 @@ function useGameFont(): void {
   process.env.FONTCONFIG_FILE = config;
 }
 
-/** The part of a drawing's own space that becomes the picture. */
+/** A rectangle, such as the part of a drawing that is rendered. */
 export interface Frame {
   x: number;
   y: number;
@@ -41,8 +41,8 @@ export interface Frame {
 }
 
 /**
- * Draws the frame of an SVG drawing as a PNG with straight alpha, `scale` pixels a unit.
- * Filters are slow, so every picture is kept under a name made from its whole text.
+ * Renders the frame of an SVG drawing as a PNG with straight alpha; `scale` is in pixels per unit. Filters are slow, so
+ * results are cached on disk by a hash of the SVG.
  */
 export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<Buffer> {
   const width = Math.round(frame.w * scale);
@@ -61,7 +61,7 @@ export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<B
       .extract({ left: margin, top: margin, width, height })
       .png({ compressionLevel: 9 })
       .toBuffer();
-    // Written aside and then renamed, so that another process never reads half a picture.
+    // Writes to a temporary file first, so that another process never reads half a picture.
     const draft = `${file}.${process.pid}`;
     writeFileSync(draft, png);
     renameSync(draft, file);
@@ -69,7 +69,7 @@ export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<B
   return readFileSync(file);
 }
 
-/** Unpacked pixels, four bytes each: red, green, blue, alpha (straight). */
+/** Decoded pixels: red, green, blue and straight alpha, one byte each. */
 export interface Pixels {
   rgba: Buffer;
   width: number;
@@ -81,7 +81,7 @@ export async function readPixels(png: Buffer): Promise<Pixels> {
   return { rgba: data, width: info.width, height: info.height };
 }
 
-/** From its first column and row up to the ones after its last, which are 0 when nothing is there. */
+/** Returns the bounds of the pixels with at least `faintest` alpha; `right` and `bottom` are exclusive, 0 if empty. */
 export function findFilledPart(
   { rgba, width, height }: Pixels,
   faintest: number,
@@ -99,16 +99,16 @@ export function findFilledPart(
   return { left, top, right, bottom };
 }
 
-/** In its 256 best colours, mixed pixel by pixel: for the few pictures that must be of this form. */
+/** Encodes a PNG with a dithered palette of 256 colours, for the few pictures that cannot be WebP. */
 export const writePng = ({ rgba, width, height }: Pixels): Promise<Buffer> =>
   sharp(rgba, { raw: { width, height, channels: 4 } })
     .png({ palette: true, quality: 100, effort: 10, dither: 1 })
     .toBuffer();
 
-/** What joins or stretches must not lose a pixel; everything else loses only what nobody sees. */
+/** Nearly lossless, for pictures that are tiled or stretched. All others use the lossy `PAINTED`. */
 const EXACT = { nearLossless: true, quality: 60, effort: 6 } as const;
 const PAINTED = { quality: 85, alphaQuality: 76, smartSubsample: true, exact: true, effort: 6 } as const;
-/** In pixels. */
+/** Distance in pixels by which edge colours spread into the transparent area. */
 const COLOUR_RUN = 4;
 
 export const writeWebp = (pixels: Pixels, { isExact = false } = {}): Promise<Buffer> =>
@@ -119,8 +119,8 @@ export const writeWebp = (pixels: Pixels, { isExact = false } = {}): Promise<Buf
     .toBuffer();
 
 /**
- * Gives the empty pixels round a drawing the colours of its edge. They stay invisible, but a lossy picture mixes
- * neighbours, and the edge would darken.
+ * Spreads the edge colours of a drawing into the transparent pixels around it. Lossy compression mixes neighbouring
+ * pixels, which would darken the edge.
  */
 function runColoursOut({ rgba, width, height }: Pixels): Buffer {
   const run = Buffer.from(rgba);
@@ -146,7 +146,7 @@ function runColoursOut({ rgba, width, height }: Pixels): Buffer {
   return run;
 }
 
-/** A finished picture as a piece of drawing, shown in the given frame. */
+/** Returns SVG that shows a finished picture in the given frame. */
 export function embed(png: Buffer, { x, y, w, h }: Frame): string {
   const id = `picture-${createHash('sha1').update(png).update(`${x} ${y} ${w} ${h}`).digest('hex').slice(0, 16)}`;
   const data = png.toString('base64');
@@ -157,7 +157,7 @@ export function embed(png: Buffer, { x, y, w, h }: Frame): string {
   return `<use href="#${id}"/>`;
 }
 
-/** Draws a costly piece once, to be placed many times: its own frame's origin stays the origin. */
+/** Renders a costly drawing once, so that it can be placed many times; its origin stays the same. */
 export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
   const png = await rasterise(svg, frame, scale);
   return embed(png, frame);
@@ -165,7 +165,7 @@ export async function bake(svg: string, frame: Frame, scale = 2): Promise<string
 
 const emojiDrawings = new Map<string, Promise<string>>();
 
-/** A 3D emoji by its code point ("1f955"), as a drawing of `size` units round its own middle. */
+/** Returns a 3D emoji by its code point ("1f955"), `size` units wide and centred on the origin. */
 export async function emoji(code: string, size = 100): Promise<string> {
   let drawing = emojiDrawings.get(code);
   if (!drawing) {

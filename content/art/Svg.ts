@@ -1,8 +1,8 @@
 /**
- * The drawing hand: small functions that write pieces of SVG.
+ * Small functions that write pieces of SVG.
  *
- * Gradients, filters and clips live in one registry under names made from their own values, so a drawing is a
- * plain text that can be put anywhere; the rasteriser adds the definitions that a text really uses.
+ * Gradients, filters and clips are registered under ids made from their values, so a drawing is plain text that can be
+ * placed anywhere. The rasteriser adds the definitions that a drawing refers to.
  */
 
 export type Stops = readonly (string | readonly [colour: string, offset: number, opacity?: number])[];
@@ -14,7 +14,7 @@ export function define(id: string, svg: string): void {
   if (!definitions.has(id)) definitions.set(id, svg);
 }
 
-/** The definitions that a drawing refers to, and those that these refer to in turn. */
+/** Returns all definitions that a drawing refers to, directly or through other definitions. */
 export function definitionsFor(svg: string): string {
   const needed = new Set<string>();
   const queue = [svg];
@@ -31,12 +31,12 @@ export function definitionsFor(svg: string): string {
   return [...needed].map((id) => definitions.get(id)).join('');
 }
 
-/** A number as short as a picture needs it. */
+/** Formats a number with at most two decimals, to keep the SVG short. */
 export const num = (value: number): string => String(Math.round(value * 100) / 100);
 
 const nameOf = (...parts: readonly unknown[]): string => parts.flat(3).join('_').replace(/[^\w]/g, '-');
 
-/** Along the light: from the upper right, where the sun stands, to the lower left. */
+/** Gradient direction of the sunlight, from the upper right to the lower left. */
 const LIGHT = [0.8, 0.05, 0.2, 0.95] as const;
 const DIRECTIONS = { light: LIGHT, down: [0, 0, 0, 1], across: [0, 0, 1, 0] } as const;
 
@@ -50,7 +50,7 @@ function stopTags(stops: Stops): string {
     .join('');
 }
 
-/** A linear gradient as a fill: light, base, shade. */
+/** Returns a linear gradient as a fill, by default in the direction of the light. */
 export function linear(stops: Stops, direction: keyof typeof DIRECTIONS = 'light'): string {
   const [x1, y1, x2, y2] = DIRECTIONS[direction];
   const id = nameOf('lin', direction, stops);
@@ -61,14 +61,14 @@ export function linear(stops: Stops, direction: keyof typeof DIRECTIONS = 'light
   return `url(#${id})`;
 }
 
-/** A radial gradient as a fill; centre and radius are fractions of the shape's box. */
+/** Returns a radial gradient as a fill; centre and radius are fractions of the shape's box. */
 export function radial(stops: Stops, cx = 0.64, cy = 0.3, r = 0.75): string {
   const id = nameOf('rad', cx, cy, r, stops);
   define(id, `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}">${stopTags(stops)}</radialGradient>`);
   return `url(#${id})`;
 }
 
-/** The same for a gradient that spreads evenly from the shape's middle to its edge. */
+/** Returns a radial gradient that spreads evenly from the centre of the shape to its edge. */
 export const fromMiddle = (stops: Stops): string => radial(stops, 0.5, 0.5, 0.5);
 
 export interface ClayOptions {
@@ -82,8 +82,8 @@ export interface ClayOptions {
 }
 
 /**
- * The clay filter: gives a flat shape soft volume, a thin rim light and a faint dark halo.
- * `softness` is about a seventh of the part's thickness, in the drawing's own units.
+ * Returns a filter that gives a flat shape soft volume, a thin rim light and a faint dark halo. `softness` is about a
+ * seventh of the part's thickness, in the drawing's units.
  */
 export function clay(softness: number, options: ClayOptions = {}): string {
   const {
@@ -121,7 +121,7 @@ export function clay(softness: number, options: ClayOptions = {}): string {
   return `url(#${id})`;
 }
 
-/** A soft dark halo round a ready picture (an emoji), so that it stands off the ground. */
+/** Returns a filter with a soft dark halo, which sets a finished picture (an emoji) off from the ground. */
 export function halo(blurRadius = 1, opacity = 0.35, colour = '#23300f'): string {
   const id = nameOf('halo', blurRadius, opacity, colour);
   define(
@@ -143,7 +143,7 @@ export function blur(radius: number): string {
   return `url(#${id})`;
 }
 
-/** Displaces whatever is drawn, so that long edges of earth and leaves look grown and not cut. */
+/** Returns a filter that roughens edges, so that long borders of earth and leaves look natural. */
 export function roughEdge(strength: number, frequency: number): string {
   const id = nameOf('rough', strength, frequency);
   define(
@@ -153,7 +153,7 @@ export function roughEdge(strength: number, frequency: number): string {
   return `url(#${id})`;
 }
 
-/** Fine speckles of one colour in place of whatever is drawn. */
+/** Returns a filter that replaces a drawing with fine speckles of one colour. */
 export function grain(colour: string, frequency = 0.16): string {
   const id = nameOf('grain', colour, frequency);
   define(
@@ -163,7 +163,7 @@ export function grain(colour: string, frequency = 0.16): string {
   return `url(#${id})`;
 }
 
-/** Repaints a ready picture by its brightness: the rock emoji becomes coal. */
+/** Returns a filter that recolours a finished picture by its brightness, such as the rock emoji as coal. */
 export function colourRamp(dark: string, middle: string, light: string): string {
   const id = nameOf('ramp', dark, middle, light);
   const channel = (colour: string, at: number): string => num(Number.parseInt(colour.slice(at, at + 2), 16) / 255);
@@ -180,26 +180,25 @@ export function colourRamp(dark: string, middle: string, light: string): string 
 }
 
 /**
- * An invisible area. A filter's region follows shapes without their strokes: a group of stroked paths needs one
- * that covers them.
+ * Returns an invisible rectangle for groups of stroked paths. A filter's region ignores strokes, so it would cut them
+ * off.
  */
 export const reach = (x = -60, y = -60, w = 1100, h = 1100): string =>
   `<rect x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" fill="#000" fill-opacity="0"/>`;
 
 export const path = (d: string, fill: string, extra = ''): string => `<path d="${d}" fill="${fill}" ${extra}/>`;
 
-/** A line without fill, round at its ends and joints. */
+/** Returns a line with round caps and joins. */
 export const stroke = (d: string, colour: string, width: number, extra = ''): string =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${num(width)}" stroke-linecap="round" stroke-linejoin="round" ${extra}/>`;
 
 export const ellipse = (cx: number, cy: number, rx: number, ry: number, fill: string, extra = ''): string =>
   `<ellipse cx="${num(cx)}" cy="${num(cy)}" rx="${num(rx)}" ry="${num(ry)}" fill="${fill}" ${extra}/>`;
 
-/** A rectangle with rounded corners. */
 export const box = (x: number, y: number, w: number, h: number, radius: number, fill: string, extra = ''): string =>
   `<rect x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" rx="${num(radius)}" fill="${fill}" ${extra}/>`;
 
-/** Pieces that share one filter: each part of a figure gets its own, never the whole figure. */
+/** Puts pieces under one filter. Each part of a figure gets its own filter, never the whole figure. */
 export const group = (filter: string, ...pieces: readonly string[]): string =>
   `<g${filter ? ` filter="${filter}"` : ''}>${pieces.join('')}</g>`;
 
@@ -212,7 +211,6 @@ export interface Placing {
   filter?: string;
 }
 
-/** Puts a drawing's own origin at x, y. */
 export function place(x: number, y: number, svg: string, placing: Placing = {}): string {
   const { rotate = 0, scale = 1, scaleX = scale, scaleY = scale, opacity = 1, filter = '' } = placing;
   const turn = rotate ? ` rotate(${num(rotate)})` : '';
@@ -221,14 +219,13 @@ export function place(x: number, y: number, svg: string, placing: Placing = {}):
   return `<g${filter ? ` filter="${filter}"` : ''} opacity="${opacity}">${inner}</g>`;
 }
 
-/** Shows only what lies inside the given shape. */
 export function clip(shape: string, svg: string): string {
   const id = nameOf('clip', shape);
   define(id, `<clipPath id="${id}">${shape}</clipPath>`);
   return `<g clip-path="url(#${id})">${svg}</g>`;
 }
 
-/** The soft shadow under a standing thing; it falls a little to the left. */
+/** Returns a soft shadow for a standing object, shifted a little to the left. */
 export function contactShadow(
   x: number,
   y: number,
@@ -241,7 +238,7 @@ export function contactShadow(
   return ellipse(x - rx * 0.12, y, rx * 1.15, ry * 1.15, fill, `opacity="${opacity}"`);
 }
 
-/** Words in the game's font: white with a round stroke of dark ink that also drops a little. */
+/** Returns white text in the game's font, with a round dark outline that is thicker at the bottom. */
 export function words(text: string, x: number, y: number, size: number, ink: string): string {
   const shared = `x="${num(x)}" text-anchor="middle" font-family="Lilita One" font-size="${num(size)}"`;
   const safe = text.replace(/&/g, '&amp;').replace(/</g, '&lt;');

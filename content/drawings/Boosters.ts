@@ -3,7 +3,7 @@ import { emoji } from '../art/Raster.ts';
 import { box, clay, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
 import { backpack } from './Icons.ts';
 
-/** Signs of the boosters: round their own middle, about 100 units wide and high. */
+/** Booster icons, centred on the origin and about 100 units wide and high. */
 
 const ICE = ['#D9F6FF', '#6CC8FA', '#2F7FDB'] as const;
 const LILAC = ['#E6CCFF', '#A877F2', '#6238BE'] as const;
@@ -15,7 +15,6 @@ export const compass = (): Promise<string> => upright('1f9ed');
 export const rope = (): Promise<string> => upright('1faa2');
 const alarmClock = (): Promise<string> => upright('23f0', 100, -6);
 
-/** An alarm clock turned to ice, a snow star where its hands were. */
 export const frozenClock = async (): Promise<string> => {
   const metal = linear(ICE);
   return (
@@ -39,7 +38,6 @@ export const frozenClock = async (): Promise<string> => {
   );
 };
 
-/** A boot that can hardly wait, with a wing at its heel. */
 export const wingedBoot = (): string => {
   const feather = linear(['#FFFFFF', '#F2EEFF', '#BFB2E8']);
   return (
@@ -62,7 +60,6 @@ export const wingedBoot = (): string => {
   );
 };
 
-/** A way out to carry along: a small burrow door on a hummock. */
 export const portableDoor = (): string =>
   group(
     clay(8, { halo: 0.4, haloColour: '#1d2c0d' }),
@@ -76,7 +73,7 @@ export const portableDoor = (): string =>
   group(clay(3), path('M4 46 C4 18 8 -2 14 -6 C23 -2 27 16 27 44 C18 50 10 50 4 46Z', linear(MATERIALS.teal))) +
   group(clay(1.2), ellipse(21, 22, 3, 3.6, '#FFD24A'));
 
-/** What is given on top: a green plus at the lower right. */
+/** Green badge for boosters that add to what the player has. */
 const plus = (): string => {
   const cross = 'M0 -9 V9 M-9 0 H9';
   return (

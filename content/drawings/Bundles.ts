@@ -4,7 +4,7 @@ import { box, clay, ellipse, group, linear, path, place, stroke } from '../art/S
 import { leaf } from './Plants.ts';
 import { rings } from './Trees.ts';
 
-/** Harvested wood and straw, tied up to be carried: each lies round its own middle. */
+/** Harvested wood and straw, each centred on the origin. */
 
 const ROPE = ['#FFB08A', '#EE5A48', '#B02C4C'] as const;
 
@@ -22,7 +22,6 @@ const BARKS = {
 
 export type BarkName = keyof typeof BARKS;
 
-/** One log lying across, 94 wide and 36 high, its sawn face to the left. */
 export function lyingLog(bark: BarkName): string {
   const { stops, marks } = BARKS[bark];
   return (
@@ -32,7 +31,6 @@ export function lyingLog(bark: BarkName): string {
   );
 }
 
-/** A short log standing upright with a young twig, 80 wide and 108 high. */
 export function standingLog(bark: BarkName): string {
   const { stops } = BARKS[bark];
   return (
@@ -44,7 +42,6 @@ export function standingLog(bark: BarkName): string {
   );
 }
 
-/** A sheaf standing on its cut ends, 70 wide and 96 high. */
 export function standingSheaf(seed: number): string {
   const random = seededRandom(seed);
   const grain = linear(['#FFF0A0', '#F8C144', '#DA8C2C']);
@@ -76,7 +73,6 @@ export function standingSheaf(seed: number): string {
   );
 }
 
-/** A cut twig with its leaves, standing on the origin and 52 high. */
 const leafyTwig = (): string => {
   const pairs = [
     [-14, 62, 19],
@@ -90,7 +86,6 @@ const leafyTwig = (): string => {
   );
 };
 
-/** Cut branches standing with their leaves up, tied in the middle; 84 wide and 100 high. */
 export function branchBundle(seed: number): string {
   const random = seededRandom(seed);
   const wood = linear(MATERIALS.darkWood);

@@ -3,19 +3,17 @@ import { bake } from '../art/Raster.ts';
 import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { CHESTS, goldCoin, treasureChest } from './Treasures.ts';
 
-/** Coins, from a handful to more than a chest can hold. Heaps for sale stand on y = 0, about 150 units wide at most. */
+/** Heaps of coins for the shop. Each stands on y = 0 and is at most about 150 units wide. */
 
 const GOLDEN_HOOP = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
 
 type CoinPlace = readonly [x: number, y: number, turn: number, scale?: number];
 
-/** Single coins, seen from the front. */
 async function coinsAt(...places: readonly CoinPlace[]): Promise<string> {
   const gold = await goldCoin();
   return places.map(([x, y, rotate, scale = 0.4]) => place(x, y, gold, { rotate, scale })).join('');
 }
 
-/** Coins lying flat on each other. */
 async function coinStack(x: number, count: number): Promise<string> {
   const side = linear(['#FFD04E', '#F0A02E', '#C96A1E'], 'across');
   const flatCoin = await bake(
@@ -31,7 +29,6 @@ async function coinStack(x: number, count: number): Promise<string> {
   return Array.from({ length: count }, (_, index) => place(x + wobble(index), -6 - index * 6, flatCoin)).join('');
 }
 
-/** A tied cloth sack with our leaf coin on it. */
 export async function moneySack(): Promise<string> {
   const gold = await goldCoin();
   return (
@@ -54,7 +51,6 @@ export async function moneySack(): Promise<string> {
   );
 }
 
-/** The light of so much gold. */
 const shine = (y: number, radius: number): string =>
   ellipse(
     0,
@@ -96,7 +92,6 @@ export const coinSacks = async (): Promise<string> =>
   (await coinStack(58, 5)) +
   (await coinsAt([-52, -14, -16], [52, -14, 14], [-28, -14, 8], [27, -14, -10], [0, -13, 4, 0.44]));
 
-/** A wooden tub with more coins than it holds. */
 export async function coinTub(): Promise<string> {
   const hoop = linear(GOLDEN_HOOP);
   const staves = 'M-30 -38 L-25 -8 M-10 -38 L-8 -6 M10 -38 L8 -6 M30 -38 L25 -8';

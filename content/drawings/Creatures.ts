@@ -2,23 +2,23 @@ import { EYE_INK, MATERIALS, MOUTH } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
 import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
-/** The creatures of the field in parts, each drawn round its own joint. All face left. */
+/** Parts of the enemies' skeletons. The origin of each part is its joint, and all enemies face left. */
 
 const BROW = '#3A1B78';
 const FACE_SKIN = ['#FFE9D6', '#F9CDB4', '#E29AA6'] as const;
 const FOOT = ['#FFC266', '#F58A3A', '#C4503A'] as const;
 
-/** A white eye with its pupil towards the lower left; friends and foes share it, the brows tell them apart. */
+/** A white eye that looks to the lower left. Friends and enemies share it and differ in their brows. */
 export const eye = (rx: number, ry = rx * 1.1): string =>
   group(clay(Number((rx * 0.19).toFixed(1)), { halo: 0.25 }), ellipse(0, 0, rx, ry, '#fff')) +
   ellipse(-rx * 0.27, ry * 0.14, rx * 0.53, ry * 0.59, EYE_INK) +
   ellipse(-rx * 0.08, -ry * 0.15, rx * 0.2, ry * 0.22, '#fff');
 
-/** A heavy brow falling towards the nose: to the right for the far eye, to the left for the near one. */
+/** A heavy brow that slopes down to the right, or to the left if `fall` is negative. */
 const brow = (length: number, fall: number, colour = BROW): string =>
   stroke(`M${-length / 2} ${-fall / 2} L${length / 2} ${fall / 2}`, colour, length * 0.36);
 
-/** A ring of fur tips, swept against the clock. */
+/** Returns a round outline with fur tips; a positive `sweep` bends them clockwise. */
 function furOutline(radius: number, tips: number, depth: number, sweep: number): string {
   const random = seededRandom(3);
   const at = (angle: number, r: number): string => `${num(Math.cos(angle) * r)} ${num(Math.sin(angle) * r)}`;
@@ -35,7 +35,7 @@ function furOutline(radius: number, tips: number, depth: number, sweep: number):
 const fur = (): string =>
   group(clay(7, { shade: '#8a4fd0' }), path(furOutline(43, 15, 0.2, 0.35), linear(MATERIALS.violet)));
 
-/** The furball, about 110 units high: a ball of violet fur that can roll up. */
+/** The furball, about 110 units high. */
 export const FURBALL = {
   foot: () => group(clay(2.6), path('M-13 2 C-14 -8 10 -10 11 0 C11 7 -12 8 -13 2Z', linear(FOOT))),
   ear: () =>
@@ -45,7 +45,6 @@ export const FURBALL = {
     group(clay(3), path('M0 0 C14 -4 22 -16 20 -28 C32 -20 34 0 18 10 C10 14 2 10 0 0Z', linear(MATERIALS.violet))),
   body: () =>
     fur() + stroke('M8 -28 q6 3 9 9 M26 -14 q6 3 9 9 M30 8 q6 3 9 9 M14 24 q6 3 9 9', '#E6CFFF', 3, 'opacity=".5"'),
-  /** Rolled up: the fur with a swirl where the face has gone. */
   ball: () =>
     fur() +
     stroke(
@@ -72,9 +71,9 @@ export const FURBALL = {
 
 const SPIDER = ['#B45AC0', '#7A3AA0', '#45207A'] as const;
 
-/** The spider, 95 units wide with its legs: round, with large eyes, seen a little from above. */
+/** The spider, 95 units wide with its legs. */
 export const SPIDER_PARTS = {
-  /** One leg from its hip, reaching out to the left. */
+  /** A leg that reaches from its hip to the left. */
   leg: () => group(clay(2), stroke('M3 0 Q-17 -20 -28 10', linear(['#8F5FBE', '#4B2B78']), 7)),
   body: () =>
     group(clay(5), ellipse(0, 0, 25, 23, linear(SPIDER))) +
@@ -100,10 +99,10 @@ const teeth = (xs: readonly number[], y: number, length: number): string =>
     ),
   );
 
-/** The chomp, 180 units high: a mouth on two feet. Skull and jaw meet in a hinge at the back. */
+/** The chomp, 180 units high. Skull and jaw share a hinge at the back. */
 export const CHOMP = {
   foot: () => group(clay(4), path('M-24 4 C-26 -14 18 -18 20 0 C20 13 -22 14 -24 4Z', linear(MATERIALS.violet))),
-  /** The dark of the mouth, with the hinge on its right rim. */
+  /** Inside of the mouth, with the hinge at its right edge. */
   throat: () => ellipse(-62, 0, 78, 62, linear(['#8E1F4B', '#5A1038', '#2E0A2C'], 'down')),
   tongue: () =>
     group(
@@ -151,7 +150,7 @@ const CACTUS = ['#9BE06E', '#41A65C', '#176355'] as const;
 const CACTUS_CLAY = { halo: 0.6, haloColour: '#16300f' } as const;
 const RIB = '#17604F';
 
-/** One stem or pad: rounded, ribbed, its foot on the origin. */
+/** A ribbed stem or pad that stands on the origin. */
 function pad(width: number, height: number, ribs: readonly number[]): string {
   const [w, h] = [width / 2, height];
   const outline = `M${-w * 0.72} 0 C${-w * 1.1} ${num(-h * 0.3)} ${-w * 1.1} ${-h} 0 ${-h} C${w * 1.1} ${-h} ${w * 1.1} ${num(-h * 0.3)} ${w * 0.72} 0 C${w * 0.4} 7 ${-w * 0.4} 7 ${-w * 0.72} 0Z`;
@@ -165,7 +164,7 @@ function pad(width: number, height: number, ribs: readonly number[]): string {
   );
 }
 
-/** Needles round a stem of that size, pointing away from its middle, which is the origin. */
+/** Needles round a stem of the given size, which is centred on the origin. */
 function needles(width: number, height: number, count: number): string {
   const needle = path(
     'M-4.5 0 L0 -24 L4.5 0Z',
@@ -181,11 +180,11 @@ function needles(width: number, height: number, count: number): string {
   }).join('');
 }
 
-/** The cactus in three builds, 170 units high, with a sour face and a pink flower it is proud of. */
+/** Parts for the three kinds of cactus, each 170 units high. */
 export const CACTUS_PARTS = {
   pad,
   needles,
-  /** A bent arm, growing to the right from its joint and then up. */
+  /** An arm that grows to the right from its joint and then upwards. */
   arm: () =>
     group(
       clay(5, CACTUS_CLAY),
@@ -203,7 +202,7 @@ export const CACTUS_PARTS = {
   mouth: () => stroke('M-15 6 Q0 -10 15 6', '#0F3F30', 7),
 } as const;
 
-/** Broken soil, in front of whatever comes out of it; the ground line lies on the origin. */
+/** Broken soil in front of an enemy that comes out of the ground. The ground line is at y = 0. */
 export const soilMound = (width: number): string => {
   const w = width / 2;
   return group(

@@ -3,7 +3,7 @@ import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts
 import { leaf } from './Plants.ts';
 import { cushion, leafMarks, rings, stump, tree, treeStage, trunk } from './Trees.ts';
 
-/** Plants that fall in several blows, at every state on the way; the foot of the stem lies on the origin. */
+/** Plants that take several blows to cut, in each of their states. All stand on the origin. */
 
 type Draw = () => string;
 const sized =
@@ -13,7 +13,7 @@ const sized =
 
 const foliage = 'leafDusk';
 
-/** Three dark trees of one size: in tiers, broad, and tall. */
+/** The dark tree in three shapes of the same size: tiered, broad and tall. */
 const DARK_TREES: readonly Draw[] = [
   () => tree(foliage),
   () =>
@@ -46,7 +46,7 @@ const DARK_TREES: readonly Draw[] = [
 type Cushions = readonly (readonly [x: number, y: number, w: number, h: number])[];
 type Points = readonly (readonly [x: number, y: number])[];
 
-/** The berry bush: rusty cushions on a fork of twigs, from the ones in the back to the one in front. */
+/** The berry bush; `cushions` are listed from back to front. */
 const berryBush = (cushions: Cushions, berries: Points): string =>
   group(
     clay(3),
@@ -75,7 +75,6 @@ const cutRoots: Draw = () =>
 
 const GRAIN = ['#FFE98E', '#F5B83C', '#D4862B'] as const;
 
-/** A stalk of ripe wheat with its ear on top. */
 function stalk(height: number): string {
   const grains = [0, 1, 2, 3].flatMap((row) =>
     [-1, 1].map((side) => {
@@ -90,7 +89,7 @@ function stalk(height: number): string {
   );
 }
 
-/** Places across a stand, the outer ones first, so that the middle stands in front. */
+/** Positions of the stalks, outermost first, so that the middle ones are in front. */
 const STALKS = [-3, 3, -2, 2, -1, 1, 0] as const;
 
 const wheat: Draw = () =>
@@ -121,7 +120,7 @@ const stubble: Draw = () =>
     ),
   );
 
-/** By the name of the skin that shows it. */
+/** Drawings by the name of the skeleton's skin that shows them. */
 export const CUT_PLANTS: Readonly<Record<string, Draw>> = {
   'state-1': sized(1.47, () => treeStage(1)),
   'state-2': sized(1.62, () => treeStage(2)),

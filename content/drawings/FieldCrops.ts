@@ -17,15 +17,14 @@ import {
 import { leaf } from './Plants.ts';
 
 /**
- * Crops, as single plants in the field and as what is harvested from them. Both are made of the same fruits, so that
- * a player finds on every icon what he has seen growing.
+ * Crops as plants in the field and as harvested pieces. Both use the same fruits, so that a player recognises a crop on
+ * its icon.
  */
 
 const SOIL_INK = '#2b1310';
 const HOLE = '#3E1D1E';
 const OCHRE = '#C98F4C';
 
-/** Turns the colours of a ready picture round the colour wheel. */
 function hueTurned(degrees: number): string {
   const id = `hue${degrees}`;
   define(
@@ -38,14 +37,14 @@ function hueTurned(degrees: number): string {
 const COAL = colourRamp('#1B1530', '#4A4560', '#8D8AA8');
 const EARTHY = colourRamp('#8E5430', '#D79C5E', '#FFE2B0');
 
-/** Ready pictures in the colours that the crop has in this game, round their own middle. */
+/** Fruits in the colours of this game, centred on the origin. */
 const carrot = (size: number): Promise<string> => emoji('1f955', size);
 const corn = (size: number): Promise<string> => emoji('1f33d', size);
 const tomato = async (size: number): Promise<string> => group(hueTurned(34), await emoji('1f345', size));
 const potato = async (size: number): Promise<string> => group(EARTHY, await emoji('1f954', size));
 const coal = async (size: number): Promise<string> => group(COAL, await emoji('1faa8', size));
 
-/** Standing on the origin. */
+/** The mushroom stands on the origin, unlike the fruits above. */
 const mushroom = (): string =>
   group(
     clay(5),
@@ -69,7 +68,6 @@ const mushroom = (): string =>
     .map(([x = 0, y = 0, rx = 0, ry = 0]) => ellipse(x, y, rx, ry, '#FFFBE6', 'opacity=".9"'))
     .join('');
 
-/** One crystal: a light and a dark side with a cut tip. */
 const crystal = (width: number, height: number): string => {
   const w = width / 2;
   return (
@@ -96,14 +94,13 @@ const crystals = (): string =>
 
 const leaves = (...pieces: readonly string[]): string => group(clay(3, { halo: 0.4, haloColour: SOIL_INK }), ...pieces);
 
-/** A fruit on its plant, standing off the leaves. */
+/** Places a fruit on its plant, with a halo that sets it off from the leaves. */
 const hung = (x: number, y: number, fruit: string, rotate = 0): string =>
   place(x, y, fruit, { rotate, filter: halo(2, 0.4, SOIL_INK) });
 
-/** Hides what is below the soil line. */
 const aboveSoil = (svg: string): string => clip('<rect x="-90" y="-150" width="180" height="152"/>', svg);
 
-/** The heap of dug earth before a plant: lumps in parts of the hole's half width, from left to right. */
+/** Lumps of dug earth in front of a plant: x, y and size as fractions of the hole's half width. */
 const HEAP = [
   [-0.94, 0.1, 0.3],
   [-0.5, 0.26, 0.42],
@@ -112,7 +109,7 @@ const HEAP = [
   [0.98, 0.08, 0.28],
 ] as const;
 
-/** A plant in its hole, with the dug earth heaped up before it. */
+/** Places a plant in a hole, with the dug earth in front of it. */
 function planted(width: number, plant: string, earth: string = MATERIALS.soilRow[1]): string {
   const lumps = HEAP.map(([x, y, size]) => ellipse(x * width, y * width, size * width, size * width * 0.5, earth));
   return (
@@ -124,7 +121,7 @@ function planted(width: number, plant: string, earth: string = MATERIALS.soilRow
   );
 }
 
-/** About 110 x 125 units, the ground line on the origin. */
+/** Plants of about 110 x 125 units, with the ground line at y = 0. */
 export const FIELD_CROPS = {
   carrot: async () => planted(30, aboveSoil(hung(2, -48, await carrot(134), -42))),
   tomato: async () =>
@@ -159,7 +156,7 @@ export const FIELD_CROPS = {
   diamond: async () => planted(34, crystals()),
 } as const satisfies Record<string, () => Promise<string>>;
 
-/** One harvested piece, upright. */
+/** Single harvested pieces, upright. */
 export const HARVESTED_CROPS = {
   carrot: async () => place(0, 0, await carrot(100), { rotate: -36 }),
   tomato: () => tomato(100),

@@ -8,16 +8,16 @@ import { glow, lantern } from './Lantern.ts';
 import { bush, daisy, grass } from './Plants.ts';
 import { pine, tree } from './Trees.ts';
 
-/** The farm from the side, for the pictures of dialogs. The middle stays free for whoever stands there. */
+/** Side views of the farm, as backgrounds of dialogs. The middle is left free for a figure. */
 
 interface Hour {
   sky: Stops;
-  /** Places are shares of the picture's size. A sun without a radius has already set. */
+  /** Position as fractions of the picture's size. A radius of 0 means that the sun has set. */
   sun: readonly [x: number, y: number, radius: number];
   shine: Stops;
   hills: readonly [far: readonly string[], near: readonly string[]];
   ground: Stops;
-  /** Red, green and blue are multiplied by these: evening cools the field and keeps the sky warm. */
+  /** Colour factors for trees, fences and grass. */
   light: readonly [red: number, green: number, blue: number];
   isNight: boolean;
 }
@@ -27,7 +27,7 @@ const LOW_SUNSHINE: Stops = [
   ['#FFB45E', 0.3, 0.4],
   ['#FF8A6A', 1, 0],
 ];
-/** Paler: orange would turn a blue sky grey. */
+/** Paler than `LOW_SUNSHINE`: orange would turn a blue sky grey. */
 const HIGH_SUNSHINE: Stops = [
   ['#FFF3B8', 0, 0.85],
   ['#FFF8D8', 0.3, 0.4],
@@ -134,7 +134,6 @@ const ground = ([w, h]: Size, horizon: number, colours: Stops): string =>
     ),
   );
 
-/** The line of trees, higher towards the edges. */
 async function wood(w: number, horizon: number): Promise<string> {
   const frame = { x: -110, y: -190, w: 220, h: 210 };
   const [oak, fir] = [await bake(tree('leafDeep'), frame, 1), await bake(pine(), frame, 1)];
@@ -199,7 +198,6 @@ export const duskField = (w: number, h: number): Promise<string> => field(w, h, 
 export const sunsetField = (w: number, h: number): Promise<string> => field(w, h, SUNSET);
 export const noonField = (w: number, h: number): Promise<string> => field(w, h, NOON);
 
-/** Gnomes at home: some in front, one behind his bush. */
 export async function gnomeGarden(w: number, h: number): Promise<string> {
   const dwarf = await bake(gnome(), { x: -50, y: -80, w: 100, h: 140 }, 2.4);
   const hedge = await bake(bush(true), { x: -70, y: -70, w: 140, h: 90 }, 2);

@@ -3,7 +3,7 @@ import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts
 import { eye } from './Creatures.ts';
 import { lily } from './Plants.ts';
 
-/** The frog of the ponds in parts, sitting on its lily pad; each part is drawn round its own joint. */
+/** Parts of the pond frog's skeleton. The origin of each part is its joint. */
 
 const SKIN = ['#D6F27A', '#8CCB45', '#3E9350'] as const;
 const BELLY = ['#FFFBE0', '#F3F0B4', '#CBD68A'] as const;
@@ -27,7 +27,7 @@ export const waterLily = (): string => place(10, 14, lily(true), { scale: 1.9 })
 
 export const pondRing = (): string => stroke('M-84 0 C-84 -42 84 -42 84 0 C84 42 -84 42 -84 0Z', '#D8F7FF', 5);
 
-/** The trunk with its folded legs, sitting on the joint. */
+/** The trunk with its folded legs; its joint is at the bottom. */
 export const frogBody = (): string =>
   group(
     clay(5),
@@ -42,7 +42,6 @@ export const frogBody = (): string =>
     path('M30 6 C38 2 34 -6 22 -5 C10 -6 6 2 12 6 C17 3 24 3 30 6Z', linear(SKIN)),
   );
 
-/** The sac under the chin, which swells with the croak. */
 export const frogThroat = (): string => group(clay(4, { halo: 0.2 }), ellipse(0, 0, 28, 19, linear(BELLY)));
 
 export const frogHead = (): string =>

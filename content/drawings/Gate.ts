@@ -1,7 +1,7 @@
 import { box, clay, clip, ellipse, fromMiddle, group, linear, num, path, stroke } from '../art/Svg.ts';
 import { grassHem } from './Plants.ts';
 
-/** The way home: a burrow in a grassy mound, 225 units wide; the origin is the middle of its sill. */
+/** The gate, a burrow in a grassy mound, 225 units wide. The origin is the middle of its sill. */
 
 const PEBBLE = ['#EFEAF0', '#BDB4CB', '#8078A0'] as const;
 
@@ -16,7 +16,7 @@ const GRASS_TICKS = [
   [78, -10],
 ] as const;
 
-/** An arched opening of half the given width. */
+/** Returns the outline of an arched opening; `r` is half its width. */
 const arch = (r: number): string =>
   `M${-r} 8 L${-r} -10 C${-r} ${num(-10 - r * 1.24)} ${r} ${num(-10 - r * 1.24)} ${r} -10 L${r} 8`;
 
@@ -56,7 +56,6 @@ const timberArch = (): string => {
   );
 };
 
-/** The door, painted and open, seen from its edge. */
 const openDoor = (): string =>
   group(
     clay(3.5, { halo: 0.5 }),
@@ -68,7 +67,6 @@ const openDoor = (): string =>
   stroke('M62 -50 C58 -30 57 -8 58 12 M74 -48 C75 -28 75 -6 74 13', '#125C8C', 2, 'opacity=".5"') +
   group(clay(1.4), ellipse(79, -16, 4, 4.6, '#FFD24A'));
 
-/** The golden shield with the lark's feather. */
 const featherShield = (): string =>
   group(
     clay(3.2, { halo: 0.5 }),

@@ -3,16 +3,13 @@ import { seededRandom } from '../art/Random.ts';
 import type { Stops } from '../art/Svg.ts';
 import { clay, contactShadow, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
-/**
- * What lies on the meadow between the things that matter: small, low and calm. Each piece is drawn round its own middle,
- * in field pixels.
- */
+/** Small, inconspicuous decorations of the meadow. Each is centred on the origin and measured in field pixels. */
 
 const QUIET = { halo: 0.2, haloColour: '#33451b', shadeOpacity: 0.4, lightOpacity: 0.4 } as const;
 
 type Spot = readonly [x: number, y: number, scale: number];
 
-/** One short round blade from its foot on the origin. */
+/** A short blade of grass that grows from the origin. */
 const blade = (lean: number, height: number, width: number, stops: Stops): string => {
   const half = width / 2;
   return path(
@@ -24,7 +21,6 @@ const blade = (lean: number, height: number, width: number, stops: Stops): strin
 const LIGHT_BLADES: Stops = ['#BFD873', '#8FB052', ['#7E9C4A', 1, 0.2]];
 const DARK_BLADES: Stops = ['#A9C860', '#6F9443', ['#5A7B3A', 1, 0.35]];
 
-/** Three or four blades, the smallest thing that grows. */
 export const sprig = (seed: number, isDark = false): string => {
   const random = seededRandom(seed);
   const stops = isDark ? DARK_BLADES : LIGHT_BLADES;
@@ -93,7 +89,6 @@ export const cloverPatch = (): string =>
 const PEBBLE = ['#E3DCD6', '#BDB4B4', '#8F8591'] as const;
 const SAND_PEBBLE = ['#F7E4C2', '#DDBB8C', '#AE8058'] as const;
 
-/** Some round stones, large to small. */
 export const pebbles = (isSandy = false): string =>
   contactShadow(-2, 4, 13, 4, 0.3) +
   (
@@ -131,7 +126,6 @@ export const fallenLeaves = (first = 0): string =>
     )
     .join('');
 
-/** Somebody lives down there. */
 export const moleHill = (): string => {
   const soil = linear(['#B98A63', '#956847', '#6E4838']);
   const crumbs = [
@@ -148,7 +142,7 @@ export const moleHill = (): string => {
   );
 };
 
-/** Rain that stands on the ground and mirrors the sky: seen only at night, when it keeps its colours. */
+/** A puddle that mirrors the sky; the game shows it only in the dark. */
 export const puddle = (isLong = false): string => {
   const d = isLong
     ? 'M-24 2 C-26 -4 -14 -7 -6 -6 C2 -9 20 -8 24 -2 C27 3 14 6 6 5 C-4 9 -21 8 -24 2Z'
@@ -167,7 +161,7 @@ const RIM_BLADES: Stops = [
   [MATERIALS.grass[2], 1, 0.5],
 ];
 
-/** Grass that leans over the rim of a road. */
+/** A tuft of grass for the edges of roads. */
 export const rimTuft = (seed: number): string => {
   const random = seededRandom(seed);
   const leans = [-12, 12, -6.5, 7, 0];

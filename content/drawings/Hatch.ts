@@ -2,12 +2,11 @@ import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
-/** The burrow's hatch, lying in a low mound and seen from above; the middle of the hole is the origin. */
+/** The burrow's hatch, seen from above. The origin is the middle of the hole. */
 
 const HOLE = box(-128, -30, 256, 60, 24, '#1B0F26');
 const PEBBLE = ['#EFEAF0', '#BDB4CB', '#8078A0'] as const;
 
-/** Earth bank, timber frame and the dark of the hole. */
 export const hatchMound = (): string =>
   group(
     clay(9, { halo: 0.35, haloColour: '#1d2c0d', shadeOpacity: 0.6 }),
@@ -28,7 +27,6 @@ export const hatchMound = (): string =>
   HOLE +
   clip(HOLE, ellipse(0, -34, 136, 22, '#0C0614', 'opacity=".7"'));
 
-/** Light from the rooms below. */
 export const hatchGlow = (): string =>
   clip(
     HOLE,
@@ -37,7 +35,7 @@ export const hatchGlow = (): string =>
       group(clay(2, { halo: 0.5 }), box(-56, 15, 112, 11, 4, linear(['#E0A062', '#A4603F']))),
   );
 
-/** The left wing, from its hinge to the middle; the right one is drawn to the other side. */
+/** One closed wing of the hatch, from its hinge to the middle of the hole. */
 export function hatchWing(side: 'left' | 'right', face: 'outside' | 'inside'): string {
   const paint = face === 'outside' ? MATERIALS.teal : (['#A86C48', '#7E4A36', '#52302C'] as const);
   const x = (value: number): number => (side === 'left' ? value : -value);

@@ -1,6 +1,6 @@
 import { clay, ellipse, group, linear, path, place } from '../art/Svg.ts';
 
-/** Thorny hedges that grow in pieces: every piece is one round bush, and neighbours close up at its edges. */
+/** Thorny hedges, assembled from round bushes that join without gaps. */
 
 const LEAVES = ['#5FB85C', '#2F8A55', '#1B5B50'] as const;
 const LEAF_CLAY = { halo: 0.4, haloColour: '#0f2a1e' } as const;
@@ -14,7 +14,7 @@ const leafy = (lobes: readonly Lobe[]): string =>
     )
     .join('');
 
-/** A pale thorn, leaning by `angle` from upright. */
+/** A thorn, tilted by `angle` degrees from upright. */
 const thorn = (x: number, y: number, angle: number): string =>
   place(
     x,
@@ -31,7 +31,6 @@ const thorn = (x: number, y: number, angle: number): string =>
 const thorns = (points: readonly (readonly [x: number, y: number, angle: number])[]): string =>
   group(clay(1, { halo: 0.4 }), ...points.map(([x, y, angle]) => thorn(x, y, angle)));
 
-/** A wild rose, 18 units wide, seen from the front. */
 const wildRose = (x: number, y: number): string =>
   place(
     x,
@@ -44,7 +43,7 @@ const wildRose = (x: number, y: number): string =>
     ) + ellipse(0, 0, 3, 3, '#FFD24A'),
   );
 
-/** One bush of a hedge across the view, 98 wide and 100 high, from the left end of its foot. */
+/** One bush of a hedge that runs from left to right, 98 wide and 100 high. The origin is its lower left corner. */
 export const hedgeBush = (): string =>
   leafy([
     [25, -52, 25, 24],
@@ -66,7 +65,7 @@ export const hedgeBush = (): string =>
   wildRose(30, -22) +
   wildRose(66, -56);
 
-/** The right end of such a hedge: a full bush that falls off to a small one. */
+/** The right end of a hedge that runs from left to right. */
 export const hedgeEnd = (): string =>
   leafy([
     [22, -50, 24, 24],
@@ -86,7 +85,7 @@ export const hedgeEnd = (): string =>
   ]) +
   wildRose(52, -46);
 
-/** A hedge going away from us: cushions in a row, every `step` units, each in front of the one behind it. */
+/** A hedge that runs away from the viewer: one bush every `step` units, drawn from back to front. */
 export function hedgeAway(count: number, step: number): string {
   const cushion =
     leafy([

@@ -24,17 +24,14 @@ import { daisy } from './Plants.ts';
 import { grassTick, road } from './Terrain.ts';
 import { pine, tree } from './Trees.ts';
 
-/**
- * The farm at dusk, as the home screen shows it. Coordinates are those of the 390 x 844 screen; the picture runs a
- * twentieth over each of its edges.
- */
+/** Frame of the home screen's backdrop, in the coordinates of the 390 x 844 screen. It extends 5% beyond each edge. */
 export const HOME_FRAME: Frame = { x: -19.5, y: -42.2, w: 429, h: 928.4 };
 
 const TREE_FRAME: Frame = { x: -110, y: -190, w: 220, h: 210 };
 const DUSK_INK = '#1d2c2c';
 const HORIZON = 322;
 
-/** Evening light on whatever is drawn: each channel scaled, and lifted a little by the haze. */
+/** Returns a filter for evening light: scales each colour channel and adds some haze. */
 export function dusk(red: number, green: number, blue: number, haze = 0): string {
   const id = `dusk${[red, green, blue, haze].join('_').replace(/\./g, '')}`;
   const rows = `${red} 0 0 0 ${haze}  0 ${green} 0 0 ${num(haze * 0.5)}  0 0 ${blue} 0 ${num(haze * 1.2)}  0 0 0 1 0`;
@@ -70,7 +67,7 @@ const sky = (): string => {
   );
 };
 
-/** Hills, the far tree line and the last farmhouse under the sun. */
+/** Hills, the distant tree line and a farmhouse. */
 async function distance(): Promise<string> {
   const random = seededRandom(8);
   const trees = await Promise.all([tree('leafDeep'), pine()].map((svg) => bake(svg, TREE_FRAME, 0.6)));
@@ -112,7 +109,6 @@ const farmhouse = (): string =>
   box(11, -28, 15, 15, 4, '#FFE08A') +
   group(clay(1.6), path('M-7 4 V-16 C-7 -26 8 -26 8 -16 V4Z', '#7A452F'));
 
-/** Ripe rows that run towards the sun. */
 const cornfield = (): string => {
   const [sunX, farY] = [238, 284];
   const at = (x: number, y: number): string => num(sunX + ((x - sunX) * (y - farY)) / (470 - farY));
@@ -143,7 +139,6 @@ const meadow = (): string =>
     ),
   );
 
-/** Blades and a few small flowers, larger towards the viewer. */
 const growth = (): string => {
   const random = seededRandom(12);
   return Array.from({ length: 96 }, () => {
@@ -154,7 +149,7 @@ const growth = (): string => {
   }).join('');
 };
 
-/** Everything that holds still: sky, hills, fields, the road and the burrow with its fences. */
+/** All static parts of the home screen's backdrop. */
 export async function homeBackdrop(): Promise<string> {
   const burrow = await bake(gate(), { x: -130, y: -130, w: 260, h: 160 }, 2.6);
   const fence = await bake(fenceAcross(4, 42), { x: -20, y: -50, w: 220, h: 66 }, 2.8);
@@ -190,7 +185,7 @@ export async function homeBackdrop(): Promise<string> {
   );
 }
 
-/** Evening settles on the ground and on the top of the sky, so that what lies over them is easy to read. */
+/** Darkens the ground and the top of the sky, so that the UI over them is easy to read. */
 const veil = (): string =>
   band(470, 900, [
     ['#1F2350', 0, 0],
@@ -213,13 +208,12 @@ export const duskCloud = (): string =>
 
 export const smokePuff = (): string => group(blur(1.2), ellipse(0, 0, 12, 10, linear(['#FFE9DA', '#F7A9A8'], 'down')));
 
-/** A tree in evening light, its foot on the origin. */
 export const duskTree = (kind: 'oak' | 'deep' | 'pine'): string =>
   group(dusk(0.86, 0.84, 1.02, 0.015), kind === 'pine' ? pine() : tree(kind === 'oak' ? 'leafOak' : 'leafDeep'));
 
 export const groundShadow = (rx: number, ry: number): string => contactShadow(0, 0, rx, ry, 0.6, DUSK_INK);
 
-/** Light in the dark: added to what lies under it. */
+/** A warm glow for additive blending. */
 export const warmGlow = (radius: number): string =>
   ellipse(
     0,
@@ -246,7 +240,7 @@ export const firefly = (): string =>
     ]),
   ) + ellipse(0, 0, 1.8, 1.8, '#FFFFE0');
 
-/** The lark in flight, in parts: trunk with head and tail, and a wing that beats from its shoulder. */
+/** Parts of the flying lark. The wing's joint is its shoulder. */
 export const FLYING_LARK = {
   body: () =>
     group(clay(2), path('M12 -2 C22 -6 32 -4 38 -10 C38 0 30 8 14 6Z', linear(['#A8633F', '#7A3D30']))) +
@@ -268,7 +262,7 @@ export const FLYING_LARK = {
     ),
 } as const;
 
-/** A thick bunch of leaves, 170 units wide, for closing the picture. */
+/** A dense bunch of leaves, 170 units wide, for the transition from the home screen to a run. */
 export function leafBunch(seed: number): string {
   const random = seededRandom(seed);
   const stops = [
@@ -295,7 +289,7 @@ const STONE_SHADES = ['#E6E3EC', '#B4AFC8', '#7C7599'] as const;
 const moss = (d: string): string =>
   group(clay(4.5, { halo: 0.25 }), path(d, linear(['#C2E070', '#82B84C', '#4A8B47'])));
 
-/** The boulder of the fields, 184 x 156 units, standing on the origin. */
+/** A boulder of 184 x 156 units that stands on the origin. */
 export const mossyBoulder = (): string =>
   group(
     clay(12, { halo: 0.3 }),
@@ -321,7 +315,7 @@ export const mossyBoulder = (): string =>
     'M30 -32 C36 -48 48 -56 62 -55 C76 -53 86 -42 90 -28 C80 -22 76 -34 66 -30 C58 -24 54 -38 46 -34 C40 -28 36 -34 30 -32Z',
   );
 
-/** A crate full of the day's harvest is drawn in two halves, so that somebody can hide behind it. */
+/** The front of a crate, drawn over the harvest inside. */
 export const crateFront = (): string =>
   group(
     clay(3),

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
-/** Signs that no emoji serves: round their own middle, about 100 units wide and high. */
+/** Icons that have no suitable emoji, centred on the origin and about 100 units wide and high. */
 
 const GOLD = ['#FFE98E', '#F5B13D'] as const;
 
@@ -34,7 +34,6 @@ export const backpack = (): string =>
   ) +
   group(clay(2), box(-7, -2, 14, 22, 5, linear(GOLD)));
 
-/** What wakes under the field. */
 export const awakeningEye = (): string =>
   group(clay(5), ellipse(0, 0, 44, 42, linear(MATERIALS.violet))) +
   group(clay(3), ellipse(0, 6, 30, 22, '#fff')) +
@@ -97,7 +96,6 @@ export const marketStall = (): string => {
   );
 };
 
-/** The bird of the title, standing and looking left. */
 export const lark = (): string =>
   group(clay(3), path('M26 6 C44 2 56 -8 62 -4 C62 8 46 22 26 22Z', linear(['#A8633F', '#7A3D30']))) +
   stroke('M-6 40 v12 M10 40 v12', '#F58A3A', 5) +
@@ -126,7 +124,7 @@ export const lark = (): string =>
   ellipse(-16.8, -25, 2.4, 3, '#fff') +
   ellipse(-24, -8, 6, 4, '#FF7A62', 'opacity=".5"');
 
-/** Reaches from 70 above the middle to 48 below it. */
+/** The gnome reaches from 70 units above the origin to 48 below it. */
 export const gnome = (): string =>
   group(
     clay(5),

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, ellipse, fromMiddle, group, linear, path, radial, stroke } from '../art/Svg.ts';
 
-/** A lantern hanging to the right of its bent post, 75 units high, its foot on the origin. */
+/** A lantern on a bent post, 75 units high, that stands on the origin. */
 export const lantern = (): string =>
   group(clay(2.2), path('M-4 0 L-3.5 -62 L3.5 -62 L4 0 C2 2 -2 2 -4 0Z', linear(MATERIALS.darkWood))) +
   group(clay(2.4), ellipse(0, 0, 10, 5, linear(['#E6E3EC', '#9C95B4']))) +
@@ -14,7 +14,7 @@ export const lantern = (): string =>
     box(9.5, -42, 18, 5, 2.5, linear(MATERIALS.darkWood)),
   );
 
-/** Light that falls on what lies under it. */
+/** A glow that brightens whatever lies under it. */
 export const glow = (radius: number, colour = '#FFD778', opacity = 0.55): string =>
   ellipse(
     0,
@@ -25,7 +25,7 @@ export const glow = (radius: number, colour = '#FFD778', opacity = 0.55): string
     `opacity="${opacity}" style="mix-blend-mode:screen"`,
   );
 
-/** A lantern on a bent post for the field. Its lamp hangs 10 to the right and 88 above the foot. */
+/** The lantern of the fields. Its lamp is 10 units to the right of the foot and 88 above it. */
 export const bentLantern = (): string => {
   const wood = linear(MATERIALS.darkWood);
   const flame = radial(['#FFFFFF', ['#FFF6C0', 0.3], ['#FFD24F', 0.7], '#FF9A2E'], 0.5, 0.5, 0.6);

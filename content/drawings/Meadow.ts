@@ -4,14 +4,13 @@ import type { Stops } from '../art/Svg.ts';
 import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
 
-/** Light, base and shade of a row of blades. */
 type Blades = readonly [light: string, base: string, shade: string];
 
-/** What grows wild on a field, standing with the middle of its foot on the origin. */
+/** Wild plants and stones of the fields. Each stands on the origin. */
 
 const SOFT = { halo: 0.24, haloColour: '#22360f', lightOpacity: 0.5 } as const;
 
-/** One thick blade from x on the ground to its round tip. */
+/** A thick blade of grass from `x` on the ground to a round tip above `tipX`. */
 function blade(x: number, tipX: number, height: number, width: number, [light, base, shade]: Blades): string {
   const half = width / 2;
   const stops: Stops = [light, [base, 0.42], [shade, 0.86], [shade, 1, 0.7]];
@@ -25,23 +24,22 @@ export interface TuftShape {
   seed: number;
   blades: number;
   height: number;
-  /** How far the outermost tips lean out. */
+  /** Distance by which the outermost tips lean apart. */
   spread: number;
-  /** How wide the tuft stands on the ground. */
+  /** Width of the tuft on the ground. */
   foot: number;
   bladeWidth: number;
-  /** Wide fields of grass wear calmer colours than single tufts. */
+  /** Whether to use the calmer colours of large areas of grass. */
   isCalm?: boolean;
 }
 
-/** The tall blades behind, and the short ones before them. */
+/** Colours of the tall blades at the back and the short ones in front. */
 const TUFT_COLOURS = [['#B9D75F', '#7BAE45', '#47823D'], MATERIALS.grass] as const;
 const CALM_COLOURS = [
   ['#BFDB68', '#7FAE4A', '#3F7440'],
   ['#D3E97C', '#92BF50', '#4A8243'],
 ] as const;
 
-/** A fan of blades; the tall ones stand behind in the middle, short ones close it in front. */
 export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = false }: TuftShape): string {
   const random = seededRandom(seed);
   const row = (count: number, scale: number, lean: number, colours: Blades): string => {
@@ -49,7 +47,7 @@ export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = 
       const side = count === 1 ? 0 : (index / (count - 1)) * 2 - 1;
       const reach = (1 - 0.36 * side * side) * (0.84 + random() * 0.16);
       const x = side * foot * 0.5;
-      // The outer blades stand farther back: the foot is round.
+      // The foot of a tuft is round, so its outer blades stand farther back.
       const svg = blade(
         x,
         x + (side * spread * 0.5 + (random() - 0.5) * spread * 0.12) * lean,
@@ -71,7 +69,6 @@ export function tuft({ seed, blades, height, spread, foot, bladeWidth, isCalm = 
   return group(clay(softness, SOFT), back) + group(clay(softness, SOFT), front);
 }
 
-/** Low broad leaves, 80 units wide. */
 export const broadLeaves = (): string => {
   const leaves = [
     [-14, -66, 34, 11],
@@ -102,7 +99,6 @@ const trefoil = (colour: readonly string[]): string =>
     )
     .join('');
 
-/** A patch of clover, 84 units wide. */
 export const clover = (): string => {
   const heads = [
     [-30, -12, 0.85, 10],
@@ -130,7 +126,6 @@ const daisyHead = (): string =>
     ),
   ) + group(clay(0.9, { halo: 0.2 }), ellipse(0, 0, 4.6, 4.4, linear(['#FFE884', '#FFC02E', '#EE8F2A'])));
 
-/** Three white daisies, 50 units high. */
 export const daisies = (): string => {
   const heads = [
     [-13, -20, 0.9],
@@ -156,7 +151,6 @@ const bell = (): string =>
     ),
   );
 
-/** Two stalks of pink bells, 52 units high. */
 export const bellflowers = (): string =>
   group(
     clay(1),
@@ -169,14 +163,12 @@ export const bellflowers = (): string =>
 
 const STONE = ['#F0EBF2', '#BCB4CC', '#7E759C'] as const;
 
-/** One round stone, 92 units wide. */
 export const boulder = (): string =>
   group(clay(6), path('M-45 -2 C-50 -26 -36 -54 -8 -58 C22 -62 46 -38 46 -6 C46 5 -42 6 -45 -2Z', linear(STONE))) +
   stroke('M6 -46 q14 2 22 14', '#fff', 4, 'opacity=".4"');
 
 const moss = (d: string): string => group(clay(2, { halo: 0.2 }), path(d, linear(['#C2E070', '#82B84C', '#4A8B47'])));
 
-/** Two stones with moss on their shoulders, 96 units wide. */
 export const mossyRocks = (): string =>
   group(clay(5.5), path('M-47 -2 C-50 -24 -38 -50 -14 -52 C10 -54 24 -34 22 -4 C20 5 -44 6 -47 -2Z', linear(STONE))) +
   moss(

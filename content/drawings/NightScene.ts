@@ -9,7 +9,7 @@ import { grass } from './Plants.ts';
 import { grassTick } from './Terrain.ts';
 import { pine, tree } from './Trees.ts';
 
-/** The burrow at night, behind the loading bar. Coordinates are those of the 390 x 844 screen. */
+/** The burrow at night, for the loading screen. Coordinates are those of the 390 x 844 screen. */
 
 const TREE_FRAME: Frame = { x: -110, y: -190, w: 220, h: 210 };
 
@@ -78,7 +78,7 @@ const ground = (): string => {
   );
 };
 
-/** Everything that holds still: sky, woods, meadow and the burrow with its light. */
+/** All static parts of the loading screen's backdrop. */
 export async function nightBackdrop(): Promise<string> {
   const burrow = await bake(gate(), { x: -130, y: -130, w: 260, h: 160 }, 3);
   return (
@@ -100,7 +100,7 @@ export async function nightBackdrop(): Promise<string> {
   );
 }
 
-/** The sill in front of whoever looks out of the door, its middle on the origin. */
+/** The door sill, drawn in front of a figure in the door. It is centred on the origin. */
 export const sill = (): string =>
   group(dusk(0.72, 0.7, 0.7), group(clay(3), box(-66, -8, 132, 17, 7, linear(['#F6C285', '#D9925A', '#A4603F'])))) +
   group(
@@ -112,7 +112,7 @@ export const sill = (): string =>
 
 export const nightGrass = (seed: number): string => group(dusk(0.28, 0.5, 0.5, 0.01), grass(seed));
 
-/** A lamp hanging from its hook, which is the joint. */
+/** A hanging lamp; its joint is the hook. */
 export const hangingLamp = (): string =>
   stroke('M0 0 Q1 8 0 16', '#4A2F2C', 3) +
   group(clay(2.4), box(-11, 18, 22, 27, 8, linear(['#FFF9CC', '#FFD65A', '#FF9F2E'], 'down'))) +
@@ -123,7 +123,7 @@ export const hangingLamp = (): string =>
     box(-12, 42, 24, 7, 3.5, linear(['#8C5136', '#4E2A28'])),
   );
 
-/** The post that holds the lamp, its foot on the origin, its hook 48 units to the left and 128 up. */
+/** The post of the hanging lamp. It stands on the origin; its hook is 48 units to the left and 128 above. */
 export const lampPost = (): string =>
   group(
     dusk(0.6, 0.66, 0.7),
@@ -137,7 +137,6 @@ export const lampPost = (): string =>
 
 const EYES: Stops = ['#FFF7B0', '#FFD23E'];
 
-/** Eyes in the dark of the woods, both round their middle. */
 export const watchingEyes = (): string =>
   [-9, 9].map((x) => ellipse(x, 0, 6.5, 7.5, linear(EYES, 'down')) + ellipse(x - 1.5, 1, 2.2, 5, '#14231F')).join('') +
   stroke('M-17 -9 L-5 -5 M17 -9 L5 -5', '#0B1512', 4);

@@ -1,8 +1,8 @@
 import { clay, ellipse, group, halo, linear, num, path, radial, stroke } from '../art/Svg.ts';
 
-/** Small things that fly, fall and fade: each fills the box told with it, from its upper left. */
+/** Pictures of particles. Each fills the box given in its comment, from the upper left corner. */
 
-/** A boot's print, toes up; 16 x 24. */
+/** A boot print with its toes up, 16 x 24. */
 export const bootPrint = (side: 'left' | 'right'): string => {
   const print =
     path('M8 1 C13 1 14.5 6 13.5 10 C13 13 12 14 12 15.5 L4.5 15.5 C4 13 2 11 2 7 C2 3 4 1 8 1Z', '#2B1A16') +
@@ -31,7 +31,7 @@ const PUFFS = [
   ],
 ] as const;
 
-/** A soft white puff of dust; 72 x 72. */
+/** A puff of dust, 72 x 72. */
 export const smokePuff = (index: 0 | 1 | 2): string => {
   const ball = radial(
     [
@@ -54,7 +54,7 @@ export const fallingLeaf = (stops: readonly string[], bend: number): string =>
     path(`M1.5 11 C2 ${4 - bend} 9 ${0.5 - bend} 16.5 2 C16 ${9 + bend} 9 ${13 + bend} 1.5 11Z`, linear(stops)),
   ) + stroke('M3.5 10 Q8 8.5 13 4.5', '#F1FFC0', 1, 'opacity=".6"');
 
-/** Straw, ear, husk and grain; 18 x 8 each. */
+/** Straw, ear, husk and grain, 18 x 8 each. */
 export const WHEAT_BITS: readonly (() => string)[] = [
   () => group(clay(0.7), stroke('M2.5 5.5 Q9 1.5 15.5 3.5', linear(['#FFE391', '#DDA041'], 'down'), 3.2)),
   () =>
@@ -67,7 +67,7 @@ export const WHEAT_BITS: readonly (() => string)[] = [
   () => group(clay(0.9), ellipse(9, 4, 5, 3, linear(['#FFE98E', '#F0A52F', '#C4762A']))),
 ];
 
-/** A chip of fresh wood, 16 x 10; very light, because the game tints it. */
+/** A chip of wood, 16 x 10. It is very light, because the game tints it. */
 export const woodChip = (): string =>
   group(
     clay(1, { halo: 0.2 }),
@@ -79,7 +79,7 @@ const LUMPS = {
   clod: 'M4 14 C5 7 12 5 18 7 C26 6 30 12 28 19 C26 26 18 26 12 25 C6 24 3 20 4 14Z',
 };
 
-// Very light, because the game tints them.
+// `lump` and `clayStar` are very light, because the game tints them.
 
 /** A piece of a crop or of earth, 32 x 30. */
 export const lump = (shape: keyof typeof LUMPS): string =>
@@ -100,7 +100,7 @@ export const clayStar = (): string => {
   );
 };
 
-/** One or two long wave lines of foam, filling the given box. */
+/** One or two wavy lines of foam that fill the given box. */
 export function foamLine(w: number, h: number, rows: 1 | 2): string {
   const wave = (x: number, y: number, length: number, rise: number): string =>
     `M${num(x)} ${num(y)} q${num(length / 4)} ${num(-rise)} ${num(length / 2)} 0 t${num(length / 2)} 0`;
@@ -111,11 +111,10 @@ export function foamLine(w: number, h: number, rows: 1 | 2): string {
   );
 }
 
-/** A short glint on water. */
 export const glint = (w: number, h: number): string =>
   stroke(`M5 ${h * 0.62} Q${w * 0.5} ${h * 0.1} ${w - 5} ${h * 0.62}`, '#fff', h * 0.26);
 
-/** A small bird about to fly, wings half open, looking right; 256 x 192. */
+/** A small bird with its wings half open, looking to the right, 256 x 192. */
 export const smallBird = (): string => {
   const back = ['#E2A06A', '#B56D45', '#7C4136'] as const;
   const wing = ['#F0B988', '#A8623F', '#6C352F'] as const;
@@ -149,5 +148,5 @@ export const smallBird = (): string => {
   );
 };
 
-/** For ready pictures among the particles. */
+/** Adds a halo to a finished picture that serves as a particle. */
 export const lifted = (svg: string): string => group(halo(1.2, 0.4), svg);

@@ -3,9 +3,9 @@ import { seededRandom } from '../art/Random.ts';
 import { clay, ellipse, group, linear, num, path } from '../art/Svg.ts';
 import { leafMarks } from './Trees.ts';
 
-/** Low plants and stones, standing with the middle of their foot on the origin. */
+/** Low plants. Each stands on the origin unless stated otherwise. */
 
-/** A tuft of grass, about 30 units high; every seed grows another one. */
+/** A tuft of grass, about 30 units high; `seed` varies its shape. */
 export function grass(seed: number): string {
   const random = seededRandom(seed);
   const [light, base, shade] = MATERIALS.grass;
@@ -29,7 +29,7 @@ export function grass(seed: number): string {
   return group(clay(1.5, { halo: 0.22, haloColour: '#22360f', lightOpacity: 0.5 }), ...shapes);
 }
 
-/** A leaf from its stalk at x, y, turned by `angle` from upright. */
+/** A leaf that grows from x, y, tilted by `angle` degrees from upright. */
 export const leaf = (
   x: number,
   y: number,
@@ -53,7 +53,6 @@ const BERRIES = [
   [-4, -34],
 ] as const;
 
-/** A round bush, about 100 units wide. */
 export const bush = (withBerries = false): string =>
   LOBES.map(([x, y, r]) =>
     group(
@@ -68,12 +67,12 @@ export const bush = (withBerries = false): string =>
   ]) +
   (withBerries ? BERRIES.map(([x, y]) => group(clay(1.4), ellipse(x, y, 5, 5, '#FF5A5F'))).join('') : '');
 
-/** A flat flower seen from above, 10 units wide, round its own middle. */
+/** A flower seen from above, 10 units wide and centred on the origin. */
 export const daisy = (colour = '#fff'): string =>
   [0, 72, 144, 216, 288].map((angle) => ellipse(0, -2.7, 1.7, 2.6, colour, `transform="rotate(${angle})"`)).join('') +
   ellipse(0, 0, 1.5, 1.5, '#FFC83A');
 
-/** A fringe of grass along a foot, from one x to the other. */
+/** A fringe of grass along the foot of an object, from one x to the other. */
 export function grassHem(from: number, to: number, y: number): string {
   const count = Math.round(Math.abs(to - from) / 9);
   const step = (to - from) / count;
@@ -88,7 +87,7 @@ export function grassHem(from: number, to: number, y: number): string {
   );
 }
 
-/** A water lily's leaf seen from above, with or without its flower. */
+/** A leaf of a water lily seen from above, with or without a flower. It is centred on the origin. */
 export const lily = (withFlower = false): string => {
   const leafShape = group(
     clay(1.5, { haloColour: '#083a66', halo: 0.45 }),

@@ -1,10 +1,9 @@
 import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 
-/** Cloth that is carried: each lies round its own middle, about 90 units wide. */
+/** Sacks, about 90 units wide and centred on the origin. */
 
 const ROPE = ['#FBE0A8', '#D9A765', '#9C6A45'] as const;
 
-/** Light, base and shade of a cloth. */
 export type Cloth = readonly [light: string, base: string, shade: string];
 
 export const CLOTHS = {
@@ -17,7 +16,6 @@ export const CLOTHS = {
   flour: ['#FFFBF0', '#F3E2C8', '#C9A79A'],
 } as const satisfies Record<string, Cloth>;
 
-/** A sack tied at its neck, plump enough to ride on a back. */
 export function tiedSack([light, base, shade]: Cloth): string {
   const cloth = linear([light, base, shade]);
   return (
@@ -38,7 +36,6 @@ export function tiedSack([light, base, shade]: Cloth): string {
   );
 }
 
-/** A sack of flour standing upright, 70 wide and 96 high. */
 export function standingFlourSack(): string {
   const cloth = linear(CLOTHS.flour);
   return (
@@ -58,7 +55,7 @@ export function standingFlourSack(): string {
   );
 }
 
-/** A full sack of flour lying on its side; every folding creases it elsewhere. */
+/** A sack of flour on its side; `folding` varies its creases. */
 export function flourSack(folding: 0 | 1 | 2): string {
   const cloth = linear(CLOTHS.flour);
   const creases = [
@@ -83,7 +80,6 @@ export function flourSack(folding: 0 | 1 | 2): string {
   );
 }
 
-/** The miller's sign: an ear of wheat. */
 const wheatMark = (): string =>
   stroke('M0 14 V-4', '#D9912E', 3) +
   [-1, 1]

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
-/** The scarecrow in parts, 130 units high, each drawn round its own joint. */
+/** Parts of the scarecrow's skeleton, 130 units high in total. The origin of each part is its joint. */
 
 const POLE = ['#D9935B', '#74382C'] as const;
 const SHIRT = ['#FF8A66', '#F04A42', '#B9274C'] as const;
@@ -14,10 +14,10 @@ const straw = (points: readonly (readonly [x: number, y: number, angle: number])
     ),
   );
 
-/** The pole from the chest down into the ground. */
+/** The part of the pole below the chest. */
 export const scarecrowPole = (): string => group(clay(2.4), box(-5, 0, 10, 60, 4, linear(POLE)));
 
-/** The trunk hanging from the shoulders. */
+/** The trunk; its joint is between the shoulders. */
 export const scarecrowShirt = (): string =>
   straw([
     [-15, 43, 70],
@@ -32,7 +32,7 @@ export const scarecrowShirt = (): string =>
   group(clay(1.5, { halo: 0.2 }), box(-15, 13, 13, 13, 3, '#FFD24A'), box(4, 22, 11, 11, 3, '#5AA8F5')) +
   stroke('M-12 16 l-4 -2 M-4 24 l4 2 M7 25 l-3 -2', '#7A2B35', 1.8);
 
-/** A sleeve from the shoulder outwards to the left. */
+/** A sleeve that reaches from the shoulder to the left. */
 export const scarecrowSleeve = (): string =>
   straw([
     [-34, -4, 10],

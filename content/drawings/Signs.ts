@@ -2,9 +2,9 @@ import { BUTTONS, MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
 import { box, clay, ellipse, group, halo, linear, path, stroke } from '../art/Svg.ts';
 
-/** Signs for menus and tutorials, round their own middle and about 100 units wide unless told otherwise. */
+/** Icons for menus and tutorials, centred on the origin and about 100 units wide unless stated otherwise. */
 
-/** Ready pictures with the soft edge that lifts them off their ground. */
+/** Returns an emoji with a soft dark halo that sets it off from its background. */
 export const softEmoji = async (code: string, ink = '#2B1310'): Promise<string> =>
   group(halo(1.6, 0.4, ink), await emoji(code));
 
@@ -20,7 +20,6 @@ export const pointingHand = (): string =>
   ) +
   stroke('M8 38v13M23 40v11M36 44v9', '#B9704A', 2.2, 'opacity=".55"');
 
-/** A strip of film that plays: something to watch. */
 export const film = (): string => {
   const holes = [-34, -17, 0, 17, 34].flatMap((x) =>
     [-31, 31].map((y) => box(x - 5, y - 4, 10, 8, 2.6, '#F3E6FF', 'opacity=".85"')),
@@ -35,13 +34,12 @@ export const film = (): string => {
   );
 };
 
-/** A green tick with a dark edge. */
 export const greenTick = (): string => {
   const line = 'M-24 2 L-7 19 L26 -17';
   return stroke(line, BUTTONS.green.ink, 27) + group(clay(3, { halo: 0 }), stroke(line, BUTTONS.green.face[1], 16));
 };
 
-/** Three chevron blades of one arrow, pointing down. */
+/** An arrow that points down. */
 export const wayArrow = (): string => {
   const d =
     'M0 44 C-4 44 -7 42 -10 38 L-38 4 C-44 -4 -38 -12 -30 -12 L-17 -12 L-17 -34 C-17 -41 -12 -44 -6 -44 L6 -44 C12 -44 17 -41 17 -34 L17 -12 L30 -12 C38 -12 44 -4 38 4 L10 38 C7 42 4 44 0 44Z';

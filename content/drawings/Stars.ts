@@ -1,10 +1,10 @@
 import { clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
-/** Rating stars, about 200 units wide, round their own middle. */
+/** Stars of a run's result, about 200 units wide and centred on the origin. */
 
 const POINTS = 5;
 
-/** A star with soft tips and soft notches. */
+/** Returns the outline of a star with rounded corners. */
 function star(outer: number, inner: number): string {
   const corners = Array.from({ length: POINTS * 2 }, (_, index) => {
     const angle = (index * Math.PI) / POINTS - Math.PI / 2;
@@ -22,7 +22,6 @@ function star(outer: number, inner: number): string {
   return `${steps.join(' ')}Z`;
 }
 
-/** The dark hollow that waits for its star. */
 export const emptyStar = (): string =>
   group(clay(3, { halo: 0.35 }), path(star(112, 62), linear(['#8A5B8F', '#6A3F74', '#4A2958'], 'down'))) +
   path(star(98, 53), linear(['#2C1638', '#43264F'], 'down')) +
@@ -35,7 +34,6 @@ export const goldStar = (): string =>
   stroke('M-14 -66 Q-6 -84 2 -88', '#fff', 9, 'opacity=".8"') +
   ellipse(22, -58, 5.5, 7, '#fff', 'opacity=".75"');
 
-/** Short rays that fly apart where a star lands. */
 export const starRays = (): string =>
   Array.from({ length: 10 }, (_, index) =>
     place(0, 0, path('M-7 -112 Q0 -168 7 -112 Q0 -104 -7 -112Z', linear(['#FFFFFF', '#FFE27A'], 'down')), {
@@ -46,7 +44,6 @@ export const starRays = (): string =>
 export const starFlash = (): string =>
   ellipse(0, 0, 130, 130, fromMiddle(['#FFF3B0', ['#FFC844', 0.4, 0.55], ['#FF9A2E', 1, 0]]));
 
-/** A four-pointed glint, 60 units wide. */
 export const glint = (): string =>
   ellipse(
     0,

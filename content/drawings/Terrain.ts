@@ -1,13 +1,12 @@
 import { seededRandom } from '../art/Random.ts';
 import { blur, clay, ellipse, grain, group, reach, roughEdge, stroke } from '../art/Svg.ts';
 
-/** The ground seen from above, for whole scenes. */
+/** Grass and roads seen from above, for whole scenes. */
 
-/** Three short blades drawn with a thin pen. */
 export const grassTick = (colour: string, opacity: number): string =>
   stroke('M0 0 q-2.5 -3 -3.5 -5.5 M0 0 q0 -4 .8 -7 M0 0 q2.5 -2.5 4.5 -4.5', colour, 1.5, `opacity="${opacity}"`);
 
-/** The meadow's darker lip under a bank of earth. */
+/** A darker strip of grass along the edges of a road. */
 const grassLip = (d: string, width: number, edge: string): string =>
   group(edge, reach(), stroke(d, '#5F7538', width, 'opacity=".35"'));
 
@@ -21,11 +20,10 @@ const bank = (softness: number, edge: string, svg: string): string =>
 export interface RoadOptions {
   width?: number;
   seed?: number;
-  /** Where pebbles lie. */
   pebbles?: readonly (readonly [x: number, y: number])[];
 }
 
-/** A trodden road along a path. */
+/** A dirt road along an SVG path. */
 export function road(d: string, { width = 58, seed = 2, pebbles = [] }: RoadOptions = {}): string {
   const random = seededRandom(seed);
   const edge = roughEdge(11, 0.035);

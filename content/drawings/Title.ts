@@ -3,7 +3,7 @@ import { blur, clay, group, linear, num, place } from '../art/Svg.ts';
 import { gate } from './Gate.ts';
 import { lark } from './Icons.ts';
 
-/** Each letter with its width, for a font size of 1: an arched line has to place them one by one. */
+/** Letters with their widths at a font size of 1. On an arch they must be placed one by one. */
 const LETTERS = [
   ['B', 0.56],
   ['u', 0.545],
@@ -19,7 +19,7 @@ const LETTERS = [
 
 const GOLD: Stops = ['#FFFDE8', '#FFE37A', '#FFB637'];
 
-/** The game's name in golden letters on an arch; the origin is the middle of its line. */
+/** The game's name in golden letters on an arch. The origin is the middle of the baseline. */
 export function title(size: number): string {
   const width = LETTERS.reduce((sum, [, advance]) => sum + advance, 0) * size;
   let end = -width / 2;
@@ -46,7 +46,7 @@ export function title(size: number): string {
   );
 }
 
-/** The sign of the loading screen, 346 x 197: the name before its burrow, the lark on top. */
+/** Logo of the loading screen, 346 x 197. */
 export const emblem = (): string =>
   place(176, 128, gate(), { scale: 0.98 }) +
   place(173, 167, title(62.5)) +

@@ -3,7 +3,7 @@ import { bake } from '../art/Raster.ts';
 import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke, words } from '../art/Svg.ts';
 import { coin } from './Icons.ts';
 
-/** Chests and parcels: what a dialog promises. Round their own middle, about 120 units wide. */
+/** Chests and parcels for rewards, centred on the origin and about 120 units wide. */
 
 const GOLD = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
 
@@ -14,7 +14,7 @@ export interface ChestLook {
   isOpen?: boolean;
 }
 
-/** From an old box with iron bands to an open chest that shines. */
+/** Chests from the plainest to the most valuable. */
 export const CHESTS = [
   { wood: MATERIALS.darkWood, metal: MATERIALS.steel },
   { wood: ['#F0AE6C', '#C07748', '#8A4A36'], metal: GOLD },
@@ -51,7 +51,6 @@ export async function treasureChest({ wood, metal, gem, isOpen = false }: ChestL
   );
 }
 
-/** The lid thrown back, and the gold that it hid. */
 async function openedLid(body: string, band: string): Promise<string> {
   const gold = await goldCoin();
   const heap = [
@@ -108,7 +107,6 @@ export const GRAND_PARCEL: ParcelLook = {
   band: MATERIALS.coral,
 };
 
-/** A parcel with a bow. */
 export function parcel({ box: sides, lid, band, sign }: ParcelLook): string {
   const ribbon = linear(band);
   return (
@@ -129,7 +127,6 @@ export function parcel({ box: sides, lid, band, sign }: ParcelLook): string {
   );
 }
 
-/** A jagged seal for offers. */
 export function starburst(): string {
   const points = 14;
   const edge = Array.from({ length: points * 2 }, (_, index) => {

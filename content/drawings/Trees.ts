@@ -2,7 +2,7 @@ import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
 import { clay, define, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
 
-/** Trees stand with the middle of their foot on the origin and are about 170 units high. */
+/** Trees are about 170 units high and stand on the origin. */
 
 const BARK = ['#B07A50', '#835039', '#56302F'] as const;
 const LEAF_HALO = { halo: 0.42, haloColour: '#12301c' } as const;
@@ -18,13 +18,12 @@ export const trunk = (height: number, width: number): string =>
     ),
   );
 
-/** Short light arcs that give a crown its leaves. */
 export const leafMarks = (points: readonly (readonly [x: number, y: number])[]): string =>
   points.map(([x, y]) => stroke(`M${x} ${y} q6 5 12 0`, '#E9FF9A', 3, 'opacity=".35"')).join('');
 
 export interface Cushion {
   x: number;
-  /** The height of the hem. */
+  /** Position of the lower edge. */
   y: number;
   /** Half the width. */
   w: number;
@@ -33,7 +32,7 @@ export interface Cushion {
   foliage: Foliage;
 }
 
-/** One cushion of leaves: a domed top over a scalloped hem. */
+/** A cluster of leaves with a domed top and a scalloped lower edge. */
 export function cushion({ x, y, w, h, scallops, foliage }: Cushion): string {
   const side = y - h * 0.16;
   const top = y - h;
@@ -65,7 +64,7 @@ export const tree = (foliage: Foliage = 'leafOak'): string =>
     [10, -54],
   ]);
 
-/** A tree of the forest, as large as the others: its round crown tells it from those that can be cut. */
+/** A forest tree. Its round crown distinguishes it from trees that can be cut. */
 export const forestTree = (foliage: Foliage): string =>
   trunk(50, 17) +
   cushion({ x: 0, y: -92, w: 47, h: 74, scallops: 4, foliage }) +
@@ -82,7 +81,7 @@ export const forestTree = (foliage: Foliage): string =>
     [44, -70],
   ]);
 
-/** A wide crown that reaches the ground, 136 units wide and 62 high: a forest seen from over its edge. */
+/** A crown without a trunk, 136 units wide and 62 high, for forests seen from above. */
 export const treetop = (foliage: Foliage = 'leafOak'): string =>
   cushion({ x: -28, y: -14, w: 34, h: 38, scallops: 3, foliage }) +
   cushion({ x: 30, y: -15, w: 34, h: 35, scallops: 3, foliage }) +
@@ -95,7 +94,7 @@ export const treetop = (foliage: Foliage = 'leafOak'): string =>
     [44, -34],
   ]);
 
-/** Takes light away from ready leaves; what stays is green. */
+/** Returns a filter that darkens leaves and keeps them green. */
 const inShade = (light: number): string => {
   const id = `shade${Math.round(light * 100)}`;
   const [red, green, blue] = [light * 0.86, light, light * 0.9].map(num);
@@ -106,7 +105,7 @@ const inShade = (light: number): string => {
   return `url(#${id})`;
 };
 
-/** The rows of a forest's crowns, from its edge into the dark: the height of their hems, and how much light they get. */
+/** Rows of tree crowns, from the forest's edge inwards. `y` is their lower edge, `light` their brightness. */
 const CANOPY_ROWS = [
   { y: 62, light: 0.86, shift: 0 },
   { y: 96, light: 0.77, shift: 26 },
@@ -116,7 +115,7 @@ const CANOPY_ROWS = [
 ] as const;
 const CANOPY_FOLIAGE = ['leafLime', 'leafOak', 'leafLime', 'leafLime', 'leafOak'] as const;
 
-/** A piece of forest seen from above its edge, 290 units wide and 215 high, from its upper left. */
+/** A forest seen from above, 290 units wide and 215 high. The origin is its upper left corner. */
 export const canopy = (): string => {
   const random = seededRandom(12);
   return CANOPY_ROWS.map(({ y, light, shift }, row) => {
@@ -185,7 +184,7 @@ const bareTree = (foliage: Foliage): string =>
   cushion({ x: -36, y: -80, w: 18, h: 26, scallops: 2, foliage }) +
   cushion({ x: 34, y: -92, w: 20, h: 28, scallops: 2, foliage });
 
-/** A tree on its way under the axe: whole, thinned and notched, bare, stump. */
+/** A tree while it is being cut: whole, thinned, bare, stump. */
 export function treeStage(stage: 1 | 2 | 3 | 4, foliage: Foliage = 'leafLime'): string {
   const stages = { 1: tree, 2: thinnedTree, 3: bareTree, 4: stump };
   return stages[stage](foliage);

@@ -1,7 +1,7 @@
 /**
- * Wood, cream and glossy clay: what every screen, dialog and sign is built from.
+ * Shared parts of all screens and dialogs.
  *
- * All boxes are in design pixels (a phone is 390 wide). Light falls straight down on these, not from the sun.
+ * All boxes are in design pixels (a phone is 390 wide). UI parts are lit from straight above, unlike the game's world.
  */
 
 import type { ButtonColour } from '../art/Palette.ts';
@@ -19,18 +19,16 @@ const GLOSS = [
   ['#FFFFFF', 1, 0.08],
 ] as const;
 
-/** A soft dark copy of a rounded box, a little lower: lifts what stands on it off the ground. */
 export function dropShadow([x, y, w, h]: Box, radius: number, depth = 2, opacity = 0.42): string {
   return box(x, y + depth, w, h, radius, SHADOW, `opacity="${opacity}" filter="${blur(depth * 0.8)}"`);
 }
 
 export interface ButtonShape {
   radius?: number;
-  /** How far the face stands above the ground. */
+  /** Height of the dark lip below the face. */
   lip?: number;
 }
 
-/** A button that asks to be pressed: its dark lip below, the face, a gloss over the upper third. */
 export function button(
   [x, y, w, h]: Box,
   colour: ButtonColour,
@@ -60,7 +58,7 @@ export function button(
   );
 }
 
-/** A wooden frame round a plain brown body; flat between its corners, so that it stretches. */
+/** A wooden frame with a plain brown body. It has no details between its corners, so it can be stretched. */
 export function panel([x, y, w, h]: Box): string {
   const radius = 32;
   const frame = 10;
@@ -78,11 +76,11 @@ export interface SunkenLook {
   radius?: number;
   fill?: readonly string[];
   shade?: string;
-  /** The bright edge below, where the light catches the rim. */
+  /** Colour of the bright lower edge. */
   edge?: string;
 }
 
-/** A field pressed into its ground: cream for contents, dark for values. */
+/** A recessed field: cream for content, dark for values. */
 export function sunken(
   [x, y, w, h]: Box,
   { radius = 20, fill = ['#FFEFD2', '#FDE6C2'], shade = '#9A5A3A', edge = '#FFD9A0' }: SunkenLook = {},
@@ -95,7 +93,6 @@ export function sunken(
   );
 }
 
-/** A bright tile that carries one thing. */
 export function slot([x, y, w, h]: Box): string {
   return (
     box(x, y + 2.5, w, h, 15, '#D29A66') +
@@ -106,14 +103,13 @@ export function slot([x, y, w, h]: Box): string {
   );
 }
 
-/** The golden line round what is chosen. */
 export function selection([x, y, w, h]: Box): string {
   const line = (width: number, colour: string): string =>
     `<rect x="${x + 2}" y="${y + 2}" width="${w - 4}" height="${h - 4}" rx="13.5" fill="none" stroke="${colour}" stroke-width="${width}"/>`;
   return line(4, '#E2862A') + line(2.6, '#FFD24A');
 }
 
-/** A dark plate with a wooden rim: the ground for values. */
+/** A dark plate with a wooden rim, as background for values. */
 export function plate(
   [x, y, w, h]: Box,
   {
@@ -130,7 +126,6 @@ export function plate(
   );
 }
 
-/** A round sign for a count, a cream rim round a glossy disc. */
 export function badge(cx: number, cy: number, radius: number, colour: ButtonColour = 'red'): string {
   return (
     dropShadow([cx - radius, cy - radius, 2 * radius, 2 * radius - 1], radius, 1.2) +
@@ -142,7 +137,6 @@ export function badge(cx: number, cy: number, radius: number, colour: ButtonColo
   );
 }
 
-/** The bright body of a progress bar. */
 export function barFill([x, y, w, h]: Box): string {
   return (
     group(clay(1.2, { halo: 0 }), box(x, y, w, h, h / 2, linear(['#C8F560', '#5CC83E'], 'down'))) +
@@ -150,12 +144,11 @@ export function barFill([x, y, w, h]: Box): string {
   );
 }
 
-/** The dark groove in which a progress bar grows. */
 export function barTrack([x, y, w, h]: Box): string {
   return box(x, y + 1, w, h, h / 2, '#FFE3B8', 'opacity=".5"') + box(x, y, w, h, h / 2, '#2B1418');
 }
 
-/** A title ribbon: the band in front, its notched tails behind. Tails take `h * 0.3` at either end. */
+/** A title ribbon. Its notched tails take `h * 0.3` at either end. */
 export function ribbon([x, y, w, h]: Box): string {
   const { face, lip, ink } = BUTTONS.red;
   const tail = h * 0.3;
@@ -200,7 +193,7 @@ export function ribbon([x, y, w, h]: Box): string {
   );
 }
 
-/** Two or three young leaves, growing up from their origin. */
+/** Three young leaves that grow up from the origin. */
 export function sprig(): string {
   const leaves = [
     [-16, 26],
@@ -220,12 +213,11 @@ export function sprig(): string {
   );
 }
 
-/** A white sign on a button: drawn twice, first wider in the button's ink. */
+/** A white symbol for a button, outlined in the button's ink. */
 export function glyph(d: string, width: number, colour: ButtonColour): string {
   return stroke(d, BUTTONS[colour].ink, width * 1.65, 'opacity=".9"') + stroke(d, '#fff', width);
 }
 
-/** The round red button that closes a dialog. */
 export function closeButton(cx: number, cy: number, radius = 25): string {
   const arm = radius * 0.33;
   const y = cy - radius * 0.09;
@@ -236,7 +228,6 @@ export function closeButton(cx: number, cy: number, radius = 25): string {
   );
 }
 
-/** Two bars for pause. */
 export function pauseBars(cx: number, cy: number, scale = 1): string {
   const bars = (inset: number, fill: string): string =>
     [-6, 6]

@@ -2,7 +2,7 @@ import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
-/** The well in parts, 350 units high; the middle of its foot is the origin unless a part has a joint of its own. */
+/** Parts of the well, 350 units high in total. A part's origin is its joint, or else the middle of the well's foot. */
 
 const STONE = linear(MATERIALS.stone);
 const WOOD = linear(MATERIALS.wood);
@@ -11,7 +11,7 @@ const RING = 'M-112 -106 C-112 -80 112 -80 112 -106 L102 -8 C80 18 -80 18 -102 -
 
 const roofBeam = (): string => group(clay(4), box(-92, -244, 18, 158, 7, WOOD), box(74, -244, 18, 158, 7, WOOD));
 
-/** What stands behind the bucket: posts, back rim and the dark shaft. */
+/** Everything behind the bucket: the posts, the back rim and the shaft. */
 export const wellBack = (): string =>
   group(clay(6), ellipse(0, -108, 116, 34, STONE)) +
   ellipse(0, -106, 92, 23, '#2A2450') +
@@ -53,13 +53,12 @@ export const wellRoof = (): string =>
   ) +
   group(clay(3), ellipse(0, -98, 13, 11, linear(['#FFE98E', '#F2A136'])));
 
-/** The drum that winds the rope, lying across between the posts, round its own middle. */
+/** The drum that winds up the rope, centred on its origin. */
 export const wellDrum = (): string =>
   group(clay(3.4), box(-100, -10, 200, 20, 9, DARK_WOOD)) +
   group(clay(2.4), box(-22, -13, 44, 26, 9, linear(['#FFE9B8', '#E0B173', '#A9743C']))) +
   stroke('M-12 -11 L-7 12 M0 -12 L5 12 M11 -11 L15 11', '#9A6A36', 2.4, 'opacity=".6"');
 
-/** The crank at the end of the drum. */
 export const wellCrank = (): string =>
   group(clay(2.6), box(-6, -8, 12, 58, 6, linear(MATERIALS.steel)), ellipse(0, 0, 11, 11, linear(MATERIALS.steel))) +
   group(clay(2.4), box(-10, 38, 38, 15, 7, WOOD));

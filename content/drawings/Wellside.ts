@@ -1,9 +1,9 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
-/** What watering needs: buckets, drops and thirsty soil. */
+/** Drawings for fields with a well, and the ground under a stand of wheat. */
 
-/** A full wooden bucket from the side, 84 wide and 96 high round its middle. */
+/** A bucket full of water, 84 wide and 96 high, centred on the origin. */
 export function woodenBucket(): string {
   const body = 'M-36 -22 C-33 4 -30 24 -27 40 C-14 47 14 47 27 40 C30 24 33 4 36 -22Z';
   const staves = stroke('M-17 -14 L-13 44 M0 -12 V46 M17 -14 L13 44', '#7A4530', 2.6, 'opacity=".45"');
@@ -21,7 +21,6 @@ export function woodenBucket(): string {
   );
 }
 
-/** A heap of dry soil with the hole for a seed, 104 wide and 82 high round its middle. */
 export const seedMound = (): string => {
   const soil = ['#C99468', '#A06B4A', '#6F4338'] as const;
   return (
@@ -39,7 +38,7 @@ export const seedMound = (): string => {
   );
 };
 
-/** A speech bubble with its tail down, filling the given box. */
+/** A speech bubble with its tail at the bottom, filling the given box. */
 export function speechBubble(w: number, h: number): string {
   const [left, right, top, bottom] = [4, w - 4, 4, h - 24];
   const [x, r] = [w / 2, 30];

@@ -2,7 +2,7 @@ import { MATERIALS } from '../art/Palette.ts';
 import { box, clay, clip, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
-/** The windmill in parts, 680 units high; the middle of its foot is the origin unless a part has a joint of its own. */
+/** Parts of the windmill, 680 units high in total. A part's origin is its joint, or else the middle of the foot. */
 
 const PLASTER = ['#FFF6E4', '#F3DBC4', '#BF95A4'] as const;
 const STONE = linear(MATERIALS.stone);
@@ -35,7 +35,7 @@ export const tower = (): string =>
   ) +
   place(-142, 16, grass(1), { scale: 1.9 }) +
   place(146, 16, grass(3), { scale: 1.7 }) +
-  // The plain round plate on the door.
+  // The door with its round plate.
   group(clay(6), path('M-62 6 L-62 -150 C-62 -212 62 -212 62 -150 L62 6Z', WOOD)) +
   group(clay(5, { halo: 0.2 }), path('M-50 6 L-50 -148 C-50 -196 50 -196 50 -148 L50 6Z', linear(MATERIALS.teal))) +
   stroke('M-24 -176 V4 M24 -176 V4', '#125C8C', 3, 'opacity=".4"') +
@@ -54,7 +54,6 @@ export const flag = (): string =>
 
 export const flagPole = (): string => group(clay(1.8), box(-3, -58, 7, 60, 3, DARK_WOOD));
 
-/** The window under the roof, dark by day. */
 export const millWindow = (isLit: boolean): string =>
   group(clay(4), path('M-30 30 L-30 -8 C-30 -42 30 -42 30 -8 L30 30Z', DARK_WOOD)) +
   path(
@@ -66,7 +65,7 @@ export const millWindow = (isLit: boolean): string =>
 export const windowGlow = (): string =>
   ellipse(0, 0, 90, 90, fromMiddle(['#FFD778', ['#FFB84A', 0.35, 0.4], ['#FF9A2E', 1, 0]]));
 
-/** The funnel that swallows the wheat; its mouth is the joint. */
+/** The funnel for the wheat; its joint is the mouth. */
 export const funnel = (): string =>
   group(clay(4), box(-12, 40, 24, 118, 8, WOOD), path('M-8 78 L92 128 L86 146 L-12 100Z', DARK_WOOD)) +
   group(clay(6), path('M-82 -4 L82 -4 C72 34 46 54 22 62 L-22 62 C-46 54 -72 34 -82 -4Z', WOOD)) +
@@ -75,14 +74,13 @@ export const funnel = (): string =>
   ellipse(0, -3, 71, 13, '#4A2A2A') +
   ellipse(0, 2, 60, 9, linear(['#FFE07A', '#D9962F']));
 
-/** The chute where the flour comes out; its lip is the joint. */
+/** The chute for the flour; its joint is the lip. */
 export const chute = (): string =>
   group(clay(4), box(20, 24, 15, 118, 6, DARK_WOOD), box(-56, 60, 13, 82, 6, DARK_WOOD)) +
   group(clay(5), path('M-92 -64 L-60 -84 L66 6 C70 20 56 30 42 24 L-92 -22Z', WOOD)) +
   path('M-82 -54 L-62 -66 L52 10 L40 15Z', linear(['#FFFFFF', '#F3E4DA'])) +
   group(clay(4), box(-66, 136, 128, 16, 7, WOOD));
 
-/** A white puff for whatever dusts. */
 export const flourPuff = (): string =>
   group(
     clay(4, { halo: 0.1, shadeOpacity: 0.3 }),
@@ -92,7 +90,7 @@ export const flourPuff = (): string =>
     ),
   );
 
-/** The four sails round their hub, standing as an upright cross. */
+/** The four sails, centred on their hub. */
 export const sails = (): string =>
   [0, 90, 180, 270]
     .map((angle) =>

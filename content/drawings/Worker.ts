@@ -2,8 +2,8 @@ import { MATERIALS, MOUTH } from '../art/Palette.ts';
 import { blur, box, clay, clip, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 
 /**
- * The worker in parts, each drawn round its own joint. He faces left, stands about 190 units high, and half of that
- * is his head with the hat.
+ * Parts of the worker's skeleton. The origin of each part is its joint. The worker faces left and is about 190 units
+ * high, half of which is his head with the hat.
  */
 
 const SHIRT = ['#FFFDF2', '#FFEFD6', '#E8C7BE'] as const;
@@ -34,7 +34,7 @@ export const head = (): string =>
   ) +
   group(clay(2.4), ellipse(25, -25, 7.5, 9, linear(MATERIALS.skin))) +
   ellipse(25, -24.5, 3.6, 5, '#E0705A', 'opacity=".6"') +
-  // The brim's shadow on the face.
+  // The shadow of the hat's brim.
   clip(`<path d="${FACE}"/>`, ellipse(-4, -62, 52, 21, '#A43E3A', `opacity=".38" filter="${blur(3)}"`)) +
   ellipse(-35, -17, 7.5, 5, '#FF6F61', `opacity=".55" filter="${blur(1.6)}"`) +
   ellipse(6, -15, 8.5, 5.5, '#FF6F61', `opacity=".55" filter="${blur(1.6)}"`) +
@@ -42,7 +42,7 @@ export const head = (): string =>
   ellipse(-21, -21, 5.6, 4.6, linear(['#FFD3A4', '#FF9F72'])) +
   ellipse(-19.6, -22.8, 2, 1.3, '#fff', 'opacity=".7"');
 
-/** Both eyes round the middle between them, 19 units left of the neck and 31 above it. */
+/** Both eyes. Their origin is the point between them, 19 units left of the neck and 31 above it. */
 export const EYES = {
   open:
     ellipse(-12, 0, 5.2, 8.2, EYE) +
@@ -55,7 +55,7 @@ export const EYES = {
 
 export const brows = (): string => stroke('M-18 .5 C-14 -2 -10 -1.5 -7 .5 M7 0 C11 -2.5 16 -2 19 .5', '#6B2A26', 3.2);
 
-/** The mouth round its own middle, 18 units left of the neck and 9 above it. */
+/** The mouth. Its origin is its middle, 18 units left of the neck and 9 above it. */
 export const MOUTHS = {
   smile:
     path('M-9 -3 C-4 -.5 4 -.5 9 -4 C8 5.5 -6 6.5 -9 -3Z', MOUTH) +
@@ -64,7 +64,7 @@ export const MOUTHS = {
   gasp: ellipse(0, 0, 5.4, 6, MOUTH) + ellipse(0, 3, 3.4, 2.4, '#FF6B6B'),
 } as const;
 
-/** The straw hat; the joint is where the crown sits on the head, 58 units above the neck. */
+/** The straw hat. Its joint is 58 units above the neck, where the crown sits on the head. */
 export const hat = (): string =>
   group(
     clay(4.5, { halo: 0.4 }),
@@ -81,7 +81,7 @@ export const hat = (): string =>
   stroke('M-33 -26 C-14 -19 16 -19 35 -26 M-29 -37 C-12 -31 14 -31 31 -37', '#B86A1E', 1.6, 'opacity=".3"') +
   group(clay(2.5), path('M-37 -16 C-16 -8 18 -8 39 -16 L38.5 -4 C18 4 -17 4 -36.5 -4Z', linear(MATERIALS.coral)));
 
-/** The lark's feather, stuck into the hat band at its quill. */
+/** The feather on the hat; its joint is the quill. */
 export const feather = (): string =>
   group(clay(2.2), path('M-3 2 C-1 -20 11 -34 27 -38 C31 -24 23 -6 3 4Z', linear(MATERIALS.teal))) +
   stroke('M0 1 C5 -14 13 -25 23 -33', '#E9FFFF', 1.8, 'opacity=".75"');
@@ -110,11 +110,11 @@ export const torso = (): string =>
     path('M-25 -45 C-14 -36 14 -36 25 -45 C27 -52 16 -55 0 -55 C-17 -55 -27 -52 -25 -45Z', linear(MATERIALS.coral)),
   );
 
-/** The loose end of the scarf, from its knot at the throat. */
+/** The loose end of the scarf; its joint is the knot. */
 export const scarfEnd = (): string =>
   group(clay(2), path('M-3 -2 C-13 1 -18 9 -17 15 C-8 14 0 8 3 0Z', linear(MATERIALS.coral)));
 
-/** An arm hanging from its shoulder, 41 units long; the elbow lies 16 below the joint. */
+/** An arm that hangs from its shoulder, 41 units long. The elbow is 16 below the joint. */
 export const arm = (isFar = false): string =>
   group(clay(3), path('M-6 14 L-6.5 27 C-6 33 7 33 7 27 L7 14Z', linear(MATERIALS.skin))) +
   group(
@@ -128,7 +128,7 @@ export const arm = (isFar = false): string =>
   ) +
   group(clay(1.5), box(-11, 12.5, 22, 7, 3.5, linear(['#fff', '#F6DFC8'])));
 
-/** A leg in its boot, from the hip 34 units down to the sole; the knee lies 11 below the joint. */
+/** A leg with its boot, 34 units from the hip to the sole. The knee is 11 below the joint. */
 export const leg = (): string =>
   group(clay(3.6), path('M-11 -6 L11 -6 L10.5 17 L-10.5 17Z', linear(MATERIALS.denim))) +
   group(clay(1.4), box(-12.5, 11, 25, 7, 3.5, linear(HEM))) +
@@ -174,7 +174,7 @@ const handle = (top: number): string =>
     path(`M-4 14 C-5 -20 -3 -44 -2 ${top} L6 ${top} C6 -40 7 -14 6 14 C5 20 -4 20 -4 14Z`, linear(HANDLE)),
   );
 
-/** The axe, its grip on the joint, its head up and its blade to the left. */
+/** An upright axe with its blade to the left; its joint is the grip. */
 export const axe = (): string =>
   handle(-62) +
   group(
@@ -204,7 +204,6 @@ export const pickaxe = (): string =>
   ) +
   group(clay(2.2), box(-8, -78, 20, 24, 6, linear(['#FFD765', '#F2A136', '#C96A35'])));
 
-/** A puff of dust from under the heels. */
 export const dustPuff = (): string =>
   group(
     clay(3, { halo: 0.12, shadeOpacity: 0.35 }),
@@ -214,7 +213,7 @@ export const dustPuff = (): string =>
     ),
   );
 
-/** The whole head as a portrait, smiling, its neck on the origin. */
+/** The smiling head with its hat; the origin is the neck. */
 export const portrait = (): string =>
   head() +
   place(-19, -31, EYES.open) +

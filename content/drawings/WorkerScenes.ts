@@ -2,7 +2,7 @@ import { bake, emoji } from '../art/Raster.ts';
 import { blur, box, clay, ellipse, group, halo, linear, path, place } from '../art/Svg.ts';
 import { arm, backpack, brows, EYES, feather, hat, head, leg, MOUTHS, scarfEnd, torso } from './Worker.ts';
 
-/** The worker in trouble, and what gives him strength again. */
+/** Pictures of the worker for dialogs about a failed run, and the hearts of the energy dialog. */
 
 interface Pose {
   nearLeg: number;
@@ -15,7 +15,7 @@ interface Pose {
   mouth: string;
 }
 
-/** The worker put together round the middle of his hips. */
+/** Draws the worker in a pose; the origin is the middle of his hips. */
 function worker(pose: Pose): Promise<string> {
   return bake(assembled(pose), { x: -85, y: -175, w: 170, h: 225 }, 2.4);
 }
@@ -39,7 +39,6 @@ function assembled({ nearLeg, farLeg, nearArm, farArm, headTurn, hatTurn, eyes, 
   );
 }
 
-/** Sits on the ground with stars round his hat. */
 export async function knockedOutWorker(): Promise<string> {
   const star = group(halo(2, 0.4, '#2A1430'), await emoji('2b50', 26));
   const orbit = (from: number, to: number): string =>
@@ -72,7 +71,6 @@ export async function knockedOutWorker(): Promise<string> {
   );
 }
 
-/** Throws up his hands before a clock as tall as himself. */
 export async function lateWorker(): Promise<string> {
   const clock = group(halo(3, 0.4, '#2A1430'), await emoji('23f0', 138));
   return (
@@ -96,7 +94,6 @@ export async function lateWorker(): Promise<string> {
   );
 }
 
-/** Back on his feet, a plaster on his cheek, pointing at the field: he goes again. */
 export async function eagerWorker(): Promise<string> {
   const strip = group(clay(1.6), box(-11, -4, 22, 8, 4, linear(['#FFF1DC', '#F6D3A8', '#D99F74'])));
   const plaster = place(0, 0, strip, { rotate: 38 }) + place(0, 0, strip, { rotate: -42 });
@@ -116,7 +113,6 @@ export async function eagerWorker(): Promise<string> {
   );
 }
 
-/** A great heart before two small ones: strength for more work. */
 export async function threeHearts(): Promise<string> {
   const heart = group(halo(3, 0.4, '#2B1310'), await emoji('2764', 150));
   return (

@@ -4,18 +4,19 @@ import type { Box } from '../drawings/UiKit.ts';
 import type { UiPicture } from './UiPicture.ts';
 
 /**
- * Screens written down as trees: each piece has the name by which code asks for it and a box [x, y, width, height] in
- * its parent. Pieces are drawn in the order they are written. What nobody asks for has no name: it is `deco` or `label`.
+ * A layout is a tree of pieces. Each piece has a name, by which code finds it, and a box [x, y, width, height] in its
+ * parent. Pieces are drawn in the order in which they are listed. Pieces that code never looks up have no name: use
+ * `deco` or `label`.
  */
 
 export type Pieces = readonly (LayoutNode | readonly LayoutNode[])[];
 
 const named = (name: string): { name?: string } => (name ? { name } : {});
 
-/** Never seen until code shows it. */
+/** Hides a piece until code shows it. */
 export const hidden = (node: LayoutNode): LayoutNode => ({ ...node, visible: false });
 
-/** As large as what is in it. */
+/** Creates a group, which is as large as its children: only the position of the box is used. */
 export const group = (name: string, [x, y]: Box, ...children: Pieces): LayoutGroup => ({
   ...named(name),
   type: 'container',
@@ -24,7 +25,7 @@ export const group = (name: string, [x, y]: Box, ...children: Pieces): LayoutGro
   children: children.flat(),
 });
 
-/** Draws a group and all in it larger or smaller, where the boxes that code knows are not what the eye wants. */
+/** Scales a group with its children, for parts whose size is fixed in code. */
 export const scaled = (scale: number, node: LayoutGroup): LayoutGroup => ({ ...node, scale });
 
 export const button = (name: string, [x, y, width, height]: Box, ...children: Pieces): LayoutNode => ({
@@ -37,7 +38,7 @@ export const button = (name: string, [x, y, width, height]: Box, ...children: Pi
   children: children.flat(),
 });
 
-/** Fills its box when it stretches, else it fits into it and stands in its middle. */
+/** A picture with insets stretches to its box. Any other keeps its proportions and is centred in the box. */
 export function image(name: string, box: Box, { name: picture, width, height, insets }: UiPicture): LayoutNode {
   const [x, y, w, h] = box;
   if (insets) return { ...named(name), type: 'nineSlice', x, y, width: w, height: h, picture };
@@ -61,13 +62,12 @@ export const deco = (box: Box, picture: UiPicture): LayoutNode => image('', box,
 export interface TextLook {
   size: number;
   colour?: string;
-  /** Colour of the outline; null for words without one. */
+  /** Colour of the outline; null for text without one. */
   ink?: string | null;
-  /** Where the words begin. By default they are centred in their box, and stay so whatever code writes. */
+  /** Alignment of the text. By default it is centred in its box, even after code changes it. */
   from?: 'left';
 }
 
-/** A line break in the words begins a new line. */
 export function text(name: string, [x, y, w, h]: Box, words: string, look: TextLook): LayoutNode {
   const { size, colour = '#FFFFFF', ink = INK, from } = look;
   const outline = ink ? Math.max(5, Math.round(size * 0.17)) : 0;
@@ -106,7 +106,7 @@ export const layout = (
   children: addressed(children.flat()),
 });
 
-/** Gives each node the name by which code finds it: its own, or "parent/own" where the layout has it more than once. */
+/** Names each node as code finds it: by its own name, or by "parent/own" if the layout has that name more than once. */
 function addressed(roots: readonly LayoutNode[]): LayoutNode[] {
   const counts = new Map<string, number>();
   const count = (node: LayoutNode): void => {

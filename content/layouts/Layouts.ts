@@ -17,7 +17,7 @@ import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { tooltip } from './screens/Tooltip.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
-/** Every screen, dialog and part of one, by the name with which code builds it. */
+/** All screens, dialogs and parts of them, by the name with which code creates them. */
 export const LAYOUTS = {
   account,
   'account-edit': accountEdit,

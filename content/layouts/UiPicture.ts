@@ -1,26 +1,26 @@
 import { rasterise, readPixels } from '../art/Raster.ts';
 import type { Insets, Picture } from '../pictures/Picture.ts';
 
-/** Layouts are 1080 wide, a phone is 390 design pixels: so many layout units make one design pixel. */
+/** Layout units per design pixel: layouts are 1080 units wide, a phone is 390 design pixels. */
 const UNITS = 1080 / 390;
-/** No phone shows more pixels for a design pixel. */
+/** Screen pixels per design pixel. The game never renders at a higher resolution. */
 const SCREEN_DENSITY = 2;
-/** In layout units: a painting, and no longer an icon. */
+/** Area in layout units from which a picture belongs to the sheet of scenes, not of icons. */
 const LARGE = 300 * 300;
 
-/** One picture of the screens. Its size is in layout units, its drawing in design pixels from the upper left. */
+/** A picture of the UI. Its size is in layout units, but `draw` works in design pixels from the upper left corner. */
 export interface UiPicture {
   readonly name: string;
   readonly width: number;
   readonly height: number;
-  /** Present when the picture stretches. */
+  /** Present only for pictures that can be stretched. */
   readonly insets?: Insets;
   draw(width: number, height: number): string | Promise<string>;
 }
 
 const pictures = new Map<string, UiPicture>();
 
-/** The same name always means the same picture, so screens may ask for one again and again. */
+/** Returns the existing picture if the name is known already. */
 export function uiPicture(
   name: string,
   [width, height]: readonly [width: number, height: number],
@@ -40,7 +40,7 @@ export function findUiPicture(name: string): UiPicture {
   return picture;
 }
 
-/** With as many pixels as a phone can show; `zoom` tells how much larger than its own size it is drawn. */
+/** Prepares a UI picture for its sheet, as sharp as a phone can show it at `zoom`, the largest scale in any layout. */
 export function pictureOfScreens({ name, width, height, insets, draw }: UiPicture, zoom: number): Picture {
   const sheet = insets ? 'exact' : width * height < LARGE ? 'screens' : 'scenes';
   const paint = async (density: number) => {

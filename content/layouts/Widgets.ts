@@ -8,22 +8,20 @@ import { CLOCK } from './pictures/IconPictures.ts';
 import { buttonSkin, CLOSE, PANEL, PILL, RIBBON, ROW, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';
 import type { UiPicture } from './UiPicture.ts';
 
-/** The few things every dialog is made of. Boxes are [x, y, width, height] in the parent. */
+/** Widgets that dialogs share. Boxes are [x, y, width, height] in the parent. */
 
-/** How far a sheet stays inside its panel, so that the wooden frame and a line of the body show. */
+/** Space between a sheet and the edges of its panel, where the wooden frame is visible. */
 const FRAME = { side: 52, bottom: 58 } as const;
 
-/** A wooden panel. */
 export const panel = (box: Box, name = ''): LayoutNode => image(name, box, PANEL);
 
-/** The cream ground of a panel, from `top` down to the panel's frame. */
+/** The cream content area of a panel, from `top` down to the panel's frame. */
 export const sheetIn = ([x, y, w, h]: Box, top: number): LayoutNode =>
   deco([x + FRAME.side, top, w - 2 * FRAME.side, y + h - FRAME.bottom - top], SHEET);
 
-/** The band of a title without its words. Its middle is the middle of its box. */
 export const ribbon = (box: Box): LayoutNode => deco(box, RIBBON);
 
-/** A red ribbon with leaves behind its ends. The name is that of its words. */
+/** A red ribbon with leaves behind its ends. `name` belongs to its text. */
 export function banner([x, y, w, h]: Box, words: string, { name = '', size = 84 } = {}): LayoutNode[] {
   return [
     deco([x - 14, y - 27, 130, 100], SPRIG_LEFT),
@@ -33,27 +31,25 @@ export function banner([x, y, w, h]: Box, words: string, { name = '', size = 84 
   ];
 }
 
-/** The banner of a panel, across its upper edge. */
+/** The title banner of a panel, across its upper edge. */
 export const title = ([x, y, w]: Box, words: string, { name = '', width = 700 } = {}): LayoutNode[] =>
   banner([x + (w - width) / 2, y - 76, width, 176], words, { name });
 
-/** Running text on cream needs no outline. */
+/** Text on cream, which needs no outline. */
 export const ON_CREAM = { colour: '#634934', ink: null } as const;
 
 export const skin = (box: Box, colour: ButtonColour): LayoutNode => deco(box, buttonSkin(colour, box[3]));
 
-/** A big glossy button with one word. */
 export const wordButton = (name: string, box: Box, colour: ButtonColour, words: string, size = 86): LayoutNode =>
   skinnedButton(name, box, colour, faceWords('', box, words, { colour, size }));
 
 export const skinnedButton = (name: string, box: Box, colour: ButtonColour, ...content: Pieces): LayoutNode =>
   button(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
-/** The same as a plain group, where code wants no button. */
+/** A group that looks like a button, for places where code needs a plain group. */
 export const skinnedGroup = (name: string, box: Box, colour: ButtonColour, ...content: Pieces): LayoutGroup =>
   group(name, box, skin([0, 0, box[2], box[3]], colour), ...content);
 
-/** One of a row of tabs. */
 export const tab = (box: Box, picture: UiPicture, words: string, ...extras: Pieces): LayoutNode =>
   group(
     '',
@@ -66,14 +62,14 @@ export const tab = (box: Box, picture: UiPicture, words: string, ...extras: Piec
 interface FaceWords {
   colour: ButtonColour;
   size: number;
-  /** Height of their middle on the button; by default they stand in the middle of its face. */
+  /** Vertical centre of the text; by default the middle of the button's face. */
   middle?: number;
 }
 
-/** Middle of a button's face, as a share of the button's height: lip and shadow lie below the face. */
+/** Middle of a button's face as a fraction of the button's height. Lip and shadow are below the face. */
 const FACE_MIDDLE = 0.415;
 
-/** Words on a button's face, outlined in the button's own ink. */
+/** Text on a button's face, outlined in the button's ink. */
 export function faceWords(name: string, [, , w, h]: Box, words: string, look: FaceWords): LayoutNode {
   const { colour, size, middle = h * FACE_MIDDLE } = look;
   return text(name, [30, middle - size / 2, w - 60, size], words, { size, ink: BUTTONS[colour].ink });
@@ -83,7 +79,7 @@ export function faceWords(name: string, [, , w, h]: Box, words: string, look: Fa
 export const closeBelow = (name: string, bottom: number): LayoutNode =>
   image(name, [469, bottom + 44, 142, 142], CLOSE);
 
-/** A clock and the time until something ends or begins. The name is that of the whole. */
+/** A clock with a countdown; `name` belongs to the whole group. */
 export const timeLeft = (name: string, x: number, y: number): LayoutNode =>
   group(
     name,
@@ -93,7 +89,7 @@ export const timeLeft = (name: string, x: number, y: number): LayoutNode =>
     text('timer', [54, 3, 134, 50], '3d 4h', { size: 40, colour: '#FFE27A' }),
   );
 
-/** Stands in for what could not be loaded, or not yet. Code makes room for the button where a new try may help. */
+/** Message in place of content that is loading or has failed to load. Code shows the button if a retry may help. */
 export const notice = ([x, y]: readonly [x: number, y: number]): LayoutNode =>
   hidden(
     group(

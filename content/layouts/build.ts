@@ -5,7 +5,7 @@ import { LAYOUTS } from './Layouts.ts';
 
 const NODES = 'src/game/ui/layout/LayoutNodes.ts';
 
-/** Writes all layouts into one file, and for the compiler what code may ask them for. */
+/** Writes all layouts into one file, and the types of their named nodes into another. */
 export const build: ContentBuilder = async (report) => {
   writeOutput('public/assets/layouts.json', JSON.stringify(LAYOUTS));
   const layouts = Object.entries(LAYOUTS).map(([name, { children }]) => {
@@ -16,7 +16,7 @@ export const build: ContentBuilder = async (report) => {
   });
   writeOutput(
     NODES,
-    `/** What code finds in each layout, and of what type it is. Written by "npm run content". */\nexport interface LayoutNodes {\n${layouts.join('\n')}\n}\n`,
+    `/** The named nodes of each layout, with their types. Written by "npm run content". */\nexport interface LayoutNodes {\n${layouts.join('\n')}\n}\n`,
   );
   report(`${layouts.length} layouts`);
 };
@@ -27,5 +27,4 @@ const namedNodes = (nodes: readonly LayoutNode[]): (readonly [name: string, type
     ...('children' in node ? namedNodes(node.children) : []),
   ]);
 
-/** Only where it must be. */
 const quoted = (name: string): string => (/^\w+$/.test(name) ? name : `'${name}'`);

@@ -2,7 +2,7 @@ import { blur, clay, ellipse, fromMiddle, group, linear, num, path, place, strok
 import { leaf } from '../drawings/Plants.ts';
 import type { PictureRow } from './Picture.ts';
 
-/** White marks are tinted by the game: pale gold, red, lilac or the crop's own colour. */
+/** Marks on crops. They are white because the game tints them. */
 
 const ring = (middle: number, radius: number, width: number, extra = ''): string =>
   `<circle cx="${middle}" cy="${middle}" r="${radius}" fill="none" stroke="#fff" stroke-width="${width}" ${extra}/>`;
@@ -49,14 +49,14 @@ const sparkle = (): string =>
     '#fff',
   );
 
-/** A thin light track with a soft edge: it lies over the plant and must not hide it. */
+/** The track is thin and has a soft edge, because it must not hide the plant below it. */
 const progressFrame = (): string =>
   ellipse(17, 17, 14, 14, 'none', 'stroke="#2B1A16" stroke-width="4.6" opacity=".22"') +
   ring(17, 14, 2.8, 'opacity=".72"');
 
 const PROGRESS_STEPS = 48;
 
-/** A ring filled clockwise from the top. */
+/** A ring that is filled clockwise from the top. */
 const progressRing = (step: number) => (): string => {
   if (step === 0) return '';
   const length = 2 * Math.PI * 14;

@@ -62,7 +62,7 @@ const softDrop = (w: number, h: number): string =>
     ),
   );
 
-/** A pad to unload on: pale planks with a dashed seam, nothing in its middle. */
+/** A pad where the worker drops things off. Its middle is empty. */
 const dropPad = (w: number, h: number): string => {
   const seam = `<rect x="15" y="14" width="${w - 30}" height="${h - 32}" rx="17" fill="none" stroke="#B79A86" stroke-width="4" stroke-linecap="round" stroke-dasharray="13 11"/>`;
   return (
@@ -75,7 +75,6 @@ const dropPad = (w: number, h: number): string => {
   );
 };
 
-/** The gnome of the treasure hunt, feet hidden in grass. */
 const gnomeInGrass = (w: number, h: number): string => {
   const grass = tuft({ seed: 12, blades: 9, height: 30, spread: 18, foot: 42, bladeWidth: 9 });
   return place(w / 2 - 1, h - 36, gnome(), { scale: 0.8 }) + place(w / 2, h - 2, grass);

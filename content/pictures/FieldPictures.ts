@@ -23,10 +23,10 @@ import { paintMeadow } from './MeadowPicture.ts';
 import type { PictureRow } from './Picture.ts';
 import { paintGroundSheet, paintRoadSheet } from './TileSheets.ts';
 
-/** Cuts a piece out of a longer drawing, so that it joins its neighbours. */
+/** Returns the part of a longer drawing that starts at x, y, so that neighbouring pieces join. */
 const cutAt = (x: number, y: number, svg: () => string) => (): string => place(-x, -y, svg());
 
-/** Fence pictures are as long as one step from post to post. A vertical fence ends on the post it comes to. */
+/** Each fence picture is as long as the distance between two posts. A vertical fence ends with a post. */
 const WOOD_SCALE = 1.85;
 const POST = 42;
 const FENCE_STEP = 98;
@@ -40,7 +40,7 @@ const awayFence = (): string => {
 const hedge = (bushes: () => string) => (): string => place(0, 113, bushes());
 const awayHedge = (): string => place(50, 78, hedgeAway(6, 49));
 
-/** A plant or stone on its soft ground shadow: the lowest 12 pixels may sink into the forest floor. */
+/** A plant or stone with a soft shadow. The forest floor may hide the lowest 12 pixels. */
 const onGround =
   (draw: () => string, shadow = 0.34) =>
   async (w: number, h: number): Promise<string> =>
@@ -51,11 +51,11 @@ const decorTuft = (shape: TuftShape) => onGround(() => tuft(shape), 0.22);
 const LOW_TUFT: TuftShape = { seed: 3, blades: 5, height: 40, spread: 50, foot: 40, bladeWidth: 15 };
 const TALL_TUFT: TuftShape = { seed: 8, blades: 5, height: 56, spread: 36, foot: 30, bladeWidth: 14 };
 
-/** The worker hides in these: many blades, as wide as high, rising from the middle of the lower edge. */
+/** Tall grass in which the worker hides. It grows from the middle of the lower edge. */
 const tallGrass = (seed: number, blades: number, spread: number) => (): string =>
   place(64, 123, tuft({ seed, blades, height: 118, spread, foot: 60, bladeWidth: 29, isCalm: true }));
 
-/** What covers the ground is drawn at twice its size on the field, round the picture's middle. */
+/** Ground cover, drawn at twice its size in the field and centred in the picture. */
 const cover = (name: string, width: number, height: number, draw: () => string): PictureRow => [
   `ground/cover/${name}`,
   width,
@@ -63,11 +63,10 @@ const cover = (name: string, width: number, height: number, draw: () => string):
   () => place(width / 2, height / 2, draw(), { scale: 2 }),
 ];
 
-/** In the lightest green: the game tints it, and a tint only darkens. */
+/** Forest trees are drawn in the lightest green, because the game's tint can only darken them. */
 const wholeForestTree = (): string =>
   contactShadow(128, 296, 92, 30, 0.5) + place(132, 291, forestTree('leafLime'), { scale: 1.7 });
 
-/** A tree of which only the crown is seen, down to the ground. */
 const forestTreetop = (): string =>
   contactShadow(128, 116, 104, 18, 0.5) + place(132, 122, treetop('leafLime'), { scale: 1.7 });
 

@@ -15,7 +15,7 @@ const log = (bark: BarkName) => filling(() => lyingLog(bark));
 const bag = (cloth: Cloth) => filling(() => tiedSack(cloth));
 const flour = (folding: 0 | 1 | 2) => filling(() => flourSack(folding));
 
-/** A bundle on its side, as it rides on the worker's back. */
+/** A bundle on its side, as the worker carries it on his back. */
 const lying = (bundle: string) => filling(() => place(0, 0, bundle, { rotate: 90 }));
 
 export const HARVEST_PICTURES: readonly PictureRow[] = [

@@ -3,24 +3,24 @@ import type { Pixels } from '../art/Raster.ts';
 import { box, ellipse, num, place } from '../art/Svg.ts';
 import { drawTiling } from '../art/TilingDrawing.ts';
 
-/** The meadow repeats only after so many pixels: more than a phone shows side by side. */
+/** Side of the repeating tile in pixels. It is wider than a phone's view, so two repeats never show side by side. */
 const SIZE = 512;
 
-/** Mown patches, one or two of these squares wide and high, and the most that a patch differs from the ground. */
+/** Mown patches are one or two squares wide and high. `strength` is the maximum opacity of a patch. */
 const SQUARE = 64;
 const SQUARES = SIZE / SQUARE;
 const DARK_PATCH = { colour: '#1E3214', strength: 0.06 };
 const LIGHT_PATCH = { colour: '#E9FF9E', strength: 0.11 };
 
-/** Soft spots of other grass, dark and light in turn. */
+/** Soft spots in the grass, alternately dark and light. */
 const SPOT_COUNT = 30;
 const DARK_SPOT = { colour: '#2F6414', opacity: 0.065 };
 const LIGHT_SPOT = { colour: '#D2F070', opacity: 0.1 };
 const SPOT_LOBES = [0, 1, 2, 3, 4, 5, 6];
 
 /**
- * The endless meadow: a patchwork of which no two pieces are alike, with soft spots over it. It lies over a level's own
- * ground colour and therefore only lightens and darkens.
+ * Draws the repeating meadow: a patchwork with soft spots over it. It is transparent, because it only lightens and
+ * darkens the ground colour of a level.
  */
 export function paintMeadow(): Promise<Pixels> {
   const random = seededRandom(21);
@@ -36,7 +36,7 @@ interface Patch {
   h: number;
 }
 
-/** Square, long and large pieces that fill the meadow, measured in squares. */
+/** Divides the meadow into patches, measured in squares. */
 function cutPatches(random: () => number): Patch[] {
   const patches: Patch[] = [];
   const taken = new Set<number>();
@@ -55,7 +55,7 @@ function cutPatches(random: () => number): Patch[] {
 
 function drawPatch({ x, y, w, h }: Patch, random: () => number): string {
   const { colour, strength } = random() < 0.5 ? DARK_PATCH : LIGHT_PATCH;
-  // Some are hardly there: a full patchwork would look paved.
+  // Some patches are almost invisible: a full patchwork would look paved.
   const opacity = num(strength * Math.max(0, 1.5 * random() - 0.5));
   return box(x * SQUARE + 1, y * SQUARE + 1, w * SQUARE - 2, h * SQUARE - 2, 20, colour, `opacity="${opacity}"`);
 }

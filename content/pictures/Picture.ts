@@ -4,30 +4,30 @@ import { fitInto } from '../art/Fit.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
 
-/** How far from its edges a picture keeps its size when it is stretched. */
+/** Borders that keep their size when a picture is stretched. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
-/** One picture of the game. All its measures are in the units in which code and layouts count it. */
+/** A picture of the game. Its measures are in the units of the code and layouts that use it. */
 export interface Picture {
-  /** By which code and layouts ask for it. */
+  /** Name by which code and layouts find it. */
   readonly name: string;
   readonly width: number;
   readonly height: number;
   readonly insets?: Insets;
   readonly sheet: PictureSheet;
-  /** Pixels a unit: never more than a phone can show. */
+  /** Pixels per unit; never more than a phone can show. */
   readonly density: number;
   readonly paint: (density: number) => Promise<Pixels>;
 }
 
-/** One row of the tables of what is seen on the field, where a unit is half a design pixel. */
+/** A row in the tables of field pictures, where a unit is half a design pixel. */
 export type PictureRow = readonly [
   name: string,
   width: number,
   height: number,
-  /** Draws in units, from the picture's upper left. */
+  /** Draws in units from the picture's upper left corner. */
   draw: (width: number, height: number) => Drawn | Promise<Drawn>,
-  /** For what is always drawn much smaller than it is counted. */
+  /** Pixels per unit; below 1 for pictures that are always shown much smaller than their size. */
   density?: number,
 ];
 
@@ -42,7 +42,7 @@ export function pictureOfRow(sheet: PictureSheet, [name, width, height, draw, de
   return { name, width, height, sheet, density, paint };
 }
 
-/** For rows whose drawing simply fills its canvas. */
+/** Scales a drawing to fill its picture. */
 export const filling =
   (draw: () => string | Promise<string>, options?: FitOptions) =>
   async (w: number, h: number): Promise<string> =>

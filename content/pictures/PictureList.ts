@@ -13,13 +13,13 @@ import type { Picture } from './Picture.ts';
 import { pictureOfRow } from './Picture.ts';
 import { SCREEN_PICTURES } from './ScreenPictures.ts';
 
-/** What code shows on the screens beside their layouts. */
+/** UI pictures that code shows outside of layouts. */
 const SHOWN_BY_CODE = [...HUD_PICTURES, ...PORTRAITS, ...Object.values(COIN_PICTURES), INFINITY, PORTABLE_DOOR, ROPE];
 
-/** What layouts draw even larger than this is soft light, which needs no more pixels. */
+/** Pictures that layouts enlarge even more are soft glows, which need no extra pixels. */
 const LARGEST_ZOOM = 1.7;
 
-/** Every picture of the screens, with how much larger than its own size it is drawn. */
+/** Returns all UI pictures with the largest scale at which they are drawn. */
 function findZooms(): ReadonlyMap<string, number> {
   const zooms = new Map(SHOWN_BY_CODE.map(({ name }) => [name, 1]));
   const visit = (node: LayoutNode, scale: number): void => {
@@ -36,7 +36,7 @@ function findZooms(): ReadonlyMap<string, number> {
   return zooms;
 }
 
-/** Every picture that the game draws, but for the few that the page loads by their address. */
+/** All pictures of the game, except the few that the page loads by URL. */
 export const PICTURES: readonly Picture[] = [
   pictureOfRow('meadow', MEADOW_PICTURE),
   ...TILE_PICTURES.map((row) => pictureOfRow('exact', row)),

@@ -5,10 +5,10 @@ import { button } from '../drawings/UiKit.ts';
 import type { PictureRow } from './Picture.ts';
 import { filling } from './Picture.ts';
 
-/** The parts of the interface are built in design pixels. */
+/** Scales a UI part, which is drawn in design pixels. */
 const atScale = (scale: number, svg: string): string => place(0, 0, svg, { scale });
 
-/** One corner of the frame before the gate, its angle at the upper left. */
+/** The upper left corner of the frame around the gate. */
 const bracket = (): string => {
   const d = 'M9 70 V31 Q9 9 31 9 H70';
   return (
@@ -17,7 +17,7 @@ const bracket = (): string => {
   );
 };
 
-/** Hugs a quest card of 191 x 208 and reaches 30 beyond it. */
+/** Glow around a quest card of 191 x 208, extending 30 beyond it. */
 const questGlow = (): string => {
   const ring = (width: number, colour: string, opacity: number): string =>
     `<rect x="30" y="30" width="191" height="208" rx="42" fill="none" stroke="${colour}" stroke-width="${width}" opacity="${opacity}"/>`;
@@ -25,23 +25,23 @@ const questGlow = (): string => {
 };
 
 const WOOD = ['#9A5F42', '#6E3F31'] as const;
-/** The plate of a tab bar, 80.4 x 105; neighbours join it at both sides. */
+/** An inactive tab, 80.4 x 105, that joins its neighbours on both sides. */
 const idleTab = (): string =>
   box(-8, 12, 97, 110, 0, linear(['#FBD096', '#DE9A5C', '#B26C42'], 'down')) +
   box(-8, 19.5, 97, 100, 0, linear(WOOD, 'down')) +
   box(0, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"') +
   box(79.5, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"');
 
-/** Stands on a plate, and goes on below the screen. */
+/** The active tab, which extends below the screen. */
 const activeTab = (): string => button([2, 2, 76.4, 140], 'gold', { radius: 18, lip: 8 });
 
 const settled = (draw: () => string): string => clip(box(0, 0, 80.4, 105, 0, '#000'), draw());
 
-/** The tile of an offer at the edge of the home screen, 50 x 50. */
+/** A tile for an offer at the edge of the home screen, 50 x 50. */
 const offerTile = (colour: ButtonColour) => (): string =>
   atScale(2, button([1.5, 1, 47, 46.5], colour, { radius: 14.5, lip: 4.6 }));
 
-/** What code draws on the screens by itself. The pictures of layouts stand with the layouts. */
+/** Pictures that code shows outside of layouts. The pictures of layouts are defined next to the layouts. */
 export const SCREEN_PICTURES: readonly PictureRow[] = [
   ['extract_arrow', 84, 84, filling(wayArrow, { margin: 5 })],
   ['fingerpoint', 84, 112, () => place(32, 3, pointingHand(), { scale: 1.16 })],

@@ -2,7 +2,7 @@ import type { GridNeighbours } from '../../src/game/levels/LevelGrid.ts';
 import { pickTileNumber } from '../../src/game/world/terrain/TileChoice.ts';
 import { smoothStep } from '../art/PixelPainter.ts';
 
-/** The side of a tile in its sheet. */
+/** Side of a tile in the sheet, in pixels. */
 export const TILE = 128;
 export const COLUMNS = 12;
 export const ROWS = 4;
@@ -25,7 +25,7 @@ const DIRECTIONS = [
   'southWest',
 ] as const satisfies readonly (keyof GridNeighbours)[];
 
-/** The shape that each tile of a sheet must have, by its number there: the one for which the game picks it. */
+/** Shape of each tile by its number in the sheet, derived from the rule by which the game picks tiles. */
 export const TILE_SHAPES: ReadonlyMap<number, TileShape> = new Map(
   Array.from({ length: 2 ** DIRECTIONS.length }, (_, bits) => {
     const has = (direction: keyof GridNeighbours): boolean => (bits & (1 << DIRECTIONS.indexOf(direction))) !== 0;
@@ -54,13 +54,13 @@ export const TILE_SHAPES: ReadonlyMap<number, TileShape> = new Map(
 );
 
 export interface EdgeRounding {
-  /** How far round an outer corner is drawn, as the reach from the tile's edge to the middle of its circle. */
+  /** Radius of outer corners: the distance from the tile's edge to the centre of the circle. */
   outer: number;
-  /** The distance at which a notch has grown from a quarter circle into a square; 0 keeps it round. */
+  /** Distance from the corner at which a notch has changed from a quarter circle to a square; 0 keeps it round. */
   squareNotchAt: number;
 }
 
-/** How far a point of a tile lies from the nearest place where the surface ends, following its round corners. */
+/** Returns the distance from a point of a tile to the nearest edge of the surface, including its rounded corners. */
 export function distanceToEdge({ open, notched }: TileShape, x: number, y: number, rounding: EdgeRounding): number {
   const right = TILE - x;
   const bottom = TILE - y;
@@ -91,8 +91,8 @@ function cornerDistance(isOuter: boolean, isNotched: boolean, dx: number, dy: nu
 }
 
 /**
- * Neighbouring tiles overlap by two pixels, where anything see-through would show twice: there each of them has to
- * take its share only.
+ * Returns the alpha for a point of a tile. Neighbouring tiles overlap by two pixels, so translucent pixels there are
+ * made fainter: together they reach the intended alpha.
  */
 export function shareOfAlpha({ open }: TileShape, x: number, y: number, alpha: number): number {
   const overlap = 3;
@@ -102,7 +102,7 @@ export function shareOfAlpha({ open }: TileShape, x: number, y: number, alpha: n
   return 1 - (1 - alpha) ** (1 / tiles);
 }
 
-/** 1 in the middle of a tile and 0 where it meets its neighbours: nothing that wanders may do so there. */
+/** Returns how much an edge may wander at this point: 1 inside a tile, 0 where it must meet the neighbouring tile. */
 export function freedom({ open }: TileShape, x: number, y: number): number {
   const away = (isOpen: boolean, distance: number): number => (isOpen ? 1 : smoothStep(3, 24, distance));
   return away(open.w, x) * away(open.n, y) * away(open.e, TILE - x) * away(open.s, TILE - y);

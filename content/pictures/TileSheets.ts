@@ -7,16 +7,16 @@ import { drawTiling } from '../art/TilingDrawing.ts';
 import type { EdgeRounding, TileShape } from './TileLayout.ts';
 import { COLUMNS, distanceToEdge, freedom, ROWS, shareOfAlpha, TILE, TILE_SHAPES } from './TileLayout.ts';
 
-/** Towards the sun, in the picture's own directions. */
+/** Direction towards the sun, in picture coordinates. */
 const SUN = { x: 0.6, y: -0.8 };
 const SUNLIGHT = rgb('#FFF8E0');
 const SHADE = rgb('#8A4A52');
 const GRASS_SHADE = rgb('#4C5F2A');
 
-/** An edge one pixel soft. */
+/** Returns the alpha of an antialiased edge; `inside` is the distance from the edge in pixels. */
 const coverage = (inside: number): number => Math.min(1, Math.max(0, inside + 0.5));
 
-/** How much an edge that looks along the growing distance faces the sun, from -1 to 1. */
+/** Returns how much an edge faces the sun, from -1 to 1. An edge faces the side where the distance grows. */
 function facingSun(shape: TileShape, x: number, y: number, rounding: EdgeRounding): number {
   const slope = (dx: number, dy: number): number =>
     distanceToEdge(shape, x + dx, y + dy, rounding) - distanceToEdge(shape, x - dx, y - dy, rounding);
@@ -25,7 +25,7 @@ function facingSun(shape: TileShape, x: number, y: number, rounding: EdgeRoundin
   return length > 0.01 ? (gx * SUN.x + gy * SUN.y) / length : 0;
 }
 
-/** A sheet of tiles, each painted point by point by its shape; places without a shape stay empty. */
+/** Paints a sheet of tiles pixel by pixel. Numbers without a shape stay empty. */
 function paintSheet(paint: (stack: PixelStack, shape: TileShape, x: number, y: number) => void): Pixels {
   return paintPixels(COLUMNS * TILE, ROWS * TILE, (stack, x, y) => {
     const [column, row] = [Math.floor(x / TILE), Math.floor(y / TILE)];
@@ -37,7 +37,9 @@ function paintSheet(paint: (stack: PixelStack, shape: TileShape, x: number, y: n
   });
 }
 
-/** All distances in pixels from the tile's edge. The water under a tile reaches 33 far and must stay hidden. */
+/**
+ * Distances in pixels from the tile's edge. The game's water reaches 33 pixels under it, where sand must hide its end.
+ */
 const SHORE = {
   waterline: 14,
   sandEnds: 40,
@@ -87,21 +89,21 @@ const wornPatches = tilingNoise(TILE, 4, 77);
 const wornSpots = tilingNoise(TILE, 9, 5);
 
 /**
- * How far a point of a road's last tile lies towards its end, from 0 to 1. The middle, where all feet go, reaches the
- * farthest. 0 where the road goes on.
+ * Returns how close a point of a road's last tile is to the road's end, or 0 if the road goes on. The value is lower in
+ * the middle, where a road reaches farthest.
  */
 function nearEnd({ open }: TileShape, x: number, y: number): number {
   const [wayOn, otherWay] = WAYS.filter((way) => !open[way]);
   if (otherWay) return 0;
   const [fromMiddleX, fromMiddleY] = [Math.abs(x / TILE - 0.5), Math.abs(y / TILE - 0.5)];
-  // A road of a single tile ends all around.
+  // A road of a single tile ends on all sides.
   if (!wayOn) return 0.3 + 1.5 * (fromMiddleX ** 2 + fromMiddleY ** 2);
   const along = { n: y, e: TILE - x, s: TILE - y, w: x }[wayOn];
   const aside = wayOn === 'n' || wayOn === 's' ? fromMiddleX : fromMiddleY;
   return smoothStep(0, TILE, along) * (0.82 + 2 * aside ** 2);
 }
 
-/** Grass takes back the end of a road, patch by patch: 0 where all of the earth still shows, 1 where none does. */
+/** Returns how much grass covers the end of a road, from 0 for bare earth to 1 for grass only. */
 function wear(shape: TileShape, x: number, y: number): number {
   const end = nearEnd(shape, x, y);
   return end === 0 ? 0 : smoothStep(0.34, 0.8, end + 0.14 * wornPatches(x, y) + 0.08 * wornSpots(x, y));
@@ -124,12 +126,12 @@ function paintRoad(stack: PixelStack, shape: TileShape, x: number, y: number, sp
   stack.lay(earth, coverage(inside) * (1 - worn));
 }
 
-/** Fine stones in sand and earth: only their alpha counts. */
+/** Draws fine stones for sand and earth, and returns a function for their alpha at a point. */
 async function drawSpecks(count: number, seed: number): Promise<(x: number, y: number) => number> {
   const random = seededRandom(seed);
   const specks = Array.from({ length: count }, () => {
     const size = 0.8 + random() * 1.1;
-    // Clear of the edges, where neighbouring tiles would cut a stone in two.
+    // Stones keep clear of the edges, where neighbouring tiles would cut them in two.
     const [x, y] = [5 + random() * (TILE - 10), 5 + random() * (TILE - 10)];
     return ellipse(x, y, size * 1.4, size, '#000');
   });

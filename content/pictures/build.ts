@@ -14,7 +14,7 @@ import { PICTURES } from './PictureList.ts';
 
 const NAMES = 'src/game/engine/PictureNames.ts';
 
-/** Packs all pictures into a few sheets, and writes where each of them lies. */
+/** Packs all pictures into a few sheets, and writes an index with the position of each picture. */
 export const build: ContentBuilder = async (report) => {
   let painted = 0;
   const paint = async (picture: Picture): Promise<[string, Pixels]> => {
@@ -61,7 +61,7 @@ function writeNames(): void {
   );
 }
 
-/** What is needed before anything else, each by its own address. */
+/** Writes the files that the page needs first and loads by URL. */
 async function writeFilesOfThePage(): Promise<void> {
   writeOutput('public/assets/fonts/LilitaOne-Regular.ttf', readFileSync(GAME_FONT.file));
   writeOutput('public/assets/fonts/LilitaOne-OFL.txt', readFileSync(GAME_FONT.licence));

@@ -2,8 +2,8 @@ import { LAYOUTS } from '../layouts/Layouts.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
- * Shows every screen and dialog as a phone of 390 x 844 does, built by the game's own layout runtime:
- * `npx tsx content/sheets/LayoutSheet.ts [part of a layout's name]` writes `.cache/sheets/layouts-*.png`.
+ * Draws every layout on a screen of 390 x 844, with the game's own layout runtime: `npx tsx
+ * content/sheets/LayoutSheet.ts [part of a layout's name]` writes `.cache/sheets/layouts-*.png`.
  */
 
 const [wanted = ''] = process.argv.slice(2);

@@ -5,7 +5,7 @@ import { loadPictures } from '../../src/game/engine/Pictures.ts';
 import type { LayoutName } from '../../src/game/ui/layout/Layouts.ts';
 import { createLayout, loadLayouts } from '../../src/game/ui/layout/Layouts.ts';
 
-/** The page side of the layout sheet: shows the screen whose name stands in the address, before any code touches it. */
+/** Browser page of the layout sheet. Shows the layout named in the URL, unchanged by game code. */
 
 const FIELD = 0x94a862;
 
@@ -29,7 +29,7 @@ show();
 function show(): void {
   const name = location.hash.slice(1);
   const screen = createLayout(name as LayoutName);
-  // Parts are larger than the phone: a page shows them smaller.
+  // Parts are created in layout units, so large ones are scaled down to the screen.
   if (screen.width > 2 * DESIGN_WIDTH) screen.scale.set(DESIGN_WIDTH / screen.width);
   const dim = new Graphics().rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x050403, alpha: 0.8 });
   for (const old of app.stage.removeChildren()) old.destroy({ children: true });

@@ -2,8 +2,8 @@ import { PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
- * Shows every picture of the game with its name, pixel for pixel and as it is shipped:
- * `npx tsx content/sheets/PictureSheet.ts` writes `.cache/sheets/pictures-*.png`.
+ * Draws every picture of the game with its name, in the resolution and quality in which it is shipped: `npx tsx
+ * content/sheets/PictureSheet.ts` writes `.cache/sheets/pictures-*.png`.
  */
 
 await visitSheetPage('PictureSheetPage.ts', async (page, address) => {

@@ -1,7 +1,7 @@
 import type { PictureIndex, PictureSheet } from '../../src/game/engine/PictureSheets.ts';
 import { PICTURE_FOLDER } from '../../src/game/engine/PictureSheets.ts';
 
-/** The page side of the picture sheet: shows the sheet whose name stands in the address. */
+/** Browser page of the picture sheet. Shows the sheet named in the URL. */
 
 const index: PictureIndex = await (await fetch(`${PICTURE_FOLDER}/index.json`)).json();
 addEventListener('hashchange', show);

@@ -6,8 +6,8 @@ import { launchChromium } from '../../scripts/Chromium.ts';
 export const SHEET_FOLDER = '.cache/sheets';
 
 /**
- * Opens a page of a phone's size that draws with the game's own runtime, and closes everything after the visit.
- * A module of this folder is all that runs in it.
+ * Opens a browser page of phone size that runs only the given module of this folder, and closes everything after the
+ * visit.
  */
 export async function visitSheetPage(
   module: string,

@@ -3,9 +3,9 @@ import { ATLASES } from '../skeletons/Figures.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
- * Shows a few moments of every animation of every skeleton, drawn by the game's own runtime:
- * `npx tsx content/sheets/SkeletonSheet.ts [part of the file's name] [animation] [frames]`
- * writes `.cache/sheets/skeletons-*.png`.
+ * Draws several frames of every animation of every skeleton, with the game's own runtime: `npx tsx
+ * content/sheets/SkeletonSheet.ts [part of the file's name] [animation] [frames]` writes
+ * `.cache/sheets/skeletons-*.png`.
  */
 
 const [wanted = '', animation = '', frames = '8'] = process.argv.slice(2);

@@ -1,16 +1,16 @@
 import { Skin, Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Application, Assets, Graphics, Text } from 'pixi.js';
 
-/** The page side of the skeleton sheet: one row an animation and skin, one column a moment. */
+/** Browser page of the skeleton sheet: one row per animation and skin, one column per frame. */
 
 const GROUND = 0x94a862;
 const PADDING = 8;
 const CAPTION = 14;
-/** Skins that are worn over the first one of their skeleton, and in which animations. */
+/** Tool skins that are combined with the main skin, by animation. */
 const WORN = { working: 'axe', 'working-2': 'pickaxe' } as const satisfies Record<string, string>;
-/** Skeletons whose skins all move alike: the first animation shows them all, the others only the first one. */
+/** Skeletons whose skins all move alike: only their first animation is drawn with every skin. */
 const ALIKE = ['items/all-items', 'tree-crop/tree-crop'];
-/** Pixels of a whole sheet, and of one unit. */
+/** Maximum pixels of a whole sheet, and maximum pixels per unit. */
 const LARGEST_SHEET = 12e6;
 const LARGEST_SCALE = 1.5;
 
@@ -43,7 +43,7 @@ const rows: Row[] = data.animations
   )
   .filter(({ cells }) => skins.length === 1 || new Set(cells.map(outline)).size > 1);
 
-/** Tells poses apart: an animation that leaves a skin alone needs no row. */
+/** Returns the bounds of a pose as a key. A skin whose bounds never change in an animation gets no row. */
 function outline({ skeleton }: Spine): string {
   const { x, y, width, height } = skeleton.getBoundsRect();
   return [x, y, width, height].map((value) => value.toFixed(1)).join();

@@ -1,8 +1,8 @@
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
- * Shows every sound as a player hears it who holds a phone, with all its pitches and its loudness:
- * `npx tsx content/sheets/SoundSheet.ts [part of the file's name]` writes `.cache/sheets/sounds.png`.
+ * Draws the spectrum and loudness of every sound as heard on a phone: `npx tsx content/sheets/SoundSheet.ts [part of
+ * the file's name]` writes `.cache/sheets/sounds.png`.
  */
 
 const [wanted = ''] = process.argv.slice(2);

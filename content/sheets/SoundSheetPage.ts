@@ -4,12 +4,12 @@ import { Sound } from '../sounds/Sound.ts';
 import { decodeWav } from '../sounds/Wav.ts';
 
 /**
- * The page side of the sound sheet. Bright is loud, high is high, and the white line is the loudness on a phone, which
- * plays nothing of what lies below the dashed line.
+ * Browser page of the sound sheet. It draws spectrograms: brighter is louder, and higher pitches are further up. The
+ * white line is the loudness on a phone, which cannot play frequencies below the dashed line.
  */
 
 const HEIGHT = 150;
-/** Long sounds go on in the next line. */
+/** Width in pixels; longer sounds continue on the next line. */
 const LINE_WIDTH = 2700;
 const [LONG_SECONDS, PIXELS_PER_LONG_SECOND, PIXELS_PER_SHORT_SECOND] = [2, 300, 700];
 const [LOWEST, HIGHEST] = [60, 10_000];
@@ -43,7 +43,7 @@ function drawSound(sound: Sound): HTMLCanvasElement[] {
   return lines;
 }
 
-/** `scale` is the pixels of a second. */
+/** `scale` is in pixels per second. */
 function drawLine(sound: Sound, levels: readonly number[], scale: number): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
   canvas.width = Math.ceil(sound.seconds * scale);
@@ -77,12 +77,12 @@ function pitchAt(y: number): number {
   return HIGHEST * (LOWEST / HIGHEST) ** (y / HEIGHT);
 }
 
-/** From black over red to a light yellow. */
+/** Returns a colour from black (0) over red to light yellow (1). */
 function glow(share: number): number[] {
   return [share * 500, share * 400 - 120, share * 400 - 250, 255];
 }
 
-/** How loud this pitch is at each pixel, in dB. */
+/** Returns the level of one frequency at each pixel, in dB. */
 function bandLevels(sound: Sound, pitch: number, pixels: number): number[] {
   const { samples } = sound.copy().bandpass(pitch, BAND_SHARPNESS);
   const step = samples.length / pixels;

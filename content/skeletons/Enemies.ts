@@ -13,7 +13,7 @@ const LOOPS: readonly EnemyAnimation[] = ['idle', 'walking', 'rolling'];
 const animation = (name: EnemyAnimation, length: number): Animation =>
   (LOOPS.includes(name) ? loop : once)(length, Object.assign({}, ...CREATURES.map(({ moves }) => moves[name])));
 
-/** All enemies share one skeleton: a skin shows one of them, and each moves its own pieces in the same animation. */
+/** All enemies share one skeleton with a skin for each kind. Every animation contains the moves of all kinds. */
 export const ENEMIES: Figure = {
   file: 'enemies/all-enemies',
   density: 0.7,

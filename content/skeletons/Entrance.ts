@@ -8,8 +8,8 @@ import { hit, wave } from './rig/Motion.ts';
 const FIRM: Record<string, Movement> = { dust: { alpha: { 0: 0 } }, 'dust-right': { alpha: { 0: 0 } } };
 
 /**
- * A wing swings up and out when its board leans over: at 0 it lies on the hole, at 90 it stands on its hinge. From
- * there on its inner side shows.
+ * Returns the moves of both wings. `angle` is in degrees: at 0 a wing covers the hole, at 90 it stands upright, and
+ * beyond that its inner side is visible.
  */
 function wings(angle: Keys, length: Keys, turnsOver: Movement['show']): Record<string, Movement> {
   const mirrored = Object.fromEntries(
@@ -34,7 +34,6 @@ const dustFrom = (start: number, end: number): Record<string, Movement> => {
   return { dust: puff(-16), 'dust-right': puff(16) };
 };
 
-/** The hatch of the burrow, flat on the ground; shut until somebody comes or goes. */
 export const ENTRANCE: Figure = {
   file: 'entrance/entrance',
   density: 1,

@@ -12,7 +12,7 @@ import { WELL } from './Well.ts';
 import { WINDMILL } from './Windmill.ts';
 import { WORKER } from './Worker.ts';
 
-/** The figures of each atlas. The splash has its own, because it shows before all else is loaded. */
+/** Figures by atlas. The splash has its own atlas, because it is shown before everything else is loaded. */
 export const ATLASES: Readonly<Record<string, readonly Figure[]>> = {
   figures: [
     WORKER,

@@ -10,16 +10,16 @@ const plants = await Promise.all(
   }),
 );
 
-/** Full-grown, a little smaller, smallest. A plant keeps its size for good. */
+/** Sizes of the three growth stages. A plant stays in its stage. */
 const STAGE_SIZES = [1, 0.88, 0.76] as const;
 
-/** A plant that has just come up stretches once more. */
+/** Played after `spawn` by plants of the two smaller stages. */
 const growthShiver = once(0.3, {
   bounce: { squash: { 0: 0, 0.08: -0.1, 0.18: 0.05, 0.3: 0 } },
   tip: { turn: shake(7, 0, 0.3, 3) },
 });
 
-/** The crops of the field, one plant a skin: rooted in its soil, soft towards its tip. */
+/** The crops of the field, with one skin for each crop. */
 export const ITEMS: Figure = {
   file: 'items/all-items',
   density: 0.8,

@@ -13,7 +13,7 @@ import { fireflies, moveIn, several, spot, tufts } from './Scenery.ts';
 import { WORKER } from './Worker.ts';
 
 const { HOME_FRAME } = scene;
-/** Units of the picture a point of the screen: the home screen lets a twentieth of it hang over each edge. */
+/** Skeleton units per screen point. The picture extends 5% beyond each edge of the screen. */
 const UNIT = 780 / HOME_FRAME.w;
 const FIELD_GREEN = '#94A862';
 const SECONDS = 8;
@@ -31,7 +31,7 @@ const clouds = several(
   }),
 );
 
-/** Rises from the chimney, spreads and thins out; it returns unseen. */
+/** Moves of a puff of smoke, which returns to the chimney while it is invisible. */
 const RISING: Movement = {
   x: { 0: 0, 2: 7, 4: -2, 5.6: 8, 7.8: 0 },
   y: { 0: 0, 5.6: 62, 5.8: 62, 7.8: 0 },
@@ -43,7 +43,7 @@ const smoke = several('smoke', [0, 2, 4, 6], (late, name) => ({
   moves: { [name]: { ...RISING, late } },
 }));
 
-/** Trees at the sides are cut where the picture ends, with a little room left for their swaying. */
+/** Trees at the sides are cut off at the edge of the picture, with a small margin for their swaying. */
 const trees = several(
   'tree',
   [
@@ -64,7 +64,7 @@ const trees = several(
   },
 );
 
-/** Grass fades into the evening that lies over the lower part of the picture. */
+/** Darkens grass towards the bottom of the picture, like the backdrop. */
 const duskGrass = ({ y, seed }: Tuft): string => {
   const light = Math.round((1 - Math.max(0, y - 480) / 640) * 10) / 10;
   return group(scene.dusk(0.78 * light, 0.88 * light, 0.95 * light, 0.02), grass(seed));
@@ -121,7 +121,7 @@ const LEAF_COLUMNS = [
   [86, 304, 195],
   [86, 250, 140, 304],
 ] as const;
-/** Leaves that grow over the picture, from its lower edge upwards. No bunch ever reaches over the edge. */
+/** Leaves that cover the picture from bottom to top. None of them extends beyond its edges. */
 const leaves = several(
   'leaves',
   Array.from({ length: 9 }, (_, row) => (LEAF_COLUMNS[row % 2] ?? []).map((x, column) => ({ x, row, column }))).flat(),
@@ -138,7 +138,7 @@ const leaves = several(
 const inDusk = (svg: string): string => group(scene.dusk(1, 0.84, 0.98, 0.02), svg);
 const farMill = mill.tower() + place(0, -424, mill.dome()) + place(0, -268, mill.millWindow(true));
 
-/** Rises from behind the worker's hat, where no button lies over it, and flies over the burrow into the trees. */
+/** The lark rises from behind the worker's hat, where no button covers it, and flies over the burrow into the trees. */
 const passingLark: Moves = {
   lark: {
     x: { 0: 0, 5.4: -248, 7.9: 0 },
@@ -150,7 +150,7 @@ const passingLark: Moves = {
   'lark-far-wing': { show: { 0: 'lark-far-wing', 5.4: null }, height: wave(0.6, 0.1, 26) },
 };
 
-/** The furball robs the crate while the worker follows the lark, ducks when he looks round, and comes back. */
+/** The furball steals from the crate while the worker watches the lark, hides when he turns round, and comes back. */
 const theft: Moves = {
   'furball-place': { y: { 0: 0, 3.64: 4, 3.86: -36, 6: -36, 6.2: -26, 6.5: -28, 6.76: 5, 7: 0 } },
   furball: {
@@ -171,7 +171,7 @@ const theft: Moves = {
   'harvest-3': { y: { 3.8: 0, 3.95: 4, 4.1: hit(0), 7.9: 0 } },
 };
 
-/** The worker looks after the lark, then after his crate, and waves. */
+/** The worker watches the lark, looks at his crate, and waves. */
 const welcome: Moves = {
   torso: { squash: wave(0.018, 0, 5), turn: { 0: 0, 1: -3, 3: -3, 3.6: 4, 4.4: 3, 4.9: 0 } },
   head: { turn: { 0: 0, 0.9: -9, 2.4: -7, 3.1: -2, 3.6: 8, 4.3: 7, 4.8: -2, 6.6: -3, 7.2: 0 }, y: wave(0.7, 0.1, 5) },
@@ -191,7 +191,7 @@ const welcome: Moves = {
   'hand-front': { turn: { 0: 0, 4.7: 0, 5: 26, 5.22: -18, 5.47: 26, 5.72: -18, 5.97: 26, 6.2: -8, 6.7: 0 } },
 };
 
-/** Off to the field: the worker jumps for joy and the furball gets out of sight. */
+/** Moves at the start of a run: the worker jumps for joy and the furball hides. */
 const departure: Moves = {
   hips: { y: { 0: 0, 0.1: -9, 0.26: 34, 0.44: hit(-7), 0.56: 0 } },
   torso: { squash: { 0: 0, 0.1: 0.12, 0.24: -0.1, 0.45: 0.12, 0.58: 0 } },
@@ -202,7 +202,7 @@ const departure: Moves = {
   'furball-place': { y: { 0: 0, 0.08: 4, 0.24: -36 } },
 };
 
-/** The home screen's picture: the farm at dusk, where everybody has something to do. */
+/** The animated backdrop of the home screen. */
 export const MAIN_MENU: Figure = {
   file: 'main-menu-bg/burrowlark-main-menu',
   density: 1.5,

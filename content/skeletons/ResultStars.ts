@@ -26,10 +26,10 @@ function piecesOf(number: (typeof NUMBERS)[number]): Record<string, Piece> {
   };
 }
 
-/** What a star leaves where it has not been earned. */
+/** Hides a star that was not earned. */
 const empty = (number: number): Moves => ({ [`star-${number}`]: { show: { 0: null } } });
 
-/** A star falls into its hollow at the given moment; `force` grows with the rating. */
+/** Moves of a star that lands in its slot at the given moment; a higher `force` makes the landing stronger. */
 function lands(number: number, moment: number, force: number): Moves {
   const [star, rays] = [`star-${number}`, `rays-${number}`];
   const starts = Math.max(0, moment - 0.09);
@@ -59,7 +59,7 @@ function lands(number: number, moment: number, force: number): Moves {
   };
 }
 
-/** The earned stars rest; every now and then a glint runs over them, from the first to the last. */
+/** Idle loop of the earned stars, over which a glint runs from the first to the last. */
 const rests = (earned: number): Animation =>
   loop(
     2,
@@ -84,8 +84,8 @@ const rests = (earned: number): Animation =>
   );
 
 /**
- * Three stars for a run, the middle one larger and higher. Every fill starts from the empty row, and its stars land
- * in step with the sounds of the results.
+ * The three stars of a run's result. `stars-1` to `stars-3` start with empty slots, and their stars land in time with
+ * the sounds.
  */
 export const RESULT_STARS: Figure = {
   file: 'stars/burrowlark-stars',

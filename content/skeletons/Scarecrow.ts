@@ -3,7 +3,7 @@ import type { Figure } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import { hit, shake, wave } from './rig/Motion.ts';
 
-/** Stands in for the worker for a few seconds. The origin is near the middle of his body, the pole reaches 44 below. */
+/** The scarecrow booster. Its origin is near the middle of the body; the pole reaches 44 units below it. */
 export const SCARECROW: Figure = {
   file: 'scarecrow/scarecrow',
   density: 1,

@@ -2,21 +2,20 @@ import { firefly } from '../drawings/HomeScene.ts';
 import type { Movement, Piece } from './rig/Figure.ts';
 import { wave } from './rig/Motion.ts';
 
-/** What the large pictures of the game are furnished with. */
+/** Shared parts of the two large animated pictures, the home screen and the loading screen. */
 
 export type Pieces = Record<string, Piece>;
 export type Moves = Record<string, Movement>;
 
-/** Pieces, and what they do while nothing happens. */
 export interface Scenery {
   pieces: Pieces;
   moves: Moves;
 }
 
-/** A point of the 390 x 844 screen, counted from its upper left corner; the picture's joint "screen" lies there. */
+/** Places a piece at a point of the 390 x 844 screen. The joint "screen" lies at its upper left corner. */
 export const spot = (x: number, y: number): Pick<Piece, 'on' | 'at'> => ({ on: 'screen', at: [x, -y] });
 
-/** Makes something of every item and puts it all together; the names are counted: "cloud-1", "cloud-2". */
+/** Creates scenery for each item and merges it. Names are numbered: "cloud-1", "cloud-2". */
 export function several<Item>(
   name: string,
   items: readonly Item[],
@@ -30,8 +29,8 @@ export function several<Item>(
 }
 
 /**
- * Puts a creature of the game into a picture: whatever hung on its root hangs on the new place, and no skin is asked
- * for. What it shows only at times, and what it holds in its hand, stays behind.
+ * Returns the pieces of another skeleton for use in a picture: pieces on its root are attached to `place`, and skins
+ * are removed. Hidden pieces and tools are left out.
  */
 export const moveIn = (pieces: Readonly<Pieces>, place: string): Pieces =>
   Object.fromEntries(
@@ -47,7 +46,7 @@ export interface Tuft {
   seed: number;
 }
 
-/** Grass that bends in the wind, a few times a round. */
+/** Grass that sways in the wind, `gusts` times per loop. */
 export const tufts = (name: string, places: readonly Tuft[], gusts: number, draw: (tuft: Tuft) => string): Scenery =>
   several(name, places, (tuft, foot, index) => {
     const tip = `${foot}-tip`;
@@ -60,7 +59,7 @@ export const tufts = (name: string, places: readonly Tuft[], gusts: number, draw
     };
   });
 
-/** Fireflies that stray about their places and light up one after the other. */
+/** Fireflies that wander around their places and light up one after another. */
 export const fireflies = (seconds: number, places: readonly (readonly [x: number, y: number])[]): Scenery =>
   several('firefly', places, ([x, y], name, index) => ({
     pieces: { [name]: { ...spot(x, y), glows: true, alpha: 0, draw: firefly() } },

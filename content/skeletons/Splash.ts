@@ -10,8 +10,8 @@ import { WORKER } from './Worker.ts';
 const [WIDTH, HEIGHT] = [1440, 900];
 const SECONDS = 3;
 /**
- * The loading screen enlarges the picture to a little over the screen's height and puts its middle far to the right
- * of the screen, so that only a strip near its left edge is seen. Everything here is told in points of that screen.
+ * The loading screen scales the picture to slightly more than the screen's height and moves its middle far to the
+ * right, so that only a strip near the left edge is visible. Positions in this file are points of that screen.
  */
 const SCREEN = { scale: (1.06 * 844) / HEIGHT, left: 390 / 0.55, middle: 422 } as const;
 const UNIT = 1 / SCREEN.scale;
@@ -19,7 +19,7 @@ const LEFT = SCREEN.left - (WIDTH / 2) * SCREEN.scale;
 const TOP = SCREEN.middle - (HEIGHT / 2) * SCREEN.scale;
 const SCENE = { x: LEFT, y: TOP, w: 400 - LEFT, h: HEIGHT * SCREEN.scale };
 
-/** The sill hides him from the hips down. */
+/** The worker without his legs, which the door sill hides. */
 const withoutLegs = Object.fromEntries(Object.entries(WORKER.pieces).filter(([name]) => !/^(leg|shin)-/.test(name)));
 
 const grass = tufts(
@@ -42,7 +42,7 @@ const insects = fireflies(SECONDS, [
   [330, 500],
 ]);
 
-/** The first picture of the game: night over the burrow, and somebody who looks whether it is safe to come out. */
+/** The animated picture of the loading screen: the burrow at night. */
 export const SPLASH: Figure = {
   file: 'splash/splash-screen',
   density: 2,

@@ -3,7 +3,7 @@ import type { Animation, Figure } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import { hit, wave } from './rig/Motion.ts';
 
-/** Struck on one side the stem gives way to the other, the crown follows late, and both swing back. */
+/** The stem of a plant that is hit bends away from the blow and swings back, and its crown follows late. */
 function struck(away: 1 | -1): Animation {
   return once(0.32, {
     stem: { turn: { 0: 0, 0.05: hit(away * 7), 0.14: away * -4, 0.23: away * 1.5, 0.32: 0 } },
@@ -14,7 +14,7 @@ function struck(away: 1 | -1): Animation {
   });
 }
 
-/** Trees, bushes and wheat at every state under the axe. The game itself turns the root when somebody brushes past. */
+/** Trees, bushes and wheat in all states of being cut. Their swaying when somebody touches them is done in code. */
 export const TREE_CROPS: Figure = {
   file: 'tree-crop/tree-crop',
   density: 0.85,

@@ -3,7 +3,6 @@ import type { Figure } from './rig/Figure.ts';
 import { loop } from './rig/Figure.ts';
 import { blink, hit, wave } from './rig/Motion.ts';
 
-/** A frog that owns its pond: breathes, blinks, croaks once a round, and the water answers with a ring. */
 export const WATER_FROG: Figure = {
   file: 'forest-water-frog/forest-water-frog',
   density: 0.9,

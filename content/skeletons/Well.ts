@@ -9,7 +9,6 @@ const dry: Record<string, Movement> = Object.fromEntries(
   DROPS.map((_, index) => [`drop-${index + 1}`, { alpha: { 0: 0 } }]),
 );
 
-/** Draws water: the rope hangs from its drum and carries the bucket. */
 export const WELL: Figure = {
   file: 'well/burrowlark-well',
   density: 0.76,

@@ -3,7 +3,7 @@ import type { Figure, Movement } from './rig/Figure.ts';
 import { loop } from './rig/Figure.ts';
 import { hit, wave } from './rig/Motion.ts';
 
-/** Flour dust over the chute. */
+/** Moves of a puff of flour over the chute. */
 const puff: Movement = {
   x: { 0: 0, 0.7: 34, 0.75: 34, 1.15: 0 },
   y: { 0: 0, 0.7: 52, 0.75: 52, 1.15: 0 },
@@ -13,7 +13,7 @@ const puff: Movement = {
 
 const firm: Movement = { alpha: { 0: 0 } };
 
-/** Grinds wheat into flour. The game itself turns "blades-rotate", so no animation touches it. */
+/** The windmill. Code rotates `blades-rotate`, so no animation may move it. */
 export const WINDMILL: Figure = {
   file: 'windmill/burrowlark-windmill',
   density: 0.64,

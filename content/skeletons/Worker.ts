@@ -9,7 +9,7 @@ const DUST = ['dust-1', 'dust-2', 'dust-3', 'dust-4'] as const;
 
 type Moves = Record<string, Movement>;
 
-/** Two steps a round, the far leg half a round behind. A knee bends while its foot comes forward. */
+/** Moves of the legs, with two steps per loop. A knee bends while its foot moves forward. */
 function stride(length: number, swing: number, knee: number): Moves {
   const leg = { turn: wave(swing) };
   const shin = { turn: { [length * 0.2]: 0, [length * 0.48]: knee, [length * 0.75]: -4 } };
@@ -19,7 +19,7 @@ function stride(length: number, swing: number, knee: number): Moves {
 
 const RUN_SECONDS = 0.4;
 
-/** A puff that drifts back from the heels, grows and thins out. */
+/** Moves of a puff of dust behind the heels. */
 const dust: Movement = {
   x: { 0: 0, 0.3: 34, 0.39: 0 },
   y: { 0: 0, 0.3: 9, 0.39: 0 },
@@ -27,7 +27,7 @@ const dust: Movement = {
   alpha: { 0: 0.9, 0.3: 0, 0.38: 0 },
 };
 
-/** The farmer, facing left: a turn above 0 leans him forward and swings a limb back. */
+/** The worker, facing left. A positive `turn` leans him forward and swings his limbs back. */
 export const WORKER: Figure = {
   file: 'workers/character-workers',
   density: 1,
@@ -45,7 +45,7 @@ export const WORKER: Figure = {
     'leg-front': { on: 'hips', at: [8, -2], skin: FARMER, draw: worker.leg(), bend: ['leg-front', 'shin-front'] },
     'hand-back': { on: 'arm-back', at: [0, -18] },
     'arm-back': { on: 'torso', at: [-17, 34], skin: FARMER, draw: worker.arm(true), bend: ['arm-back', 'hand-back'] },
-    // The game turns his chest and his arm at these joints, towards his work.
+    // Code turns the joints `waist` and `aim`, so that the worker faces what he works on.
     waist: { on: 'hips', at: [0, 0] },
     torso: { on: 'waist', at: [0, 0], skin: FARMER, draw: worker.torso() },
     'scarf-end': { on: 'torso', at: [-13, 40], skin: FARMER, draw: worker.scarfEnd() },
@@ -75,7 +75,7 @@ export const WORKER: Figure = {
       eyes: blink(1.05),
     }),
     walking: loop(0.56, {
-      // Both feet are in the air while the legs are spread: short legs cover the ground by springing over it.
+      // Both feet are in the air while the legs are spread, so that short legs take long steps.
       ...stride(0.56, 43, 62),
       hips: { y: { 0: 0, 0.14: 6, 0.28: 0, 0.42: 6 } },
       torso: { turn: { 0: 6, 0.28: 7 }, squash: wave(0.025, 0.3, 2) },

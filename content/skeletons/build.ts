@@ -15,7 +15,7 @@ const FOLDER = 'public/assets/spine';
 const NAMES = 'src/game/world/spine/SkeletonNames.ts';
 const LINE_WIDTH = 120;
 
-/** Writes a skeleton for every figure, the atlases with their pictures, and for the compiler what code may name. */
+/** Writes the skeletons of all figures, their atlases, and the types of their skins, animations and bones. */
 export const build: ContentBuilder = async (report) => {
   const atlases = await Promise.all(
     Object.entries(ATLASES).map(async ([atlas, figures]) => {
@@ -33,7 +33,7 @@ export const build: ContentBuilder = async (report) => {
   const skeletons = atlases.flat().map(({ file, skeleton }) => describeNames(file, skeleton));
   writeOutput(
     NAMES,
-    `/** What each skeleton has, by its file. Written by "npm run content". */\nexport interface SkeletonNames {\n${skeletons.join('\n')}\n}\n`,
+    `/** The skins, animations and bones of each skeleton file. Written by "npm run content". */\nexport interface SkeletonNames {\n${skeletons.join('\n')}\n}\n`,
   );
 };
 
@@ -49,7 +49,7 @@ async function buildFigure(figure: Figure): Promise<{ regions: ReadonlyMap<strin
 }
 
 function describeNames(file: string, { skins, animations, bones }: Skeleton): string {
-  // The first skin is what all others share, and no look of its own.
+  // The first skin holds what all others share, so code never selects it.
   const lines = Object.entries({ skin: skins.slice(1), animation: animations, bone: bones }).map(([kind, parts]) => {
     const names = parts.map(({ name }) => `'${name}'`);
     const line = `    ${kind}: ${names.join(' | ') || 'never'};`;

@@ -2,7 +2,7 @@ import type { Sound } from './Sound.ts';
 import { glide, ring, swell } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-/** Two wing beats and a light swish: played fast and soft, the beats still patter. */
+/** Two wing beats and a light swish. */
 export function fly(synth: Synth): Sound {
   const height = synth.random(0.85, 1.2);
   const peak = synth.random(0.05, 0.11);
@@ -20,7 +20,7 @@ function wingBeat(synth: Synth, pitch: number): Sound {
   return synth.noise(0.04).bandpass(pitch, 3).shape(ring(0.006, 0.001)).peakAt(0);
 }
 
-/** Down into the burrow, whose walls answer. */
+/** A falling whoosh with an echo, for a dive into the burrow. */
 export function enterCave(synth: Synth): Sound {
   const fall = synth
     .noise(0.45)
@@ -39,7 +39,7 @@ export function enterCave(synth: Synth): Sound {
     .room({ seconds: 0.9, wet: 0.8, damping: 1500 });
 }
 
-/** Soft steady rain on leaves: a far hush, and thousands of single drops near by. */
+/** Steady rain on leaves: distant noise, and thousands of single drops near by. */
 export function rain(synth: Synth): Sound {
   const seconds = 6;
   const hush = synth

@@ -2,10 +2,9 @@ import type { Sound } from './Sound.ts';
 import { glide, ring } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-/** The key of the music, which plays on while these ring. */
+/** Key of the music, which continues while these sounds play. */
 const D5 = 587.33;
 
-/** A round bubble bursts upwards. */
 export function pop(synth: Synth): Sound {
   return synth
     .tone(0.12, glide([0, 480], [0.05, 1250], [0.1, 1500]), [1, 0.15])
@@ -13,7 +12,6 @@ export function pop(synth: Synth): Sound {
     .plus(synth.noise(0.01).bandpass(1800, 1).shape(ring(0.002, 0.0006)).shape(0.3));
 }
 
-/** Three rising bells: home safe. */
 export function readyChime(synth: Synth): Sound {
   return synth
     .silence(1.1)
@@ -23,7 +21,7 @@ export function readyChime(synth: Synth): Sound {
     .room({ seconds: 0.8, wet: 0.3, damping: 4500 });
 }
 
-/** Four even beats of soft shimmer that can go round for as long as the worker digs. */
+/** Four even beats that loop for as long as the worker harvests. */
 export function collect(synth: Synth): Sound {
   const seconds = 0.8;
   const beats = synth.silence(seconds);
@@ -35,7 +33,6 @@ export function collect(synth: Synth): Sound {
   return beats.steady((sound) => sound.lowpass(5000).room({ seconds: 0.5, wet: 0.25 }));
 }
 
-/** A small warm bell, nearer to a toy piano than to a church. */
 export function bell(synth: Synth, seconds: number, pitch: number): Sound {
   return synth
     .struck(seconds, [

@@ -6,7 +6,7 @@ import { knock } from './WoodSounds.ts';
 
 const A5 = 880;
 
-/** The needle ticks over, and a bright bell knows the way. */
+/** Two ticks of a compass needle and a bright bell. */
 export function boosterCompass(synth: Synth): Sound {
   const tick = synth.struck(0.05, [
     [1750, 0.012, 1],
@@ -21,7 +21,7 @@ export function boosterCompass(synth: Synth): Sound {
     .room({ seconds: 0.6, wet: 0.25, damping: 5000 });
 }
 
-/** Ice crackles over everything and rings out. */
+/** Crackling ice, followed by ringing glass. */
 export function boosterFreeze(synth: Synth): Sound {
   const ice = synth.silence(1);
   for (let i = 0; i < 26; i++) {
@@ -42,7 +42,7 @@ export function boosterFreeze(synth: Synth): Sound {
   return ice.lowpass(7500).room({ seconds: 1, wet: 0.4, damping: 5500 });
 }
 
-/** A pole knocked into the ground, straw, and a cheeky squeak. */
+/** A pole knocked into the ground, rustling straw and a squeak. */
 export function boosterScarecrow(synth: Synth): Sound {
   const straw = synth.silence(0.3);
   for (let i = 0; i < 40; i++) {
@@ -64,7 +64,7 @@ export function boosterScarecrow(synth: Synth): Sound {
     .room({ seconds: 0.3, wet: 0.2 });
 }
 
-/** Off he goes: a quick whoosh upwards with sparkle behind it. */
+/** A quick, rising whoosh followed by light bells. */
 export function boosterSpeedup(synth: Synth): Sound {
   const whoosh = synth
     .noise(0.5)

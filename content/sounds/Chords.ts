@@ -1,15 +1,15 @@
 import { pitchOf, readBars, STEPS_PER_BAR } from './Score.ts';
 
-/** A chord as a ukulele and a bass share it, in Hz. */
+/** Pitches of a chord for ukulele and bass, in Hz. */
 export interface Chord {
-  /** From the string nearest to the player's eyes to the one nearest to his feet. */
+  /** Pitches in the order of `OPEN_STRINGS`. */
   strings: readonly number[];
   root: number;
   fifth: number;
 }
 
 const OPEN_STRINGS = ['G4', 'C4', 'E4', 'A4'].map(pitchOf);
-/** The fret under each finger, string by string, and the two notes of the bass. */
+/** Fret of each ukulele string, and the root and fifth of the bass. */
 const FINGERINGS: Readonly<Record<string, readonly [frets: string, root: string, fifth: string]>> = {
   D: ['2220', 'D3', 'A2'],
   'D/F#': ['2220', 'F#2', 'A2'],
@@ -23,7 +23,7 @@ const FINGERINGS: Readonly<Record<string, readonly [frets: string, root: string,
   Bm7: ['2222', 'B2', 'F#3'],
 };
 
-/** The chord of every eighth. A bar holds one chord, or two or four that share it. */
+/** Returns the chord of every eighth note. A bar contains one chord, or two or four of equal length. */
 export function readChords(text: string): Chord[] {
   return readBars(text).flatMap((bar) =>
     bar.flatMap((name) => {

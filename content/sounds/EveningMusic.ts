@@ -6,33 +6,33 @@ import type { Sound } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 import { whistle } from './Whistle.ts';
 
-// The home screen plays this at 0.9 of its speed, a good tone lower and calmer than it stands here.
+// The home screen plays this at 0.9 of its speed, which is also almost two semitones lower.
 const TEMPO: Tempo = { bars: 16, beatsPerMinute: 100, swing: 0.1 };
 
 const CHORDS = `
   D | F#m  | G   | A  | D | F#m | G A7  | D |
   G | D/F# | Em7 | A7 | D | F#m | G Gm6 | D A7`;
 
-/** The call of three notes is the game's own tune, and the field plays on with it. Two calls, a climb, and home. */
+/** Starts with the game's three-note motif, which the music of the field uses as well. */
 const MELODY = `
   F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 A5 B5 - D6 - B5 -  | A5 - - - - . . . |
   F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 E5 D5 - E5 - F#5 - | D5 - - - - . . . |
   . . . . . . . .      | . . . . . . . .       | . . . . . . . .        | . . . . . . . .  |
   F#5 A5 B5 - - - A5 - | F#5 A5 E5 - - - . .   | F#5 E5 D5 - E5 - - -   | D5 - - - . . . .`;
 
-/** When the call comes home, somebody joins in below. */
+/** Bar in which a second, lower voice joins the melody. */
 const HARMONY_BAR = 12;
 const HARMONY = `
   D5 F#5 F#5 - - - F#5 - | C#5 F#5 C#5 - - - . . | D5 C#5 B4 - A#4 - - - | A4 - - - . . . .`;
 
-/** Fireflies where the whistler takes a breath. While he looks over the field, the tune is theirs. */
+/** Kalimba notes that fill the pauses of the melody. */
 const SPARKS = `
   . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . E6 C#6 A5   |
   . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . F#6 D6 A5   |
   D6 - - B5 - - A5 - | B5 - - A5 - - F#5 - | G5 - - A5 - - B5 - | A5 - - - - E6 G6 E6   |
   . . . . . . . .    | . . . . . . B5 C#6  | D6 . . . . . . .   | . . . . . F#6 E6 C#6`;
 
-/** Which string the picking hand takes on each eighth, and how firmly. */
+/** String and loudness of each eighth note in picked bars. */
 const PICKING: readonly (readonly [string: number, loudness: number])[] = [
   [1, 1],
   [2, 0.6],
@@ -43,7 +43,7 @@ const PICKING: readonly (readonly [string: number, loudness: number])[] = [
   [3, 0.75],
   [2, 0.5],
 ];
-/** In these bars the hand strums instead: the order of the strings, thumb down or finger up, and how firmly. */
+/** Bars that are strummed instead of picked. `STRUMMING` lists the strings in their order, and the loudness. */
 const [STRUMMED_FROM, STRUMMED_UNTIL] = [8, 12];
 const DOWN = [0, 1, 2, 3];
 const UP = [3, 2, 1];
@@ -57,7 +57,7 @@ const STRUMMING: Readonly<Record<number, readonly [strings: readonly number[], l
 };
 const STRUM_SECONDS = 0.016;
 
-/** Evening on the farm: a ukulele on the porch, somebody whistles on his way home, nothing to do. */
+/** Music of the home screen: ukulele, bass, whistling and kalimba. */
 export function eveningMusic(synth: Synth): Sound {
   const strings = new Part(synth, TEMPO);
   const low = new Part(synth, TEMPO);

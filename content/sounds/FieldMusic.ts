@@ -7,26 +7,26 @@ import type { Synth } from './Synth.ts';
 import { whistle } from './Whistle.ts';
 
 const TEMPO: Tempo = { bars: 16, beatsPerMinute: 112, swing: 0.12 };
-/** The hand damps the strings this soon. */
+/** Decay time of the damped ukulele strings. */
 const TOUCH_SECONDS = 0.2;
 
 const CHORDS = `
   D   | A/C# | Bm7 | G | D | A/C# | G A     | D |
   Bm7 | G    | D   | A | D | A/C# | G G G A | D`;
 
-/** The call that is whistled at home in the evening now hops, and its last word goes up instead of down. */
+/** A livelier variation of the melody in `EveningMusic.ts`. */
 const MELODY = `
   F#5 A5 B5 - A5 - F#5 - | F#5 A5 E5 - - . D5 E5 | F#5 A5 B5 - A5 - F#5 - | A5 B5 D6 - - . D5 E5 |
   F#5 A5 B5 - D6 - B5 -  | A5 - - F#5 E5 - . .   | F#5 E5 D5 - E5 - F#5 - | D5 - - . . . . .     |
   . . . . . . . .        | . . . . . . . .       | . . . . . . . .        | . . . . . . D5 E5    |
   F#5 A5 B5 - A5 - F#5 - | F#5 A5 E5 - - . D5 E5 | F#5 A5 B5 - D6 - E6 -  | D6 - - . . . D5 E5`;
 
-/** Where the mallets rest, somebody far off whistles over the hedge. */
+/** Bar in which whistling takes over the melody from the marimba. */
 const ANSWER_BAR = 8;
 const ANSWER = `
   B5 - - - - - A5 - | B5 - D6 - - - B5 - | A5 - - - - - F#5 - | E5 - - - - . . .`;
 
-/** Out in the field: mallets that hop, and a hand that only touches the strings between the beats. */
+/** Music of the field: marimba, ukulele, bass, whistling and shaker. */
 export function fieldMusic(synth: Synth): Sound {
   const low = new Part(synth, TEMPO);
   const strings = new Part(synth, TEMPO);

@@ -3,15 +3,14 @@ import { ring, swell } from './Sound.ts';
 import type { Mode, Synth } from './Synth.ts';
 
 interface StringOptions {
-  /** Seconds until a third of the ground tone is left. */
+  /** Seconds until the fundamental has faded to a third. */
   decay: number;
-  /** Where the string is plucked, in parts of its length. */
+  /** Position at which the string is plucked, as a fraction of its length. */
   position: number;
-  /** 0 for a finger nail, 1 for the flesh of the thumb. */
+  /** 0 sounds like a fingernail, 1 like the flesh of the thumb. */
   softness: number;
 }
 
-/** One nylon string over a small wooden body. */
 export function ukulele(synth: Synth, pitch: number): Sound {
   const decay = 0.62 * (400 / pitch) ** 0.5;
   return nylonString(synth, 1.8, pitch, { decay, position: synth.random(0.13, 0.19), softness: 0.05 })
@@ -25,7 +24,6 @@ export function ukulele(synth: Synth, pitch: number): Sound {
     .shape((t) => Math.min(1, t / 0.0012));
 }
 
-/** A rosewood bar under a soft mallet. */
 export function marimba(synth: Synth, pitch: number): Sound {
   const decay = 0.3 * (400 / pitch) ** 0.6;
   return synth
@@ -38,7 +36,6 @@ export function marimba(synth: Synth, pitch: number): Sound {
     .shape((t) => Math.min(1, t / 0.0015));
 }
 
-/** A small steel tongue under a thumb nail. */
 export function kalimba(synth: Synth, pitch: number): Sound {
   const decay = 0.35 * (1000 / pitch) ** 0.5;
   return synth
@@ -50,19 +47,17 @@ export function kalimba(synth: Synth, pitch: number): Sound {
     .shape((t) => Math.min(1, t / 0.002));
 }
 
-/** A thick string under a thumb, damped by the hand. */
 export function bass(synth: Synth, pitch: number): Sound {
   return nylonString(synth, 0.9, pitch, { decay: 0.3, position: 0.17, softness: 0 })
     .plus(synth.noise(0.03).bandpass(900, 0.7).shape(ring(0.008, 0.001)).shape(0.3))
     .shape((t) => Math.min(1, t / 0.003));
 }
 
-/** A handful of seeds in a gourd. */
 export function shaker(synth: Synth): Sound {
   return synth.noise(0.09).bandpass(synth.random(5200, 6200), 0.9).shape(swell(0.022, 0.085)).peakAt(0);
 }
 
-/** High partials are softer and die sooner, and the string sways in two directions that are not quite in tune. */
+/** A plucked string. High partials are softer and fade sooner, and each partial is doubled slightly out of tune. */
 function nylonString(
   synth: Synth,
   seconds: number,

@@ -2,24 +2,24 @@ import type { SfxId } from '../../src/game/engine/SfxCatalog.ts';
 import { SFX_VOLUMES } from '../../src/game/engine/SfxCatalog.ts';
 import { Sound } from './Sound.ts';
 
-/** A phone's speaker gives nothing below this pitch, in Hz. */
+/** Lowest frequency that a phone's speaker plays, in Hz. */
 export const PHONE_FLOOR = 500;
-/** From here on the ear hears better, by about 4 dB. */
+/** Frequency in Hz from which the ear is more sensitive, by about 4 dB. */
 const KEEN_PITCH = 1500;
 const KEEN_GAIN = 0.6;
-/** The ear takes in so much at a time. */
+/** Time over which the ear averages loudness. */
 const GLANCE_SECONDS = 0.1;
 const STEP_SECONDS = 0.01;
 const SILENCE = -100;
 
-/** A sound and what the game does to it. */
+/** A sound with the options with which the game plays it. */
 export interface PlayedSound {
   id: SfxId;
   volumeMultiplier?: number;
   playbackRate?: number;
 }
 
-/** What leaves the speaker when the game plays a file. */
+/** Returns a sound as the game plays it, with its volume and speed applied. */
 export function playSound(
   { samples, rate }: Sound,
   { id, volumeMultiplier = 1, playbackRate = 1 }: Readonly<PlayedSound>,
@@ -27,13 +27,13 @@ export function playSound(
   return new Sound(samples.slice(), rate * playbackRate).shape(Math.min(1, SFX_VOLUMES[id] * volumeMultiplier));
 }
 
-/** How loud somebody hears it who holds a phone, in dB: a short sound at its height, a long one where it is full. */
+/** Returns how loud a sound seems on a phone, in dB. Only its loudest moments count. */
 export function phoneLoudness(sound: Sound): number {
   const levels = phoneLevels(sound).sort((a, b) => a - b);
   return levels[Math.floor(levels.length * 0.95)] ?? SILENCE;
 }
 
-/** The same for every hundredth of a second. */
+/** Returns how loud each hundredth of a second seems on a phone, in dB. */
 export function phoneLevels(sound: Sound): number[] {
   const { rate, samples } = sound
     .copy()

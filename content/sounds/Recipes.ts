@@ -13,18 +13,18 @@ import { buttonClick, doorClose, doorOpen, treeCut } from './WoodSounds.ts';
 
 interface Recipe {
   make(synth: Synth): Sound;
-  /** What the player hears on a phone at the sound's base volume, in dB; 0 is the loudest that a phone can play. */
+  /** Loudness on a phone at the sound's base volume, in dB; 0 is the loudest that a phone can play. */
   loudness: number;
-  /** Seamless from end to start, and as long as its beats. */
+  /** Whether the sound loops without a seam. */
   isLoop?: boolean;
   rate?: number;
 }
 
 const EFFECT_RATE = 44_100;
-/** Phones give little above 8 kHz, and music has to come over a mobile line. */
+/** Sample rate of loops. It is low because phones play little above 8 kHz and music loads over mobile networks. */
 const LOOP_RATE = 16_000;
 
-/** The mixing desk: whatever is too loud or too soft in the game is put right here. */
+/** All sounds. To make one louder or softer in the game, change its loudness here. */
 const RECIPES: Readonly<Record<SfxId, Recipe>> = {
   bag: { make: bag, loudness: -21 },
   'booster-compass': { make: boosterCompass, loudness: -15.5 },
@@ -48,7 +48,7 @@ const RECIPES: Readonly<Record<SfxId, Recipe>> = {
   'tree-cut': { make: treeCut, loudness: -17 },
 };
 
-/** Makes one take of a sound; the name of the take decides its chances. */
+/** Renders one take of a sound. The name of the take is the seed of its random values. */
 export function renderSound(id: SfxId, take: string): Sound {
   const { make, loudness, isLoop = false, rate = EFFECT_RATE } = RECIPES[id];
   const sound = make(new Synth(rate, take));

@@ -2,7 +2,7 @@ import type { Sound } from './Sound.ts';
 import { glide, ring } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-/** A cloth sack flops down and rustles. */
+/** A cloth sack that lands and rustles. */
 export function bag(synth: Synth): Sound {
   const weight = synth.random(0.75, 1.3);
   return synth
@@ -21,7 +21,7 @@ export function bag(synth: Synth): Sound {
     .press(1);
 }
 
-/** Something round drops into the sack: a plop that falls with it, and hops up as the cloth closes. */
+/** A crop that drops into the sack: a plop and a rustle. */
 export function cropEnterBag(synth: Synth): Sound {
   const size = synth.random(0.84, 1.18);
   const depth = synth.random(0.6, 0.8);
@@ -43,7 +43,6 @@ export function cropEnterBag(synth: Synth): Sound {
     .plus(rustle(synth, 0.13).shape(synth.random(0.2, 0.45)), synth.random(0.01, 0.04));
 }
 
-/** Cloth over cloth: soft noise that comes in folds. */
 function rustle(synth: Synth, seconds: number): Sound {
   const folds = synth.drift(seconds, 34);
   const cloth = synth

@@ -2,14 +2,14 @@ import { Sound } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
 export interface Note {
-  /** Eighths since the start of the loop. */
+  /** Start in eighth notes from the beginning of the loop. */
   step: number;
-  /** Length in eighths. */
+  /** Length in eighth notes. */
   length: number;
   pitch: number;
 }
 
-/** A note of a breath, in seconds since the breath began. */
+/** A note of a phrase in one breath. Times are in seconds from the start of the phrase. */
 export interface SungNote {
   from: number;
   until: number;
@@ -19,17 +19,17 @@ export interface SungNote {
 export interface Tempo {
   bars: number;
   beatsPerMinute: number;
-  /** How late the second eighth of a beat comes, in parts of an eighth. */
+  /** Delay of the second eighth note of a beat, as a fraction of an eighth note. */
   swing: number;
 }
 
 export const STEPS_PER_BAR = 8;
 const SEMITONES: Readonly<Record<string, number>> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
-/** How far a good player strays from the beat, in seconds, and from the loudness he means. */
+/** Random variation of the timing in seconds, and of the loudness as a fraction. */
 const LOOSE_TIME = 0.007;
 const LOOSE_HAND = 0.1;
 
-/** One player's part of a loop. Notes that ring past its end ring on at its start. */
+/** One instrument's part of a loop. Notes that last beyond its end continue at its start. */
 export class Part {
   readonly sound: Sound;
   private readonly stepSeconds: number;
@@ -48,7 +48,7 @@ export class Part {
     this.sound.plusAround(note.shape(hand), this.secondsAt(step) + loose + late);
   }
 
-  /** Plays a melody on an instrument that needs breath: a new one after each rest. */
+  /** Plays a melody on a wind instrument, which takes a new breath after each rest. */
   sing(melody: readonly Note[], blow: (notes: readonly SungNote[]) => Sound, loudness: number): void {
     for (const notes of splitBreaths(melody)) {
       const step = notes[0]?.step ?? 0;
@@ -68,7 +68,7 @@ export class Part {
   }
 }
 
-/** "F#5" in Hz. */
+/** Returns the frequency of a note such as "F#5", in Hz. */
 export function pitchOf(name: string): number {
   const [, letter = '', sharp, octave] = /^([A-G])(#?)(\d)$/.exec(name) ?? [];
   const semitone = SEMITONES[letter];
@@ -76,7 +76,7 @@ export function pitchOf(name: string): number {
   return 440 * 2 ** ((semitone + (sharp ? 1 : 0) - 9) / 12 + Number(octave) - 4);
 }
 
-/** One word an eighth: a note, "-" to hold it, "." for a rest. Bars are parted by "|". */
+/** Reads a melody with one word per eighth note: a note, "-" to hold it, or "." for a rest. "|" separates bars. */
 export function readMelody(text: string, firstBar = 0): Note[] {
   const notes: Note[] = [];
   readBars(text).forEach((bar, index) => {
@@ -102,7 +102,6 @@ function splitBreaths(melody: readonly Note[]): Note[][] {
   return breaths;
 }
 
-/** The words of each bar. */
 export function readBars(text: string): string[][] {
   return text.split('|').map((bar) => bar.trim().split(/\s+/));
 }

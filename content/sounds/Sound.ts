@@ -1,26 +1,26 @@
-/** A value that runs with the seconds since the sound's start. */
+/** A value that changes with the seconds since the sound's start. */
 export type Course = (t: number) => number;
-/** A value that stands still or runs. */
+/** A constant or changing value. */
 export type Curve = number | Course;
 
 export interface Room {
-  /** Seconds until the room is still again. */
+  /** Seconds until the reverberation has faded. */
   seconds: number;
-  /** How loud the room answers, 0 to 1. */
+  /** Loudness of the reverberation, from 0 to 1. */
   wet: number;
-  /** Walls swallow what lies above this pitch, in Hz. */
+  /** Frequency above which the reverberation is damped, in Hz. */
   damping?: number;
 }
 
-/** How often filters look at a cutoff that moves, in samples. */
+/** Interval at which filters update a changing cutoff, in samples. */
 const FILTER_STEP = 16;
-/** So many samples on both sides of a loop's seam are kept still: phones round them when they change the rate. */
+/** Samples on both sides of a loop's seam that must be near silence: phones smooth them when they resample. */
 const SEAM = 4;
-/** Lengths without a common beat, in seconds, so that the room does not ring. */
+/** Delays of the reverberation in seconds. They have no common period, which would be heard as a tone. */
 const ROOM_ECHOES = [0.0297, 0.0371, 0.0411, 0.0437];
 const ROOM_DIFFUSERS = [0.005, 0.0017];
 
-/** A piece of sound that is worked on in place: every step changes it and hands it on. */
+/** A sound that is edited in place: editing methods return it for chaining. */
 export class Sound {
   constructor(
     readonly samples: Float32Array,
@@ -39,20 +39,20 @@ export class Sound {
     return this.samples.length / this.rate;
   }
 
-  /** Multiplies by a loudness that may run with time. */
+  /** Multiplies the sound by a loudness, which may change over time. */
   shape(loudness: Curve): this {
     const { samples, rate } = this;
     for (let i = 0; i < samples.length; i++) samples[i] = (samples[i] ?? 0) * valueAt(loudness, i / rate);
     return this;
   }
 
-  /** Lets the last fifth die away: a sound that is cut off clicks. */
+  /** Fades out the last fifth: a sound that is cut off clicks. */
   fadeOut(): this {
     const { seconds } = this;
     return this.shape((t) => Math.min(1, (5 * (seconds - t)) / seconds));
   }
 
-  /** Lays another sound over this one; what reaches past the end is cut off. */
+  /** Mixes in another sound from `at` seconds on; anything beyond the end is cut off. */
   plus(other: Sound, at = 0): this {
     const start = Math.round(at * this.rate);
     const end = Math.min(this.samples.length, start + other.samples.length);
@@ -61,7 +61,7 @@ export class Sound {
     return this;
   }
 
-  /** As `plus`, but what reaches past the end sounds on at the start: that is how loops stay seamless. */
+  /** Works like `plus`, but anything beyond the end continues at the start, which keeps loops seamless. */
   plusAround(other: Sound, at: number): this {
     const { samples, rate } = this;
     const start = Math.round(at * rate) + samples.length;
@@ -80,24 +80,24 @@ export class Sound {
     return this.filter(cutoff, resonance, (input, band, low) => input - band - low);
   }
 
-  /** Keeps what lies around `center`; a higher resonance keeps less. */
+  /** Keeps the frequencies around `center`; a higher resonance keeps fewer of them. */
   bandpass(center: Curve, resonance = 1): this {
     return this.filter(center, resonance, (_input, band) => band);
   }
 
-  /** Adds to what lies above `pitch` so much of itself. */
+  /** Amplifies the frequencies above `pitch`; a gain of 1 doubles them. */
   brighten(pitch: number, gain: number): this {
     return this.plus(this.copy().highpass(pitch).shape(gain));
   }
 
-  /** Presses what is louder than `level` together, as tape does: the whole can then stand louder. */
+  /** Soft-clips peaks above `level`, so that the sound as a whole can be louder. */
   press(level: number): this {
     const { samples } = this;
     for (let i = 0; i < samples.length; i++) samples[i] = level * Math.tanh((samples[i] ?? 0) / level);
     return this;
   }
 
-  /** Puts the sound into a small room. */
+  /** Adds the reverberation of a small room. */
   room({ seconds, wet, damping = 3500 }: Room): this {
     const { samples, rate } = this;
     const echoes = Sound.silence(this.seconds, rate);
@@ -118,7 +118,7 @@ export class Sound {
     return this.plus(echoes.shape(wet));
   }
 
-  /** Runs a step over a loop as if it had always been playing, so that its end flows into its start. */
+  /** Applies a step to a loop as if it had been playing before, so that its end flows into its start. */
   steady(step: (sound: Sound) => void): this {
     const { samples, rate } = this;
     const twice = new Float32Array(samples.length * 2);
@@ -129,7 +129,7 @@ export class Sound {
     return this;
   }
 
-  /** Turns a loop by an instant so that it starts and ends where it is as good as still. */
+  /** Rotates a loop by up to 20 ms, so that it starts and ends near silence. */
   startAtRest(): this {
     const { samples, rate } = this;
     const unrest = (lead: number): number => {
@@ -151,7 +151,7 @@ export class Sound {
     return this.shape(10 ** (decibel / 20) / peak);
   }
 
-  /** Spreads every impulse out in time without changing its colour. */
+  /** Spreads every impulse over time without changing the spectrum. */
   private diffuse(delay: number): void {
     const { samples } = this;
     const line = new Float32Array(delay);
@@ -163,7 +163,7 @@ export class Sound {
     }
   }
 
-  /** A state variable filter in its trapezoidal form, which stays calm while its cutoff moves. */
+  /** A state variable filter in its trapezoidal form, which stays stable while its cutoff changes. */
   private filter(cutoff: Curve, resonance: number, pick: (input: number, band: number, low: number) => number): this {
     const { samples, rate } = this;
     const width = 1 / resonance;
@@ -187,12 +187,12 @@ export function valueAt(curve: Curve, t: number): number {
   return typeof curve === 'number' ? curve : curve(t);
 }
 
-/** Hit and let ring: up within `attack` seconds, then down to a third every `decay` seconds. */
+/** Returns an envelope that rises within `attack` seconds and then falls to a third every `decay` seconds. */
 export function ring(decay: number, attack = 0.001): Course {
   return (t) => (t < attack ? t / attack : Math.exp(-(t - attack) / decay));
 }
 
-/** Comes and goes: loudest at `peak` seconds, gone at `end`. */
+/** Returns an envelope that is loudest at `peak` seconds and silent from `end` on. */
 export function swell(peak: number, end: number): Course {
   return (t) => {
     const part = t < peak ? t / peak : (end - t) / (end - peak);
@@ -200,7 +200,7 @@ export function swell(peak: number, end: number): Course {
   };
 }
 
-/** Slides through these pitches, each reached at its second, evenly to the ear. */
+/** Returns a pitch that slides through the given points, at a rate that sounds even to the ear. */
 export function glide(...points: readonly (readonly [t: number, pitch: number])[]): Course {
   return (t) => {
     const next = points.findIndex(([at]) => at > t);

@@ -2,13 +2,13 @@ import { hashString32, hashToUnit } from '../../src/game/core/Hashing.ts';
 import type { Course, Curve } from './Sound.ts';
 import { Sound, valueAt } from './Sound.ts';
 
-/** One way in which a struck body rings: pitch in Hz, seconds until a third is left, loudness. */
+/** One partial of a struck body: pitch in Hz, seconds until it has faded to a third, loudness. */
 export type Mode = readonly [pitch: number, decay: number, loudness: number];
 
 /** One resonance of a mouth: pitch in Hz, sharpness, loudness. */
 export type Formant = readonly [pitch: number, resonance: number, loudness: number];
 
-/** Makes raw sound. Its noise and chances depend on the name alone, so every build gives the same files. */
+/** Generates raw sounds. Its random values depend on the name alone, so every build writes the same files. */
 export class Synth {
   private readonly seed: number;
   private draws = 0;
@@ -34,13 +34,13 @@ export class Synth {
     return sound;
   }
 
-  /** A value that wanders between -1 and 1 and turns about so often a second. */
+  /** Returns a value that wanders between -1 and 1 and changes direction about `turns` times per second. */
   drift(seconds: number, turns: number): Course {
     const { samples, rate } = this.noise(seconds).lowpass(turns).peakAt(0);
     return (t) => samples[Math.round(t * rate)] ?? 0;
   }
 
-  /** A steady voice whose pitch may slide; `harmonics` are the loudnesses of 1, 2, 3 ... times that pitch. */
+  /** Returns a steady tone, whose pitch may change. `harmonics` are the loudnesses of 1, 2, 3 ... times that pitch. */
   tone(seconds: number, pitch: Curve, harmonics: readonly number[] = [1]): Sound {
     const sound = this.silence(seconds);
     let phase = 0;
@@ -55,12 +55,12 @@ export class Synth {
     return sound;
   }
 
-  /** Wood, bells, strings: a body that is hit once and rings in its own pitches. */
+  /** Returns the sound of a body that is hit once, such as wood, a bell or a string. */
   struck(seconds: number, modes: readonly Mode[]): Sound {
     const sound = this.silence(seconds);
     for (const [pitch, decay, loudness] of modes) {
       if (pitch >= this.rate / 2) continue;
-      // Each wave grows out of its last two samples, which is much quicker than a sine a sample.
+      // Each sample is computed from the two before it, which is much faster than a sine per sample.
       const angle = (2 * Math.PI * pitch) / this.rate;
       const fade = Math.exp(-1 / (decay * this.rate));
       const turn = 2 * fade * Math.cos(angle);
@@ -77,7 +77,7 @@ export class Synth {
     return sound.fadeOut();
   }
 
-  /** A throat that hums at `pitch` through a mouth shaped by its resonances. */
+  /** Returns a voice at `pitch`, whose vowel is defined by the formants. */
   voice(seconds: number, pitch: Curve, formants: readonly Formant[]): Sound {
     const throat = this.tone(
       seconds,

@@ -3,7 +3,7 @@ import { glide, ring, swell } from './Sound.ts';
 import type { Formant, Synth } from './Synth.ts';
 import { knock } from './WoodSounds.ts';
 
-/** The worker is small, so his mouth rings high. */
+/** Formants of the worker's vowels. They are high, because he is small. */
 const UH: readonly Formant[] = [
   [720, 6, 1],
   [1340, 8, 0.5],
@@ -25,7 +25,7 @@ export function grunt(synth: Synth): Sound {
   return bump(synth, 0.25, 0.6).plus(uh.peakAt(-2), 0.004).lowpass(4200).peakAt(3).press(1);
 }
 
-/** A comic groan, a tumble and a thud. Nobody is hurt. */
+/** A comic groan, a tumble and a thud. */
 export function death(synth: Synth): Sound {
   const pitch = synth.random(215, 300);
   const slide = glide([0, pitch], [0.07, pitch * synth.random(1.15, 1.45)], [0.42, pitch * synth.random(0.45, 0.6)]);
@@ -47,7 +47,6 @@ export function death(synth: Synth): Sound {
     .press(1);
 }
 
-/** A body meets something soft. */
 function bump(synth: Synth, seconds: number, loudness: number): Sound {
   return synth
     .tone(seconds, glide([0, 210], [0.06, 105]))

@@ -2,7 +2,7 @@ import { Sound } from './Sound.ts';
 
 const HEADER_BYTES = 44;
 
-/** PCM, 16 bit, one channel. */
+/** Encodes a sound as 16-bit PCM with one channel. */
 export function encodeWav({ samples, rate }: Sound): Uint8Array {
   const dataBytes = samples.length * 2;
   const bytes = new Uint8Array(HEADER_BYTES + dataBytes);
@@ -28,7 +28,7 @@ export function encodeWav({ samples, rate }: Sound): Uint8Array {
   return bytes;
 }
 
-/** Reads what `encodeWav` wrote. */
+/** Decodes files written by `encodeWav`, but no other WAV files. */
 export function decodeWav(bytes: Uint8Array): Sound {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const samples = new Float32Array((bytes.length - HEADER_BYTES) / 2);

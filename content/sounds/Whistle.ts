@@ -4,16 +4,16 @@ import { glide } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
 const RELEASE_SECONDS = 0.12;
-/** From one note to the next. */
+/** Duration of the slide from one note to the next. */
 const SLIDE_SECONDS = 0.05;
-/** A long note begins to sway after a while, and so much more later it sways in full. */
+/** Vibrato starts this long after a note, and then takes `RIPENING_SECONDS` to reach its full strength. */
 const STEADY_SECONDS = 0.3;
 const RIPENING_SECONDS = 0.5;
-/** How far it sways, and how far nobody ever hits a note quite right, in parts of the pitch. */
+/** Strength of the vibrato and of random detuning, as fractions of the pitch. */
 const SWAY = 0.007;
 const STRAY = 0.003;
 
-/** Somebody whistles a few notes on one breath. He slides between them, and taps each with his tongue. */
+/** Whistles a phrase in one breath, sliding from note to note. */
 export function whistle(synth: Synth, notes: readonly SungNote[]): Sound {
   const [first, last] = [notes[0], notes.at(-1)];
   if (!first || !last) return synth.silence(0);

@@ -2,7 +2,6 @@ import type { Sound } from './Sound.ts';
 import { glide, ring, swell } from './Sound.ts';
 import type { Synth } from './Synth.ts';
 
-/** A soft wooden click under the finger. */
 export function buttonClick(synth: Synth): Sound {
   return synth
     .struck(0.08, [
@@ -16,7 +15,7 @@ export function buttonClick(synth: Synth): Sound {
     .press(1);
 }
 
-/** The axe bites, and a splinter or two jump off. */
+/** A blow of the axe with a few splinters. */
 export function treeCut(synth: Synth): Sound {
   const trunk = synth.random(0.88, 1.14);
   const chop = synth
@@ -35,7 +34,7 @@ export function treeCut(synth: Synth): Sound {
   return chop.peakAt(5).press(1);
 }
 
-/** The wooden hatch falls shut, hops once and its latch clicks. */
+/** The wooden hatch falls shut and bounces once, and its latch clicks. */
 export function doorClose(synth: Synth): Sound {
   return knock(synth, 0.4, 172)
     .plus(synth.noise(0.2).bandpass(1100, 0.5).shape(ring(0.022, 0.001)).peakAt(1))
@@ -49,7 +48,7 @@ export function doorClose(synth: Synth): Sound {
 
 /** The latch lifts and the hatch creaks open. */
 export function doorOpen(synth: Synth): Sound {
-  // Wood that sticks and slips: the slips come faster while the hatch gains speed.
+  // Creaking wood sticks and slips, faster while the hatch gains speed.
   const slips = glide([0, 62], [0.16, 118], [0.34, 84]);
   const creak = synth.voice(0.4, slips, [
     [560, 7, 0.8],
@@ -64,7 +63,6 @@ export function doorOpen(synth: Synth): Sound {
     .room({ seconds: 0.3, wet: 0.3, damping: 2000 });
 }
 
-/** A board or a trunk that is hit: short, dull and a little hollow. */
 export function knock(synth: Synth, seconds: number, pitch: number): Sound {
   return synth.struck(seconds, [
     [pitch, 0.05, 1],

@@ -2,9 +2,9 @@ import { blur, box, clay, group, linear } from '../../art/Svg.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** Cards of the seven days: cream ones wait, the bright one is due, green ones are done. */
+/** Cards of the daily rewards: cream for upcoming days, bright for the current one, green for claimed ones. */
 
-/** Pixels of the darker head that carries the day. */
+/** Height of the darker header with the day, in design pixels. */
 const HEAD = 74 / 2.77;
 
 const card = (w: number, h: number, body: readonly string[], head: string, edge: string): string =>
@@ -22,7 +22,7 @@ export const CURRENT_CARD = stretching('current-card', ['#FFFBEA', '#FFE9A6'], '
 export const DONE_CARD = stretching('done-card', ['#E4F8BC', '#BDE48A'], '#62B844', '#2E7A36');
 export const GRAND_CARD = stretching('grand-card', ['#A06BF0', '#6A3CC4'], '#57309F', '#3A1F78');
 
-/** Fills the whole card: the bright card stands in its middle and leaves only the shine round it. */
+/** Glow of the current card. It fills the whole card, and the bright card on top leaves only its edge visible. */
 export const CARD_GLOW = uiPicture(
   'daily-rewards/glow',
   [249, 310],
@@ -30,7 +30,7 @@ export const CARD_GLOW = uiPicture(
     box(3.4, 3.4, w - 6.8, h - 6.8, 17, '#FFC83A', `filter="${blur(1.6)}"`) + box(2, 2, w - 4, h - 4, 17, '#FFE27A'),
 );
 
-/** Its margins are uneven because the grand card does not stand in the middle of its box. */
+/** The margins are uneven because the grand card is not centred in its box. */
 export const GOLDEN_RIM = uiPicture(
   'daily-rewards/golden-rim',
   [160, 160],

@@ -4,12 +4,12 @@ import type { Insets } from '../../pictures/Picture.ts';
 import { uiPicture } from '../UiPicture.ts';
 import { slotTile } from './KitPictures.ts';
 
-/** Plates and buttons of a run. The run draws icons and numbers over them, at places it knows. */
+/** Plates and buttons of the HUD. Code draws icons and numbers on them at fixed positions. */
 
 const hud = (name: string, size: readonly [number, number], draw: (w: number, h: number) => string, insets?: Insets) =>
   uiPicture(`gameplay_${name}`, size, draw, insets);
 
-/** A pill whose ends stay round at any length; code tints it. */
+/** Fill of a bar. Its ends stay round at any length, and code tints it. */
 const barBody = (name: string, colours: readonly string[]) =>
   hud(name, [56, 28], (w, h) => box(0, 0, w, h, h / 2, linear(colours, 'down')), [14, 14, 14, 14]);
 
@@ -35,12 +35,12 @@ export const HUD_PICTURES = [
     (w, h) => button([0.6, 0.4, w - 1.2, h - 3], 'blue', { radius: 14 }) + pauseBars(w / 2, h / 2 - 2.4, 0.92),
   ),
   hud('quest_bg', [191, 208], questCard),
-  // The backpack dialog has as many as the backpack.
+  // Code creates these slots in the backpack dialog, one for each place in the backpack.
   slotTile(206, 226),
   hud('treasure_hunt_bg', [191, 138], (w, h) => plate([8, 5, w - 8.8, h - 10], { radius: 17 })),
 ];
 
-/** A cream card for the crop; its count stands on the dark plate across the lower edge. */
+/** A cream card for the crop of a quest, with a dark plate for the count across its lower edge. */
 function questCard(w: number, h: number): string {
   const [x, y, width, height] = [0.8, 0.6, w - 1.6, h - 6];
   return (

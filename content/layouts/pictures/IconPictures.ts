@@ -20,7 +20,7 @@ import { uiPicture } from '../UiPicture.ts';
 type Drawing = () => string | Promise<string>;
 type Size = readonly [width: number, height: number];
 
-/** A thing of one glance, filling its picture. */
+/** An icon that fills its picture. */
 export const icon = (name: string, size: Size, drawing: Drawing): UiPicture =>
   uiPicture(name, size, async (w, h) => fitInto(await drawing(), { w, h }, { margin: Math.min(w, h) * 0.025 + 0.4 }));
 
@@ -36,7 +36,7 @@ export const EYE = icon('gameplay_awakening_icon', [54, 54], awakeningEye);
 export const GNOME = icon('gameplay_treasure_gnome_icon', [110, 161.4], gnome);
 export const BACKPACK = icon('gameplay_backpack_icon', [137, 128], backpack);
 
-/** Boosters also fly over the field, where they are largest. */
+/** Booster icons are sized for their flight over the field, where they are drawn largest. */
 const booster = (name: string, drawing: Drawing): UiPicture => icon(name, [216, 216], drawing);
 export const COMPASS = booster('tool_1_icon', compass);
 export const SCARECROW = booster('tool_2_icon', scarecrow);

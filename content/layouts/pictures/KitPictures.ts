@@ -18,7 +18,7 @@ import {
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** The pictures that all screens share. Those with insets stretch to any box. */
+/** Pictures that all screens share. Those with insets can be stretched. */
 
 export const PANEL = uiPicture(
   'shared/panel',
@@ -55,7 +55,7 @@ export const ROW = uiPicture(
   [74, 33, 65, 35],
 );
 
-/** A cream row, for losses in red. */
+/** A cream row for losses, which are written in red. */
 export const PALE_ROW = uiPicture(
   'shared/pale-row',
   [200, 90],
@@ -63,7 +63,6 @@ export const PALE_ROW = uiPicture(
   [74, 33, 65, 35],
 );
 
-/** The band's middle is the box's middle. */
 export const RIBBON = uiPicture(
   'shared/ribbon',
   [320, 176],
@@ -76,7 +75,7 @@ const leaves = (side: string, mirror: 1 | -1): UiPicture =>
     place(w / 2 - mirror * 6, h * 0.92, sprig(), { scaleX: mirror, scaleY: 1 }),
   );
 
-/** Behind the ends of a ribbon. */
+/** Leaves behind the ends of a ribbon. */
 export const SPRIG_LEFT = leaves('left', -1);
 export const SPRIG_RIGHT = leaves('right', 1);
 
@@ -98,10 +97,10 @@ export const BAR_TRACK = uiPicture('shared/track', [96, 75], (w, h) => barTrack(
 
 export const BAR_FILL = uiPicture('shared/fill', [96, 63], (w, h) => barFill([0, 0, w, h]), [32, 28, 32, 28]);
 
-/** In layout units. */
+/** Difference in height between two button skins, in layout units. */
 const SKIN_STEP = 30;
 
-/** A skin stretches to any width, but its shading only to about its own height. So there are several, a step apart. */
+/** Returns the skin closest to the given height. Skins stretch to any width, but height would distort the shading. */
 export function buttonSkin(colour: ButtonColour, buttonHeight: number): UiPicture {
   const height = SKIN_STEP * Math.round(buttonHeight / SKIN_STEP);
   return uiPicture(
@@ -112,7 +111,6 @@ export function buttonSkin(colour: ButtonColour, buttonHeight: number): UiPictur
   );
 }
 
-/** For prices and the like. */
 export const SMALL_BUTTON = uiPicture(
   'shared/button-small',
   [160, 130],
@@ -139,7 +137,7 @@ export const TABS = {
   grey: tab('grey', ['#C9B8A6', '#A8937F', '#8E7966'], '#6B5646'),
 } as const;
 
-/** A bright tile for one thing, whole in every size. */
+/** A bright tile for a single item, drawn for each size instead of stretched. */
 export const slotTile = (width: number, height: number): UiPicture =>
   uiPicture(`shared/slot-${width}x${height}`, [width, height], (w, h) => slot([0.3, 0.3, w - 0.6, h - 3.4]));
 
@@ -152,7 +150,7 @@ export const BALANCE_PILL = uiPicture('currency_panel_bg', [284, 100], (w, h) =>
   plate([14, 3.2, w - 14.6, h - 6.2], { radius: 15 }),
 );
 
-/** A darker ledge from frame to frame of a panel. */
+/** A darker shelf across the full width of a panel. */
 export const SHELF = uiPicture(
   'shared/shelf',
   [48, 80],
@@ -177,7 +175,7 @@ export const SOFT_GLOW = uiPicture('get-booster-dialog/glow', [140, 140], (w, h)
   ),
 );
 
-/** Three steps of a winning streak, as many of them lit as were won. */
+/** A bar with the three steps of a winning streak, of which `won` are lit. */
 export const streakBar = (won: number): UiPicture =>
   uiPicture(`shared/streak-bar-${won}`, [740, 64], (w, h) => {
     const step = (w - 5) / 3;

@@ -6,13 +6,13 @@ import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 import { icon } from './IconPictures.ts';
 
-/** Grounds, boards and hangings of the two full pages: shop and leaderboard. */
+/** Pictures of the two full-screen pages, the shop and the leaderboard. */
 
 const plain = (name: string, colours: readonly string[]): UiPicture =>
   uiPicture(name, [32, 64], (w, h) => box(0, 0, w, h, 0, linear(colours, 'down')), [8, 2, 8, 2]);
 
 export const SHOP_GROUND = plain('shoppage/ground', ['#6B3F8E', '#34246B']);
-/** Where the field of the winners ends and plain ground begins. */
+/** Colour in which `PODIUM_FIELD` ends and the plain background begins. */
 export const MEADOW = '#5A8A4C';
 export const MEADOW_GROUND = plain('leaderboard/ground', [MEADOW, '#2F5C4A']);
 
@@ -20,7 +20,7 @@ const MEADOW_FADE = [
   [MEADOW, 0.15, 1],
   [MEADOW, 1, 0],
 ] as const;
-/** Lies over the upper edge of the list, so that its rows fade out below the titles of their columns. */
+/** Covers the upper edge of the list, so that its rows fade out below the column titles. */
 export const LIST_FADE = uiPicture(
   'leaderboard/list-fade',
   [32, 80],
@@ -28,7 +28,7 @@ export const LIST_FADE = uiPicture(
   [8, 2, 8, 2],
 );
 
-/** A board across the foot of a page: its lit edge above, plain below. */
+/** A board across the bottom of a page, with a lit upper edge. */
 export const FOOT_BOARD = uiPicture(
   'shoppage/foot-board',
   [64, 120],
@@ -39,7 +39,7 @@ export const FOOT_BOARD = uiPicture(
   [16, 60, 16, 30],
 );
 
-/** A board across the top of a page: plain above, its lit edge below. */
+/** A board across the top of a page, with a lit lower edge. */
 export const HEADER_BOARD = uiPicture(
   'shared/header-board',
   [64, 120],
@@ -51,7 +51,6 @@ export const HEADER_BOARD = uiPicture(
   [16, 30, 16, 60],
 );
 
-/** Sits on the edge of the shop's upper board. */
 export const LARK = icon('shoppage/lark', [150, 146], lark);
 
 const AWNING_STRIPES = 12;
@@ -72,7 +71,6 @@ export const AWNING = uiPicture('shoppage/awning', [1080, 83], (w, h) => {
 
 const CARD_FRAME = 6;
 
-/** A wooden frame round a cream field, on which the goods of an offer stand. */
 function offerCard(w: number, h: number): string {
   const [x, y, width, height] = [1.5, 0.5, w - 3, h - 6];
   const f = CARD_FRAME;
@@ -84,7 +82,7 @@ function offerCard(w: number, h: number): string {
   );
 }
 
-/** The name of an offer stands on the coloured head of its card. */
+/** An offer card with a coloured header for the name of the offer. */
 const namedCard = (colour: 'plum' | 'gold'): UiPicture =>
   uiPicture(
     `shoppage/${colour}-card`,
@@ -105,11 +103,11 @@ const namedCard = (colour: 'plum' | 'gold'): UiPicture =>
   );
 
 export const NAMED_CARD = namedCard('plum');
-/** For what is offered for a while only, or is worth most. */
+/** The card for offers with a badge. */
 export const SPECIAL_CARD = namedCard('gold');
 export const PLAIN_CARD = uiPicture('shoppage/plain-card', [220, 180], offerCard, [70, 70, 70, 80]);
 
-/** A cloth that hangs from a block of wood, on which a winner stands. */
+/** A flag that hangs from a wooden block, on which a winner stands. */
 const flag = (name: string, height: number, cloth: readonly string[]): UiPicture =>
   uiPicture(`leaderboard/${name}`, [332, height], (w, h) => {
     const block = 17;
@@ -137,7 +135,7 @@ export const RANK_BADGES = (['gold', 'blue', 'red'] as const).map((colour, index
   uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, colour)),
 );
 
-/** Pale, because the player's own row is tinted. */
+/** The row is pale because code tints the player's own one. */
 export const RANK_ROW = uiPicture(
   'leaderboard/row',
   [200, 214],
@@ -149,7 +147,6 @@ export const RANK_ROW = uiPicture(
   [64, 80, 64, 80],
 );
 
-/** The player's own place, at the foot of the page. */
 export const OWN_RANK_BAND = uiPicture(
   'leaderboard/own-band',
   [64, 200],

@@ -4,10 +4,10 @@ import { portrait } from '../../drawings/Worker.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** Faces are drawn this large. */
+/** Width and height at which faces are drawn. */
 const SIDE = 256;
 
-/** A face on a coloured tile with round corners, its neck hidden by the lower edge. */
+/** A face on a coloured tile with rounded corners, which cuts off the neck. */
 const tile = async (colours: readonly string[], face: string | Promise<string>): Promise<string> => {
   const shape = (fill: string): string => box(0, 0, SIDE, SIDE, 56, fill);
   const ground = group(clay(9, { halo: 0, shadeOpacity: 0.35, lightOpacity: 0.5 }), shape(linear(colours, 'down')));
@@ -28,7 +28,7 @@ const CORAL = ['#FFCBB0', '#F8785C'] as const;
 const face = (number: number, draw: () => Promise<string>): UiPicture =>
   uiPicture(`profile/avatar-icon-${number}`, [182, 182], async (w) => place(0, 0, await draw(), { scale: w / SIDE }));
 
-/** The worker himself. Layouts show him until code knows the player's choice. */
+/** The worker's portrait. Layouts show it until code sets the player's choice. */
 export const PORTRAIT = face(1, () => tile(CYAN, place(138, 250, portrait(), { scale: 2.2 })));
 
 const ANIMALS = [
@@ -40,5 +40,4 @@ const ANIMALS = [
   () => tile(CORAL, animal('1f43b')),
 ] as const;
 
-/** Among these players choose their own. */
 export const PORTRAITS = [PORTRAIT, ...ANIMALS.map((draw, index) => face(index + 2, draw))];

@@ -10,7 +10,7 @@ import { MEADOW } from './PagePictures.ts';
 
 type Scene = (width: number, height: number) => Promise<string>;
 
-/** Fills the upper part of a failure dialog and leaves the panel's wooden frame to be seen round it. */
+/** A scene for the upper part of a failure dialog, inside the panel's wooden frame. */
 const framedField = (name: string, scene: Scene): UiPicture =>
   uiPicture(name, [992, 718], async (w, h) => {
     const inset = 9.6;
@@ -26,7 +26,7 @@ export const GNOME_GARDEN = uiPicture('treasure-hunt/garden', [978, 600], async 
   clip(box(0, 0, w, h + 40, 21, '#000'), await gnomeGarden(w, h)),
 );
 
-/** The part of its box that a figure fills; words or a bubble have the rest. */
+/** A figure that fills the given part of its picture, in fractions. The rest is free for text or a bubble. */
 const figure = (
   name: string,
   size: readonly [number, number],
@@ -45,7 +45,7 @@ export const GREAT_CHEST = figure('knocked-out/great-chest', [473, 419], [0, 0, 
   treasureChest(CHESTS[3] ?? OLD_GREY_CHEST),
 );
 
-/** Behind the winners; its lower edge has the colour of the meadow that goes on from there. */
+/** Background of the winners. Its lower edge fades to the colour of the page below it. */
 export const PODIUM_FIELD = uiPicture(
   'leaderboard/field',
   [1080, 640],
@@ -67,7 +67,7 @@ export const PODIUM_FIELD = uiPicture(
     ),
 );
 
-/** Light that turns behind the stars of a good run. */
+/** Rays that rotate behind the stars of a completed run. */
 export const SUN_RAYS = uiPicture('run-complete/rays', [640, 640], (w, h) => {
   const wedges = Array.from({ length: 14 }, (_, index) => {
     const [from, to] = [-0.1, 0.1].map((half) => (index * Math.PI) / 7 + half);

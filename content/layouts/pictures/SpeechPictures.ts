@@ -1,7 +1,7 @@
 import { box, clay, group, linear, path, stroke } from '../../art/Svg.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** Bubbles: dark ones that explain, bright ones that speak. */
+/** Bubbles: dark ones for tooltips, bright ones for speech. */
 
 const BODY = '#5A352B';
 const RIM = '#F6C285';
@@ -14,7 +14,7 @@ export const TOOLTIP_BUBBLE = uiPicture(
   [44, 81, 65, 67],
 );
 
-/** Lies over the bubble's rim with its upper part, and goes on with the rim down to its point. */
+/** The pointer of a tooltip. Its upper part covers the bubble's rim, and its own rim continues that rim. */
 export const TOOLTIP_NOTCH = uiPicture('tooltip/notch', [101, 39], (w, h) => {
   const rimMiddle = 10 / 2.77 - RIM_WIDTH / 2;
   const point = `C${w * 0.3} ${rimMiddle} ${w * 0.42} ${h - RIM_WIDTH} ${w / 2} ${h - RIM_WIDTH} S${w * 0.7} ${rimMiddle} ${w - 4} ${rimMiddle}`;
@@ -24,7 +24,7 @@ export const TOOLTIP_NOTCH = uiPicture('tooltip/notch', [101, 39], (w, h) => {
 const bubble = (outline: string): string =>
   group(clay(2.4, { halo: 0.35 }), path(outline, linear(['#FFFFFF', '#FFF3DC', '#F6DDB8'], 'down')));
 
-/** Room for two icons, its tail pointing down at a chest. */
+/** A bubble for two icons, whose tail points down at a chest. */
 export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 176], (w, h) => {
   const [x, bottom] = [w / 2, h - 10];
   return bubble(
@@ -32,7 +32,7 @@ export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 176], (w, h) 
   );
 });
 
-/** A cry that comes from the right. */
+/** A speech bubble with its tail on the right. */
 export const CRY_BUBBLE = uiPicture('knocked-out/bubble', [352, 311], (w, h) => {
   const [right, top, bottom] = [w * 0.77, h * 0.2, h * 0.85];
   return bubble(

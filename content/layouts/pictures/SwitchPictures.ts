@@ -3,8 +3,6 @@ import { dropShadow } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** The parts of an on/off switch. */
-
 const track = (name: string, colours: readonly string[]): UiPicture =>
   uiPicture(
     `settings-dialog/${name}`,

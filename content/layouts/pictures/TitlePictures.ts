@@ -3,7 +3,7 @@ import { lark } from '../../drawings/Icons.ts';
 import { title } from '../../drawings/Title.ts';
 import { uiPicture } from '../UiPicture.ts';
 
-/** The game's name over the home screen, the lark on its last letter. */
+/** The game's name for the home screen, with a lark on the last letter. */
 export const GAME_TITLE = uiPicture(
   'main-menu/title',
   [1060, 360],

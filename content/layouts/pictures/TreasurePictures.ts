@@ -17,14 +17,13 @@ import { icon } from './IconPictures.ts';
 const chest = (name: string, look: ChestLook): UiPicture =>
   icon(`shared/chest-${name}`, [240, 212], () => treasureChest(look));
 
-/** Of a winning streak: its number is the index. */
+/** Chests of a winning streak; the index is the length of the streak. */
 export const STREAK_CHESTS = CHESTS.map((look, index) => chest(String(index), look));
 export const LOCKED_CHEST = chest('locked', OLD_GREY_CHEST);
 
 const coins = (name: string, draw: () => Promise<string>, scale: number): UiPicture =>
   uiPicture(`shoppage/${name}`, [390, 330], async (w, h) => place(w / 2, h - 8, await draw(), { scale }));
 
-/** Coins for sale, from the fewest to the most. */
 export const COIN_PICTURES = {
   'few-coins': coins('few-coins', fewCoins, 1.25),
   'coin-sack': coins('coin-sack', coinSack, 1.12),

@@ -41,7 +41,7 @@ export const adsDialog = layout(
 const OFFER_PANEL = [0, 104, 1048, 1124] as const;
 const BUY = [296, 964, 456, 205] as const;
 
-/** Boosters that last an hour bear a pill, those that come once a count. */
+/** Bonus boosters. Those with `hours` show their duration, the others their count. */
 const BONUSES: readonly (readonly [name: string, x: number, y: number, booster: UiPicture, hours?: string])[] = [
   ['backpack-bonus', 150, 92, BACKPACK_BOOSTER, '1h'],
   ['time-bonus', 366, 92, TIME_BOOSTER, '1h'],

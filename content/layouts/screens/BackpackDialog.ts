@@ -5,7 +5,7 @@ import { closeBelow, ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 const PANEL = [40, 256, 1000, 1482] as const;
 const [, TOP, , HEIGHT] = PANEL;
 
-/** Code fills "items" with slots that scroll behind the sheet's edge, and the info with facts about the chosen one. */
+/** Code fills `items` with scrollable slots, and `info` with details of the selected item. */
 export const backpackDialog = layout(
   { kind: 'dialog', size: [1080, 2122] },
   panel(PANEL),

@@ -7,7 +7,7 @@ import { closeBelow, notice, ON_CREAM, panel, timeLeft, title } from '../Widgets
 
 const PANEL = [16, 560, 1048, 1222] as const;
 
-/** A card waits as it is; code shows one of the other looks over it, and the tick on what was claimed. */
+/** The card of one day, drawn as upcoming. Code shows `current` or `done` over it, and the tick on claimed days. */
 function dayCard(day: number): LayoutNode {
   const [column, row] = [(day - 1) % 3, Math.floor((day - 1) / 3)];
   return group(
@@ -28,7 +28,7 @@ const GRAND_DAY = group(
   [90.5, 1352, 899, 371],
   deco([0, 0, 899, 371], GOLDEN_RIM),
   deco([16, 15, 858, 346], GRAND_CARD),
-  // Until it is due: the other cards cover these words.
+  // Text for the time before day 7. The cards below cover it later.
   label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
   hidden(image('done', [16, 15, 858, 346], DONE_CARD)),
   hidden(

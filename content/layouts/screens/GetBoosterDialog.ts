@@ -7,7 +7,7 @@ import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skin } from '.
 const PANEL = [36, 720, 1008, 1000] as const;
 const BUTTON = [304, 1394, 472, 233] as const;
 
-/** Also claims a booster and sells endless ones: code writes title, name, words and price into their boxes. */
+/** Sells boosters. It also serves for claiming them and for unlimited ones: code sets all texts and the price. */
 export const getBoosterDialog = layout(
   { kind: 'dialog' },
   panel(PANEL),

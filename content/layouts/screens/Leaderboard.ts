@@ -25,13 +25,13 @@ interface Place {
   name: string;
   x: number;
   rank: 1 | 2 | 3;
-  /** Where the worker stands. */
+  /** Box of the worker's skeleton. */
   worker: Box;
   player: string;
   level: string;
 }
 
-/** A winner: his badge and words hang on the flag below his feet. The first stands higher. */
+/** A winner, with the rank and texts on the flag below. The first place is higher than the others. */
 function podiumPlace({ name, x, rank, worker, player, level }: Place): LayoutNode {
   const top = rank === 1 ? 249 : 273;
   const badge = RANK_BADGES[rank - 1];
@@ -46,7 +46,7 @@ function podiumPlace({ name, x, rank, worker, player, level }: Place): LayoutNod
   );
 }
 
-/** Code shows the green face of the tab that is chosen. */
+/** Code shows `active` on the selected tab. */
 const periodTab = (name: string, x: number, words: string): LayoutNode =>
   button(
     name,
@@ -56,7 +56,7 @@ const periodTab = (name: string, x: number, words: string): LayoutNode =>
     label([85, 4, 300, 55], words, { size: 46 }),
   );
 
-/** One place of the list, and the player's own below it. */
+/** A row of the list, also used for the player's own rank. */
 export const leaderboardRow = layout(
   { kind: 'part', size: [960, 214] },
   image('row', [0, 0, 960, 214], RANK_ROW),
@@ -68,7 +68,7 @@ export const leaderboardRow = layout(
   text('level', [746, 73, 156, 56], 'Level 12', { size: 40, colour: PALE }),
 );
 
-/** The band at the foot reaches below the tabs of the home screen. Its ground and the boards go on beyond the edges. */
+/** Code moves parts of this page to clear notches and system bars, so its backgrounds reach beyond the screen. */
 export const leaderboard = layout(
   { kind: 'page' },
   group(

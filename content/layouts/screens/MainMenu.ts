@@ -5,7 +5,7 @@ import { AVATAR_BACK, AVATAR_RING } from '../pictures/PortraitFrames.ts';
 import { PORTRAIT } from '../pictures/PortraitPictures.ts';
 import { GAME_TITLE } from '../pictures/TitlePictures.ts';
 
-/** Coins and energy, with the time to the next heart: one piece for every screen that shows them. */
+/** Coins, energy and the time until the next heart. All screens that show a balance use this part. */
 export const balance = layout(
   { kind: 'part', size: [611, 152] },
   image('energy-bg', [308, 0, 284, 100], BALANCE_PILL),
@@ -24,7 +24,7 @@ export const balance = layout(
   ),
 );
 
-/** The strip at the top of the home screen. */
+/** The upper part of the home screen. */
 export const mainMenu = layout(
   { kind: 'page' },
   deco([36, 262, 1007, 342], GAME_TITLE),

@@ -45,7 +45,7 @@ export const account = layout(
 
 const EDIT_PANEL = [16, 440, 1048, 1280] as const;
 
-/** Portraits to choose from, four in a row, each by its own id. Code marks the chosen one. */
+/** A selectable portrait, named by its id. Code shows `chosen` on the selected one. */
 const choice = (picture: UiPicture, index: number): LayoutNode =>
   group(
     picture.name.replace('profile/', ''),
@@ -55,7 +55,7 @@ const choice = (picture: UiPicture, index: number): LayoutNode =>
     hidden(group('chosen', [0, 0, 183, 183], deco([0, 0, 183, 183], GREEN_OUTLINE), deco([136, 138, 61, 53], TICK))),
   );
 
-/** The page lays its own text field over the plate of the name, pencil and all. */
+/** The text field for the name is an HTML element that covers the plate with the pencil. */
 export const accountEdit = layout(
   { kind: 'dialog' },
   panel(EDIT_PANEL),

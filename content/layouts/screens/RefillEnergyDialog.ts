@@ -8,7 +8,7 @@ import { closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedGroup, title } 
 const PANEL = [0, 104, 1048, 1000] as const;
 const PAID = [70, 788, 472, 233] as const;
 const FREE = [534, 788, 472, 233] as const;
-/** Code counts both buttons 472 wide, which is more than the sheet has room for. */
+/** Scale of the two buttons. Code expects them to be 472 wide, which is too wide for the sheet. */
 const SMALLER = 0.94;
 
 export const refillEnergyDialog = layout(

@@ -10,7 +10,7 @@ import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
 const LIME = '#D6EC3E';
 const LOSS = '#FF300B';
 
-/** Rows are written small, as code knows them, and shown as wide as the panel allows. */
+/** Rows have the size that code expects, and are scaled to the width of the panel. */
 const ROW_SCALE = 1.32;
 const row = (name: string, y: number, ...content: Pieces): LayoutNode =>
   scaled(ROW_SCALE, group(name, [99, y, 668, 90], deco([0, 0, 668, 90], PALE_ROW), ...content));
@@ -19,8 +19,8 @@ const caption = (words: string): LayoutNode =>
   label([100, 15, 260, 55], words, { size: 42, from: 'left', ...ON_CREAM });
 
 /**
- * Code counts the numbers up, draws the stars, and takes the last row away when there were no gnomes. Energy and backpack
- * have the same place: when energy was lost, code moves the backpack and all below it down by a row.
+ * Code animates the numbers, draws the stars, and hides the last row if the run had no gnomes. The rows for energy and
+ * backpack share one position: if energy was lost, code moves the backpack row and all rows below it down.
  */
 export const runCompleteDialog = layout(
   { kind: 'dialog' },

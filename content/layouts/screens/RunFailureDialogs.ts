@@ -22,7 +22,7 @@ const GOLD = '#FFDF6D';
 const PLAY_ON = [277, 1490, 526, 257] as const;
 const RETRY = [0, 0, 526, 257] as const;
 
-/** The upper part of a panel, in which something is to be seen. */
+/** Box of the scene in the upper part of a panel. */
 const SCENE = [44, 713, 992, 718] as const;
 
 const heading = (words: string): LayoutNode[] => [
@@ -34,7 +34,7 @@ const heading = (words: string): LayoutNode[] => [
 const info = (y: number, words: string, name = ''): LayoutNode =>
   text(name, [208, y, 662, 63], words, { size: 52, colour: SAND });
 
-/** Says on the wooden strip why a tap had no effect. */
+/** Message on the wooden strip that explains why a tap had no effect. */
 const status = (y: number, words: string): LayoutNode =>
   hidden(text('status', [170, y - 28, 740, 56], words, { size: 44, colour: GOLD }));
 
@@ -48,7 +48,6 @@ const lossRow = (name: string, y: number, caption: string, icon: LayoutNode, ...
     ...amount,
   );
 
-/** All amounts end on one line. */
 const amount = (name: string, words: string): LayoutNode =>
   text(name, [480, 8, 160, 73], words, { size: 62, colour: LOSS, ink: null });
 
@@ -69,7 +68,7 @@ const losses = (): LayoutNode[] => [
 
 const WHOLE = [0, 0, 1080, 2400] as const;
 
-/** A failed run is told in steps: code shows one scene, and in it one of the groups below the heading. */
+/** Explains a failed run in steps. Code shows one scene at a time, and one of the groups below the heading. */
 export const knockedOutDialog = layout(
   { kind: 'dialog' },
   panel([36, 705, 1008, 1086]),
@@ -126,7 +125,7 @@ export const quitDialog = layout(
   text('streak-warning', [150, 1459, 780, 56], 'You will lose your 3 win streak!', { size: 44, colour: GOLD }),
 );
 
-/** Code takes the boosters away until one is unlocked, and moves up what stands below them. */
+/** While no booster is unlocked, code hides `boosters` and moves `ending` up. */
 export const runFailedDialog = layout(
   { kind: 'dialog' },
   panel([36, 505, 1008, 1386], 'panel'),

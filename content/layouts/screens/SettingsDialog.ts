@@ -6,7 +6,7 @@ import { SWITCH_KNOB, SWITCH_OFF, SWITCH_ON } from '../pictures/SwitchPictures.t
 import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 
-/** A switch that is on, and takes taps along its whole row. Code shows the other track and moves the knob. */
+/** A row with a switch, drawn as on. Code changes track and knob, and accepts taps on the whole row. */
 const row = (name: string, y: number, icon: UiPicture, caption: string): LayoutNode =>
   group(
     name,
@@ -25,7 +25,7 @@ const row = (name: string, y: number, icon: UiPicture, caption: string): LayoutN
 
 const PANEL = [36, 617, 1008, 1114] as const;
 
-/** Below the sheet code writes the player's number, and it makes room for signing in where that is possible. */
+/** Code adds the player's number below the sheet, and a row for signing in where that is possible. */
 export const settingsDialog = layout(
   { kind: 'dialog' },
   group(

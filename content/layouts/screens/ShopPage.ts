@@ -29,7 +29,7 @@ import { COIN_PICTURES, SALE_BURST } from '../pictures/TreasurePictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { skinnedButton } from '../Widgets.ts';
 
-/** Once it was bought, a tick stands in place of the price. */
+/** The price button. Code replaces it with a tick once the offer has been bought. */
 const price = (x: number, y: number): LayoutNode[] => [
   button(
     'purchase',
@@ -40,7 +40,7 @@ const price = (x: number, y: number): LayoutNode[] => [
   hidden(image('bought', [x + 88, y + 6, 116, 97], TICK)),
 ];
 
-/** What a bundle may hold; code hides what it does not. */
+/** All boosters that a bundle can contain. Code hides those that it does not. */
 const SLOTS: readonly (readonly [name: string, booster: UiPicture])[] = [
   ['compass', COMPASS],
   ['scarecrow', SCARECROW],
@@ -61,7 +61,7 @@ const boosterSlots = SLOTS.map(([name, booster], index) =>
   ),
 );
 
-/** One offer of several things. Some are special, some bring endless energy for a while. */
+/** An offer of several items. Code shows `special` if it has a badge, and `extra-offer-block` for unlimited energy. */
 export const shopBundle = layout(
   { kind: 'part', size: [1030, 600] },
   deco([0, 0, 1030, 600], NAMED_CARD),
@@ -96,7 +96,6 @@ export const shopBundle = layout(
   ),
 );
 
-/** An offer of coins alone. */
 export const shopCoins = layout(
   { kind: 'part', size: [1030, 196] },
   deco([0, 0, 1030, 196], PLAIN_CARD),
@@ -105,7 +104,7 @@ export const shopCoins = layout(
   price(704, 30),
 );
 
-/** A booster that is endless for a while, sold for coins. Two of them stand side by side. */
+/** An offer of a booster that is unlimited for a while, paid in coins. Two of them fit side by side. */
 export const shopEndless = layout(
   { kind: 'part', size: [505, 316] },
   deco([0, 0, 505, 316], PLAIN_CARD),
@@ -126,17 +125,17 @@ export const shopPage = layout(
   { kind: 'page' },
   deco([0, -200, 1080, 2600], SHOP_GROUND),
   group('scroll_content', [25, 206, 1030, 2194]),
-  // The board reaches above the page, which moves down below a notch.
+  // The board starts above the page, because the page moves down below a notch.
   deco([0, -200, 1080, 474], HEADER_BOARD),
   deco([0, 252, 1080, 83], AWNING),
   label([30, 86, 200, 96], 'Shop', { size: 84 }),
   group('balance', [242, 84, 611, 152]),
-  // The upper right corner is the lark's, unless the shop lies over something else and can be closed.
+  // The close button replaces the lark when the shop covers another screen.
   image('lark', [890, 92, 150, 146], LARK),
   hidden(image('close-button', [920, 68, 127, 127], CLOSE)),
 );
 
-/** Leads from the short shop to the full one. Code lifts it clear of the system's bar. */
+/** Button from the short shop to the full one. Code moves it above the system's navigation bar. */
 export const shopFoot = layout(
   { kind: 'page' },
   deco([0, 2092, 1080, 500], FOOT_BOARD),

@@ -19,12 +19,12 @@ const START = [304, 1470, 472, 233] as const;
 const PANEL = [16, 632, 1048, 1160] as const;
 const STREAK_BOX = [0, 0, 904, 392] as const;
 
-/** A streak of each length has a chest and a bar of its own; code shows the one that counts. */
+/** Chest and progress bar for each length of the streak. Code shows the current one. */
 const streakStates = STREAK_CHESTS.map((chest, streak) =>
   group(`streak-${streak}`, STREAK_BOX, deco([332, 78, 240, 212], chest), deco([82, 308, 740, 64], streakBar(streak))),
 );
 
-/** Asks for boosters before a level. The upper half tells the streak, or that there is none yet. */
+/** Lets the player choose boosters before a level. The upper half shows the streak, or when streaks unlock. */
 export const startLevelDialog = layout(
   { kind: 'dialog' },
   panel(PANEL),
@@ -67,7 +67,7 @@ export const startLevelDialog = layout(
   closeBelow('close-icon', 1792),
 );
 
-/** Offers a kind of booster: how many there are or how long it is endless, and whether it is chosen. */
+/** A selectable booster, with its count or the time for which it is unlimited. */
 export const boosterSlot = layout(
   { kind: 'part', size: [208, 186] },
   deco([0, 0, 208, 186], slotTile(208, 186)),

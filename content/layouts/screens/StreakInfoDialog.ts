@@ -14,7 +14,7 @@ const boosters = (x: number, booster: UiPicture, count: number): LayoutNode[] =>
   label([x + 40, 68, 46, 48], `x${count}`, { size: 42, colour: '#D6EC3E' }),
 ];
 
-/** A chest and, in the bubble over it, the two boosters that lie in it. */
+/** A chest with a bubble that shows the two boosters in it. */
 function reward(step: number): LayoutNode {
   const chest = STREAK_CHESTS[step];
   return group(

@@ -1,7 +1,7 @@
 import { image, layout } from '../Layout.ts';
 import { TOOLTIP_BUBBLE, TOOLTIP_NOTCH } from '../pictures/SpeechPictures.ts';
 
-/** A bubble that names an item. Code stretches it to its words and hangs the notch on either side. */
+/** A tooltip with the name of an item. Code fits the bubble to its text and places the notch on either side. */
 export const tooltip = layout(
   { kind: 'part', size: [280, 236] },
   image('tooltip-bg', [0, 0, 280, 207], TOOLTIP_BUBBLE),

@@ -10,14 +10,14 @@ import { banner, panel, ribbon, timeLeft } from '../Widgets.ts';
 const TIME = '#FFE27A';
 const WORDS = { size: 55, colour: '#FFE7C8' } as const;
 
-/** Drawn full; code makes the fill as wide as the hunt stands. */
+/** A progress bar, drawn full. Code sets the width of `progress-bar`. */
 const progress = ([x, y, w, h]: Box): LayoutNode[] => [
   deco([x, y, w, h], BAR_TRACK),
   image('progress-bar', [x + 6, y + 6, w - 12, h - 14], BAR_FILL),
   text('progress', [x + w / 2 - 90, y + h / 2 - 30, 180, 55], '3/6', { size: 48 }),
 ];
 
-/** The bar of the home screen. Code shows when the next hunt begins in place of the time left, once all is found. */
+/** The treasure hunt on the home screen. Once all gnomes are found, code shows `next-hunt` in place of `time-left`. */
 export const treasureHuntBar = layout(
   { kind: 'part', size: [799, 280] },
   deco([0, 62, 799, 168], ROW),

@@ -11,10 +11,10 @@ interface Build {
   skin: string;
   width: number;
   height: number;
-  /** Where its foot stands and how large it is, so that the whole plant fills the frame. */
+  /** Position of the foot. Together with `size` it makes the plant fill the frame. */
   foot: readonly [x: number, y: number];
   size?: number;
-  /** What else grows on the stem, besides face, flower and needles; the names follow the skin's. */
+  /** Parts of the stem besides face, flower and needles. The skin's name is added in front of their names. */
   limbs: Readonly<Record<string, Piece>>;
 }
 
@@ -49,7 +49,6 @@ const BUILDS: readonly Build[] = [
   },
 ];
 
-/** Rooted and sour: sways, glares, and shoots out its needles at whoever comes near. */
 const cactus = ({ skin, width, height, foot, size = 1, limbs }: Build): Creature => {
   const name = (part: string): string => `${skin}-${part}`;
   const tip = name('tip');

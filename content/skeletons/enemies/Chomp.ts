@@ -6,7 +6,6 @@ import { brokenSoil, ENEMY_ANIMATIONS, GROUND } from './Creature.ts';
 const skin = 'chomp';
 const soil = brokenSoil(skin, 200, ENEMY_ANIMATIONS.spawn);
 
-/** A mouth that found two feet: chews on nothing, snaps along as it walks. Skull and jaw turn in one hinge. */
 export const chomp: Creature = {
   pieces: {
     chomp: { on: 'root', at: [-1, GROUND], size: 0.87 },

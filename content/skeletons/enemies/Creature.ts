@@ -2,13 +2,13 @@ import * as drawings from '../../drawings/Creatures.ts';
 import type { Movement, Piece } from '../rig/Figure.ts';
 import { hit } from '../rig/Motion.ts';
 
-/** One skin's share in the skeleton of all enemies: its own pieces, and what they do in the common animations. */
+/** One kind of enemy in the shared skeleton: its own pieces, and their moves in the common animations. */
 export interface Creature {
   pieces: Record<string, Piece>;
   moves: Partial<Record<EnemyAnimation, Record<string, Movement>>>;
 }
 
-/** By length in seconds, in the order of the file: the game takes the first name that contains the word it looks for. */
+/** Length of each animation in seconds. */
 export const ENEMY_ANIMATIONS = {
   idle: 1.4,
   walking: 0.5,
@@ -21,7 +21,7 @@ export const ENEMY_ANIMATIONS = {
 
 export type EnemyAnimation = keyof typeof ENEMY_ANIMATIONS;
 
-/** The ground under every creature: its frame is 200 units high round the origin. */
+/** Height of the ground. The frame of every enemy is 200 units high and centred on the origin. */
 export const GROUND = -96;
 
 const CRUMBS = [
@@ -31,7 +31,7 @@ const CRUMBS = [
   { x: 64, flight: 50, height: 66 },
 ] as const;
 
-/** The soil that breaks open when a creature comes up: it swells, throws crumbs and sinks back. */
+/** Returns soil that breaks open while an enemy comes out of the ground. */
 export function brokenSoil(
   skin: string,
   width: number,

@@ -10,7 +10,6 @@ const soil = brokenSoil(skin, 170, ENEMY_ANIMATIONS.spawn);
 const hide = (...names: readonly string[]): Record<string, Movement> =>
   Object.fromEntries(names.map((name) => [name, { show: { 0: null } }]));
 
-/** A ball of temper: fidgets, stamps along and rolls up to charge. */
 export const furball: Creature = {
   pieces: {
     furball: { on: 'root', at: [-8, GROUND + 1], size: 1.68 },

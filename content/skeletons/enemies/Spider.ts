@@ -7,7 +7,7 @@ import { brokenSoil, ENEMY_ANIMATIONS, GROUND } from './Creature.ts';
 const skin = 'spider';
 const soil = brokenSoil(skin, 210, ENEMY_ANIMATIONS.spawn);
 
-/** From the front pair to the hind one: where a leg leaves the body and how far it is turned down. */
+/** Hips from the front pair to the hind pair: position on the body, and how far the leg points down. */
 const HIPS = [
   { x: 15, y: 10, turn: -34 },
   { x: 19, y: 3, turn: -10 },
@@ -30,7 +30,6 @@ const legPieces = (): Record<string, Piece> =>
     ]),
   );
 
-/** Tiny and many: patters on the spot, scurries, and rears up to bite. */
 export const spider: Creature = {
   pieces: {
     spider: { on: 'root', at: [0, GROUND + 8], size: 2.43 },

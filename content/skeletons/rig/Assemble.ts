@@ -11,12 +11,12 @@ import { timelinesOf } from './Timelines.ts';
 
 const DEFAULT_SKIN = 'default';
 
-/** Numbers the joints, slots and keys of a figure. Errors name the piece or the animation that is wrong. */
+/** Converts a figure to the numbered form of the skeleton file. Errors name the faulty piece or animation. */
 export function assemble({ pieces, animations, header }: Figure, pictures: PlacedPictures): Skeleton {
   const joints = orderJoints(pieces);
   const slots: Slot[] = [];
   const skins: Skin[] = [{ name: DEFAULT_SKIN, attachments: [] }];
-  /** Corners of what the setup pose shows in the default skin and in the first named one. */
+  /** Corners of the pictures that the setup pose shows in the default skin and the first named skin. */
   const seen: Point[] = [];
   for (const [name, piece] of Object.entries(pieces)) {
     const placed = pictures.get(name);

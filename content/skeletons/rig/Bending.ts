@@ -11,8 +11,7 @@ export interface Bender {
 }
 
 /**
- * Lays a picture on a strip that runs from the first joint to the last, so that it bends softly where the next joint
- * takes over. `box` is the picture round the joint at `base`.
+ * Returns a mesh that bends a picture softly from joint to joint. `box` is the frame of the picture relative to `base`.
  */
 export function bendPicture(box: Frame, base: Place, benders: readonly Bender[]): Mesh {
   const joints = benders.map(({ place }) => into(base, [place.tx, place.ty]));
@@ -22,7 +21,7 @@ export function bendPicture(box: Frame, base: Place, benders: readonly Bender[])
   const forward = along(last) >= along(first) ? 1 : -1;
   const stations = joints.map((joint) => along(joint) * forward);
   const rows = Array.from({ length: STEPS + 1 }, (_, row) => row / STEPS);
-  // Up the one edge and down the other: the corners follow the outline.
+  // The corners follow the outline: up one edge and down the other.
   const outline = [...rows.map((t) => [0, t] as const), ...rows.toReversed().map((t) => [1, t] as const)];
   return {
     corners: outline.map(([across, t]) => {
@@ -44,7 +43,7 @@ export function bendPicture(box: Frame, base: Place, benders: readonly Bender[])
   };
 }
 
-/** How much each joint has to say at a point of the strip: each one hands over to the next round its station. */
+/** Returns the weight of each joint at a point of the strip. Around its station, a joint takes over from the last. */
 function sharesAt(at: number, stations: readonly number[]): number[] {
   const reach = stations.map((station, index) => {
     const next = stations[index + 1] ?? Number.POSITIVE_INFINITY;
@@ -55,7 +54,7 @@ function sharesAt(at: number, stations: readonly number[]): number[] {
   return taken.map((share, index) => share - (taken[index + 1] ?? 0));
 }
 
-/** From 0 at -1 to 1 at 1. */
+/** Rises smoothly from 0 at -1 to 1 at 1. */
 function smoothStep(value: number): number {
   const t = Math.min(1, Math.max(0, (value + 1) / 2));
   return t * t * (3 - 2 * t);

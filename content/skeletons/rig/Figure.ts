@@ -2,52 +2,54 @@ import type { Frame } from '../../art/Raster.ts';
 import type { Timing, Track } from './Motion.ts';
 
 /**
- * A figure is a list of pieces, drawn from back to front. Positions are units with y pointing up and angles run
- * against the clock, as in the skeleton file; only inside its own drawing a piece has y pointing down.
+ * The source of a skeleton: a list of pieces, drawn from back to front.
+ *
+ * As in the skeleton file, y points up and positive angles are counterclockwise. Only in the drawing of a piece does y
+ * point down.
  */
 export interface Figure {
-  /** Path of the files in the folder of all skeletons, without ending. */
+  /** Path in the folder of all skeletons, without extension. */
   file: string;
-  /** Picture pixels a unit. */
+  /** Picture pixels per unit. */
   density: number;
   pieces: Readonly<Record<string, Piece>>;
   animations: Readonly<Record<string, Animation>>;
-  /** The lower left corner and the size told in the file's header; measured from the setup pose when left out. */
+  /** Lower left corner and size in the file's header; by default measured from the setup pose. */
   header?: Frame;
 }
 
 export interface Drawing {
   svg: string;
-  /** What of the drawing is taken, in its own space; needed only where it runs out of the picture. */
+  /** Part of the drawing that is rendered, in its own coordinates. Only needed to cut a drawing off. */
   frame?: Frame;
   density?: number;
 }
 
 export interface Piece {
-  /** The piece it hangs on. */
+  /** Name of the parent piece; the root by default. */
   on?: string;
-  /** Where its joint sits on that piece. Without one the picture lies on the other piece's joint. */
+  /** Position of the piece's joint on its parent. Without it, the picture belongs to the parent's joint. */
   at?: readonly [x: number, y: number];
   turn?: number;
   size?: number | readonly [width: number, height: number];
-  /** Its picture, drawn round the joint. */
+  /** The picture, with the joint as origin. */
   draw?: string | Drawing;
-  /** Several pictures by name, of which one shows at a time; the first one in the setup pose. */
+  /** Alternative pictures by name, of which one is visible at a time. The setup pose shows the first. */
   looks?: Readonly<Record<string, string | Drawing>>;
-  /** The only skin that has the picture. */
+  /** The only skin with this picture; by default all skins have it. */
   skin?: string;
-  /** Names of joints, from the root of the piece to its tip, that bend the picture softly between them. */
+  /** Joints that bend the picture softly, from its base to its tip. */
   bend?: readonly string[];
-  /** Shows only when an animation says so. */
+  /** Whether the piece is invisible until an animation shows it. */
   hidden?: boolean;
   alpha?: number;
-  /** Adds its light to what lies behind. */
+  /** Whether the picture uses additive blending. */
   glows?: boolean;
 }
 
-/** What moves in one piece. Angles and distances are added to the setup pose, sizes are factors of it. */
+/** The movement of one piece. Angles and distances are added to the setup pose, sizes are factors of it. */
 export interface Movement {
-  /** Seconds by which all of it runs behind: one movement serves several pieces in turn. */
+  /** Delay of all tracks in seconds, so that several pieces can share one movement. */
   late?: number;
   turn?: Track;
   x?: Track;
@@ -56,17 +58,17 @@ export interface Movement {
   height?: Track;
   /** Width and height together. */
   size?: Track;
-  /** Flattens when above 0 and stretches when below: what the height loses the width gains. */
+  /** Positive values flatten the piece, negative ones stretch it. Width and height change in opposite directions. */
   squash?: Track;
   lean?: Track;
   alpha?: Track;
-  /** Which of its pictures shows from when on; null shows none. */
+  /** The visible picture from each time on; null hides the piece. */
   show?: Readonly<Record<number, string | null>>;
 }
 
 export interface Animation extends Timing {
   moves: Readonly<Record<string, Movement>>;
-  /** Events by name and the moment they fire. */
+  /** Times of events in seconds, by name. */
   events: Readonly<Record<string, number>>;
 }
 

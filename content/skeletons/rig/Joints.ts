@@ -1,7 +1,7 @@
 import type { Piece } from './Figure.ts';
 import type { Bone } from './Skeleton.ts';
 
-/** Where a joint stands and how it is turned and sized: x' = a x + b y + tx, y' = c x + d y + ty. */
+/** Transform of a joint in its skeleton: x' = a x + b y + tx, y' = c x + d y + ty. */
 export interface Place {
   a: number;
   b: number;
@@ -19,7 +19,7 @@ export type Point = readonly [x: number, y: number];
 
 export const ROOT = 'root';
 
-/** Every joint of a figure after the one it hangs on, the root first. */
+/** Returns all joints of a figure, each after its parent. */
 export function orderJoints(pieces: Readonly<Record<string, Piece>>): Joint[] {
   const place = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
   const joints: Joint[] = [{ name: ROOT, parent: -1, x: 0, y: 0, turn: 0, width: 1, height: 1, place }];

@@ -1,9 +1,9 @@
 /**
- * Movement over time. Keys are written as `{ seconds: value }` and joined by smooth curves: every peak is eased, a
- * value on the way is passed without a stop, and nothing overshoots a key.
+ * Movement over time. Keys are written as `{ seconds: value }` and joined by smooth curves, which ease at every peak,
+ * pass keys in between without a stop, and never overshoot.
  */
 
-/** A value that is struck and not eased: the curve runs into it at full speed and bounces off. */
+/** A key without easing: the curve reaches it at full speed and bounces off. */
 export interface Hit {
   hit: number;
 }
@@ -12,12 +12,12 @@ export const hit = (value: number): Hit => ({ hit: value });
 
 export type Keys = Readonly<Record<number, number | Hit>>;
 
-/** An endless swing about the rest. */
+/** An endless swing around the setup pose. */
 export interface Wave {
   wave: number;
-  /** How far behind the beat it runs, as a fraction of one swing: what hangs loose comes late. */
+  /** Delay as a fraction of one swing, for loose parts that follow others. */
   lag: number;
-  /** Swings in the length of the loop. */
+  /** Swings per loop. */
   times: number;
 }
 
@@ -25,7 +25,7 @@ export const wave = (amplitude: number, lag = 0, times = 1): Wave => ({ wave: am
 
 export type Track = Keys | Wave;
 
-/** A key with the slopes, in units a second, at which the curve comes in and goes out. */
+/** A key with the slopes of the curve before and after it, in units per second. */
 export interface Key {
   time: number;
   value: number;
@@ -44,13 +44,13 @@ interface Knot {
   isStruck: boolean;
 }
 
-/** Two moments closer than this are one. */
+/** Times that differ by less than this, in seconds, are equal. */
 const INSTANT = 1e-6;
 const KEYS_A_SWING = 4;
 
 /**
- * The keys of a track over the whole length of its animation, `late` seconds behind. Waves swing about `rest`, the
- * value in the setup pose.
+ * Returns the keys of a track for the whole length of its animation, delayed by `late` seconds. Waves swing around
+ * `rest`, the value in the setup pose.
  */
 export function resolveTrack(track: Track, { length, loops }: Timing, rest: number, late = 0): Key[] {
   if ('wave' in track) return swing(track as Wave, length, rest, late);
@@ -66,7 +66,7 @@ export function resolveTrack(track: Track, { length, loops }: Timing, rest: numb
         length,
       ),
     );
-  // A loop that ends elsewhere than it began keeps travelling: a wheel that turns once a round.
+  // A loop that ends with another value than it began with keeps going, like a wheel that turns once per loop.
   const closes = first.time === 0 && last.time === length;
   return round(closes ? knots.slice(0, -1) : knots, length, late, closes ? last.value - first.value : 0);
 }
@@ -91,7 +91,7 @@ const knotsOf = (keys: Keys): Knot[] =>
     }))
     .sort((a, b) => a.time - b.time);
 
-/** Before its first key a value waits, after its last it stays. */
+/** Adds keys at both ends of the animation, so that the value is constant before the first key and after the last. */
 function held(knots: readonly Knot[], length: number): Knot[] {
   const waits = knots.slice(0, 1).filter(({ time }) => time > 0);
   const stays = knots.slice(-1).filter(({ time }) => time < length);
@@ -99,7 +99,7 @@ function held(knots: readonly Knot[], length: number): Knot[] {
   return [...waits.map(at(0)), ...knots, ...stays.map(at(length))];
 }
 
-/** Runs the keys three times over and cuts the middle round out, so that the seam is as smooth as the rest. */
+/** Repeats the keys and cuts one loop out of the middle, so that the seam is as smooth as the rest. */
 function round(knots: readonly Knot[], length: number, late: number, travel: number): Key[] {
   const shift = late % length;
   const keys = withSlopes(
@@ -111,7 +111,7 @@ function round(knots: readonly Knot[], length: number, late: number, travel: num
   return [keyAt(keys, 0), ...inside, keyAt(keys, length)];
 }
 
-/** The curve's point and slope at any moment: a cubic between its two neighbours. */
+/** Returns value and slope of the curve at any time: a cubic between the two neighbouring keys. */
 function keyAt(keys: readonly Key[], time: number): Key {
   const index = keys.findIndex((key) => key.time >= time - INSTANT);
   const [before, next] = [keys[index - 1], keys[index]];
@@ -139,7 +139,7 @@ function withSlopes(knots: readonly Knot[]): Key[] {
   });
 }
 
-/** Swings out to `amplitude` and comes to rest by the end, each swing weaker than the one before. */
+/** Returns keys that swing with falling strength, from `amplitude` to rest at `to`. */
 export function shake(amplitude: number, from: number, to: number, swings = 4): Keys {
   const step = (to - from) / (swings + 0.5);
   const peaks = Array.from({ length: swings }, (_, index) => [
@@ -149,7 +149,7 @@ export function shake(amplitude: number, from: number, to: number, swings = 4): 
   return Object.fromEntries([[from, 0], ...peaks, [to, 0]]);
 }
 
-/** Lids that fall and rise at each of the given moments. */
+/** Returns a movement that blinks the eyes at each of the given times. */
 export const blink = (...moments: readonly number[]): { height: Keys } => ({
   height: Object.fromEntries(
     moments.flatMap((moment) => [

@@ -4,35 +4,35 @@ import type { Frame, Pixels } from '../../art/Raster.ts';
 import { findFilledPart, rasterise, readPixels } from '../../art/Raster.ts';
 import type { Drawing, Figure, Piece } from './Figure.ts';
 
-/** How far from its joint a drawing is looked for at first, and at last. */
+/** Distance from the joint that is rendered to find the edges of a drawing: at first, and at most. */
 const REACH = { first: 80, last: 1280 } as const;
-/** Fainter than this the edge of a halo is not seen. */
+/** Minimum alpha of a visible pixel. The fainter edge of a halo is cut off. */
 const FAINTEST = 5;
 
-/** A picture on the page: its region's name and its place round the joint, y pointing up. */
+/** A picture on the atlas page: the name of its region, and its frame relative to the joint with y pointing up. */
 export interface PlacedPicture {
   region: string;
   box: Frame;
 }
 
-/** By piece, and by the name under which they show. */
+/** Pictures by piece and look. */
 export type PlacedPictures = ReadonlyMap<string, ReadonlyMap<string, PlacedPicture>>;
 
 export interface DrawnFigure {
-  /** Everything that goes onto the page, by region name. */
+  /** Pixels for the atlas page, by region name. */
   regions: ReadonlyMap<string, Pixels>;
   placed: PlacedPictures;
 }
 
-/** A piece's drawings by look; a single one bears the piece's own name. */
+/** Returns the drawings of a piece by look. A single drawing has the name of its piece. */
 function looksOf(name: string, { draw, looks }: Piece): [look: string, drawing: Drawing][] {
   const all = looks ?? (draw === undefined ? {} : { [name]: draw });
   return Object.entries(all).map(([look, drawing]) => [look, typeof drawing === 'string' ? { svg: drawing } : drawing]);
 }
 
 /**
- * Draws every picture of a figure. The same drawing used twice lies on the page once. The figure's file names the
- * regions too, because figures share a page.
+ * Draws all pictures of a figure. Identical drawings share one region. Region names start with the figure's file name,
+ * because several figures share a page.
  */
 export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
   const regions = new Map<string, Pixels>();
@@ -68,7 +68,7 @@ export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
   return { regions, placed };
 }
 
-/** The picture without its empty border, and its place round the joint with y pointing up. */
+/** Returns a picture without its empty border, and its frame relative to the joint with y pointing up. */
 async function drawTrimmed(
   { svg, frame: own, density: ownDensity }: Drawing,
   figureDensity: number,
@@ -86,7 +86,7 @@ async function drawTrimmed(
       continue;
     }
     if (isEmpty) throw new Error('is empty.');
-    // Whole pixels rarely match the frame exactly, so they are measured by it and not by the density.
+    // Rounding to whole pixels changes the density slightly, so the frame is the exact measure.
     const [unitX, unitY] = [frame.w / whole.width, frame.h / whole.height];
     return {
       pixels: cut(whole, left, top, right, bottom),

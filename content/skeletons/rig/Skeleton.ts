@@ -1,13 +1,13 @@
 import type { Frame } from '../../art/Raster.ts';
 import type { Key } from './Motion.ts';
 
-/** A figure in the numbered form that its file holds. */
+/** A figure in the numbered form of the skeleton file. */
 export interface Skeleton {
   /** Lower left corner and size of the setup pose. */
   header: Frame;
   bones: Bone[];
   slots: Slot[];
-  /** The first one is "default". */
+  /** The first skin is always "default". */
   skins: Skin[];
   events: string[];
   animations: Timelines[];
@@ -27,7 +27,7 @@ export interface Slot {
   name: string;
   bone: number;
   alpha: number;
-  /** The names of its pictures, and which of them shows in the setup pose. */
+  /** Names of the slot's pictures; `shows` is the one that is visible in the setup pose. */
   looks: readonly string[];
   shows: string | null;
   glows: boolean;
@@ -42,19 +42,19 @@ export interface Attachment {
   slot: number;
   look: string;
   region: string;
-  /** Lower left corner and size, round the slot's bone. */
+  /** Lower left corner and size, relative to the slot's bone. */
   box: Frame;
   bending: Mesh | null;
 }
 
 /** A strip of triangles whose corners follow several bones at once. */
 export interface Mesh {
-  /** Round the outline. */
+  /** Corners in the order of the outline. */
   corners: { u: number; v: number; pulls: Pull[] }[];
   triangles: number[];
 }
 
-/** A corner's place round one bone, and how much that bone has to say. */
+/** Position of a corner relative to one bone, and the weight of that bone. */
 export interface Pull {
   bone: number;
   x: number;
@@ -70,7 +70,7 @@ export interface Timelines {
   events: { time: number; event: number }[];
 }
 
-/** What can be keyed of a bone: its number in the file, and its value in the setup pose. */
+/** Properties of a bone that can be animated, with their number in the file and their value in the setup pose. */
 export const CHANNELS = [
   { name: 'turn', id: 0, rest: 0 },
   { name: 'x', id: 2, rest: 0 },

@@ -20,14 +20,14 @@ export function writeSkeleton(skeleton: Skeleton): Buffer {
 
   out.text(VERSION);
   for (const value of [x, y, w, h]) out.float(value);
-  out.float(100); // The size to which physics would refer.
-  out.flag(false); // No notes for an editor.
+  out.float(100); // Reference scale of physics, which no skeleton uses.
+  out.flag(false); // No extra data for an editor.
   out.list(strings, (text) => out.text(text));
   out.list(skeleton.bones, (bone, index) => {
     out.text(bone.name);
     if (index > 0) out.count(bone.parent);
     for (const value of [bone.turn, bone.x, bone.y, bone.width, bone.height, 0, 0]) out.float(value);
-    out.byte(0); // Takes on all of its parent's turning and sizing.
+    out.byte(0); // Inherits the whole transform of its parent.
     out.float(0);
     out.flag(false);
   });
@@ -39,12 +39,12 @@ export function writeSkeleton(skeleton: Skeleton): Buffer {
     out.reference(slot.shows);
     out.count(slot.glows ? BLENDING.additive : BLENDING.normal);
   });
-  out.count(0); // Constraints.
+  out.count(0); // No constraints.
   writeSkins(out, skeleton.skins);
   out.list(skeleton.events, (event) => {
     out.text(event);
     writeEventValues(out);
-    out.text(null); // No sound of its own.
+    out.text(null); // No audio file.
   });
   out.list(skeleton.animations, (animation) => writeAnimation(out, animation));
 
@@ -56,8 +56,8 @@ function writeSkins(out: SkeletonOutput, [first, ...others]: readonly Skin[]): v
   writeAttachments(out, first?.attachments ?? []);
   out.list(others, ({ name, attachments }) => {
     out.text(name);
-    out.count(0); // Bones of this skin alone.
-    out.count(0); // Constraints of this skin alone.
+    out.count(0); // No bones that belong to this skin only.
+    out.count(0); // No constraints that belong to this skin only.
     writeAttachments(out, attachments);
   });
 }
@@ -85,7 +85,7 @@ function writeRegion(out: SkeletonOutput, { region, box: { x, y, w, h } }: Attac
 function writeMesh(out: SkeletonOutput, region: string, { corners, triangles }: Mesh): void {
   out.byte(ATTACHMENT.mesh | ATTACHMENT.hasRegionName | ATTACHMENT.isWeighted);
   out.reference(region);
-  out.count(corners.length); // All corners lie on the outline.
+  out.count(corners.length); // Length of the outline, on which all corners lie.
   out.count(corners.length);
   out.count(corners.reduce((sum, { pulls }) => sum + 1 + pulls.length, 0));
   for (const { pulls } of corners)
@@ -98,7 +98,7 @@ function writeMesh(out: SkeletonOutput, region: string, { corners, triangles }: 
     out.float(v);
   }
   for (const corner of triangles) out.count(corner);
-  out.count(0); // Slots that share its deformation.
+  out.count(0); // No slots that share its deformation.
 }
 
 function writeAnimation(out: SkeletonOutput, { name, bones, fades, shows, events }: Timelines): void {
@@ -134,7 +134,7 @@ function writeAnimation(out: SkeletonOutput, { name, bones, fades, shows, events
     );
   });
 
-  // Constraints of five kinds, deformations, draw order and its folders.
+  // No constraints (five kinds), deformations, draw order or draw order folders.
   for (let kind = 0; kind < 8; kind++) out.count(0);
   out.list(events, ({ time, event }) => {
     out.float(time);
@@ -175,7 +175,7 @@ function writeCurve(out: SkeletonOutput, keys: readonly Key[], write: (value: nu
   }
 }
 
-/** Bytes in the runtime's own notation: high byte first, counts in seven-bit groups, texts after their length. */
+/** Writes values as the runtime reads them: big endian, counts in groups of seven bits, strings after their length. */
 class SkeletonOutput {
   private readonly chunks: Buffer[] = [];
 
@@ -213,7 +213,7 @@ class SkeletonOutput {
     this.chunks.push(bytes);
   }
 
-  /** A text of the shared table, told by its number. */
+  /** Writes a string as its number in the shared string table. */
   reference(value: string | null): void {
     this.count(value === null ? 0 : this.strings.indexOf(value) + 1);
   }

@@ -6,9 +6,9 @@ import { CHANNELS } from './Skeleton.ts';
 
 interface JointMovement {
   kind: Exclude<keyof Movement, 'late' | 'alpha' | 'show'>;
-  /** Its value where nothing changes. */
+  /** Value that changes nothing. */
   rest: number;
-  /** Which channels of the joint it changes, and how strongly. */
+  /** Channels that it changes, each with a factor. */
   changes: Partial<Record<ChannelName, number>>;
 }
 
@@ -23,7 +23,7 @@ const JOINT_MOVEMENTS: readonly JointMovement[] = [
   { kind: 'lean', rest: 0, changes: { lean: 1 } },
 ];
 
-/** What an animation can move, by the numbers of the file. */
+/** Bones, slots and events that an animation can use, in the order of the file. */
 export interface Cast {
   bones: readonly Bone[];
   slots: readonly Slot[];
@@ -62,7 +62,7 @@ export function timelinesOf(animation: Animation, { bones, slots, events }: Cast
   return result;
 }
 
-/** A movement's distance from its rest becomes a distance from the channel's. */
+/** Converts keys of a movement to keys of a channel, whose rest value may differ. */
 const changeBy = (keys: readonly Key[], strength: number, from: number, to: number): Key[] =>
   keys.map(({ time, value, slopeIn, slopeOut }) => ({
     time,
@@ -79,7 +79,7 @@ function showsOf(
   const keys = Object.entries(show)
     .map(([time, look]) => ({ time: loops ? (Number(time) + late) % length : Number(time) + late, look }))
     .sort((a, b) => a.time - b.time);
-  // A loop begins with what it ended with.
+  // A loop starts with the look that it ended with.
   const last = keys.at(-1);
   return loops && last && keys[0]?.time !== 0 ? [{ ...last, time: 0 }, ...keys] : keys;
 }

@@ -1,4 +1,4 @@
-/** What code finds in each layout, and of what type it is. Written by "npm run content". */
+/** The named nodes of each layout, with their types. Written by "npm run content". */
 export interface LayoutNodes {
   account: {
     'avatar-frame': 'raster';

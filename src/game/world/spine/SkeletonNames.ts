@@ -1,4 +1,4 @@
-/** What each skeleton has, by its file. Written by "npm run content". */
+/** The skins, animations and bones of each skeleton file. Written by "npm run content". */
 export interface SkeletonNames {
   'workers/character-workers': {
     skin: 'workers/level-1' | 'axe' | 'pickaxe';
