@@ -1,14 +1,14 @@
 import { Assets } from 'pixi.js';
 
-/** One lost request stops nobody. A file that stays missing fails with an error that names it. */
+/** Retries cover a single lost request; a file that stays missing fails with an error that names it. */
 const PATIENCE = { strategy: 'retry', retryCount: 3, retryDelay: 400 } as const;
 
-// Safari's engine draws a picture black that a worker has decoded. Browsers decode pictures beside the page anyway.
+// Safari's engine draws pictures black that were decoded in a worker. Browsers decode off the main thread anyway.
 Assets.setPreferences({ preferWorkers: false });
 
-/** Loads a file of the game by its address on the page's own host, such as "/assets/layouts.json". */
+/** Loads a file by its path on the page's own host, such as "/assets/layouts.json". */
 export function loadFile<T>(address: string): Promise<T> {
-  // The renderer finds the host only of web addresses. An iPhone app's pages lie at "capacitor://localhost".
+  // The renderer finds the host of web addresses only, but pages of the iPhone app are at "capacitor://localhost".
   Assets.resolver.rootPath = window.location.origin;
   return Assets.load<T>(address, PATIENCE);
 }

@@ -9,7 +9,6 @@ export interface SoundPlayOptions {
   volumeMultiplier?: number;
 }
 
-/** The takes of a sound that are there by now. */
 interface SoundBank {
   takes: AudioBuffer[];
   lastTake: number;
@@ -23,16 +22,16 @@ interface PlayingSound {
 const SFX_ENABLED_KEY = 'burrowlark.sfx.enabled';
 const MUSIC_ENABLED_KEY = 'burrowlark.music.enabled';
 const MUSIC_IDS: ReadonlySet<SfxId> = new Set<SfxId>(['music', 'music-menu']);
-/** Browsers differ in which of these they take for the player's consent to sound. */
+/** Browsers differ in which of these events permit a page to play sound. */
 const UNLOCK_EVENTS = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'] as const;
-/** A sound cut off in the middle of a wave clicks, so loops fade out within an instant. */
+/** Fade-out of a stopped loop, because a sound that is cut off makes a click. */
 const STOP_FADE_SECONDS = 0.03;
 const AS_RECORDED: SoundPlayOptions = {};
 
-/** Plays effects and loops. Whatever goes wrong ends in silence, never in an error. */
+/** Plays sound effects and loops. Every failure ends in silence, never in an error. */
 export class AudioManager {
   private readonly banks = new Map<SfxId, SoundBank>();
-  /** The loops asked for, heard or not: a switch that goes on again brings them back. */
+  /** All requested loops, audible or not, so that they resume when sound is switched on again. */
   private readonly wantedLoops = new Map<SfxId, SoundPlayOptions>();
   private readonly activeLoops = new Map<SfxId, PlayingSound>();
   private context: AudioContext | null = null;
@@ -65,7 +64,7 @@ export class AudioManager {
     this.syncLoops();
   }
 
-  /** Begins to load the sounds, and waits for the touch or key that browsers demand before anything may be heard. */
+  /** Starts loading the sounds and waits for the touch or key that browsers require before a page may play any. */
   initialize(): void {
     if (this.initialized) return;
     this.initialized = true;
@@ -80,12 +79,12 @@ export class AudioManager {
   }
 
   play(id: SfxId, options = AS_RECORDED): void {
-    // A sound started while the context sleeps would wait and burst out with all others when it wakes.
+    // Sounds started while the context is suspended would all play at once when it resumes.
     if (!this.sfxEnabled || this.context?.state !== 'running') return;
     this.start(id, options, false);
   }
 
-  /** May be called every frame: a loop that plays already only takes over volume and rate. */
+  /** May be called every frame: a loop that already plays only takes over volume and rate. */
   setLoop(id: SfxId, isWanted: boolean, options = AS_RECORDED): void {
     if (!isWanted) {
       this.wantedLoops.delete(id);
@@ -102,7 +101,6 @@ export class AudioManager {
     if (options.playbackRate !== undefined) playing.source.playbackRate.value = options.playbackRate;
   }
 
-  /** Starts and stops loops so that what is heard is what is wanted, allowed and loaded. */
   private syncLoops(): void {
     for (const id of this.activeLoops.keys()) if (!this.isAllowed(id)) this.stopLoop(id);
     for (const [id, options] of this.wantedLoops) if (!this.activeLoops.has(id)) this.startLoop(id, options);
@@ -127,7 +125,7 @@ export class AudioManager {
     return MUSIC_IDS.has(loop) ? this.musicEnabled : this.sfxEnabled;
   }
 
-  /** Null while the sound is not there yet: effects are then skipped, loops start when it arrives. */
+  /** Returns null while the sound is not loaded: effects are then skipped, loops start once it is. */
   private start(id: SfxId, options: SoundPlayOptions, loop: boolean): PlayingSound | null {
     const { context, masterGain } = this;
     if (!context || !masterGain) return null;
@@ -147,7 +145,7 @@ export class AudioManager {
     return { source, gain };
   }
 
-  /** Never the same take twice in a row, as soon as there are two. */
+  /** Never returns the same take twice in a row if there are several. */
   private pickTake(id: SfxId): AudioBuffer | undefined {
     const bank = this.banks.get(id);
     if (!bank) return undefined;
@@ -168,7 +166,9 @@ export class AudioManager {
     this.syncLoops();
   }
 
-  /** A first touch may not count as consent, and the system may take the sound away again later. */
+  /**
+   * Listens until the context runs: a first touch may not be enough, and the system may suspend the sound again later.
+   */
   private readonly listenForUnlock = (): void => {
     const isRunning = this.context?.state === 'running';
     for (const type of UNLOCK_EVENTS) {

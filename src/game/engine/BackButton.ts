@@ -1,14 +1,14 @@
 export interface BackButtonOptions {
-  /** Whether the game has something to go back from; else the page is left as always. */
+  /** Whether the game handles going back; otherwise the player leaves the page as usual. */
   isCaught: () => boolean;
   onPress: () => void;
 }
 
-/** Marks the page's own entry in the browser's history: going back from it comes to the game first. */
+/** Marks the history entry that the game adds, so that going back reaches the game first. */
 const MARK = 'catchesBack';
 
 /**
- * The phone's back button, and the swipe from the edge of its screen, which happens easily while the player steers.
+ * Handles the phone's back button, and the back swipe from the edge of the screen that happens easily while steering.
  * Both would end the game in the middle of a run.
  */
 export class BackButton {
@@ -17,8 +17,8 @@ export class BackButton {
 
   constructor(private readonly options: BackButtonOptions) {
     const { signal } = this.listeners;
-    // Browsers skip history entries made before the player's first touch. A run may begin without one, so each touch
-    // makes up for it.
+    // Browsers skip history entries added before the player's first touch. A run may begin without one, so each touch
+    // adds the entry if it is missing.
     window.addEventListener('pointerdown', this.catchNext, { capture: true, passive: true, signal });
     window.addEventListener('popstate', this.handlePress, { signal });
   }
@@ -27,7 +27,7 @@ export class BackButton {
     this.listeners.abort();
   }
 
-  /** To be called every frame: catches the button from the first moment of a run. */
+  /** Must be called every frame, to catch the button from the first moment of a run. */
   update(): void {
     const isCaught = this.options.isCaught();
     if (isCaught && !this.wasCaught) this.catchNext();
@@ -39,7 +39,7 @@ export class BackButton {
   };
 
   private readonly handlePress = (): void => {
-    // He came forward.
+    // The player went forward, not back.
     if (isMarked()) return;
     if (this.options.isCaught()) {
       this.catchNext();

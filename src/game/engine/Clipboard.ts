@@ -1,4 +1,4 @@
-/** True when the text arrived. Old web views refuse the clipboard service but still know the copy command. */
+/** Returns whether the text was copied. Old web views refuse the clipboard API but still support the copy command. */
 export async function copyTextToClipboard(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text);

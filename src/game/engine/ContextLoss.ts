@@ -1,11 +1,13 @@
 import type { Application } from 'pixi.js';
 
-/** Phones give the graphics back within a moment of the player's return. */
+/**
+ * Phones restore the graphics context within moments of the player's return; after this time the page offers a restart.
+ */
 const PATIENCE_MS = 5000;
 
 /**
- * A phone takes the graphics away when another app needs them. All stands still until they are back, the clock of a run
- * included: the player sees nothing. If they stay away, the page says so and offers to start anew.
+ * Stops the game while a phone has taken the graphics context away for another app, so that the clock of a run does not
+ * go on unseen. If the context stays lost, the page says so and offers to restart.
  */
 export function waitOutContextLoss({ canvas, renderer, ticker }: Application): void {
   let patience: ReturnType<typeof setTimeout> | undefined;
@@ -16,13 +18,13 @@ export function waitOutContextLoss({ canvas, renderer, ticker }: Application): v
     if (!ticker.started) patience = setTimeout(showTrouble, PATIENCE_MS, true);
   };
   canvas.addEventListener('webglcontextlost', () => {
-    // Browsers show a broken picture in its place.
+    // Browsers show a broken picture in place of a lost canvas.
     canvas.style.visibility = 'hidden';
     ticker.stop();
     wait();
   });
   canvas.addEventListener('webglcontextrestored', () => {
-    // The renderer brings its pictures back, but still takes some of them for ready to be drawn.
+    // The renderer restores its textures, but its cached state still counts some of them as bound.
     renderer.resetState();
     canvas.style.visibility = '';
     ticker.start();

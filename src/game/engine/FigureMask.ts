@@ -22,7 +22,7 @@ layout(location = 0) out vec4 finalColor;
 layout(location = 1) out vec4 figureMask;
 `;
 
-/** The first half of the attribute is 1 for all that has `roundPixels`. */
+/** `aTextureIdAndRound.x` is 1 for everything drawn with `roundPixels`. */
 const figureBit: HighShaderBit = {
   name: 'figure-bit',
   vertex: {
@@ -36,13 +36,12 @@ const figureBit: HighShaderBit = {
 };
 
 /**
- * A picture of the world that is red where a figure is seen, so that the night can leave figures their colours. It is
- * drawn together with the world's colours, at no further draw call. Scenery is told from figures by its `roundPixels`:
- * all of it stands on whole pixels.
+ * A mask that is red where a figure is visible, so that figures can keep their colours at night. It is drawn together
+ * with the world, without extra draw calls. Scenery has `roundPixels`; everything without it counts as a figure.
  */
 export class FigureMask {
   readonly texture: RenderTexture;
-  /** Takes both pictures. An old device has no such thing: there the mask stays empty. */
+  /** Render target for the world and the mask. Without WebGL 2 it is the world alone, and the mask stays empty. */
   readonly target: RenderTarget | RenderTexture;
 
   constructor(renderer: WebGLRenderer, world: RenderTexture) {
@@ -62,7 +61,7 @@ export class FigureMask {
   }
 }
 
-/** Whatever is drawn in batches, which sprites and skeletons are, fills the second picture from now on. */
+/** From now on, everything that is drawn in batches, such as sprites and skeletons, also fills the mask. */
 function drawFigures({ renderPipes, limits }: WebGLRenderer): void {
   const { batch } = renderPipes;
   const shader = createBatchShader(limits.maxBatchableTextures);
@@ -73,7 +72,7 @@ function drawFigures({ renderPipes, limits }: WebGLRenderer): void {
   };
 }
 
-/** The renderer's own shader for batches, with one more output. */
+/** Returns the renderer's own batch shader with the mask as a second output. */
 function createBatchShader(maxTextures: number): Shader {
   const { vertex, fragment } = compileHighShaderGl({
     template: { vertex: vertexGlTemplate, fragment: fragmentGlTemplate.replace(ONE_OUTPUT, TWO_OUTPUTS) },

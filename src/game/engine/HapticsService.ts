@@ -22,14 +22,13 @@ type HapticEvent =
 type HapticPattern = number | readonly number[];
 
 interface HapticsConfig {
-  /** Nothing uses `enabled` and `respectReducedMotion` yet: the service has no other way. */
+  /** Nothing uses `enabled` and `respectReducedMotion` yet: the service behaves as if both were true. */
   readonly enabled: boolean;
   readonly storageKey: string;
   readonly respectReducedMotion: boolean;
   readonly patterns: Readonly<Record<HapticEvent, HapticPattern>>;
-  /** The least time between two vibrations of the same event. */
   readonly cooldownMs: Readonly<Record<HapticEvent, number>>;
-  /** While the worker digs in, pulses grow longer and pauses shorter. */
+  /** While the worker digs in, pulses become longer and pauses shorter. */
   readonly extractionPulse: {
     readonly durationMinMs: number;
     readonly durationMaxMs: number;
@@ -78,13 +77,13 @@ export type EnemyHitStrength = 'light' | 'normal' | 'strong';
 const HAPTICS_PLUGIN = 'Haptics';
 const hapticsPlugin = phoneBridge.registerPlugin<HapticsPlugin>(HAPTICS_PLUGIN);
 
-/** Turns what happens in a run into short vibrations. A phone that cannot or may not vibrate stays still. */
+/** Turns events of a run into short vibrations. Does nothing on a phone that cannot or may not vibrate. */
 export class HapticsService {
   private readonly cooldownUntilMs = new Map<HapticEvent, number>();
   private nextExtractionPulseMs = 0;
   private userEnabled = readStorageFlag(HAPTICS_CONFIG.storageKey);
 
-  /** True when a vibration would be felt now. */
+  /** Whether a vibration would be felt now. */
   isEnabled(): boolean {
     return this.userEnabled && canVibrate() && document.visibilityState !== 'hidden' && !prefersReducedMotion();
   }
@@ -136,7 +135,7 @@ export class HapticsService {
     this.trigger('extractionSuccess');
   }
 
-  /** Called every frame of the hold: the pulses grow longer and closer as the progress runs from 0 to 1. */
+  /** Called every frame of the hold; pulses become longer and closer as `progress` rises from 0 to 1. */
   extractionPulse(progress: number): void {
     const now = performance.now();
     if (now < this.nextExtractionPulseMs) return;
@@ -153,7 +152,6 @@ export class HapticsService {
       this.cooldownUntilMs.set(event, now + HAPTICS_CONFIG.cooldownMs[event]);
   }
 
-  /** True when a vibration was started. */
   private vibrate(pattern: HapticPattern): boolean {
     if (!this.isEnabled()) return false;
     if (phoneBridge.isNative) return vibrateNative(pattern);
@@ -171,7 +169,7 @@ function canVibrate(): boolean {
   return phoneBridge.isNative ? phoneBridge.isPluginAvailable(HAPTICS_PLUGIN) : 'vibrate' in navigator;
 }
 
-/** The plugin knows single vibrations only, so a pattern becomes one timer a vibration. */
+/** The plugin plays only single vibrations, so each vibration of a pattern gets its own timer. */
 function vibrateNative(pattern: HapticPattern): boolean {
   const steps = typeof pattern === 'number' ? [pattern] : pattern;
   let offsetMs = 0;

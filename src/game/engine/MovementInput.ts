@@ -4,7 +4,7 @@ import { takesKeyboard } from './KeyboardFocus.ts';
 import type { JoystickGestureAnchor, JoystickGesturePreview } from './VirtualJoystick.ts';
 import { VirtualJoystick } from './VirtualJoystick.ts';
 
-/** Places on the keyboard, not letters, so every keyboard layout steers the same way. */
+/** Key positions instead of letters, so that every keyboard layout steers the same way. */
 const MOVEMENT_KEY_CODES: ReadonlySet<string> = new Set([
   'ArrowUp',
   'ArrowDown',
@@ -16,7 +16,7 @@ const MOVEMENT_KEY_CODES: ReadonlySet<string> = new Set([
   'KeyD',
 ]);
 
-/** Where the player wants to go: scripted movement goes before the joystick, the joystick before the keys. */
+/** The direction in which the player steers. Scripted movement overrides the joystick, which overrides the keys. */
 export class MovementInput {
   private readonly pressedKeys = new Set<string>();
   private readonly joystick = new VirtualJoystick();
@@ -28,12 +28,12 @@ export class MovementInput {
     const { signal } = this.listeners;
     target.addEventListener('keydown', this.onKeyDown, { signal });
     target.addEventListener('keyup', this.onKeyUp, { signal });
-    // The page hears nothing of a key that is let go while another window has the keyboard.
+    // The page gets no key-up event while another window has the focus.
     target.addEventListener('blur', this.clearPressedKeys, { signal });
     target.document.addEventListener('visibilitychange', this.clearPressedKeys, { signal });
   }
 
-  /** Fills `out` with a direction of length 1 at most and returns it. */
+  /** Writes a direction of at most length 1 into `out` and returns it. */
   writeMovementVector(out: Point): Point {
     const joystick = this.joystick.getVector();
     if (this.scriptedMovementActive || joystick.active) {
@@ -47,7 +47,7 @@ export class MovementInput {
     return normalizeVector(out, out);
   }
 
-  /** A vector of length 0 holds the worker still; null gives the steering back to the player. */
+  /** A vector of length 0 holds the worker still; null returns control to the player. */
   setScriptedMovementVector(vector: Readonly<Point> | null): void {
     this.scriptedMovementActive = vector !== null;
     normalizeVector(vector ?? { x: 0, y: 0 }, this.scriptedMovement);
@@ -62,7 +62,7 @@ export class MovementInput {
     else this.joystick.disable();
   }
 
-  /** Nothing shows the preview yet. */
+  /** Nothing shows this preview yet. */
   setJoystickPreviewVisible(visible: boolean, position?: Readonly<Point>): void {
     if (visible) this.joystick.showPreview(position);
     else this.joystick.hidePreview();

@@ -1,9 +1,10 @@
-/** Sent by the phone app; its detail holds the keyboard's height in CSS pixels. */
+/** Event of the phone app. Its `detail.height` is the keyboard's height in CSS pixels. */
 const KEYBOARD_EVENT_NAME = 'vantorel-keyboard-inset-change';
 
 /**
- * Tells where in the page an on-screen keyboard begins, whenever that changes: at the page's lower edge while there is
- * none. Browsers show a smaller part of the page above it, and the phone app tells its height. The result stops it.
+ * Calls `onChange` with the y at which the on-screen keyboard begins, now and on every change; without a keyboard, that
+ * is the lower edge of the page. Browsers shrink the visual viewport, and the phone app sends the keyboard's height.
+ * Returns a function that stops watching.
  */
 export function watchOnScreenKeyboard(onChange: (keyboardTop: number) => void): () => void {
   let nativeHeight = 0;

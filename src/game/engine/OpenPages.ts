@@ -1,7 +1,7 @@
 const LOCK_PREFIX = 'burrowlark-page:';
 
 /**
- * Tells which pages of the game are open. Each holds a lock of its own, which the browser frees when the page is gone,
+ * Tracks which pages of the game are open. Each page holds a lock, which the browser releases when the page is gone,
  * however it ended.
  */
 export class OpenPages {
@@ -10,7 +10,7 @@ export class OpenPages {
     navigator.locks?.request(`${LOCK_PREFIX}${ownId}`, hold).catch(() => {});
   }
 
-  /** The ids of all open pages. Where the browser has no locks, this page is taken for the only one. */
+  /** Returns the ids of all open pages; without support for locks, only that of this page. */
   async list(): Promise<ReadonlySet<string>> {
     const { held = [] } = (await navigator.locks?.query().catch(() => null)) ?? {};
     const names = held.flatMap(({ name = '' }) => (name.startsWith(LOCK_PREFIX) ? name.slice(LOCK_PREFIX.length) : []));

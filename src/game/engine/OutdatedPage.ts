@@ -1,15 +1,18 @@
 import { inTime } from '../core/TimeLimit.ts';
 
 /**
- * A release replaces the files of the one before, so a page that was open meanwhile finds no more levels. Called when a
- * file is missing: loads the page anew if the server has a newer one and `mayReload` then agrees. Never fails.
+ * Reloads the page if the server has a newer release and `mayReload` agrees. Called when a file is missing, because
+ * each release replaces the files of the one before. Never rejects.
  */
 export async function reloadOutdatedPage(mayReload: () => boolean): Promise<void> {
   const isOutdated = await inTime(isPageOutdated(), false);
   if (isOutdated && mayReload()) window.location.reload();
 }
 
-/** The page of each release names another script. Hotspots like to answer with pages of their own. */
+/**
+ * Each release has a script with another name. The check for `app` rules out the pages that public hotspots answer
+ * with.
+ */
 async function isPageOutdated(): Promise<boolean> {
   try {
     const script = document.querySelector('script[type=module]')?.getAttribute('src');

@@ -2,13 +2,13 @@ import type { Application, Ticker } from 'pixi.js';
 import { UPDATE_PRIORITY, WebGLRenderer } from 'pixi.js';
 
 const INTERVAL_MS = 200;
-/** A reading that takes longer was lost, as happens with the graphics context. */
+/** A reading that takes longer is given up, for example after the graphics context was lost. */
 const PATIENCE_MS = 5000;
-/** The outermost rows of the picture may be covered in part. */
+/** Distance of the read rows from the edges, because the outermost rows may be partly covered. */
 const ROW_INSET = 2;
 const BYTES_PER_PIXEL = 4;
 
-/** Two rows of the picture on their way from the graphics card: the upper one, then the lower. */
+/** Two pixel rows on their way from the graphics card: the top one, then the bottom one. */
 interface Reading {
   buffer: WebGLBuffer;
   isReady: WebGLSync;
@@ -16,8 +16,8 @@ interface Reading {
 }
 
 /**
- * Gives the page beside the canvas the colours in which the picture ends above and below, whatever is shown. Only a few
- * times a second the graphics card is asked for them, and they are fetched when it has them ready and nothing to draw.
+ * Colours the page around the canvas to match the top and bottom of the picture. The pixels are read a few times per
+ * second and fetched once they are ready, so that drawing never has to wait.
  */
 export class PageColors {
   private elapsedMs = INTERVAL_MS;
@@ -28,7 +28,7 @@ export class PageColors {
     private readonly gl: WebGL2RenderingContext,
   ) {}
 
-  /** Without WebGL 2 the page keeps the colours of the loading screen. */
+  /** Without WebGL 2, the page keeps the colours of the loading screen. */
   static follow({ canvas, renderer, ticker }: Application): void {
     if (!(renderer instanceof WebGLRenderer) || renderer.context.webGLVersion < 2) return;
     const colors = new PageColors(canvas, renderer.gl);
@@ -36,20 +36,20 @@ export class PageColors {
     ticker.add(colors.endFrame, undefined, UPDATE_PRIORITY.UTILITY);
   }
 
-  /** Once the card was given something to draw, whoever fetches anything waits for that too. */
+  /** Fetches the pixels before the frame is drawn; later, the fetch would have to wait for that drawing. */
   private readonly beginFrame = ({ elapsedMS }: Ticker): void => {
     this.elapsedMs += elapsedMS;
     if (this.reading) this.receive(this.reading);
   };
 
-  /** By now the picture has been drawn, to the screen last. */
+  /** Requests the pixels after the last pass has drawn to the screen. */
   private readonly endFrame = (): void => {
     if (this.reading || this.elapsedMs < INTERVAL_MS) return;
     this.elapsedMs = 0;
     if (this.isPageSeen()) this.reading = this.request();
   };
 
-  /** The canvas covers the whole page on some phones. */
+  /** On some phones the canvas covers the whole page. */
   private isPageSeen(): boolean {
     const { width, height } = this.canvas.getBoundingClientRect();
     return width < window.innerWidth - 1 || height < window.innerHeight - 1;
@@ -88,7 +88,7 @@ export class PageColors {
   }
 }
 
-/** Takes the colour that prevails in the row: a button or a lamp makes no difference. */
+/** Uses the median of the row, so that a button or a lamp makes no difference. */
 function setPageColor(name: string, row: Uint8Array): void {
   const channels = [0, 1, 2].map((channel) => {
     const values = row.filter((_, at) => at % BYTES_PER_PIXEL === channel).sort();

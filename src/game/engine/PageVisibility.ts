@@ -1,4 +1,6 @@
-/** Tells whether the game can be seen: at once, and each time that changes. Phones may end a hidden page unasked. */
+/**
+ * Calls `onChange` now and whenever the game becomes visible or hidden. Phones may end a hidden page without notice.
+ */
 export function watchPageVisibility(onChange: (isVisible: boolean) => void): void {
   let lastTold: boolean | null = null;
   const tell = (isVisible: boolean): void => {

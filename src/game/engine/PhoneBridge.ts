@@ -2,13 +2,13 @@ import type { CapacitorGlobal } from '@capacitor/core';
 import { loadOnce } from '../core/LoadOnce.ts';
 
 declare global {
-  /** Put on the page by the phone app before the game's scripts run. A browser has none. */
+  /** Defined by the phone app before the game's scripts run; undefined in a browser. */
   var Capacitor: CapacitorGlobal | undefined;
 }
 
 type PluginCalls = Readonly<Record<string, (...args: unknown[]) => Promise<unknown>>>;
 
-/** The one way from the page to the phone around it. */
+/** The only access from the page to the plugins of the phone app. */
 class PhoneBridge {
   get platform(): 'ios' | 'android' | 'web' {
     const platform = globalThis.Capacitor?.getPlatform();
@@ -24,13 +24,13 @@ class PhoneBridge {
   }
 
   /**
-   * A handle on the plugin `name`. It can be made before the plugin exists and where it never will: each call looks
-   * for the plugin and rejects without it. What speaks to plugins is loaded with the first call, so never in a browser.
+   * Returns a proxy for the plugin `name`, even where the plugin does not exist: each call then rejects. The plugin
+   * code is imported on the first call, so never in a browser.
    */
   registerPlugin<Plugin extends object>(name: string): Plugin {
     const load = loadOnce(async () => {
       const { registerPlugin } = await import('@capacitor/core');
-      // In a record of its own: a plugin passes for a promise, and awaiting it would call it.
+      // Wrapped in a record, because a plugin looks like a promise, and awaiting it would call it.
       return { calls: registerPlugin<PluginCalls>(name) };
     });
     return new Proxy({} as Plugin, {

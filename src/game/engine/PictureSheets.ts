@@ -1,6 +1,7 @@
 /**
- * Each sheet is one page of pictures in a file of its own. `exact` holds what would betray a single wrong pixel: tiles
- * that join, and skins that stretch. `meadow` repeats, so it has a page to itself. Large paintings lie on `scenes`.
+ * Each sheet is one texture page in its own file. `exact` holds pictures in which a single wrong pixel would show:
+ * tiles that join, and skins that stretch. `meadow` repeats, so it needs a page of its own. `scenes` holds large
+ * paintings.
  */
 export const PICTURE_SHEETS = ['exact', 'meadow', 'field', 'screens', 'scenes'] as const;
 
@@ -8,14 +9,13 @@ export type PictureSheet = (typeof PICTURE_SHEETS)[number];
 
 export const PICTURE_FOLDER = '/assets/pictures';
 
-/** Where a picture lies on its sheet, in pixels. */
 export interface PicturePlace {
   frame: readonly [x: number, y: number, width: number, height: number];
-  /** In the units in which code counts it, where these are not the sheet's pixels. */
+  /** Size in the units that the code uses, if these differ from the sheet's pixels. */
   size?: readonly [width: number, height: number];
-  /** How far from its edges a picture keeps its size when it is stretched, in the same units. */
+  /** Width of the borders that keep their size when the picture is stretched, in the units of `size`. */
   borders?: readonly [left: number, top: number, right: number, bottom: number];
 }
 
-/** What the content builder tells the game of all pictures, by sheet and name. */
+/** All pictures by sheet and name, as written by the content builder. */
 export type PictureIndex = Readonly<Record<PictureSheet, Readonly<Record<string, PicturePlace>>>>;

@@ -6,7 +6,7 @@ import { PICTURE_FOLDER, PICTURE_SHEETS } from './PictureSheets.ts';
 
 const textures = new Map<string, Texture>();
 
-/** Everything that is ever seen is here before the first screen, so that no screen has to wait for it. */
+/** Loads every picture of the game before the first screen, so that no screen has to wait for one. */
 export async function loadPictures(): Promise<void> {
   const [index, ...sheets] = await Promise.all([
     loadFile<PictureIndex>(`${PICTURE_FOLDER}/index.json`),
@@ -25,7 +25,7 @@ export function getPicture(name: PictureName): Texture {
   return texture;
 }
 
-/** Several pictures under names of the caller's own, found when they are first asked for. */
+/** Returns a table of pictures under the caller's own keys, resolved on first use. */
 export function pictureTable<Key extends string>(
   names: Readonly<Record<Key, PictureName>>,
 ): () => Readonly<Record<Key, Texture>> {

@@ -1,18 +1,15 @@
 import type { Application } from 'pixi.js';
 
 /**
- * Lets go of what was pressed. Every touch has a number of its own, and for each number the renderer remembers its
- * target with all that holds it: whole screens, long after they were destroyed.
+ * Releases the targets of past touches. The renderer keeps one for every touch id, which would hold destroyed screens
+ * in memory.
  */
 export function forgetPressedTargets(application: Application): void {
   const trackingData = readTrackingData(application);
   for (const pointerId of Object.keys(trackingData)) delete trackingData[pointerId];
 }
 
-/**
- * The renderer hears nothing of a touch that the system takes away, and would keep its button pressed. It is told that
- * the finger was lifted beside the canvas.
- */
+/** Releases touches that the system has taken away. The renderer misses those, and their button would stay pressed. */
 export function releaseLostTouches(application: Application): void {
   const release = (pointerId: number) => window.dispatchEvent(new PointerEvent('pointerup', { pointerId }));
   const releaseAll = () => {

@@ -1,4 +1,4 @@
-/** How the finished picture of the world is graded. The run writes it each frame, the render pipeline reads it. */
+/** Grading of the world's finished picture. The run writes it each frame, and `RenderPipeline` reads it. */
 export interface PostProcessState {
   /** 0 is grey, 1 leaves the colours as they are. */
   saturation: number;
@@ -14,9 +14,9 @@ export interface PostProcessState {
   overlayAlpha: number;
   vignetteAlpha: number;
   nightStrength: number;
-  /** How far figures, and all else that is not scenery, keep the colours of the day. */
+  /** How far everything that is not scenery keeps its daytime colours. */
   figureColors: number;
-  /** How far lamps take the grading back where they shine. */
+  /** How far lamps cancel the grading where they shine. */
   lightCancelStrength: number;
   lightGlowStrength: number;
   lightWarmth: number;
@@ -49,7 +49,7 @@ export function resetPostProcessStateValues(state: PostProcessState): void {
   Object.assign(state, DEFAULTS);
 }
 
-/** True while the state grades nothing: without lamps the picture then stays as it is. */
+/** Whether the state grades nothing, so that without lamps the picture stays as it is. */
 export function leavesColorsAlone(state: PostProcessState): boolean {
   return (
     state.saturation === 1 &&

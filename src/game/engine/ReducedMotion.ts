@@ -1,6 +1,6 @@
 let query: MediaQueryList | null = null;
 
-/** True when the player asked the system for less motion. Asked before each vibration, so the query is kept. */
+/** Whether the player asked the system for reduced motion. Cached, because it is checked before each vibration. */
 export function prefersReducedMotion(): boolean {
   try {
     query ??= window.matchMedia('(prefers-reduced-motion: reduce)');

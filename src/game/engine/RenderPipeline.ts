@@ -31,13 +31,13 @@ interface RenderPass {
 }
 
 /**
- * Draws each frame in four passes: the world and its lights into textures, both graded together onto the screen, and
- * the UI on top. What stands on the stage outside these roots is not drawn.
+ * Draws each frame in four passes: the world and its lights into textures, both combined and graded onto the screen,
+ * and the UI on top. Anything on the stage outside these roots is not drawn.
  */
 export class RenderPipeline {
   readonly worldRoot = createPassRoot('world');
   readonly lightRoot = createPassRoot('light');
-  /** Screens and dialogs stand here, ordered by their zIndex. */
+  /** Parent of the screens and dialogs, sorted by `zIndex`. */
   readonly uiRoot = new Container({ label: UI_ROOT_LABEL, sortableChildren: true });
   readonly postProcessState: PostProcessState = createDefaultPostProcessState();
 
@@ -89,12 +89,12 @@ export class RenderPipeline {
         clearColor: [0, 0, 0, 0],
       }),
       createPass('post', { container: this.postRoot, clear: true, clearColor: canvasColor }),
-      // Taps are sought in what was drawn to the screen last, so this pass stays the last one.
+      // The renderer hit-tests whatever was drawn to the screen last, so this pass must stay last.
       createPass('ui', { container: this.uiRoot, clear: false }),
     ];
   }
 
-  /** Takes the drawing over from the application. */
+  /** Replaces the application's own rendering. */
   install(): void {
     if (this.installed) throw new Error('Burrowlark render pipeline is already installed.');
     this.installed = true;
@@ -112,13 +112,13 @@ export class RenderPipeline {
   readonly render = (): void => {
     this.syncPostUniforms();
     const [world, light, post, ui] = this.passes;
-    // By day nobody asks who is a figure, and the colours alone are less work.
+    // Only the night needs the mask of figures, and drawing the colours alone is faster.
     world.options.target = this.postProcessState.figureColors > 0 ? this.figures.target : this.worldTexture;
     this.renderPass(world);
     this.renderPass(light);
     const isPlain = isEmpty(this.lightRoot) && leavesColorsAlone(this.postProcessState);
     this.postMesh.shader = isPlain ? this.copyShader : this.gradeShader;
-    // An empty plain world looks like the screen that the pass clears anyway.
+    // An empty world without grading looks like the cleared screen.
     this.postMesh.visible = !isPlain || !isEmpty(this.worldRoot);
     this.renderPass(post);
     this.renderPass(ui);
@@ -140,7 +140,7 @@ export class RenderPipeline {
     this.lightTexture.destroy(true);
   }
 
-  /** It may have got more pixels, or fewer. */
+  /** Keeps the textures at the screen's resolution, which may have changed. */
   private readonly matchScreen = (): void => {
     const { resolution } = this.application.renderer;
     this.worldTexture.resize(DESIGN_WIDTH, DESIGN_HEIGHT, resolution);
@@ -184,7 +184,6 @@ function createShader(name: string, fragment: string, resources: ShaderFromResou
   return Shader.from({ gl: { name, vertex: POST_PROCESS_VERTEX_SHADER, fragment }, resources });
 }
 
-/** One quad over the design space. */
 function createPostMesh(shader: Shader): Mesh<MeshGeometry, Shader> {
   const [width, height] = [DESIGN_WIDTH, DESIGN_HEIGHT];
   const geometry = new MeshGeometry({
@@ -206,7 +205,7 @@ function createPassRoot(pass: string): Container {
   return new Container({ label: `burrowlark-render-${pass}-root`, eventMode: 'none', isRenderGroup: true });
 }
 
-/** Whether a root's pass of this frame found nothing to draw. */
+/** Returns whether the root's pass of this frame had nothing to draw. */
 function isEmpty(root: Container): boolean {
   return root.renderGroup.instructionSet.instructionSize === 0;
 }

@@ -6,7 +6,7 @@ import { clamp } from '../core/Numbers.ts';
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
 export type SafeAreaRect = Rect;
 
-/** How far the system reaches into the window from each side. */
+/** How far notches and system bars extend into the window from each side. */
 export interface SafeAreaInsets {
   top: number;
   right: number;
@@ -25,17 +25,17 @@ export interface SafeAreaQuery {
 
 export const ZERO_INSETS: Readonly<SafeAreaInsets> = { top: 0, right: 0, bottom: 0, left: 0 };
 const SAFE_AREA_EPSILON = 0.001;
-/** What is read or tapped keeps this far from a notch or a system bar. */
+/** Minimum distance from a notch or a system bar to anything that is read or tapped. */
 const SAFE_AREA_GAP = 6;
 
-/** The full rectangle means no restriction. */
+/** Returns the safe area of a screen without any insets. */
 export function fullDesignRect(width = DESIGN_WIDTH, height = DESIGN_HEIGHT): SafeAreaRect {
   return { x: 0, y: 0, width, height };
 }
 
 /**
- * The design space is letterboxed into the window, so insets first eat the bars beside it; only what reaches
- * further in restricts the game.
+ * Returns the safe area. The design space is letterboxed in the window, so insets first use up the bars beside it; only
+ * what extends further restricts the game.
  */
 export function computeSafeAreaRect(query: SafeAreaQuery): SafeAreaRect {
   const designWidth = positiveOr(query.designWidth, 1);
@@ -60,7 +60,9 @@ export function computeSafeAreaRect(query: SafeAreaQuery): SafeAreaRect {
   };
 }
 
-/** One axis: what the insets leave of a picture centred in the window, counted from the picture's own edge. */
+/**
+ * Returns the part of one axis that the insets leave free, measured from the edge of the picture centred in the window.
+ */
 function safeSpan(
   viewport: number,
   picture: number,
@@ -73,22 +75,21 @@ function safeSpan(
   return { start, end, isWhole: start <= SAFE_AREA_EPSILON && end >= picture - SAFE_AREA_EPSILON };
 }
 
-/** How far what begins at `top` moves down to be clear of a notch. What is clear already stays where it was drawn. */
+/** Returns how far an element that starts at `top` must move down to clear a notch; 0 if it is clear already. */
 export function shiftBelowNotch(safeArea: Readonly<SafeAreaRect>, top: number): number {
   return Math.max(0, safeArea.y + SAFE_AREA_GAP - top);
 }
 
-/** How far what ends at `bottom` moves up to be clear of the system's bar. */
+/** Returns how far an element that ends at `bottom` must move up to clear the system bar. */
 export function shiftAboveSystemBar(safeArea: Readonly<SafeAreaRect>, bottom: number): number {
   return Math.max(0, bottom + SAFE_AREA_GAP - safeArea.y - safeArea.height);
 }
 
-/** Rounding must not look like a change. */
 export function rectsNearlyEqual(a: SafeAreaRect, b: SafeAreaRect): boolean {
   return (['x', 'y', 'width', 'height'] as const).every((side) => Math.abs(a[side] - b[side]) < SAFE_AREA_EPSILON);
 }
 
-/** Whatever is no finite number above 0 counts as no inset. */
+/** Treats everything but finite numbers above 0 as no inset. */
 export function sanitizeSafeAreaInsets(insets: Partial<Record<keyof SafeAreaInsets, unknown>>): SafeAreaInsets {
   return {
     top: positiveOr(insets.top, 0),

@@ -13,12 +13,12 @@ import {
 
 type SafeAreaListener = (rect: Readonly<SafeAreaRect>) => void;
 
-/** Sent by the phone app; its detail holds the insets in device pixels. */
+/** Event of the phone app. Its `detail` holds the insets in device pixels. */
 const SAFE_AREA_EVENT_NAME = 'vantorel-safe-area-change';
 
 /**
- * Keeps the safe area current, from the page's own insets and those that the phone app sends. What is only looked at
- * fills the screen; whatever is read or tapped follows the safe area. Layouts of dialogs do so by themselves.
+ * Keeps the safe area up to date, from the page's own insets and those that the phone app sends. Backgrounds fill the
+ * whole screen; texts and controls follow the safe area. Dialog layouts do so on their own.
  */
 class SafeAreaTracker {
   private readonly listeners = new Set<SafeAreaListener>();
@@ -26,7 +26,7 @@ class SafeAreaTracker {
   private nativePhysicalInsets: SafeAreaInsets | null = null;
   private safeArea: Readonly<SafeAreaRect> = fullDesignRect();
 
-  /** Begins with the page, and lasts as long. */
+  /** Called once at startup; the listeners stay for the life of the page. */
   watch(): void {
     this.probe = createSafeAreaProbe();
     for (const type of ['resize', 'orientationchange']) window.addEventListener(type, this.refresh);
@@ -34,7 +34,7 @@ class SafeAreaTracker {
     this.refresh();
   }
 
-  /** Calls back at once and on every change, for as long as the node lives. */
+  /** Calls `place` now and on every change, until the node is destroyed. */
   follow(node: Container, place: SafeAreaListener): void {
     this.listeners.add(place);
     node.once('destroyed', () => this.listeners.delete(place));
@@ -69,7 +69,7 @@ class SafeAreaTracker {
 
 export const safeArea = new SafeAreaTracker();
 
-/** The page can read the system's insets only as the computed padding of some element. */
+/** The page can read the system's insets only as the computed padding of an element. */
 function createSafeAreaProbe(): HTMLElement {
   const probe = document.createElement('div');
   const sides = ['top', 'right', 'bottom', 'left'].map((side) => `env(safe-area-inset-${side}, 0px)`);

@@ -1,6 +1,5 @@
 const SFX_FOLDER = '/assets/sfx';
 
-/** Base volume of each sound. */
 export const SFX_VOLUMES = {
   bag: 0.6,
   'booster-compass': 0.72,
@@ -26,7 +25,7 @@ export const SFX_VOLUMES = {
 
 export type SfxId = keyof typeof SFX_VOLUMES;
 
-/** Sounds heard often come in several takes, in files numbered from 1. */
+/** Frequent sounds have several takes, in files numbered from 1. */
 const SFX_TAKE_COUNTS: Partial<Record<SfxId, number>> = {
   bag: 6,
   'crop-enter-bag': 6,
@@ -36,12 +35,11 @@ const SFX_TAKE_COUNTS: Partial<Record<SfxId, number>> = {
   'tree-cut': 3,
 };
 
-/** What a player hears in his first seconds. */
 const HEARD_FIRST: readonly SfxId[] = ['button-click', 'pop', 'tree-cut', 'fly', 'crop-enter-bag', 'bag'];
 
 export const SFX_FILES: readonly string[] = Object.keys(SFX_VOLUMES).filter(isSfxId).flatMap(listTakes);
 
-/** One take is enough to begin with. */
+/** Loaded first. One take of each sound is enough to begin with. */
 export const FIRST_SFX_FILES: ReadonlySet<string> = new Set(HEARD_FIRST.flatMap((id) => listTakes(id).slice(0, 1)));
 
 export function hasSeveralTakes(id: SfxId): boolean {

@@ -3,18 +3,17 @@ import type { SfxId } from './SfxCatalog.ts';
 import { FIRST_SFX_FILES, SFX_FILES, sfxIdFromUrl } from './SfxCatalog.ts';
 
 export interface SoundLoaderOptions {
-  /** Whether the player should be hearing it now. */
   isWanted: (id: SfxId) => boolean;
-  /** Rejects for a file that is no sound. */
+  /** Rejects if the file is not a sound. */
   onLoad: (url: string, file: ArrayBuffer) => Promise<void>;
 }
 
-/** Music is large. It begins to come when a new player stands on the field. */
+/** Delay before the other sounds, so that the large music files load only once a new player is on the field. */
 const PAUSE_AFTER_FIRST_MS = 2000;
-/** Files that could not be had are left alone for so long. */
+/** Delay before files that failed to load are requested again. */
 const PAUSE_AFTER_FAULTS_MS = 15_000;
 
-/** Fetches the sounds one after the other, so that the line stays free for what the player waits for. */
+/** Loads the sounds one at a time, so that the connection stays free for what the player is waiting for. */
 export class SoundLoader {
   private readonly missing = new Set(SFX_FILES);
   private isLoading = false;
@@ -49,7 +48,7 @@ export class SoundLoader {
       await this.options.onLoad(url, await file.arrayBuffer());
       this.missing.delete(url);
     } catch {
-      // Without it the game is only quieter.
+      // A missing sound only makes the game quieter.
     }
   }
 }

@@ -6,11 +6,11 @@ import { readPageSize } from './PageSize.ts';
 const JOYSTICK_RADIUS = 58;
 const JOYSTICK_KNOB_RADIUS = 24;
 const JOYSTICK_MARGIN = 18;
-/** A finger that moves less than this taps and does not steer. */
+/** A drag shorter than this counts as a tap and does not steer. */
 const JOYSTICK_SHOW_THRESHOLD_PX = 6;
 const RESTING_HEIGHT = 160;
 
-/** The game uses the defaults; nothing sets an option yet. */
+/** Nothing sets an option yet: the game uses the defaults. */
 export interface JoystickOptions {
   radius?: number;
   knobRadius?: number;
@@ -20,14 +20,13 @@ export interface JoystickOptions {
 }
 
 export interface JoystickVector {
-  /** Knob offset in parts of the radius: the length is at most 1. */
+  /** Offset of the knob as a share of the radius; at most 1 long. */
   x: number;
   y: number;
-  /** True while a drag steers. */
   active: boolean;
 }
 
-/** Where a tutorial may show the gesture. Nothing uses the radii yet. */
+/** Place where a tutorial may show the gesture. Nothing uses the radii yet. */
 export interface JoystickGestureAnchor {
   x: number;
   y: number;
@@ -35,7 +34,6 @@ export interface JoystickGestureAnchor {
   knobRadius: number;
 }
 
-/** One frame of the gesture that a tutorial shows. */
 export interface JoystickGesturePreview {
   centerX: number;
   centerY: number;
@@ -55,8 +53,8 @@ const VISUAL_STATES = ['is-floating', 'is-active', 'is-tutorial-preview'] as con
 const CENTERED = 'translate(-50%, -50%)';
 
 /**
- * A joystick that appears under the finger wherever it starts to drag. It is made of page elements over the canvas,
- * so it answers at once, whatever the frame rate.
+ * A joystick that appears under the finger wherever a drag starts. It is made of page elements over the canvas, so it
+ * responds at once, whatever the frame rate.
  */
 export class VirtualJoystick {
   private readonly radius: number;
@@ -95,7 +93,7 @@ export class VirtualJoystick {
     parent.append(this.hud);
   }
 
-  /** The live record: it changes with the finger. */
+  /** Returns the live record, which changes with the finger. */
   getVector(): Readonly<JoystickVector> {
     return this.vector;
   }
@@ -129,7 +127,6 @@ export class VirtualJoystick {
     this.hud.remove();
   }
 
-  /** Shows the joystick at rest, so that players see that there is one. */
   showPreview(position?: Readonly<Point>): void {
     if (this.activePointerId !== null) return;
     const { x, y } = position ?? restingPlace();
@@ -145,7 +142,7 @@ export class VirtualJoystick {
     if (this.activePointerId === null) this.resetVisual();
   }
 
-  /** Null while the player steers himself. Found anew each time: the phone may be turned meanwhile. */
+  /** Returns null while the player steers. Must be called again each time, since the phone may have been turned. */
   getTutorialGestureAnchor(): JoystickGestureAnchor | null {
     if (this.activePointerId !== null) return null;
     return { ...restingPlace(), radius: this.radius, knobRadius: this.knobRadius };
@@ -174,14 +171,14 @@ export class VirtualJoystick {
     const lean = (-0.05 + 0.09 * directionX + 0.035 * directionY).toFixed(3);
     place(this.hand, x, y);
     this.hand.style.opacity = String(clamp01(frame.handAlpha));
-    // The percentages are the fingertip's place in the picture of the hand.
+    // The percentages are the position of the fingertip in the picture of the hand.
     this.hand.style.transform = `translate(-29%, -13%) rotate(${lean}rad) scale(${Math.max(0, frame.handScale)})`;
     place(this.touchGlow, x, y);
     this.touchGlow.style.opacity = String(clamp01(frame.glowAlpha));
     this.touchGlow.style.transform = `${CENTERED} scale(${Math.max(0, frame.glowScale)})`;
   }
 
-  /** The preview itself stays, so the next touch finds the joystick already there. */
+  /** Leaves `previewActive` set, so that the next touch shows the joystick at once instead of after a short drag. */
   clearTutorialGesturePreview(): void {
     this.hideGesture();
     this.visual.classList.remove('is-tutorial-preview');
@@ -216,7 +213,7 @@ export class VirtualJoystick {
     if (event.pointerId === this.activePointerId) this.release();
   };
 
-  /** Some web views lose the pointer's own end, but not that of the last touch. */
+  /** Some web views drop the end of a pointer, but not the end of the last touch. */
   private readonly onTouchEnd = (event: TouchEvent): void => {
     if (event.touches.length === 0) this.release();
   };

@@ -14,7 +14,6 @@ import { createStandInAds, createStandInStore } from './platform/StandIns.ts';
 import { TrustedTimeSource } from './platform/TrustedTimeSource.ts';
 import { createRuntimeConfig } from './RuntimeConfig.ts';
 
-/** Builds every service once; each line may use the ones above it. */
 export function createAppServices() {
   const runtime = createRuntimeConfig();
   const logger = createLogger('app');
@@ -38,10 +37,9 @@ export function createAppServices() {
 
 export type AppServices = Readonly<ReturnType<typeof createAppServices>>;
 
-/** The game's one registry of services. */
 export const appServices: AppServices = createAppServices();
 
-/** The registry as the game itself sees it. */
+/** Returns the services as the game uses them. In development, a setting replaces store and ads with stand-ins. */
 export function offerGameServices(services: AppServices): GameServices {
   const { analytics, backend, firebaseAuth, logger, runtime, trustedTime } = services;
   const isPretending = import.meta.env.DEV && runtime.debug.pretendsStoreAndAds;

@@ -1,9 +1,9 @@
 /**
- * Every setting that the program takes from the environment of its build. The build hands it these and nothing else:
- * whatever is in the program can be read by each player.
+ * All settings that the program reads from its build environment. The build passes in nothing else, because every
+ * player can read what is in the program.
  */
 export const BUILD_SETTINGS = [
-  // The game's own services. A phone app needs the first three.
+  // The game's own services. Builds for phones require the first three.
   'GLENVARROW_APP_API_URL',
   'GLENVARROW_EVENT_BUS_URL',
   'GLENVARROW_TRUSTED_TIME_URL',
@@ -47,7 +47,7 @@ export const BUILD_SETTINGS = [
   'FIREBASE_MEASUREMENT_ID',
 ] as const;
 
-/** Known to the developer server alone: the event bus obeys whoever holds its token, so no build may contain it. */
+/** Only for the developer server: whoever holds this token controls the event bus, so no build may contain it. */
 export const DEVELOPER_SETTINGS = ['EVENT_BUS_INTERNAL_TOKEN'] as const;
 
 export type BuildSetting = (typeof BUILD_SETTINGS | typeof DEVELOPER_SETTINGS)[number];

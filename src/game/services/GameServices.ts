@@ -1,15 +1,14 @@
 import type { RunResult } from '../screens/run/RunResult.ts';
 
-/** An ad that was shown, as far as its network tells. */
 export interface AdImpression {
-  /** US dollars. */
+  /** In US dollars. */
   revenue?: number;
   networkName?: string;
   adUnitId?: string;
   placement?: string;
 }
 
-/** Never rejects: without an ad the answer is no. */
+/** These calls never reject; without an ad they return false. */
 export interface GameAds {
   isRewardedReady(): Promise<boolean>;
   showRewarded(placement: string): Promise<{ rewarded: boolean }>;
@@ -18,10 +17,10 @@ export interface GameAds {
   showInterstitial(placement: string): Promise<{ shown: boolean; ad?: AdImpression }>;
 }
 
-/** Paid, and still to be given to the player. */
+/** A purchase that is paid but not yet delivered to the player. */
 export interface CompletedPurchase {
   productId: string;
-  /** Each is rewarded once, whatever path it comes by. */
+  /** Each transaction is rewarded once, however it reaches the game. */
   transactionId: string;
   price?: number;
   currency?: string;
@@ -29,15 +28,15 @@ export interface CompletedPurchase {
 }
 
 export interface GameStore {
-  /** Why nothing can be bought on this device, in words for the player; null where something can. */
+  /** Tells the player why nothing can be bought on this device; null if the store is available. */
   readonly unavailableReason: string | null;
-  /** As the store names it to this player; null before it is known. */
+  /** Returns the price as the store shows it to this player; null until it is known. */
   getPriceLabel(productId: string): string | null;
-  /** Null when the player changed his mind. Rejects when the store failed. */
+  /** Returns null if the player cancelled. Rejects if the store failed. */
   purchase(productId: string): Promise<CompletedPurchase | null>;
-  /** Those of earlier visits that were never confirmed. */
+  /** Returns purchases of earlier sessions that were never confirmed. */
   findUnfinished(productIds: readonly string[]): Promise<readonly CompletedPurchase[]>;
-  /** Tells the store that the player has got what he paid for. */
+  /** Tells the store that the player has received the purchase. */
   confirm(purchase: Readonly<CompletedPurchase>): Promise<void>;
 }
 
@@ -66,7 +65,7 @@ export interface LeaderboardView {
   currentPlayer: LeaderboardEntry | null;
 }
 
-/** Both reject without an answer of the backend. */
+/** Both calls reject if the backend does not answer. */
 export interface GameLeaderboard {
   reportProgress(progress: { levelsPassed: number }): Promise<void>;
   getMainLeaderboard(request: { period: LeaderboardPeriod }): Promise<LeaderboardView>;
@@ -81,19 +80,18 @@ export interface SignInState {
 
 export interface GameSignIn {
   getState(): SignInState;
-  /** Resolves once `getState` tells who is signed in, or that nobody can be. */
+  /** Resolves once `getState` returns the final state. */
   initialize(): Promise<unknown>;
-  /** Null where nobody can sign in. Rejects when it failed. */
+  /** Returns null where sign-in is not available. Rejects if it failed. */
   signInOrLinkWithGoogle(): Promise<{ linked: boolean } | null>;
 }
 
-/** Where a change of coins or energy comes from. */
 export interface CurrencyOrigin {
   originType: string;
   origin: string;
 }
 
-/** What the game tells of itself. Nothing waits for it, and nothing comes back. */
+/** Analytics events of the game, which never waits for them. */
 export interface GameReports {
   updateActiveTime(seconds: number, now: number): void;
   trackRunStart(levelId: string): void;
@@ -107,13 +105,12 @@ export interface GameReports {
 }
 
 /**
- * The world outside, as far as the game itself asks it. Flows reach it through `GameContext`, so that tests can bring a
- * world of their own.
+ * The external services as the game uses them. Flows reach them through `GameContext`, so that tests can replace them.
  */
 export interface GameServices {
   readonly ads: GameAds;
   readonly store: GameStore;
-  /** Milliseconds that no clock of the device can move. Rejects when nobody answers. */
+  /** Returns the time in milliseconds, independent of the device's clock. Rejects if no server answers. */
   readonly trustedTime: { getNowMs(): Promise<number> };
   readonly leaderboard: GameLeaderboard;
   readonly signIn: GameSignIn;

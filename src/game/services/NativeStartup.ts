@@ -5,19 +5,19 @@ import type { AppServices } from './AppServices.ts';
 import { appServices } from './AppServices.ts';
 import { installReminderHooks } from './notifications/ReminderHooks.ts';
 
-/** Nobody waits longer than this for services of which he sees nothing yet. */
+/** Maximum delay of the start by services that the player does not see yet. */
 const TIME_LIMIT_MS = 3000;
-/** A session is told of in any case, if need be without the numbers of those who never answer. */
+/** How long the session report waits for the player's ids from other services; after that it is sent without them. */
 const SESSION_PATIENCE_MS = 10_000;
 
-/** Brings the integrations to life behind the splash screen. One that fails or dawdles does not hold the game up. */
+/** Starts the integrations behind the splash screen. One that fails or is slow does not hold up the game. */
 export async function startNativeIntegrations(services: AppServices = appServices): Promise<void> {
   const { ads, analytics, identity, logger, notifications, purchases, runtime } = services;
   installReminderHooks(notifications, runtime.integrations.notifications);
   watchPageVisibility((isVisible) => {
     if (!isVisible) void analytics.flush();
   });
-  // At once, so that nothing of the first run is lost while all else is on its way.
+  // Identified at once, so that no event of the first run is lost while the other services start.
   analytics.identify(identity.load());
   const started = Promise.all([
     startSession(services),
@@ -30,7 +30,7 @@ export async function startNativeIntegrations(services: AppServices = appService
   }
 }
 
-/** Tells of the session with the numbers by which others know the player, so these are asked for first. */
+/** Reports the session with the player's ids from other services, which are therefore requested first. */
 async function startSession({ analytics, appsFlyer, firebaseAuth, identity }: AppServices): Promise<void> {
   const signedIn = firebaseAuth.initialize().then((user) => analytics.setFirebaseId(user?.uid ?? null));
   const attributed = appsFlyer.initialize(identity.load()).then(() => appsFlyer.getUid());

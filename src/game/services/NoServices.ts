@@ -3,7 +3,7 @@ import type { GameServices } from './GameServices.ts';
 const nobodyAnswers = (what: string) => (): Promise<never> => Promise.reject(new Error(`${what} cannot be reached.`));
 const NOBODY_LISTENS = (): void => {};
 
-/** What the game finds where nothing of the world outside can be reached. It plays on, and gives nothing for free. */
+/** Used where no external service can be reached: the game stays playable, but no ad or purchase succeeds. */
 export const NO_SERVICES: GameServices = {
   ads: {
     isRewardedReady: async () => false,

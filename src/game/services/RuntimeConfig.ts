@@ -2,11 +2,11 @@ import { version as PACKAGE_VERSION } from '../../../package.json';
 import { phoneBridge } from '../engine/PhoneBridge.ts';
 import type { BuildSetting } from './BuildSettings.ts';
 
-/** All that the game needs to know from outside, fixed for the life of the page. */
+/** All settings from the build and the page's address, fixed while the page is open. */
 export type RuntimeConfig = Readonly<ReturnType<typeof createRuntimeConfig>>;
 
 const APP_PACKAGE_ID = 'com.vantorel.glenvarrow';
-// A deployment names its own hosts by build setting; these lead nowhere.
+// Placeholder hosts that do not exist. A deployment sets its own through the build settings.
 const DEFAULT_ANALYTICS_BASE_URL = 'https://analytics.vantorel.example/api/external';
 const DEFAULT_GEO_COUNTRY_URL = 'https://geo.vantorel.example/api/pub/countries';
 const MS_PER_MINUTE = 60_000;
@@ -81,7 +81,7 @@ export function createRuntimeConfig() {
   };
 }
 
-/** Tells real keys and ids from the placeholders that stand where none was set. */
+/** Returns whether the value is a real key or id, not the placeholder for a missing one. */
 export function isConfiguredValue(value: string | null | undefined): boolean {
   const text = (value ?? '').trim().toUpperCase();
   return text !== '' && !text.startsWith('FAKE_') && !text.includes('REPLACE_ME');
@@ -118,7 +118,7 @@ export function parseFirebaseAuthMode(value: string | null): 'disabled' | 'real'
   return text === 'real' || text === 'firebase' ? 'real' : 'auto';
 }
 
-/** Null when the page's address says nothing about debugging. */
+/** Returns null if the page's address has no `debug` parameter. */
 export function readDebugQueryFlag(query: string = globalThis.location?.search ?? ''): boolean | null {
   const value = new URLSearchParams(query).get('debug');
   return value === null ? null : !['0', 'false', 'off'].includes(value);
@@ -136,7 +136,7 @@ function readAdUnitId(name: Extract<BuildSetting, `APPLOVIN_${string}_ID`>): str
   return readSetting(name) ?? `FAKE_${name}_REPLACE_ME`;
 }
 
-/** Whoever sets a client version for the build can only confirm the package's own. */
+/** `GLENVARROW_CLIENT_VERSION` can only confirm the version of the package; any other value throws. */
 function resolveClientVersion(): string {
   if (!/^\d+\.\d+\.\d+$/.test(PACKAGE_VERSION))
     throw new Error(`Package version "${PACKAGE_VERSION}" must be three numbers with dots between them.`);
@@ -146,7 +146,7 @@ function resolveClientVersion(): string {
   return PACKAGE_VERSION;
 }
 
-/** In a browser the game can do without the service. */
+/** Only phone builds require the address; in a browser the game works without the service. */
 function resolveServiceUrl(setting: BuildSetting): string | null {
   const url = readSetting(setting);
   if (!url && phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);

@@ -7,7 +7,6 @@ import { loadSpineFamily } from '../world/spine/SpineAssets.ts';
 
 const REQUIRED_FIGURES: readonly SpineFamily[] = ['treeCrop', 'resultStars', 'waterFrog', 'windmill', 'well'];
 
-/** Without these figures the game goes on with placeholders. */
 const OPTIONAL_FIGURES: readonly (readonly [SpineFamily, warning: string])[] = [
   ['worker', 'Worker Spine assets failed to load. Using placeholder player.'],
   ['item', 'Item Spine assets failed to load. Using placeholder crops.'],
@@ -17,7 +16,10 @@ const OPTIONAL_FIGURES: readonly (readonly [SpineFamily, warning: string])[] = [
   ['mainMenu', 'Main menu Spine assets failed to load. Using a plain backdrop.'],
 ];
 
-/** All that must be there before `Game` exists: from then on no picture, layout or figure has to be waited for. */
+/**
+ * Loads everything that must exist before `Game` is created, so that nothing waits for a picture, layout or figure
+ * later.
+ */
 export async function preloadGameAssets(): Promise<void> {
   await Promise.all([
     loadPictures(),

@@ -11,12 +11,11 @@ import { startGame } from './GameStart.ts';
 import { installLiveUpdateRecheck } from './LiveUpdate.ts';
 import { loadSplashParts } from './SplashParts.ts';
 
-/** Pictures are drawn for so many pixels a design pixel: more of them would show no more. */
+/** Pictures have this many pixels per design pixel, so a higher resolution would show no more detail. */
 const MAX_RESOLUTION = 2;
 
-/** Creates the renderer, fits its canvas into the window and keeps it there, and starts the game in it. */
+/** Creates the renderer, keeps its canvas fitted to the window, and starts the game in it. */
 export async function bootGame(root: HTMLElement): Promise<void> {
-  // On their way while the renderer comes up.
   const loadingSplashParts = loadSplashParts();
   const application = new Application();
   await application.init({
@@ -40,7 +39,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   safeArea.watch();
 
   const splashParts = await loadingSplashParts;
-  // From here on the canvas hides the page's first picture, and the loading screen is drawn at once.
+  // From here on, the canvas covers the page's first picture and shows the loading screen.
   root.append(canvas);
   const game = await startGame(application, splashParts);
   if (!game) return;
@@ -48,7 +47,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
 }
 
-/** As large as there is room, with a pixel for each that the screen shows. The page splits what is left evenly. */
+/** Makes the canvas as large as the page allows, with one canvas pixel per display pixel up to `MAX_RESOLUTION`. */
 function fitCanvasToPage({ canvas, renderer }: Application): void {
   const page = readPageSize();
   const { scale } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, page.width, page.height);

@@ -14,7 +14,7 @@ import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
 import type { SplashParts } from './SplashParts.ts';
 import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
 
-/** Long enough for the full bar to be seen. */
+/** Keeps the full progress bar visible for a moment. */
 const STARTUP_READY_DELAY_MS = 80;
 
 interface StartupPhase {
@@ -23,11 +23,11 @@ interface StartupPhase {
   status: string;
 }
 
-/** Brings the game up behind its loading screen; null when a live update replaces the page. */
+/** Starts the game behind its loading screen. Returns null if a live update reloads the page. */
 export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
-  // Ready long before anybody reads the save. A repair that comes late is taken over like a change by another page.
+  // The repair ends long before the save is read. A late repair is taken over like a change by another page.
   const repairing = inTime(repairStoredSave(), undefined);
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
   const animate = ({ deltaMS }: Ticker): void => screen.update(deltaMS / 1000);
@@ -71,7 +71,7 @@ export async function startGame(application: Application, splashParts: SplashPar
     await new Promise((resolve) => setTimeout(resolve, STARTUP_READY_DELAY_MS));
     return game;
   } finally {
-    // While the page reloads the loading screen stays, so that no empty frame is seen.
+    // The loading screen stays while the page reloads, so that no empty frame shows.
     if (!reloading) {
       application.ticker.remove(animate);
       screen.destroy({ children: true });
@@ -80,8 +80,8 @@ export async function startGame(application: Application, splashParts: SplashPar
 }
 
 /**
- * Reads the level that the game opens with, and names it: for a new player the first one, for the level editor its own.
- * Null leads to the home screen.
+ * Reads the level that the game opens with and returns its id: the first level for a new player, or the one that the
+ * level editor wants to play. Returns null for the home screen.
  */
 async function readFirstLevel(levels: LevelLibrary, repairing: Promise<unknown>): Promise<string | null> {
   await repairing;

@@ -12,30 +12,32 @@ export interface LiveUpdateStatus {
 
 export interface LiveUpdateOptions {
   onStatus?: (status: LiveUpdateStatus) => void;
-  /** Asked once the new files are there. If they may not be applied now, the next start does so. */
+  /** Called once the new files are downloaded. If it returns false, the next start applies them. */
   mayReload?: () => boolean;
 }
 
 export interface LiveUpdateResult {
   checked: boolean;
-  /** The page is about to be replaced: start nothing more. */
+  /** Whether the page is about to reload, so that nothing more may be started. */
   reloading: boolean;
 }
 
 const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
 const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
-/** The longest that the check may hold up the start. An update that comes later is applied at the next one. */
+/** Maximum delay of the start by the check. A later update is applied at the next start. */
 const STARTUP_PATIENCE_MS = 10_000;
 const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
 
-/** The phone app can replace the page's own files; a bundle is one such set of files. */
+/** Lets the phone app replace the page's own files. One such set of files is called a bundle. */
 const plugin = phoneBridge.registerPlugin<LiveUpdatePlugin>(LIVE_UPDATE_PLUGIN);
 const storage = createSafeLocalStorage();
 let rejectedBundleId = storage.get(REJECTED_BUNDLE_KEY);
 let syncInFlight = false;
 let lastCheckAtMs = 0;
 
-/** Never fails, and never holds the player up for long: whatever goes wrong, the game starts with the files it has. */
+/**
+ * Never rejects and never delays the player for long: if anything goes wrong, the game starts with its current files.
+ */
 export async function checkLiveUpdateOnStartup(
   logger: Logger,
   clientVersion: string,
@@ -72,7 +74,7 @@ async function checkLiveUpdate(
       return { checked: false, reloading: false };
     }
     report('preparing', 0.18);
-    // Without this word the app goes back to the files it came with.
+    // Without this call, the app rolls back to the files it was installed with.
     const { rollback, previousBundleId, currentBundleId } = await plugin.ready();
     if (rollback) {
       logger.warn('A live update did not start and was rolled back.', { previousBundleId, currentBundleId });
@@ -88,7 +90,7 @@ async function checkLiveUpdate(
   }
 }
 
-/** A store update may bring newer files than the bundle that still runs. True when the page is being reloaded. */
+/** Resets a live update that is older than the files of a store update. Returns whether the page is reloading. */
 async function resetStaleLiveUpdateBundle(
   logger: Logger,
   clientVersion: string,
@@ -110,7 +112,7 @@ async function resetStaleLiveUpdateBundle(
   return true;
 }
 
-/** Looks for a newer bundle and reloads the page on it. May be called at any time; never fails. */
+/** Looks for a newer bundle and reloads the page with it. May be called at any time; never rejects. */
 export async function syncLiveUpdateBundle(
   logger: Logger,
   clientVersion: string,
@@ -152,8 +154,8 @@ export async function syncLiveUpdateBundle(
 }
 
 /**
- * The status to show when the latest bundle is not worth its download, else null. What is refused here would, once
- * running, be reset or rolled back, and found again after that: the page would reload for ever.
+ * Returns the status to show if the latest bundle must not be installed, else null. Such a bundle would be reset or
+ * rolled back once it runs, then found again, and the page would reload forever.
  */
 async function findReasonToStay(logger: Logger, clientVersion: string): Promise<string | null> {
   const [latest, { versionName: nativeVersion }] = await Promise.all([
@@ -185,7 +187,7 @@ function rejectBundle(bundleId: string | null | undefined): void {
   storage.set(REJECTED_BUNDLE_KEY, bundleId);
 }
 
-/** Looks again when the player comes back after a while, but leaves him in peace where a reload would cost him. */
+/** Checks again when the player returns after a while, unless a reload would interrupt him. */
 export function installLiveUpdateRecheck(logger: Logger, clientVersion: string, mayReload: () => boolean): void {
   if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
   document.addEventListener('visibilitychange', () => {
@@ -195,7 +197,7 @@ export function installLiveUpdateRecheck(logger: Logger, clientVersion: string, 
   });
 }
 
-/** Below 0 when a is the older one. Missing parts and parts that are no numbers count as 0. */
+/** Returns a negative number if `a` is older. Missing parts and parts that are not numbers count as 0. */
 export function compareVersions(a: string, b: string): number {
   const left = parseVersionParts(a);
   const right = parseVersionParts(b);

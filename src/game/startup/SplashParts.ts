@@ -5,13 +5,12 @@ import { loadSplashSpineAssets } from '../world/spine/SpineAssets.ts';
 import { createSplashSpine } from '../world/spine/SpineFactories.ts';
 import { loadGameFont } from './GameFont.ts';
 
-/** What the loading screen is made of. It does without what is missing. */
 export interface SplashParts {
   logoTexture: Texture | null;
   splash: Spine | null;
 }
 
-/** Never fails. The loading screen writes in the game's font, so that is waited for too. */
+/** Never rejects. Also waits for the game's font, which the loading screen uses. */
 export async function loadSplashParts(): Promise<SplashParts> {
   const [logoTexture, splash] = await Promise.all([
     inTime(loadLogo(), null),
@@ -31,7 +30,7 @@ async function loadSplash(): Promise<Spine | null> {
   }
 }
 
-/** The page shows the logo already, and asks again for one that does not come. */
+/** Takes over the logo that the page already shows. If it fails to load, the page itself requests it again. */
 function loadLogo(): Promise<Texture> {
   return new Promise((resolve) => {
     const image = document.querySelector<HTMLImageElement>('#first-screen img');

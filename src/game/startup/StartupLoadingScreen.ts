@@ -11,7 +11,6 @@ import { createGameText } from '../ui/widgets/GameText.ts';
 
 export interface StartupLoadingScreenOptions {
   logoTexture: Texture | null;
-  /** The animated picture; without it a ring turns. */
   splash: Spine | null;
   clientVersion: string;
 }
@@ -19,7 +18,7 @@ export interface StartupLoadingScreenOptions {
 const BAR = { x: 40, y: H - 116, width: W - 80, height: 16, inset: 2 };
 const CREAM = 0xf4f1da;
 
-/** What the player sees while the game starts. */
+/** The loading screen that is shown while the game starts. */
 export class StartupLoadingScreen extends Container {
   private readonly loadingFill = new Graphics();
   private readonly loadingLabel = createLine('Starting', { size: 26, outline: 5, y: BAR.y - 44 });
@@ -92,7 +91,6 @@ export class StartupLoadingScreen extends Container {
     if (this.fallbackSpinner) this.fallbackSpinner.rotation = 1.8 * this.elapsedSeconds;
   }
 
-  /** Up to three dots come and go until the game is ready. */
   private drawPhase(): void {
     const dots = this.progress >= 1 ? 0 : Math.floor(this.elapsedSeconds / 0.32) % 4;
     this.loadingLabel.text = this.phase + '.'.repeat(dots);
@@ -150,7 +148,7 @@ function createLogo(texture: Texture | null): Sprite | Text {
   return title;
 }
 
-/** Two open rings: closed ones would not be seen to turn. */
+/** Draws two open rings, because closed ones would not seem to turn. */
 function createSpinner(): Graphics {
   const spinner = new Graphics()
     .arc(0, 0, 84, 0, 1.6 * Math.PI)
@@ -162,7 +160,10 @@ function createSpinner(): Graphics {
   return spinner;
 }
 
-/** Fills the screen with a little to spare. The picture's subject stands left of its middle, so that lies far right. */
+/**
+ * Scales the picture to slightly more than the screen. Its subject stands left of its centre, so the centre is moved
+ * right.
+ */
 function coverScreen(splash: Spine): void {
   splash.update(0);
   const bounds = splash.skeleton.getBoundsRect();

@@ -1,6 +1,8 @@
 import { readPageSize } from '../engine/PageSize.ts';
 
-/** Gives the page the height that the canvas is fitted into. A small script in the page writes the first value. */
+/**
+ * Sets the page's height to the one that the canvas is fitted into. The inline script of the page sets the first value.
+ */
 export function installViewportHeightVariable(): void {
   const update = (): void => {
     document.documentElement.style.setProperty('--app-viewport-height', `${readPageSize().height}px`);

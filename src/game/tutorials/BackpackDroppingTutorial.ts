@@ -27,7 +27,7 @@ const DROP_ITEM: TutorialStep = {
   messagePlacement: 'aboveTarget',
 };
 
-/** When the backpack is full before the goals are met: leads the player to an item that he can do without. */
+/** Starts when the backpack is full before the goals are met, and leads the player to an item that he can drop. */
 export class BackpackDroppingTutorial extends RunTutorial {
   override readonly id = 'backpack-dropping';
   override readonly priority = 70;
@@ -42,7 +42,7 @@ export class BackpackDroppingTutorial extends RunTutorial {
     this.onUpdate(0, context);
   }
 
-  /** Each step follows from how things stand, so it does not matter how the player got there. */
+  /** Chooses the step from the current state, so it does not matter how the player got there. */
   override onUpdate(_dt: number, { snapshot, effects, show }: TutorialContext): void {
     const itemId = findItem(snapshot);
     if (itemId !== this.itemId) effects.setBackpackDroppingTutorialItem(itemId);
@@ -51,7 +51,7 @@ export class BackpackDroppingTutorial extends RunTutorial {
     else if (!snapshot.backpackOverlayOpen) show(OPEN_BACKPACK);
     else if (snapshot.selectedBackpackItemId === itemId) show(DROP_ITEM);
     else {
-      // Again and again: a swipe may carry it away.
+      // Repeated every frame, because a swipe may scroll the item out of view.
       effects.scrollBackpackDroppingTutorialItemIntoView(itemId);
       show(SELECT_ITEM);
     }
@@ -67,7 +67,7 @@ export class BackpackDroppingTutorial extends RunTutorial {
   }
 }
 
-/** Null while there is room in the backpack, and when the player has or still needs all that is in it. */
+/** Returns null while the backpack has room, once the goals are met, or if no item can be spared. */
 function findItem({ backpackFull, goalsMet, backpackDroppingCandidateItemId }: TutorialSnapshot): string | null {
   return backpackFull && !goalsMet ? backpackDroppingCandidateItemId : null;
 }

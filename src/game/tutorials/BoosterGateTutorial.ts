@@ -8,11 +8,12 @@ export interface BoosterGateOptions {
   boosterId: InGameBoosterId;
   message: string;
   priority?: number;
-  /** From the start of the tutorial to its gate. */
   delaySeconds?: number;
 }
 
-/** Teaches a booster on its first level: the run stands still at a gate until the player has used it. */
+/**
+ * Teaches a booster on its first level: the run pauses at this step, the gate, until the player has used the booster.
+ */
 export class BoosterGateTutorial extends RunTutorial {
   override readonly id: RunTutorialId;
   override readonly priority: number;
@@ -48,7 +49,7 @@ export class BoosterGateTutorial extends RunTutorial {
     if (isTaught && this.isGateOpen) context.completeTutorial(this.id);
   }
 
-  /** Asked each frame until it is time for the gate. */
+  /** Called every frame until it returns true, which opens the gate. */
   protected isReady(dt: number, _context: TutorialContext): boolean {
     this.waitedSeconds += Math.max(0, dt);
     return this.waitedSeconds >= (this.options.delaySeconds ?? 0);

@@ -15,7 +15,7 @@ const LEVEL1_POTATO_HIGHLIGHT_RADIUS = 78;
 const FIRST_CROP = 'Potato';
 const GOAL_CROP = 'Carrot';
 
-/** The timer and the goals are enough for a first run. */
+/** Hides all of the HUD but the timer and the goals, which are enough for a first run. */
 const HUD_MASK = {
   hideAwakening: true,
   hideHearts: true,
@@ -31,16 +31,16 @@ const RETURN_HINT: TutorialStep = { message: 'Goal complete. Return to the cave.
 type Step = 'move' | 'firstCrop' | 'goalUi' | 'harvesting' | 'goalDone';
 
 /**
- * The first play: steer, harvest the one potato on the field, learn the goal, harvest the carrots that come up then, and
- * go home. A run that was lost and played on goes on where it was.
+ * Guides the first run: steer, harvest the only potato, learn the goal, harvest the carrots that appear then, and go
+ * home. A lost run that is continued goes on at the same step.
  */
 export class Level1RunTutorial extends RunTutorial {
   override readonly id = 'level-1-run';
   override readonly priority = 100;
   private step: Step = 'move';
-  /** Of steering, of the goal line, or of standing about: each step counts its own. */
+  /** Time spent steering, reading the goal or standing still, depending on the step. */
   private seconds = 0;
-  /** Where the worker was when he last counted as moving. */
+  /** Position from which the current step measures the worker's movement. */
   private anchor: Point | null = null;
 
   override onStart({ effects }: TutorialContext): void {
@@ -59,11 +59,11 @@ export class Level1RunTutorial extends RunTutorial {
     if (type === 'run:crop-harvested' && cropType === FIRST_CROP && isLearning) {
       effects.clearJoystickMoveGesture();
       effects.revealLevel1FtueCarrots();
-      // No arrows while the player reads his goal: they would lie on it.
+      // The compass arrows would cover the goal while the player reads it.
       effects.setGoalCompassCropTypes([]);
       this.goTo('goalUi');
     }
-    // Should the run be played on, nothing it needs may still be held back.
+    // A failed run can be continued, and then needs the carrots.
     if (type === 'run:failed') effects.revealLevel1FtueCarrots();
     if (type === 'run:completed') {
       context.setRunCompleteOverride({
@@ -123,7 +123,6 @@ export class Level1RunTutorial extends RunTutorial {
     this.anchor = null;
   }
 
-  /** The first call of a step only remembers the place. */
   private hasMoved(distance: number, position: Readonly<Point>): boolean {
     this.anchor ??= { x: position.x, y: position.y };
     return distanceBetween(this.anchor, position) >= distance;

@@ -2,8 +2,8 @@ import type { TutorialContext } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
 /**
- * Marks the first run of the second level, and has nothing to say. As long as it was still to come when the run began,
- * enemies only push the worker there.
+ * Marks the first run of the second level as played and shows nothing. During that run, enemies push the worker without
+ * harming him.
  */
 export class Level2RunTutorial extends RunTutorial {
   override readonly id = 'level-2-run';

@@ -2,7 +2,7 @@ import { BoosterGateTutorial } from './BoosterGateTutorial.ts';
 
 const COMPASS_TUTORIAL_START_DELAY_SECONDS = 1.5;
 
-/** The compass leads to what the goals still want. */
+/** Teaches the compass, which points to the crops that the goals still need. */
 export class Level3CompassTutorial extends BoosterGateTutorial {
   constructor() {
     super({

@@ -4,7 +4,7 @@ import { RUN_TUTORIAL_CONFIG } from './RunTutorialConfig.ts';
 
 const { startWhenSecondsRemaining, message } = RUN_TUTORIAL_CONFIG.level4Freeze;
 
-/** Freeze comes when time grows short. */
+/** Teaches the freeze booster when time runs short. */
 export class Level4FreezeTutorial extends BoosterGateTutorial {
   constructor() {
     super({ id: 'level-4-freeze', boosterId: 'freeze', message });

@@ -2,7 +2,7 @@ import { BoosterGateTutorial } from './BoosterGateTutorial.ts';
 
 const SPEED_TUTORIAL_START_DELAY_SECONDS = 1.5;
 
-/** Speed for the way home. */
+/** Teaches the speed booster. */
 export class Level5SpeedTutorial extends BoosterGateTutorial {
   constructor() {
     super({

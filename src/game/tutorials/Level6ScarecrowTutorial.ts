@@ -6,7 +6,7 @@ const SCARECROW_TUTORIAL_VISIBLE_SECONDS = 1;
 
 const NOTICE: TutorialStep = { message: 'Enemies appear as the forest gets dangerous.', holdsRun: true };
 
-/** The first enemy is announced; once the player has had a good look at one, the scarecrow draws it off. */
+/** Announces the first enemy, and teaches the scarecrow once the player has seen one for a moment. */
 export class Level6ScarecrowTutorial extends BoosterGateTutorial {
   private noticeSeconds = 0;
   private visibleSeconds = 0;

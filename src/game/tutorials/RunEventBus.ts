@@ -3,27 +3,28 @@ import type { CropType, ItemType } from '../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 
 /**
- * What a run announces, and what it tells with each. Nothing in the game uses `run:started`, `run:player-moved`,
- * `levelId` and `cropsHarvested` yet.
+ * Events of a run and their payloads. Nothing in the game uses `run:started`, `run:player-moved`, `levelId` and
+ * `cropsHarvested` yet.
  */
 export interface RunEventPayloads {
   'run:started': { levelId: string };
-  /** In every frame in which the player steers. */
   'run:player-moved': { levelId: string };
-  /** The last piece of a crop; the count has it already. */
+  /** Emitted for the last piece of a crop; `cropsHarvested` already includes it. */
   'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: CropType };
-  /** An enemy has touched the worker, which tears him away from his work even where it does no harm. */
+  /** Emitted when an enemy touches the worker, which interrupts his work even if it does no harm. */
   'run:player-hit': { levelId: string };
   'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
   'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: ItemType };
-  /** Both come before the run's result is made. After a Play On a run can fail or succeed once more. */
+  /**
+   * Both are emitted before the run's result is created. A run continued after a failure can fail or succeed once more.
+   */
   'run:completed': { levelId: string };
   'run:failed': { levelId: string };
 }
 
 export type RunEventType = keyof RunEventPayloads;
 
-/** A payload as listeners get it: what only some events tell may be missing. */
+/** A payload as listeners receive it: fields that only some events have are optional. */
 export interface RunEventPayload {
   readonly levelId: string;
   readonly cropId?: string;
@@ -41,11 +42,11 @@ interface Subscription {
 }
 
 /**
- * Tells what happens in one run to whoever listens, at once and in the order of subscription. A listener that fails
- * harms neither those after him nor whoever tells.
+ * Delivers the events of one run to its listeners, synchronously and in the order of subscription. A listener that
+ * throws affects neither the other listeners nor the sender.
  */
 export class RunEventBus {
-  /** Never changed in place: an emit that is under way goes on with the list it began with. */
+  /** Replaced instead of changed in place, so that an emit in progress finishes with the list it started with. */
   private subscriptions: readonly Subscription[] = [];
 
   emit<Type extends RunEventType>(type: Type, payload: Readonly<RunEventPayloads[Type]>): void {
@@ -59,7 +60,7 @@ export class RunEventBus {
     }
   }
 
-  /** A handler listens once, however often it subscribes. */
+  /** A handler is called once per event, however often it subscribes. */
   subscribe(handler: RunEventHandler): () => void {
     let subscription = this.subscriptions.find((known) => known.handler === handler);
     if (!subscription) {

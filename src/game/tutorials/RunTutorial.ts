@@ -7,27 +7,27 @@ import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
 import type { MoveGestureDirection } from './TutorialJoystickGesture.ts';
 
-/** The guide of the first level is never saved: it is there on every run of that level. */
+/** The tutorial of the first level is never saved: it appears in every run of that level. */
 export type RunTutorialId = 'level-1-run' | SavedRunTutorialId;
 
-/** What tutorials know of the run. Each fact is looked up when it is read, so a fact that nobody reads costs nothing. */
+/** What tutorials can read of the run. Each value is computed when it is read, so unused values cost nothing. */
 export interface TutorialSnapshot {
   readonly isRunFinished: boolean;
   readonly secondsRemaining: number;
-  /** The player steers, by joystick or keys. */
+  /** Whether the player steers, by joystick or keys. */
   readonly joystickActive: boolean;
-  /** Moves with the worker. */
+  /** A live point that moves with the worker. */
   readonly playerWorldPos: Readonly<Point>;
-  /** Of the nearest potato; null without one on the field. */
+  /** Screen position of the nearest potato; null without one on the field. */
   readonly potatoCropScreenPos: Point | null;
-  /** Every goal as "held/required". */
+  /** Lists every goal as "held/required". */
   readonly goalSummary: string;
   readonly goalsMet: boolean;
-  /** The worker stands at an exit. */
+  /** Whether the worker stands at an exit. */
   readonly inExtraction: boolean;
-  /** An enemy that moves is on the field. */
+  /** Whether an enemy that can move is on the field. */
   readonly enemySpawned: boolean;
-  /** And the player can see it well. */
+  /** Whether the player can clearly see an enemy that can move. */
   readonly enemyInVisibleZone: boolean;
   readonly backpackFull: boolean;
   readonly backpackOverlayOpen: boolean;
@@ -36,33 +36,30 @@ export interface TutorialSnapshot {
   readonly backpackDroppingCandidateItemId: string | null;
 }
 
-/** All that tutorials may do to the run. */
 export interface TutorialEffects {
   /** Null shows the whole HUD. */
   setHudTutorialVisibility(mask: Readonly<HudTutorialVisibilityMask> | null): void;
-  /** A hand moves the joystick that way until it is cleared. */
   playJoystickMoveGesture(direction: MoveGestureDirection): void;
   clearJoystickMoveGesture(): void;
-  /** The compass then shows only these; null shows every goal. */
+  /** Limits the compass to these crops; null shows every goal. */
   setGoalCompassCropTypes(cropTypes: readonly ItemType[] | null): void;
   revealLevel1FtueCarrots(): void;
-  /** Only to a player who has none. */
+  /** Has no effect if the player already owns this booster. */
   grantBooster(id: InGameBoosterId, count: number): void;
   setScarecrowHighlighted(isHighlighted: boolean): void;
-  /** A booster that a tutorial is about stays shut until then. */
+  /** Unlocks a booster that was locked until its tutorial. */
   releaseBooster(id: InGameBoosterId): void;
-  /** The item that the player is led to. */
   setBackpackDroppingTutorialItem(itemId: string | null): void;
   scrollBackpackDroppingTutorialItemIntoView(itemId: string): void;
   closeBackpack(): void;
 }
 
-/** What a tutorial shows at one moment, and whether the run stands still for it. */
+/** What a tutorial shows at one moment. `holdsRun` pauses the run meanwhile. */
 export interface TutorialStep extends TutorialPresentation {
   holdsRun?: boolean;
 }
 
-/** Where the results screen goes on to, when a tutorial has decided that. */
+/** Where the results screen continues, if a tutorial decides that. */
 export interface RunCompleteOverride {
   continueAction: { kind: 'startLevelById'; levelId: string };
 }
@@ -70,24 +67,24 @@ export interface RunCompleteOverride {
 export interface TutorialContext {
   readonly snapshot: TutorialSnapshot;
   readonly effects: TutorialEffects;
-  /** Stays until the next call; null shows nothing. */
+  /** Shows the step until the next call; null shows nothing. */
   show(step: Readonly<TutorialStep> | null): void;
   completeTutorial(id: RunTutorialId): void;
   setRunCompleteOverride(override: RunCompleteOverride): void;
 }
 
 /**
- * Guides the player through one thing during a run. It is only made for runs that it belongs to. What it shows, and with
- * it the hold on the run, is gone when it stops and when the run ends.
+ * Guides the player through one topic during a run. Created only for runs that it belongs to. Its step, and with it the
+ * pause of the run, ends when the tutorial stops or the run is over.
  */
 export abstract class RunTutorial {
-  /** All others wait while the player looks into his backpack. */
+  /** Whether the tutorial may run while the backpack is open; all others wait. */
   readonly isAboutBackpack: boolean = false;
-  /** Of several that could start, the one with the highest priority does. */
+  /** If several tutorials could start, the one with the highest priority does. */
   readonly priority: number = 0;
   abstract readonly id: RunTutorialId;
 
-  /** Asked until it is true; by then the time for the tutorial has come. */
+  /** Called repeatedly until it returns true, which starts the tutorial. */
   shouldStart(_context: TutorialContext): boolean {
     return true;
   }

@@ -1,4 +1,3 @@
-/** What designers tune about the run tutorials. */
 export const RUN_TUTORIAL_CONFIG = {
   level4Freeze: {
     startWhenSecondsRemaining: 80,

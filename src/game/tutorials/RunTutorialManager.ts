@@ -17,22 +17,21 @@ import type {
 const log = createLogger('run-tutorials');
 
 export interface RunTutorialManagerOptions {
-  /** Those that the player has still to go through. */
+  /** Tutorials that the player has not completed yet. */
   tutorials: readonly RunTutorial[];
   eventBus: RunEventBus;
-  /** A target that a tap cannot reach now has no shape. */
+  /** Returns no shape for a target that a tap cannot reach at the moment. */
   targets: TutorialTargetRegistry;
   snapshot: TutorialSnapshot;
   effects: TutorialEffects;
-  /** The run stands still as long as a tutorial wants it to. */
   holdRun(isHeld: boolean): void;
   onComplete(id: RunTutorialId): void;
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void;
 }
 
 /**
- * Runs the tutorials of one run, one at a time. None can lock the run: it is held, and taps are kept from it, only while
- * the player can do what the tutorial asks for. A tutorial that fails ends, and the run goes on without it.
+ * Runs the tutorials of one run, one at a time. A tutorial pauses the run and blocks taps only while the player can do
+ * what it asks for, so it can never lock the run. A tutorial that throws is ended, and the run goes on without it.
  */
 export class RunTutorialManager {
   private readonly waiting: RunTutorial[];
@@ -69,7 +68,6 @@ export class RunTutorialManager {
     }
   }
 
-  /** Handed out once. */
   consumeRunCompleteOverride(): RunCompleteOverride | null {
     const override = this.runCompleteOverride;
     this.runCompleteOverride = null;
@@ -85,7 +83,7 @@ export class RunTutorialManager {
     if (!this.active) return;
     try {
       this.active.onEvent(type, payload, this.context);
-      // The tutorial stays: it goes on when the run is played on.
+      // The tutorial itself stays active, because the run may be continued.
       if (type === 'run:completed' || type === 'run:failed') this.step = null;
       this.refresh();
     } catch (error) {
@@ -124,12 +122,12 @@ export class RunTutorialManager {
     stopped?.onStop(this.context);
   }
 
-  /** While the player looks into his backpack, only the tutorial about it begins or goes on. */
+  /** Whether the open backpack keeps tutorials waiting; only the one about the backpack may run then. */
   private get isBehindBackpack(): boolean {
     return this.options.snapshot.backpackOverlayOpen && this.active?.isAboutBackpack !== true;
   }
 
-  /** Every frame anew, since targets move. Until the player can reach what he is asked to tap, the run goes on. */
+  /** Runs every frame, since targets move. While the player cannot reach what he is asked to tap, the run goes on. */
   private refresh(): void {
     const { step } = this;
     const { effects, targets } = this.options;

@@ -11,9 +11,8 @@ export interface MoveGestureDirection {
   directionY: number;
 }
 
-/** One moment of the gesture: a hand presses the joystick, pushes it, holds, and lets go. */
+/** One moment of the gesture, in which a hand presses the joystick, pushes it, holds it and lets go. */
 export interface JoystickGestureFrame {
-  /** How far the joystick is pushed, 0..1. */
   amount: number;
   handAlpha: number;
   handScale: number;
@@ -25,7 +24,7 @@ export interface JoystickGestureFrame {
 
 const wave = (t: number): number => 0.5 + 0.5 * Math.sin(Math.PI * t);
 
-/** The values of a frame, in the order of its fields. */
+/** Values of a `JoystickGestureFrame`, in the order of its fields. */
 type Pose = readonly [number, number, number, number, number, number, number];
 
 interface Phase {
@@ -35,7 +34,7 @@ interface Phase {
   to: Pose;
 }
 
-/** The hand comes in, presses, pushes, holds and lets go; then the joystick goes back alone. */
+/** The hand appears, presses, pushes, holds and lets go; then the joystick returns to its centre. */
 const PHASES = [
   { startMs: 0, ease: easeOutCubic, from: [0, 0, 0.78, 0.58, 0.9, 0.1, 0.72], to: [0, 1, 0.98, 0.92, 1, 0.3, 0.92] },
   { startMs: 240, ease: easeOutCubic, from: [0, 1, 0.98, 0.92, 1, 0.3, 0.92], to: [0, 1, 0.9, 1, 0.965, 0.48, 0.8] },
@@ -45,12 +44,12 @@ const PHASES = [
   { startMs: 1440, ease: easeOutCubic, from: [1, 0, 1.18, 1, 1.035, 0, 1], to: [0, 0, 1.18, 0.52, 1, 0, 1] },
 ] as const satisfies readonly Phase[];
 const GESTURE_MS = 1960;
-/** With the pause before it starts again. */
+/** Includes the pause before the gesture repeats. */
 const LOOP_MS = 2220;
-/** Players who want less motion see this moment all the time: the joystick pushed. */
+/** Moment of the gesture that players with reduced motion see all the time: the joystick fully pushed. */
 const STILL_MS = 1070;
 
-/** Shows how to steer, again and again, as long as no finger is on the joystick. */
+/** Shows how to steer, in a loop, while no finger is on the joystick. */
 export class TutorialJoystickGesture {
   private readonly hasReducedMotion = prefersReducedMotion();
   private readonly direction: Point = { x: 0, y: 0 };
@@ -101,7 +100,6 @@ export class TutorialJoystickGesture {
   }
 }
 
-/** The gesture at a moment between 0 and 1960 ms. */
 export function sampleJoystickGestureFrame(ms: number): JoystickGestureFrame {
   const next = PHASES.findIndex((phase) => ms < phase.startMs);
   const index = (next < 0 ? PHASES.length : next) - 1;

@@ -3,7 +3,7 @@ import type { Point } from '../core/Geometry.ts';
 import { gridCellKey } from '../core/PointGrid.ts';
 import type { WorldViewport } from './WorldViewport.ts';
 
-/** What a view covers, around its position. Paddings of its own stand in for those of the viewport. */
+/** Area that a view covers, relative to its position. Its own paddings, if set, replace those of the viewport. */
 export interface CullBounds {
   left: number;
   right: number;
@@ -15,7 +15,7 @@ export interface CullBounds {
   paddingBottom?: number;
 }
 
-/** Things count as seen this far outside the view. */
+/** The visible part of the world. Things outside it still count as visible within the padding. */
 export interface CullViewport extends WorldViewport {
   paddingLeft: number;
   paddingRight: number;
@@ -23,37 +23,37 @@ export interface CullViewport extends WorldViewport {
   paddingBottom: number;
 }
 
-/** How far, when nothing else is said. Below the view it is farther: there stand tall things with their heads in it. */
+/** Default paddings. The bottom one is the largest, because tall things below the view reach up into it. */
 export const CULL_PADDINGS = { paddingLeft: 32, paddingRight: 32, paddingTop: 48, paddingBottom: 56 };
 
-/** The part of a thing that can hide the worker, around the middle of its foot. */
+/** Area in which a thing hides the worker: `halfWidth` to each side of its foot and `height` above it. */
 export interface CoverShape {
   halfWidth: number;
   height: number;
 }
 
-/** Something that stands on the ground, before the worker or behind him. */
+/** A thing on the field that is drawn behind or in front of the worker, depending on its depth. */
 export interface DepthItem {
   view: Container;
-  /** The world y of its foot: the greater, the nearer to us. */
+  /** World y of the item's foot; greater values are drawn further in front. */
   getDepthY: () => number;
   /** Without bounds the sorter never hides the item. */
   cullBounds?: Readonly<CullBounds>;
-  /** Asked each time the item is looked at. Without it counts whether the view was renderable when it came. */
+  /** Called on each update of the item. By default, the item stays as renderable as it was when registered. */
   isRenderable?: () => boolean;
-  /** For items with bounds that never move: they are looked up by place, so those far away cost nothing. */
+  /** For items with bounds that never move: a spatial index skips those far from the view. */
   indexedCull?: boolean;
-  /** With it, the thing turns glassy while it hides the worker. It must never move. */
+  /** Makes the item transparent while it hides the worker. Only for items that never move. */
   cover?: Readonly<CoverShape>;
 }
 
-/** Built alike whatever its item is made of: hundreds are read in every frame, and that halves the time it takes. */
+/** All entries share one object shape, which halves the time to read hundreds of them each frame. */
 interface Entry extends Pick<DepthItem, 'view' | 'getDepthY' | 'cullBounds'> {
   isRenderable: () => boolean;
   depthY: number;
-  /** The cells that an indexed item covers; null for all others. */
+  /** Grid cells that an indexed item covers; null for all others. */
   cells: CellRange | null;
-  /** Where it stands: the view itself, or a plain copy for indexed items, which is quicker to read. */
+  /** Position of the item: the view itself, or for indexed items a plain copy, which is faster to read. */
   place: Readonly<Point>;
   lastUpdate: number;
 }
@@ -68,14 +68,14 @@ interface CellRange {
 const CELL_SIZE = 256;
 
 /**
- * Keeps all that stands on the field in front of the worker or behind him, ordered by depth, and hides what the camera
- * does not see. The worker himself stands between the two layers.
+ * Sorts everything that stands on the field by depth, into one layer behind the worker and one in front of him, and
+ * hides what is out of view.
  */
 export class DepthSorter {
   private readonly moving: Entry[] = [];
   private readonly indexed: Entry[] = [];
   private readonly cells = new Map<number, Entry[]>();
-  /** Indexed items that the last update showed: the next one must hide those that have left the view. */
+  /** Indexed items shown by the last update; the next one hides those that have left the view. */
   private shown: Entry[] = [];
   private shownBefore: Entry[] = [];
   private shownCount = 0;
@@ -90,7 +90,7 @@ export class DepthSorter {
     frontLayer.sortableChildren = true;
   }
 
-  /** The reference depth is the worker's. */
+  /** `referenceDepth` is the worker's depth. */
   register(item: DepthItem, referenceDepth: number): void {
     const { view, getDepthY, cullBounds, indexedCull } = item;
     const wasRenderable = view.renderable;
@@ -111,7 +111,6 @@ export class DepthSorter {
     else this.moving.push(entry);
   }
 
-  /** Forgets the view and takes it off the field. */
   remove(view: Container): void {
     const entry = takeOut(this.moving, view) ?? takeOut(this.indexed, view);
     if (entry) view.renderable = entry.isRenderable();
@@ -122,7 +121,7 @@ export class DepthSorter {
     view.removeFromParent();
   }
 
-  /** Without a viewport nothing is culled. Without the spatial index every item is looked at, wherever it stands. */
+  /** Without a viewport nothing is culled. Without the spatial index every item is checked. */
   update(referenceDepth: number, viewport: Readonly<CullViewport> | null, useSpatialIndex = true): void {
     this.updateCount++;
     const shownBefore = this.shown;
@@ -137,7 +136,7 @@ export class DepthSorter {
     } else {
       this.visitAll(this.indexed, referenceDepth, viewport);
     }
-    // Only now: a list that is emptied first would get new memory each time.
+    // Truncated last: emptying the array first would reallocate it each time.
     this.shown.length = this.shownCount;
   }
 
@@ -171,7 +170,7 @@ export class DepthSorter {
     }
   }
 
-  /** Index loops here and below: they run each frame and must leave nothing to collect. */
+  /** Index loops, here and below, avoid allocating iterators every frame. */
   private visitAll(entries: readonly Entry[], referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
     for (let i = 0; i < entries.length; i++) {
       const entry = entries[i];
@@ -198,13 +197,12 @@ export class DepthSorter {
     if (view.parent !== layer) layer.addChild(view);
   }
 
-  /** At equal depth the worker stands in front. */
+  /** At equal depth, the worker is drawn in front. */
   private layerFor(entry: Entry, referenceDepth: number): Container {
     return referenceDepth < entry.depthY ? this.frontLayer : this.backLayer;
   }
 }
 
-/** Touching the padded viewport counts as seen. */
 export function isInView(
   { x, y }: Readonly<Point>,
   bounds: Readonly<CullBounds>,

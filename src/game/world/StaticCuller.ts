@@ -7,11 +7,11 @@ interface StaticCullItem {
   bounds: Readonly<CullBounds>;
 }
 
-/** Hides the flat and fixed things of a field while the camera does not see them. */
+/** Hides flat, fixed things of a field while they are out of view. */
 export class StaticCuller {
   private readonly items: StaticCullItem[] = [];
 
-  /** A view that is not renderable now stays hidden for good. */
+  /** Ignores views that are not renderable, so those stay hidden. */
   add(view: Container, bounds: Readonly<CullBounds>): void {
     if (view.renderable) this.items.push({ view, bounds });
   }
@@ -26,7 +26,6 @@ export class StaticCuller {
   }
 }
 
-/** The box of a sprite's picture around its position, however the sprite is mirrored. */
 export function getSpriteCullBounds({ texture, scale, anchor }: Sprite): CullBounds {
   const width = texture.width * Math.abs(scale.x);
   const height = texture.height * Math.abs(scale.y);

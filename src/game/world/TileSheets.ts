@@ -8,10 +8,10 @@ import { pickTileNumber } from './terrain/TileChoice.ts';
 const COLUMNS = 12;
 const ROWS = 4;
 const SOURCE_TILE_SIZE = 128;
-/** Each tile loses its outer ring of pixels, so that its neighbours in the sheet never bleed into it. */
+/** Pixels cut off each side of a tile, so that neighbouring tiles of the sheet don't bleed into it. */
 const INSET = 1;
 
-/** The tiles of a surface that goes on from cell to cell of the level grid. */
+/** Tiles of a surface that continues from cell to cell of the level grid. */
 export class TileSheet {
   private readonly tiles: readonly Texture[];
 
@@ -20,7 +20,7 @@ export class TileSheet {
     this.tiles = numbers.map((number) => sliceTile(sheet, number % COLUMNS, Math.floor(number / COLUMNS)));
   }
 
-  /** The tile that fits its neighbours, a little larger than its cell, so that no seams show. */
+  /** Returns the tile that fits its neighbours, slightly larger than its cell to hide the seams. */
   createTile(grid: Readonly<RoadGrid>, { column, row }: GridCell, neighbours: Readonly<GridNeighbours>): Sprite {
     const { x, y, width } = roadCellRect(grid, column, row);
     const tile = new Sprite({ texture: this.tiles[pickTileNumber(neighbours)], roundPixels: true });
@@ -30,7 +30,7 @@ export class TileSheet {
   }
 }
 
-/** The land around water, and the meadow that lies on all ground, endless in both directions. */
+/** Tiles of the land around water, and the repeating meadow texture that covers all ground. */
 export class GroundTiles extends TileSheet {
   constructor(
     sheet: Texture,

@@ -1,6 +1,5 @@
 import type { Point } from '../core/Geometry.ts';
 
-/** The part of the world that the camera sees. */
 export interface WorldViewport {
   left: number;
   right: number;

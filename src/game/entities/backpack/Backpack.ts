@@ -11,7 +11,7 @@ const PANIC_AWAKENING = 10;
 const SLOWDOWN_PER_KILOGRAM = 0.025;
 const SLOWDOWN_PER_HEAVY_ITEM = 0.02;
 const SLOWEST_FACTOR = 0.75;
-/** Right, left, below, above: a living item grows into the first free one. */
+/** Search order of a living item, which grows into the first free neighbouring cell. */
 const NEIGHBOURS: readonly Readonly<Point>[] = [
   { x: 1, y: 0 },
   { x: -1, y: 0 },
@@ -19,7 +19,6 @@ const NEIGHBOURS: readonly Readonly<Point>[] = [
   { x: 0, y: -1 },
 ];
 
-/** What the backpack adds up over the items in its grid. */
 const MEASURES = {
   value: ({ value }: Readonly<PlacedBackpackItem>) => value,
   weight: ({ weight }: Readonly<PlacedBackpackItem>) => weight,
@@ -28,14 +27,14 @@ const MEASURES = {
 };
 
 export interface PlacedBackpackItem extends BackpackItem {
-  /** The upper left cell; -1, -1 for items outside the grid. */
+  /** Top left cell of the item; -1 for items outside the grid. */
   gridX: number;
   gridY: number;
   /** Cells that a living item has grown into. */
   extraCells: Point[];
-  /** Nothing uses it yet. */
+  /** Nothing uses `carriedSeconds` yet. */
   carriedSeconds: number;
-  /** Towards the next growth of a living item. */
+  /** Seconds counted towards the next growth of a living item. */
   livingElapsedSeconds: number;
 }
 
@@ -47,14 +46,13 @@ export interface BackpackCellCounts {
 /** Nothing in the game uses `columns`, `rows`, `baseRows` and `bonusCells` yet. */
 export interface BackpackLiveState extends BackpackCellCounts {
   totalWeight: number;
-  /** 1 unless the weight carried slows the worker. */
   movementSpeedMultiplier: number;
   columns: number;
-  /** With those of the bonus cells. */
+  /** Includes the rows that hold bonus cells. */
   rows: number;
   baseRows: number;
   bonusCells: number;
-  /** The items in the grid, in the order in which they came. */
+  /** Items in the grid, in the order in which they were added. */
   items: PlacedBackpackItem[];
 }
 
@@ -66,20 +64,20 @@ export interface BackpackUpdateResult {
 export interface BackpackOptions {
   columns: number;
   rows: number;
-  /** 0: weight never slows the worker. */
+  /** At 0, weight never slows the worker. */
   weightPenaltyMultiplier?: number;
-  /** They fill rows below the others, from the left. */
+  /** Bonus cells fill extra rows below the base rows, from the left. */
   bonusCells?: number;
 }
 
-/** The harvest of a run, packed into a grid: each item takes the first place where it fits and stays there. */
+/** Packs the harvest of a run into a grid: each item takes the first place where it fits and stays there. */
 export class Backpack {
   private readonly grid: BackpackGrid;
   private readonly weightPenaltyMultiplier: number;
   private readonly placed: PlacedBackpackItem[] = [];
   private readonly spare: PlacedBackpackItem[] = [];
   private readonly liveState: BackpackLiveState;
-  /** Since the live state was written, and the value with it. */
+  /** Whether the live state and the total value must be recomputed. */
   private hasChanged = true;
   private totalValue = 0;
   private readonly updateResult: BackpackUpdateResult = { awakeningGain: 0, messages: [] };
@@ -101,7 +99,7 @@ export class Backpack {
     };
   }
 
-  /** Carries a copy of the item; null when there is no room for it. */
+  /** Stores a copy of the item and returns it, or returns null when there is no room. */
   tryAddItem(item: Readonly<BackpackItem>): PlacedBackpackItem | null {
     if (item.category !== CROP_CATEGORY) return this.place(item, -1, -1);
     const cell = this.grid.findRoom(item.size);
@@ -115,7 +113,6 @@ export class Backpack {
     return item.category !== CROP_CATEGORY || this.grid.findRoom(item.size) >= 0;
   }
 
-  /** Takes out the first item of that id and hands over a copy. */
   dropItem(id: string | null): PlacedBackpackItem | null {
     const index = this.placed.findIndex((item) => item.id === id);
     const item = this.placed[index];
@@ -127,14 +124,13 @@ export class Backpack {
     return copy;
   }
 
-  /** The first item of that id, as a copy. */
   getItem(id: string | null): PlacedBackpackItem | null {
     if (id === null) return null;
     const item = this.placed.find((candidate) => candidate.id === id);
     return item ? copyPlacedItem(item) : null;
   }
 
-  /** Looks through the grid only. */
+  /** Checks only the items in the grid. */
   hasAnyItem(matches: (item: Readonly<PlacedBackpackItem>) => boolean): boolean {
     return this.placed.some((item) => isInGrid(item) && matches(item));
   }
@@ -158,13 +154,13 @@ export class Backpack {
     return this.getLiveState().movementSpeedMultiplier;
   }
 
-  /** One shared record that changes with the backpack; `getState` gives one that stays as it is. */
+  /** Returns one shared record that changes with the backpack. */
   getLiveState(): BackpackLiveState {
     if (this.hasChanged) this.updateLiveState();
     return this.liveState;
   }
 
-  /** Lets the carried crops do what they do: smell, grow, panic. The result is one record, rewritten by every call. */
+  /** Advances smelly and living items. The returned record is reused by the next call. */
   update(dt: number): Readonly<BackpackUpdateResult> {
     const result = this.updateResult;
     result.awakeningGain = 0;
@@ -180,7 +176,6 @@ export class Backpack {
     return result;
   }
 
-  /** Whole cells only. */
   addBonusCells(count: number): void {
     const added = Math.max(0, Math.floor(count));
     if (added === 0) return;
@@ -188,7 +183,7 @@ export class Backpack {
     this.refillGrid();
   }
 
-  /** Asked several times a frame, and the backpack changes seldom. */
+  /** Runs only after a change, because the live state is read several times a frame. */
   private updateLiveState(): void {
     const { liveState: state, grid } = this;
     this.hasChanged = false;
@@ -276,7 +271,7 @@ export function isBackpackFull(counts: Readonly<BackpackCellCounts>): boolean {
   return counts.usedCells === counts.totalCells;
 }
 
-/** Why an item did not fit: no cell is left, or none of the free ones suits it. */
+/** Returns why an item did not fit: no free cell at all, or no free area of its shape. */
 export function backpackFullReason(counts: Readonly<BackpackCellCounts>): 'full' | 'noRoom' {
   return isBackpackFull(counts) ? 'full' : 'noRoom';
 }

@@ -3,7 +3,7 @@ import type { BackpackItem } from './BackpackItem.ts';
 
 type ItemSize = BackpackItem['size'];
 
-/** Which cells of the backpack are taken. Bonus cells fill further rows below its own, from the left. */
+/** Tracks which cells of the backpack are taken. Bonus cells fill extra rows below the base rows, from the left. */
 export class BackpackGrid {
   private taken: boolean[][] = [];
 
@@ -23,7 +23,7 @@ export class BackpackGrid {
     return this.columns * this.baseRows + this.bonusCells;
   }
 
-  /** Leaves the grid empty. */
+  /** Also clears the grid, so the caller must place the items again. */
   addBonusCells(count: number): void {
     this.bonusCells += count;
     const rows = this.baseRows + Math.ceil(this.bonusCells / this.columns);
@@ -49,7 +49,7 @@ export class BackpackGrid {
     for (let y = top; y < top + rows; y++) for (let x = left; x < left + columns; x++) this.take(x, y);
   }
 
-  /** The first cell, row by row, from which the size fits, as y × columns + x; -1 when there is none. */
+  /** Returns the first free place for an item of this size as y × columns + x, or -1 when there is none. */
   findRoom(size: ItemSize): number {
     for (let y = 0; y <= this.rows - size.rows; y++) {
       for (let x = 0; x <= this.columns - size.columns; x++) {

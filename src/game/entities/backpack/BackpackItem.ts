@@ -1,10 +1,10 @@
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 
-/** The category of items that take cells of the grid; all others lie outside it. */
+/** Category of the items that take up grid cells; all other items stay outside the grid. */
 export const CROP_CATEGORY = 'crop';
 
-/** Something that the worker can carry. Nothing uses `abbreviation`, `description` and `charges` yet. */
+/** An item that the worker can carry. Nothing uses `abbreviation`, `description` and `charges` yet. */
 export interface BackpackItem {
   /** All pieces of one crop pool share the pool's id. */
   id: string;
@@ -12,16 +12,16 @@ export interface BackpackItem {
   category: string;
   abbreviation: string;
   description?: string;
-  /** Stands in for a missing picture. */
+  /** Shown in place of a missing picture. */
   color: number;
   value: number;
   weight: number;
   size: Readonly<{ columns: number; rows: number }>;
-  /** "heavy", "living" and "smelly" have an effect while carried. */
+  /** Only "heavy", "living" and "smelly" have an effect while the item is carried. */
   traits: readonly string[];
   charges?: number;
   smellyAwakeningPerSecond?: number;
-  /** What goals count the item as, and where it finds its pictures. */
+  /** Decides which goals count the item and which pictures it uses. */
   cropType: ItemType;
 }
 
@@ -29,12 +29,12 @@ export function cloneBackpackItem(item: Readonly<BackpackItem>): BackpackItem {
   return copyItem(item, 'clone-backpack-item');
 }
 
-/** A placed item as it was before it had a place in the grid. */
+/** Returns a copy of a placed item without its grid fields. */
 export function toBackpackItem(placedItem: Readonly<BackpackItem>): BackpackItem {
   return copyItem(placedItem, 'to-backpack-item');
 }
 
-/** Writes every field of an item into another record; size and traits are then shared. */
+/** Copies every field of the item into `target`; `size` and `traits` are shared, not cloned. */
 export function assignBackpackItem<T extends BackpackItem>(target: T, item: Readonly<BackpackItem>): T {
   target.id = item.id;
   target.name = item.name;
@@ -52,7 +52,7 @@ export function assignBackpackItem<T extends BackpackItem>(target: T, item: Read
   return target;
 }
 
-/** To be written over before anybody reads it. */
+/** Returns a placeholder whose fields the caller must overwrite. */
 export function createBlankBackpackItem(): BackpackItem {
   return {
     id: '',

@@ -22,7 +22,7 @@ const BLOCKS = {
 
 type BlockKey = keyof typeof BLOCKS;
 
-// Users take a key by an index modulo the length, so the order counts.
+// Callers pick a key by index modulo the length, so the order matters.
 const TREE_LOG_STACK_KEYS: readonly BlockKey[] = ['tree-log-stack-4', 'tree-log-stack-5', 'tree-log-stack-6'];
 export const WHEAT_STACK_KEYS: readonly BlockKey[] = ['wheat-stack-1', 'wheat-stack-2'];
 const BUSH_STACK_KEYS: readonly BlockKey[] = ['bush-stack-1', 'bush-stack-2'];
@@ -30,7 +30,6 @@ export const FLOUR_STACK_KEYS: readonly BlockKey[] = ['flour-stack-item-1', 'flo
 
 interface BlockFamily {
   keys: readonly string[];
-  /** The largest size on the worker's back and on the ground. */
   box: Readonly<Size>;
 }
 
@@ -41,7 +40,7 @@ const FAMILIES: Readonly<Record<CarryBlock, BlockFamily>> = {
   flour: { keys: FLOUR_STACK_KEYS, box: { width: 48, height: 31 } },
 };
 
-/** The block in which an item lies at that place of the stack; null for crops that are carried in bags. */
+/** Returns the block for an item at this index of the stack; null for crops that are carried in bags. */
 export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }>, index: number): string | null {
   if (!Number.isSafeInteger(index) || index < 0) {
     throw new Error('Dropped carry stack index must be a non-negative safe integer.');
@@ -59,7 +58,6 @@ export function getCarryStackBlockTexture(key: string): Texture {
   return getPicture(BLOCKS[key]);
 }
 
-/** A block at the size in which it is carried, around its middle; null when no block has that key. */
 export function createCarryStackBlock(key: string): Sprite | null {
   const family = Object.values(FAMILIES).find(({ keys }) => keys.some((known) => known === key));
   if (!family) return null;

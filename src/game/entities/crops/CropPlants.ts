@@ -4,57 +4,51 @@ import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import type { DepthItem } from '../../world/DepthSorter.ts';
 
-/** Until a plant has its full size. */
 export const APPEAR_SECONDS = 0.34;
 
-/** How the plants of a crop move in the current frame, written by their node. */
+/** Motion of a crop's plants in the current frame, written by `CropPoolNode`. */
 export interface CropMotion {
-  /** Runs with the world; `phase` keeps neighbours out of step. */
+  /** World time; `phase` keeps neighbouring crops out of step. */
   seconds: number;
   phase: number;
-  /** The node's own bobbing. */
   offsetY: number;
-  /** Scale of all plants while the worker could harvest them. */
+  /** Scale of all plants, which pulses while the crop is targeted. */
   pulse: number;
-  /** Turn and squash of the plant under the tool. */
+  /** Rotation in radians of the plant that is being harvested; `squash` flattens the same plant. */
   shake: number;
   squash: number;
 }
 
-/** What one step of harvesting brought about. */
 export interface HarvestPieceResult {
-  /** Of the plant, in the world. */
+  /** World position of the harvested plant. */
   position: Point;
-  /** Nothing is left now. */
   finalPiece: boolean;
-  /** The tree looks different now. Nothing in the game uses it yet. */
+  /** Whether the tree changed its look. Nothing in the game uses it yet. */
   treeStateChanged: boolean;
   treeFirstHit: boolean;
 }
 
-/** What grows at one crop's place: a pool of small plants, or a single one that takes several hits. */
+/** The plants of one crop: a pool of small plants, or a single plant that takes several hits. */
 export interface CropPlants {
-  /** The worker harvests from within this distance. */
+  /** Distance from the centre of the pool within which the worker can harvest. */
   readonly radius: number;
-  /** Steps of work until all is harvested, and how many of them are done. */
   readonly stepCount: number;
   readonly doneSteps: number;
-  /** The depth of the rearmost plant: the crop's glows lie under them all. */
+  /** Depth of the rearmost plant; the crop's glows are sorted by it to lie under all plants. */
   readonly depthY: number;
   readonly depthItems: DepthItem[];
-  /** Where the next step happens, from the crop's place; null when nothing is left. */
+  /** Position of the next step relative to the crop; null once a pool of small plants is empty. */
   readonly activeOffset: Readonly<Point> | null;
   /** Whether the plant of the next step has come out of the ground. */
   isReady(): boolean;
   update(dt: number, motion: Readonly<CropMotion>, isInView: boolean): void;
-  /** Answers a blow between two steps. */
   playHit?(): void;
-  /** Does the next step; there must be one. */
+  /** Does the next harvest step. The caller must make sure that one is left. */
   harvest(worker?: Readonly<Point>): HarvestPieceResult;
   regrow(): void;
 }
 
-/** Plants pop out of the ground, a little too large at first. */
+/** Poses a plant for this frame; a new plant fades in and briefly overshoots its full size. */
 export function poseCropView(
   view: Container,
   ageSeconds: number,

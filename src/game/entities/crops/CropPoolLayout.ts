@@ -4,22 +4,21 @@ import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 
 export const CROP_POOL_RADIUS = 58;
-/** The pool's centre lies this far from the crop's position. */
 export const CROP_POOL_OFFSET_Y = -4;
 
 const RARE_VALUE = 90;
 const PLACE_ATTEMPTS = 18;
-/** Crops that fill this many backpack cells stand in smaller, wider pools. */
+/** Crops that take up at least this many backpack cells grow fewer plants, further apart. */
 const LARGE_ITEM_CELLS = 4;
 
-/** Ellipse and least distance of the plants, by how many there are; the first row that is large enough counts. */
+/** Ellipse and minimum spacing of the plants; the first row whose `count` is not exceeded applies. */
 const POOL_SHAPES = [
   { count: 3, radiusX: 25, radiusY: 19, spacing: 18 },
   { count: 4, radiusX: 31, radiusY: 23, spacing: 15 },
   { count: Number.POSITIVE_INFINITY, radiusX: 37, radiusY: 28, spacing: 15 },
 ];
 
-/** From 0 up to 1, always the same for one place and seed: a crop looks alike in every run. */
+/** Returns a number in [0, 1) that depends only on place and seed, so a crop looks the same in every run. */
 export function getStableRandom({ x, y }: Readonly<Point>, seed = 0): number {
   return Math.abs(Math.sin((x + 31.7 * seed) * 12.9898 + 78.233 * y)) % 1;
 }
@@ -28,7 +27,6 @@ export function isRareCrop({ id, crop }: Readonly<CropSpawn>): boolean {
   return !isTreeLikeCropType(crop.type) && (id.startsWith('rare') || crop.value >= RARE_VALUE);
 }
 
-/** How many plants grow at an ordinary crop's place. */
 export function getPoolCount(spawn: Readonly<CropSpawn>): number {
   const { x, y, crop, style } = spawn;
   if (style?.poolCount !== undefined) return Math.max(1, Math.floor(style.poolCount));
@@ -37,7 +35,6 @@ export function getPoolCount(spawn: Readonly<CropSpawn>): number {
   return isLarge(crop) ? 3 + (variant % 2) : 4 + variant;
 }
 
-/** Where the plants stand round their common middle, well apart but not in rows. */
 export function getPoolOffsets(spawn: Readonly<CropSpawn>, count: number): Point[] {
   const shape = POOL_SHAPES.find((candidate) => count <= candidate.count);
   if (!shape) return [];

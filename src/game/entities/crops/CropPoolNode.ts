@@ -17,29 +17,28 @@ import { TreeCropPlant } from './TreeCropPlant.ts';
 
 const SHORTEST_STEP_MS = 120;
 const LOWEST_SPEED_MULTIPLIER = 0.1;
-/** The plant under the tool shakes each time the step has come this much further. */
+/** Progress of a harvest step between two hit animations. */
 const PROGRESS_PER_HIT = 0.24;
-/** Where a tree's ring lies. */
 const CROWN = { x: 0, y: -46 };
 /** The pool radius for which the glow pictures are drawn. */
 const GLOW_RADIUS = 64;
 
 export interface CropPoolNodeOptions {
   onPieceSpawnStart?: (place: Readonly<Point>) => void;
-  /** A tree with it carries a bird until the first hit. */
+  /** If set, a tree shows this bird until its first hit. */
   treeBirdTexture?: Texture;
 }
 
 /**
- * A crop on the field: its plants, the glows under them, and how much of it is harvested. Who harvests it, and when,
- * is decided elsewhere. Its plants stand in the world by themselves (`getDepthItems`), the node holds only the glows.
+ * A crop on the field: its plants, its glows and its harvest progress. The plants are depth-sorted in the world
+ * (`getDepthItems`); the node itself holds only the glows and marks under them.
  */
 export class CropPoolNode extends Container {
   private readonly tree: TreeCropPlant | null;
   private readonly plants: CropPlants;
   private readonly ring = new CropProgressRing();
   private readonly rareMarks: RareCropMarks | null;
-  // Made when they are first needed: most crops of a large field never are.
+  // Created on first use: most crops of a large field never need their glows.
   private targetGlow: Sprite | null = null;
   private abandonedGlow: Sprite | null = null;
   private readonly motion: CropMotion;
@@ -63,7 +62,7 @@ export class CropPoolNode extends Container {
     this.motion = { seconds: 0, phase, offsetY: 0, pulse: 1, shake: 0, squash: 0 };
   }
 
-  /** The clock runs with the world; the step is how far the worker came in this frame. Out of view little happens. */
+  /** `seconds` is the world time, `step` the worker's movement in this frame. Out of view, only the growth advances. */
   update(dt: number, seconds: number, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
     const isInView = this.renderable;
     if (isInView) {
@@ -74,20 +73,19 @@ export class CropPoolNode extends Container {
     this.plants.update(dt, this.motion, isInView);
   }
 
-  /** Lights the crop up that the worker harvests or is about to reach. */
   setTargeted(isTargeted: boolean): void {
     if (isTargeted) this.targetGlow ??= this.addGlow('targetGlow', GAME_COLORS.button);
     if (this.targetGlow) this.targetGlow.visible = isTargeted;
   }
 
-  /** The share left of the time after which a deserted crop grows back; 0 when it is not deserted. */
+  /** Sets the remaining share of the time until an abandoned crop grows back; 0 when it is not abandoned. */
   setAbandonedCooldownProgress(fraction: number): void {
     this.abandonedProgress = clamp01(fraction);
     if (this.abandonedProgress > 0) this.abandonedGlow ??= this.addGlow('abandonedGlow', GAME_COLORS.warning);
     if (this.abandonedGlow) this.abandonedGlow.visible = this.abandonedProgress > 0;
   }
 
-  /** What the ring shows, beside the worker's face. At 0 and 1 there is none. */
+  /** Shows the progress ring clear of the worker's face; hides it at 0 and 1. */
   setHarvestProgress(fraction: number, worker: Readonly<Point> | null = null): void {
     this.harvestProgress = clamp01(fraction);
     const { activeOffset } = this.plants;
@@ -107,7 +105,7 @@ export class CropPoolNode extends Container {
     this.plants.playHit?.();
   }
 
-  /** Of the plant that is harvested now. */
+  /** World x of the plant that is being harvested. */
   get workX(): number {
     return this.x + (this.plants.activeOffset?.x ?? 0);
   }
@@ -118,14 +116,13 @@ export class CropPoolNode extends Container {
     return Math.max(SHORTEST_STEP_MS, crop.harvestTimeMs / this.plants.stepCount / multiplier);
   }
 
-  /** What the ring shows within a step: the whole way for a tree, each plant's own for other crops. */
+  /** Returns the progress for the ring: of the whole tree, or of the current plant for other crops. */
   getDisplayHarvestProgress(stepFraction: number): number {
     const { doneSteps, stepCount } = this.plants;
     const fraction = clamp01(stepFraction);
     return this.tree ? Math.min(1, (doneSteps + fraction) / stepCount) : fraction;
   }
 
-  /** Takes the next plant, or gives a tree its next hit, from the worker's side. */
   harvestCurrentPiece(worker?: Readonly<Point>): HarvestPieceResult {
     if (this.isFullyHarvested()) {
       return { position: { x: this.x, y: this.y }, finalPiece: true, treeStateChanged: false, treeFirstHit: false };
@@ -135,7 +132,7 @@ export class CropPoolNode extends Container {
     return result;
   }
 
-  /** Puts all back as it was. Tells how many plants or hits that undid. */
+  /** Restores the whole crop and returns how many plants or hits that undid. */
   resetHarvestedPieces(): number {
     const undone = this.plants.doneSteps;
     this.plants.regrow();
@@ -152,7 +149,7 @@ export class CropPoolNode extends Container {
     return this.plants.doneSteps >= this.plants.stepCount;
   }
 
-  /** Trees leave their stump, wheat its stubble. */
+  /** Cut trees leave a stump and wheat leaves stubble. */
   staysVisibleAfterHarvest(): boolean {
     return this.tree !== null;
   }
@@ -161,22 +158,20 @@ export class CropPoolNode extends Container {
     return this.tree !== null && this.tree.doneSteps >= this.tree.stepCount - 1;
   }
 
-  /** Where the worker's tool meets a tree that still stands; null for all else. */
+  /** Returns where the worker's tool meets a standing tree; null for felled trees and all other crops. */
   getTreeImpactPoint(worker: Readonly<Point>): Point | null {
     return this.isFullyHarvested() ? null : (this.tree?.getImpactPoint(worker) ?? null);
   }
 
-  /** -1 when the worker stands to the left of a tree, else 1. */
   getTreeImpactDirection(worker: Readonly<Point>): -1 | 1 {
     return this.tree?.getImpactDirection(worker) ?? 1;
   }
 
-  /** Plants taken, or hits on a tree. */
   getHarvestedPieceCount(): number {
     return this.plants.doneSteps;
   }
 
-  /** As the quest cards count: a tree is one piece. */
+  /** Counts pieces as the quest cards do: a whole tree is one piece. */
   getCollectedPoolPieceCount(): number {
     return this.tree ? Number(this.isFullyHarvested()) : this.plants.doneSteps;
   }
@@ -195,12 +190,11 @@ export class CropPoolNode extends Container {
     return out;
   }
 
-  /** The worker harvests while he is within this distance of the centre. */
   getPoolRadius(): number {
     return this.plants.radius;
   }
 
-  /** A light that falls on its plants, as a colour to multiply theirs with. */
+  /** Multiplies the colours of the plants, to show light falling on them. */
   setPlantTint(tint: number): void {
     if (tint === this.plantTint) return;
     this.plantTint = tint;
@@ -225,17 +219,17 @@ export class CropPoolNode extends Container {
     };
   }
 
-  /** Belongs above the world. */
+  /** Returns the progress ring, which the caller adds to a layer above the world. */
   getProgressOverlay(): Container {
     return this.ring;
   }
 
-  /** Belongs on the ground; in world coordinates. */
+  /** Returns sprites in world coordinates, which the caller adds to the ground layer. */
   getFloorDecorItems(): readonly Container[] {
     return this.tree?.floorDecor ?? [];
   }
 
-  /** Also destroys the plants, wherever they stand. */
+  /** Also destroys the ring and the plants, which are not children of the node. */
   override destroy(options?: DestroyOptions): void {
     for (const view of [this.ring, ...this.plants.depthItems.map((item) => item.view)]) {
       if (!view.destroyed) view.destroy({ children: true });

@@ -2,14 +2,14 @@ import { Container, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { getCropIndicatorTexture, getCropProgressTexture } from './CropTextures.ts';
 
-/** The ring lies round the plant that is being harvested, this far below its point. */
+/** Distance from a plant's position down to the centre of its ring. */
 const OFFSET_Y = 10;
 const SCALE = 1.3;
-/** The worker's face is this far above his point, and the middle of the ring stays so far from it. */
+/** Height of the worker's face above his position, and the minimum distance from it to the ring's centre. */
 const FACE_HEIGHT = 16;
 const FACE_CLEARANCE = 36;
 
-/** Shows how far a crop's harvest is. It lies above the world, so that nothing hides it. */
+/** Shows the harvest progress of a crop, in a layer above the world so that nothing covers it. */
 export class CropProgressRing extends Container {
   private fill: Sprite | null = null;
 
@@ -31,7 +31,7 @@ export class CropProgressRing extends Container {
     this.renderable = false;
   }
 
-  /** Above or below the worker's face, where it would lie on it. */
+  /** Moves the ring above or below the worker's face where the two would overlap. */
   private findY({ x, y }: Readonly<Point>, worker: Readonly<Point> | null): number {
     const ringY = y + OFFSET_Y;
     if (!worker) return ringY;

@@ -2,7 +2,6 @@ import type { CropDefinition } from '../../levels/CropCatalog.ts';
 import type { CropStyle } from '../../levels/LevelDefinition.ts';
 import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 
-/** One crop of a run, as it is planted. */
 export interface CropSpawn {
   id: string;
   x: number;
@@ -10,6 +9,6 @@ export interface CropSpawn {
   crop: Readonly<CropDefinition>;
   style?: Readonly<CropStyle>;
   treeSkin?: DarkTreeSkin;
-  /** Trees before a crop that the player looks for are drawn no larger. */
+  /** Upper limit for the size of a tree that stands in front of a wanted crop. */
   largestSize?: number;
 }

@@ -3,7 +3,6 @@ import { clamp } from '../../core/Numbers.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture, pictureTable } from '../../engine/Pictures.ts';
 
-/** The marks of crops that are targeted, deserted, rare or being harvested. */
 const indicators = pictureTable({
   targetGlow: 'effects/crop-indicators/crop-target-glow',
   abandonedGlow: 'effects/crop-indicators/crop-abandoned-glow',
@@ -15,7 +14,6 @@ const indicators = pictureTable({
   fallbackBulbStroke: 'effects/crop-indicators/crop-fallback-bulb-stroke',
 });
 
-/** The progress ring is drawn in this many steps, from empty to full. */
 const PROGRESS_STEPS = 48;
 const PROGRESS_PICTURES = Array.from(
   { length: PROGRESS_STEPS + 1 },
@@ -24,7 +22,6 @@ const PROGRESS_PICTURES = Array.from(
 
 export const getCropIndicatorTexture = (key: keyof ReturnType<typeof indicators>): Texture => indicators()[key];
 
-/** The progress ring, filled up to the fraction. */
 export function getCropProgressTexture(fraction: number): Texture {
   const step = clamp(Math.round(fraction * PROGRESS_STEPS), 0, PROGRESS_STEPS);
   return getPicture(PROGRESS_PICTURES[step] ?? 'effects/crop-indicators/progress/crop-progress-00');

@@ -10,16 +10,15 @@ import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';
 
-/** How long a plant takes from the animation of a blow back to its idle one. */
 export const HIT_FADE_SECONDS = 0.16;
 const OVERLAY_TRACK = 1;
-/** The skeletons' feet lie this far below the point by which they are placed. */
+/** Distance from a plant's position down to the origin of its skeleton. */
 const ITEM_FOOT_Y = 21;
 const TREE_FOOT_Y = 6;
 const BIRD_SCALE = 0.11;
 const WHEAT_BASE_SCALE = 0.4;
 
-/** A plant grows in one of these stages for good. The words are looked up in names with blanks for their dashes. */
+/** Words that identify the animations of each growth stage. `findName` reads dashes and underscores as blanks. */
 const STAGES = [1, 2, 3].map((stage) => ({
   idle: [`stage ${stage} idle`],
   plainIdle: [`stage ${stage}`, `stage${stage}`, `${stage}`],
@@ -32,11 +31,10 @@ export interface CropPieceVisual {
   spine: Spine | null;
   hitAnimation: string | null;
   spawnAnimation: string | null;
-  /** Follows the spawn animation. */
   transitionAnimation: string | null;
 }
 
-/** Always the same for one spawn and index. Its owner moves the skeleton on. */
+/** Always returns the same look for one spawn and index. The caller must update the skeleton. */
 export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number): CropPieceVisual {
   const spine: Spine | null = createItemSpine();
   if (!spine) {
@@ -64,14 +62,13 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
   };
 }
 
-/** An uncut tree, bush or stand of wheat, around its foot. Its owner moves it on. */
+/** The caller must update the skeleton. */
 export function createTreeCropVisual({ crop, treeSkin }: Readonly<CropSpawn>): NamedSpine<'treeCrop'> {
   const spine = createTreeCropSpine(crop.type, treeSkin);
   spine.y = TREE_FOOT_Y;
   return spine;
 }
 
-/** A bird that sits in the crown, a little elsewhere on every tree. */
 export function createTreeBirdDecoration(spawn: Readonly<CropSpawn>, texture: Texture): Sprite {
   const side = getStableRandom(spawn, 17) < 0.5 ? -1 : 1;
   return new Sprite({
@@ -84,7 +81,7 @@ export function createTreeBirdDecoration(spawn: Readonly<CropSpawn>, texture: Te
   });
 }
 
-/** The ground under a stand of wheat, in world coordinates. `flip` is -1 for a mirrored stand. */
+/** Returns the ground under a stand of wheat, in world coordinates. `flip` is -1 for a mirrored stand. */
 export function createWheatCropBase({ x, y }: Readonly<CropSpawn>, size: number, flip: number): Sprite {
   const base = new Sprite({
     texture: getPicture('items/wheat/wheat-state-1-2-base'),
@@ -125,7 +122,7 @@ function readItemAnimations({ animations }: SkeletonData) {
   };
 }
 
-/** The first name, in the skeleton's own order, that contains one of the words. */
+/** Returns the first name, in the skeleton's own order, that contains one of the words. */
 function findName(names: readonly string[], words: readonly string[]): string | null {
   const matches = (name: string) => words.some((word) => name.toLowerCase().replace(/[-_]/g, ' ').includes(word));
   return names.find(matches) ?? null;

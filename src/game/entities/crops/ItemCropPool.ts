@@ -10,22 +10,22 @@ import { createCropPieceVisual, HIT_FADE_SECONDS, playOverIdle } from './CropVis
 
 const PIECE_DELAY_SECONDS = 0.105;
 const SPAWN_FADE_SECONDS = 0.18;
-/** A plant's foot is this far below its point. */
+/** Distance from a plant's position down to its foot. */
 const DEPTH_OFFSET = 34;
 const PIECE_COVER = { halfWidth: 12, height: 44 };
 const PIECE_CULL_BOUNDS = { left: -112, right: 112, top: -132, bottom: 92 };
 
 interface Piece {
-  /** Stands in the world by itself, among all that is sorted by depth. */
+  /** Added to the world on its own, for depth sorting. */
   view: Container;
   offset: Readonly<Point>;
-  /** Made when the plant is first seen: large fields hold hundreds. */
+  /** Created when the plant first comes into view: large fields hold hundreds. */
   visual: CropPieceVisual | null;
-  /** On the pool's clock. */
+  /** Time on the pool's clock at which the plant appears. */
   startSeconds: number;
 }
 
-/** The plants of an ordinary crop, taken one after another. They come up in the same order. */
+/** The small plants of one crop, which appear and are harvested in the same order. */
 export class ItemCropPool implements CropPlants {
   readonly radius = CROP_POOL_RADIUS;
   readonly depthY: number;
@@ -95,7 +95,6 @@ export class ItemCropPool implements CropPlants {
     return { position, finalPiece: this.doneSteps >= this.pieces.length, treeStateChanged: false, treeFirstHit: false };
   }
 
-  /** All plants come up again, at once. */
   regrow(): void {
     this.doneSteps = 0;
     this.startedCount = this.pieces.length;

@@ -6,7 +6,7 @@ import { getCropIndicatorTexture } from './CropTextures.ts';
 
 const SPARKLE_COUNT = 4;
 
-/** The halo, the circling sparkles and the word that set a rare crop apart. */
+/** Marks a rare crop with a halo, circling sparkles and a title. */
 export class RareCropMarks extends Container {
   private readonly halo = createMark('rareHalo');
   private readonly sparkles = Array.from({ length: SPARKLE_COUNT }, () => createMark('rareSparkle'));

@@ -29,10 +29,10 @@ const DEGREES_TO_RADIANS = Math.PI / 180;
 const SMALLEST = 0.9;
 const LARGEST = 1.14;
 
-/** From here the worker can just touch the trunk. What stands in his way he can cut, however small it is. */
+/** Distance at which the worker just touches the trunk; he must be able to cut any tree that blocks his way. */
 const TOUCHING_DISTANCE = 63;
 
-/** In pixels for a plant of size 1. Hits land at the impact point, to the left or right of the stem. */
+/** Sizes in pixels for a plant of size 1. Hits land at `impact`, mirrored to the worker's side. */
 const TREE_SHAPE = { radius: 62, depthOffset: 12, impact: { x: 22, y: -52 }, cover: { halfWidth: 40, height: 108 } };
 const WHEAT_SHAPE: typeof TREE_SHAPE = {
   radius: 42,
@@ -41,25 +41,24 @@ const WHEAT_SHAPE: typeof TREE_SHAPE = {
   cover: { halfWidth: 24, height: 62 },
 };
 
-/** A tree, a bush or a stand of wheat: cut with several hits, it changes its look on the way and its rest stays. */
+/** A tree, a bush or a stand of wheat: it takes several hits, changes its look on the way and leaves a stump. */
 export class TreeCropPlant implements CropPlants {
   readonly activeOffset = { x: 0, y: 0 };
   readonly radius: number;
   readonly depthY: number;
   readonly stepCount: number;
   readonly depthItems: DepthItem[];
-  /** What lies on the ground under it. */
   readonly floorDecor: Sprite[] = [];
   doneSteps = 0;
   private readonly view: Container;
-  /** Leans as a whole when the worker brushes past, with the bird in it. */
+  /** Leans as a whole, bird included, when the worker brushes past. */
   private readonly crown = new Container();
   private readonly spine: NamedSpine<'treeCrop'>;
   private readonly bird: Sprite | null = null;
   private readonly wobble = new TreeWobble();
   private readonly shape: typeof TREE_SHAPE;
   private readonly size: number;
-  /** -1 for a mirrored plant. */
+  /** -1 if the plant is mirrored, else 1. */
   private readonly flip: number;
   private growthState = 0;
   private ageSeconds = 0;
@@ -74,7 +73,7 @@ export class TreeCropPlant implements CropPlants {
     const size = lerp(SMALLEST, LARGEST, isWheat ? 0.5 : getStableRandom(spawn, 101));
     this.size = Math.min(size, spawn.largestSize ?? size);
     this.flip = getStableRandom(spawn, 109) < 0.5 ? -1 : 1;
-    // However low it is drawn, it is cut from as far.
+    // `largestSize` shrinks only the drawing, not the distance from which the plant can be cut.
     this.radius = isWheat ? this.shape.radius * size : Math.max(TOUCHING_DISTANCE, this.shape.radius * size);
     this.depthY = y + this.shape.depthOffset * this.size;
     this.stepCount = treeCropTotalHits(crop.type);
@@ -121,12 +120,11 @@ export class TreeCropPlant implements CropPlants {
     this.spine.update(dt);
   }
 
-  /** The step is how far the worker came in this frame. */
+  /** `step` is the worker's movement in this frame. */
   feelWorker(dt: number, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
     if (this.doneSteps < this.stepCount) this.wobble.update(dt, this.spawn, worker, step);
   }
 
-  /** The worker's side decides from where the blow falls. */
   harvest(worker?: Readonly<Point>): HarvestPieceResult {
     if (!worker) throw new Error('Tree crops require a player position to choose the directional hit animation.');
     const treeFirstHit = this.doneSteps === 0;
@@ -148,12 +146,11 @@ export class TreeCropPlant implements CropPlants {
     if (this.bird) this.bird.visible = true;
   }
 
-  /** -1 when the worker stands to the left of the stem, else 1. */
+  /** Returns -1 when the worker stands to the left of the stem, else 1. */
   getImpactDirection(worker: Readonly<Point>): -1 | 1 {
     return worker.x < this.spawn.x ? -1 : 1;
   }
 
-  /** Where the worker's tool meets the plant. */
   getImpactPoint(worker: Readonly<Point>): Point {
     const { impact } = this.shape;
     return {
@@ -162,7 +159,6 @@ export class TreeCropPlant implements CropPlants {
     };
   }
 
-  /** Dresses the plant for the hits it has taken; tells whether that changed its look. */
   private applyGrowthState(): boolean {
     const { crop, treeSkin } = this.spawn;
     const state = Math.min(

@@ -3,7 +3,7 @@ import { distanceBetween, vectorLength } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 
 const TOUCH_RADIUS = 83;
-/** This near, the worker shakes the plant even while he walks away from it. */
+/** Within this distance the worker shakes the plant even while walking away from it. */
 const CLOSE_RADIUS = 52;
 const MIN_STEP = 0.2;
 const MIN_APPROACH = 0.1;
@@ -15,16 +15,16 @@ const DAMPING = 10;
 const MAX_VELOCITY = 145;
 const MAX_DEGREES = 11;
 
-/** How a standing plant leans, and swings back, as the worker brushes past. */
+/** Makes a standing plant lean and swing back as the worker brushes past. */
 export class TreeWobble {
-  /** Clockwise. */
+  /** Positive is clockwise. */
   degrees = 0;
   private velocity = 0;
   private isTouched = false;
   private lastDistance = Number.POSITIVE_INFINITY;
   private pauseSeconds = 0;
 
-  /** The step is how far the worker came in this frame; without a worker the plant only swings out. */
+  /** `step` is the worker's movement in this frame; without a worker the plant only swings out. */
   update(dt: number, plant: Readonly<Point>, worker: Readonly<Point> | null, step: Readonly<Point> | null): void {
     this.pauseSeconds = Math.max(0, this.pauseSeconds - dt);
     this.feelWorker(plant, worker, step ? vectorLength(step) > MIN_STEP : false);
@@ -33,7 +33,7 @@ export class TreeWobble {
     if (Math.abs(this.degrees) < 0.015 && Math.abs(this.velocity) < 0.15) this.settle();
   }
 
-  /** A hit has its own motion. */
+  /** Stops the swing at once; a hit plays its own animation instead. */
   settle(): void {
     this.degrees = 0;
     this.velocity = 0;

@@ -12,7 +12,6 @@ import { HazardStatusIcon } from './HazardStatusIcon.ts';
 
 export type HazardKind = EnemyKind;
 
-/** What one touch does to the worker. */
 export interface HazardContactProfile {
   damage: number;
   knockback: number;
@@ -21,16 +20,15 @@ export interface HazardContactProfile {
   haptic: EnemyDefinition['haptic'];
   dropsBag: boolean;
   floatingText: string;
-  /** Nothing uses it yet: every touch interrupts the harvest. */
+  /** Nothing uses `interruptHarvest` yet: every touch interrupts the harvest. */
   interruptHarvest: boolean;
 }
 
-/** One enemy on the field: a mind that decides, legs that carry it, and a body that shows it. */
+/** One enemy on the field: `HazardMind` decides, `HazardNavigation` moves it and `HazardBody` draws it. */
 export class Hazard extends Container {
   readonly radius: number;
-  /** Never leaves its place. */
   readonly isRooted: boolean;
-  /** What has come up over its head in this frame. */
+  /** Mark that appeared over the enemy's head in this frame, or empty. */
   newMark: HazardMark = '';
   private readonly navigation: HazardNavigation;
   private readonly mind: HazardMind;
@@ -60,18 +58,18 @@ export class Hazard extends Container {
     this.navigation.setWorldBounds(width, height);
   }
 
-  /** What it steers around. To be told anew on each frame, since the list may change in place. */
+  /** Sets the obstacles to steer around. Must be called every frame, since the list may change in place. */
   setNavigationBlockers(blockers: readonly Readonly<Rect>[]): void {
     this.navigation.setBlockers(blockers);
   }
 
-  /** Comes out of the ground. Until it stands there it neither moves nor harms. */
+  /** Plays the rise out of the ground, during which the enemy neither moves nor harms. */
   playSpawnAnimation(): void {
     const seconds = this.body.playSpawn();
     if (seconds > 0) this.mind.emerge(seconds);
   }
 
-  /** One frame of an enemy that can see the worker; a distraction draws it off him. */
+  /** Updates an enemy that can see the worker; `distractionTarget` draws it away from him. */
   update(
     dt: number,
     playerPosition: Readonly<Point>,
@@ -84,31 +82,30 @@ export class Hazard extends Container {
     this.showMind(dt, isFrozen);
   }
 
-  /** One frame while the worker hides. */
+  /** Updates the enemy while the worker hides. */
   updateLostSight(dt: number, lastSeenPoint: Readonly<Point> | null = null, isFrozen = false): void {
     this.mind.updateLostSight(dt, lastSeenPoint, isFrozen);
     this.showMind(dt, isFrozen);
   }
 
-  /** One frame of a chase that leads it from point to point, at a speed of the chase's own. */
+  /** Updates a chase that leads the enemy from point to point, at the speed given by the caller. */
   updateTrailChase(dt: number, point: Readonly<Point>, speed: number, isFrozen = false): void {
     this.mind.updateTrailChase(dt, point, speed, isFrozen);
     this.showMind(dt, isFrozen);
   }
 
-  /** Whether it stood in the rectangle and had to step out. */
   resolveBlockerCollision(rect: Readonly<Rect>): boolean {
     return this.navigation.resolveBlockerCollision(rect);
   }
 
-  /** Whether a touch counts now; if so, it has bitten. */
+  /** Returns whether a touch counts now, and if so plays the bite. */
   consumeContactHit(): boolean {
     if (!this.mind.consumeContactHit()) return false;
     this.body.playBite(this.mind.motion);
     return true;
   }
 
-  /** To be asked right after the touch. */
+  /** Must be read right after the touch, because a charging enemy hits harder. */
   getContactProfile(): HazardContactProfile {
     const definition = ENEMY_DEFINITIONS[this.kind];
     const { damage, knockback, awakeningBump, contactCooldownSeconds, haptic, behaviour } = definition;
@@ -125,12 +122,11 @@ export class Hazard extends Container {
     };
   }
 
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses `isActiveThreat` yet. */
   isActiveThreat(): boolean {
     return this.mind.isActiveThreat();
   }
 
-  /** Where its feet stand. */
   getDepthY(): number {
     return this.y + this.body.groundY;
   }

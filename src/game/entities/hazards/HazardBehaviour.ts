@@ -1,40 +1,38 @@
-/** "distracted": after a scarecrow, or looking for a worker who hides. */
+/** "distracted" means lured by a scarecrow or searching for a hidden worker. */
 export type HazardState =
   'idle' | 'warning' | 'active' | 'alerted' | 'attacking' | 'charging' | 'stunned' | 'distracted';
 
-/** What the body plays. */
 export type HazardMotion = 'idle' | 'walking' | 'attack' | 'rolling';
 
-/** How an enemy goes for its prey. Paces are parts of its own speed. */
+/** How one kind of enemy pursues its prey. All paces are factors of its own speed. */
 export interface HazardBehaviour {
   pace: number;
-  /** Nothing to go for. */
   wanderPace: number;
-  /** The worker hides. */
+  /** Pace while the worker hides. */
   searchPace: number;
   lurePace: number;
-  /** How far it turns towards its goal in a sixtieth of a second: 1 is all the way. */
+  /** Share of the turn towards the target made in 1/60 s; 1 turns at once. */
   turn: number;
-  /** The same towards a lure, and how much more of it the enemy's whole `scarecrowAttraction` makes. */
+  /** Like `turn`, but towards a lure. `lureTurnByAttraction` × `scarecrowAttraction` is added to it. */
   lureTurn: number;
   lureTurnByAttraction: number;
-  /** Stays where it comes up, and warns before it harms. */
+  /** Whether the enemy stays where it emerges; it warns before it harms. */
   isRooted?: boolean;
-  /** Always knows where the worker is, and wants nothing else. */
+  /** Whether the enemy always knows where the worker is and ignores lures. */
   isRelentless?: boolean;
-  /** Circles its prey instead of running straight at it. */
+  /** Whether the enemy circles its prey instead of running straight at it. */
   isSwarming?: boolean;
-  /** Paces at this much awakening; the first row that is reached counts. */
+  /** Pace by awakening points, highest first; the first row that is reached applies. */
   boldness?: readonly { points: number; pace: number }[];
   attack?: HazardAttack;
 }
 
-/** Near its prey it crouches, so that all can see what comes, and then rushes off in a straight line. */
+/** An attack near the prey: a visible crouch as a warning, then a rush in a straight line. */
 export interface HazardAttack {
   windUpSeconds: number;
   windUpMotion: HazardMotion;
   crouch: { tremble: number; width: number; height: number; widthSwing: number; heightSwing: number };
-  /** Takes aim when the rush starts, not when it crouches. */
+  /** Whether the enemy takes aim when the rush starts instead of when it crouches. */
   aimsLate?: boolean;
   rushSeconds: number;
   rushPace: number;
@@ -42,8 +40,8 @@ export interface HazardAttack {
   rushMotion: HazardMotion;
   rushWidth: number;
   rushHeight: number;
-  /** What a touch during the rush says, and how much farther it pushes. It throws a bag off the worker's back too. */
+  /** Text and extra knockback of a touch during the rush, which also knocks a bag off the worker's back. */
   blow?: { text: string; extraKnockback: number };
-  /** After a rush it is dazed, and harmless, for its `stunDurationSeconds`. */
+  /** Whether the enemy is dazed and harmless after a rush, for its `stunDurationSeconds`. */
   endsDazed?: boolean;
 }

@@ -9,18 +9,18 @@ import { createHazardDrawing } from './HazardDrawing.ts';
 import type { HazardLook } from './HazardLook.ts';
 import type { HazardMind } from './HazardMind.ts';
 
-/** The art's frame, and how far below its middle it has the ground. */
+/** Side of the art's square frame, and the distance from its centre down to the ground as a share of that side. */
 const FRAME_SIZE = 200;
 const GROUND = 0.48;
 const MIX_SECONDS = 0.08;
 
-/** What one enemy looks like: its figure, which follows its mind, and the shadow under it. */
+/** Draws one enemy: its animated figure, which follows `HazardMind`, and its shadow. */
 export class HazardBody extends Container {
-  /** Its feet and the top of its head, from its middle. */
+  /** Y of the feet and of the top of the head, relative to the enemy's centre. */
   readonly groundY: number;
   readonly headY: number;
   private readonly look: Readonly<HazardLook>;
-  /** Stands on the ground, so that a body that is pressed flat keeps its feet there. */
+  /** Has its origin at the feet, so that a flattened figure stays on the ground. */
   private readonly figure = new Container();
   private readonly spine: NamedSpine<'enemy'> | null;
   private motion: HazardMotion = 'idle';
@@ -55,7 +55,7 @@ export class HazardBody extends Container {
     this.figure.y = this.groundY - this.hopHeight(dt);
   }
 
-  /** Gives the time it takes: nothing without a skeleton. */
+  /** Plays the spawn animation and returns its duration in seconds, or 0 if there is none. */
   playSpawn(): number {
     return this.playOnce('spawn', 'idle');
   }
@@ -75,7 +75,6 @@ export class HazardBody extends Container {
     this.spine?.state.setAnimation(0, this.animationFor(motion), motion !== 'attack');
   }
 
-  /** After it the body goes on with that motion. */
   private playOnce(action: 'spawn' | 'attack', next: HazardMotion): number {
     const name = this.look.animations[action];
     if (!this.spine || !name) return 0;

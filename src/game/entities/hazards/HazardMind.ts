@@ -6,35 +6,34 @@ import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { HazardAttack, HazardMotion, HazardState } from './HazardBehaviour.ts';
 import type { HazardNavigation } from './HazardNavigation.ts';
 
-/** Over its head: "!" when it is after someone, "?" when it wonders. */
+/** "!" while the enemy hunts or warns, "?" while it searches, is lured or dazed. */
 export type HazardMark = '' | '!' | '?';
 
-/** Rooted enemies warn for so long. */
 const WARNING_SECONDS = 1;
-/** For so long it runs on after a worker who got away; then it stops and looks about before it goes its own way. */
+/** How long an enemy keeps chasing a worker who got away, and then stops to look around before it wanders off. */
 const PURSUIT_MEMORY_SECONDS = 2.4;
 const DOUBT_SECONDS = 0.9;
-/** Where a worker has gone into hiding it noses around within this distance. */
+/** Radius around the worker's last known position within which the enemy searches. */
 const SEARCH_RADIUS = 42;
-/** An attack that it had to break off is not tried again sooner than this. */
+/** Minimum cooldown after an attack that was broken off. */
 const BROKEN_ATTACK_SECONDS = 0.45;
 const SWARM_PACE = 1.55;
 const SWARM_LURE_PACE = 2.4;
-/** Nearer than this to a point of the worker's trail it has arrived. */
+/** Distance at which a point of the worker's trail counts as reached. */
 const TRAIL_REACH = 2;
 const TRAIL_TURN_RATE = 18;
 const TRAIL_TURN_MAX = 0.34;
-/** Steeper headings leave it looking the way it did. */
+/** Below this sideways part of the heading, the enemy keeps facing the way it did. */
 const LEAST_SIDEWAYS = 0.03;
 
-/** Decides what one enemy does: whom it goes for, when it strikes and when it gives up. It knows no picture. */
+/** Decides what one enemy does: whom it chases, when it strikes and when it gives up. Draws nothing. */
 export class HazardMind {
   state: HazardState = 'idle';
   mark: HazardMark = '';
   motion: HazardMotion = 'idle';
-  /** 1 looks right, -1 left. */
+  /** 1 faces right, -1 left. */
   facing = -1;
-  /** How the body is stretched, and its turn in radians. */
+  /** Stretch of the body, and its rotation in radians. */
   readonly pose = { width: 1, height: 1, turn: 0 };
 
   private readonly definition;
@@ -64,12 +63,11 @@ export class HazardMind {
     this.behaviour = this.definition.behaviour;
     const { lureTurn, lureTurnByAttraction, isRooted } = this.behaviour;
     this.lureTurn = lureTurn + lureTurnByAttraction * this.definition.scarecrowAttraction;
-    // Those that stand together shall not strike together.
+    // A random first cooldown keeps enemies that stand together from striking together.
     this.attackCooldownSeconds = Math.random() * this.definition.attackCooldownSeconds;
     if (isRooted) this.emerge(WARNING_SECONDS);
   }
 
-  /** It comes out of the ground: for so long it stays where it is and harms nobody. */
   emerge(seconds: number): void {
     this.emergeSeconds = seconds;
   }
@@ -78,7 +76,7 @@ export class HazardMind {
     return this.emergeSeconds === 0 && this.stunSeconds === 0;
   }
 
-  /** Whether a touch counts now. After a bite it stands still for a moment, so that the worker gets away. */
+  /** Returns whether a touch counts now. After a bite the enemy pauses, so that the worker can get away. */
   consumeContactHit(): boolean {
     if (!this.isActiveThreat() || this.contactCooldownSeconds > 0) return false;
     const { contactCooldownSeconds, postAttackPauseSeconds } = this.definition;
@@ -91,7 +89,7 @@ export class HazardMind {
     return true;
   }
 
-  /** One frame of an enemy that can see the worker. A lure draws it off him. */
+  /** Updates an enemy that can see the worker; `lure` draws it away from him. */
   update(
     dt: number,
     player: Readonly<Point>,
@@ -126,7 +124,7 @@ export class HazardMind {
     this.pursue(dt, target, isLured, boldness);
   }
 
-  /** One frame while the worker hides: it noses about, if need be near the point where it saw him last. */
+  /** Updates the enemy while the worker hides: it searches near `lastSeenPoint`, if there is one. */
   updateLostSight(dt: number, lastSeenPoint: Readonly<Point> | null, isFrozen: boolean): void {
     this.countDown(dt);
     if (isFrozen || this.waitIfHeldUp(dt)) return;
@@ -142,7 +140,7 @@ export class HazardMind {
     this.walk(dt, this.behaviour.searchPace);
   }
 
-  /** One frame of a chase along the worker's trail, at a speed that the chase decides. */
+  /** Updates a chase along the worker's trail, at the speed given by the caller. */
   updateTrailChase(dt: number, point: Readonly<Point>, speed: number, isFrozen: boolean): void {
     this.countDown(dt);
     if (isFrozen || this.waitIfHeldUp(dt)) return;
@@ -152,7 +150,7 @@ export class HazardMind {
     this.run(speed * dt);
   }
 
-  /** These go on in the ice too. */
+  /** These timers also run while the enemy is frozen. */
   private countDown(dt: number): void {
     const wasPursuing = this.pursuitMemorySeconds > 0;
     this.ageSeconds += dt;
@@ -164,7 +162,7 @@ export class HazardMind {
     if (wasPursuing && this.pursuitMemorySeconds === 0) this.doubtSeconds = DOUBT_SECONDS;
   }
 
-  /** Whether it has to stay: on its way out of the ground, rooted there, dazed, or catching its breath after a bite. */
+  /** Returns whether the enemy must stay: emerging, rooted, dazed, or pausing after a bite. */
   private waitIfHeldUp(dt: number): boolean {
     const { isRooted } = this.behaviour;
     if (this.emergeSeconds > 0) {
@@ -248,7 +246,6 @@ export class HazardMind {
     this.walk(dt, this.behaviour.wanderPace);
   }
 
-  /** Now and then it takes a turn of its own. */
   private stray(dt: number): void {
     this.straySeconds -= dt;
     if (this.straySeconds > 0) return;
@@ -282,7 +279,6 @@ export class HazardMind {
     if (Math.abs(x) >= LEAST_SIDEWAYS) this.facing = Math.sign(x);
   }
 
-  /** Small ones quiver with eagerness. */
   private showHunting(state: HazardState, mark: HazardMark): void {
     const size = this.behaviour.isSwarming ? 1 + this.swing(11) * 0.08 : 1;
     this.show(state, mark, 'walking', size, size);
@@ -302,7 +298,7 @@ export class HazardMind {
   }
 }
 
-/** A share of the way per sixtieth of a second, as the share for this frame: enemies turn alike on every screen. */
+/** Converts a share per 1/60 s into the share for this frame, so that turning does not depend on the frame rate. */
 function perFrame(share: number, dt: number): number {
   return 1 - (1 - share) ** (60 * dt);
 }

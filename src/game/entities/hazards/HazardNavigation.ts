@@ -6,23 +6,24 @@ import { writeWayOut } from '../../core/SweptCollision.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 import { HazardPathfinder } from './HazardPathfinder.ts';
 
-/** Two walls that it touches within this distance make a corner, if the way along one leads this much into the other. */
+/**
+ * Two walls touched within this distance form a corner if sliding along one leads into the other by `CORNER_SHARPNESS`.
+ */
 const CORNER_SIZE = 2;
 const CORNER_SHARPNESS = 0.25;
 
-/** Carries one enemy over the field: round what is in the way, and off the walls that it runs into. */
+/** Moves one enemy over the field, around obstacles and along the walls it runs into. */
 export class HazardNavigation {
-  /** Always 1 long. */
+  /** Unit vector. */
   readonly heading: Point;
   private readonly pathfinder: HazardPathfinder;
   private readonly direction: Point = { x: 0, y: 0 };
-  /** Where it last ran into a wall, and which way that wall faces. */
   private readonly lastWall = { x: 0, y: 0, normalX: 0, normalY: 0 };
   private readonly wayOut: WayOut = { normalX: 0, normalY: 0, depth: 0 };
   private worldWidth = 0;
   private worldHeight = 0;
 
-  /** Moves the position handed in. */
+  /** Moves the given `position` in place. */
   constructor(
     readonly position: Point,
     private readonly radius: number,
@@ -39,7 +40,6 @@ export class HazardNavigation {
     this.pathfinder.setWorldBounds(width, height);
   }
 
-  /** To be told anew on each frame, since the list may change in place. */
   setBlockers(blockers: readonly Readonly<Rect>[]): void {
     this.pathfinder.setBlockers(blockers);
   }
@@ -48,7 +48,7 @@ export class HazardNavigation {
     return this.pathfinder.isBlocked(target);
   }
 
-  /** Which way to go to get there. The record is reused. */
+  /** The returned record is reused by the next call. */
   getNavigationDirection(target: Readonly<Point>): Readonly<Point> {
     const { position, direction, heading } = this;
     const { x, y } = this.pathfinder.findWaypoint(target, heading);
@@ -57,13 +57,12 @@ export class HazardNavigation {
     return normalizeVector(direction, direction);
   }
 
-  /** A share of 1 turns it all the way. */
   turnToward(target: Readonly<Point>, share: number): void {
     const { heading } = this;
     const { x, y } = this.getNavigationDirection(target);
     const turnedX = heading.x + (x - heading.x) * share;
     const turnedY = heading.y + (y - heading.y) * share;
-    // Half way to the point straight behind it there is no direction: it goes on.
+    // Halfway to a target straight behind, the new heading would have no length: keep the old one.
     if (Math.abs(turnedX) + Math.abs(turnedY) <= NO_LENGTH) return;
     heading.x = turnedX;
     heading.y = turnedY;
@@ -76,7 +75,7 @@ export class HazardNavigation {
     this.heading.y = x * Math.sin(angle) + y * Math.cos(angle);
   }
 
-  /** Turns back at the world's edge. */
+  /** Moves along the heading and bounces off the edge of the world. */
   move(distance: number): void {
     const { position, heading, radius } = this;
     position.x += heading.x * distance;
@@ -86,7 +85,7 @@ export class HazardNavigation {
     this.clampToWorld();
   }
 
-  /** Steps out of a rectangle that it stands in and turns along its side. Whether it did. */
+  /** Pushes the enemy out of the rectangle and turns it along the wall. Returns whether it was inside. */
   resolveBlockerCollision(rect: Readonly<Rect>): boolean {
     const { wayOut } = this;
     if (!writeWayOut(wayOut, this.position, this.radius, rect)) return false;
@@ -110,7 +109,7 @@ export class HazardNavigation {
       heading.x = normalX;
       heading.y = normalY;
     } else if (intoLastWall > CORNER_SHARPNESS && distanceBetween(position, lastWall) < CORNER_SIZE) {
-      // Between the two it would slide to and fro for ever.
+      // Sliding along either wall would make the enemy swing to and fro in the corner forever.
       heading.x = normalX + lastWall.normalX;
       heading.y = normalY + lastWall.normalY;
       normalizeVector(heading, heading);

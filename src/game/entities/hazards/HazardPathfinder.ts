@@ -2,30 +2,30 @@ import type { Point, Rect } from '../../core/Geometry.ts';
 import { distanceBetween, NO_LENGTH } from '../../core/Geometry.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 
-/** Enemies go round a corner with this much room between them and the wall. */
+/** Distance that enemies keep from walls when they go around a corner. */
 const ELBOW_ROOM = 18;
-/** What is farther away does not bear on where to go next. */
+/** Obstacles farther away than this do not affect the next waypoint. */
 const LOOK_AHEAD = 260;
-/** A way round that begins straight ahead may be this much longer than one that begins behind. */
+/** How much longer a way may be if it starts straight ahead; keeps enemies from turning back and forth. */
 const KEEP_GOING = 28;
-/** Then it makes do with the best beginning it has found. */
+/** Search limit, after which the most promising first corner is used. */
 const MOST_STEPS = 12;
 const MOST_CORNERS = 40;
-/** A corner lasts for so many frames, unless it is reached before. */
+/** Frames until the next search, unless the waypoint is reached before. */
 const SEARCH_FRAMES = 10;
 const REACHED = 4;
 const TOUCH = 0.1;
 
-/** A point that a way round leads over. */
+/** A corner of an obstacle, used as a node of the search. */
 interface Corner extends Point {
-  /** The length of the way up to here. */
+  /** Length of the way from the enemy to this corner. */
   cost: number;
-  /** Where that way turns first: this corner or one before it. */
+  /** First corner on the way here; may be this corner itself. */
   first: Corner | null;
   isOpen: boolean;
 }
 
-/** Finds one enemy's way round what stands near it, from corner to corner. */
+/** Finds one enemy's way around nearby obstacles, from corner to corner. */
 export class HazardPathfinder {
   private worldWidth = 0;
   private worldHeight = 0;
@@ -48,7 +48,7 @@ export class HazardPathfinder {
     this.worldHeight = height;
   }
 
-  /** Begins a new frame: the list may have changed in place. */
+  /** Starts a new frame: the list may have changed in place. */
   setBlockers(blockers: readonly Readonly<Rect>[]): void {
     this.blockers = blockers;
     this.isNearKnown = false;
@@ -59,7 +59,7 @@ export class HazardPathfinder {
     return this.findBlocker(this.position, target) !== null;
   }
 
-  /** Where to go next to get to the target: there itself, or to a corner on the way. */
+  /** Returns the next point on the way: the target itself, or a corner in front of it. */
   findWaypoint(target: Readonly<Point>, heading: Readonly<Point>): Readonly<Point> {
     const { position, waypoint } = this;
     const blocker = this.findBlocker(position, target);
@@ -75,7 +75,7 @@ export class HazardPathfinder {
     return waypoint;
   }
 
-  /** The first turn of the shortest way, or of the most promising one when none leads there. */
+  /** Returns the first corner of the shortest way found, or the most promising corner when no way was found. */
   private search(target: Readonly<Point>, blocker: Readonly<Rect>, heading: Readonly<Point>): Readonly<Point> | null {
     const { start, position } = this;
     start.x = position.x;
@@ -113,7 +113,7 @@ export class HazardPathfinder {
     return best;
   }
 
-  /** Adds the blocker's corners to the ways on from here. What hides one of them has corners of its own. */
+  /** Adds the reachable corners of the blocker to the search, or those of the obstacle that hides them. */
   private openCorners(from: Corner, blocker: Readonly<Rect>, isHiding = false): void {
     const room = this.radius + ELBOW_ROOM;
     for (let i = 0; i < 4; i++) {
@@ -149,7 +149,6 @@ export class HazardPathfinder {
     return false;
   }
 
-  /** The first thing on the straight way between the two. */
   private findBlocker(from: Readonly<Point>, to: Readonly<Point>): Readonly<Rect> | null {
     let first: Readonly<Rect> | null = null;
     let least = Infinity;
@@ -162,14 +161,14 @@ export class HazardPathfinder {
     return first;
   }
 
-  /** A level has hundreds of blockers: those far away are sorted out once a frame. */
+  /** Filters the obstacles once per frame: a level has hundreds, most of them far away. */
   private nearBlockers(): readonly Readonly<Rect>[] {
     const { near, position } = this;
     if (this.isNearKnown) return near;
     this.isNearKnown = true;
     let count = 0;
     for (const rect of this.blockers) if (roomBetween(position, rect) < LOOK_AHEAD) near[count++] = rect;
-    // Only now: a list that is emptied first would get new memory each time.
+    // Truncated last: emptying the array first would reallocate it each time.
     near.length = count;
     return near;
   }
@@ -179,15 +178,15 @@ function createCorner(): Corner {
   return { x: 0, y: 0, cost: 0, first: null, isOpen: false };
 }
 
-/** 1 when the point lies straight ahead, -1 when it lies behind. */
+/** Returns 1 when the point lies straight ahead, -1 when it lies behind. */
 function alignment(from: Readonly<Point>, to: Readonly<Point>, heading: Readonly<Point>): number {
   const distance = distanceBetween(from, to);
   return distance > 0 ? ((to.x - from.x) * heading.x + (to.y - from.y) * heading.y) / distance : 0;
 }
 
 /**
- * The part of the way (0..1) after which it comes closer to the rectangle than the room wanted, or null. Whoever
- * already stands closer, or wants to go closer, needs no more room than that.
+ * Returns the share of the way (0 to 1) after which it comes closer to the rectangle than `room`, or null if it never
+ * does. If one end of the way is closer already, that smaller distance is enough.
  */
 function pathContact(from: Readonly<Point>, to: Readonly<Point>, rect: Readonly<Rect>, room: number): number | null {
   const isFarOff =
@@ -204,7 +203,7 @@ function pathContact(from: Readonly<Point>, to: Readonly<Point>, rect: Readonly<
   const top = rect.y - clearance - from.y;
   const right = left + rect.width + 2 * clearance;
   const bottom = top + rect.height + 2 * clearance;
-  // Outside the rectangle along an axis on which the way does not move, it never gets in.
+  // If the way is parallel to an axis and outside the rectangle on it, the two never meet.
   if (Math.abs(dx) < NO_LENGTH && (left >= 0 || right <= 0)) return null;
   if (Math.abs(dy) < NO_LENGTH && (top >= 0 || bottom <= 0)) return null;
   const enterX = Math.abs(dx) < NO_LENGTH ? 0 : (dx > 0 ? left : right) / dx;
@@ -215,7 +214,7 @@ function pathContact(from: Readonly<Point>, to: Readonly<Point>, rect: Readonly<
   return enter <= Math.min(1, leaveX, leaveY) ? enter : null;
 }
 
-/** Along the axis on which the point is farther off; below 0 inside the rectangle. */
+/** Distance along the axis on which the point is farther away; negative inside the rectangle. */
 function roomBetween({ x, y }: Readonly<Point>, rect: Readonly<Rect>): number {
   return Math.max(rect.x - x, x - rect.x - rect.width, rect.y - y, y - rect.y - rect.height);
 }

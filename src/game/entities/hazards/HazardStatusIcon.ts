@@ -11,11 +11,10 @@ const ALARM_COLOR = 0xff3b30;
 export interface HazardStatusIconOptions {
   size: number;
   outlineWidth: number;
-  /** Where the foot of the mark stands. */
   y: number;
 }
 
-/** The mark over an enemy's head: a new one pops up and shakes itself. */
+/** The mark over an enemy's head, which pops up and shakes when it changes. */
 export class HazardStatusIcon extends Container {
   private readonly alarm: Text;
   private readonly question: Text;
@@ -27,7 +26,7 @@ export class HazardStatusIcon extends Container {
     super({ y });
     this.baseY = y;
     const look = { size, outline: { color: OUTLINE_COLOR, width: outlineWidth }, anchor: { x: 0.5, y: 1 } };
-    // Both are drawn once: marks change too often to draw them anew.
+    // Both texts are created once, because marks change too often to render them anew.
     this.alarm = createGameText('!', { ...look, fill: ALARM_COLOR });
     this.question = createGameText('?', { ...look, fill: GAME_COLORS.text });
     this.alarm.visible = false;
@@ -35,7 +34,7 @@ export class HazardStatusIcon extends Container {
     this.addChild(this.alarm, this.question);
   }
 
-  /** Tells whether the mark is new. */
+  /** Returns whether the mark has changed. */
   update(dt: number, mark: HazardMark): boolean {
     const isNew = mark !== this.mark;
     if (isNew) {

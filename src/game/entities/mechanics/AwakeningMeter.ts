@@ -4,7 +4,7 @@ export const AWAKENING_MAX_POINTS = 100;
 
 const POINTS_PER_REWARD_COIN = 5;
 
-/** The first row that the points reach tells how the field feels. */
+/** Messages by awakening points, highest first; the first row that is reached applies. */
 const MESSAGES: readonly (readonly [points: number, message: string])[] = [
   [100, 'Guardian awakened!'],
   [75, 'High danger.'],
@@ -15,13 +15,12 @@ const CALM_MESSAGE = 'Safe field.';
 
 export interface AwakeningState {
   points: number;
-  /** 0..1 */
   progress: number;
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses `message` yet. */
   message: string;
 }
 
-/** How far the worker has woken the field, from 0 to 100 points. */
+/** Counts how far the worker has woken the field, from 0 to 100 points. */
 export class AwakeningMeter {
   private points = 0;
 
@@ -40,7 +39,6 @@ export class AwakeningMeter {
   }
 }
 
-/** Coins for bringing the harvest home from a field that was awake. */
 export function awakeningExtractionReward({ points }: Readonly<AwakeningState>): number {
   if (!(points >= 0 && points <= AWAKENING_MAX_POINTS)) {
     throw new Error(`Awakening extraction reward requires awakening points from 0 to ${AWAKENING_MAX_POINTS}.`);

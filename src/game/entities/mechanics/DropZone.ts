@@ -12,13 +12,12 @@ export interface DropZoneOptions extends Rect {
   label: string;
   pad: Texture;
   icon: Texture;
-  /** How fast its light swells, so that neighbours do not blink as one. */
+  /** Speed of the light's pulse in radians per second; differs between neighbours so that they don't blink in step. */
   shimmer: number;
 }
 
-/** A pad on the ground where something happens while the worker stands on it. It lights up for him. */
+/** A pad on the ground that lights up and triggers something while the worker stands on it. */
 export class DropZone extends Container {
-  /** Where he is now. */
   isPlayerInside = false;
   private readonly halfWidth: number;
   private readonly halfHeight: number;
@@ -44,7 +43,6 @@ export class DropZone extends Container {
     this.addChild(this.glow, this.pad, this.wash, sign);
   }
 
-  /** 0 to 1 and back while a pulse runs. */
   get pulseHeight(): number {
     return Math.sin((this.pulseSeconds / PULSE_SECONDS) * Math.PI);
   }
@@ -53,7 +51,7 @@ export class DropZone extends Container {
     this.pulseSeconds = PULSE_SECONDS;
   }
 
-  /** Whether the worker has just stepped on it. */
+  /** Returns whether the worker has just stepped on the pad. */
   updatePlayer(dt: number, { x, y }: Readonly<Point>): boolean {
     const wasInside = this.isPlayerInside;
     this.elapsedSeconds += dt;
@@ -64,7 +62,7 @@ export class DropZone extends Container {
     return hasEntered;
   }
 
-  /** A busy zone stays lit after the worker has gone. */
+  /** A busy zone stays lit after the worker has left. */
   updateLight(isBusy: boolean): void {
     const isLit = isBusy || this.isPlayerInside || this.pulseSeconds > 0;
     const wave = isLit ? 0.5 + 0.5 * Math.sin(this.elapsedSeconds * this.shimmer) : 0;

@@ -30,7 +30,7 @@ const PACE: WindmillPace = {
 const NO_ROOM_SECONDS = 0.9;
 const WHEAT_SIZE = { width: 38, height: 28 };
 const WHEAT_BOUNCE_SECONDS = 0.18;
-/** Over the trough, from the windmill's point: on the pad the worker would stand before it. */
+/** Position over the trough, relative to the windmill; over the pad, the worker would cover the badge. */
 const BADGE_PLACE = { x: -56, y: -20 };
 const WHEAT_COLOR = ITEM_DEFINITIONS.Wheat.color;
 const FLOUR_COLOR = ITEM_DEFINITIONS.Flour.color;
@@ -38,9 +38,9 @@ const FLOUR_COLOR = ITEM_DEFINITIONS.Flour.color;
 export interface FarmingWindmillOptions {
   placement: Readonly<Point>;
   player: PlayerWorker;
-  /** Asked on every frame that the worker stands on the wheat pad: the backpack's live state will do. */
+  /** Called every frame while the worker stands on the wheat pad, so it should return the backpack's live state. */
   getBackpackState: () => Readonly<BackpackLiveState>;
-  /** Both tell whether it was done. */
+  /** Both callbacks return whether the backpack changed. */
   removeBackpackItem: (id: string) => boolean;
   addBackpackItem: (item: BackpackItem) => boolean;
   syncPlayerBackpackStack: (animateLast?: boolean) => void;
@@ -49,7 +49,7 @@ export interface FarmingWindmillOptions {
 
 /** Takes the worker's wheat on one pad, grinds it, and piles up flour for him on the other. */
 export class FarmingWindmillMechanic {
-  /** Lies under the worker; its places are those of the world. */
+  /** Lies under the worker, in world coordinates. */
   readonly view = new Container({ label: 'farming-windmill', eventMode: 'none' });
   private readonly clock = new MotionClock(this.view);
   private readonly wheatZone: DropZone;
@@ -63,7 +63,7 @@ export class FarmingWindmillMechanic {
   private readonly production: WindmillProduction = { wheatQueued: 0, processingElapsedSeconds: 0 };
   private readonly input: Readonly<Point>;
   private readonly output: Readonly<Point>;
-  /** Where the worker's load hangs, kept up to date for what flies to it. */
+  /** World position of the worker's load, updated every frame because flying items follow it. */
   private readonly playerLoad: Point = { x: 0, y: 0 };
   private unloadCooldownSeconds = 0;
   private collectCooldownSeconds = 0;
@@ -101,7 +101,7 @@ export class FarmingWindmillMechanic {
     this.view.addChild(this.wheatZone, this.flourZone, this.windmill, this.flights, this.bursts);
   }
 
-  /** The mill stands among the things of the field; the run sorts it in by its depth. */
+  /** Returns the windmill, which the run depth-sorts on its own. */
   getWindmillDepthView(): Container {
     return this.windmill;
   }
@@ -127,7 +127,7 @@ export class FarmingWindmillMechanic {
     for (const node of [this.windmill, this.view]) if (!node.destroyed) node.destroy({ children: true });
   }
 
-  /** The layout is drawn for the windmill's default place. */
+  /** The layout is defined for the windmill's default position. */
   private placeZone({ x, y, width, height }: Readonly<Rect>): Rect {
     const { placement } = this.options;
     const { x: defaultX, y: defaultY } = WINDMILL_DEFAULT_POSITION;

@@ -9,29 +9,26 @@ import { bounceAt, createThrownView, randomSpin, throwTo } from './ThrownThing.t
 
 const SACK_SIZE = { width: 34, height: 25 };
 const BOUNCE_SECONDS = 0.2;
-/** How fast a sack moves up in the pile, and comes to lie straight; per second. */
+/** How fast a sack moves to its place in the pile, and how fast it straightens; per second. */
 const SETTLE_RATE = 7.7;
 const STRAIGHTEN_RATE = 5;
-/** Above the whole pile. */
+/** Above every sack in the pile. */
 const CARRIED_Z = 10000;
 
 interface FlourSack {
   readonly view: Container;
-  /** Its place in the pile, which changes when a sack before it leaves. */
+  /** Place in the pile; changes when an earlier sack is taken. */
   readonly place: Point;
   hasLanded: boolean;
 }
 
 export interface FlourPileOptions {
-  /** Holds the sacks and sorts them by z-index. */
   layer: Container;
-  /** The middle of the pile. */
   center: Readonly<Point>;
-  /** A sack has come down at that point. */
   onLand: (place: Readonly<Point>) => void;
 }
 
-/** The flour that waits for the worker, sack upon sack. The first one goes first. */
+/** The pile of flour that waits for the worker, who takes the oldest sack first. */
 export class FlourPile {
   private readonly sacks: FlourSack[] = [];
   private elapsedSeconds = 0;
@@ -39,7 +36,6 @@ export class FlourPile {
 
   constructor(private readonly options: FlourPileOptions) {}
 
-  /** A new sack flies in. */
   throwSack({ x, y }: Readonly<Point>): void {
     const { layer, onLand } = this.options;
     const { flyMsMin, flyMsMax } = WINDMILL_LEVEL_LAYOUT.flourOutput;
@@ -70,7 +66,7 @@ export class FlourPile {
     return this.sacks.some(({ hasLanded }) => hasLanded);
   }
 
-  /** Takes the first one that lies still; those behind it move up. */
+  /** Removes the first sack that has landed; the later ones move up. */
   takeSack(): Container | null {
     const index = this.sacks.findIndex(({ hasLanded }) => hasLanded);
     const [sack] = index < 0 ? [] : this.sacks.splice(index, 1);
@@ -80,7 +76,6 @@ export class FlourPile {
     return sack.view;
   }
 
-  /** Sacks that lie still breathe a little. */
   update(dt: number): void {
     this.elapsedSeconds += dt;
     const time = this.elapsedSeconds;

@@ -6,7 +6,6 @@ import { popTextures } from '../../world/textures/EffectTextures.ts';
 
 const STARS_PER_BURST = 7;
 const FALL = 7;
-/** Scale of the star's picture at size 1. */
 const STAR_SCALE = 0.17;
 
 interface Star {
@@ -20,7 +19,7 @@ interface Star {
   endY: number;
 }
 
-/** Little stars that burst out where something arrives. */
+/** Small stars that burst out where an item arrives. */
 export class StarBursts extends Container {
   private readonly flying = new MotionList<Star>(moveStar, (star) => {
     star.view.visible = false;

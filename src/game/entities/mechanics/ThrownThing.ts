@@ -13,10 +13,9 @@ export interface Throw extends Omit<ArcFlight, 'from'> {
   onLand: () => void;
 }
 
-/** From here on it gives way before it comes down. */
+/** Progress of the flight at which the thing starts to squash. */
 const SQUASH_FROM = 0.82;
 
-/** The picture of a thing to throw about, fitted into a box around the middle. */
 export function createThrownView(texture: Texture, { width, height }: Readonly<Size>): Container {
   const picture = new Sprite({ texture, anchor: 0.5 });
   fitSpriteScale(picture, width, height);
@@ -25,7 +24,6 @@ export function createThrownView(texture: Texture, { width, height }: Readonly<S
   return view;
 }
 
-/** Throws it from where it is. */
 export function throwTo(view: Container, { seconds, onLand, ...flight }: Throw): void {
   const arc = { ...flight, from: { x: view.x, y: view.y } };
   const onStep = (t: number) => {
@@ -37,7 +35,6 @@ export function throwTo(view: Container, { seconds, onLand, ...flight }: Throw):
   animate(view, { seconds, onStep, onEnd: onLand });
 }
 
-/** A small bounce where it came down. */
 export function bounceAt(view: Container, place: Readonly<Point>, seconds: number, onEnd: () => void): void {
   const onStep = (t: number) => {
     const bounce = swell(t);
@@ -47,12 +44,11 @@ export function bounceAt(view: Container, place: Readonly<Point>, seconds: numbe
   animate(view, { seconds, onStep, onEnd });
 }
 
-/** Between the two amounts, either way round. */
 export function randomSpin(least: number, most: number): number {
   return randomBetween(least, most) * (Math.random() < 0.5 ? -1 : 1);
 }
 
-/** Somewhere on the worker's load, wherever he carries it. The load is the point where it hangs on his back. */
+/** Returns a random spot on the worker's load that follows `load`, the point where it hangs on his back. */
 export function spotOnLoad(load: Readonly<Point>): Readonly<Point> {
   const x = randomBetween(-4, 4);
   const y = randomBetween(-21, -15);

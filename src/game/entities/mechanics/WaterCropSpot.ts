@@ -11,9 +11,9 @@ const GROWTH_SECONDS = WATER_LEVEL_CONFIG.growthDurationMs / 1000;
 const TOOLTIP_HEIGHT = 66;
 const BAR = { width: 72, height: 11, inset: 2, y: -44 };
 
-/** A bed that asks for water, and then grows a crop. */
+/** A bed that needs water and then grows a crop. */
 export class WaterCropSpot extends Container {
-  /** The bubble that asks for water. It goes into a layer above the worker. */
+  /** The bubble that asks for water; the caller adds it to a layer above the worker. */
   readonly tooltip: Container;
   isDry = true;
   private readonly bar = new Container({ y: BAR.y, visible: false });
@@ -41,7 +41,6 @@ export class WaterCropSpot extends Container {
     return !this.isDry && this.growthSeconds < GROWTH_SECONDS;
   }
 
-  /** Its bubble pops, and the bed gives a little under the water. */
   water(): void {
     const { tooltip } = this;
     const { y, alpha } = tooltip;
@@ -70,7 +69,7 @@ export class WaterCropSpot extends Container {
     });
   }
 
-  /** Whether it has just grown up; the crop then takes its place. */
+  /** Returns true in the frame in which the crop is fully grown; the caller then plants it here. */
   grow(dt: number, time: number): boolean {
     if (!this.isGrowing) return false;
     this.growthSeconds = Math.min(GROWTH_SECONDS, this.growthSeconds + dt);
@@ -80,7 +79,6 @@ export class WaterCropSpot extends Container {
     return true;
   }
 
-  /** Lets the bubble float. The phase keeps neighbours from floating as one. */
   floatTooltip(time: number, phase: number): void {
     if (!this.isDry) return;
     this.tooltip.y = this.baseY - TOOLTIP_HEIGHT + 3 * Math.sin(3.6 * time + 0.72 * phase);

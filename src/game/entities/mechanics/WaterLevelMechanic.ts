@@ -19,13 +19,13 @@ import { WaterParticles } from './WaterParticles.ts';
 
 const { bucketCarryLimit, bucketLoadIntervalMs, grownCropType, wellZone, well, cropSpot, cropSpots } =
   WATER_LEVEL_CONFIG;
-/** The well's foot is this far below its point. */
 export const WELL_FOOT_Y = 42;
 const BUCKET_SIZE = { width: 38, height: 44 };
-/** A full bucket spills a drop each time the worker has gone so far, but never a shower at once. */
+/**
+ * Distance that the worker walks between two drops from a full bucket; `MOST_DRIPS_A_FRAME` avoids a shower at once.
+ */
 const DRIP_DISTANCE = 34;
 const MOST_DRIPS_A_FRAME = 2;
-/** Shorter moves in a frame are no walking. */
 const LEAST_MOVE = 0.8;
 
 export interface GrownCrop extends Point {
@@ -35,15 +35,15 @@ export interface GrownCrop extends Point {
 
 export interface WaterLevelMechanicOptions {
   player: PlayerWorker;
-  /** A bed has grown a crop: from now on it stands in the field like any other. */
+  /** Called when a bed has grown its crop, which is from then on an ordinary crop of the field. */
   spawnHarvestableCrop: (crop: GrownCrop) => void;
-  /** Asks for the buckets through `appendCarryStackItems`. */
+  /** Must fetch the buckets through `appendCarryStackItems`. */
   syncPlayerBackpackStack: (animateLast?: boolean) => void;
 }
 
 /** The watering garden: the worker fills buckets at the well and empties them over dry beds. */
 export class WaterLevelMechanic {
-  /** Lies under the worker; its places are those of the world. */
+  /** Lies under the worker, in world coordinates. */
   readonly view = new Container({ label: 'watering-garden', eventMode: 'none' });
   private readonly clock = new MotionClock(this.view);
   private readonly tooltips = new Container({ label: 'watering-tooltips', eventMode: 'none', sortableChildren: true });
@@ -54,7 +54,7 @@ export class WaterLevelMechanic {
     icon: getWaterLevelTexture('bucketIcon'),
     shimmer: 5.2,
   });
-  /** Stands among the things of the field; the run sorts it in by its depth. */
+  /** Depth-sorted on its own by the run. */
   readonly well = new Container({ label: 'well', x: well.x, y: well.y });
   private readonly wellSpine = createWellSpine();
   private readonly flights = new Container({ label: 'watering-flights', sortableChildren: true });
@@ -66,7 +66,7 @@ export class WaterLevelMechanic {
   private loadCooldownSeconds = 0;
   private dripDistance = 0;
   private isWellWorking = false;
-  /** Where the worker's load hangs, kept up to date for what flies to it. */
+  /** World position of the worker's load, updated every frame because flying buckets follow it. */
   private readonly playerLoad: Point = { x: 0, y: 0 };
 
   constructor(private readonly options: WaterLevelMechanicOptions) {
@@ -78,12 +78,12 @@ export class WaterLevelMechanic {
     this.view.addChild(garden, this.zone, this.well, this.flights, this.particles);
   }
 
-  /** Lies over the worker. */
+  /** Returns the bubbles of the beds, which the caller adds above the worker. */
   getTooltipLayer(): Container {
     return this.tooltips;
   }
 
-  /** The movement is the way the worker came in this frame. */
+  /** `movement` is the worker's movement in this frame. */
   update(dt: number, movement: Readonly<Point>): void {
     const { player } = this.options;
     this.elapsedSeconds += dt;
@@ -103,12 +103,10 @@ export class WaterLevelMechanic {
     }
   }
 
-  /** Puts the buckets on top of what the worker carries. */
   appendCarryStackItems(items: CarryStackItem[]): void {
     for (let i = 0; i < this.bucketCount; i++) items.push(createBucketItem(i));
   }
 
-  /** 0 to 1. */
   getCarryStackFullness(): number {
     return this.bucketCount / bucketCarryLimit;
   }
@@ -160,7 +158,7 @@ export class WaterLevelMechanic {
     this.wellSpine.state.setAnimation(0, isWorking ? WELL_WORKING_ANIMATION : WELL_IDLE_ANIMATION, true);
   }
 
-  /** One in a frame: among several dry beds they follow each other. */
+  /** Waters at most one bed per frame, so that several beds get their water one after another. */
   private waterNearestSpot(): void {
     if (this.bucketCount === 0) return;
     const { player } = this.options;

@@ -12,9 +12,9 @@ interface WaterDrop {
   startScale: Range;
   endScale: number;
   alpha: number;
-  /** Pixels a second, each second. */
+  /** In pixels per second squared. */
   gravity: number;
-  /** Per second: how fast the air stops it. */
+  /** How fast the air slows the drop, per second. */
   drag: number;
   spin: Range;
 }
@@ -69,7 +69,6 @@ export class WaterParticles extends Container {
   private readonly spare: Particle[] = [];
   private keyIndex = 0;
 
-  /** Falls behind a worker who walks in that direction. */
   drip(x: number, y: number, directionX: number, directionY: number): void {
     const startX = x - 14 * directionX + randomBetween(-6, 6);
     const startY = y + 8 - 8 * directionY + randomBetween(-4, 4);
@@ -120,7 +119,6 @@ export class WaterParticles extends Container {
     this.flying.add(particle);
   }
 
-  /** Takes the drops of the picture sheet in turn. */
   private createParticle(): Particle {
     const key = WATER_PARTICLE_KEYS[this.keyIndex++ % WATER_PARTICLE_KEYS.length] ?? 'water-particle-1';
     const sprite = this.addChild(new Sprite({ texture: getWaterParticleTexture(key), anchor: 0.5 }));

@@ -11,17 +11,15 @@ import {
 } from '../../world/spine/SpineFactories.ts';
 import { getCropIndicatorTexture, getCropProgressTexture } from '../crops/CropTextures.ts';
 
-/** The mill's foot is this far below its point. */
 const FOOT_Y = 48;
 const BLADE_SPEED = 560;
-/** How long the blades take to come up to speed and to run down. */
 const SPEED_UP_SECONDS = 0.46;
 const SLOW_DOWN_SECONDS = 0.42;
-/** Slower than this they stop; degrees a second, as all speeds here. */
+/** Below this speed the blades stop. All speeds here are in degrees per second. */
 const LEAST_SPEED = 10;
 const PROGRESS_COLOR = 0xffd96b;
 
-/** The mill itself: its blades turn while it grinds, and a ring on its door shows how far the next flour is. */
+/** The windmill: its blades turn while it grinds, and a ring on its door shows the progress of the next flour. */
 export class WindmillFigure extends Container {
   private readonly spine = createWindmillSpine();
   private readonly blades: Bone;
@@ -43,13 +41,12 @@ export class WindmillFigure extends Container {
     this.addChild(this.spine, this.ring);
   }
 
-  /** The progress of the next flour runs from 0 to 1. */
   update(dt: number, isProcessing: boolean, progress: number): void {
     const targetSpeed = isProcessing ? BLADE_SPEED : 0;
     const seconds = isProcessing ? SPEED_UP_SECONDS : SLOW_DOWN_SECONDS;
     this.bladeSpeed += (targetSpeed - this.bladeSpeed) * followShare(1 / seconds, dt);
     if (!isProcessing && this.bladeSpeed < LEAST_SPEED) this.bladeSpeed = 0;
-    // No animation of the mill touches this bone.
+    // No animation of the windmill moves this bone.
     this.blades.pose.rotation = (this.blades.pose.rotation + this.bladeSpeed * dt) % 360;
 
     const isWorking = this.bladeSpeed > 0;

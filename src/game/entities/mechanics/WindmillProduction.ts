@@ -1,7 +1,5 @@
-/** What the windmill has to grind. */
 export interface WindmillProduction {
   wheatQueued: number;
-  /** Time spent on the next flour. */
   processingElapsedSeconds: number;
 }
 
@@ -17,7 +15,7 @@ export function isWindmillProcessing(
   return wheatQueued >= wheatPerFlour;
 }
 
-/** Grinds for one frame and gives the flour made in it. Time counts only while there is wheat enough for one flour. */
+/** Grinds for one frame and returns the flour made. Time counts only while there is enough wheat for one flour. */
 export function stepWindmillProduction(
   production: WindmillProduction,
   dt: number,

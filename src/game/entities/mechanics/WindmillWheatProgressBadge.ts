@@ -6,7 +6,7 @@ import { createGameText } from '../../ui/widgets/GameText.ts';
 
 const BOINK_SECONDS = 0.34;
 
-/** Counts the wheat that waits for the mill. It can run past what one flour takes. */
+/** Counts the wheat that waits in the windmill; the count can exceed what one flour takes. */
 export class WindmillWheatProgressBadge extends Container {
   private readonly text: Text;
   private count = 0;

@@ -12,10 +12,10 @@ const BADGE_ICON_WIDTH = 19;
 
 /** An item that fell off the worker's back, as a bag or block on the ground. */
 export class DroppedBagView extends Container {
-  /** Tells what is in it. It goes into a layer above the world, so that nothing hides it. */
+  /** Shows what is inside; the caller adds it to a layer above the world so that nothing covers it. */
   readonly badge: Container;
 
-  /** The key is that of the block in which the item was carried; without one it lies there in its bag. */
+  /** `stackVisualKey` names the block in which the item was carried; null draws its bag instead. */
   constructor(item: Readonly<BackpackItem>, stackVisualKey: string | null) {
     super({ label: 'dropped-bag' });
     const shadow = new Graphics().ellipse(0, 11, 17, 6).fill({ color: 0x111510, alpha: 0.32 });
@@ -25,7 +25,7 @@ export class DroppedBagView extends Container {
     trackGameAllocation('dropped-bag-view', 7, 1280);
   }
 
-  /** Keeps the badge over the bag; to be called whenever the bag has moved. */
+  /** Keeps the badge over the bag. Must be called whenever the bag has moved. */
   syncBadge(): void {
     this.badge.visible = this.visible;
     this.badge.position.copyFrom(this.position);

@@ -8,7 +8,7 @@ import { boosterIconKey } from '../../ui/widgets/HudAssetKeys.ts';
 const ICON_SIZE = 26;
 const RING_RADIUS = 20;
 
-/** A glowing boost on the field: more time, or more room in the backpack. */
+/** A glowing booster on the field: more time, or more room in the backpack. */
 export class StreakBonusPickup extends Container {
   private readonly glow = new Graphics().circle(0, 0, RING_RADIUS).fill(GAME_COLORS.rare);
   private readonly ring = new Graphics().circle(0, 0, RING_RADIUS).stroke({ width: 3, color: GAME_COLORS.rare });

@@ -7,7 +7,7 @@ import { circleOverlapsAnyBlocker } from '../../levels/MovementBlockers.ts';
 const SLOT_SPACING = 90;
 const ROWS_ABOVE_START = 150;
 const LANE_OFFSET = 64;
-/** Where the nearer disc is full of trees, a pickup lies a little farther off. */
+/** Search radii, tried in turn: a pickup lies farther away where trees fill the nearer area. */
 const SEARCH_RADII = [118, 236, 354];
 const ATTEMPTS_PER_RADIUS = 64;
 const CLEARANCE = 28;
@@ -15,19 +15,17 @@ const CLEARANCE = 28;
 export interface StreakBonusPlacementRequest {
   levelId: string;
   boosterId: string;
-  /** One of `count` places side by side. */
+  /** Place in a row of `count`. */
   slotIndex: number;
   count: number;
   /** -1 is the row farther from the gate, 1 the nearer one. */
   lane: number;
-  /** Where the worker starts. */
   startPosition: Readonly<Point>;
   blockers: Readonly<MovementBlockers>;
-  /** Where others lie already. */
   taken: readonly Readonly<Point>[];
 }
 
-/** A free spot near the start for one pickup of a win streak, the same in every run; null where the level has none. */
+/** Returns a free spot near the start for a win streak pickup, the same in every run; null when there is none. */
 export function placeStreakBonusPickup(request: Readonly<StreakBonusPlacementRequest>): Point | null {
   const { levelId, boosterId, slotIndex, count, lane, startPosition } = request;
   const centerX = startPosition.x + (slotIndex - (count - 1) / 2) * SLOT_SPACING;

@@ -6,21 +6,21 @@ const RADIUS = 28;
 const WIDTH = 35;
 
 export interface TimedEventBubbleOptions {
-  /** What the event collects. Only "gnome" has a picture. */
+  /** Kind of thing that the event collects. Only "gnome" has a picture. */
   spawnableId: string;
   displayName: string;
   color: number;
   x: number;
   y: number;
-  /** Which of the level's finds this is. */
+  /** Index among the event items of the level. */
   slotIndex: number;
-  /** How many finds the level has, where it places them by hand. */
+  /** Number of event items, if the level places them by hand. */
   slotCountOverride?: number;
-  /** Where its bobbing starts, in radians. */
+  /** Start of the bobbing, in radians. */
   phase: number;
 }
 
-/** Something that a running event lets the worker find on the field. */
+/** An item of a running event that the worker can find on the field. */
 export class TimedEventBubble extends Container {
   readonly spawnableId: string;
   readonly displayName: string;
@@ -49,7 +49,6 @@ export class TimedEventBubble extends Container {
     this.addChild(shadow, gnome);
   }
 
-  /** The time is the run's own clock. */
   updateVisual(time: number): void {
     this.y = this.baseY + 2 * Math.sin(1.8 * time + this.phase);
     this.scale.set(1 + 0.018 * Math.sin(2.7 * time + this.phase));

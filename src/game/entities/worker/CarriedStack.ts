@@ -10,11 +10,10 @@ import { carryBagTexture } from '../../world/textures/ItemIcons.ts';
 import { createCarryStackBlock } from '../crops/CarryStackBlocks.ts';
 
 const MAX_BLOCKS = 15;
-/** Blocks lie closer the more of them are left out, but never closer than the minimum. */
+/** Vertical distance between blocks. Each hidden block reduces it, down to `MIN_BLOCK_SPACING`. */
 const BLOCK_SPACING = 12.4;
 const SPACING_LOSS_PER_HIDDEN_BLOCK = 0.22;
 const MIN_BLOCK_SPACING = 9.4;
-/** How far behind the worker's middle the stack stands. */
 const SIDE_OFFSET = 12;
 const PULSE_SECONDS = 0.34;
 const ARRIVAL_SECONDS = 0.36;
@@ -22,13 +21,11 @@ const ARRIVAL_SECONDS = 0.36;
 /** One block of the harvest on the worker's back. Nothing uses `label` and `priority` yet. */
 export interface CarryStackItem {
   identity: string;
-  /** A block picture, or the name of a crop that is carried in a bag. */
+  /** Key of a block picture, or the name of a crop that is carried in a bag. */
   assetKey: string;
-  /** Of the plain block that stands in for a missing picture. */
   color: number;
   label: string;
   priority: number;
-  /** Backpack cells; larger items are drawn larger. */
   sizeCells: number;
 }
 
@@ -36,21 +33,19 @@ interface Block {
   view: Container;
   identity: string;
   assetKey: string;
-  /** The view's scale at rest. */
   scale: number;
   x: number;
   y: number;
-  /** How far above its place it still is, after a block below it has gone. */
+  /** Height above its place while the block still falls, after a block below it was removed. */
   fallHeight: number;
-  /** Since it was thrown onto the stack. */
   ageSeconds: number;
 }
 
-/** The harvest piled up on the worker's back. It sways as he runs, and a heavy one drags his body along. */
+/** The harvest piled up on the worker's back. It sways as he runs, and a heavy load bends his body. */
 export class CarriedStack extends Container {
-  /** The turn of the worker's body under the load, in radians. */
+  /** Rotation of the worker's body under the load, in radians. */
   bodyLean = 0;
-  /** How much taller each step makes him, as a part of his height. */
+  /** Extra height of the worker's body during a step, as a share of its height. */
   bodyStretch = 0;
   private readonly cargo = new Container({ x: SIDE_OFFSET, y: 1, pivot: { x: 0, y: 4 } });
   private blocks: Block[] = [];
@@ -64,7 +59,7 @@ export class CarriedStack extends Container {
     this.addChild(this.cargo);
   }
 
-  /** Bottom first. Blocks that stay keep their pictures; with `animateLast` the newest one jumps onto the stack. */
+  /** Takes the items from bottom to top. With `animateLast`, the last one jumps onto the stack. */
   setItems(items: readonly Readonly<CarryStackItem>[], animateLast: boolean, fullness = this.fullness): void {
     this.fullness = fullness;
     const shown = items.slice(-MAX_BLOCKS);
@@ -87,11 +82,11 @@ export class CarriedStack extends Container {
     if (!animateLast || !newest) return;
     this.pulseSeconds = PULSE_SECONDS;
     newest.ageSeconds = 0;
-    // It may be seen before the next update.
+    // The block may be rendered before the next update.
     poseBlock(newest, 0, 1);
   }
 
-  /** The velocity is at most 1 long; `side` is 1 while the worker's back is to the right, else -1. */
+  /** `velocity` is at most 1 long; `side` is 1 while the worker's back is to the right, else -1. */
   update(dt: number, velocity: Readonly<Point>, side: number): void {
     this.swaySeconds += dt;
     this.pulseSeconds = Math.max(0, this.pulseSeconds - dt);
@@ -122,7 +117,6 @@ export class CarriedStack extends Container {
   }
 }
 
-/** The newest block comes from below in a small hop and grows into its size. */
 function poseBlock(block: Block, dt: number, restingScale: number): void {
   const { view } = block;
   block.ageSeconds += dt;
@@ -170,7 +164,6 @@ function drawPlainBlock(color: number): Graphics {
   return new Graphics().roundRect(-9, -9, 18, 18, 3).fill(color).stroke({ color: 0x18110c, width: 2 });
 }
 
-/** 0 for the lowest block, 1 for the highest. */
 function heightShare(index: number, count: number): number {
   return count > 1 ? index / (count - 1) : 0;
 }

@@ -1,16 +1,15 @@
 import { swell } from '../../core/Easing.ts';
 
 const TURN_SECONDS = 0.14;
-/** A figure is narrower by this much when it changes sides. */
+/** Share of its width that a figure loses halfway through a turn. */
 const TURN_SQUASH = 0.5;
 
-/** The side to which a figure, or a part of it, looks. It turns round in a moment. */
+/** The side that a figure, or a part of it, faces. Changing it plays a short turn. */
 export class Facing {
   private current = 1;
-  /** Since it last began to turn. */
   private seconds = TURN_SECONDS;
 
-  /** 1 as the figure is drawn, -1 mirrored. */
+  /** 1 faces the way the figure is drawn, -1 is mirrored. */
   get side(): number {
     return this.current;
   }
@@ -18,11 +17,11 @@ export class Facing {
   set side(side: number) {
     if (side === this.current) return;
     this.current = side;
-    // Who turns back half way has as far to go as he came.
+    // Turning back halfway takes only as long as the turn has lasted so far.
     this.seconds = TURN_SECONDS - this.seconds;
   }
 
-  /** Of what is seen now, in parts of its own; below 0 while it is mirrored. */
+  /** Current horizontal scale of the figure; negative while it is mirrored. */
   get width(): number {
     const t = this.seconds / TURN_SECONDS;
     const side = t < 0.5 ? -this.current : this.current;

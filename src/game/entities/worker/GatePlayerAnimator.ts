@@ -10,7 +10,7 @@ import type { PlayerWorker } from './PlayerWorker.ts';
 const HOP_SECONDS = 0.58;
 const HOP_HEIGHT = 34;
 const HOP_START_SCALE = 0.62;
-/** Where he lands, above the gate's upper edge. */
+/** Distance from the gate's upper edge up to the place where the worker lands. */
 const LANDING_DISTANCE = 54;
 
 const DIVE_SECONDS = 0.68;
@@ -22,7 +22,7 @@ const AFTER_DIVE_SECONDS = 0.12;
 export interface GateJumpRequest {
   gateZone: Readonly<GateRect>;
   entrance?: EntranceView | null;
-  /** Only ever made brighter. */
+  /** The animation raises the alpha of the glow but never lowers it. */
   gateGlow?: Container | null;
 }
 
@@ -31,7 +31,7 @@ interface GateJump {
   glow: Container | null;
   from: Point;
   to: Point;
-  /** Below zero he still waits for the hatch. */
+  /** Negative while the worker still waits for the hatch to open. */
   seconds: number;
 }
 
@@ -46,7 +46,6 @@ export class GatePlayerAnimator {
     return this.dive !== null;
   }
 
-  /** He lands above the gate, unless there is a better place for it. */
   startEntranceHop({
     gateZone,
     entrance = null,
@@ -70,7 +69,7 @@ export class GatePlayerAnimator {
     worker.playSpawnHop();
   }
 
-  /** True while the hop runs. */
+  /** Returns whether the hop is still running. */
   updateEntranceHop(dt: number): boolean {
     const { hop, worker } = this;
     if (!hop) return false;
@@ -86,7 +85,6 @@ export class GatePlayerAnimator {
     worker.setGroundShadowVisible(true);
     worker.setVisualRotation(-0.05 * air);
     worker.alpha = Math.min(1, 4 * t);
-    // Stretched as he leaps, squashed as he lands.
     const stretch = 0.08 * Math.sin(Math.min(1, t / 0.18) * Math.PI);
     const squash = 0.06 * Math.sin(Math.max(0, (t - 0.72) / 0.28) * Math.PI);
     worker.scale.set(lerp(HOP_START_SCALE, 1, easeInOutCubic(t)) + stretch - squash);
@@ -99,7 +97,7 @@ export class GatePlayerAnimator {
     return false;
   }
 
-  /** Tells how many seconds all of it takes, until the hatch is shut again. Nothing sets `playDoorOpenSfx` yet. */
+  /** Returns the duration in seconds, until the hatch is closed again. Nothing sets `playDoorOpenSfx` yet. */
   startExtractionDive({
     gateZone,
     entrance = null,
@@ -122,7 +120,7 @@ export class GatePlayerAnimator {
     return delay + DIVE_SECONDS + closing + AFTER_DIVE_SECONDS;
   }
 
-  /** True while the dive runs. */
+  /** Returns whether the dive is still running. */
   updateExtractionDive(dt: number): boolean {
     const { dive, worker } = this;
     if (!dive) return false;

@@ -8,20 +8,19 @@ import { WorkerFigure } from './WorkerFigure.ts';
 
 export const PLAYER_SPEED = 170;
 
-/** How fast he takes up the steering, and how fast his load swings out after a stop; per second. */
+/** How fast the worker follows the steering, and how fast his velocity fades after a stop; per second. */
 const STEERING_RATE = 14;
 const STOPPING_RATE = 12;
-/** So many times as fast as they are drawn his steps cover the ground at his usual speed. */
+/** Playback speed of the walk animation at normal speed; keeps the feet from sliding. */
 const USUAL_PACE = 1.4;
-/** Steps slower or faster than this look wrong. */
+/** Limits of the playback speed, beyond which the steps look wrong. */
 const SLOWEST_PACE = 0.45;
 const FASTEST_PACE = 1.85;
-/** Where collected items land on his back. */
 const BACKPACK_OFFSET = { x: -6, y: -4 };
 
-/** The farmer whom the player steers over the field. His position is that of his feet. */
+/** The farmer whom the player steers over the field. */
 export class PlayerWorker extends WorkerFigure {
-  /** In parts of his speed, as the steering is. */
+  /** Share of the full speed in each direction, like the steering. */
   private readonly velocity: Point = { x: 0, y: 0 };
   private worldWidth = DEFAULT_WORLD_WIDTH;
   private worldHeight = DEFAULT_WORLD_HEIGHT;
@@ -31,7 +30,7 @@ export class PlayerWorker extends WorkerFigure {
     this.worldHeight = height;
   }
 
-  /** The steering is at most 1 long; the speed is in pixels a second. He stops at once when it ends. */
+  /** `steering` is at most 1 long; `speed` is in pixels per second. The worker stops at once when the steering ends. */
   update(dt: number, steering: Readonly<Point>, speed = PLAYER_SPEED): void {
     const { velocity } = this;
     this.updateLoad(dt, velocity);

@@ -10,7 +10,6 @@ const SLOW_INTERVAL = 0.058;
 const FAST_INTERVAL = 0.032;
 const FAST_SPEED = 320;
 const MIN_SPEED = 8;
-/** Puffs rise behind the heels. */
 const START_DISTANCE = 20;
 const FOOT_Y = 18;
 
@@ -27,7 +26,7 @@ interface Puff {
   spin: number;
 }
 
-/** Leaves puffs of smoke behind the worker while he is boosted. Puffs already out fade by themselves. */
+/** Leaves puffs of smoke behind the worker while his speed is boosted. */
 export class SpeedBoostSmokeEmitter extends Container {
   private readonly puffs: readonly Puff[];
   private isActive = false;
@@ -51,7 +50,6 @@ export class SpeedBoostSmokeEmitter extends Container {
     });
   }
 
-  /** The first puff comes at once. */
   setActive(isActive: boolean): void {
     if (isActive === this.isActive) return;
     this.isActive = isActive;
@@ -59,7 +57,7 @@ export class SpeedBoostSmokeEmitter extends Container {
     if (!isActive) this.clearEmissionSource();
   }
 
-  /** Where the worker runs, in pixels a second. Standing, he leaves no smoke. */
+  /** `velocity` is in pixels per second; a standing worker leaves no smoke. */
   emitFrom({ x, y }: Readonly<Point>, velocity: Readonly<Point>): void {
     this.speed = vectorLength(velocity);
     this.hasSource = this.speed >= MIN_SPEED;
@@ -116,7 +114,6 @@ export class SpeedBoostSmokeEmitter extends Container {
     movePuff(puff, 0);
   }
 
-  /** The next free one in turn. */
   private takePuff(): Puff | null {
     for (let i = 0; i < this.puffs.length; i++) {
       const puff = this.puffs[this.nextPuff];

@@ -12,7 +12,7 @@ const WORKER_SKIN_PREFIX = 'workers/level-';
 export type WorkingAnimation = (typeof WORKING_ANIMATIONS)[number];
 export type HarvestTool = (typeof TOOL_SKINS)[number];
 
-/** The first animation whose name contains one of the words, in the skeleton's own order. */
+/** Words that identify the animations. The first match in the skeleton's own order is used. */
 const KEYWORDS = {
   idle: ['idle', 'stand', 'wait'],
   walk: ['walking', 'walk', 'move'],
@@ -23,7 +23,6 @@ const KEYWORDS = {
 };
 const EFFECT_NAME = /vfx|dust|smoke|effect/i;
 
-/** What the worker's skeleton calls his movements; null for those that it lacks. */
 export interface WorkerAnimations {
   idle: string;
   walk: string;
@@ -33,7 +32,7 @@ export interface WorkerAnimations {
   death: string | null;
 }
 
-/** Also makes sure that the skeleton holds all that the worker cannot do without. */
+/** Also throws if the skeleton lacks a part that the worker needs. */
 export function readWorkerAnimations(data: SkeletonData): WorkerAnimations {
   const names = data.animations.map(({ name }) => name);
   for (const skin of TOOL_SKINS) requirePart('skin', skin, data.findSkin(skin));
@@ -63,7 +62,6 @@ export function findWorkerSkinName({ skins }: SkeletonData): string {
   return found;
 }
 
-/** When in a chop the tool strikes. */
 export function findStrikeSeconds({ timelines }: Animation): number {
   const events = timelines.flatMap((timeline) => (timeline instanceof EventTimeline ? timeline.events : []));
   return events.find(({ data }) => data.name === TREE_HIT_EVENT)?.time ?? 0;

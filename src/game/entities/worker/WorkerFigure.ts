@@ -20,23 +20,22 @@ import {
 import { WorkerPosture } from './WorkerPosture.ts';
 
 const MIX_SECONDS = 0.22;
-/** The skeleton stands a little below the point where the worker stands in the world. */
+/** Distance from the worker's position down to the origin of his skeleton. */
 const SPINE_Y = 19;
 /**
- * A timed chop strikes when this much of its cycle has passed: just before the plant takes the hit, so that chips,
- * sound and shaking come together.
+ * Share of a timed chop's cycle after which the tool strikes: just before the plant takes the hit, so that chips, sound
+ * and shaking come together.
  */
 const STRIKE_SHARE = 0.8;
 const SHADOW_WIDTH = 58;
 const SHADOW_HEIGHT = 21;
-/** At this height the shadow is at its smallest. */
 const SHADOW_FADE_HEIGHT = 44;
 
-/** Overlays lie above the body's own animation, each on a track of its own. */
+/** Animation tracks. Overlays play above the body's own animation, each on its own track. */
 const TRACK = { body: 0, dust: 1, sneaking: 2, working: 3 };
 const OVERLAY_TRACKS = [TRACK.dust, TRACK.sneaking, TRACK.working];
 
-/** The farmer as he looks: what his body does, the tool in his hand, his shadow and the harvest on his back. */
+/** The farmer's appearance: his animations, the tool in his hand, his shadow and the harvest on his back. */
 export class WorkerFigure extends Container {
   private readonly shadow = createShadow();
   private readonly visual = new Container();
@@ -47,7 +46,6 @@ export class WorkerFigure extends Container {
   private readonly posture = new WorkerPosture(this.spine);
   private readonly animations: WorkerAnimations | null;
   private readonly baseSkinName: string;
-  /** By the tool in his hand. */
   private readonly skins = new Map<HarvestTool | null, Skin>();
   private bodyAnimation = '';
   private tool: HarvestTool | null = null;
@@ -73,31 +71,27 @@ export class WorkerFigure extends Container {
     return this.isDead;
   }
 
-  /** What he carries, bottom first. Fullness runs from 0 to 1: a full load sways the most. */
+  /** Takes the items from bottom to top. `fullness` runs from 0 to 1: a full load sways the most. */
   setBackpackStack(items: readonly Readonly<CarryStackItem>[], animateLast = false, fullness?: number): void {
     this.stack.setItems(items, animateLast, fullness);
   }
 
-  /** In his hand while he harvests. */
   setHarvestTool(tool: HarvestTool | null): void {
     if (tool === this.tool) return;
     this.tool = tool;
     this.applySkin();
   }
 
-  /** Called when a chop reaches the plant. */
   setTreeHitEventHandler(handler: () => void): void {
     this.treeHitHandler = handler;
   }
 
-  /** While it is on, he runs instead of walking. */
   setRunningBoost(isOn: boolean): void {
     if (this.isDead) return;
     this.isRunningBoost = isOn;
     if (!isOn) this.setDust(false);
   }
 
-  /** He ducks, hidden in tall grass. */
   setSneakingOverlay(isOn: boolean): void {
     if (this.isDead || isOn === this.isSneaking) return;
     this.isSneaking = isOn;
@@ -105,7 +99,7 @@ export class WorkerFigure extends Container {
     else this.clearTrack(TRACK.sneaking);
   }
 
-  /** Chops as long as it is on; with `cycleSeconds` one chop lasts just that. Off, he also puts the tool away. */
+  /** Plays chops while on; `cycleSeconds` sets the length of one chop. Turning it off also puts the tool away. */
   setWorkingOverlay(isOn: boolean, cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
     if (this.isDead) return;
     if (!isOn) {
@@ -118,12 +112,11 @@ export class WorkerFigure extends Container {
     this.retimeWorking(animation, cycleSeconds, isNew);
   }
 
-  /** Turns him to a crop at this place, until he stops working. To be called in every frame, since he moves. */
+  /** Turns the worker to a crop at world `x` until he stops working. Must be called every frame, since he moves. */
   turnToWork(x: number): void {
     this.posture.workX = x - this.x;
   }
 
-  /** One hop on the spot, then he stands. */
   playSpawnHop(): void {
     if (!this.animations) return;
     const { jump, walk, idle } = this.animations;
@@ -150,7 +143,6 @@ export class WorkerFigure extends Container {
     if (!this.isDead) this.flash.start();
   }
 
-  /** Lifts him off the ground, while his shadow stays there. */
   setVisualElevation(height: number): void {
     const elevation = Math.max(0, height);
     const share = Math.min(1, elevation / SHADOW_FADE_HEIGHT);
@@ -171,7 +163,7 @@ export class WorkerFigure extends Container {
     this.setVisualRotation(0);
   }
 
-  /** At pace 1 he takes his steps as fast as they are drawn. */
+  /** `pace` is the playback speed of the walk animation. */
   protected showWalking(directionX: number, pace: number): void {
     this.posture.walk(directionX);
     if (this.isDead || !this.animations) return;
@@ -187,7 +179,7 @@ export class WorkerFigure extends Container {
     this.playBody(this.animations.idle, 1);
   }
 
-  /** The load sways with his velocity, which is at most 1 long, and bends him. */
+  /** Sways the load with `velocity`, which is at most 1 long, and bends the body under it. */
   protected updateLoad(dt: number, velocity: Readonly<Point>): void {
     this.flash.update(dt);
     this.posture.update(dt);
@@ -279,7 +271,7 @@ export class WorkerFigure extends Container {
     this.spine?.state.setAnimation(track, name, isLoop);
   }
 
-  /** The empty animation stays on the track for good, so that the next overlay mixes in instead of jumping in. */
+  /** Keeps the empty animation on the track, so that the next overlay fades in instead of jumping in. */
   private clearTrack(track: number, mixSeconds = MIX_SECONDS): void {
     const entry = this.spine?.state.setEmptyAnimation(track, mixSeconds);
     if (entry) entry.trackEnd = Number.POSITIVE_INFINITY;

@@ -3,28 +3,30 @@ import { followShare } from '../../core/Easing.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import { Facing } from './Facing.ts';
 
-/** Steering flatter than this does not turn him round. */
+/** Smallest sideways part of the steering that turns the worker around. */
 const TURN_THRESHOLD = 0.04;
-/** Steering at most this much to the side leaves him free to face his work. */
+/** Up to this sideways part of the steering, a walking worker faces his work instead of his way. */
 const STEEP_STEERING = 0.35;
-/** Work farther behind him than this is out of his arm's reach, so his chest turns round to it. */
+/** If the work lies farther behind the worker than this, his chest turns around to it. */
 const REACH_BEHIND = 30;
-/** The turn of his arm in degrees, from work this far before him to work this far behind him. */
+/**
+ * Rotation of the arm: 0 for work `before` pixels in front of him, rising to `degrees` for work `behind` pixels behind
+ * him.
+ */
 const AIM = { before: 32, behind: 22, degrees: 110 };
 const AIM_RATE = 16;
 
 /**
- * Where the worker looks and strikes. His legs always take him where he goes, while chest and arm turn to what he works
- * at: seen from the side, nobody walks backwards.
+ * Decides where the worker looks and strikes. His legs face his way while chest and arm turn to his work, so that he
+ * never seems to walk backwards.
  */
 export class WorkerPosture {
-  /** How far to the right of him his work lies; null while he has none. */
+  /** Horizontal distance to the work, positive to the right; null without work. */
   workX: number | null = null;
   private readonly legs = new Facing();
   private readonly chest = new Facing();
   private readonly waist: Bone | null;
   private readonly arm: Bone | null;
-  /** The arm's own turn, in degrees. */
   private aim = 0;
 
   constructor(private readonly spine: Spine | null) {
@@ -32,7 +34,7 @@ export class WorkerPosture {
     this.arm = spine?.skeleton.findBone('aim') ?? null;
   }
 
-  /** 1 while his back is to the right, else -1. */
+  /** 1 while the worker's back is to the right, else -1. */
   get backSide(): number {
     return this.chest.side;
   }

@@ -5,11 +5,10 @@ import { requireFiniteNumber, requireNonEmptyString, requireObject } from '../..
 
 interface ActiveTimeState {
   schemaVersion: 1;
-  /** The local day that `activeSeconds` counts. */
+  /** The local date that `activeSeconds` belongs to. */
   dayKey: string;
   activeSeconds: number;
   totalActiveSeconds: number;
-  /** Milestones of the day that were told already. */
   reachedMinutes: number[];
 }
 
@@ -22,10 +21,10 @@ export interface ActiveTimeOptions {
 const MILESTONE_MINUTES = [1, 3, 5, 10, 30];
 const SAVE_INTERVAL_SECONDS = 10;
 const DAY_CHECK_INTERVAL_MS = 60_000;
-/** After a frame that stood still for longer, nobody was playing. */
+/** Longer frames count only this much, because nobody plays while the game stands still. */
 const MAX_FRAME_SECONDS = 5;
 
-/** Counts how long the player has played, today and ever. A page that is hidden has no frames, so it counts none. */
+/** Counts how long the player has played, today and in total. A hidden page has no frames and counts nothing. */
 export class ActiveTime {
   private readonly stored: StoredRecord<ActiveTimeState>;
   private state: ActiveTimeState;

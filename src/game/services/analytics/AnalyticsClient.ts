@@ -14,7 +14,6 @@ import { detectDeviceModel, detectOsVersion, readLocale } from './DeviceInfo.ts'
 import type { EventParams } from './EventNames.ts';
 import { toEventName, toEventParams } from './EventNames.ts';
 
-/** What is remembered of a player from one visit to the next. */
 interface AnalyticsIdentityProfile {
   schemaVersion: 1;
   firstOpenMs: number;
@@ -27,13 +26,13 @@ interface AnalyticsUser extends AnalyticsIdentityProfile {
   queue: AnalyticsQueue;
 }
 
-/** Longer than a slow service takes: who gives up too early sends everything twice. */
+/** Longer than a slow server takes, because giving up too early would send events twice. */
 const SEND_TIMEOUT_MS = 20_000;
 const TOKEN_REFUSED = [401, 403];
-/** The service has looked at the events and cannot read them, or not so many. */
+/** Statuses with which the service rejects the events themselves, or their number. */
 const EVENTS_REFUSED = [400, 413, 422];
 
-/** Carries events to the maker's analytics service. What cannot be sent now waits on the device. Never rejects. */
+/** Sends events to the analytics service and stores them on the device until they are accepted. Never rejects. */
 export class AnalyticsClient {
   appsFlyerId: string | null = null;
   firebaseId: string | null = null;
@@ -43,7 +42,7 @@ export class AnalyticsClient {
   private readonly baseUrl: string;
   private readonly countryLookup: CountryLookup;
   private user: AnalyticsUser | null = null;
-  /** Never stored. */
+  /** Kept in memory only, never stored. */
   private token: string | null = null;
   private flushing: Promise<void> | null = null;
   private hasToldWhyOff = false;
@@ -56,7 +55,10 @@ export class AnalyticsClient {
     this.countryLookup = new CountryLookup(config, logger);
   }
 
-  /** Opens the player's queue: from now on events are kept. False while analytics is off. */
+  /**
+   * Opens the player's queue, which stores events from now on. Returns false if analytics is off or already has a
+   * player.
+   */
   identify(userId: string): boolean {
     if (!this.canRun() || this.user) return false;
     const { queueStorageKeyPrefix, batchSize, maxQueuedEvents: maxEvents, flushIntervalMs } = this.config;
@@ -67,7 +69,6 @@ export class AnalyticsClient {
     return true;
   }
 
-  /** Finds out where the player is, and sends what the last visit left behind. */
   async start(): Promise<void> {
     if (!this.user) return;
     await this.countryLookup.resolve();
@@ -91,7 +92,7 @@ export class AnalyticsClient {
     if (waiting >= this.config.batchSize) void this.flush();
   }
 
-  /** Sends one batch. Who calls while one is on its way waits for that. */
+  /** Sends one batch. Calls made meanwhile wait for the same batch. */
   flush(): Promise<void> {
     this.flushing ??= this.sendNext().finally(() => {
       this.flushing = null;
@@ -127,7 +128,10 @@ export class AnalyticsClient {
     });
   }
 
-  /** Only what the service itself has judged leaves the queue: a network that answers in its place has taken nothing. */
+  /**
+   * Removes events only if the service itself has judged them: a hotspot that answers in its place has received
+   * nothing.
+   */
   private settle(queue: AnalyticsQueue, batch: readonly QueuedAnalyticsEvent[], answer: HttpResponse): void {
     const { ok, status, data } = answer;
     if (ok && isPlainObject(data)) {

@@ -3,16 +3,15 @@ import { StoredRecord } from '../../core/StoredRecord.ts';
 import { isPlainObject, requireObject } from '../../levels/FieldChecks.ts';
 import type { EventParams } from './EventNames.ts';
 
-/** One thing that happened, until the service has taken it. */
 export interface QueuedAnalyticsEvent {
   eventClientId: string;
   name: string;
   params: EventParams;
   time: number;
-  /** Attempts to send it, whatever came of them. */
+  /** Number of attempts to send the event, whatever their result. */
   retryCount: number;
   lastAttemptTime?: number;
-  /** How often the service was there and would not have it. */
+  /** How often the service has rejected the event itself. */
   refusals?: number;
 }
 
@@ -30,7 +29,7 @@ export interface AnalyticsQueueOptions {
 
 const MAX_REFUSALS = 5;
 
-/** What is still to be sent, kept on the device. It never grows beyond its limit: the newest stay. */
+/** Stores unsent events on the device. Above the limit, the oldest are dropped. */
 export class AnalyticsQueue {
   private readonly stored: StoredRecord<StoredQueue>;
 
@@ -39,14 +38,14 @@ export class AnalyticsQueue {
     this.stored = new StoredRecord({ key: storageKey, parse: parseQueue, logger });
   }
 
-  /** Gives the number of events that now wait. */
+  /** Returns the number of waiting events. */
   add(event: QueuedAnalyticsEvent): number {
     return this.write([...this.read(), event]);
   }
 
   /**
-   * The next to be sent. One that was refused waits for all others and then goes alone, so that it takes none of them
-   * down with it.
+   * Returns the next events to send. A rejected event waits for all others and is then sent alone, so that it cannot
+   * make their batch fail.
    */
   startBatch(now: number): QueuedAnalyticsEvent[] {
     const events = this.read();
@@ -56,7 +55,7 @@ export class AnalyticsQueue {
     return batch;
   }
 
-  /** Takes out what the service has got. What it refused stays, but not for ever. */
+  /** Removes the events that the service accepted. Rejected ones stay until they reach `MAX_REFUSALS`. */
   endBatch(batch: readonly QueuedAnalyticsEvent[], isRefused: (event: QueuedAnalyticsEvent) => boolean): void {
     this.replace(batch, (event) => {
       const refusals = (event.refusals ?? 0) + 1;
@@ -67,7 +66,10 @@ export class AnalyticsQueue {
     });
   }
 
-  /** Changes the events of a batch where they stand now, for the queue may have moved on. Null takes one out. */
+  /**
+   * Changes the events of a batch in the stored queue, which may have changed meanwhile. Returning null removes an
+   * event.
+   */
   private replace(
     batch: readonly QueuedAnalyticsEvent[],
     change: (event: QueuedAnalyticsEvent) => QueuedAnalyticsEvent | null,

@@ -10,10 +10,10 @@ export interface AnalyticsServiceNeeds {
   logger: Logger;
 }
 
-/** What AppsFlyer wants to know as well: it pays for players who watch and buy. */
+/** Events that also go to AppsFlyer, which measures which players watch ads and buy. */
 const ATTRIBUTED_EVENTS = ['ad_watch', 'purchase'];
 
-/** Tells of the player's session and all that happens in it. Nothing waits for it. */
+/** Reports the player's session and its events. The game never waits for it. */
 export class AnalyticsService {
   private readonly client: AnalyticsClient;
   private activeTime: ActiveTime | null = null;
@@ -22,7 +22,6 @@ export class AnalyticsService {
     this.client = new AnalyticsClient(needs.config, needs.logger);
   }
 
-  /** From now on events are kept and time is counted. */
   identify(userId: string): void {
     if (!this.client.identify(userId)) return;
     this.activeTime = new ActiveTime({
@@ -33,7 +32,7 @@ export class AnalyticsService {
     this.client.gameplayMinutes = this.activeTime.totalMinutes;
   }
 
-  /** After `identify`, with the number by which AppsFlyer knows the device. */
+  /** Must be called after `identify`. `appsFlyerId` is AppsFlyer's id of the device. */
   async startSession(appsFlyerId: string | null): Promise<void> {
     this.client.appsFlyerId = appsFlyerId;
     await this.client.start();
@@ -49,7 +48,7 @@ export class AnalyticsService {
     if (ATTRIBUTED_EVENTS.includes(name)) this.attribute(name, params);
   }
 
-  /** For AppsFlyer alone. */
+  /** Sends an event to AppsFlyer only. */
   attribute(name: string, params: Readonly<Record<string, unknown>>): void {
     void this.needs.appsFlyer.trackEvent(name, { firebase_id: this.client.firebaseId, ...params });
   }

@@ -5,9 +5,8 @@ import { sendHttpRequest } from '../platform/HttpRequest.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { countryFromLocales } from './DeviceInfo.ts';
 
-/** Finds out once in which country the player is: by his address, else by his language. */
+/** Finds the player's country once: by his IP address, or else by his language. */
 export class CountryLookup {
-  /** The best that is known now. */
   country = countryFromLocales();
 
   constructor(

@@ -1,11 +1,11 @@
-/** What a browser may tell of the device beside its user agent. */
+/** Device details that some browsers offer besides the user agent. */
 interface ClientHints {
   userAgentData?: { model?: string };
 }
 
 const UNKNOWN = 'unknown';
 
-/** Parts of an Android user agent that name no device. */
+/** Parts of an Android user agent that do not name the device. */
 const NOISE_PATTERN = /^(linux|u|wv|mobile|[a-z]{2}([-_][a-z]{2})?)$/i;
 
 const OS_PATTERNS: readonly (readonly [name: string, pattern: RegExp])[] = [
@@ -16,7 +16,7 @@ const OS_PATTERNS: readonly (readonly [name: string, pattern: RegExp])[] = [
   ['Windows NT', /Windows NT ([\d.]+)/],
 ];
 
-/** "Pixel 8", "iPhone", or "unknown". */
+/** Returns a name such as "Pixel 8" or "iPhone", or "unknown". */
 export function detectDeviceModel(navigator: (Partial<Navigator> & ClientHints) | undefined = globalThis.navigator) {
   if (!navigator) return UNKNOWN;
   const { userAgent = '', platform } = navigator;
@@ -30,7 +30,7 @@ export function detectDeviceModel(navigator: (Partial<Navigator> & ClientHints) 
   );
 }
 
-/** "Android 14", "iOS 17.4", or "unknown". */
+/** Returns a name such as "Android 14" or "iOS 17.4", or "unknown". */
 export function detectOsVersion(userAgent: string = globalThis.navigator?.userAgent ?? ''): string {
   for (const [name, pattern] of OS_PATTERNS) {
     const version = pattern.exec(userAgent)?.[1];
@@ -39,7 +39,7 @@ export function detectOsVersion(userAgent: string = globalThis.navigator?.userAg
   return UNKNOWN;
 }
 
-/** The region in the first of the player's languages that names one: "US" for "en-US"; else "unknown". */
+/** Returns the region of the first of the player's languages that has one, such as "US" for "en-US", or "unknown". */
 export function countryFromLocales(languages: readonly string[] = readLanguages()): string {
   for (const language of languages) {
     const region = localeRegion(language);
@@ -57,7 +57,7 @@ function readLanguages(): readonly string[] {
   return languages?.length ? languages : [language ?? ''];
 }
 
-/** A part of one letter begins what programs add for themselves. */
+/** Stops at the first part of one letter, which starts an extension of the language tag. */
 function localeRegion(locale: string): string | undefined {
   const parts = locale.trim().replaceAll('_', '-').split('-').slice(1);
   const end = parts.findIndex((part) => part.length === 1);
@@ -65,7 +65,7 @@ function localeRegion(locale: string): string | undefined {
   return region?.toUpperCase();
 }
 
-/** "(Linux; Android 14; Pixel 8 Build/AP1A)" names the device after the system. */
+/** Finds the device after the system in a user agent such as "(Linux; Android 14; Pixel 8 Build/AP1A)". */
 function androidModel(userAgent: string): string | undefined {
   const details = /\(([^)]*Android[^)]*)\)/.exec(userAgent)?.[1] ?? '';
   const parts = details.split(';').map((part) => part.trim());

@@ -1,6 +1,6 @@
 export type EventParams = Record<string, string | number | boolean | null>;
 
-/** "runStart" and "Run start" both give "run_start". */
+/** Converts "runStart" and "Run start" to "run_start". */
 function toSnakeCase(text: string): string {
   return text
     .trim()
@@ -14,7 +14,7 @@ export function toEventName(name: string): string {
   return toSnakeCase(name) || 'event';
 }
 
-/** The service takes single values only: lists, records and what is missing are left out. */
+/** Keeps only single values: the service accepts no lists, records or missing values. */
 export function toEventParams(params: Readonly<Record<string, unknown>>): EventParams {
   const sound: EventParams = {};
   for (const [name, value] of Object.entries(params)) {

@@ -3,7 +3,7 @@ import type { RunResult } from '../../screens/run/RunResult.ts';
 import type { CompletedPurchase, CurrencyOrigin, GameReports } from '../GameServices.ts';
 import type { AnalyticsService } from './AnalyticsService.ts';
 
-/** Puts what happens in the game into the words of the analytics service. */
+/** Translates the game's reports into events of the analytics service. */
 export class GameAnalyticsTracker implements GameReports {
   constructor(private readonly analytics: AnalyticsService) {}
 
@@ -30,7 +30,7 @@ export class GameAnalyticsTracker implements GameReports {
 
   trackPurchase(sku: string, purchase: Readonly<CompletedPurchase>): void {
     const { transactionId, price = 0, currency = 'USD', isTest = false } = purchase;
-    // Yen are no dollars: another currency's price is told to AppsFlyer only, which takes it with its name.
+    // The service expects US dollars. Prices in other currencies go only to AppsFlyer, together with their currency.
     const value = currency === 'USD' ? Math.max(0, price) : 0;
     this.analytics.track('purchase', { sku, order_id: transactionId, value_usd: value, test: isTest });
     this.analytics.attribute('af_purchase', { af_content_id: sku, af_revenue: price, af_currency: currency });

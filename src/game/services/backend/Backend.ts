@@ -19,7 +19,7 @@ export interface BackendNeeds {
   logger: Logger;
 }
 
-/** All that speaks with the game's backend; null in a build that names none. */
+/** Creates everything that talks to the game's backend; null in a build without its address. */
 export function createBackend({ runtime, installation, logger }: BackendNeeds) {
   const { appApiBaseUrl, eventBusBaseUrl, eventBusInternalToken, identityStorageKey } = runtime.backend;
   if (!appApiBaseUrl) return null;

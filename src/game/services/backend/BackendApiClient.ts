@@ -3,12 +3,11 @@ import { abortAfter } from '../../core/TimeLimit.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { stripTrailingSlashes } from '../RuntimeConfig.ts';
 
-/** Longer than any server takes that is only slow: who gives up too early sends everything twice. */
+/** Longer than a slow server takes, because giving up too early would send requests twice. */
 const REQUEST_TIMEOUT_MS = 20_000;
 
 export interface BackendRequest {
   method: 'GET' | 'POST' | 'PATCH';
-  /** With its query. */
   path: string;
   headers?: Readonly<Record<string, string>>;
   /** Sent as JSON. */
@@ -17,10 +16,10 @@ export interface BackendRequest {
 
 export type BackendResult =
   | { ok: true; value: unknown }
-  /** Without a status no answer came at all. Nothing uses status and payload yet. */
+  /** `status` is null if there was no answer at all. Nothing uses `status` and `payload` yet. */
   | { ok: false; error: { status: number | null; message: string; payload?: unknown } };
 
-/** Speaks JSON with one server. It repeats nothing and keeps nothing: that is for those who know what it was for. */
+/** Exchanges JSON with one server. Retrying requests and storing answers is up to the callers. */
 export class BackendApiClient {
   constructor(private readonly baseUrl: string) {}
 
@@ -33,14 +32,14 @@ export class BackendApiClient {
     }
   }
 
-  /** For those who cannot go on without the answer: rejects with the server's own words. */
+  /** Returns the answer, or rejects with the server's error message. */
   async send(request: BackendRequest): Promise<unknown> {
     const result = await this.request(request);
     if (result.ok) return result.value;
     throw new Error(result.error.message);
   }
 
-  /** The same in the name of a player. The token itself never travels, only its hash. */
+  /** Sends a request on behalf of a player, identified by the hash of his session token. */
   sendAs({ sessionTokenHash }: { sessionTokenHash: string }, request: BackendRequest): Promise<unknown> {
     return this.send({ ...request, headers: { ...request.headers, 'x-player-token-hash': sessionTokenHash } });
   }
@@ -63,7 +62,7 @@ export class BackendApiClient {
   }
 }
 
-/** Null for an empty body, and the text itself where it is no JSON. */
+/** Returns null for an empty body, and plain text if the body is not JSON. */
 async function readResponseBody(response: Response): Promise<unknown> {
   const text = await response.text();
   if (!text) return null;

@@ -5,7 +5,6 @@ import { requireNonEmptyString, requireObject } from '../../levels/FieldChecks.t
 import type { BackendApiClient } from './BackendApiClient.ts';
 import type { ClientInfo } from './ClientInfo.ts';
 
-/** The player's account on the backend. */
 interface BackendIdentity {
   schemaVersion: 1;
   playerId: string;
@@ -21,7 +20,7 @@ export interface BackendIdentityNeeds {
   logger: Logger;
 }
 
-/** Keeps the player's account, and opens one with the first request that needs it. */
+/** Stores the player's account, and registers one on the first request that needs it. */
 export class BackendIdentityStore {
   private readonly stored: StoredRecord<BackendIdentity>;
 
@@ -30,7 +29,7 @@ export class BackendIdentityStore {
     this.stored = new StoredRecord({ key: storageKey, parse: parseBackendIdentity, logger });
   }
 
-  /** All who ask while an account is being opened get that one. Rejects without it; the next call tries again. */
+  /** Concurrent calls share one registration. Rejects if it fails; the next call tries again. */
   readonly getOrCreate = loadOnce(async () => this.stored.read() ?? (await this.register()));
 
   private async register(): Promise<BackendIdentity> {

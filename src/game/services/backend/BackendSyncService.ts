@@ -13,7 +13,10 @@ export interface BackendSyncNeeds {
   logger: Logger;
 }
 
-/** Tells the backend who the player is and how far he got. Each word holds the whole truth, so a lost one is no loss. */
+/**
+ * Sends the player's profile and progress to the backend. Each request holds the complete state, so a lost one does no
+ * harm.
+ */
 export class BackendSyncService {
   constructor(private readonly needs: BackendSyncNeeds) {}
 
@@ -33,7 +36,6 @@ export class BackendSyncService {
     return this.warnOnFailure('progress', () => this.reportProgress({ levelsPassed: countLevelsPassed(save) }));
   }
 
-  /** Rejects when the backend did not take it. */
   async reportProgress({ levelsPassed }: { levelsPassed: number }): Promise<void> {
     const { api, identity, clientInfo } = this.needs;
     const player = await identity.getOrCreate();

@@ -3,7 +3,7 @@ import { countLevelsPassed } from '../../systems/LeaderboardSource.ts';
 import type { PlayerProfile, SaveData } from '../../systems/SaveData.ts';
 import { levelsPassedToStage } from '../../systems/Stages.ts';
 
-// How the backend names what the game knows.
+// Conversions between the game's values and those of the backend.
 
 export interface BackendProgress {
   progressionValue: number;
@@ -21,7 +21,7 @@ export interface BackendProfile {
 const MAX_FRAME_ID_LENGTH = 120;
 
 const DEFAULT_AVATAR_KEY = 'avatar_cyan_smile';
-/** In the game's own order. */
+/** Backend ids by the game's avatar ids. The order matters: `toLocalAvatarId` picks replacements by index. */
 export const BACKEND_AVATAR_IDS: Readonly<Record<string, string>> = {
   'avatar-icon-1': DEFAULT_AVATAR_KEY,
   'avatar-icon-2': 'avatar_blue_laugh',
@@ -49,12 +49,12 @@ export function toBackendProfile({ username, avatarId, frameId }: PlayerProfile)
   };
 }
 
-/** The game shows its first picture for one that it lacks, and so do others. */
+/** Returns the default avatar for an unknown id, as the game itself does. */
 export function toBackendAvatarId(localId: string): string {
   return BACKEND_AVATAR_IDS[localId] ?? DEFAULT_AVATAR_KEY;
 }
 
-/** A picture that this version of the game lacks always gets the same one in its place. */
+/** Replaces an avatar that this version of the game lacks, always by the same one. */
 export function toLocalAvatarId(key: string): string {
   const localIds = Object.keys(BACKEND_AVATAR_IDS);
   const known = localIds.find((localId) => BACKEND_AVATAR_IDS[localId] === key);

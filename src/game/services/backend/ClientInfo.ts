@@ -2,7 +2,6 @@ import { phoneBridge } from '../../engine/PhoneBridge.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import type { InstallationIdStore } from './InstallationIdStore.ts';
 
-/** What the backend is told of the device. What is not known is left out. */
 export interface ClientInfo {
   analyticsUserId: string;
   platform: string;
@@ -20,7 +19,7 @@ export interface ClientInfoSources {
   runtime: Pick<RuntimeConfig, 'clientVersion' | 'debug'>;
 }
 
-/** Each call reads the device anew, for its window may have changed. */
+/** The returned function reads the device on each call, because the window may have changed. */
 export function createBackendClientInfoProvider({ identity, runtime }: ClientInfoSources): () => ClientInfo {
   return () => ({
     analyticsUserId: identity.load(),

@@ -1,6 +1,6 @@
 import { createSafeLocalStorage } from '../../core/SafeStorage.ts';
 
-/** Names this installation of the game, from its first start until the device forgets it. */
+/** Stores the id of this installation of the game, created on first use. */
 export class InstallationIdStore {
   private readonly storage = createSafeLocalStorage();
   private id: string | null = null;
@@ -19,7 +19,7 @@ export class InstallationIdStore {
   }
 }
 
-/** A page that did not come over a safe connection has no UUIDs, so time and chance stand in, after the prefix. */
+/** Returns a UUID. Pages without a secure connection have none, and get the prefix with the time and a random part. */
 export function createRandomId(prefix = ''): string {
   if (typeof globalThis.crypto?.randomUUID === 'function') return crypto.randomUUID();
   return `${prefix}${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`;

@@ -14,7 +14,7 @@ export interface LeaderboardClientNeeds {
   logger: Logger;
 }
 
-/** Asks the backend who leads. It keeps no answer: the next call asks again. */
+/** Loads leaderboards from the backend. Answers are not cached. */
 export class LeaderboardClient implements GameLeaderboard {
   constructor(private readonly needs: LeaderboardClientNeeds) {}
 
@@ -32,7 +32,7 @@ export class LeaderboardClient implements GameLeaderboard {
     });
   }
 
-  /** The page shows only that there are no ranks, so the reason is told here. */
+  /** Logs the reason, because the leaderboard only shows that there are no ranks. */
   private async warnOnFailure<T>(what: string, ask: () => Promise<T>): Promise<T> {
     try {
       return await ask();

@@ -26,16 +26,17 @@ const LEADERBOARD_AVATAR_PALETTE: readonly AvatarColors[] = [
   colors(0xe8796d, 0xffe2be, 0x74312e),
 ];
 
-/** As many letters as players can give themselves. */
+/** Maximum length of the names that players can give themselves. */
 const MAX_NAME_LENGTH = 18;
 
 interface LeaderboardReader {
   period: LeaderboardPeriod;
-  /** Whose row is marked. */
   currentPlayerId: string;
 }
 
-/** Makes the backend's answer a board for the rank tab, without the rows that cannot be shown. Throws when it is none. */
+/**
+ * Converts the backend's answer for the rank tab, without rows that cannot be shown. Throws if it is no leaderboard.
+ */
 export function mapLeaderboardResponse(response: unknown, reader: LeaderboardReader): LeaderboardView {
   requireObject(response, 'Backend leaderboard');
   const { periodKey, limit, entries, currentPlayer } = response;
@@ -58,7 +59,9 @@ export function mapLeaderboardResponse(response: unknown, reader: LeaderboardRea
   };
 }
 
-/** Null for a row without id, rank, score or name. The player's own row gets its name on this device. */
+/**
+ * Returns null for a row without id, rank, score or name. The player's own row needs no name: the device fills it in.
+ */
 function readLeaderboardEntry(
   entry: unknown,
   { period, currentPlayerId, generatedAtMs }: LeaderboardReader & { generatedAtMs: number },
@@ -85,7 +88,6 @@ function readLeaderboardEntry(
   };
 }
 
-/** Of this week, or ever. */
 function readLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number | null {
   const score = finiteOrNull(
     period === 'weekly' ? entry.weeklyDelta : (entry.maxStage ?? entry.progressionValue ?? entry.score),
@@ -94,7 +96,7 @@ function readLevelsPassed(entry: Readonly<Record<string, unknown>>, period: Lead
   return period === 'weekly' ? Math.max(0, Math.floor(score)) : stageToLevelsPassed(score);
 }
 
-/** Other versions of the game may allow longer names, and line breaks in them. */
+/** Other versions of the game may allow longer names and line breaks. */
 function fitIntoLine(name: string): string {
   const letters = [...name.replace(/\s+/g, ' ').trim()];
   return letters.slice(0, MAX_NAME_LENGTH).join('').trim();

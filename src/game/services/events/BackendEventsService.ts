@@ -6,7 +6,7 @@ import { stageOfSave } from '../../systems/Stages.ts';
 import { createEventRecords } from './EventAssignmentStorage.ts';
 import type { EventResult, LiveEventsClient, RaceWindow } from './LiveEventsClient.ts';
 
-/** Keeps the player's attempts at races and challenges, and carries word of them to the backend and back. */
+/** Stores the player's attempts at races and challenges, and exchanges them with the backend. */
 export class BackendEventsService {
   private readonly records;
 
@@ -29,7 +29,7 @@ export class BackendEventsService {
     return this.records[kind].rewardClaim.read()?.attemptId === attemptId;
   }
 
-  /** To be written before the player is paid: who pays first may pay twice. */
+  /** Must be called before the reward is paid out, so that it can never be paid twice. */
   markRewardClaimed(kind: BackendEventKind, { eventKind, attemptId, reward }: EventResult): void {
     if (eventKind !== kind) throw new Error(`Cannot mark ${eventKind} result as a ${kind} reward claim.`);
     if (!reward || reward.amount <= 0) {
@@ -44,14 +44,14 @@ export class BackendEventsService {
     return this.client.getRaceCurrent();
   }
 
-  /** Takes the place of an earlier attempt. */
+  /** Replaces an earlier attempt. */
   async start(kind: BackendEventKind, save: SaveData): Promise<EventAssignment> {
     const assignment = await this.client.start(kind, save);
     this.records[kind].assignment.write(assignment);
     return assignment;
   }
 
-  /** Nothing in the game uses the answer yet. */
+  /** Nothing in the game uses the returned values yet. */
   async report(kind: BackendEventKind, save: SaveData): Promise<{ sampleCount: number; value: number }> {
     const { attemptId, startedAt } = this.requireAssignment(kind);
     const value = stageOfSave(save);
@@ -59,7 +59,7 @@ export class BackendEventsService {
     return { sampleCount: await this.client.report(kind, { attemptId, value, offsetSeconds }, save), value };
   }
 
-  /** Reports first, so that the result already counts the latest run. */
+  /** Reports first, so that the result includes the latest run. */
   async fetchResult(kind: BackendEventKind, save: SaveData): Promise<EventResult> {
     const { attemptId } = this.requireAssignment(kind);
     await this.report(kind, save);

@@ -5,7 +5,7 @@ import { requireNonEmptyString, requireObject, requirePositiveNumber } from '../
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
 import { BACKEND_EVENT_KINDS, parseEventAssignment } from '../../systems/LiveEventProgress.ts';
 
-/** The player got the reward of this attempt. One a kind is remembered. */
+/** A reward that the player has received. Only the latest of each kind of event is stored. */
 interface EventRewardClaim {
   attemptId: string;
   eventKind: BackendEventKind;
@@ -19,7 +19,7 @@ interface KindRecords {
   rewardClaim: StoredRecord<EventRewardClaim>;
 }
 
-/** Of each kind of event the device keeps the player's one attempt and the last reward that he was given. */
+/** Returns the stored records of each kind of event: the player's current attempt and the last reward he claimed. */
 export function createEventRecords(logger: Logger): Readonly<Record<BackendEventKind, KindRecords>> {
   return tableOf(BACKEND_EVENT_KINDS, (kind) => ({
     assignment: new StoredRecord({

@@ -12,11 +12,13 @@ export interface PlayerPresence {
   socketCount: number;
 }
 
-/** Lets developers look at the event bus and send through it. Every call rejects without a whole answer. */
+/**
+ * Lets developers inspect the event bus and send messages through it. Every call rejects if the answer is incomplete.
+ */
 export class EventBusClient {
   private readonly api: BackendApiClient;
 
-  /** Only a developer's build has the token. */
+  /** `internalToken` is null in all builds except those of developers. */
   constructor(
     baseUrl: string,
     private readonly internalToken: string | null,
@@ -31,7 +33,7 @@ export class EventBusClient {
     return { status: String(status), socketCount };
   }
 
-  /** Gives the number of open connections that the message went to. */
+  /** Returns the number of open connections that the message went to. */
   async publishEvent({ eventName, payload = {}, target }: EventBusMessage): Promise<{ deliveredSockets: number }> {
     const { deliveredSockets } = await this.post('/internal/events', { eventName, payload, target });
     requireFiniteNumber(deliveredSockets, 'deliveredSockets');

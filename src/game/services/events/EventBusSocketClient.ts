@@ -1,14 +1,14 @@
 import type { Socket } from 'socket.io-client';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
 
-/** Nothing uses `clientId` and the time of the messages yet. */
+/** Nothing uses `clientId` and `receivedAt` yet. */
 export interface EventBusSocketSnapshot {
   status: 'idle' | 'connecting' | 'connected' | 'error';
   playerId: string | null;
   clientId: string | null;
   socketId: string | null;
   error: string | null;
-  /** The newest first. */
+  /** Newest first. */
   messages: readonly { eventName: string; payload: unknown; receivedAt: string }[];
 }
 
@@ -16,7 +16,7 @@ type SnapshotListener = (snapshot: EventBusSocketSnapshot) => void;
 
 const MAX_MESSAGES = 6;
 
-/** The player's live line to the event bus. Once it breaks it stays down until someone connects again. */
+/** The player's live connection to the event bus. Once lost, it stays closed until `connect` is called again. */
 export class EventBusSocketClient {
   private readonly listeners = new Set<SnapshotListener>();
   private socket: Socket | null = null;
@@ -37,14 +37,14 @@ export class EventBusSocketClient {
     return this.snapshot;
   }
 
-  /** Calls the listener at once and on every change; the result stops that. */
+  /** Calls the listener now and on every change. Returns a function that unsubscribes it. */
   subscribe(listener: SnapshotListener): () => void {
     this.listeners.add(listener);
     listener(this.snapshot);
     return () => this.listeners.delete(listener);
   }
 
-  /** Rejects with the first error, and when `disconnect` comes first. All who ask meanwhile wait for the same one. */
+  /** Rejects on the first error, or if `disconnect` is called first. Concurrent calls share one attempt. */
   connect(): Promise<EventBusSocketSnapshot> {
     if (this.socket?.connected) return Promise.resolve(this.snapshot);
     if (this.attempt) return this.attempt;

@@ -5,10 +5,10 @@ import type { GhostSegmentClient } from './GhostSegmentClient.ts';
 import type { GhostFeatureQueueState, GhostSegment } from './GhostSegments.ts';
 import { buildGhostSegment, parseGhostFeatureState } from './GhostSegments.ts';
 
-/** Weeks of play without a network; beyond that the oldest make room. */
+/** Enough for weeks of play without a network. Above the limit, the oldest segments are dropped. */
 const MAX_QUEUED_SEGMENTS = 500;
 
-/** Keeps ghost segments on the device until the backend has taken them. */
+/** Stores ghost segments on the device until the backend has accepted them. */
 export class GhostFeatureQueue {
   private readonly stored: StoredRecord<GhostFeatureQueueState>;
   private lastUpload: Promise<unknown> = Promise.resolve();
@@ -32,7 +32,7 @@ export class GhostFeatureQueue {
     return this.write([]);
   }
 
-  /** One upload waits for the other, so that none sends what is already on its way. */
+  /** Uploads run one after another, so that no segment is sent twice. */
   uploadQueuedSegments(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
     const upload = this.lastUpload.then(() => this.upload());
     this.lastUpload = upload.catch(() => {});
@@ -43,7 +43,7 @@ export class GhostFeatureQueue {
     const { queuedSegments } = this.readState();
     if (queuedSegments.length === 0) return { accepted: 0, state: this.readState() };
     const accepted = await this.client.reportSegments(queuedSegments);
-    // The queue may have grown, been cut or been cleared meanwhile: only what was taken leaves it.
+    // The queue may have changed during the upload, so only accepted segments are removed from it.
     const rest = withoutSegments(this.readState().queuedSegments, queuedSegments.slice(0, accepted));
     return { accepted, state: this.write(rest) };
   }
@@ -55,7 +55,7 @@ export class GhostFeatureQueue {
   }
 }
 
-/** Segments have no names, so each one taken strikes out one that looks the same. */
+/** Segments have no ids, so each accepted one removes one equal segment from the queue. */
 function withoutSegments(queued: readonly GhostSegment[], taken: readonly GhostSegment[]): GhostSegment[] {
   const texts = taken.map((segment) => JSON.stringify(segment));
   return queued.filter((segment) => {

@@ -8,7 +8,7 @@ import type { GhostSegment } from './GhostSegments.ts';
 export class GhostSegmentClient {
   constructor(private readonly needs: { api: BackendApiClient; identity: BackendIdentityStore }) {}
 
-  /** How many of them the backend took, from the first on. */
+  /** Returns how many segments the backend accepted, counted from the first. */
   async reportSegments(segments: readonly GhostSegment[]): Promise<number> {
     const { api, identity } = this.needs;
     const body = {

@@ -7,20 +7,23 @@ import {
 } from '../../levels/FieldChecks.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 
-/** How long the player took for a level, for others to race against. Levels are told by the ten. */
+/**
+ * How long a player took for a level, for others to race against. `fromStage` and `toStage` bound the ten levels that
+ * it belongs to.
+ */
 export interface GhostSegment {
   fromStage: number;
   toStage: number;
   productiveSeconds: number;
   reachedProductiveSeconds: number;
   playerLevel: number;
-  /** As this device names it. */
+  /** The game's own id of the avatar, not the backend's. */
   avatarId: string;
 }
 
 export interface GhostFeatureQueueState {
   schemaVersion: 1;
-  /** The oldest first. */
+  /** Oldest first. */
   queuedSegments: GhostSegment[];
 }
 

@@ -6,7 +6,6 @@ import type { BackendApiClient } from '../backend/BackendApiClient.ts';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
 import { toBackendProgress } from '../backend/BackendValues.ts';
 
-/** The race that is open to all today. */
 export interface RaceWindow {
   dailyKey: string;
   opponentCount: number;
@@ -15,9 +14,8 @@ export interface RaceWindow {
 
 export interface EventReport {
   attemptId: string;
-  /** Stages. */
+  /** The stage that the player has reached. */
   value: number;
-  /** Seconds since the attempt began. */
   offsetSeconds: number;
 }
 
@@ -28,7 +26,7 @@ interface EventResultEntry {
   profile: { username: string };
 }
 
-/** How an attempt stands. It is over when its status is "finished". */
+/** Current result of an attempt. The attempt is over once `status` is "finished". */
 export interface EventResult {
   eventKind: BackendEventKind;
   attemptId: string;
@@ -41,7 +39,6 @@ export interface EventResult {
   goalStage: number;
 }
 
-/** What every word about an event says of how it is measured. */
 const METRIC = { metricKey: 'event_value' };
 const DIFFICULTY = { difficulty: 'normal' };
 
@@ -50,7 +47,7 @@ const START_PATHS: Readonly<Record<BackendEventKind, string>> = {
   challenge: '/events/challenge/start',
 };
 
-/** Speaks with the backend about races and challenges. Every call rejects without a whole answer. */
+/** Exchanges races and challenges with the backend. Every call rejects if the answer is incomplete. */
 export class LiveEventsClient {
   constructor(private readonly needs: { api: BackendApiClient; identity: BackendIdentityStore }) {}
 
@@ -68,7 +65,7 @@ export class LiveEventsClient {
     return parseEventAssignment(kind, readPart(answer, 'assignment'));
   }
 
-  /** Gives the number of reports that the backend holds of this attempt. */
+  /** Returns the number of reports that the backend holds for this attempt. */
   async report(kind: BackendEventKind, report: EventReport, save: SaveData): Promise<number> {
     const { attemptId, ...measured } = report;
     const answer =

@@ -2,7 +2,7 @@ import { PageTimers } from './PageTimers.ts';
 import type { Reminder, ReminderKind } from './Reminders.ts';
 import { REMINDERS } from './Reminders.ts';
 
-/** Reminds a player in a browser for as long as the page stays open. */
+/** Shows reminders in a browser, for as long as the page stays open. */
 export class BrowserNotificationFallback {
   private readonly timers = new PageTimers<ReminderKind>();
 
@@ -17,7 +17,6 @@ export class BrowserNotificationFallback {
   }
 }
 
-/** Whoever has answered is not asked again. */
 async function askPermission(): Promise<NotificationPermission> {
   return Notification.permission === 'default' ? Notification.requestPermission() : Notification.permission;
 }

@@ -2,7 +2,7 @@ import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventP
 import type { LocalNotificationService } from './LocalNotificationService.ts';
 import { planEventReminder } from './ReminderPlans.ts';
 
-/** Keeps one reminder for each running event, and speaks up only when something has changed. */
+/** Keeps one reminder for each running event, and reschedules it only when its time has changed. */
 export class EventReminderScheduler {
   private readonly planned = new Map<BackendEventKind, number | null>();
 

@@ -9,7 +9,7 @@ import { REMINDERS } from './Reminders.ts';
 const LOCAL_NOTIFICATIONS_PLUGIN = 'LocalNotifications';
 const plugin = phoneBridge.registerPlugin<LocalNotificationsPlugin>(LOCAL_NOTIFICATIONS_PLUGIN);
 
-/** Calls the player back to the game. Nothing waits for it, and whatever fails is only told. */
+/** Schedules reminders that call the player back to the game. Failures are only logged. */
 export class LocalNotificationService {
   private readonly browser = new BrowserNotificationFallback();
   private readonly withdrawals = new PageTimers<ReminderKind>();
@@ -18,7 +18,7 @@ export class LocalNotificationService {
 
   constructor(private readonly logger: Logger) {}
 
-  /** Takes the place of an earlier reminder of its kind. A time gone by counts as now. */
+  /** Replaces an earlier reminder of the same kind. A time in the past counts as now. */
   schedule(kind: ReminderKind, atMs: number): Promise<void> {
     return this.enqueue(`schedule the ${kind} reminder`, async () => {
       if (!this.canUsePhone()) return this.browser.schedule(kind, atMs);
@@ -28,7 +28,7 @@ export class LocalNotificationService {
       const at = new Date(Math.max(Date.now() + 1000, atMs));
       await plugin.schedule({ notifications: [{ id, title, body, extra, schedule: { at } }] });
       this.withdrawals.start(kind, Math.max(0, atMs - Date.now() - 1000), () => {
-        // Who is in the game needs no reminder of it.
+        // A player who is in the game needs no reminder.
         if (document.visibilityState === 'visible') void this.cancel(kind);
       });
     });
@@ -41,7 +41,6 @@ export class LocalNotificationService {
     });
   }
 
-  /** Clears what the phone has shown of events and the player has now seen. */
   clearDeliveredEventReminders(): Promise<void> {
     return this.enqueue('clear the event reminders', async () => {
       const ids = [REMINDERS.race.id, REMINDERS.challenge.id];
@@ -49,7 +48,7 @@ export class LocalNotificationService {
     });
   }
 
-  /** One after the other: a plan that the phone still works on must not outlive the word that takes it back. */
+  /** Runs tasks one after another, so that a slow `schedule` cannot end after the `cancel` that followed it. */
   private enqueue(what: string, work: () => Promise<void>): Promise<void> {
     this.last = this.last.then(work).catch((error: unknown) => this.logger.warn(`Failed to ${what}.`, error));
     return this.last;

@@ -1,11 +1,10 @@
-/** Timers of the page take no longer time; a longer one would go off at once. */
+/** Maximum delay of `setTimeout`; a longer one would fire at once. */
 const MAX_DELAY_MS = 2 ** 31 - 1;
 
-/** One timer a name. What lies too far ahead is left to a later visit. */
+/** Keeps one timer per name. Delays above the maximum are ignored and left to a later session. */
 export class PageTimers<Name> {
   private readonly timers = new Map<Name, ReturnType<typeof setTimeout>>();
 
-  /** Takes the place of the name's earlier timer. */
   start(name: Name, delayMs: number, run: () => void): void {
     this.stop(name);
     if (delayMs <= MAX_DELAY_MS) this.timers.set(name, setTimeout(run, delayMs));

@@ -4,7 +4,7 @@ import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import type { LocalNotificationService } from './LocalNotificationService.ts';
 import { planEnergyFullReminder } from './ReminderPlans.ts';
 
-/** Plans to call the player back whenever he leaves, and drops that as soon as he is there. */
+/** Schedules reminders when the player leaves the game, and cancels them when he returns. */
 export function installReminderHooks(
   notifications: LocalNotificationService,
   { enabled, afkReminderDelayMs }: RuntimeConfig['integrations']['notifications'],

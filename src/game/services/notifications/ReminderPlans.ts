@@ -3,9 +3,9 @@ import { findOpenWindow } from '../../systems/InfiniteBoosters.ts';
 import type { EventAssignment } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 
-// When a reminder is due, in milliseconds since the epoch; null when there is nothing to remind of.
+// These functions return when a reminder is due, in milliseconds since the epoch, or null if none is needed.
 
-/** Who still has more can play on, and needs no word. */
+/** With more energy than this, the player can go on playing and needs no reminder. */
 const LOW_ENERGY = 2;
 const EVENT_REMINDER_LEAD_MS = 30 * 60_000;
 

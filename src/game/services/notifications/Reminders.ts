@@ -1,11 +1,9 @@
-/** What a reminder says, and under which number the phone keeps it. */
 export interface Reminder {
   id: number;
   title: string;
   body: string;
-  /** Handed to the phone with it. */
   extra: { kind: string; screen: string; eventKind?: string };
-  /** In a browser a reminder lives only as long as its page. */
+  /** Whether browsers skip the reminder, because there it lasts only as long as the page. */
   onPhoneOnly?: boolean;
 }
 

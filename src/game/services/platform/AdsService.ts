@@ -16,7 +16,7 @@ type Shown<Answer> = Answer & { ad?: AdImpression };
 
 /** The app's own plugin for AppLovin MAX. */
 interface AppLovinMaxPlugin {
-  /** An empty text stands for no unit. */
+  /** An empty id stands for a missing unit. */
   initialize(units: { rewardedAdUnitId: string; interstitialAdUnitId: string }): Promise<void>;
   loadRewarded(unit: AdUnit): Promise<void>;
   loadInterstitial(unit: AdUnit): Promise<void>;
@@ -33,12 +33,12 @@ export interface AdsServiceNeeds {
 }
 
 const APP_LOVIN_MAX_PLUGIN = 'VantorelAppLovinMax';
-/** An ad network that starts more slowly has no ads yet. */
+/** An ad network that takes longer to start counts as having no ads yet. */
 const START_LIMIT_MS = 5000;
 
 const appLovinMaxPlugin = phoneBridge.registerPlugin<AppLovinMaxPlugin>(APP_LOVIN_MAX_PLUGIN);
 
-/** Shows ads on phones. Never rejects: in a browser, unconfigured or out of order it has none to show. */
+/** Shows ads on phones. Never rejects: in a browser, without configuration or after a failure it has no ads. */
 export class AdsService implements GameAds {
   private readonly rewardedUnit: string;
   private readonly interstitialUnit: string;
@@ -75,7 +75,7 @@ export class AdsService implements GameAds {
     });
   }
 
-  /** Fetches the first ads, too. A start that failed is tried again by whoever asks next. */
+  /** Also loads the first ads. After a failed start, the next call tries again. */
   async initialize(): Promise<boolean> {
     if (!this.canRun()) return false;
     try {
@@ -133,7 +133,7 @@ export class AdsService implements GameAds {
   }
 }
 
-/** Android has units of its own. An empty text stands for none. */
+/** Prefers Android's own unit on Android. Returns an empty string if no unit is configured. */
 function chooseAdUnit(androidUnit: string, generalUnit: string): string {
   const units = phoneBridge.platform === 'android' ? [androidUnit, generalUnit] : [generalUnit];
   return units.find(isConfiguredValue) ?? '';

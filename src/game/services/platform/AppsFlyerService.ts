@@ -10,7 +10,9 @@ const MEDIATION_NETWORK = 'applovin_max' as MediationNetwork.APPLOVIN_MAX;
 
 const plugin = phoneBridge.registerPlugin<AppsFlyerPlugin>(APPS_FLYER_PLUGIN);
 
-/** Tells AppsFlyer where players come from and what they bring. Never rejects, and is silent until it has started. */
+/**
+ * Reports installations, events and ad revenue to AppsFlyer. Never rejects, and does nothing until it is initialized.
+ */
 export class AppsFlyerService {
   private isInitialized = false;
 
@@ -58,7 +60,7 @@ export class AppsFlyerService {
     );
   }
 
-  /** The number by which AppsFlyer knows this device; null while it is off. */
+  /** Returns AppsFlyer's id of this device; null while AppsFlyer is off. */
   async getUid(): Promise<string | null> {
     if (!this.isInitialized) return null;
     const answer = await this.warnOnFailure('read AppsFlyer UID', () => plugin.getAppsFlyerUID());

@@ -10,7 +10,9 @@ import { isConfiguredValue } from '../RuntimeConfig.ts';
 const phoneAuth = phoneBridge.registerPlugin<FirebaseAuthenticationPlugin>('FirebaseAuthentication');
 const loadFirebase = () => import('./FirebaseWebAuth.ts');
 
-/** Knows the player by Firebase: without a name from the first start on, and by his Google account when he wants. */
+/**
+ * Identifies the player through Firebase: anonymously from the first start on, and by his Google account if he wants.
+ */
 export class FirebaseAuthService implements GameSignIn {
   private auth: Auth | null = null;
   private hasToldWhyOff = false;
@@ -30,7 +32,7 @@ export class FirebaseAuthService implements GameSignIn {
     };
   }
 
-  /** Never rejects: who cannot be signed in plays on. A start that failed is tried again by the next call. */
+  /** Never rejects: a player who cannot be signed in plays on. After a failed start, the next call tries again. */
   async initialize(): Promise<User | null> {
     if (!this.isConfigured()) {
       this.tellWhyOff();
@@ -80,7 +82,10 @@ export class FirebaseAuthService implements GameSignIn {
   }
 }
 
-/** The phone only asks who he is. Firebase itself is told by the page, which keeps the player's session. */
+/**
+ * The phone only returns the Google credential. The page signs in with it, because it holds the player's Firebase
+ * session.
+ */
 async function askPhoneForGoogle(): Promise<OAuthCredential> {
   const { toGoogleCredential } = await loadFirebase();
   const { credential } = await phoneAuth.signInWithGoogle({ skipNativeAuth: true });

@@ -14,9 +14,9 @@ import {
   signInWithPopup,
 } from 'firebase/auth';
 
-// All that needs Firebase's own scripts. It is fetched with the first sign-in that is configured.
+// Everything that needs the Firebase SDK. Imported only if sign-in is configured.
 
-/** Finds the player as he was signed in last time; a new one begins without a name. */
+/** Restores the player's last session; a new player is signed in anonymously. */
 export async function openFirebaseAuth(options: FirebaseOptions): Promise<Auth> {
   const persistence = [indexedDBLocalPersistence, browserLocalPersistence];
   const auth = initializeAuth(initializeApp(options), { persistence });
@@ -25,14 +25,13 @@ export async function openFirebaseAuth(options: FirebaseOptions): Promise<Auth> 
   return auth;
 }
 
-/** What the phone's own Google dialog gave. */
 export function toGoogleCredential({ idToken, accessToken }: Pick<OAuthCredential, 'idToken' | 'accessToken'>) {
   return GoogleAuthProvider.credential(idToken, accessToken);
 }
 
 /**
- * Puts a player without a name under his Google account, so that he stays the same player. An account that already
- * has a player is that player's: he is signed in instead. Without a credential the page asks for the account.
+ * Links an anonymous player to his Google account, so that he stays the same player. If the account already belongs to
+ * another player, he is signed in as that player. Without a credential, the page asks for the account.
  */
 export async function signInOrLink(auth: Auth, credential?: OAuthCredential): Promise<{ user: User; linked: boolean }> {
   const { currentUser } = auth;

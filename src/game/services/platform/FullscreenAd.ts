@@ -3,37 +3,35 @@ import { answerWithin } from '../../core/TimeLimit.ts';
 import type { AdImpression } from '../GameServices.ts';
 
 const READY_POLL_MS = 250;
-/** For a network that says nothing at all. An ad that is shown takes as long as it takes. */
+/** Time limit for answers of the ad network. Showing an ad has no limit. */
 const ANSWER_LIMIT_MS = 3000;
 
 export interface FullscreenAdOptions<Result> {
-  /** As the log names it, such as "rewarded". */
   name: string;
-  /** How long a player may wait for an ad that is still being fetched. */
+  /** How long a player may wait for an ad that is still loading. */
   readyTimeoutMs: number;
   load: () => Promise<void>;
   isReady: () => Promise<{ ready: boolean }>;
   show: (placement: string) => Promise<Result>;
-  /** The answer when no ad was shown. */
   nothingShown: Result;
   onImpression: (ad: AdImpression) => void;
   logger: Logger;
 }
 
-/** One kind of ad that covers the screen: fetched ahead of time and shown when the game asks. Never rejects. */
+/** One kind of fullscreen ad, loaded in advance and shown on request. Never rejects. */
 export class FullscreenAd<Result extends { ad?: AdImpression }> {
   private fetching: Promise<boolean> | null = null;
 
   constructor(private readonly options: FullscreenAdOptions<Result>) {}
 
-  /** Where there is none yet, one is fetched for the next question. */
+  /** Starts loading an ad if none is ready. */
   async isReady(): Promise<boolean> {
     const isReady = await this.isReadyNow();
     if (!isReady) void this.fetch();
     return isReady;
   }
 
-  /** True once an ad is there. All who ask meanwhile wait for the same one. */
+  /** Resolves to true once an ad is ready. Concurrent calls share one request. */
   fetch(): Promise<boolean> {
     const timeLimitMs = this.options.readyTimeoutMs + ANSWER_LIMIT_MS;
     this.fetching ??= answerWithin(timeLimitMs, this.fetchUntilReady(), false).finally(() => {

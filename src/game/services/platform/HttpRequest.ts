@@ -7,20 +7,23 @@ export interface HttpRequest {
   headers?: Record<string, string>;
   /** Sent as JSON. */
   data?: unknown;
-  /** For the whole request; the phone counts connecting and reading apart. */
+  /** Limit for the whole request; on phones, for connecting and reading separately. */
   timeoutMs?: number;
 }
 
 export interface HttpResponse {
   status: number;
   ok: boolean;
-  /** Parsed where it is JSON; an empty record where there was nothing. */
+  /** Parsed if the body is JSON; an empty record if there was none. */
   data: unknown;
 }
 
 const DEFAULT_TIMEOUT_MS = 10_000;
 
-/** Asks servers that answer no page of another address: on the phone the app itself asks them. Rejects without answer. */
+/**
+ * Sends the request through the phone app if there is one, since some servers refuse pages of other origins. Rejects
+ * without an answer.
+ */
 export async function sendHttpRequest(request: HttpRequest): Promise<HttpResponse> {
   const { url, method, headers = {}, data, timeoutMs = DEFAULT_TIMEOUT_MS } = request;
   if (phoneBridge.isNative && /^https?:/i.test(url)) {
@@ -36,7 +39,7 @@ export async function sendHttpRequest(request: HttpRequest): Promise<HttpRespons
       headers,
       body: data === undefined ? null : JSON.stringify(data),
       cache: 'no-store',
-      // What is sent while the player leaves still arrives.
+      // Lets requests finish that are sent while the player leaves the page.
       keepalive: true,
       signal,
     });

@@ -5,7 +5,7 @@ import type { CompletedPurchase, GameStore } from '../GameServices.ts';
 /** The app's own plugin for the store of the phone. */
 interface StorePlugin {
   getProducts(query: ProductQuery): Promise<{ products: { productId: string; priceLabel: string }[] }>;
-  /** Without a purchase the player changed his mind. */
+  /** Returns no purchase if the player cancelled. */
   purchase(product: { productId: string }): Promise<{ purchase?: CompletedPurchase | null }>;
   getUnfinishedPurchases(query: ProductQuery): Promise<{ purchases: CompletedPurchase[] }>;
   finishPurchase(purchase: { transactionId: string }): Promise<void>;
@@ -18,7 +18,7 @@ interface ProductQuery {
 const STORE_PLUGIN = 'VantorelStore';
 const plugin = phoneBridge.registerPlugin<StorePlugin>(STORE_PLUGIN);
 
-/** Sells through the store of the phone. */
+/** Sells products through the phone's store. */
 export class PurchaseProvider implements GameStore {
   private readonly priceLabels = new Map<string, string>();
 
@@ -28,7 +28,7 @@ export class PurchaseProvider implements GameStore {
     return phoneBridge.isPluginAvailable(STORE_PLUGIN) ? null : 'There is no store on this device';
   }
 
-  /** Never rejects: without a price of the store's the game shows its own. */
+  /** Never rejects: without the store's prices, the game shows its own. */
   async loadPriceLabels(productIds: readonly string[]): Promise<void> {
     if (this.unavailableReason) return;
     try {

@@ -3,11 +3,11 @@ import { StoredRecord } from '../../core/StoredRecord.ts';
 import { createRandomId } from '../backend/InstallationIdStore.ts';
 import type { CompletedPurchase, GameAds, GameStore } from '../GameServices.ts';
 
-// For developers, whose browser has neither store nor ads. No build has them.
+// Stand-ins for developers, whose browsers have neither store nor ads. No build contains them.
 
 const AD_MS = 1000;
 
-/** Every ad is there at once, and over after a second. */
+/** Every ad is ready at once and takes a second. */
 export function createStandInAds(logger: Logger): GameAds {
   const show = async (placement: string): Promise<void> => {
     logger.info(`Pretending to show an ad for "${placement}".`);
@@ -22,7 +22,9 @@ export function createStandInAds(logger: Logger): GameAds {
   };
 }
 
-/** Every purchase succeeds and costs nothing. Like a real store it remembers what was never confirmed. */
+/**
+ * Every purchase succeeds and costs nothing. Like a real store, this one remembers purchases that were never confirmed.
+ */
 export function createStandInStore(logger: Logger): GameStore {
   const unfinished = new StoredRecord({
     key: 'burrowlark:stand-in-purchases',

@@ -1,11 +1,11 @@
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { sendHttpRequest } from './HttpRequest.ts';
 
-/** Tells the time by a clock that the player cannot turn. */
+/** Reads the current time from a server, because the player can change the device's clock. */
 export class TrustedTimeSource {
   constructor(private readonly url: string | null) {}
 
-  /** Rejects when nobody answers, or with no time. */
+  /** Rejects if the server does not answer or returns no valid time. */
   async getNowMs(): Promise<number> {
     if (!this.url) throw new Error('Daily rewards trusted time URL is not configured.');
     const { ok, status, data } = await sendHttpRequest({ url: this.url, method: 'GET' });
@@ -14,7 +14,9 @@ export class TrustedTimeSource {
   }
 }
 
-/** Reads `nowMs`, or what public time services say: a `dateTime` in the `timeZone` "UTC", often without its "Z". */
+/**
+ * Accepts `nowMs`, or the format of public time services: a `dateTime` in the `timeZone` "UTC", often without its "Z".
+ */
 export function parseTrustedTime(answer: unknown): number {
   if (!isPlainObject(answer)) throw new Error('Daily rewards trusted time response must be an object.');
   const { nowMs, dateTime, timeZone } = answer;

@@ -1,6 +1,6 @@
 import { pictureTable } from '../../engine/Pictures.ts';
 
-/** What grows and stands in the forest. The kinds of a level's ground decor are keys of it. */
+/** Pictures of the forest. The kinds of a level's ground decor are keys of this table. */
 export type BiomeDecorTextures = ReturnType<typeof getBiomeDecorTextures>;
 
 export const getBiomeDecorTextures = pictureTable({
@@ -10,7 +10,7 @@ export const getBiomeDecorTextures = pictureTable({
   grass2: 'biome/location-forest-ground-decor-grass-2',
   grass3: 'biome/location-forest-ground-decor-grass-3',
   grass4: 'biome/location-forest-ground-decor-grass-4',
-  // A piece of hedge also serves as decor of its own.
+  // The same picture as `thornyBushHorizontalMiddle`, used as ground decor.
   bush: 'biome/thorny-bush-horizontal-middle',
   bush1: 'biome/location-forest-ground-decor-bush-1',
   bush2: 'biome/location-forest-ground-decor-bush-2',

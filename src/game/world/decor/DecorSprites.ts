@@ -12,31 +12,29 @@ import type { DepthItem } from '../DepthSorter.ts';
 import { getSpriteCullBounds } from '../StaticCuller.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 
-/** The tree's picture at size 1, and how far its roots and shadow reach below the foot of its trunk. */
+/** Scale of the tree picture at size 1, and how far roots and shadow reach below the foot of the trunk. */
 const TREE_PICTURE_SCALE = 0.42;
 const TREE_ROOTS = 19;
 
-/** One picture makes a whole forest. All of it is deeper green than the trees that can be cut. */
+/** Tints that vary the single tree picture. All are a deeper green than the trees that can be cut. */
 const TREE_TINTS = [0xb0dab0, 0x9ccbac, 0xa4d4b4, 0x94c8b0, 0x86bda8];
 
-/** What of a tree of size 1 hides the worker. */
 const TREE_COVER = { halfWidth: 40, height: TREE_CROWN.height };
 
 /**
- * The camera stops at the field's upper edge, and a crown should be seen whole: trees stay low there. Where there is no
- * room for a tree of this size, a crown that reaches the ground takes its place.
+ * Smallest whole tree at the upper edge of the field, where trees shrink so that the camera shows their crowns. Where
+ * there is less room, a crown that reaches the ground replaces the tree.
  */
 const LEAST_EDGE_TREE = 0.66;
 const TREETOP = { scale: 0.46, roots: 6, height: 52, least: 0.7 };
 
 const GROUND_DECOR_SCALE = 0.58;
 
-/** A picture that stands on the point given, by the middle of its lower edge. */
+/** Returns a sprite whose lower edge is centred on the given point. */
 export function createStandingSprite(texture: Texture, label: string, x: number, y: number): Sprite {
   return new Sprite({ texture, label, x, y, anchor: { x: 0.5, y: 1 }, roundPixels: true });
 }
 
-/** Flowers, grass, bushes and stones that a level lays on its ground. */
 export function createDecorSprite(item: Readonly<GroundDecorItem>, textures: BiomeDecorTextures): Sprite {
   const { kind, x, y, scale, rotation = 0 } = item;
   const sprite = createStandingSprite(textures[kind], `ground-decor-${kind}`, x, y);
@@ -46,7 +44,7 @@ export function createDecorSprite(item: Readonly<GroundDecorItem>, textures: Bio
   return sprite;
 }
 
-/** A level's border knows its gate. */
+/** `gate` is set only for trees of a level's border, which must not hide the burrow. */
 type Tree = Readonly<ObstaclePlacement & Pick<BoundaryTree, 'gate'>>;
 
 export function createTree(tree: Tree, textures: BiomeDecorTextures): DepthItem {
@@ -69,14 +67,12 @@ function createWholeTree({ x, y, size }: Readonly<TreePlan>, { tree2 }: BiomeDec
   return sprite;
 }
 
-/** Only a crown, down to the ground. */
 export function createTreetop({ x, y, size }: Readonly<TreePlan>, { treetop }: BiomeDecorTextures): Sprite {
   const sprite = createStandingSprite(treetop, 'tree-obstacle', x, y + TREETOP.roots);
   sprite.scale.set(TREETOP.scale * clamp(y / TREETOP.height, TREETOP.least, size));
   return sprite;
 }
 
-/** As wide as its obstacle. */
 export function createRock({ x, y, width, height }: Readonly<Rect>): DepthItem {
   const texture = getPicture('obstacles/rock');
   const sprite = createStandingSprite(texture, 'rock-obstacle', x + width / 2, y + height);
@@ -88,12 +84,12 @@ export function createLanternPost({ x, y, scale }: Readonly<Lantern>, textures: 
   const sprite = createStandingSprite(textures.lantern3, 'lantern-decor', x, y);
   sprite.scale.set(scale);
   sprite.alpha = 0.96;
-  // Only scenery stands on whole pixels, and scenery is dark at night.
+  // Without `roundPixels`, the lantern counts as a figure and keeps its colours at night (see `FigureMask`).
   sprite.roundPixels = false;
   return standingItem(sprite);
 }
 
-/** For sprites that never move again. */
+/** Only for sprites that never move again. */
 export function standingItem(view: Sprite): DepthItem {
   return { view, getDepthY: () => view.y, cullBounds: getSpriteCullBounds(view), indexedCull: true };
 }

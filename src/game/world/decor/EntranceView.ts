@@ -3,7 +3,7 @@ import type { GateRect } from '../../levels/LevelDefinition.ts';
 import type { AnimationOf } from '../spine/SpineAssets.ts';
 import { createEntranceSpine } from '../spine/SpineFactories.ts';
 
-/** At this size the burrow fits its gate. */
+/** Scale at which the burrow fits a full-size gate. */
 export const LEVEL_MAP_ENTRANCE_SCALE = 0.51;
 const ENTRANCE_OFFSET_BELOW_GATE = 6;
 
@@ -13,11 +13,10 @@ const CLOSED_IDLE = 'idle-closed';
 const OPEN_IDLE = 'open-idle';
 const OPENING = 'opening';
 const ENTRANCE_CLOSING_ANIMATION = 'closing';
-/** Told where there is no animation to measure. */
 const OPENING_FALLBACK_SECONDS = 0.32;
 const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
 
-/** The burrow at a level's gate, closed at first. Without its skeleton it is a plain hole. */
+/** The burrow at a level's gate, closed at first. Drawn as a plain hole if its skeleton is missing. */
 export class EntranceView extends Container {
   private readonly spine = createEntranceSpine();
 
@@ -31,12 +30,12 @@ export class EntranceView extends Container {
     this.loop(CLOSED_IDLE);
   }
 
-  /** Tells how many seconds the opening takes. */
+  /** Returns the duration of the opening in seconds. */
   playOpeningThenIdle(): number {
     return this.playOnceThenIdle(OPENING, OPEN_IDLE, OPENING_FALLBACK_SECONDS);
   }
 
-  /** Tells how many seconds the closing takes. */
+  /** Returns the duration of the closing in seconds. */
   playClosingThenIdle(): number {
     return this.playOnceThenIdle(ENTRANCE_CLOSING_ANIMATION, CLOSED_IDLE, ENTRANCE_CLOSING_FALLBACK_SECONDS);
   }
@@ -64,7 +63,6 @@ export class EntranceView extends Container {
   }
 }
 
-/** The burrow where a level's gate wants it; a smaller gate has a smaller one. */
 export function createGateEntrance(gate: Readonly<GateRect>, gateScale = 1): EntranceView {
   return placeEntranceAtGate(new EntranceView(1), gate, gateScale);
 }

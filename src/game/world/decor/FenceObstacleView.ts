@@ -14,14 +14,14 @@ const getFenceTextures = pictureTable<FencePieceKey>({
   verticalBottom: 'obstacles/fence/fence-vertical-bottom',
 });
 
-/** The upper part of a middle piece shows nothing but its rail. */
+/** Height of the upper part of a middle piece, which shows only its rail. */
 const RAIL_HEIGHT = 24;
-/** The rail's ends are hidden behind the posts. */
+/** How far each end of the rail reaches behind the posts. */
 const RAIL_OVERLAP = 3;
 
 let railTexture: Texture | null = null;
 
-/** Given the level's obstacles, the fence joins the others that it touches. */
+/** The fence joins those of `obstacles` that it touches. */
 export function createFenceObstacleView(
   fence: Readonly<ObstaclePlacement>,
   obstacles: readonly ObstaclePlacement[] = [],
@@ -42,7 +42,6 @@ export function createFenceObstacleView(
   return { view, getDepthY: () => depthY, cullBounds, indexedCull: true };
 }
 
-/** Joins a fence to the one that it hangs from. */
 function createRail(x: number, top: number, bottom: number): Sprite {
   const texture = getRailTexture();
   const rail = new Sprite({ texture, x, y: top - RAIL_OVERLAP, anchor: { x: 0.5, y: 0 }, roundPixels: true });
@@ -50,7 +49,7 @@ function createRail(x: number, top: number, bottom: number): Sprite {
   return rail;
 }
 
-/** The picture's page remembers whatever is cut out of it, so that is done but once. */
+/** Cached, because the texture source keeps a reference to every texture cut from it. */
 function getRailTexture(): Texture {
   if (railTexture) return railTexture;
   const { source, frame } = getFenceTextures().verticalMid;

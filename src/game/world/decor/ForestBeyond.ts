@@ -9,26 +9,26 @@ import type { DepthItem } from '../DepthSorter.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { createTreetop, standingItem } from './DecorSprites.ts';
 
-/** Dark crowns that close the view above the first trees. */
+/** Dark crowns behind the first trees at the upper edge. */
 const BACKDROP = { step: 46, y: [30, 38], size: [1.008, 1.232], tint: 0x6a9f89 } as const;
-/** Below the field one picture shows so much forest that two or three fill the screen. */
+/** Forest below the field; two or three of its pictures fill the width of the screen. */
 const CANOPY = { step: 204, scale: 0.5, above: 30, tint: 0xd0eac4 };
-/** A forest goes on beyond an edge of the field where one of its trees is this near. */
+/** Maximum distance of a border tree for the forest to continue beyond the edge of the field. */
 const TREE_REACH = { aside: 72, away: 120 };
 
-/** Tells whether a forest stands at a place on the field's upper or lower edge. */
+/** Returns whether there is forest at this place on the field's upper or lower edge. */
 type ForestTest = (x: number, edgeY: number) => boolean;
 
 /**
- * The forest beyond a field. Below its lower edge it goes on under the buttons, the farther the darker; at its upper edge
- * dark crowns stand behind the first trees. Nobody gets there, but the camera sees it.
+ * Returns the forest outside the field, which the camera sees but the worker cannot reach: dark crowns above the upper
+ * edge, and a canopy below the lower edge, under the buttons.
  */
 export function createForestBeyond(level: Readonly<LevelDefinition>, textures: BiomeDecorTextures): DepthItem[] {
   const isForest = createForestTest(level);
   return [...createBackdrop(level, isForest, textures), ...createCanopy(level, isForest, textures)];
 }
 
-/** Roads lead out of a forest. */
+/** Roads interrupt the forest. */
 function createForestTest(level: Readonly<LevelDefinition>): ForestTest {
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT, roadCells } = level;
   const roads = createRoadGrid(worldWidth, worldHeight, roadCells);
@@ -73,7 +73,7 @@ function createCanopy(
     if (!isForest(x, worldHeight)) continue;
     const sprite = new Sprite({ ...look, x, y: worldHeight - CANOPY.above, scale: CANOPY.scale });
     if (hashToUnit(hashString32(`${id}-canopy-${x}`), 0) < 0.5) sprite.scale.x *= -1;
-    // In front of all trees of the field.
+    // Depth in front of all trees of the field.
     items.push({ ...standingItem(sprite), getDepthY: () => worldHeight + CANOPY.step });
   }
   return items;

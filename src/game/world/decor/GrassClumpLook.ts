@@ -9,17 +9,15 @@ import type { DepthItem } from '../DepthSorter.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { ReactiveGrass } from './ReactiveGrass.ts';
 
-/** Smallest and largest scale of a clump. */
 type ScaleRange = readonly [number, number];
 
-/** Clumps that a level names or draws with a stroke. */
+/** Scales of clumps that a level lists or draws with a stroke. */
 const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
-/** Clumps that grow by themselves among the trees. */
+/** Scales of clumps that the game adds among the trees. */
 export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
 
-/** Sand and wet earth round a pond. */
 const BANK_WIDTH = 38;
-/** A clump this near below a pond's bank would hide the bank, and seem to stand in the water. */
+/** Height of the blades: a clump this close below a pond's bank would hide it and seem to stand in the water. */
 const BLADE_REACH = 24;
 
 const TEXTURE_KEYS = [
@@ -33,13 +31,13 @@ const TEXTURE_KEYS = [
 
 export interface GrassClumpLook {
   textures: BiomeDecorTextures;
-  /** The clump's own seed, or the forest's with the number of the first draw for this clump. */
+  /** Seed of this clump, or of the whole forest with `firstDraw` as the index of this clump's first random number. */
   seed: number;
   firstDraw?: number;
   scales?: ScaleRange;
 }
 
-/** A grass clump that looks the same in every run and on the home screen. */
+/** The clump looks the same in every run and on the home screen. */
 export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClumpLook): ReactiveGrass {
   const { textures, seed, firstDraw = 0, scales = AUTHORED_GRASS_SCALES } = look;
   const key = TEXTURE_KEYS[Math.floor(hashToUnit(seed, firstDraw) * TEXTURE_KEYS.length)] ?? TEXTURE_KEYS[0];
@@ -49,7 +47,7 @@ export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClu
   return clump;
 }
 
-/** The grass that a level names or draws with strokes. Where a stroke runs into a pond, none grows. */
+/** Returns the grass that a level lists or draws with strokes, except where it would stand in water. */
 export function createLevelGrass(level: Readonly<LevelDefinition>, textures: BiomeDecorTextures): ReactiveGrass[] {
   const { id, grassStrokes, grassClumps = [], waterCells } = level;
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;

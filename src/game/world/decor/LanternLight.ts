@@ -16,11 +16,10 @@ export interface LanternLightConfig {
   lightColor: number;
   midColor: number;
   outerColor: number;
-  /** Of the middle glow. */
   blendMode: BLEND_MODES;
-  /** The glow lies on the ground, so it is flatter than wide. */
+  /** Height of the glow relative to its width; below 1, the glow seems to lie on the ground. */
   verticalScale: number;
-  /** Where the flicker starts, in radians. */
+  /** Start of the flicker, in radians. */
   phase: number;
 }
 
@@ -39,7 +38,7 @@ export const LANTERN_LIGHT_DEFAULTS: Readonly<LanternLightConfig> = {
   phase: 0,
 };
 
-/** Shared parents, so that the glows of all lanterns are drawn layer by layer and blend modes seldom change. */
+/** Shared parents for the glows of all lanterns: drawing layer by layer avoids switching blend modes. */
 export interface LanternLightLayers {
   outer: Container;
   mid: Container;
@@ -52,11 +51,11 @@ interface GlowStyle {
   radius: number;
   alphaJitter: number;
   scaleJitter: number;
-  /** How much the glow gains in the worst weather. */
+  /** Alpha and scale that the glow gains in the worst weather. */
   weatherAlpha: number;
   weatherScale: number;
   maxAlpha: number;
-  /** Without it the lantern's own mode counts. */
+  /** Defaults to the lantern's own blend mode. */
   blendMode?: BLEND_MODES;
 }
 
@@ -94,15 +93,15 @@ const GLOW_STYLES: Readonly<Record<keyof LanternLightLayers, GlowStyle>> = {
     blendMode: 'add',
   },
 };
-/** The light of a lantern of size 1. Its lamp hangs off the post. */
+/** Light radius of a lantern of size 1, and the position of its lamp relative to the foot of the post. */
 const LANTERN_RADIUS = 2.2 * LANTERN_LIGHT_DEFAULTS.lightRadius;
 const LAMP_OFFSET = { x: 10, y: -88 };
-/** Room for the flicker. */
+/** Extra size of the bounds, to leave room for the flicker. */
 const BOUNDS_GROWTH = 1.06;
 
 const LAYER_KEYS = ['outer', 'mid', 'inner'] as const;
 
-/** The warm, flickering glow of one lantern: three soft discs, one in the other. */
+/** The warm, flickering glow of one lantern, made of three concentric soft discs. */
 export class LanternLight extends Container {
   readonly config: Readonly<LanternLightConfig>;
   private readonly glows: readonly { sprite: Sprite; style: GlowStyle }[];
@@ -141,7 +140,7 @@ export class LanternLight extends Container {
     return { left: -halfWidth, right: halfWidth, top: -halfHeight, bottom: halfHeight, ...paddings };
   }
 
-  /** Weather strength and intensity run from 0 to 1; at intensity 0 the lantern is out. */
+  /** `weatherStrength` and `intensity` run from 0 to 1; at intensity 0 the lantern is off. */
   update(dt: number, weatherStrength = 0, intensity = 1): void {
     const { config } = this;
     const isSeen = this.visible && this.renderable;
@@ -152,7 +151,7 @@ export class LanternLight extends Container {
       const glow = this.glows[i];
       if (!glow) continue;
       const { sprite, style } = glow;
-      // A glow without any strength of its own is left out, whatever the weather adds.
+      // Glows with a base alpha of 0 stay hidden, whatever the weather adds.
       sprite.visible = isSeen && config[style.baseAlpha] > 0;
       if (!sprite.visible) continue;
       const size = ((config.lightRadius * style.radius * 2) / GLOW_TEXTURE_SIZE) * (1 + weather * style.weatherScale);
@@ -164,7 +163,6 @@ export class LanternLight extends Container {
     }
   }
 
-  /** Three waves that never fall in step, and a slow random wander. */
   private stepFlicker(dt: number): number {
     this.phase += dt * this.config.flickerSpeed;
     this.wanderSeconds -= dt;
@@ -180,7 +178,6 @@ export class LanternLight extends Container {
   }
 }
 
-/** The glow at the lamp of a level's lantern. */
 export function createLanternLight(
   { x, y, scale, phase }: Readonly<Lantern>,
   layers: LanternLightLayers | null = null,

@@ -14,7 +14,7 @@ const BUILDERS: Readonly<Record<ObstacleKind, ObstacleBuilder>> = {
   fence: createFenceObstacleView,
 };
 
-/** What stands where an obstacle blocks the way. Fences join others of the list. */
+/** `obstacles` are all obstacles of the level, because fences join those they touch. */
 export function createObstacle(
   obstacle: Readonly<ObstaclePlacement>,
   obstacles: readonly ObstaclePlacement[],

@@ -10,14 +10,13 @@ const VIEW_MARGIN_X = 16;
 const VIEW_MARGIN_Y = 24;
 const BOUNDS_PADDING = 48;
 
-/** Sideways lean of the tips, as a part of the clump's height. */
+/** Largest sideways shift of the tips, as a share of the clump's height. */
 const MAX_BEND = 0.62;
 const BEND_STIFFNESS = 36;
 const BEND_DAMPING = 7.8;
-/** Below this the clump counts as still. */
 const REST_BEND = 0.002;
 
-/** Vertices from the tips down to the foot, two a row. */
+/** Rows of two vertices each, from the tips down to the foot. */
 const MESH_ROWS = 3;
 const MESH_INDICES = new Uint32Array([0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5]);
 
@@ -27,8 +26,8 @@ export interface ReactiveGrassOptions extends Point {
 }
 
 /**
- * A grass clump that bends away from the worker. At rest it is a plain sprite; a mesh takes its place while it sways,
- * and is made when the clump is touched for the first time.
+ * A grass clump that bends away from the worker. At rest it is a plain sprite; a mesh, created on the first touch,
+ * replaces it while it sways.
  */
 export class ReactiveGrass extends Container {
   private readonly sprite: Sprite;
@@ -63,7 +62,7 @@ export class ReactiveGrass extends Container {
     };
   }
 
-  /** Neither the worker nor the view matters to the clump while they keep out of this part of the world. */
+  /** Returns the part of the world outside which neither the worker nor the view affects the clump. */
   getUpdateBounds(): WorldViewport {
     const { left, right, top, bottom } = this.getCullBounds();
     return {
@@ -74,7 +73,7 @@ export class ReactiveGrass extends Container {
     };
   }
 
-  /** Whether the clump is drawn, as far as it decides that itself. */
+  /** Whether the clump itself wants to be drawn; the depth sorter may still hide it. */
   isRenderActive(): boolean {
     return this.visible;
   }
@@ -102,7 +101,7 @@ export class ReactiveGrass extends Container {
     );
   }
 
-  /** A damped spring towards the worker's push, with a kick whenever the push changes. */
+  /** Simulates a damped spring towards the worker's push, with a kick whenever the push changes. */
   private sway(dt: number, closeness: number, side: number): void {
     const push = side * closeness ** 1.55 * 0.34;
     this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * BEND_STIFFNESS * dt;
@@ -111,7 +110,7 @@ export class ReactiveGrass extends Container {
     this.bend = clamp(this.bend + this.bendVelocity * dt, -MAX_BEND, MAX_BEND);
   }
 
-  /** The foot stays where it is; the tips lean the farthest. The worker also treads the clump down a little. */
+  /** Bends the clump: its foot stays fixed, its tips move the farthest, and a close worker flattens it slightly. */
   private bendMesh(closeness: number): void {
     this.mesh ??= this.addChild(this.createMesh());
     const { positions } = this.mesh.geometry;

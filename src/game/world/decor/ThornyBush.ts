@@ -9,16 +9,14 @@ import { getBiomeDecorTextures } from './BiomeDecorTextures.ts';
 
 const TILE_SCALE = 0.48;
 const BUSH_ALPHA = 0.98;
-/** How much higher the back row of a lying hedge stands. */
 const BACK_ROW_RISE = 4;
-/** The hedge reaches this far out of its obstacle; thorns stand up the highest. */
+/** How far the hedge extends beyond its obstacle; thorns reach the farthest upwards. */
 const REACH = 64;
 const REACH_UP = 96;
 
 const SPAWN_SECONDS = 0.34;
 const SPAWN_START_SCALE = 0.88;
 const SPAWN_PEAK_SCALE = 1.025;
-/** The part of the time that it takes to grow past its size. */
 const SPAWN_PEAK_AT = 0.68;
 const SPAWN_FADE_PART = 0.55;
 
@@ -29,7 +27,6 @@ interface HedgeTile {
   mirrored?: boolean;
 }
 
-/** A hedge of thorns over an obstacle: lying or upright, whichever it is longer. */
 export function createThornyBush(obstacle: Readonly<Rect>): DepthItem {
   const { x, y, width, height } = obstacle;
   const { tiles, hedgeHeight } = width >= height ? layLyingHedge(width) : layUprightHedge(height);
@@ -51,7 +48,6 @@ export function createThornyBush(obstacle: Readonly<Rect>): DepthItem {
   return { view, getDepthY: () => depthY, cullBounds, indexedCull: true };
 }
 
-/** Lets it shoot up out of the ground. */
 export function playThornyBushSpawn(bush: Container): void {
   poseSpawn(bush, 0);
   animate(bush, { seconds: SPAWN_SECONDS, onStep: (t) => poseSpawn(bush, t) });
@@ -66,7 +62,7 @@ function poseSpawn(bush: Container, t: number): void {
   bush.alpha = BUSH_ALPHA * easeOutCubic(t / SPAWN_FADE_PART);
 }
 
-/** Tiles stand by the middle of their upper edge, around the hedge's own middle. */
+/** Tiles are placed by the middle of their upper edge, relative to the hedge's centre. */
 function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: number } {
   const { thornyBushHorizontalSide: side, thornyBushHorizontalMiddle: middle } = getBiomeDecorTextures();
   const sideWidth = side.width * TILE_SCALE;
@@ -84,7 +80,7 @@ function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: numbe
     { texture: side, x: -sideX, y, mirrored: true },
     { texture: side, x: sideX, y },
   ];
-  // A second row of bushes looks out between those in front, so that no joint can be seen.
+  // A second row of bushes behind the first hides the joints.
   const behind = Array.from({ length: count + 1 }, (_, index) => ({
     texture: middle,
     x: (index - count / 2) * middleWidth,

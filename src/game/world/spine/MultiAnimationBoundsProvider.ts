@@ -3,7 +3,7 @@ import { SkinsAndAnimationBoundsProvider } from '@esotericsoftware/spine-pixi-v8
 import type { Rect } from '../../core/Geometry.ts';
 import type { AnimationOf, SkinOf, SpineFamily } from './SpineAssets.ts';
 
-/** The box that a figure needs over several animations, grown by a padding. */
+/** Computes the bounds of a skeleton over several animations, plus a padding. */
 export class MultiAnimationBoundsProvider<Family extends SpineFamily> implements SpineBoundsProvider {
   constructor(
     private readonly animations: readonly AnimationOf<Family>[],

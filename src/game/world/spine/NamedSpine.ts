@@ -9,7 +9,7 @@ import type {
 } from '@esotericsoftware/spine-pixi-v8';
 import type { AnimationOf, BoneOf, SkinOf, SpineFamily } from './SpineAssets.ts';
 
-/** A figure that can be told only what its skeleton has: a name that does not exist does not compile. */
+/** A skeleton with typed skins, animations and bones: a name that does not exist does not compile. */
 export interface NamedSpine<Family extends SpineFamily> extends Spine {
   state: NamedState<AnimationOf<Family>>;
   skeleton: NamedSkeleton<SkinOf<Family>, BoneOf<Family>>;

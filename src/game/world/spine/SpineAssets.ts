@@ -3,7 +3,6 @@ import type { SkeletonNames } from './SkeletonNames.ts';
 
 const FOLDER = '/assets/spine';
 
-/** Where each family's skeleton lies. */
 const SKELETONS = {
   worker: 'workers/character-workers',
   item: 'items/all-items',
@@ -27,7 +26,10 @@ export type BoneOf<Family extends SpineFamily> = NamesOf<Family>['bone'];
 
 const loadedFamilies = new Set<SpineFamily>();
 
-/** The pictures of the splash come first. All other figures share a page, so that a field of them is drawn in one go. */
+/**
+ * The splash has its own atlas, because it loads first. All other figures share one, so that they are drawn in one
+ * batch.
+ */
 export function spineFiles(family: SpineFamily): { skeleton: string; atlas: string } {
   const atlas = family === 'splash' ? 'splash' : 'figures';
   return { skeleton: `${FOLDER}/${SKELETONS[family]}.skel`, atlas: `${FOLDER}/${atlas}.atlas` };
@@ -39,7 +41,7 @@ export function isSpineFamilyLoaded(family: SpineFamily): boolean {
 
 export async function loadSpineFamily(family: SpineFamily): Promise<void> {
   const { skeleton, atlas } = spineFiles(family);
-  // The atlas would ask for its page too, but only once it has arrived itself.
+  // The atlas would request its page too, but only after it has loaded itself.
   const page = atlas.replace('.atlas', '.webp');
   await Promise.all([skeleton, atlas, page].map((address) => loadFile(address)));
   loadedFamilies.add(family);

@@ -26,7 +26,7 @@ const WATER_FROG_ANIMATION = 'animation';
 interface SpineLook {
   scale: number;
   bounds: SpineBoundsProvider;
-  /** Its owner moves it on. All others move with the clock of the tree in which they hang. */
+  /** Whether the owner updates the skeleton; otherwise the `MotionClock` of its display tree does. */
   isLed?: boolean;
 }
 
@@ -54,11 +54,10 @@ const LOOKS: Readonly<Record<SpineFamily, SpineLook>> = {
   splash: { scale: 1, bounds: setupPose() },
 };
 
-/** A family that the game cannot do without: a file that lacks a part fails where it is first used. */
+/** A family without a placeholder: creating a figure throws if its file lacks one of these parts. */
 interface RequiredFamily<Family extends SpineFamily> {
-  /** Names it in errors. */
+  /** Used in error messages, as is `product`. */
   title: string;
-  /** What is made of it, in errors. */
   product: string;
   needsDefaultSkin?: boolean;
   skins?: readonly SkinOf<Family>[];
@@ -101,7 +100,7 @@ const REQUIRED_FAMILIES = {
   },
 } satisfies { [Family in SpineFamily]?: RequiredFamily<Family> };
 
-// Null while the family is not loaded or cannot be built: the caller then draws a placeholder.
+// These return null while the family is not loaded or cannot be built; the caller then draws a placeholder.
 export const createWorkerSpine = optionalFactory('worker', 'worker Spine character');
 export const createItemSpine = optionalFactory('item', 'item Spine crop');
 export const createEntranceSpine = optionalFactory('entrance', 'entrance Spine');
@@ -109,7 +108,7 @@ export const createEnemySpine = optionalFactory('enemy', 'enemy Spine', 'placeho
 export const createScarecrowSpine = optionalFactory('scarecrow', 'scarecrow Spine');
 export const createSplashSpine = optionalFactory('splash', 'splash Spine', 'placeholder', loopSplash);
 
-/** An uncut plant of a Tree, Bush or Wheat crop; only trees may be dark. */
+/** Returns an uncut tree, bush or stand of wheat. `darkSkin` applies to trees only. */
 export function createTreeCropSpine(
   cropType: CropType = 'Tree',
   darkSkin?: DarkTreeSkin | null,
@@ -121,7 +120,6 @@ export function createTreeCropSpine(
   return spine;
 }
 
-/** Plays nothing by itself. */
 export function createResultStarsSpine(): NamedSpine<'resultStars'> {
   return createRequiredSpine('resultStars');
 }
@@ -150,7 +148,6 @@ function createSpine<Family extends SpineFamily>(family: Family): NamedSpine<Fam
   return spine;
 }
 
-/** What cannot be seen rests. */
 function moveOn(spine: Spine, dt: number): boolean {
   if (!spine.destroyed && spine.visible && spine.renderable) spine.update(dt);
   return spine.destroyed;
@@ -206,7 +203,7 @@ function looping<Family extends SpineFamily>(
   return spine;
 }
 
-/** Shows its first frame before it moves. */
+/** Applies the first frame of the animation, so that it shows before the first update. */
 function posed<Posed extends Spine>(spine: Posed): Posed {
   spine.update(0);
   return spine;
@@ -230,7 +227,7 @@ function animation<Family extends SpineFamily>(
   return measuredOnce(new SkinsAndAnimationBoundsProvider(name, [...skins], timeStep));
 }
 
-/** Measuring plays whole animations, and all figures of a family measure the same. */
+/** Caches the bounds: measuring plays whole animations, and all figures of a family have the same bounds. */
 function measuredOnce(provider: SpineBoundsProvider): SpineBoundsProvider {
   let bounds: ReturnType<SpineBoundsProvider['calculateBounds']> | null = null;
   return {

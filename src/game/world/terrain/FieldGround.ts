@@ -12,16 +12,15 @@ import type { GroundWaterHoles } from './GroundWaterHoles.ts';
 import { createWaterLayer } from './GroundWaterHoles.ts';
 import { createRoadView } from './RoadView.ts';
 
-/** All that lies flat in a level, from below: its ground, ponds, roads and beds. */
+/** Everything that lies flat in a level, from bottom to top: ground, ponds, roads and beds. */
 export class FieldGround extends Container {
   readonly road: Container;
-  /** For their owner to cull. */
+  /** The caller must cull these sprites. */
   readonly roadTiles: readonly Sprite[];
   private readonly fill: GroundTileFill;
   private readonly water: GroundWaterHoles;
   private readonly puddles: Container;
 
-  /** The bounds tell how far the ground reaches beyond the world's edges. */
   constructor(level: Readonly<LevelDefinition>, bounds: Readonly<Rect>) {
     super({ label: 'field-ground', eventMode: 'none' });
     const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
@@ -42,7 +41,7 @@ export class FieldGround extends Container {
     this.fill.updateViewport(view);
   }
 
-  /** From 0 to 1: how much rain stands on the ground. */
+  /** `wetness` runs from 0 to 1 and fades the puddles in. */
   setWetness(wetness: number): void {
     this.puddles.visible = wetness > 0;
     this.puddles.alpha = wetness;

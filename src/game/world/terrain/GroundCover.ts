@@ -5,10 +5,9 @@ import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { GroundCoverKind, GroundCoverPiece } from './GroundCoverPlan.ts';
 import { planGroundCover } from './GroundCoverPlan.ts';
 
-/** Pictures are drawn twice as large as they lie on the field. */
+/** Pictures are stored at twice their size on the field. */
 const PICTURE_SCALE = 0.5;
 
-/** Small things all over the ground, and the puddles that stand among them when it rains. */
 export interface GroundCover {
   plants: Container;
   puddles: Container;
@@ -20,7 +19,7 @@ export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover
   const { meadow, roads, puddles } = planGroundCover(level);
   const plants = createGeometry([...fromBehind(meadow), ...fromBehind(roads)]);
   const water = createGeometry(fromBehind(puddles));
-  // Puddles mirror the sky and keep its colours at night: they are drawn in a batch, as figures are.
+  // Batched meshes count as figures, which keep their colours at night. That suits puddles, which reflect the sky.
   plants.batchMode = 'no-batch';
   water.batchMode = 'batch';
   const texture = getCoverPage();
@@ -30,7 +29,10 @@ export function createGroundCover(level: Readonly<LevelDefinition>): GroundCover
   };
 }
 
-/** The whole page on which all the pictures lie. It remembers whatever is cut out of it, so that is done but once. */
+/**
+ * Returns the whole page that holds the cover pictures. Cached, because the source keeps a reference to every texture
+ * cut from it.
+ */
 function getCoverPage(): Texture {
   coverPage ??= new Texture({ source: pictureOf('sprig-1').source });
   return coverPage;
@@ -44,7 +46,7 @@ function fromBehind(pieces: readonly GroundCoverPiece[]): GroundCoverPiece[] {
   return [...pieces].sort((a, b) => a.y - b.y);
 }
 
-/** Thousands of pieces on one page are one shape, which never changes. */
+/** Merges thousands of pieces into one geometry that never changes. */
 function createGeometry(pieces: readonly GroundCoverPiece[]): MeshGeometry {
   return new MeshGeometry({
     positions: new Float32Array(pieces.flatMap((piece) => cornersOf(piece, pictureOf(piece.kind)))),
@@ -53,7 +55,7 @@ function createGeometry(pieces: readonly GroundCoverPiece[]): MeshGeometry {
   });
 }
 
-/** Clockwise from the upper left of the picture. */
+/** Returns the corners clockwise, starting at the picture's top left. */
 function cornersOf({ x, y, size, isMirrored }: GroundCoverPiece, { width, height }: Texture): number[] {
   const halfWidth = (width / 2) * PICTURE_SCALE * size * (isMirrored ? -1 : 1);
   const halfHeight = (height / 2) * PICTURE_SCALE * size;
@@ -61,7 +63,6 @@ function cornersOf({ x, y, size, isMirrored }: GroundCoverPiece, { width, height
   return [left, top, right, top, right, bottom, left, bottom];
 }
 
-/** The same corners on the page. */
 function frameOf({ uvs: { x0, y0, x1, y1, x2, y2, x3, y3 } }: Texture): number[] {
   return [x0, y0, x1, y1, x2, y2, x3, y3];
 }

@@ -19,21 +19,20 @@ import { waterCellRects } from '../../levels/WaterCells.ts';
 type KindOf<Name> = Name extends `ground/cover/${infer Kind}` ? Kind : never;
 export type GroundCoverKind = KindOf<PictureName>;
 
-/** A small thing on the ground, around the middle of its picture. */
+/** A small thing on the ground, positioned by the centre of its picture. */
 export interface GroundCoverPiece extends Point {
   kind: GroundCoverKind;
   size: number;
   isMirrored: boolean;
 }
 
-/** What a level's ground is strewn with, the same in every run. */
 export interface GroundCoverPlan {
   meadow: GroundCoverPiece[];
   roads: GroundCoverPiece[];
   puddles: GroundCoverPiece[];
 }
 
-/** A net over the field, each square of which holds one piece at most. */
+/** A grid over the field with at most one piece per square. */
 interface Net {
   seed: string;
   width: number;
@@ -45,7 +44,9 @@ interface Net {
 const MEADOW_NET = { spacing: 58, smallest: 0.85, largest: 1.15 };
 const PUDDLE_NET = { spacing: 128, smallest: 0.8, largest: 1.3 };
 
-/** What grows in a square of the meadow, by the first draw: nothing, a sprig, more of its patch, or a mole's work. */
+/**
+ * Thresholds for a square's first random number: bare ground, then a sprig, then a plant of its patch, then a molehill.
+ */
 const BARE_UP_TO = 0.24;
 const SPRIGS_UP_TO = 0.62;
 const MOLES_FROM = 0.982;
@@ -54,7 +55,7 @@ const PUDDLES_UP_TO = 0.62;
 const SPRIGS: readonly GroundCoverKind[] = ['sprig-1', 'sprig-2', 'sprig-3', 'sprig-4'];
 const LEAVES: readonly GroundCoverKind[] = ['leaves-1', 'leaves-2'];
 const PUDDLES: readonly GroundCoverKind[] = ['puddle-1', 'puddle-2'];
-/** Flowers of one kind keep together: each square of this width has its own. */
+/** Width of a patch. All flowers of a patch belong to one row of `PATCHES`. */
 const PATCH_WIDTH = 232;
 const PATCHES: readonly (readonly GroundCoverKind[])[] = [
   ['white-daisies', 'white-daisies', 'clover'],
@@ -63,16 +64,15 @@ const PATCHES: readonly (readonly GroundCoverKind[])[] = [
   ['pebbles', 'clover', 'leaves-2'],
 ];
 
-/** Leaves fall this far from a tree. */
 const LEAF_FALL = 118;
-/** How near to roads, beds, water and the gate nothing grows. */
+/** Distance from roads, beds, water and the gate within which nothing grows. */
 const CLEARANCE = { road: 14, bed: 22, water: 46, gate: 40 };
-/** The field is seen so far below its lower edge, under the buttons. */
+/** How far the camera sees below the field's lower edge, under the buttons. */
 const BELOW_WORLD = 180;
 
 type Chances = readonly (readonly [upTo: number, kind: GroundCoverKind])[];
 
-/** On the earth of a road, in each quarter of a cell. */
+/** Things strewn on a road, drawn at random for each quarter of a cell. */
 const EARTH_CHANCES: Chances = [
   [0.13, 'sand-pebbles'],
   [0.24, 'sprig-3'],
@@ -81,7 +81,7 @@ const EARTH_CHANCES: Chances = [
   [0.37, 'pebbles'],
 ];
 
-/** Where a road ends, in steps along its rim, which lies this far within its cell. */
+/** Things strewn along the rim of a road, every `RIM_STEP` pixels. The rim lies `RIM_INSET` pixels inside the cell. */
 const RIM_CHANCES: Chances = [
   [0.2, 'rim-tuft-1'],
   [0.4, 'rim-tuft-2'],
@@ -90,7 +90,7 @@ const RIM_CHANCES: Chances = [
 ];
 const RIM_STEP = 25;
 const RIM_INSET = 11;
-/** From corner to corner of the rim. Upright sides are barer, and the upper one lies a little higher. */
+/** Sides of the rim from corner to corner, in shares of the cell. `bare` is the share of pieces left out. */
 const RIM_SIDES = [
   { side: 'north', from: [0, 0], to: [1, 0], shiftY: -4, bare: 0 },
   { side: 'south', from: [0, 1], to: [1, 1], shiftY: 0, bare: 0 },
@@ -98,7 +98,7 @@ const RIM_SIDES = [
   { side: 'east', from: [1, 0], to: [1, 1], shiftY: 0, bare: 0.45 },
 ] as const;
 
-/** Draw number `index` of a seed text. */
+/** Returns the random number with this index; one seed always gives the same numbers. */
 type Draws = (index: number) => number;
 type PlaceTest = (place: Readonly<Point>) => boolean;
 
@@ -125,7 +125,6 @@ export function planGroundCover(level: Readonly<LevelDefinition>): GroundCoverPl
   };
 }
 
-/** Asks for each square what lies there, at a place that differs from square to square. */
 function scatter(
   { seed, width, height, spacing, smallest, largest }: Readonly<Net>,
   choose: (draws: Draws, place: Readonly<Point>) => GroundCoverKind | null,
@@ -152,7 +151,6 @@ function patchAt({ x, y }: Readonly<Point>, seed: number): readonly GroundCoverK
   return PATCHES[Math.floor(draws(0) * PATCHES.length)] ?? SPRIGS;
 }
 
-/** Tells where neither a bed, nor a pond, nor the gate is. */
 function createFreePlaceTest(level: Readonly<LevelDefinition>): PlaceTest {
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT, gate } = level;
   const taken: readonly (readonly [Readonly<Rect>, number])[] = [
@@ -186,7 +184,6 @@ function strewEarth(grid: Readonly<RoadGrid>, { column, row }: GridCell, seed: n
   });
 }
 
-/** Grass and stones on every side on which the road ends. */
 function strewRims(grid: Readonly<RoadGrid>, { column, row }: GridCell, seed: number): GroundCoverPiece[] {
   const neighbours = roadCellNeighbours(grid, column, row);
   const cell = roadCellRect(grid, column, row);

@@ -7,17 +7,17 @@ import type { GroundRegion } from '../../levels/LevelDefinition.ts';
 
 const DEFAULT_CORNER_RADIUS = 16;
 
-/** What every bed is made of; a region's own colour only shades it. */
+/** Soil colour of every bed; a region's own colour only tints it. */
 const SOIL = 0x9a6142;
 const SOIL_SHARE = 0.55;
 const SHADE = 0x3d1f27;
 const LIGHT = 0xffcf9a;
-/** Earth covers the grass: a region is see-through only below this alpha. */
+/** Regions with at least this alpha are drawn opaque, because earth covers the grass. */
 const SOLID_ALPHA = 0.7;
 
 /**
- * The dug earth round the rows, from its shadow on the grass to its floor. Each layer reaches that far out of the
- * region, is shifted away from the sun, and is blended with the shade. Beds side by side share one tray.
+ * The dug earth around the rows, from its shadow on the grass to its floor. Each layer extends `reach` pixels beyond
+ * the region, is shifted away from the sun and mixed with `SHADE`. Beds side by side share one tray.
  */
 const TRAY_LAYERS = [
   { reach: 12, shift: 1.5, shade: 0.5, alpha: 0.3 },
@@ -25,10 +25,13 @@ const TRAY_LAYERS = [
   { reach: 8.5, shift: 0.75, shade: 0.42, alpha: 1 },
 ];
 
-/** The widest raised row: broader regions hold several. */
+/** Maximum width of a raised row; broader regions hold several. */
 const ROW_WIDTH = 76;
 const ROW_GAP = 7;
-/** A row across, from its shaded side to the sunny one: above 0 lighter, below 0 darker than its soil. */
+/**
+ * Shading across a row, from the shaded side to the sunny one. Positive tones are lighter than the soil, negative ones
+ * darker.
+ */
 const ROW_PROFILE = [
   [0, -0.38],
   [0.12, -0.14],
@@ -39,17 +42,18 @@ const ROW_PROFILE = [
   [1, -0.34],
 ] as const;
 
-/** Pixels between two points of a row's edge, and how far they stray from the straight line. */
+/** Pixels between two points of a row's edge, and their maximum distance from the straight line. */
 const EDGE_STEP = 6;
 const EDGE_WANDER = 1.5;
 
-/** What lies on a row: broad soft patches first, then clods with a lit top. One for so many square pixels. */
+/**
+ * Lumps on a row: broad soft patches first, then clods with a lit top. `area` is the number of square pixels per lump.
+ */
 const PATCHES = { area: 2400, sizes: [7, 13], corners: 11, tones: [-0.07, 0.07] } as const;
 const CLODS = { area: 800, sizes: [1.5, 3.6], corners: 7, tones: [-0.3, 0.24] } as const;
 
 const rowFills = new Map<string, FillGradient>();
 
-/** The tinted areas on a level's ground, drawn as beds of raised rows in dug earth. */
 export function createGroundRegions(regions: readonly GroundRegion[] = []): Graphics {
   const view = new Graphics({ label: 'ground-regions', eventMode: 'none' });
   for (const { reach, shift, shade, alpha } of TRAY_LAYERS) {
@@ -72,7 +76,6 @@ function opacityOf({ alpha = 1 }: GroundRegion): number {
   return clamp01(alpha / SOLID_ALPHA);
 }
 
-/** Rows run along the region's longer side. */
 function drawRows(view: Graphics, region: Readonly<GroundRegion>): void {
   const { id, x, y, width, height, cornerRadius = DEFAULT_CORNER_RADIUS } = region;
   const isUpright = height >= width;
@@ -92,11 +95,10 @@ function drawRows(view: Graphics, region: Readonly<GroundRegion>): void {
   }
 }
 
-/** A rounded rectangle as a spade leaves it. */
 function rowOutline({ x, y, width, height }: Readonly<Rect>, cornerRadius: number, seed: number): number[] {
   const radius = Math.min(cornerRadius, width / 2, height / 2);
   const [left, right, top, bottom] = [x + radius, x + width - radius, y + radius, y + height - radius];
-  // The corners' centres, clockwise. Each is circled by a quarter turn, and then the outline goes on to the next one.
+  // Centres of the corners, clockwise. The outline makes a quarter turn around each, then continues to the next.
   const centers = [right, top, right, bottom, left, bottom, left, top, right, top];
   const phase = hashToUnit(seed, 0) * 2 * Math.PI;
   const points: number[] = [];
@@ -152,7 +154,7 @@ function scatterEarth(view: Graphics, row: Readonly<Rect>, { soil, alpha, seed }
       const margin = 3 + size * 1.3;
       return { size, x: x + margin + next() * (width - 2 * margin), y: y + margin + next() * (height - 2 * margin) };
     });
-    // All of one tone are one shape: thousands of small ones would hold up the level's start.
+    // Lumps of one tone share a shape: thousands of separate shapes would delay the start of the level.
     for (const lump of lumps) view.poly(lumpOutline(lump, corners, 1));
     view.fill({ color: toned(soil, tones[0]), alpha });
     for (const lump of lumps) view.poly(lumpOutline(lump, corners, 0.74));
@@ -160,7 +162,7 @@ function scatterEarth(view: Graphics, row: Readonly<Rect>, { soil, alpha, seed }
   }
 }
 
-/** A lump, or with a smaller part its top, which lies towards the sun. */
+/** Returns the outline of a lump or, with `part` below 1, of its top, which is shifted towards the sun. */
 function lumpOutline({ x, y, size }: Readonly<Point & { size: number }>, corners: number, part: number): number[] {
   const shift = (1 - part) * size;
   const points: number[] = [];

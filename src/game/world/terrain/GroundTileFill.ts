@@ -3,18 +3,20 @@ import type { Rect } from '../../core/Geometry.ts';
 import { getGroundTiles } from '../TileSheets.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 
-/** The ground is kept at least this far beyond the view. */
 const VIEW_MARGIN = 24;
 
 export interface GroundTileFillOptions {
   worldWidth: number;
   worldHeight: number;
   groundColor: number;
-  /** For ground beyond the world's edges. */
+  /** Area to cover, for ground that extends beyond the world's edges. */
   bounds?: Readonly<Rect>;
 }
 
-/** A level's ground: its colour under an endless texture. Two objects of the view's size, however large the level. */
+/**
+ * A level's ground: a colour under a repeating texture. Takes only two objects of the view's size, however large the
+ * level.
+ */
 export class GroundTileFill extends Container {
   private readonly area: Readonly<Rect>;
   private readonly underlay: Sprite;
@@ -37,7 +39,7 @@ export class GroundTileFill extends Container {
     this.setWindow(x, y, x + width, y + height);
   }
 
-  /** The window moves by whole tiles: that holds the texture still on the field, and most frames change nothing. */
+  /** Moves the ground by whole tiles, which keeps the texture still on the field and leaves most frames unchanged. */
   updateViewport(view: Readonly<WorldViewport>): void {
     const { x, y, width, height } = this.area;
     const tileSize = this.tiles.texture.width;

@@ -12,7 +12,7 @@ import { chooseWaterFrogCell, landNeighbours, waterEdgeCells } from './WaterWave
 import { WATER_CULL_MARGIN, WaterWavesLayer } from './WaterWavesLayer.ts';
 
 const WATER_FILL_COLOR = 0x1ca3ec;
-/** How far the water reaches under the land, whose tiles then draw the bank over it. */
+/** How far the water extends under the surrounding land tiles, which draw the bank over it. */
 const LIP_WIDTH = 32;
 
 export interface WaterLayerOptions {
@@ -22,7 +22,7 @@ export interface WaterLayerOptions {
   fillColor?: number;
 }
 
-/** A level's ponds: the water, its waves, one frog, and the bank around it all. Empty for a dry level. */
+/** A level's ponds: water, waves, one frog, and the bank around them. Empty for a level without water. */
 export class GroundWaterHoles extends Container {
   private readonly waves: WaterWavesLayer | null = null;
   private readonly frog: Spine | null = null;
@@ -37,7 +37,7 @@ export class GroundWaterHoles extends Container {
     this.addChild(drawWaterFill(grid, fillColor), this.waves, this.frog, createBank(grid));
   }
 
-  /** The frog rests while nobody sees it. */
+  /** Also pauses the frog while it is out of view. */
   updateWaterWaves(dt: number, view?: Readonly<WorldViewport>): void {
     this.waves?.update(dt, view);
     if (!this.frog) return;
@@ -67,7 +67,6 @@ function createBank(grid: Readonly<RoadGrid>): Container {
   return bank;
 }
 
-/** In the middle of its cell, which its picture must never leave. */
 function placeWaterFrog(cell: Readonly<Point>): Spine {
   const frog = createWaterFrogSpine();
   frog.label = 'water-frog-spine';

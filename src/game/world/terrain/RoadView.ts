@@ -12,11 +12,10 @@ export interface RoadViewOptions {
 
 export interface RoadView {
   view: Container;
-  /** One sprite a cell, for its owner to cull. */
+  /** One sprite per cell, which the caller must cull. */
   tiles: readonly Sprite[];
 }
 
-/** A level's roads, a tile for every cell of the level grid that they cross. */
 export function createRoadView(options: RoadViewOptions): RoadView {
   const { worldWidth, worldHeight, roadCells } = options;
   const grid = createRoadGrid(worldWidth, worldHeight, roadCells);

@@ -1,13 +1,13 @@
 import type { GridNeighbours } from '../../levels/LevelGrid.ts';
 
-/** Tiles that go on at the same sides follow each other in the sheet, counting up in binary over their open corners. */
+/** Consecutive tiles of the sheet that continue on the same sides, ordered in binary by their open corners. */
 interface TileBlock {
   first: number;
-  /** The corners between two such sides, lowest bit first. */
+  /** Corners between two continuing sides, lowest bit first. */
   corners: readonly ('northWest' | 'northEast' | 'southEast' | 'southWest')[];
 }
 
-/** By the sides on which the surface goes on. Numbers count the sheet's tiles row by row; number 0 is never used. */
+/** Tile blocks by the sides on which the surface continues. Tiles are numbered row by row; number 0 is never used. */
 const TILE_BLOCKS: Readonly<Record<string, TileBlock>> = {
   NESW: { first: 1, corners: ['northWest', 'northEast', 'southEast', 'southWest'] },
   NES: { first: 17, corners: ['northEast', 'southEast'] },
@@ -27,7 +27,7 @@ const TILE_BLOCKS: Readonly<Record<string, TileBlock>> = {
 };
 const LONELY_TILE = 47;
 
-/** Which tile of a sheet fits a cell, told by which cells around it hold the same surface. */
+/** Returns the tile for a cell; `neighbours` tells which cells around it hold the same surface. */
 export function pickTileNumber(neighbours: Readonly<GridNeighbours>): number {
   const { north, east, south, west } = neighbours;
   const block = TILE_BLOCKS[`${north ? 'N' : ''}${east ? 'E' : ''}${south ? 'S' : ''}${west ? 'W' : ''}`];

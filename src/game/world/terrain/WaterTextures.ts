@@ -1,7 +1,6 @@
 import type { Texture } from 'pixi.js';
 import { getPicture, pictureTable } from '../../engine/Pictures.ts';
 
-/** Signs and ground of the watering level. */
 const levelTextures = pictureTable({
   bucketIcon: 'test-level-55/bucket-icon',
   ingameTooltip: 'test-level-55/ingame-tooltip',
@@ -9,7 +8,7 @@ const levelTextures = pictureTable({
   soilSeed: 'test-level-55/soil-seed',
 });
 
-/** Full buckets, as carried. Users take one by an index modulo the length, as of the particles. */
+/** Pictures of full buckets. Callers pick one by index modulo the length, as with the particles. */
 export const WATER_STACK_KEYS = ['stackable-bucket-1', 'stackable-bucket-2'] as const;
 export const WATER_PARTICLE_KEYS = ['water-particle-1', 'water-particle-2'] as const;
 
@@ -21,7 +20,7 @@ export function isWaterStackKey(key: string): key is WaterStackKey {
   return WATER_STACK_KEYS.some((stackKey) => stackKey === key);
 }
 
-/** In the order in which the wave layout numbers them. */
+/** In the order of `textureIndex` in the wave layout. */
 export const waterWaveTextures = (): readonly Texture[] => [
   getPicture('water/wave-1'),
   getPicture('water/wave-2'),

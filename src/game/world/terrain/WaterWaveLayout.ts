@@ -12,15 +12,14 @@ import {
   sortRoadCells,
 } from '../../levels/LevelGrid.ts';
 
-// Where things lie on a level's water. All is drawn from the cells' own numbers, so the editor shows the same pond.
+// Places things on a level's water. All random numbers are seeded by the cell, so that the editor shows the same pond.
 
 const WAVES_PER_CELL = 2;
 const WAVE_BASE_SCALES = [0.42, 0.48, 0.78];
-/** How far waves stay from the edge of their cell; the bank reaches into shore cells. */
+/** Distance of waves from the edge of their cell; larger at the shore, where the bank covers part of the cell. */
 const INLAND_INSET = 20;
 const SHORE_INSET = 34;
 
-/** One wave sprite and how it moves: around its place, in and out of sight, growing and shrinking. */
 export interface WaterWaveSpec extends Point {
   textureIndex: number;
   rotation: number;
@@ -41,7 +40,7 @@ interface RankedWave {
   layout: WaterWaveSpec;
 }
 
-/** In drawing order: the waves along the shore lie on top. */
+/** Returns the waves in drawing order, those along the shore on top. */
 export function layoutWaterWaves(grid: Readonly<RoadGrid>): WaterWaveSpec[] {
   const waves = sortRoadCells(grid.cells).flatMap((cell) => {
     const isShore = Object.values(roadCellNeighbours(grid, cell.column, cell.row)).includes(false);
@@ -79,7 +78,7 @@ function layoutWave(grid: Readonly<RoadGrid>, cell: GridCell, index: number, isS
   };
 }
 
-/** The water cell with the most water around it, where sides count double; null without water. */
+/** Returns the water cell with the most water around it, where sides count double; null without water. */
 export function chooseWaterFrogCell(grid: Readonly<RoadGrid>): (GridCell & Point) | null {
   const ranked = sortRoadCells(grid.cells).map((cell) => ({ cell, score: waterAround(grid, cell) }));
   ranked.sort((a, b) => b.score - a.score || frogDraw(a.cell) - frogDraw(b.cell));
@@ -100,7 +99,6 @@ function frogDraw({ column, row }: GridCell): number {
   return hashToUnit(waterFrogCellSeed(column, row), 0);
 }
 
-/** The land cells around the water, on which its bank is drawn. */
 export function waterEdgeCells(grid: Readonly<RoadGrid>): GridCell[] {
   const edge = new Map<string, GridCell>();
   for (const { column, row } of sortRoadCells(grid.cells)) {
@@ -113,7 +111,7 @@ export function waterEdgeCells(grid: Readonly<RoadGrid>): GridCell[] {
   return [...edge.values()];
 }
 
-/** All that is not water is land, beyond the grid too: a pond at the edge of the world keeps its bank. */
+/** Cells beyond the grid count as land too, so a pond at the edge of the world keeps its bank. */
 export function landNeighbours(grid: Readonly<RoadGrid>, column: number, row: number): GridNeighbours {
   const water = roadCellNeighbours(grid, column, row);
   return {

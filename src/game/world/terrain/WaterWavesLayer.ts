@@ -11,9 +11,9 @@ interface Wave {
   sprite: Sprite;
 }
 
-/** How far outside the view water still moves. */
+/** Distance outside the view within which water still moves. */
 export const WATER_CULL_MARGIN = 222;
-/** Keeps the clock small enough for exact angles. */
+/** The clock wraps after this time, to keep angles precise. */
 const CLOCK_WRAP_SECONDS = 10_000;
 
 /** The small waves that drift over a level's water. */

@@ -21,7 +21,7 @@ const TREE_CROP_PARTICLES = {
   ],
 } as const satisfies Record<string, readonly PictureName[]>;
 
-/** What bursts out when a crop is picked, and when the worker escapes. All but the leaf are white, to be tinted. */
+/** Particles for picked crops and for the worker's escape. All but the leaf are white, for tinting. */
 export const popTextures = pictureTable({
   puff: 'effects/speed-boost/vfx-smoke-1',
   crumb: 'effects/harvest/crumb',
@@ -36,7 +36,6 @@ export const footprintTextures = pictureTable({ left: 'footprints/left', right: 
 
 export const speedBoostSmokeTextures = (): readonly Texture[] => SPEED_BOOST_SMOKE.map(getPicture);
 
-/** What flies off when a tree crop of that kind is hit. */
 export const treeCropParticleTextures = (kind: TreeCropParticleKind): readonly Texture[] =>
   TREE_CROP_PARTICLES[kind].map(getPicture);
 

@@ -1,7 +1,6 @@
 import { CanvasSource, Texture } from 'pixi.js';
 
 export const GLOW_TEXTURE_SIZE = 256;
-/** Alpha by part of the radius. */
 const GRADIENT = [
   [0, 1],
   [0.18, 0.86],
@@ -12,7 +11,7 @@ const GRADIENT = [
 
 let glowTexture: Texture | null = null;
 
-/** A soft white disc, to be tinted. Made when it is first needed and shared by all. */
+/** Returns a soft white disc for tinting, created on first use and shared by all callers. */
 export function getGlowTexture(): Texture {
   glowTexture ??= createGlowTexture();
   return glowTexture;

@@ -3,7 +3,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 
-/** Null for items that are carried without a bag. */
+/** Returns null for items that are carried without a bag. */
 export function carryBagTexture(type: ItemType): Texture | null {
   const { bag } = ITEM_DEFINITIONS[type];
   return bag ? getPicture(bag) : null;

@@ -5,7 +5,7 @@ import type { ColorGrade } from './WeatherMood.ts';
 import { AWAKENING_WEATHER_CONFIG } from './WeatherMood.ts';
 import type { WeatherTextures } from './WeatherTextures.ts';
 
-/** Where the world's origin lies on the screen, and how large the world is drawn. */
+/** Screen position of the world's origin, and the scale of the world. */
 export interface RainCamera {
   x: number;
   y: number;
@@ -19,11 +19,11 @@ interface RainDrop {
   baseAlpha: number;
 }
 
-/** The ring where a drop meets the ground. It stays on its spot of the field while the camera moves. */
+/** The ring where a drop hits the ground. It keeps its place in the world while the camera moves. */
 interface RainShockwave {
   sprite: Sprite;
   ageSeconds: number;
-  /** 0 while it rests. */
+  /** 0 while the ring is unused. */
   durationSeconds: number;
   baseScale: number;
   maxAlpha: number;
@@ -33,7 +33,7 @@ interface RainShockwave {
 
 const DROP_COUNT = 82;
 const DROP_ROTATION = 0.26;
-/** Drops enter and leave this far outside the screen. The wind takes them to the left, so more start on the right. */
+/** How far outside the screen drops start and end. The wind blows them to the left, so the right margin is larger. */
 const LEFT_MARGIN = 86;
 const RIGHT_MARGIN = 246;
 const TOP_MARGIN = 72;
@@ -42,25 +42,23 @@ const SHOCKWAVE_COUNT = 30;
 const SHOCKWAVE_INTERVAL = 0.038;
 const SHOCKWAVE_START_SCALE = 0.34;
 
-/** Longer frames would fling the drops. */
+/** Longest time step in seconds; longer frames would throw the drops too far. */
 const MAX_STEP = 0.05;
-/** Awakening points from the first drop to full rain. */
 const FULL_RAIN_POINTS = 18;
 
-/** How hard it rains at so many awakening points: 0 to 1, or null while the sky is dry. */
+/** Returns the strength of the rain from 0 to 1, or null while it is dry. */
 export function rainIntensity(awakeningPoints: number): number | null {
   const points = awakeningPoints - AWAKENING_WEATHER_CONFIG.thresholds.gettingBad;
   return points < 0 ? null : clamp01(points / FULL_RAIN_POINTS);
 }
 
-/** Rain in front of the field, with rings where it falls. Drops and rings are made once and used again. */
+/** Draws rain in front of the field, with rings where drops hit the ground. Drops and rings are pooled. */
 export class RainOverlay extends Container {
   private readonly drops: readonly RainDrop[];
   private readonly shockwaves: readonly RainShockwave[];
   private nextShockwave = 0;
   private shockwaveSeconds = 0;
 
-  /** The grade and the camera are read anew in each update. */
   constructor(
     textures: WeatherTextures,
     private readonly grade: Readonly<ColorGrade>,
@@ -69,7 +67,7 @@ export class RainOverlay extends Container {
     super({ label: 'run-weather-layer', eventMode: 'none', visible: false });
     this.drops = Array.from({ length: DROP_COUNT }, () => createDrop(textures));
     this.shockwaves = Array.from({ length: SHOCKWAVE_COUNT }, () => createShockwave(textures));
-    // Kind by kind, so that the blend mode changes only once.
+    // Adds all drops before the rings, so that the blend mode changes only once.
     for (const { sprite } of [...this.drops, ...this.shockwaves]) this.addChild(sprite);
   }
 
@@ -109,7 +107,6 @@ export class RainOverlay extends Container {
     if (hasLeft) restartDrop(drop, randomBetween(-2 * TOP_MARGIN, -TOP_MARGIN));
   }
 
-  /** The oldest ring makes way, even if it still shows. */
   private startShockwave(intensity: number): void {
     const shockwave = this.shockwaves[this.nextShockwave];
     this.nextShockwave = (this.nextShockwave + 1) % SHOCKWAVE_COUNT;
@@ -147,7 +144,7 @@ function createDrop({ rain }: WeatherTextures): RainDrop {
   return drop;
 }
 
-/** Every drop falls along its own picture. */
+/** Drops fall in the direction in which their picture is rotated. */
 function restartDrop(drop: RainDrop, y: number): void {
   const { sprite } = drop;
   const speed = randomBetween(520, 780);

@@ -2,7 +2,7 @@ import { followShare } from '../../core/Easing.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { PostProcessState } from '../../engine/PostProcessState.ts';
 
-/** How the world is graded, and how hard it rains on it, in one state of the awakening. */
+/** Colour grading and rain for one state of the weather. */
 interface WeatherGrade {
   readonly saturation: number;
   readonly brightness: number;
@@ -18,14 +18,14 @@ interface WeatherGrade {
 }
 
 interface AwakeningWeatherConfig {
-  /** Awakening points; a state is left again only `hysteresis` points below its own threshold. */
+  /** Awakening points. A state ends only `hysteresis` points below its own threshold. */
   readonly thresholds: { readonly gettingBad: number; readonly veryBad: number; readonly hysteresis: number };
   /** Per second: each frame covers 1 - e^(-speed × dt) of the way to the wanted grade. */
   readonly transitionSpeed: number;
   readonly normalGrade: WeatherGrade;
   readonly gettingBadGrade: WeatherGrade;
   readonly veryBadGrade: WeatherGrade;
-  /** Nothing uses it yet. */
+  /** Nothing uses `readableLayerLift` yet. */
   readonly readableLayerLift: {
     readonly saturationBlendToNormal: number;
     readonly brightnessBlendToNormal: number;
@@ -83,7 +83,7 @@ export const AWAKENING_WEATHER_CONFIG: AwakeningWeatherConfig = {
 
 export type WeatherMoodState = 'normal' | 'gettingBad' | 'veryBad';
 
-/** One complete look of the world: how its colours are graded, and how hard it rains. */
+/** The current colour grading and rain, interpolated between the states of the weather. */
 export type ColorGrade = { -readonly [K in keyof WeatherGrade]: WeatherGrade[K] } & {
   colorBalance: { red: number; green: number; blue: number };
 };
@@ -96,10 +96,9 @@ const GRADES: Readonly<Record<WeatherMoodState, WeatherGrade>> = {
   veryBad: veryBadGrade,
 };
 
-/** What figures keep of their day colours in the worst weather. */
+/** Share of their daytime colours that figures keep in the worst weather. */
 const FIGURE_COLORS = 0.94;
 
-/** The fields that ease from grade to grade, besides the colour balance. */
 const EASED_FIELDS = [
   'saturation',
   'brightness',
@@ -112,17 +111,16 @@ const EASED_FIELDS = [
   'rainShockwaveAlphaMultiplier',
 ] as const;
 
-/** Turns the awakening of the field into the mood of the whole picture. */
+/** Turns the awakening of the field into colour grading and rain. */
 export class WeatherMood {
   private readonly grade: ColorGrade = { ...normalGrade, colorBalance: { ...normalGrade.colorBalance } };
   private state: WeatherMoodState = 'normal';
 
-  /** Goes one state at a time, and back only a little below the threshold. */
   update(awakeningPoints: number, dt: number): void {
     this.updateToState(nextState(this.state, awakeningPoints), dt);
   }
 
-  /** Without time the grade jumps. */
+  /** A `dt` of 0 applies the new grade at once. */
   updateToState(state: WeatherMoodState, dt: number): void {
     this.state = state;
     this.mix(this.grade, GRADES[state], dt <= 0 ? 1 : followShare(transitionSpeed, dt));
@@ -132,17 +130,17 @@ export class WeatherMood {
     this.updateToState(state, 0);
   }
 
-  /** Always the same record; it changes with every update. */
+  /** Always returns the same record, which changes with every update. */
   getCurrentGrade(): Readonly<ColorGrade> {
     return this.grade;
   }
 
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses `getState` yet. */
   getState(): WeatherMoodState {
     return this.state;
   }
 
-  /** 0 in fair weather, 1 in the worst: how dark it is, and how far lanterns shine. */
+  /** Returns 0 in fair weather and 1 in the worst; sets how dark it is and how far lanterns shine. */
   getDarkness(): number {
     return clamp01(this.grade.vignetteAlpha / veryBadGrade.vignetteAlpha);
   }
@@ -177,7 +175,7 @@ export class WeatherMood {
     grade.colorBalance.red = lerp(from.colorBalance.red, to.colorBalance.red, t);
     grade.colorBalance.green = lerp(from.colorBalance.green, to.colorBalance.green, t);
     grade.colorBalance.blue = lerp(from.colorBalance.blue, to.colorBalance.blue, t);
-    // The colour changes at once and its alpha brings it in; on the way out the old colour fades.
+    // The overlay colour changes at once while its alpha fades in; on the way back, the old colour fades out.
     if (to.overlayAlpha > 0) grade.overlayColor = to.overlayColor;
   }
 }
