@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 
 if (existsSync('.env')) process.loadEnvFile('.env');
 
-/** Makes a phone app of the built game. Read by the command "cap", which brings the type that this follows. */
+/** Configuration of the phone app, read by the `cap` command. Untyped, because its type comes with that command. */
 const config = {
   appId: 'com.vantorel.glenvarrow',
   appName: 'Burrowlark',
@@ -16,9 +16,9 @@ const config = {
     ios: {
       spm: {
         swiftToolsVersion: '6.1',
-        // Else the plugin brings Facebook's kit along, which collects data by itself.
+        // Without this trait the plugin includes Facebook's SDK, which collects data by itself.
         packageTraits: { '@capacitor-firebase/authentication': ['Google'] },
-        // Swift tells packages apart by the names of their folders, and this plugin's is too common.
+        // Swift identifies packages by folder name. This plugin's is a common one, so a symlink avoids a clash.
         packageOptions: { '@capacitor-firebase/authentication': { symlink: true } },
       },
     },

@@ -4,13 +4,13 @@ import { editorServer } from './server/EditorServer.ts';
 import { localBackend } from './server/LocalBackend.ts';
 import { BUILD_SETTINGS, DEVELOPER_SETTINGS } from './src/game/services/BuildSettings.ts';
 
-/** Writes settings into the program, each under its name in `import.meta.env`. */
+/** Returns `define` entries that write each setting into the program as `import.meta.env.<name>`. */
 function defineSettings(names: readonly string[], mode: string): Record<string, string | undefined> {
   const environment = loadEnv(mode, import.meta.dirname, '');
   return Object.fromEntries(names.map((name) => [`import.meta.env.${name}`, JSON.stringify(environment[name])]));
 }
 
-/** Writes the page's styles into the page: the browser shows nothing while a stylesheet of its own is on its way. */
+/** Inlines the page's stylesheet into the HTML, because browsers show nothing until a linked stylesheet has loaded. */
 const inlineStyles: Plugin = {
   name: 'inline-styles',
   apply: 'build',
@@ -26,26 +26,26 @@ const inlineStyles: Plugin = {
   },
 };
 
-/** What only some players need comes when they need it. */
+/** Splits the libraries into several scripts, so that those that only some players need load on demand. */
 const LIBRARY_SCRIPTS = [
   { name: 'phone', test: /node_modules.@capacitor/ },
   { name: 'sockets', test: /node_modules.(@socket|socket|engine)\.io/ },
   { name: 'firebase', test: /node_modules.(@firebase|firebase|idb)/ },
-  // The renderer is one piece, because what it can draw is registered while it loads: a part that came later, with the
-  // game's own script, would be missing on the screen.
+  // The renderer must stay in one script: its parts register themselves while it loads, and a part that was bundled
+  // with the game's own script would register too late to be drawn.
   { name: 'libraries', test: /node_modules/ },
 ];
 
 export default defineConfig(({ command, mode }) => ({
   define: defineSettings(command === 'build' ? BUILD_SETTINGS : [...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], mode),
-  // Vite itself would add all that begins with "VITE_". No variable begins like this.
+  // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
   envPrefix: '=',
   plugins: [editorServer, localBackend, inlineStyles],
   server: { host: true, port: 5173 },
-  // Both pages' libraries are made ready at the start, so that no page has to load twice.
+  // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
   optimizeDeps: { entries: ['*.html'] },
   build: {
-    // The oldest systems that can play. `src/tsconfig.json` holds the program to what their JavaScript knows.
+    // The oldest supported browsers. `src/tsconfig.json` limits the code to the JavaScript library that they know.
     target: ['safari15.4', 'chrome98'],
     chunkSizeWarningLimit: 3000,
     rolldownOptions: {

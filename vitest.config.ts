@@ -4,7 +4,7 @@ import { CHROMIUM } from './scripts/Chromium.ts';
 
 const SECOND = 1000;
 
-/** Time limits that end only tests that hang: on a busy machine everything takes many times as long as usual. */
+/** Time limits that only end tests that hang; a busy machine may take many times longer than usual. */
 const endAfter = (seconds: number) => ({
   testTimeout: seconds * SECOND,
   hookTimeout: seconds * SECOND,
@@ -41,7 +41,7 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'tests/play/BuildGame.ts',
           ...endAfter(600),
-          // After all others, and a few at a time: each plays in a browser of its own.
+          // Runs after the other projects, and a few files at a time, because each file starts its own browser.
           sequence: { groupOrder: 1 },
           maxWorkers: 3,
         },

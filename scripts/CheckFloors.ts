@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 
 /**
- * The floors of the house, top to bottom. A file imports values from its own floor or below; types may cross.
- * Each entry is a path prefix under src/game/; the longest prefix that fits a file decides.
+ * The floors of the architecture, top to bottom. A file imports values only from its own floor or below; types may
+ * cross. Each entry is a path prefix under src/game/; the longest matching prefix decides.
  */
 const FLOORS: readonly (readonly string[])[] = [
   ['../editor/'],
@@ -20,9 +20,9 @@ const FLOORS: readonly (readonly string[])[] = [
 ];
 const ROOT = 'src/game';
 const VALUE_IMPORT = /^\s*(?:import|export)\s+(?!type\b)[^;]*?from\s+'(\.[^']+)'/gm;
-/** Services are reached from the two top floors and through callbacks only. */
+/** Index in `FLOORS` of the lowest floor that may import services; lower floors reach them through callbacks. */
 const SERVICES_CALLERS_LOWEST_FLOOR = 2;
-/** The level editor is a page beside the game: nothing of the game leans on it, and it uses what stands from here down. */
+/** The level editor may import from this floor downwards. The game never imports the editor. */
 const EDITOR_USES_FROM = 'entities/';
 
 const floorByPrefix = FLOORS.flatMap((prefixes, floor) => prefixes.map((prefix) => ({ prefix, floor }))).sort(

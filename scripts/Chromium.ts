@@ -2,14 +2,14 @@ import type { Browser } from 'playwright';
 import { chromium } from 'playwright';
 import { findChromium } from './setup.mjs';
 
-/** How long to wait for something in a page: on a busy machine it loads slowly. */
+/** Timeout for anything awaited in a page; generous, because a busy machine loads pages slowly. */
 export const PAGE_PATIENCE_MS = 120_000;
 
-/** The browser of all tests, benchmarks and sheets. It draws WebGL in software, so none needs a graphics card. */
+/** Launch options for the browser of all tests, benchmarks and sheets. WebGL runs in software, so no GPU is needed. */
 export const CHROMIUM = {
   executablePath: findChromium(),
   args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--mute-audio'],
-  /** On a busy machine, starting it can take a minute. */
+  /** Starting Chromium can take a minute on a busy machine. */
   timeout: 300_000,
 };
 

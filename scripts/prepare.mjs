@@ -1,5 +1,5 @@
-// node scripts/prepare.mjs [content] [chromium]: what a command of package.json needs, so that each works in a fresh
-// clone. The packages always belong to it.
+// node scripts/prepare.mjs [content] [chromium]: prepares a fresh clone for a command of package.json. It always
+// installs missing packages; the arguments name what else the command needs.
 import { ensureChromium, ensureContent, ensurePackages } from './setup.mjs';
 
 const needs = process.argv.slice(2);

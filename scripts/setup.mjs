@@ -1,14 +1,14 @@
-// What the commands of package.json need before anything else: the packages, the content, and a browser for the tests.
-// Plain JavaScript that imports nothing from node_modules, because that may not be there yet.
+// Installs or builds what the commands of package.json need: packages, content, and a browser for the tests. Imports
+// nothing from node_modules, which may not exist yet.
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** Holds the id of the process that is installing or building. */
+/** Lock file; holds the id of the process that is installing or building. */
 const TURN = '.cache/turn';
 const TURN_POLL_MS = 200;
 
-/** Runs a command on this terminal; a failure ends the program with the command's own exit code. */
+/** Runs a command in this terminal. If it fails, this process exits with the command's exit code. */
 export function run(command, args, env = {}) {
   const { status } = spawnSync(command, args, {
     stdio: 'inherit',
@@ -18,7 +18,7 @@ export function run(command, args, env = {}) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Installs the packages unless exactly those of the lock file are there. */
+/** Installs the packages unless their versions match the lock file. */
 export function ensurePackages() {
   takeTurn(() => {
     if (packagesMatchLock()) return;
@@ -27,12 +27,11 @@ export function ensurePackages() {
   });
 }
 
-/** Draws and packs all content that has changed. */
 export function ensureContent() {
   takeTurn(() => run('npx', ['tsx', 'content/build.ts']));
 }
 
-/** Two commands that start together in a fresh clone would otherwise install and draw over each other. */
+/** Runs `act` while holding the lock file, so that two commands started together don't install or build at once. */
 function takeTurn(act) {
   mkdirSync('.cache', { recursive: true });
   while (!beginTurn()) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, TURN_POLL_MS);
@@ -46,7 +45,7 @@ function beginTurn() {
     return true;
   } catch (error) {
     if (error.code !== 'EEXIST') throw error;
-    // Whoever was stopped in the middle has left the file behind.
+    // A process that was killed leaves its lock file behind.
     const holder = existsSync(TURN) ? Number(readFileSync(TURN, 'utf8')) : 0;
     if (!isRunning(holder)) rmSync(TURN, { force: true });
     return false;
@@ -71,7 +70,7 @@ function isRunning(processId) {
   }
 }
 
-/** Finds Chromium, or installs Debian's where that is possible, and answers its full path. */
+/** Returns the full path of Chromium. Installs it if it is missing and this process may run apt-get. */
 export function ensureChromium() {
   const found = findChromium();
   if (found) return found;
@@ -86,7 +85,7 @@ export function ensureChromium() {
   process.exit(1);
 }
 
-/** In CHROMIUM_PATH or on PATH. */
+/** Looks in CHROMIUM_PATH first, then on PATH. */
 export function findChromium() {
   const named = process.env.CHROMIUM_PATH;
   if (named && existsSync(named)) return named;

@@ -1,15 +1,15 @@
-// npm test: everything that must hold before a change lands, the quickest proof first.
+// npm test: runs every check that must pass before a change lands, the fastest first.
 
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { ensureChromium, ensureContent, ensurePackages, run } from './setup.mjs';
 
-/** Another run in this folder has its own. */
+/** Contains the process id, so that several test runs in this folder don't share a report. */
 const REPORT = `.cache/test-report-${process.pid}.json`;
 
 ensurePackages();
 ensureChromium();
-// Pictures, figures and layouts write types, by which the code is then checked.
+// The content builder writes the types of pictures, skeletons and layouts, which the checks below need.
 ensureContent();
 run('npm', ['run', '--silent', 'lint']);
 run('npm', ['run', '--silent', 'types']);

@@ -12,7 +12,7 @@ import { createAssignment, describeRace, readResult } from './RivalEvents.ts';
 import { RIVALS, rivalWeekLevels } from './Rivals.ts';
 
 interface Route {
-  /** Method and path; its groups are handed to `answer`. */
+  /** Matches "METHOD /path"; its capture groups are passed to `answer`. */
   pattern: RegExp;
   answer: (request: JsonRequest, ...parts: string[]) => unknown;
 }
@@ -26,7 +26,7 @@ interface Ranked {
 
 const LEADERBOARD_LIMIT = 50;
 
-/** Answers as the game's backend would, for developers: real players of this machine among invented rivals. */
+/** Creates the request handler of the local backend, where this machine's players compete with invented rivals. */
 export function createBackendAnswers(book: PlayerBook): (request: JsonRequest) => JsonAnswer {
   const findPlayer = (playerId: unknown, { headers }: JsonRequest): Player => {
     requireNonEmptyString(playerId, 'playerId');
@@ -65,7 +65,7 @@ export function createBackendAnswers(book: PlayerBook): (request: JsonRequest) =
         const { maxStage } = readBody(request);
         requireFiniteNumber(maxStage, 'maxStage');
         const player = findPlayer(playerId, request);
-        // What he had reached before he came is not the work of this week.
+        // Stages that the player had passed before his first report don't count for this week.
         if (player.maxStage === 0) player.week.startStage = maxStage;
         player.maxStage = Math.max(player.maxStage, maxStage);
         return {};
@@ -135,7 +135,7 @@ function createLeaderboard(book: PlayerBook, { playerId }: Player, isWeekly: boo
     return { playerId, profile, maxStage, weeklyDelta: week.key === key ? maxStage - week.startStage : 0 };
   });
   const score = (entry: Ranked): number => (isWeekly ? entry.weeklyDelta : entry.maxStage);
-  // Who draws level with a rival stands before him.
+  // The sort is stable: players come first, so they rank above rivals with the same score.
   const ranked = [...players, ...rivals]
     .sort((a, b) => score(b) - score(a))
     .map((entry, index) => ({ rank: index + 1, ...entry }));

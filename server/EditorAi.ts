@@ -7,13 +7,12 @@ import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 
 const TIME_LIMIT_MINUTES = 10;
 
-/** Hands one line of the answer on: an event, as the editor reads it. */
 type WriteLine = (line: string) => void;
 
 /**
- * Has a level edited by whatever the developer named: an address that is sent the request, or a command that reads it.
- * Either answers with one JSON event a line; what a command writes to its error output goes to the designer's log.
- * Rejects when nothing was named.
+ * Has a level edited by the configured AI, which is either a URL that is sent the request, or a command that reads it
+ * from its standard input. Both answer with one JSON event per line; a command's error output becomes log events.
+ * Rejects if no AI is configured.
  */
 export async function answerAiEdit(
   editor: string | undefined,
@@ -45,7 +44,7 @@ async function askAddress(address: string, body: string, signal: AbortSignal, wr
 }
 
 function runCommand(command: string, request: string, signal: AbortSignal, writeLine: WriteLine): Promise<void> {
-  // In a group of its own, so that whatever the command has started ends with it.
+  // Starts the command in its own process group, so that stopping it also stops everything it has started.
   const hasGroup = process.platform !== 'win32';
   const program = spawn(command, { shell: true, detached: hasGroup });
   const stop = (): void => {
@@ -53,13 +52,13 @@ function runCommand(command: string, request: string, signal: AbortSignal, write
     try {
       process.kill(hasGroup ? -program.pid : program.pid);
     } catch {
-      // It has just ended by itself.
+      // The command has already ended.
     }
   };
   signal.addEventListener('abort', stop);
   forEachLine(program.stdout, writeLine);
   forEachLine(program.stderr, (message) => writeLine(eventLine({ type: 'log', stream: 'stderr', message })));
-  // A command that does not care for the request may be gone before it is written.
+  // The command may end without reading the request, which raises an error on its input.
   program.stdin.on('error', () => {});
   program.stdin.end(request);
   return new Promise((resolve, reject) => {

@@ -19,12 +19,12 @@ const LEVEL_ANSWERS: Readonly<Record<string, (files: LevelFiles, body: Record<st
   '/api/reorder-levels': (files, { known, orderedIds }) => files.reorder(known, orderedIds),
 };
 
-/** The level editor's side of the developer server. It is no part of any build. */
+/** Saves level files and runs AI edits for the level editor. Part of the developer server, not of any build. */
 export const editorServer: Plugin = {
   name: 'level-editor',
   apply: 'serve',
 
-  /** The page only learns that an AI is configured: the command or address may hold a key. */
+  /** Tells the page only whether an AI is configured, because the command or URL may contain a key. */
   config: () => ({
     define: { 'import.meta.env.HAS_LEVEL_EDITOR_AI': JSON.stringify(Boolean(process.env.LEVEL_EDITOR_AI)) },
   }),
@@ -33,7 +33,7 @@ export const editorServer: Plugin = {
     middlewares.use(createEditorAnswers(join(config.root, LEVEL_FOLDER)));
   },
 
-  /** The editor has what it saved; a page that loads from now on gets it too. Nobody else is disturbed. */
+  /** Keeps open pages from reloading when the editor saves a level; pages that load later get the new file. */
   hotUpdate: {
     order: 'post',
     handler({ file, modules }) {
@@ -44,7 +44,6 @@ export const editorServer: Plugin = {
   },
 };
 
-/** Answers what the level editor asks for, and leaves everything else to the server's other parts. */
 export function createEditorAnswers(levelFolder: string): Connect.NextHandleFunction {
   const files = new LevelFiles(levelFolder);
   return (request, response, next) => {
@@ -80,7 +79,7 @@ async function answerEditor(
   }
 }
 
-/** The server listens on the whole network, so that a phone can play. Only this machine's own pages may write. */
+/** Accepts changes only from this machine's own pages, because the server listens on the whole network for phones. */
 function requireOwnPage({ method, headers, socket }: IncomingMessage): void {
   const isLocal = /^(::ffff:)?127\.|^::1$/.test(socket.remoteAddress ?? '');
   const isLocalHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(headers.host ?? '');

@@ -10,20 +10,20 @@ import { hashToken } from './PlayerBook.ts';
 
 export interface EventBusOptions {
   http: HttpServer;
-  /** The namespace of the players' sockets. */
+  /** Socket namespace of the players. */
   path: string;
   token: string;
   book: PlayerBook;
 }
 
 /**
- * Passes messages on to the players who are connected. Gives the function that answers requests under its path. Only
- * who holds the token may send messages.
+ * Passes events on to connected players. Returns the handler of the HTTP requests under `path`; all of them except the
+ * health check require the token.
  */
 export function createEventBus({ http, path, token, book }: EventBusOptions): (request: JsonRequest) => JsonAnswer {
   const server = new Server(http, {
     serveClient: false,
-    // The developer server has sockets of its own.
+    // The developer server has its own sockets, which must stay open.
     destroyUpgrade: false,
     allowRequest: (request, decide) => decide(null, comesFromOwnPage(request)),
   });

@@ -6,7 +6,7 @@ export interface JsonRequest {
   path: string;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
-  /** Null without one. */
+  /** Null if the request has no body. */
   body: unknown;
 }
 
@@ -15,10 +15,9 @@ export interface JsonAnswer {
   body: unknown;
 }
 
-/** Many times the largest level. */
+/** Far above the size of the largest level. */
 const MAX_BODY_BYTES = 5_000_000;
 
-/** Serves JSON by a function from requests to answers. */
 export function serveJson(answer: (request: JsonRequest) => JsonAnswer) {
   return async (message: IncomingMessage, response: ServerResponse): Promise<void> => {
     const { status, body } = await readRequest(message).then(answer).catch(toErrorAnswer);
@@ -26,7 +25,7 @@ export function serveJson(answer: (request: JsonRequest) => JsonAnswer) {
   };
 }
 
-/** Rejects a body that is too large; the answer can still be sent then. */
+/** Returns the whole body. Rejects if it is too large, but keeps the connection open so that the error can be sent. */
 export async function readBody(message: IncomingMessage): Promise<string> {
   const parts: Buffer[] = [];
   let size = 0;
@@ -38,7 +37,7 @@ export async function readBody(message: IncomingMessage): Promise<string> {
   return Buffer.concat(parts).toString();
 }
 
-/** Browsers name the page that asks, except where a page only reads from its own server. */
+/** Whether a page of this server sent the request. Browsers omit `Origin` when a page reads from its own server. */
 export function comesFromOwnPage({ method, headers }: Pick<JsonRequest, 'headers'> & { method?: string }): boolean {
   const { host, origin } = headers;
   return origin === undefined ? method === 'GET' : [`http://${host}`, `https://${host}`].includes(origin);
@@ -51,7 +50,6 @@ async function readRequest(message: IncomingMessage): Promise<JsonRequest> {
   return { method, path: pathname, query: searchParams, headers, body: text ? JSON.parse(text) : null };
 }
 
-/** What a request lacks is the caller's fault, and told him in words. */
 function toErrorAnswer(error: unknown): JsonAnswer {
   return { status: 400, body: { message: errorMessage(error) } };
 }

@@ -1,8 +1,8 @@
 import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 
 /**
- * A level as the text of its file: one placed thing a line, so that a change to one thing changes one line. Empty lists
- * that the file did without before stay out of it; `before` is its text until now, which may be broken.
+ * Returns the text of a level file, with one placed thing per line, so that a change to one thing changes one line. An
+ * empty list is left out if the file's previous text, `before`, has no such list; `before` may be invalid JSON.
  */
 export function levelFileText(level: Readonly<WrittenLevel>, before?: string): string {
   const entries = Object.entries(level)

@@ -14,16 +14,15 @@ import { buildLevelReorderMapping, isCanonicalLevelId, parseLevelNumber } from '
 import { validateEditedLevel } from '../src/game/levels/LevelValidation.ts';
 import { levelFileText } from './LevelFileText.ts';
 
-/** By the levels' ids: the new text of a file, or null for one that goes. */
+/** The new text of each file by level id; null deletes the file. */
 type FileChanges = Record<string, string | null>;
 
-/** There only while files are being changed. Who is stopped meanwhile does at the next start what it says. */
+/** Exists only while files are being changed. After an interruption, the next start of the server completes it. */
 const PLAN_FILE = '.unfinished-change';
 
 /**
- * The folder of level files, as the level editor changes it. What belongs together changes together, or not at all. With
- * each change the editor tells which versions of the files it knows: nothing is written over what somebody else has
- * changed meanwhile.
+ * The folder of level files, as the level editor changes it. Each change applies to all its files or to none. With each
+ * change the editor sends the file versions it knows, so that nobody else's changes are overwritten.
  */
 export class LevelFiles {
   constructor(private readonly folder: string) {
@@ -31,7 +30,7 @@ export class LevelFiles {
     if (existsSync(plan)) this.carryOut(JSON.parse(readFileSync(plan, 'utf8')));
   }
 
-  /** `previousId` names the level's file if it was called otherwise until now. */
+  /** `previousId` is the id that the level's file still has after a rename; null if the level was not renamed. */
   save(known: unknown, level: unknown, previousId: unknown): FilesWritten {
     const checked = checkLevel(level);
     const fileId = previousId === null ? checked.id : requireEditableId(previousId);
@@ -68,7 +67,7 @@ export class LevelFiles {
     return this.move(buildLevelReorderMapping(ids.map((id) => this.requireFile(id))));
   }
 
-  /** Refuses a change that touches a file of another version than the editor knows. */
+  /** Throws a `FileConflict` if a touched file differs from the version that the editor knows. */
   private requireKnown(known: unknown, touchedIds: readonly string[]): void {
     requireObject(known, 'known');
     const knownVersions = new Map(Object.entries(known));
@@ -86,7 +85,7 @@ export class LevelFiles {
     });
   }
 
-  /** Gives levels new ids, and their files new names. */
+  /** Gives levels new ids and renames their files. */
   private move(mapping: readonly LevelReorderEntry[], copy?: WrittenLevel): FilesWritten {
     const moved = mapping.filter(({ sourceId, targetId }) => sourceId !== targetId);
     const changes: FileChanges = {};
@@ -105,7 +104,7 @@ export class LevelFiles {
     return { versions: Object.fromEntries(versions) };
   }
 
-  /** Where a file cannot be written, those before it become again what they were. */
+  /** Writes all changes. If one fails, restores the files that were already written. */
   private carryOut(changes: FileChanges): void {
     const plan = join(this.folder, PLAN_FILE);
     const before: FileChanges = {};
@@ -128,7 +127,7 @@ export class LevelFiles {
     else this.replace(`${id}.json`, text);
   }
 
-  /** At no moment is there half a file, and none is left behind where the whole one cannot be written. */
+  /** Writes a draft and renames it, so that the file is never half-written; a failed draft is deleted. */
   private replace(name: string, text: string): void {
     const draft = join(this.folder, `.${name}.new`);
     try {
@@ -174,7 +173,7 @@ export class LevelFiles {
   }
 }
 
-/** Only what the game would take goes into a file. */
+/** Returns the level if the game would accept it; throws otherwise. */
 function checkLevel(level: unknown): WrittenLevel {
   requireObject(level, 'level');
   const id = requireEditableId(level.id);

@@ -9,7 +9,7 @@ import { PlayerBook } from './PlayerBook.ts';
 const APP_API_PATH = '/backend';
 const EVENT_BUS_PATH = '/event-bus';
 
-/** The settings by which the game finds the local backend, from whatever address its page was opened. */
+/** Returns the settings that lead the game to the local backend, whatever address its page was opened from. */
 export function createLocalBackendSettings(): Record<string, string> {
   return {
     GLENVARROW_APP_API_URL: APP_API_PATH,
@@ -20,8 +20,8 @@ export function createLocalBackendSettings(): Record<string, string> {
 }
 
 /**
- * Stands in for the game's backend while it is developed. It is a part of the developer server, so each of these has a
- * backend of its own, and a phone that opens the page reaches it too. Nobody else is answered.
+ * Stands in for the game's backend during development. It is part of the developer server, so each server has its own
+ * backend, and phones that open the page reach it too. It answers only the pages of that server.
  */
 export const localBackend: Plugin = {
   name: 'local-backend',

@@ -7,22 +7,22 @@ export interface Player {
   playerId: string;
   tokenHash: string;
   profile: { username: string; avatarId: string; frameId: string };
-  /** 0 before he has told. */
+  /** The highest stage that the player has reported; 0 before the first report. */
   maxStage: number;
-  /** Where he stood when the week began. */
+  /** `startStage` is the player's `maxStage` at the start of the week. */
   week: { key: string; startStage: number };
   attempts: Partial<Record<BackendEventKind, { assignment: EventAssignment; sampleCount: number; value: number }>>;
 }
 
 const DAY_MS = 86_400_000;
-/** The first Monday after the epoch began. */
+/** 5 January 1970, the first Monday after the Unix epoch. */
 const FIRST_MONDAY_MS = 4 * DAY_MS;
 
-/** The players who have played on this machine, in one small file. */
+/** The players of this machine, kept in a JSON file. */
 export class PlayerBook {
   private loaded: Map<string, Player> | null = null;
 
-  /** The path is asked for when the first player comes. */
+  /** `findFile` is called as late as the first player's request, because the path contains the server's port. */
   constructor(private readonly findFile: () => string) {}
 
   register(): { playerId: string; sessionToken: string; sessionTokenHash: string } {
@@ -32,7 +32,7 @@ export class PlayerBook {
     return { playerId, sessionToken, sessionTokenHash };
   }
 
-  /** One whom the book does not know has played here before it was thrown away: he is taken in again. */
+  /** Returns the player. An unknown id is registered again: that player was here before the file was deleted. */
   require(playerId: string, tokenHash: string): Player {
     const player = this.players.get(playerId) ?? this.add(playerId, tokenHash);
     if (player.tokenHash !== tokenHash) throw new Error('This is another player.');
@@ -45,7 +45,7 @@ export class PlayerBook {
     return [...this.players.values()];
   }
 
-  /** After each change. A file that was half written is never left behind. */
+  /** Must be called after each change. Writes a draft and renames it, so that the file is never half-written. */
   save(): void {
     const file = this.findFile();
     mkdirSync(dirname(file), { recursive: true });
@@ -77,7 +77,7 @@ export function hashToken(token: string): string {
   return createHash('sha256').update(token).digest('hex');
 }
 
-/** From Monday to Monday, in UTC. `part` runs from 0 to 1. */
+/** Returns the current week, which runs from Monday to Monday in UTC. `part` is its elapsed fraction, from 0 to 1. */
 export function currentWeek(now = Date.now()): { key: string; startsAt: string; endsAt: string; part: number } {
   const weeks = (now - FIRST_MONDAY_MS) / (7 * DAY_MS);
   const dateOf = (week: number): string => new Date(FIRST_MONDAY_MS + week * 7 * DAY_MS).toISOString();
@@ -85,7 +85,7 @@ export function currentWeek(now = Date.now()): { key: string; startsAt: string; 
   return { key: startsAt.slice(0, 10), startsAt, endsAt: dateOf(Math.floor(weeks) + 1), part: weeks % 1 };
 }
 
-/** An unreadable file is as good as none: all that is lost are ranks among invented rivals. */
+/** An unreadable file counts as empty: only ranks among invented rivals are lost. */
 function readPlayers(file: string): Player[] {
   try {
     const players: unknown = JSON.parse(readFileSync(file, 'utf8'));

@@ -10,7 +10,7 @@ interface EventRules {
   rivals: number;
   /** Stages from the start to the goal. */
   distance: number;
-  /** Gems for the first ranks. */
+  /** Gems for the first ranks, best rank first. */
   rewards: readonly number[];
 }
 
@@ -23,7 +23,7 @@ const RULES: Readonly<Record<BackendEventKind, EventRules>> = {
   challenge: { rivals: 1, distance: 3, rewards: [150] },
 };
 
-/** The race that is open to all until the day ends in UTC. */
+/** Returns today's race, which is open to all players until the day ends in UTC. */
 export function describeRace(now = Date.now()): { dailyKey: string; opponentCount: number; endsAt: string } {
   const endsAt = new Date((Math.floor(now / DAY_MS) + 1) * DAY_MS).toISOString();
   return { dailyKey: new Date(now).toISOString().slice(0, 10), opponentCount: RULES.race.rivals, endsAt };
@@ -49,7 +49,7 @@ export function createAssignment(kind: BackendEventKind, startStage: number, now
   };
 }
 
-/** How the attempt stands now. It is over at the goal, and when its time is up. */
+/** Returns the current standings of an attempt. It finishes at the goal stage or when its time is up. */
 export function readResult(kind: BackendEventKind, player: Player, now = Date.now()) {
   const attempt = player.attempts[kind];
   if (!attempt) throw new Error(`There is no ${kind} of this player.`);
@@ -80,7 +80,7 @@ export function readResult(kind: BackendEventKind, player: Player, now = Date.no
   };
 }
 
-/** Some reach the goal early, some never. The first steps come within minutes, so that there is something to see. */
+/** Some opponents reach the goal early, some never. Their first stages come fast, so that developers see progress. */
 function createOpponent(
   { profile }: Rival,
   {

@@ -1,14 +1,14 @@
 import { hashString32, hashToUnit } from '../src/game/core/Hashing.ts';
 import { BACKEND_AVATAR_IDS } from '../src/game/services/backend/BackendValues.ts';
 
-/** Someone to race against. He is drawn from his name, so he is the same on every machine. */
+/** An invented opponent. The avatar is derived from the name, so it is the same on every machine. */
 export interface Rival {
   playerId: string;
   profile: { username: string; avatarId: string; frameId: string };
   maxStage: number;
 }
 
-/** As many as there are levels. */
+/** The number of levels in the game. */
 const TOP_STAGE = 58;
 const WEEK_LEVELS = { min: 2, max: 24 };
 
@@ -22,14 +22,14 @@ const NAMES = `
   .trim()
   .split(/,\s+/);
 
-/** The leaders first. */
+/** Sorted by `maxStage`, the highest first. */
 export const RIVALS: readonly Rival[] = NAMES.map((username, index) => ({
   playerId: `rival-${index + 1}`,
   profile: { username, avatarId: pickAvatar(username), frameId: 'classic' },
   maxStage: Math.max(2, Math.round(TOP_STAGE * (1 - index / NAMES.length) ** 1.4)),
 }));
 
-/** Levels that the rival has passed in this week so far. Some do little, and some play on Mondays only. */
+/** Returns how many levels the rival has passed this week so far. Rivals differ in total and in pace over the week. */
 export function rivalWeekLevels({ playerId }: Rival, weekKey: string, weekPart: number): number {
   const seed = hashString32(`${weekKey}:${playerId}`);
   const levels = WEEK_LEVELS.min + (WEEK_LEVELS.max - WEEK_LEVELS.min) * hashToUnit(seed, 0) ** 2;

@@ -24,33 +24,32 @@ import {
   EDITOR_CROP_TYPES,
 } from './tools/EditorCatalogs.ts';
 
-/** Least time between two overlap warnings, which may come with every pointer move. */
+/** Minimum time between two overlap warnings, which could otherwise come with every pointer move. */
 const TOAST_PAUSE_MS = 450;
 
-/** What the pointer does from its press on the canvas to its release. It changes the current level in place. */
+/** What the pointer does on the canvas from press to release. A gesture changes the current level in place. */
 export interface CanvasGesture {
   readonly pointerId: number;
-  /** Painting ends with the tool; a drag goes on. */
+  /** True for painting, which ends when the tool changes; a drag continues. */
   readonly isPainting: boolean;
   move(point: Readonly<Point>): void;
   finish(): void;
 }
 
-/** A question to the designer before something happens to a level. */
 export interface LevelConfirmation {
   readonly action: 'delete' | 'duplicate' | 'rename' | 'play';
-  /** When the current level is renamed, this is its new id. */
+  /** For a rename, this is the new id of the current level. */
   readonly levelId: string;
 }
 
 /**
- * What all modules of the editor share: its state, and the ways to show a change of it. The page fulfils it; rules and
- * edits know nothing of the page.
+ * The state that all modules of the editor share, and the methods that display a change of it. `LevelEditor` implements
+ * these methods; rules and edits do not access the page.
  */
 export abstract class EditorContext {
   /**
-   * Every level as the designer has it, saved or not. A level in here is never changed in place: an edit puts a changed
-   * copy in its stead. Only a gesture changes the copy that it began with.
+   * Every level with the designer's unsaved edits. A level in here is never changed in place: an edit replaces it with
+   * a changed copy. Only a gesture changes the copy that it started with.
    */
   levels: readonly CatalogLevel[] = [];
   currentLevelId = '';
@@ -73,44 +72,42 @@ export abstract class EditorContext {
   decorScale = DEFAULT_DECOR_SCALE;
   regionColor = DEFAULT_REGION_COLOR;
   regionRadius = DEFAULT_REGION_RADIUS;
-  /** The awakening tier that the canvas shows, and at which new things join a run. */
+  /** The awakening tier that the canvas shows, and which new things get. */
   previewTier: AwakeningTier = 0;
 
-  /** The play order being arranged; null while it is that of the levels. */
+  /** The play order that the designer is arranging; null while it is that of the levels. */
   levelOrderDraft: readonly string[] | null = null;
   levelConfirmation: LevelConfirmation | null = null;
-  /** Of each level renamed since it was saved: its id, and the id that its file still has. */
+  /** For each level that was renamed but not saved: its id, and the id that its file still has. */
   pendingRenames: ReadonlyMap<string, string> = new Map();
-  /** The levels as this page has last read or written them, by the files' ids. */
+  /** The levels as this page last read or wrote them, by the ids of their files. */
   savedLevels: ReadonlyMap<string, CatalogLevel> = new Map();
   fileVersions: FileVersions = {};
-  /** True while the server changes level files. */
   isChangingLevelFiles = false;
-  /** Waits for the designer's decision. */
+  /** A refused change that waits for the designer's decision. */
   pendingFileChange: PendingFileChange | null = null;
 
   aiEditPrompt = '';
   aiEditModelId: string = DEFAULT_AI_EDIT_MODEL_ID;
   aiEditStatus = 'Ready';
   aiEditLogLines: readonly string[] = [];
-  /** Cancels the request that runs. */
+  /** Cancels the running AI request; null while none is running. */
   aiEditRequest: AbortController | null = null;
-  /** The answer under review, as the designer has it. */
+  /** The AI's answer under review, including the designer's changes to it. */
   aiEditDraftJson: string | null = null;
   aiEditSession: AiEditSession | null = null;
 
   private lastPlacementOverlapToastAt = 0;
 
-  /** Leaves the page for the game, which plays the current level's file. What is not saved is there again afterwards. */
+  /** Leaves the page and opens the game on the current level's file. Unsaved work is restored on return. */
   abstract openGame(): void;
   abstract renderAll(): void;
   abstract renderCanvas(mode: CanvasRedrawMode): void;
   abstract renderSidebar(): void;
-  /** Redraws what the gesture is changing, once with the next frame. */
+  /** Redraws what the gesture changes, once in the next frame. */
   abstract scheduleGestureRender(): void;
-  /** Shows a message for a moment. */
   abstract toast(text: string): void;
-  /** Shows what the designer must not miss, such as why something was not done, until his next action. */
+  /** Shows an important message, such as why an action was refused, until the designer's next action. */
   abstract refuse(text: string): void;
 
   get currentLevel(): CatalogLevel {
@@ -119,7 +116,7 @@ export abstract class EditorContext {
     return level;
   }
 
-  /** Puts another record in the current level's place, and records nothing. */
+  /** Replaces the current level without an undo record. */
   replaceCurrentLevel(level: CatalogLevel): void {
     const { currentLevel } = this;
     this.levels = this.levels.map((other) => (other === currentLevel ? level : other));
@@ -129,7 +126,7 @@ export abstract class EditorContext {
     return this.levels.find((level) => level.id === id);
   }
 
-  /** Also for whatever ends a gesture before the pointer is released: what it did stays, and can be undone. */
+  /** Ends the gesture, possibly before the pointer is released. Its changes stay and can be undone. */
   finishGesture(): void {
     const { gesture } = this;
     this.gesture = null;

@@ -6,11 +6,11 @@ import { deleteSelection, nudgeSelectionFromKey } from './selection/SelectionEdi
 import { setTool } from './tools/CanvasPointer.ts';
 import { EDITOR_TOOLS } from './tools/EditorCatalogs.ts';
 
-/** A focused text control keeps every key to itself, a list or slider only the arrow keys. */
+/** A focused text control handles every key itself; a list or slider handles only the arrow keys. */
 const TEXT_CONTROLS = 'textarea, [type="text"], [type="number"]';
 const ARROW_CONTROLS = 'select, [type="range"]';
 
-/** Keys work all over the page, but not where somebody types, nor behind a dialog. */
+/** Handles keys anywhere on the page, except while the designer types. An open dialog only reacts to Escape. */
 export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): void {
   const { key } = event;
   if (editor.levelConfirmation || editor.pendingFileChange) {
@@ -27,12 +27,12 @@ export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): vo
     undoLastEdit(editor);
     return;
   }
-  // Shortcuts of the browser, such as its zoom.
+  // These are shortcuts of the browser, such as its zoom.
   if (event.ctrlKey || event.metaKey || event.altKey) return;
   if (key === 'Delete' || key === 'Backspace') deleteSelection(editor);
   const tool = EDITOR_TOOLS.find((entry) => entry.key === key.toUpperCase());
   if (tool) {
-    // A focused list would jump to the choice that begins with this letter.
+    // Otherwise a focused list would select the option that begins with this letter.
     event.preventDefault();
     setTool(editor, tool.mode);
   }

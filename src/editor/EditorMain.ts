@@ -8,7 +8,7 @@ start(root).catch((error: unknown) => {
   root.textContent = `Editor failed to start. ${errorMessage(error)}`;
 });
 
-/** The level files are parsed while the editor's modules load, so a broken one makes the import fail. */
+/** A broken level file makes this import fail, because the editor's modules parse all level files when they load. */
 async function start(page: HTMLElement): Promise<void> {
   const { LevelEditor } = await import('./LevelEditor.ts');
   await new LevelEditor(page).start();

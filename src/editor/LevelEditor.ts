@@ -17,9 +17,9 @@ import { hasResizeHandles } from './selection/DragResize.ts';
 import { handleCanvasPointerDown, handleCanvasPointerMove, handleCanvasPointerUp } from './tools/CanvasPointer.ts';
 
 const TOAST_MS = 1800;
-/** Session storage key of the open level's id. A reload opens that level again. */
+/** Session storage key of the open level's id, with which a reload opens the same level. */
 const OPEN_LEVEL_KEY = 'burrowlark-editor-level';
-/** Session storage key of all unsaved work, while the designer plays. */
+/** Session storage key of all unsaved work while the designer plays. */
 const WORK_KEY = 'burrowlark-editor-work';
 
 const PAGE = `
@@ -40,10 +40,10 @@ const PAGE = `
   <div class="confirmation-layer" hidden></div>
   <div class="toast" role="status"></div>`;
 
-/** The panels above these two take the height that they leave. */
+/** CSS variables with the heights of the lower panels. The panels above take the remaining height. */
 const LOWER_PANELS = { '--goals-height': '.goals-panel', '--selected-height': '.selected-panel' };
 
-/** The page on which levels are made: it builds the page, and shows there what the rest of the editor does. */
+/** The level editor's page. It builds the page and displays what the other modules of the editor do. */
 export class LevelEditor extends EditorContext {
   private readonly pane: HTMLElement;
   private readonly toastElement: HTMLElement;
@@ -53,7 +53,7 @@ export class LevelEditor extends EditorContext {
   private canvas: EditorCanvasRenderer | null = null;
   private toastTimer = 0;
   private isRefusing = false;
-  /** True when the page is left for a while only. */
+  /** True if the page is left only for a while, so that unsaved work must be stored. */
   private isComingBack = false;
 
   constructor(root: HTMLElement) {
@@ -93,7 +93,7 @@ export class LevelEditor extends EditorContext {
     this.canvas = canvas;
     canvas.attachPointerEvents({
       onPointerDown: (point, event) => {
-        // A text field applies its text when it loses the focus. That must not happen in the middle of a drag.
+        // A text field applies its text when it loses the focus, which must not happen during a drag.
         if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
         handleCanvasPointerDown(this, point, event);
       },
@@ -111,7 +111,8 @@ export class LevelEditor extends EditorContext {
     this.playLink.addEventListener('click', (event) => {
       if (!canPlay(this)) event.preventDefault();
     });
-    // Links and scripts lead back here: the designer plays, or the developer server has the page load anew.
+    // Only links and scripts trigger this event, and both return here: the designer plays, or the developer server
+    // reloads the page.
     window.navigation?.addEventListener('navigate', () => {
       this.isComingBack = true;
     });
@@ -121,7 +122,7 @@ export class LevelEditor extends EditorContext {
       if (!isKept && hasUnsavedChanges(this)) event.preventDefault();
       this.isComingBack = false;
     });
-    // Some browsers keep the whole page meanwhile. It needs no copy of the work then.
+    // Some browsers keep the whole page in memory meanwhile, so the stored copy of the work is not needed.
     window.addEventListener('pageshow', () => this.storage.remove(WORK_KEY));
   }
 
@@ -182,7 +183,7 @@ export class LevelEditor extends EditorContext {
     return { level, tool, selection, previewTier, hasHandles: hasResizeHandles(this) };
   }
 
-  /** Also while the designer pulls the lower panels. */
+  /** Keeps the heights up to date while the designer resizes the lower panels. */
   private fitUpperPanels(): void {
     const lowerPanels = Object.entries(LOWER_PANELS).map(
       ([property, selector]) => [property, requireElement(this.pane, selector)] as const,

@@ -13,7 +13,7 @@ import type {
   WindmillPlacement,
 } from '../game/levels/LevelDefinition.ts';
 
-/** The record behind a thing of each kind. A level has just one gate, so that needs no id. */
+/** The record type of each kind of thing. The gate needs no id, because a level has only one. */
 export interface ItemOf {
   decor: GroundDecorItem;
   grassClump: GrassClump;
@@ -31,7 +31,7 @@ export type ItemKind = keyof ItemOf;
 export type StrokeKind = 'grass' | 'boundary';
 export type CellKind = 'road' | 'water';
 
-/** One thing of a level. Cells are named by their key. Never changed in place. */
+/** Refers to one thing of a level. The id of a cell is its key. Never changed in place. */
 export type SelectionRef =
   | { readonly kind: 'gate'; readonly id?: undefined }
   | { readonly kind: Exclude<ItemKind, 'gate'> | CellKind; readonly id: string };
@@ -56,17 +56,17 @@ export function isCellKind(kind: SelectionRef['kind']): kind is CellKind {
   return kind === 'road' || kind === 'water';
 }
 
-/** Whether a thing is on the field once that has awakened so far. Most things are there from the start. */
+/** Whether a thing is on the field at this awakening tier. Things without a tier are always there. */
 export function isOnField(item: object, tier: AwakeningTier): boolean {
   return !('awakeningTier' in item && Number(item.awakeningTier) > tier);
 }
 
-/** A fence is as long as its pieces, so it keeps its fractions. */
+/** Fences are not rounded to whole pixels, because their pieces determine their length. */
 export function isFence(item: object): boolean {
   return 'kind' in item && item.kind === 'fence';
 }
 
-/** The level's own lists. For the gate and the windmill, of which a level has one at most, they are made up. */
+/** Returns the level's lists by kind. Those for gate and windmill are created here: changing them has no effect. */
 export function itemLists(level: CatalogLevel): { [Kind in ItemKind]: ItemOf[Kind][] } {
   return {
     decor: level.groundDecor,

@@ -1,6 +1,6 @@
 import type { EditorContext } from '../EditorContext.ts';
 
-/** What an AI edit may hold up, as its refusal names it. */
+/** Work that an AI edit can block, in the words of the refusal message. */
 export type BlockedWork =
   | 'canvas editing'
   | 'nudging selection'
@@ -14,21 +14,21 @@ export type BlockedWork =
   | 'playing';
 
 /**
- * Until an AI edit is applied or dropped, the level may be neither changed nor left: its layers must stay on the level
- * that they were made from.
+ * Whether an AI edit blocks this work. Until the edit is applied or discarded, the designer can neither change nor
+ * leave the level, because the edit's layers were made from it.
  */
 export function isBlockedByAiEdit(editor: Readonly<EditorContext>, work: BlockedWork = 'changing levels'): boolean {
   return findPendingStep(editor, work) !== null;
 }
 
-/** Refuses the work with a toast while an AI edit is pending. */
+/** Refuses the work with a message while an AI edit is pending. Returns whether the work may go on. */
 export function requireNoStagedAiEdits(editor: EditorContext, work: BlockedWork): boolean {
   const pending = findPendingStep(editor, work);
   if (pending) editor.refuse(`${pending} before ${work}.`);
   return pending === null;
 }
 
-/** What the designer must do first. A request works on a copy, so the level can be saved meanwhile. */
+/** Returns what the designer must do first, or null. A request works on a copy, so the level can be saved meanwhile. */
 function findPendingStep(
   { aiEditRequest, aiEditDraftJson, aiEditSession }: Readonly<EditorContext>,
   work: BlockedWork,

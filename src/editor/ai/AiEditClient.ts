@@ -2,7 +2,7 @@ import { isPlainObject } from '../../game/levels/FieldChecks.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { postJson } from '../manager/LevelServerClient.ts';
 
-/** What the server tells while an AI edits a level; each is one line of its answer. */
+/** An event from the server while an AI edits a level. The server sends one event per line. */
 export type AiEditEvent =
   | { type: 'status'; message: string }
   | { type: 'log'; stream: 'stdout' | 'stderr'; message: string }
@@ -17,7 +17,7 @@ export interface AiEditRequest {
   onEvent: (event: AiEditEvent) => void;
 }
 
-/** Has the level edited, and answers what came out: text from outside, which nothing has checked yet. */
+/** Requests an AI edit and returns the resulting level, which has not been checked yet. */
 export async function requestEditorAiEdit(request: AiEditRequest): Promise<Record<string, unknown>> {
   const { prompt, level, modelId, signal, onEvent } = request;
   const response = await postJson('/api/editor-ai/edit-level', { prompt, level, modelId }, signal);
@@ -41,7 +41,7 @@ async function readRefusal(response: Response): Promise<string> {
     : `AI edit failed (${response.status}).`;
 }
 
-/** Empty lines are left out. The last line may go without a line feed. */
+/** Skips empty lines. The last line may lack a line feed. */
 async function* readLines(body: ReadableStream<Uint8Array>): AsyncGenerator<string> {
   const reader = body.getReader();
   const decoder = new TextDecoder();

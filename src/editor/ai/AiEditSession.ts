@@ -12,14 +12,13 @@ export const AI_EDIT_MODELS = [
 ] as const;
 export const DEFAULT_AI_EDIT_MODEL_ID = AI_EDIT_MODELS[0].id;
 
-/** The accepted answers of the AI, one layer over the other. The last one is the level that shows. */
+/** The accepted AI edits as a stack of layers. The last layer is the level that is shown. */
 export interface AiEditSession {
-  /** From before the first layer. */
+  /** The state before the first layer. */
   readonly before: UndoSnapshot;
   readonly layers: readonly CatalogLevel[];
 }
 
-/** A level as the text that a designer reviews. */
 export function formatAiDraftJson(level: unknown): string {
   return `${JSON.stringify(level, null, 2)}\n`;
 }
@@ -29,7 +28,7 @@ export interface AiEditDraft {
   originalLevel: CatalogLevel;
 }
 
-/** The draft as a level. It must hold every field that the level has, and keep its id. */
+/** Parses and checks the draft, which must contain every field of the original level and keep its id. */
 export function validateAiEditDraft({ draft, originalLevel }: AiEditDraft): CatalogLevel {
   const level = parseDraft(draft);
   if (!isPlainObject(level)) throw new Error('AI edit draft must be a level object.');

@@ -6,8 +6,8 @@ import type { AiEditEvent } from './AiEditClient.ts';
 import { requestEditorAiEdit } from './AiEditClient.ts';
 import { formatAiDraftJson, validateAiEditDraft } from './AiEditSession.ts';
 
-// An AI edit goes from a request over a draft, which the designer reviews, to a layer on the level. The layers are taken
-// back one by one, or applied all at once as one edit.
+// An AI edit begins as a request, comes back as a draft for the designer's review, and then becomes a layer on the
+// level. Layers are reverted one by one, or applied together as one edit.
 
 const AI_LOG_LINES = 8;
 const AI_LOG_LINE_LIMIT = 360;
@@ -72,7 +72,7 @@ function appendEditorAiLogLine(editor: EditorContext, text: string): void {
   editor.aiEditLogLines = [...editor.aiEditLogLines, shortened].slice(-AI_LOG_LINES);
 }
 
-/** Lays the draft over the level, once the level model accepts it. */
+/** Adds the draft to the level as a layer if it is valid. */
 export function stageEditorAiDraft(editor: EditorContext): void {
   const { aiEditDraftJson: draft, currentLevel: originalLevel } = editor;
   if (draft === null) return;
@@ -113,7 +113,7 @@ export function revertLatestEditorAiEdit(editor: EditorContext): void {
   editor.renderAll();
 }
 
-/** The level stays as the layers made it; saving it is up to the designer. */
+/** Turns all layers into one edit that can be undone. Saving the level is up to the designer. */
 export function applyEditorAiEdits(editor: EditorContext): void {
   if (!editor.aiEditSession) return;
   const { before, layers } = editor.aiEditSession;

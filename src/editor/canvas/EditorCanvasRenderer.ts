@@ -14,35 +14,33 @@ import { clearLayer, ItemLayer } from './ItemLayer.ts';
 import { DRAWN_KINDS } from './ItemViews.ts';
 import { createGridOutline, createResizeHandles, createSelectionHighlight } from './SelectionHighlight.ts';
 
-/** What one drawing shows. */
 export interface CanvasRenderState {
   level: CatalogLevel;
   tool: EditorTool;
   selection: SelectionRef | null;
-  /** Whether the selected thing shows its resize handles. */
   hasHandles: boolean;
   previewTier: AwakeningTier;
 }
 
-/** The part of the picture that a change shows on. The selection is drawn with each of them. */
+/** The part of the canvas to redraw. Every mode except 'none' also redraws the selection. */
 export type CanvasRedrawMode = 'all' | 'terrain' | 'entities' | 'selection' | 'none';
 
 export interface EditorPointerHandlers {
-  /** Points are world pixels, and may lie outside the world while a button is held. */
+  /** Points are in world pixels, and may lie outside the world while a button is held. */
   onPointerDown: (point: Point, event: PointerEvent) => void;
   onPointerMove: (point: Point, event: PointerEvent) => void;
   onPointerUp: (event: PointerEvent) => void;
 }
 
 const BACKGROUND = 0x07100c;
-/** Pixels of the canvas for one of the level, at most. */
+/** Maximum number of canvas pixels per world pixel. */
 const MAX_RESOLUTION = 2;
-/** Screen pixels that the pointer may move during a click; a drag begins beyond them. */
+/** Distance in screen pixels that the pointer may move during a click; beyond it, a drag begins. */
 const CLICK_SLACK = 4;
-/** The canvas stays this large where the panels leave it no room. */
+/** Scale of the canvas if the panels leave no room for it. */
 const MIN_SCALE = 0.05;
 
-/** The level on its canvas, drawn in world pixels and only when something changed. */
+/** Draws the level on its canvas in world pixels, and only when something has changed. */
 export class EditorCanvasRenderer {
   private readonly stage = new Container();
   private readonly terrain = new Container();
@@ -64,7 +62,7 @@ export class EditorCanvasRenderer {
   }
 
   static async create(pane: HTMLElement): Promise<EditorCanvasRenderer> {
-    // The frog in the water would move with every frame. Here nothing moves by itself.
+    // The shared ticker would animate the frog in the water. Nothing on this canvas moves by itself.
     Ticker.shared.autoStart = false;
     Ticker.shared.stop();
     const options = { preference: 'webgl', antialias: true, backgroundColor: BACKGROUND } as const;
@@ -98,17 +96,17 @@ export class EditorCanvasRenderer {
       this.fitCanvasToPane();
     }
     if (mode === 'all' || mode === 'terrain') this.redrawTerrain(level);
-    // The gesture may have been given up meanwhile.
+    // The gesture may have been cancelled before its scheduled redraw.
     if (mode === 'all' || mode === 'entities') this.movingState = null;
     const scene = sceneOf(state);
     for (const layer of this.layers) {
-      // The windmill's zones stand out while it is selected.
+      // The windmill's zones are highlighted while it is selected, so its layer changes with the selection.
       if (mode === 'all' || mode === 'entities' || layer.kind === 'windmill') layer.redraw(scene);
     }
     this.redrawSelection(state);
   }
 
-  /** Only the selected thing changes: with the next frame it is drawn anew, and nothing else. */
+  /** Redraws only the selected thing, in the next frame. */
   scheduleMovingSelection(state: CanvasRenderState): void {
     this.movingState = state;
     this.requestRender();
@@ -121,7 +119,7 @@ export class EditorCanvasRenderer {
     this.redrawSelection(state);
   }
 
-  /** The largest size that the panels leave room for, and just as many pixels as that shows. */
+  /** Uses the largest size that the panels leave room for, and a resolution that matches it. */
   private fitCanvasToPane(): void {
     const { pane, renderer, worldWidth, worldHeight } = this;
     const { paddingLeft, paddingRight, paddingTop, paddingBottom } = getComputedStyle(pane);
@@ -157,7 +155,7 @@ export class EditorCanvasRenderer {
     this.requestRender();
   }
 
-  /** However much changes until the next frame, it is drawn once. */
+  /** Draws the canvas once in the next frame, however many changes come before it. */
   private requestRender(): void {
     if (this.pendingRenderFrame) return;
     this.pendingRenderFrame = requestAnimationFrame(() => {

@@ -9,12 +9,12 @@ export interface LayerScene extends ViewScene {
   previewTier: AwakeningTier;
 }
 
-/** All things of one kind, in the level's order, each with a view that can be exchanged by itself. */
+/** Shows all things of one kind, in the level's order. Each has its own view, which can be replaced alone. */
 export class ItemLayer<Kind extends ItemKind> extends Container {
   private readonly views = new Map<string | undefined, Container>();
 
   constructor(readonly kind: Kind) {
-    // While one layer changes, the renderer keeps what it has prepared for the others.
+    // As a render group, a layer keeps its prepared drawing instructions while other layers change.
     super({ label: `editor-${kind}-layer`, isRenderGroup: true });
   }
 
@@ -26,7 +26,7 @@ export class ItemLayer<Kind extends ItemKind> extends Container {
     }
   }
 
-  /** For a thing that is being changed: nothing else of the layer is touched. */
+  /** Redraws one thing without touching the rest of the layer. */
   redrawItem(id: string | undefined, scene: Readonly<LayerScene>): void {
     const old = this.views.get(id);
     const place = old ? this.getChildIndex(old) : this.children.length;

@@ -23,23 +23,22 @@ import { createMarker } from './Markers.ts';
 const OUTLINE = { width: 2, color: 0x111811 };
 const GATE_COLOR = 0xd9bb67;
 const START_COLOR = 0xf3d36b;
-/** Edge around the gate's marks, which would not show on a sandy road otherwise. */
+/** Dark edge around the gate's marks, which would otherwise be invisible on a sandy road. */
 const EDGE_ON_SAND = { color: 0x111811, width: 8, alpha: 0.55 };
-/** The worker starts this far above the gate. */
 const START_ABOVE_GATE = 54;
 
 const CROP_ICON_SIZE = 26;
 
-/** What a thing's picture may depend on besides itself. */
+/** What a thing's view can depend on besides the thing itself. */
 export interface ViewScene {
   level: CatalogLevel;
-  /** Whether the designer is at the windmill, so that its zones stand out. */
+  /** Whether the windmill or its tool is selected, which highlights the windmill's zones. */
   isWindmillActive: boolean;
 }
 
 type ViewBuilder<Kind extends ItemKind> = (item: ItemOf[Kind], scene: ViewScene) => Container;
 
-/** The kinds in the order in which they are drawn, lowest first. Terrain is real; most things are markers. */
+/** Creates the views of each kind. The kinds are in drawing order, lowest first. Most things are shown as markers. */
 const VIEW_BUILDERS: { readonly [Kind in ItemKind]: ViewBuilder<Kind> } = {
   region: ({ color, alpha = 1, cornerRadius = DEFAULT_REGION_RADIUS, ...rect }) =>
     drawRect(rect, cornerRadius).fill({ color, alpha }),
@@ -152,7 +151,7 @@ export interface LineLook {
   alpha: number;
 }
 
-/** The line once in every look, the first one lowest. One point is no line. */
+/** Draws the line once per look, the first look at the bottom. A single point draws nothing. */
 export function drawStroke({ points }: Readonly<StrokePath>, looks: readonly LineLook[]): Graphics {
   const graphic = new Graphics();
   if (points.length < 2) return graphic;

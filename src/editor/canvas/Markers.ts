@@ -1,11 +1,11 @@
 import { Sprite, Texture } from 'pixi.js';
 import { cssColor } from '../../game/core/Colors.ts';
 
-/** A disc with letters on it, or one of the two. */
+/** A marker consists of a disc, of letters, or of both. */
 export interface MarkerLook {
   letters?: string;
   size?: number;
-  /** 0xRRGGBB, as everywhere. */
+  /** Colour of the letters. */
   ink?: number;
   radius?: number;
   color?: number;
@@ -15,12 +15,12 @@ export interface MarkerLook {
 const FONT = 'Inter, Arial, sans-serif';
 const DARK_INK = 0x111811;
 const OUTLINE_WIDTH = 2;
-/** Pixels of the picture for one of the level. */
+/** Texture pixels per world pixel. */
 const RESOLUTION = 2;
 
 const textures = new Map<string, Texture>();
 
-/** A level shows hundreds of markers but few looks, so each look is drawn once. */
+/** Caches one texture per look, because a level shows hundreds of markers but few different looks. */
 export function createMarker(look: Readonly<MarkerLook>): Sprite {
   const key = JSON.stringify(look);
   let texture = textures.get(key);

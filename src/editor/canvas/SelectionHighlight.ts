@@ -43,7 +43,7 @@ const HIGHLIGHTS: { readonly [Kind in ItemKind]: (item: ItemOf[Kind]) => Contain
     drawStroke(stroke, [{ width: grassSideSpread(stroke.density) + 8, color: HIGHLIGHT, alpha: 0.86 }]),
 };
 
-/** Marks what is selected, even where the preview hides the thing itself. Null when it is gone. */
+/** Marks the selected thing, even if the preview hides it. Returns null if the thing no longer exists. */
 export function createSelectionHighlight(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
   return isCellKind(kind) ? drawSelectedCell(level, kind, id ?? '') : highlightItem(level, kind, id);
 }
@@ -67,7 +67,7 @@ function drawFrame(rect: Readonly<Rect>, cornerRadius: number): Graphics {
   return drawRect(growRect(rect, 4), cornerRadius).stroke({ color: HIGHLIGHT, width: 3 });
 }
 
-/** The handles by which the thing is resized. Null for a thing without a size. */
+/** Creates the handles for resizing the thing. Returns null for a thing without a size. */
 export function createResizeHandles(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
   const item = isCellKind(kind) ? undefined : findItem(level, kind, id);
   if (!item || !('width' in item)) return null;
@@ -93,7 +93,7 @@ const GRID_LOOKS: Readonly<Record<CellKind, GridLook>> = {
   water: { color: 0x10243b, cellColor: 0x9edbff, cellAlpha: 0.6 },
 };
 
-/** The cells that the brush paints, with those that are painted. */
+/** Draws the grid of the road or water brush, and outlines its painted cells. */
 export function createGridOutline(level: CatalogLevel, kind: CellKind): Container {
   const { color, cellColor, cellAlpha } = GRID_LOOKS[kind];
   const grid = createRoadGrid(

@@ -7,16 +7,16 @@ import { captureUndoSnapshot, recordUndoIfChanged } from './UndoHistory.ts';
 import type { UndoSnapshot } from './UndoRecord.ts';
 
 export interface LevelEditOptions {
-  /** What of the canvas shows the change. */
+  /** The part of the canvas that shows the change. */
   canvas?: CanvasRedrawMode | undefined;
 }
 
-/** Of a gesture that is made with a control beside the canvas. */
+/** Pointer id of a gesture that is made with a control beside the canvas. */
 const NO_POINTER = -1;
 
 /**
- * One edit of the current level, which can be undone as one. The function gets a copy that it may change as it likes;
- * it may also set the selection. If it throws, nothing has happened.
+ * Applies an edit to the current level, which can be undone as one step. `edit` gets a copy that it may change freely,
+ * and may also set the selection. If it throws, the level is unchanged.
  */
 export function mutateLevel(
   editor: EditorContext,
@@ -38,8 +38,8 @@ export function mutateLevel(
 }
 
 /**
- * One of the many small changes that a control makes while it is pulled. They count as one edit, which ends when the
- * control is let go, or when anything else is done.
+ * Applies one of the many small changes that a control makes while it is dragged. They count as one edit, which ends
+ * when the control is released or when anything else is done.
  */
 export function adjustLevel(
   editor: EditorContext,
@@ -62,7 +62,10 @@ function canEdit(editor: EditorContext): boolean {
   return requireSavableLevel(editor) && requireNoStagedAiEdits(editor, 'manual editing');
 }
 
-/** For a gesture: from here on it may change the current level in place. Its end records all that as one edit. */
+/**
+ * Replaces the current level with a copy that a gesture may change in place. At its end, the gesture records one edit
+ * from the returned snapshot.
+ */
 export function startGestureEdit(editor: EditorContext): UndoSnapshot {
   editor.finishGesture();
   const before = captureUndoSnapshot(editor);

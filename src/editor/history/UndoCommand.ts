@@ -2,7 +2,7 @@ import { discardEditorAiDraft, revertLatestEditorAiEdit } from '../ai/AiEdits.ts
 import type { EditorContext } from '../EditorContext.ts';
 import { restoreUndoRecord } from './UndoHistory.ts';
 
-/** Takes back the last thing that was done, which may be a step of an AI edit or a drag that still goes on. */
+/** Undoes the last action, which may be a step of an AI edit or an unfinished drag. */
 export function undoLastEdit(editor: EditorContext): void {
   if (editor.aiEditRequest) {
     editor.refuse('Wait for the AI edit to finish before undoing.');

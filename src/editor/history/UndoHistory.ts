@@ -9,7 +9,7 @@ export function captureUndoSnapshot(editor: Readonly<EditorContext>): UndoSnapsh
   return { level: currentLevel, currentLevelId, selection, levelOrderDraft, pendingRenames };
 }
 
-/** Makes one entry of all that changed since the snapshot, if anything did. */
+/** Adds one undo record for everything that changed since the snapshot, if anything did. */
 export function recordUndoIfChanged(editor: EditorContext, before: UndoSnapshot): void {
   if (undoSnapshotsEqual(before, captureUndoSnapshot(editor))) return;
   const record = { snapshot: before, restoreLevelId: editor.currentLevelId };
@@ -31,7 +31,6 @@ function undoSnapshotsEqual(a: UndoSnapshot, b: UndoSnapshot): boolean {
   return levelsEqual(a.level, b.level) && stateText(a) === stateText(b);
 }
 
-/** Whether both say the same. */
 export function levelsEqual(a: CatalogLevel, b: CatalogLevel): boolean {
   return a === b || JSON.stringify(a) === JSON.stringify(b);
 }

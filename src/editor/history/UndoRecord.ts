@@ -1,7 +1,7 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { SelectionRef } from '../LevelItems.ts';
 
-/** All that an undo brings back. Nothing in it is ever changed in place, so it costs no copy. */
+/** Everything that an undo restores. Nothing in it is ever changed in place, so a snapshot needs no copies. */
 export interface UndoSnapshot {
   readonly level: CatalogLevel;
   readonly currentLevelId: string;
@@ -11,8 +11,8 @@ export interface UndoSnapshot {
 }
 
 export interface UndoRecord {
-  /** From before the change. */
+  /** The state before the change. */
   readonly snapshot: UndoSnapshot;
-  /** What the changed level is called after it: a rename is undone too. */
+  /** The changed level's id after the change, which may have renamed it. */
   readonly restoreLevelId: string;
 }

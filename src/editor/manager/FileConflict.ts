@@ -1,14 +1,14 @@
-/** The status with which the server answers a change that it refuses for this reason. */
+/** HTTP status with which the server refuses a change because of a `FileConflict`. */
 export const CONFLICT_STATUS = 409;
 
 export interface ChangedFiles {
-  /** The ids of the files that the refused change would have touched. */
+  /** Ids of the changed files that the refused change would have touched. */
   blocking: readonly string[];
-  /** The text of every file that the editor does not know as it is now, by its id; null for a file that is gone. */
+  /** Current text of every file that differs from the version known to the editor, by id; null for a deleted file. */
   texts: Readonly<Record<string, string | null>>;
 }
 
-/** Refuses a change of level files that somebody else has changed since the editor read or wrote them last. */
+/** Refuses a change, because somebody else has changed the files since the editor last read or wrote them. */
 export class FileConflict extends Error {
   constructor(readonly files: ChangedFiles) {
     super('Somebody else has changed the level files.');

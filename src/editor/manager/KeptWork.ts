@@ -3,7 +3,7 @@ import { sortLevelsForCatalog } from '../../game/levels/LevelIds.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { fileIdOf, isUnsaved } from './LevelFileChanges.ts';
 
-/** The parts of the editor's state that are there again when the designer comes back from playing. */
+/** The parts of the editor's state that are restored when the designer returns from playing. */
 const KEPT_FIELDS = [
   'currentLevelId',
   'selection',
@@ -33,14 +33,14 @@ const KEPT_FIELDS = [
   'aiEditSession',
 ] as const satisfies readonly (keyof EditorContext)[];
 
-/** Edits that can still be undone then. Each holds a whole level, and the browser keeps 5 MB at most. */
+/** Number of undo records that are kept. Each holds a whole level, and the browser stores 5 MB at most. */
 const KEPT_EDITS = 30;
 
 interface KeptWork extends Pick<EditorContext, (typeof KEPT_FIELDS)[number]> {
   unsavedLevels: readonly CatalogLevel[];
 }
 
-/** All that the page would lose when it is left, as text. */
+/** Returns everything that would be lost when the page is left, as text. */
 export function writeWork(editor: Readonly<EditorContext>): string {
   const work = {
     ...Object.fromEntries(KEPT_FIELDS.map((field) => [field, editor[field]])),
@@ -50,7 +50,7 @@ export function writeWork(editor: Readonly<EditorContext>): string {
   return JSON.stringify(work, (_, value) => (value instanceof Map ? [...value] : value));
 }
 
-/** Takes the work up again in a page that has just read the level files. */
+/** Restores the work in a page that has just read the level files. */
 export function resumeWork(editor: EditorContext, text: string): void {
   const work: KeptWork = JSON.parse(text, (key, value) => (key === 'pendingRenames' ? new Map(value) : value));
   const { unsavedLevels, fileVersions: knownVersions, undoHistory, ...state } = work;
@@ -58,7 +58,7 @@ export function resumeWork(editor: EditorContext, text: string): void {
   Object.assign(editor, state);
   const unsavedIds = new Set(unsavedLevels.map(({ id }) => fileIdOf(editor, id)));
   editor.levels = sortLevelsForCatalog([...editor.levels.filter(({ id }) => !unsavedIds.has(id)), ...unsavedLevels]);
-  // Where somebody else has changed a file meanwhile, saving must notice it, and an undo could bring back a lost level.
+  // If somebody else has changed a file meanwhile, saving must detect it, and an undo could bring back a lost level.
   const changedIds = Object.keys(knownVersions).filter((id) => knownVersions[id] !== fileVersions[id]);
   const known = Object.entries(knownVersions).filter(([id]) => unsavedIds.has(id));
   editor.fileVersions = { ...fileVersions, ...Object.fromEntries(known) };

@@ -4,10 +4,10 @@ import type { EditorContext } from '../EditorContext.ts';
 import type { SelectionRef } from '../LevelItems.ts';
 import { itemLists, KIND_NAMES } from '../LevelItems.ts';
 
-/** How the level check reports a fault: "level-12.json: cropPlacements[41] cannot be placed on water". */
+/** Matches a message of the level check: "level-12.json: cropPlacements[41] cannot be placed on water". */
 const FAULT = /^([\w-]+)\.json: (\w+)(?:\[(\d+)\])?(.*)$/;
 
-/** Selects the thing that the check of the current level finds at fault, and calls it what the designer calls it. */
+/** Selects the faulty thing in the current level, and returns the message with the name that the designer knows. */
 export function showLevelFault(editor: EditorContext, message: string): string {
   const [, levelId, field = '', index, fault = ''] = FAULT.exec(message) ?? [];
   const thing = levelId === editor.currentLevelId ? findThing(editor.currentLevel, field, Number(index)) : null;

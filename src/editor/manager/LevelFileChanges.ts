@@ -11,14 +11,13 @@ import { showLevelFault } from './LevelFaults.ts';
 import type { FilesWritten, FileVersions } from './LevelServerClient.ts';
 import { fileVersionOf } from './LevelServerClient.ts';
 
-/** Files that a message lists by name; it only counts the others. */
+/** Number of files that a message lists by name; it only counts the others. */
 const NAMED_FILES = 3;
 
-/** Something that the server does to the level files. */
 interface FileChange<Answer extends FilesWritten> {
   name: 'Save' | 'Create' | 'Delete' | 'Duplicate' | 'Reorder';
   request: (known: FileVersions) => Promise<Answer>;
-  /** Brings the page in line with the files. */
+  /** Updates the page after the files have changed. */
   show: (answer: Answer) => void;
 }
 
@@ -28,7 +27,7 @@ export interface PendingFileChange extends ChangedFiles {
   readonly repeat: () => Promise<void>;
 }
 
-/** One change of the files at a time, so that a second click does not do it twice. */
+/** Runs one change of the files at a time, so that a second click does not repeat it. */
 export async function changeLevelFiles<Answer extends FilesWritten>(
   editor: EditorContext,
   change: FileChange<Answer>,
@@ -61,7 +60,10 @@ export function cancelFileChange(editor: EditorContext): void {
   editor.renderSidebar();
 }
 
-/** A reorder or a copy gives files new names, so every level that it touches must be both here and there. */
+/**
+ * Whether the pending change can still be carried out. Reorder and Duplicate rename files, so every level that they
+ * touch must exist both in this page and on the server.
+ */
 export function canForceFileChange(
   { savedLevels }: Readonly<EditorContext>,
   { name, blocking, texts }: PendingFileChange,
@@ -70,7 +72,7 @@ export function canForceFileChange(
   return !isRenumbering || blocking.every((id) => savedLevels.has(id) && texts[id] !== null);
 }
 
-/** Carries out the pending change. What somebody else has changed in these files is lost. */
+/** Carries out the pending change. This overwrites what somebody else has changed in its files. */
 export async function forceFileChange(editor: EditorContext): Promise<void> {
   const { pendingFileChange } = editor;
   if (!pendingFileChange) return;
@@ -81,8 +83,8 @@ export async function forceFileChange(editor: EditorContext): Promise<void> {
 }
 
 /**
- * Drops the pending change and loads what somebody else has changed. Levels with unsaved edits are loaded only if their
- * files blocked the change.
+ * Drops the pending change and loads the files that somebody else has changed. Levels with unsaved edits are loaded
+ * only if their files blocked the change.
  */
 export function loadChangedFiles(editor: EditorContext): void {
   const { pendingFileChange, levels, savedLevels, pendingRenames, currentLevelId } = editor;
@@ -93,7 +95,7 @@ export function loadChangedFiles(editor: EditorContext): void {
   const ids = new Set(Object.keys(texts).filter((id) => blocking.includes(id) || !edited.includes(id)));
   try {
     const loaded = [...ids].flatMap((id) => readLevel(id, texts[id]));
-    // A level that was given the id of a loaded one, and not saved, takes its own back.
+    // An unsaved rename is taken back if a loaded level has the new id.
     const others = levels
       .filter(({ id }) => !ids.has(fileIdOf(editor, id)))
       .map((level) => (ids.has(level.id) ? { ...level, id: fileIdOf(editor, level.id) } : level));
@@ -113,7 +115,7 @@ export function loadChangedFiles(editor: EditorContext): void {
   }
 }
 
-/** After a change of the files an undo could bring back levels that no file holds. */
+/** Shows a level after the files have changed. Clears the undo history, which could restore levels without a file. */
 export function showLevel(editor: EditorContext, id: string): void {
   if (id !== editor.currentLevelId) editor.selection = null;
   editor.currentLevelId = id;
@@ -121,7 +123,7 @@ export function showLevel(editor: EditorContext, id: string): void {
   editor.renderAll();
 }
 
-/** The file keeps its old name while a renamed level is not saved. */
+/** Returns the id of the level's file, which keeps the old id until a renamed level is saved. */
 export function fileIdOf({ pendingRenames }: Readonly<EditorContext>, id: string): string {
   return pendingRenames.get(id) ?? id;
 }
@@ -131,7 +133,7 @@ export function isUnsaved(editor: Readonly<EditorContext>, level: CatalogLevel):
   return !saved || !levelsEqual(saved, level);
 }
 
-/** "level-3.json, level-4.json and 12 more" */
+/** Returns a text such as "level-3.json, level-4.json and 12 more". */
 export function fileNames(ids: readonly string[]): string {
   const names = ids.slice(0, NAMED_FILES).map((id) => `${id}.json`);
   const others = ids.length - names.length;

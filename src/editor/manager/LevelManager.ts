@@ -16,8 +16,8 @@ import {
 import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelServerClient.ts';
 import { requireSavableLevel } from './ReadOnlyLevels.ts';
 
-// Levels as wholes. An edit stays in the page until its level is saved; whatever else changes the files does so at once,
-// and the list of levels follows when the server has answered.
+// Actions on whole levels. Edits stay in the page until the level is saved. All other actions change the files at once,
+// and the list of levels is updated when the server has answered.
 
 export function selectLevel(editor: EditorContext, id: string): void {
   if (!requireNoStagedAiEdits(editor, 'changing levels')) return;
@@ -27,7 +27,7 @@ export function selectLevel(editor: EditorContext, id: string): void {
   editor.renderAll();
 }
 
-/** Asks first where the new id takes the level out of the play order. */
+/** Asks for confirmation if the new id removes the level from the play order. */
 export function requestRename(editor: EditorContext, newId: string): void {
   if (isCanonicalLevelId(editor.currentLevelId) && !isCanonicalLevelId(newId)) {
     openLevelConfirmation(editor, 'rename', newId);
@@ -36,7 +36,7 @@ export function requestRename(editor: EditorContext, newId: string): void {
   }
 }
 
-/** The file keeps its name until the level is saved. */
+/** Renames the level in the page. Its file keeps the old name until the level is saved. */
 export function renameCurrentLevel(editor: EditorContext, newId: string): void {
   const { currentLevelId: oldId, pendingRenames, levelOrderDraft } = editor;
   if (newId === oldId || editor.isChangingLevelFiles) return;
@@ -100,7 +100,7 @@ export async function applyLevelOrder(editor: EditorContext): Promise<void> {
 
 export async function createLevel(editor: EditorContext): Promise<void> {
   if (!requireNoStagedAiEdits(editor, 'creating levels')) return;
-  // A level that was renamed and not saved still has its old file.
+  // Saved levels count too: a level that was renamed but not saved still has its old file.
   const level = createNewLevel([...editor.levels, ...editor.savedLevels.values()]);
   await changeLevelFiles(editor, {
     name: 'Create',
@@ -114,7 +114,7 @@ export async function createLevel(editor: EditorContext): Promise<void> {
     },
   });
   if (editor.pendingFileChange?.name !== 'Create') return;
-  // Another window has made a level of that number. Once it is loaded, the new one takes the next number.
+  // Another window has created a level with this number. After it is loaded, the new level gets the next number.
   loadChangedFiles(editor);
   if (editor.findLevel(level.id)) await createLevel(editor);
 }
@@ -140,7 +140,7 @@ export async function saveCurrent(editor: EditorContext): Promise<void> {
   });
 }
 
-/** Asks first. The question is not put where the answer would be refused. */
+/** Asks for confirmation, unless the action would be refused anyway. */
 export function openLevelConfirmation(
   editor: EditorContext,
   action: LevelConfirmation['action'],
@@ -172,7 +172,7 @@ export async function confirmLevelAction(editor: EditorContext): Promise<void> {
   if (action === 'rename') renameCurrentLevel(editor, levelId);
 }
 
-/** Whether the game may open right away. Edits that the level's file does not have lead to a question first. */
+/** Whether the game may open at once. If the level has unsaved edits, asks the designer first and returns false. */
 export function canPlay(editor: EditorContext): boolean {
   if (!requireNoStagedAiEdits(editor, 'playing')) return false;
   editor.finishGesture();
@@ -210,7 +210,7 @@ async function deleteLevelById(editor: EditorContext, id: string): Promise<void>
   });
 }
 
-/** The copy has what is not saved yet, too. */
+/** Copies the level including its unsaved edits. */
 async function duplicateLevelById(editor: EditorContext, id: string): Promise<void> {
   const source = editor.findLevel(id);
   if (!source || !requireSavedRenames(editor)) return;
@@ -232,14 +232,14 @@ function findRefusal(editor: EditorContext, { action, levelId }: LevelConfirmati
   return getLevelOrderDraft(editor).includes(levelId) ? null : 'Only play-order levels can be duplicated.';
 }
 
-/** The server moves files by their names, so these must be those that the designer sees. */
+/** Refuses while a renamed level is unsaved, because the server moves files by their names. */
 function requireSavedRenames(editor: EditorContext): boolean {
   const [renamed] = editor.pendingRenames.keys();
   if (renamed !== undefined) editor.refuse(`Save ${renamed} first: its file still has the old id.`);
   return renamed === undefined;
 }
 
-/** After the files have new names: what is in the page and what is known of the files follow, edits and all. */
+/** Applies new ids to the levels in the page after the server has renamed their files. Unsaved edits are kept. */
 function showMovedLevels(editor: EditorContext, mapping: readonly LevelReorderEntry[], copy?: CatalogLevel): void {
   const added = copy ? [copy] : [];
   const saved = createReorderedLevels([...editor.savedLevels.values(), ...added], mapping);
@@ -252,7 +252,6 @@ function noteSaved(editor: EditorContext, level: CatalogLevel): void {
   editor.savedLevels = new Map(editor.savedLevels).set(level.id, level);
 }
 
-/** Whether leaving the page would lose anything. */
 export function hasUnsavedChanges(editor: EditorContext): boolean {
   return isBlockedByAiEdit(editor) || editor.levels.some((level) => isUnsaved(editor, level));
 }

@@ -13,16 +13,16 @@ import type { EditorContext } from '../EditorContext.ts';
 import { DEFAULT_GATE_RECT } from '../tools/EditorCatalogs.ts';
 
 const NEW_LEVEL_GROUND = 0x94a862;
-/** In the corners of the crossroads, where the road never spreads. */
+/** Places in the corners of the crossroads, where the generated road never spreads. */
 const NEW_LEVEL_CARROTS = [
   { x: 460, y: 770 },
   { x: 740, y: 770 },
   { x: 460, y: 1030 },
 ];
-/** A copy's id until it has a number. No level can have it. */
+/** Temporary id of a copy until it gets a number. It is not a valid level id, so no level can have it. */
 export const COPY_ID = 'the copy';
 
-/** The ids of the numbered levels in the order that the designer wants; other levels have no place in it. */
+/** Returns the ids of the numbered levels in the order that the designer is arranging. Other levels are not in it. */
 export function getLevelOrderDraft({ levels, levelOrderDraft }: Readonly<EditorContext>): readonly string[] {
   const ids = levels.map(({ id }) => id).filter(isCanonicalLevelId);
   const isFitting = levelOrderDraft?.length === ids.length && levelOrderDraft.every((id) => ids.includes(id));
@@ -41,8 +41,8 @@ export function getLevelReorderState(order: readonly string[]): LevelReorderStat
 }
 
 /**
- * The new id of every numbered level when one is copied. The copy takes the number after its source's, and later levels
- * move up as far as that takes.
+ * Returns the new id of every numbered level after one of them is copied. The copy gets the number after its source,
+ * and later levels move up only as far as necessary.
  */
 export function buildLevelCopyMapping(numberedIds: readonly string[], sourceId: string): LevelReorderEntry[] {
   let last = 0;
@@ -54,7 +54,7 @@ export function buildLevelCopyMapping(numberedIds: readonly string[], sourceId: 
     });
 }
 
-/** The level under another id. A name that only tells the number goes along. */
+/** Returns the level with another id. A name that only contains the number, such as "Level 3", changes too. */
 export function renumberLevel<Level extends { readonly id: string; readonly name: string }>(
   level: Level,
   id: string,
@@ -68,7 +68,7 @@ function numberName(number: number | null): string {
   return `Level ${number}`;
 }
 
-/** The levels under their new ids: the numbered ones in order, then the others by name. */
+/** Returns the levels with their new ids: numbered levels in order, followed by the others sorted by name. */
 export function createReorderedLevels(
   levels: readonly CatalogLevel[],
   mapping: readonly LevelReorderEntry[],
@@ -93,7 +93,7 @@ export function copyLevelName(name: string): string {
   return `${name.trim() || 'Untitled'} Copy`;
 }
 
-/** A field with crossing roads, numbered after the last level. Players may meet it like that, so its goal can be met. */
+/** Creates a level with crossing roads, numbered after the last. Players may get it as it is, so it can be won. */
 export function createNewLevel(levels: readonly CatalogLevel[]): CatalogLevel {
   const number = 1 + Math.max(0, ...levels.map(({ id }) => parseLevelNumber(id) ?? 0));
   const id = formatLevelId(number);

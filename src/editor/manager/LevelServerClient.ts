@@ -4,30 +4,29 @@ import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 import { CONFLICT_STATUS, FileConflict } from './FileConflict.ts';
 
 /**
- * The versions of the files that the editor has read or written last, by their ids. It sends them with every change, and
- * the server refuses to touch a file that has another version by now.
+ * Versions of the files that the editor last read or wrote, by id. The editor sends them with every change, and the
+ * server refuses to touch a file whose version is now different.
  */
 export type FileVersions = Readonly<Record<string, number>>;
 
-/** A short mark by which two texts of a file can be told apart. */
+/** Returns a short hash that tells two versions of a file apart. */
 export function fileVersionOf(text: string): number {
   return hashString32(text);
 }
 
-/** The server's answer to a change of the level files. */
 export interface FilesWritten {
-  /** The versions of the files that it wrote, by their ids; null for a file that is gone. */
+  /** Versions of the files that the server wrote, by id; null for a deleted file. */
   versions: Readonly<Record<string, number | null>>;
 }
 
-/** How the levels are called after one was copied: the copy stands in the mapping under an id that no level had. */
+/** The new level ids after a level was copied. In the mapping, the copy's source id is one that no level can have. */
 export interface LevelDuplicateResult extends FilesWritten {
   duplicateSourceId: string;
   duplicateId: string;
   mapping: LevelReorderEntry[];
 }
 
-/** `previousId` names the file that the level had before it was renamed. */
+/** `previousId` is the id that the level's file still has after a rename; null if the level was not renamed. */
 export function saveLevel(known: FileVersions, level: CatalogLevel, previousId: string | null): Promise<FilesWritten> {
   return post('/api/save-level', { known, level, previousId });
 }
@@ -44,7 +43,7 @@ export function reorderLevels(known: FileVersions, orderedIds: readonly string[]
   return post('/api/reorder-levels', { known, orderedIds });
 }
 
-/** Sends JSON to the developer server. Its answer may be a refusal. */
+/** Sends JSON to the developer server. The returned response may be a refusal. */
 export async function postJson(path: string, body: object, signal: AbortSignal | null = null): Promise<Response> {
   const headers = { 'content-type': 'application/json' };
   try {

@@ -4,8 +4,8 @@ import type { EditorContext } from '../EditorContext.ts';
 const MENU_LEVEL_ID = 'menu';
 
 /**
- * Why the editor can show the level of that id but never save it; null for all others. Case makes no difference, since
- * some file systems take "Menu" and "menu" for one.
+ * Returns why the editor cannot save the level with this id, or null if it can. Ignores case, because some file systems
+ * treat "Menu" and "menu" as the same name.
  */
 export function findReadOnlyReason(id: string): string | null {
   const name = id.toLowerCase();
@@ -14,7 +14,7 @@ export function findReadOnlyReason(id: string): string | null {
   return null;
 }
 
-/** Refuses an edit that could never be saved, before any work goes into it. */
+/** Refuses an edit of a level that cannot be saved, before the designer puts any work into it. */
 export function requireSavableLevel(editor: EditorContext): boolean {
   const reason = findReadOnlyReason(editor.currentLevelId);
   if (reason !== null) editor.refuse(reason);

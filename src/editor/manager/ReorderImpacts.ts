@@ -1,10 +1,10 @@
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 
-/** Something in the game that is tied to a level's id, and so meets another level after a reorder. */
+/** A part of the game that is tied to a level's id, and so applies to another level after a reorder. */
 interface LevelCodeReference {
   levelId: string;
   label: string;
-  /** The modules that name the id. */
+  /** The modules that contain the id. */
   references: readonly string[];
 }
 
@@ -51,11 +51,10 @@ const levelCodeReferences: readonly LevelCodeReference[] = [
 
 export interface LevelReorderImpact {
   text: string;
-  /** For whoever wants to change the code. */
   modules: string;
 }
 
-/** Everything in the game that a reorder touches: first what the level leaves, then what it comes to. */
+/** Returns the parts of the game that a reorder affects: for each level, those of its old id, then of its new id. */
 export function describeLevelReorderImpacts(changes: readonly LevelReorderEntry[]): LevelReorderImpact[] {
   return changes.flatMap(({ sourceId, targetId }) =>
     [sourceId, targetId]

@@ -29,11 +29,11 @@ import { EDITOR_TOOLS } from '../tools/EditorCatalogs.ts';
 import { centerGate } from '../tools/PlacingTools.ts';
 import { addGoal, removeGoal } from './GoalsPanel.ts';
 
-/** What a button carries beside its action. */
+/** Data attributes that a button can have besides `data-action`. */
 type ActionData = Readonly<Partial<Record<'levelId' | 'goalIndex' | 'tool', string>>>;
 type Action = (editor: EditorContext, data: ActionData) => void | Promise<void>;
 
-/** What the buttons of the panels do, by the name in their `data-action`. */
+/** What the buttons of the panels do, by their `data-action`. */
 const ACTIONS: Readonly<Record<string, Action>> = {
   save: saveCurrent,
   'new-level': createLevel,

@@ -27,7 +27,7 @@ const FIELDS: readonly Field<EditorContext>[] = [
       editor.aiEditModelId = id;
     },
   }),
-  // Either box begins with a line feed, since the page drops the first one.
+  // The text of both boxes begins with a line feed, because HTML drops the first one in a textarea.
   {
     id: 'editor-ai-prompt',
     label: 'AI edit prompt',

@@ -22,13 +22,12 @@ import { previewFields, renderPreviewPanelHtml } from './PreviewPanel.ts';
 import { renderSettingsHtml, settingsFields } from './SettingsPanel.ts';
 import { renderToolButtonsHtml, renderToolOptionsHtml, toolOptionFields } from './ToolOptionsPanel.ts';
 
-/** Screen pixels within which two clicks count as being in the same place. */
+/** Distance in screen pixels within which two clicks count as being in the same place. */
 const SAME_PLACE = 6;
 
 interface Panel {
-  /** Of the element that it is written into. */
   selector: string;
-  /** What the panel shows; null hides it. */
+  /** Returns the panel's content; null hides the panel. */
   render: (editor: EditorContext) => Html | null;
   fields?: (editor: EditorContext) => BoundField[];
 }
@@ -58,14 +57,14 @@ const PANELS: readonly Panel[] = [
 ];
 
 /**
- * All that stands around the canvas. After every change the panels are written anew from the state; the page then takes
- * over what differs, so that its elements keep their focus and their place.
+ * The panels around the canvas. After every change they are rendered again from the state. Only differences are applied
+ * to the page, so that its elements keep their focus and scroll position.
  */
 export class EditorPanels {
-  /** What each panel was last written as. */
+  /** The HTML that each panel shows. */
   private readonly shown = new Map<string, string>();
   private shownLevelId = '';
-  /** The last click on a button that moves a level in the play order, and what the button carried. */
+  /** The last click on a button that moves a level in the play order, with the data attributes of the button. */
   private lastMove: (Point & { data: DOMStringMap }) | null = null;
 
   constructor(
@@ -82,7 +81,7 @@ export class EditorPanels {
     root.addEventListener('keydown', (event) => {
       const { key, target } = event;
       if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
-      // The key would press a button that gets the focus now, such as "Cancel" of a question about the new value.
+      // The key would also press a button that gets the focus now, such as "Cancel" in a question about the new value.
       event.preventDefault();
       target.blur();
     });
@@ -96,7 +95,7 @@ export class EditorPanels {
     const { action, levelId } = focused?.dataset ?? {};
     for (const { selector, render } of PANELS) this.update(selector, render(this.editor));
 
-    // The button of a level that moved is now another level's.
+    // After a level has moved, its old button belongs to another level.
     if (focused && levelId !== focused.dataset.levelId) {
       this.find(`[data-action="${action}"][data-level-id="${levelId}"]`)?.focus();
     }
@@ -126,20 +125,21 @@ export class EditorPanels {
 
   private handleClick(event: MouseEvent): void {
     const { target } = event;
-    // A slider that is clicked but not moved reports no change.
+    // A slider that is clicked but not moved sends no change event.
     if (target instanceof HTMLInputElement && target.type === 'range') target.blur();
     const button = target instanceof Element ? target.closest<HTMLElement>('[data-action]') : null;
-    // A level that moves in the play order leaves something else under the pointer. Further clicks there still mean it.
+    // After a level has moved in the play order, another button lies under the pointer. Further clicks there still
+    // apply to the moved level.
     const { lastMove } = this;
     const isMovedOn = lastMove !== null && distanceBetween(lastMove, event) < SAME_PLACE;
     const data = isMovedOn ? lastMove.data : { ...button?.dataset };
     const isMove = data.action?.startsWith('move-level') ?? false;
     this.lastMove = isMove && event.detail > 0 ? { x: event.x, y: event.y, data } : null;
-    // Panels grow and shrink with what a button does, so the second click of a double click could hit another one.
+    // Actions can resize panels, so the second click of a double click could hit another button and is ignored.
     if (data.action && (isMove || event.detail < 2)) handleAction(this.editor, data.action, data);
   }
 
-  /** While a control is being pulled or typed into. */
+  /** Called while a control is being dragged or typed into. */
   private handleInput(target: EventTarget | null): void {
     if (!isControl(target)) return;
     const numberBox = this.find(`[data-range-number-for="${target.id}"]`);
@@ -154,16 +154,16 @@ export class EditorPanels {
       this.pullSlider(target.dataset.rangeNumberFor, target.value);
       return;
     }
-    // What was typed may be refused, and must then make way for what holds.
+    // Forces the next rendering to replace the typed value, which may be refused.
     this.shown.clear();
     const field = this.findField(target.id);
     if (field?.isLive) this.editor.finishGesture();
     else field?.change(target);
-    // After a choice with the mouse the keys belong to the canvas again. Keyboard users keep their place in the panel.
+    // After a choice with the mouse, keys control the canvas again. Keyboard users keep the focus in the panel.
     if (!target.matches(':focus-visible')) target.blur();
   }
 
-  /** What was typed beside a slider takes the same way as a pull. An empty box changes nothing. */
+  /** Handles a number typed beside a slider as if the slider had been dragged. An empty box changes nothing. */
   private pullSlider(id: string, value: string): void {
     const slider = this.find(`#${id}`);
     if (!(slider instanceof HTMLInputElement)) return;

@@ -34,12 +34,12 @@ const NUMBERS: readonly (readonly [key: GardenBedNumber, id: string, label: stri
   ['rowGroupingTolerancePx', 'gb-row-tolerance', 'Row x tolerance', 1],
 ];
 
-/** The level stores only what was set here; all else keeps its default. */
+/** Binds a control to one setting. The level stores only changed settings; all others keep their default. */
 function settingOf<Key extends GardenBedFlag | GardenBedNumber>(key: Key, id: string, label: string) {
   return {
     id,
     label,
-    // Of all this the canvas shows only how many plants grow in one place.
+    // The number of plants in one place is the only setting that the canvas shows.
     canvas: key === 'poolCount' ? 'entities' : 'none',
     read: (level: CatalogLevel) => resolveGardenBedMode(level)[key],
     write: (level: CatalogLevel, value: boolean | number) => {

@@ -56,7 +56,7 @@ export function renderGoalsHtml(editor: EditorContext): Html {
       ${iconButton({ ...removal, style: 'danger quiet', data: html` data-goal-index="${index}"` })}
     </li>`;
   });
-  // The panel stands on its lower edge: what comes and goes by itself is above the rows, so that they stay in place.
+  // The panel is anchored at its lower edge. Faults are listed above the rows, so that the rows stay in place.
   return html`
     <div class="panel-head"><h2>Goals</h2></div>
     <ol class="goal-list">
@@ -66,7 +66,7 @@ export function renderGoalsHtml(editor: EditorContext): Html {
     <div class="goal-foot"><button class="small" data-action="add-goal">+ Add</button></div>`;
 }
 
-/** Why no run can meet the goals. Levels built in code are not checked, since some grow their crops during the run. */
+/** Returns why no run can meet the goals. Skips levels built in code, because some grow crops during the run. */
 function findFaults(level: CatalogLevel): string[] {
   if (findReadOnlyReason(level.id) !== null) return [];
   const yieldOf = findFieldYield(level);

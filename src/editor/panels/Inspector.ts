@@ -19,7 +19,6 @@ function itemFields<Kind extends ItemKind>(editor: EditorContext, kind: Kind, id
   return bindLevelFields(editor, ITEM_FIELDS[kind], (level) => findItem(level, kind, id));
 }
 
-/** What is selected, and all that can be changed of it; null when nothing is. */
 export function renderSelectionHtml(editor: EditorContext): Html | null {
   const { selection, currentLevel } = editor;
   if (!selection) return null;
@@ -29,7 +28,7 @@ export function renderSelectionHtml(editor: EditorContext): Html | null {
     ${isThere(currentLevel, selection) && renderItemHtml(editor, selection)}`;
 }
 
-/** A thing may be gone while it is still selected. A cell has its place even when it is empty. */
+/** Whether the selected thing still exists. A cell exists even if it is empty. */
 function isThere(level: CatalogLevel, { kind, id }: SelectionRef): boolean {
   return isCellKind(kind) || findItem(level, kind, id) !== undefined;
 }

@@ -59,7 +59,6 @@ const AXES = [
   { axis: 'y', side: 'height', sideLabel: 'h', worldSide: 'worldHeight' },
 ] as const;
 
-/** What the selection panel offers for a thing of each kind. */
 export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[Kind]>[] } = {
   gate: [...positionFields('gate'), ...sizeFields('gate')],
 

@@ -10,9 +10,9 @@ import { html } from './PanelHtml.ts';
 interface Dialog {
   title: string;
   text: Html;
-  /** Lines of a list below the text. */
+  /** List items below the text. */
   warnings?: readonly Html[];
-  /** Beside "Cancel". */
+  /** The buttons besides "Cancel". */
   buttons: readonly { action: string; label: string; style?: string }[];
 }
 
@@ -53,7 +53,7 @@ const CONFIRMATIONS: Readonly<Record<LevelConfirmation['action'], ConfirmationWr
   }),
 };
 
-/** What the designer is asked before he loses something; null while there is no question. */
+/** Shows the question that the designer must answer; null if there is none. */
 export function renderLevelDialogHtml(editor: EditorContext): Html | null {
   const { levelConfirmation, pendingFileChange } = editor;
   if (pendingFileChange) return renderDialog(fileConflictDialog(editor, pendingFileChange), 'cancel-file-change');
@@ -87,7 +87,7 @@ function describeFiles(ids: readonly string[], fate: string): Html {
   return html`<code>${fileNames(ids)}</code> ${have} ${fate} since this page read ${them}: by hand, by a pull or in another window.`;
 }
 
-/** After a reorder in another window a file holds another level, which must not be written over by mistake. */
+/** Names the level that the file now holds if it is another one, as after a reorder in another window. */
 function describeNewLevel(
   { savedLevels }: EditorContext,
   changed: readonly string[],

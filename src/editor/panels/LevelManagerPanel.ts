@@ -95,7 +95,7 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
   </fieldset>`;
 }
 
-/** What in the game another level meets after a reorder. */
+/** Lists the parts of the game that apply to another level after the reorder. */
 export function renderReorderImpacts(changes: readonly LevelReorderEntry[]): Html[] {
   const impacts = describeLevelReorderImpacts(changes);
   if (impacts.length === 0) return [];

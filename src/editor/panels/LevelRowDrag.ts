@@ -45,7 +45,7 @@ export class LevelRowDrag {
     dropLevelInDraft(this.editor, this.draggedId, row.dataset.levelId, sideOf(row, event));
   }
 
-  /** Also after a drag that led nowhere. */
+  /** Called after every drag, even if nothing was dropped. */
   private end(): void {
     this.draggedId = null;
     this.editor.renderSidebar();

@@ -3,13 +3,12 @@ import { html } from './PanelHtml.ts';
 
 export interface IconButton {
   action: string;
-  /** Tells what the button does when the pointer rests on it. */
   title: string;
-  /** For who cannot see it, where that takes more words. */
+  /** Name for screen readers, if it needs more words than the title. */
   label?: string;
   icon: Html;
   style?: string;
-  /** Further attributes, for the action. */
+  /** Further data attributes for the action. */
   data?: Html;
   isDisabled?: boolean;
 }

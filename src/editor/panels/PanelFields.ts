@@ -6,28 +6,30 @@ import type { EditorContext } from '../EditorContext.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-// A panel lists its fields as data: what each one shows, and what a change of it does. Whoever adds a field adds an entry.
+// Panels list their fields as data: what each field shows, and what a change of it does. To add a field, add an entry.
 
-/** What a field's owner is part of while it is changed. */
+/** The editor and the level that a field's owner belongs to. */
 export interface FieldScene {
   editor: EditorContext;
   level: CatalogLevel;
 }
 
-/** The control stands beside its label, below it, at the end of the row, or shares its row with the next short one. */
+/**
+ * Where the control is: beside its label, at the end of the row ('switch'), below it ('stacked'), or with another field
+ * in one row ('short').
+ */
 export type FieldStyle = 'row' | 'stacked' | 'switch' | 'short';
 
 interface FieldBasics<Owner> {
   id: string;
   label: string;
   style?: FieldStyle;
-  /** What of the canvas shows a change; all of it if nothing is said. */
+  /** The part of the canvas that shows a change; all of it by default. */
   canvas?: CanvasRedrawMode;
-  /** Some fields make sense for some owners only. */
   isShown?: (owner: Owner) => boolean;
-  /** A line below the field. */
+  /** Text below the field. */
   note?: (owner: Owner) => string;
-  /** Whether a change takes effect while the control is still being pulled. */
+  /** Whether a change takes effect while the control is still being dragged. */
   isLive?: boolean;
 }
 
@@ -36,7 +38,6 @@ interface FieldRecord<Owner, Value> extends FieldBasics<Owner> {
   write: (owner: Owner, value: Value, scene: FieldScene) => void;
 }
 
-/** A control of the page, as far as fields look at it. */
 export type FieldControl = Pick<HTMLInputElement, 'value'> & Partial<Pick<HTMLInputElement, 'checked'>>;
 
 export interface Field<Owner> extends FieldBasics<Owner> {
@@ -62,13 +63,11 @@ export function textField<Owner>(record: FieldRecord<Owner, string>): Field<Owne
 
 interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
   bounds?: Bounds | ((owner: Owner, level: CatalogLevel) => Bounds);
-  /** What an empty field reads. */
   whenEmpty?: number;
-  /** Stands behind the number. */
   unit?: string;
 }
 
-/** Whatever is typed, the number stays within its bounds. */
+/** Creates a number field. Typed values are clamped to the bounds. */
 export function numberField<Owner>({ bounds = {}, whenEmpty = 0, unit, ...record }: NumberRecord<Owner>): Field<Owner> {
   const boundsOf = (owner: Owner, level: CatalogLevel): Bounds =>
     typeof bounds === 'function' ? bounds(owner, level) : bounds;
@@ -86,7 +85,7 @@ export function numberField<Owner>({ bounds = {}, whenEmpty = 0, unit, ...record
   };
 }
 
-/** A slider, and beside it the same number to type. What is typed goes through the slider, which keeps its bounds. */
+/** Creates a slider with a number field beside it. Typed values go through the slider, which enforces the bounds. */
 export function rangeField<Owner>({
   bounds,
   ...record

@@ -5,7 +5,7 @@ import type { Field, FieldControl, FieldStyle } from './PanelFields.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-/** A field with its owner: ready to be shown, and to be changed. */
+/** A field with its owner, ready to be rendered and changed. */
 export interface BoundField {
   id: string;
   label: string;
@@ -16,7 +16,7 @@ export interface BoundField {
   change: (control: FieldControl) => void;
 }
 
-/** Fields of something in the current level. Each change is an edit; by then the owner may be gone. */
+/** Binds fields to something in the current level. Each change is an edit, and does nothing if the owner is gone. */
 export function bindLevelFields<Owner>(
   editor: EditorContext,
   fields: readonly Field<Owner>[],
@@ -37,7 +37,7 @@ export function bindLevelFields<Owner>(
   });
 }
 
-/** Fields of the editor itself, such as the options of a tool. The level stays as it is. */
+/** Binds fields to the editor itself, such as the options of a tool. They do not change the level. */
 export function bindEditorFields(editor: EditorContext, fields: readonly Field<EditorContext>[]): BoundField[] {
   return bindFields(editor, fields, editor, ({ canvas = 'none', change }, control) => {
     change(editor, control, { editor, level: editor.currentLevel });
@@ -65,7 +65,7 @@ function bindFields<Owner>(
     }));
 }
 
-/** The fields below each other, and short ones two in a row. */
+/** Renders the fields below each other, with short ones in pairs. */
 export function renderFields(fields: readonly BoundField[]): Html[] {
   const rows: Html[] = [];
   for (let index = 0; index < fields.length; index++) {

@@ -1,11 +1,11 @@
-/** Text that may go into the page as it stands. Only `html` makes it. */
+/** HTML that can be inserted into the page without escaping. Only `html` creates it. */
 export class Html {
   constructor(readonly text: string) {}
 }
 
 type HtmlValue = Html | string | number | boolean | null | undefined | readonly Html[];
 
-/** Writes a piece of the page. All that is put into it is escaped, but for pieces made the same way. */
+/** Template tag for HTML. Escapes all values except other `Html`. */
 export function html(parts: TemplateStringsArray, ...values: HtmlValue[]): Html {
   return new Html(String.raw({ raw: parts }, ...values.map(htmlText)));
 }
@@ -14,7 +14,7 @@ function escapeHtml(text: string): string {
   return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 }
 
-/** What is not there leaves nothing behind, so that `condition && html...` works. */
+/** Missing values and booleans become empty text, so that `condition && html...` works. */
 function htmlText(value: HtmlValue): string {
   if (value instanceof Html) return value.text;
   if (Array.isArray(value)) return value.map(htmlText).join('');

@@ -1,7 +1,7 @@
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-// Drawn in a box of 24 by 24. The button around an icon says what it does.
+// Icons are drawn in a box of 24 by 24. Screen readers skip them, because the button around an icon has a label.
 
 const icon = (paths: Html, style = ''): Html =>
   html`<svg class="icon ${style}" viewBox="0 0 24 24" aria-hidden="true">${paths}</svg>`;

@@ -7,7 +7,7 @@ import { bindEditorFields, renderField } from './PanelForms.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-/** Shows the level as it is once its awakening has come so far. */
+/** Sets the awakening tier at which the canvas shows the level. */
 const TIER: Field<EditorContext> = {
   id: 'preview-tier',
   label: 'Tier',

@@ -23,7 +23,7 @@ import { bindEditorFields, renderFields } from './PanelForms.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-/** What a tool offers below the tool buttons: how it places or paints next, and what it does to the whole level. */
+/** A tool's options below the tool buttons: settings for what it does next, and actions on the whole level. */
 interface ToolOptions {
   fields: readonly Field<EditorContext>[];
   note?: (editor: EditorContext) => string;
@@ -35,7 +35,7 @@ const BRUSH_CHOICES: readonly Choice<(typeof CELL_BRUSHES)[number]>[] = CELL_BRU
   label: value.charAt(0).toUpperCase() + value.slice(1),
 }));
 
-/** A field that shows one of the editor's options and sets it. */
+/** Returns the parts of a field that shows and sets one of the editor's options. */
 function optionOf<Key extends keyof EditorContext>(key: Key, label: string) {
   return {
     id: `surface-${key.replaceAll(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`,
@@ -47,7 +47,7 @@ function optionOf<Key extends keyof EditorContext>(key: Key, label: string) {
   };
 }
 
-/** What is placed now may not be there yet when a run begins. */
+/** New things get the previewed tier, so they may not be there yet when a run begins. */
 function joiningNote({ previewTier }: EditorContext): string {
   return `Joins a run at tier ${previewTier}, as previewed.`;
 }

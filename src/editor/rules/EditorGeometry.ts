@@ -2,7 +2,7 @@ import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween } from '../../game/core/Geometry.ts';
 import { clamp } from '../../game/core/Numbers.ts';
 
-// Here touching counts, while the game's own geometry lets things touch.
+// Here touching counts as overlapping, unlike in the game's own geometry.
 
 export interface Circle extends Point {
   radius: number;
@@ -17,14 +17,14 @@ export function circleTouchesRect(circle: Readonly<Circle>, { x, y, width, heigh
   return distanceBetween(circle, nearest) <= circle.radius;
 }
 
-/** A line as wide as two radii. The rectangle grows by one, and keeps its square corners. */
+/** Whether a line of this radius touches the rectangle. The rectangle grows by the radius and keeps square corners. */
 export function segmentTouchesInflatedRect(
   start: Readonly<Point>,
   end: Readonly<Point>,
   radius: number,
   rect: Readonly<Rect>,
 ): boolean {
-  // From where to where on the line, 0 to 1, it lies within the rectangle's columns and within its rows.
+  // The parts of the line, from 0 to 1, that lie within the rectangle's columns and within its rows.
   const columns = partWithin(start.x, end.x, rect.x - radius, rect.x + rect.width + radius);
   const rows = partWithin(start.y, end.y, rect.y - radius, rect.y + rect.height + radius);
   return Math.max(0, columns.from, rows.from) <= Math.min(1, columns.to, rows.to);

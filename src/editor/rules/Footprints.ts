@@ -7,26 +7,26 @@ import type { ItemKind, ItemOf } from '../LevelItems.ts';
 import { itemLists } from '../LevelItems.ts';
 import { circleTouchesRect, segmentTouchesInflatedRect } from './EditorGeometry.ts';
 
-/** The ground that a thing takes. */
+/** The ground that a thing covers. */
 export interface Footprint {
-  /** Whether it reaches a zone of the windmill, if only its edge. */
+  /** Whether it reaches a zone of the windmill. For circles and lines, touching the zone's edge is enough. */
   touches(zone: Readonly<Rect>): boolean;
-  /** Whether it shares ground with a tree or a cell; round things may touch it. */
+  /** Whether it shares ground with a tree or a cell. Circles may touch the edge. */
   overlaps(rect: Readonly<Rect>): boolean;
 }
 
 export const CROP_MARKER_RADIUS = 22;
 export const ENEMY_RADIUS = 22;
 export const LANTERN_RADIUS = 24;
-/** The radius of a decoration of scale 1. */
+/** Radius of a decoration with scale 1. */
 export const DECOR_RADIUS = 18;
 
-/** Everything that covers ground. The windmill is left out: its zones have rules of their own. */
+/** Every kind that covers ground, except the windmill, whose zones have their own rules. */
 type GroundKind = Exclude<ItemKind, 'windmill'>;
 
 interface GroundUse<Kind extends GroundKind> {
   footprint: (item: ItemOf[Kind]) => Footprint;
-  /** Whether sharing ground with a tree is worth a warning: always, only when the tree is the new one, or never. */
+  /** When to warn about an overlap with a tree: always, only if the tree is the new thing, or never. */
   treeWarning: 'always' | 'newTree' | 'never';
 }
 
@@ -59,12 +59,11 @@ export function footprintsOf<Kind extends GroundKind>(level: CatalogLevel, kind:
   return itemLists(level)[kind].map((item) => footprintOf(kind, item));
 }
 
-/** Whether it is worth a warning to place such a thing under a tree. */
 export function isWarnedUnderTrees(kind: GroundKind): boolean {
   return GROUND_USES[kind].treeWarning === 'always';
 }
 
-/** Whether it is worth a warning to plant these trees: they cover something that a player should reach or see. */
+/** Whether to warn when these trees are planted, because they cover something that a player should reach or see. */
 export function isAnythingCovered(level: CatalogLevel, trees: readonly Readonly<Rect>[]): boolean {
   return GROUND_KINDS.filter((kind) => GROUND_USES[kind].treeWarning !== 'never').some((kind) =>
     footprintsOf(level, kind).some((thing) => trees.some((tree) => thing.overlaps(tree))),
@@ -92,7 +91,6 @@ export function boundaryStrokeWidth(density: number): number {
   return 30 + 6 * clampBoundaryDensity(density);
 }
 
-/** The band along the whole line. */
 export function strokeFootprint(points: readonly Readonly<Point>[], width: number): Footprint {
   const touches = (rect: Readonly<Rect>): boolean =>
     points.some((end, index) => segmentTouchesInflatedRect(points[index - 1] ?? end, end, width / 2, rect));

@@ -15,13 +15,14 @@ import {
   getFarmingWindmillZones,
 } from './WindmillZones.ts';
 
-// Three things are refused: whatever stands on the windmill's zones, water under what must stay dry, and what would block
-// the burrow. Trees may cover anything else, but the designer is told. Every rule says in a toast what it found.
+// The rules refuse three things: anything on the windmill's zones, water under things that must stay dry, and anything
+// that blocks the burrow. Trees may cover everything else, but the designer is warned. Every rule shows a message about
+// what it found.
 
-/** All that stands in one place and can be put into another. The windmill has rules of its own. */
+/** Every kind that has one position and can be moved. The windmill has its own rules. */
 export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
 
-/** What must stay dry, and what the designer is told when he puts it on water or water under it. */
+/** Things that must stay dry, with the messages for placing them on water and for placing water under them. */
 const DRY_THINGS = {
   crop: { onWater: 'Crops cannot be placed on water.', underIt: 'Water cannot be placed under crops.' },
   gate: { onWater: 'The gate cannot be placed on water.', underIt: 'Water cannot be placed under the gate.' },
@@ -31,10 +32,9 @@ const DRY_THINGS = {
 };
 type DryKind = keyof typeof DRY_THINGS;
 
-/** What nobody should find in the burrow's door. */
 const GATE_BLOCKERS = ['obstacle', 'crop', 'enemy'] as const;
 
-/** Whether the thing may be in the level as it is given: new, moved or of another size. */
+/** Whether a new, moved or resized thing may be in the level as given. */
 export function canPlaceItem<Kind extends PlaceableKind>(
   editor: EditorContext,
   level: CatalogLevel,
@@ -48,7 +48,7 @@ export function canPlaceItem<Kind extends PlaceableKind>(
   return true;
 }
 
-/** Changes the thing as told, if it may be like that. */
+/** Applies the change if the rules allow the result. Returns whether they do. */
 export function changeItem<Kind extends PlaceableKind>(
   editor: EditorContext,
   level: CatalogLevel,
@@ -71,7 +71,7 @@ export function canPlaceAwayFromFarmingWindmill(
   return !touched;
 }
 
-/** Puts the windmill there, moved into the world, if nothing stands on its zones. */
+/** Places the windmill, moved into the world if necessary, unless something stands on its zones. */
 export function trySetFarmingWindmillPlacement(
   editor: EditorContext,
   level: CatalogLevel,
@@ -107,7 +107,7 @@ function canPlaceOnWater(editor: EditorContext, level: CatalogLevel, kind: DryKi
   return !isWet;
 }
 
-/** Whether the cell may become water, or all of the grid with it. */
+/** Whether the cell may become water. `isFilling` selects the message for filling the whole grid. */
 export function canPlaceWater(
   editor: EditorContext,
   level: CatalogLevel,
@@ -121,7 +121,7 @@ export function canPlaceWater(
   return false;
 }
 
-/** The thing may be the gate itself. */
+/** Checks that nothing blocks the gate. The thing may be the gate itself. */
 function isGateClear<Kind extends PlaceableKind>(
   editor: EditorContext,
   level: CatalogLevel,
@@ -138,14 +138,14 @@ function isGateClear<Kind extends PlaceableKind>(
   return !blocker;
 }
 
-/** Warns when the thing and a tree cover each other, whichever of them is new. */
+/** Warns if the thing and a tree overlap, whichever of them is new. */
 export function noteTreeOverlaps<Kind extends PlaceableKind>(
   editor: EditorContext,
   level: CatalogLevel,
   kind: Kind,
   item: ItemOf[Kind],
 ): void {
-  // Nothing covers itself.
+  // The thing must not be compared with itself.
   const obstacles = level.obstacles.filter(({ id }) => id !== item.id);
   const trees = [...obstacles.filter(isTree), ...boundaryTreesClearOfGate(level)];
   const footprint = footprintOf(kind, item);
@@ -154,7 +154,7 @@ export function noteTreeOverlaps<Kind extends PlaceableKind>(
   if (isCovered || isCovering) editor.toastOverlapAllowed();
 }
 
-/** Only obstacles can be of this kind. */
+/** Only obstacles have this kind. */
 function isTree(item: object): item is ObstaclePlacement {
   return 'kind' in item && item.kind === 'tree';
 }

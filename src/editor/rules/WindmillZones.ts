@@ -19,7 +19,7 @@ export interface FarmingWindmillZone {
   rect: Rect;
 }
 
-/** For a windmill at its default position. */
+/** The zones of a windmill at its default position. */
 const FARMING_WINDMILL_ZONES: readonly Readonly<FarmingWindmillZone>[] = [
   {
     label: 'Wheat drop zone',
@@ -41,7 +41,7 @@ const FARMING_WINDMILL_ZONES: readonly Readonly<FarmingWindmillZone>[] = [
   },
 ];
 
-/** The zones move with the windmill. A level without one has none. */
+/** Returns the zones, which move with the windmill. Without a windmill there are none. */
 export function getFarmingWindmillZones(windmill: Readonly<Point> | undefined): FarmingWindmillZone[] {
   if (!windmill) return [];
   const shiftX = windmill.x - WINDMILL_DEFAULT_POSITION.x;
@@ -52,7 +52,7 @@ export function getFarmingWindmillZones(windmill: Readonly<Point> | undefined): 
   }));
 }
 
-/** Whole pixels, moved just as far as it takes to have all zones inside the world. */
+/** Moves the windmill as little as possible so that all its zones lie inside the world. Rounds to whole pixels. */
 export function clampFarmingWindmillToWorld(
   windmill: Readonly<WindmillPlacement>,
   { worldWidth, worldHeight }: CatalogLevel,
@@ -69,7 +69,7 @@ export function clampFarmingWindmillToWorld(
   return { ...windmill, x: Math.round(windmill.x + shiftX), y: Math.round(windmill.y + shiftY) };
 }
 
-/** What is longer than the side is moved until it covers that. */
+/** Returns the smallest shift that moves the spans inside the side. If they are longer than the side, they cover it. */
 function shiftInto(side: number, spans: readonly (readonly [start: number, end: number])[]): number {
   const toStart = -Math.min(...spans.map(([start]) => start));
   const toEnd = side - Math.max(...spans.map(([, end]) => end));
@@ -78,11 +78,10 @@ function shiftInto(side: number, spans: readonly (readonly [start: number, end: 
 
 export interface WindmillBlocker {
   zone: FarmingWindmillZone;
-  /** The kind of the thing that touches the zone. */
   kind: SelectionRef['kind'];
 }
 
-/** The first thing that touches a zone. Pickups and the trees that a border grows may stand there. */
+/** Returns the first thing that touches a zone. Pickups and generated boundary trees may stand there. */
 export function findFarmingWindmillPlacementBlocker(
   level: CatalogLevel,
   zones: readonly FarmingWindmillZone[],

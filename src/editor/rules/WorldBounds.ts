@@ -7,7 +7,6 @@ export interface WorldSize {
   worldHeight: number;
 }
 
-/** Keeps a point this far inside the world. */
 export function clampToWorld(
   { worldWidth, worldHeight }: Readonly<WorldSize>,
   { x, y }: Readonly<Point>,
@@ -17,8 +16,8 @@ export function clampToWorld(
 }
 
 /**
- * The place nearest to the target where the thing is on the field: all of it if it has a size, else so far from the edge
- * that the worker can come to it.
+ * Returns the position nearest to the target at which the thing is on the field. A thing with a size must lie inside
+ * completely; any other thing must be far enough from the edge for the worker to reach it.
  */
 export function placeInWorld(
   world: Readonly<WorldSize>,

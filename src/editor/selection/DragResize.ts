@@ -16,7 +16,6 @@ import { hitResizeHandleAt, takesHoldOf } from './HitTest.ts';
 import type { MovableRef } from './SelectionEdits.ts';
 import { moveSelectionTo } from './SelectionEdits.ts';
 
-/** Both sides of what can be resized are at least this long. */
 export const MIN_SIZES = { gate: 20, obstacle: 8, region: 4 };
 export type ResizableKind = keyof typeof MIN_SIZES;
 
@@ -25,7 +24,7 @@ function isResizableKind(kind: SelectionRef['kind']): kind is ResizableKind {
 }
 
 /**
- * Whether the selected thing shows handles that can be pulled. While fences are painted it does not: the next fence often
+ * Whether the selected thing shows its resize handles. They are hidden while fences are painted: the next fence often
  * begins where the last one ends, and the handles would be in the way.
  */
 export function hasResizeHandles({ selection, tool, obstacleKind }: Readonly<EditorContext>): boolean {
@@ -33,7 +32,6 @@ export function hasResizeHandles({ selection, tool, obstacleKind }: Readonly<Edi
   return !(tool === 'obstacle' && obstacleKind === 'fence');
 }
 
-/** Selects the thing, which from now on follows the pointer. */
 export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonly<Point>, pointerId: number): void {
   editor.selection = ref;
   const before = startGestureEdit(editor);
@@ -59,12 +57,12 @@ export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonl
   };
 }
 
-/** On its way the windmill passes over everything. */
+/** While it is dragged, the windmill may pass over everything. */
 function moveFarmingWindmillDragPreviewTo(level: CatalogLevel, target: Readonly<Point>): void {
   if (level.windmill) level.windmill = clampFarmingWindmillToWorld({ ...level.windmill, ...target }, level);
 }
 
-/** Where it cannot stay, it goes back to where it was. */
+/** Returns the windmill to its old position if it cannot stay where it was dropped. */
 function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot): void {
   const { currentLevel, currentLevelId } = editor;
   const { windmill } = currentLevel;
@@ -72,7 +70,7 @@ function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot):
   else restoreUndoRecord(editor, { snapshot: before, restoreLevelId: currentLevelId });
 }
 
-/** If the point is on a handle of the selected thing, the pointer pulls that edge or corner from now on. */
+/** Starts to resize the selected thing if the point is on one of its handles. Returns whether it is. */
 export function startResize(editor: EditorContext, point: Readonly<Point>, pointerId: number): boolean {
   const { selection, currentLevel } = editor;
   if (!selection || !isResizableKind(selection.kind) || !hasResizeHandles(editor)) return false;
@@ -110,7 +108,7 @@ interface Resize {
   level: CatalogLevel;
 }
 
-/** Only the edges that the handle names move, within the world and never past each other. */
+/** Moves only the edges that belong to the handle, inside the world and no closer together than `minSize`. */
 function getResizedRect({ start, handle, pull, minSize, level }: Resize): Rect {
   const [x, right] = pullSpan({
     span: [start.x, start.x + start.width],

@@ -12,15 +12,15 @@ import { CROP_MARKER_RADIUS, DECOR_RADIUS, ENEMY_RADIUS, LANTERN_RADIUS } from '
 import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
 import type { EditorTool } from '../tools/EditorCatalogs.ts';
 
-/** Decorations are small, and easily missed. */
+/** Added to the radius of decorations, which are small and easily missed. */
 const DECOR_REACH = 10;
 const RESIZE_HANDLE_RADIUS = 24;
-/** From an edge of the thing to the middles of the handles along it. */
+/** Distance from an edge of the thing to the centres of the handles along it. */
 const HANDLE_DISTANCE = 18;
 
 type HitTest<Kind extends ItemKind> = (item: ItemOf[Kind], point: Readonly<Point>) => boolean;
 
-/** Small things come before those that would bury them, and the ground comes last. */
+/** In order of priority: small things come before those that would cover them, and the ground comes last. */
 const HIT_TESTS: { readonly [Kind in ItemKind]: HitTest<Kind> } = {
   decor: (decor, point) => isNear(decor, point, DECOR_RADIUS * decor.scale + DECOR_REACH),
   grassClump: (clump, point) => isNear(clump, point, GRASS_CLUMP_RADIUS),
@@ -37,14 +37,14 @@ const HIT_TESTS: { readonly [Kind in ItemKind]: HitTest<Kind> } = {
 const CELL_KINDS: readonly CellKind[] = ['water', 'road'];
 
 /**
- * "Select" takes hold of everything, any other tool only of what it could have placed itself: whoever plants on a bed does
- * not want to move the bed.
+ * Whether the tool can select and drag things of this kind. "Select" can do so with everything, any other tool only
+ * with what it places: a designer who plants on a bed does not want to move the bed.
  */
 export function takesHoldOf(tool: EditorTool, kind: SelectionRef['kind']): boolean {
   return tool === 'select' || tool === kind;
 }
 
-/** The thing under a point of the world that the tool can take hold of. What the preview hides cannot be hit. */
+/** Returns the thing at a world point that the tool can take hold of. Ignores things that the preview hides. */
 export function hitTestAt(editor: Readonly<EditorContext>, point: Readonly<Point>): SelectionRef | null {
   const { tool, currentLevel } = editor;
   for (const kind of keysOf(HIT_TESTS)) {
@@ -58,7 +58,7 @@ export function hitTestAt(editor: Readonly<EditorContext>, point: Readonly<Point
   return null;
 }
 
-/** Among things of one kind the newest lies on top. */
+/** Returns the newest matching thing of the kind, because it lies on top. */
 function findHitItem<Kind extends ItemKind>(
   { currentLevel, previewTier }: Readonly<EditorContext>,
   kind: Kind,
@@ -71,7 +71,6 @@ function findHitItem<Kind extends ItemKind>(
   return hit?.id ? { kind, id: hit.id } : null;
 }
 
-/** The key of the cell of that kind under the point. */
 function findCellKey(
   { worldWidth, worldHeight, roadCells, waterCells }: CatalogLevel,
   kind: CellKind,
@@ -87,14 +86,13 @@ function isNear(item: Readonly<Point>, point: Readonly<Point>, radius: number): 
   return distanceBetween(item, point) <= radius;
 }
 
-/** The edges that a handle moves, by the compass. */
 export type ResizeHandle = 'nw' | 'n' | 'ne' | 'e' | 'se' | 's' | 'sw' | 'w';
 
 export interface HandlePoint extends Point {
   handle: ResizeHandle;
 }
 
-/** Handles stand outside the thing, however small it is, so that pulling the thing itself always moves it. */
+/** Handles lie outside the thing, so that dragging the thing itself always moves it, however small it is. */
 export function getResizeHandles(rect: Readonly<Rect>): HandlePoint[] {
   const [left, right] = [rect.x - HANDLE_DISTANCE, rect.x + rect.width + HANDLE_DISTANCE];
   const [top, bottom] = [rect.y - HANDLE_DISTANCE, rect.y + rect.height + HANDLE_DISTANCE];

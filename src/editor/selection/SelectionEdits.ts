@@ -20,14 +20,14 @@ const ARROWS: Readonly<Record<string, Readonly<Point>>> = {
 };
 const LONG_STEP = 10;
 
-/** What can be dragged and nudged: all but cells and lines, which are painted. */
+/** Things that can be dragged and nudged: everything except cells and lines, which are painted. */
 export type MovableRef = SelectionRef & { readonly kind: PlaceableKind | 'windmill' };
 
 export function isDraggableSelection(ref: SelectionRef): ref is MovableRef {
   return !isCellKind(ref.kind) && ref.kind !== 'grass' && ref.kind !== 'boundary';
 }
 
-/** Moves the thing's point or top-left corner as near to there as the world allows, unless a rule refuses. */
+/** Moves the thing's position or top left corner as near to the target as the world allows, unless a rule refuses. */
 export function moveSelectionTo(editor: EditorContext, { kind, id }: MovableRef, target: Readonly<Point>): void {
   const level = editor.currentLevel;
   if (kind === 'windmill') {
@@ -40,7 +40,7 @@ export function moveSelectionTo(editor: EditorContext, { kind, id }: MovableRef,
   changeItem(editor, level, kind, item, { x: roundToHundredths(place.x), y: roundToHundredths(place.y) });
 }
 
-/** Whether the key was an arrow and is used up. */
+/** Returns whether the key was an arrow key and has been handled. */
 export function nudgeSelectionFromKey(editor: EditorContext, event: KeyboardEvent): boolean {
   const { selection } = editor;
   const direction = ARROWS[event.key];
@@ -69,7 +69,7 @@ export function deleteSelection(editor: EditorContext): void {
     editor.refuse('Gate cannot be deleted — move it instead.');
     return;
   }
-  // Before the edit, so that an undo brings the thing back without choosing it.
+  // Cleared before the edit, so that an undo restores the thing without selecting it.
   editor.selection = null;
   mutateLevel(
     editor,

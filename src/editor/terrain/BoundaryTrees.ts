@@ -3,7 +3,7 @@ import { boundaryTreesClearOfGate } from '../../game/levels/Strokes.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { isAnythingCovered } from '../rules/Footprints.ts';
 
-/** Warns when the trees that the game will grow along the level's border cover something. */
+/** Warns if the trees that the game generates along the level's border cover something. */
 export function noteGeneratedBoundaryOverlaps(editor: EditorContext, level: CatalogLevel): void {
   if (isAnythingCovered(level, boundaryTreesClearOfGate(level))) {
     editor.toastOverlapAllowed('Boundary tree overlap allowed; check future pathing/collision.');

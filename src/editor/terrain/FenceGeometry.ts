@@ -7,11 +7,11 @@ import { clampWithMargin } from '../../game/levels/WorldSize.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
 
 const FENCE_THICKNESS = 24;
-/** Lengths that are as good as equal. */
+/** Lengths that differ by less than this count as equal. */
 const TOLERANCE = 0.01;
 
 const { horizontalLeft, horizontalMid, horizontalRight, verticalTop, verticalMid, verticalBottom } = FENCE_ASSET_SIZES;
-/** The shortest fence, its two ends, grows by whole pieces. */
+/** The shortest fence consists of its two ends; longer ones grow by whole pieces. */
 const HORIZONTAL = {
   baseLength: ((horizontalLeft.width + horizontalRight.width) / 2) * FENCE_SCALE,
   pieceLength: horizontalMid.width * FENCE_SCALE,
@@ -21,7 +21,7 @@ const VERTICAL = {
   pieceLength: verticalMid.height * FENCE_SCALE,
 };
 
-/** Where a new fence begins: at the nearest corner of another one, if that is near. */
+/** Returns the start of a new fence: the nearest corner of another fence if one is near, or else the point. */
 export function snapFenceStartCorner(level: CatalogLevel, point: Readonly<Point>): Point {
   const corner = nearestTo(
     point,
@@ -34,11 +34,11 @@ export interface FencePaint {
   startCorner: Readonly<Point>;
   pointer: Readonly<Point>;
   level: CatalogLevel;
-  /** Fences at whose corners the new one may end. */
+  /** Fences at whose corners the new fence can end. */
   others?: readonly ObstaclePlacement[];
 }
 
-/** The fence from its corner towards the pointer: along one axis, as long as it takes, in whole pieces. */
+/** Returns the fence from its start corner towards the pointer, along one axis and in whole pieces. */
 export function computeFencePaintRect({ startCorner, pointer, level, others = [] }: FencePaint): Rect {
   const isVertical = Math.abs(pointer.y - startCorner.y) > Math.abs(pointer.x - startCorner.x);
   const axis = isVertical ? 'y' : 'x';
@@ -55,19 +55,19 @@ export function computeFencePaintRect({ startCorner, pointer, level, others = []
   return { ...roundPoint(rect), width: roundToHundredths(rect.width), height: roundToHundredths(rect.height) };
 }
 
-/** The shortest fence in whole pieces that is at least as long. */
+/** Returns the length of the shortest fence in whole pieces that is at least this long. */
 function lengthInPieces(length: number, isVertical: boolean): number {
   const { baseLength, pieceLength } = isVertical ? VERTICAL : HORIZONTAL;
   const pieces = Math.ceil((length - baseLength) / pieceLength - TOLERANCE);
   return baseLength + pieceLength * Math.max(0, pieces);
 }
 
-/** A fence that is to have another size: as thick as it was, and as long as whole pieces make it. */
+/** Returns the fence in its new size. It keeps its thickness, and its length is rounded up to whole pieces. */
 export function resizeFence(fence: Readonly<Rect>, wanted: Readonly<Rect>): Rect {
   const isVertical = fence.height > fence.width;
   const [axis, side] = isVertical ? (['y', 'height'] as const) : (['x', 'width'] as const);
   const length = roundToHundredths(lengthInPieces(wanted[side], isVertical));
-  // Whoever pulls at the start leaves the end where it is. A move of less than a pixel is only rounding.
+  // If the start is dragged, the end stays in place. A move of less than a pixel is only rounding.
   const isStartPulled = Math.abs(wanted[axis] - fence[axis]) >= 1;
   const start = isStartPulled ? roundToHundredths(fence[axis] + fence[side] - length) : fence[axis];
   return { x: fence.x, y: fence.y, width: fence.width, height: fence.height, [axis]: start, [side]: length };
@@ -80,7 +80,7 @@ interface StartCorner {
   direction: 1 | -1;
 }
 
-/** Moves the corner so far that the shortest fence in this direction has room in the world. */
+/** Moves the corner so far that the shortest fence in this direction fits into the world. */
 function fitStartCorner({ startCorner, level, isVertical, direction }: StartCorner): Point {
   const { worldWidth, worldHeight } = level;
   const moveIn = (value: number, worldSize: number, baseLength: number): number =>
@@ -106,7 +106,7 @@ interface FenceEnd {
   corners: readonly Point[];
 }
 
-/** Where the fence should end on its axis: at a corner ahead that the pointer is near, else at the pointer. */
+/** Returns where the fence ends on its axis: at a corner ahead that the pointer is near, or else at the pointer. */
 function snapFenceEndToCorner({ start, pointer, axis, direction, corners }: FenceEnd): number {
   const near = corners.filter(
     (corner) =>
@@ -117,7 +117,10 @@ function snapFenceEndToCorner({ start, pointer, axis, direction, corners }: Fenc
   return (nearestTo(pointer, near) ?? pointer)[axis];
 }
 
-/** Where other fences may join: both ends of a vertical one, and above and below the end posts of a horizontal one. */
+/**
+ * Returns the points where other fences can join: both ends of a vertical fence, and the points above and below the end
+ * posts of a horizontal one.
+ */
 function fenceCornersOf(obstacles: readonly ObstaclePlacement[]): Point[] {
   return obstacles.filter(({ kind }) => kind === 'fence').flatMap(getFenceCornerPoints);
 }

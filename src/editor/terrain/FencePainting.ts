@@ -9,7 +9,6 @@ import { canPlaceAwayFromFarmingWindmill, canPlaceItem, changeItem } from '../ru
 import { nextEditorUid } from '../tools/EditorUids.ts';
 import { computeFencePaintRect, snapFenceStartCorner } from './FenceGeometry.ts';
 
-/** Draws a fence out from its corner for as long as the pointer is held. */
 export function startFencePaint(editor: EditorContext, press: Readonly<Point>, pointerId: number): void {
   const { currentLevel, currentLevelId, previewTier } = editor;
   const id = `${currentLevelId}-fence-${nextEditorUid()}`;
@@ -35,12 +34,12 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
       const others = level.obstacles.filter((other) => other !== painted);
       const rect = computeFencePaintRect({ startCorner, pointer, level, others });
       if (canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(rect))) {
-        // Water and the gate only end it.
+        // Water and the gate only stop the fence from growing.
         changeItem(editor, level, 'obstacle', painted, rect);
         editor.scheduleGestureRender();
         return;
       }
-      // A fence that runs into the windmill's zones is given up.
+      // A fence that reaches the windmill's zones is cancelled.
       editor.replaceCurrentLevel(before.level);
       editor.selection = null;
       editor.gesture = null;

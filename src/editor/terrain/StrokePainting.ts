@@ -23,9 +23,9 @@ interface StrokeRules {
   idWord: string;
   density: 'grassDensity' | 'boundaryDensity';
   widthOf: (density: number) => number;
-  /** A point nearer than this to the last one is passed over. */
+  /** Points closer than this to the previous one are skipped. */
   minSpacing: number;
-  /** Whether the eraser takes what lies between two positions of the pointer too. */
+  /** Whether the eraser also removes lines between two positions of the pointer. */
   isSwept: boolean;
 }
 
@@ -46,7 +46,6 @@ const STROKE_RULES: Readonly<Record<StrokeKind, StrokeRules>> = {
   },
 };
 
-/** Draws a line for as long as the pointer is held. */
 export function startStroke(editor: EditorContext, kind: StrokeKind, press: Readonly<Point>, pointerId: number): void {
   const { idWord, density: densityField, widthOf, minSpacing } = STROKE_RULES[kind];
   const density = editor[densityField];
@@ -81,7 +80,7 @@ export function startStroke(editor: EditorContext, kind: StrokeKind, press: Read
   };
 }
 
-/** Removes every line that the pointer comes near. */
+/** Removes every line near the pointer while it is held. */
 export function startStrokeEraser(
   editor: EditorContext,
   kind: StrokeKind,
@@ -113,13 +112,13 @@ export function clearStrokes(editor: EditorContext, kind: StrokeKind): void {
   });
 }
 
-/** Lines are kept in whole pixels inside the world. */
+/** Returns the point moved inside the world, in whole pixels. */
 function strokePoint(editor: EditorContext, point: Readonly<Point>): Point {
   const { x, y } = clampToWorld(editor.currentLevel, point, 0);
   return { x: Math.round(x), y: Math.round(y) };
 }
 
-/** One point is no line. */
+/** Removes the line if it has fewer than two points. Returns whether it did. */
 function dropShortStroke(editor: EditorContext, kind: StrokeKind, id: string): boolean {
   const strokes = itemLists(editor.currentLevel)[kind];
   const index = strokes.findIndex((stroke) => stroke.id === id && stroke.points.length < 2);
@@ -138,7 +137,7 @@ function eraseStrokesAlong(editor: EditorContext, kind: StrokeKind, path: readon
   editor.renderCanvas('entities');
 }
 
-/** Both ends of a pull and so many points between them that a brush or an eraser misses nothing. */
+/** Returns both ends of a pointer move, with enough points between them that a brush or an eraser misses nothing. */
 export function pointsBetween(from: Readonly<Point>, to: Readonly<Point>): Point[] {
   const steps = Math.max(1, Math.ceil(distanceBetween(from, to) / STROKE_HIT_RADIUS));
   return Array.from({ length: steps + 1 }, (_, step) => ({

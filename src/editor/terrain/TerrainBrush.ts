@@ -20,13 +20,13 @@ import { canPlaceAwayFromFarmingWindmill, canPlaceWater } from '../rules/Placeme
 import type { CellBrush } from '../tools/EditorCatalogs.ts';
 import { pointsBetween } from './StrokePainting.ts';
 
-/** A cell is road or water, never both: each takes from the other. */
+/** The level's lists for each kind of cell. A cell is never both road and water, so painting one removes the other. */
 export const CELL_FIELDS = {
   road: { own: 'roadCells', other: 'waterCells' },
   water: { own: 'waterCells', other: 'roadCells' },
 } as const;
 
-/** Paints every cell that the pointer passes over while it is held. The last one is selected. */
+/** Paints every cell under the pointer while it is held, and selects the last one. */
 export function startCellPaint(
   editor: EditorContext,
   kind: CellKind,
@@ -73,7 +73,7 @@ function hasCellAt(level: CatalogLevel, kind: CellKind, { x, y }: Readonly<Point
   return isOnGridCell(createRoadGrid(level.worldWidth, level.worldHeight, level[CELL_FIELDS[kind].own]), x, y);
 }
 
-/** The road network that belongs to the level's id. Water under it goes. */
+/** Replaces the road with the one that is generated from the level's id. Removes water under it. */
 export function resetRoad(editor: EditorContext): void {
   mutateLevel(editor, (level) => {
     editor.selection = null;
@@ -87,7 +87,7 @@ export function resetRoad(editor: EditorContext): void {
   });
 }
 
-/** Covers the whole grid, or nothing of it. Only under the gate there can be no water. */
+/** Fills the whole grid, or nothing if one cell is refused. Water leaves out the cells under the gate. */
 export function fillTerrain(editor: EditorContext, kind: CellKind): void {
   mutateLevel(editor, (level) => {
     editor.selection = null;
@@ -113,7 +113,7 @@ export function clearTerrain(editor: EditorContext, kind: CellKind): void {
   });
 }
 
-/** Refuses cells on the windmill's zones, and water under what must stay dry. */
+/** Refuses cells on the windmill's zones, and water under things that must stay dry. */
 function canPaintCell(
   editor: EditorContext,
   level: CatalogLevel,

@@ -11,9 +11,9 @@ import { clampToWorld, placeInWorld } from '../rules/WorldBounds.ts';
 import { CELL_FIELDS } from './TerrainBrush.ts';
 
 /**
- * Gives the world another size by moving its right and lower edge. The grid of roads and water lies around the world's
- * middle, so its cells are renumbered to stay in their places, and all things move along by the rest, less than a cell.
- * What would then lie outside moves in, and cells outside are cut off. Returns how many of each kind did not fit.
+ * Resizes the world by moving its right and lower edge. The grid of roads and water is centred on the world, so its
+ * cells are renumbered to stay in place, and all things move by the remainder, which is less than a cell. Things that
+ * would lie outside are moved inside, and cells outside are removed. Returns how many things of each kind did not fit.
  */
 export function resizeWorld(level: CatalogLevel, size: Partial<WorldSize>): Map<SelectionRef['kind'], number> {
   const { worldWidth, worldHeight } = level;
@@ -40,7 +40,7 @@ export function resizeWorld(level: CatalogLevel, size: Partial<WorldSize>): Map<
   return outside;
 }
 
-/** Whether the thing, or a point of the line, would then lie outside. */
+/** Moves the thing or line with the grid. Returns whether any part of it would lie outside the world. */
 function moveWithGrid(level: CatalogLevel, item: Point | Rect | StrokePath, shift: Readonly<Point>): boolean {
   let isOutside = false;
   for (const place of 'points' in item ? item.points : [item]) {
@@ -51,7 +51,7 @@ function moveWithGrid(level: CatalogLevel, item: Point | Rect | StrokePath, shif
   return isOutside;
 }
 
-/** The shift of the grid in whole cells, and the pixels that are left over. */
+/** Splits the grid's shift into whole cells and the remaining pixels. */
 function splitGridShift(shift: number): { cells: number; rest: number } {
   const cells = Math.round(shift / ROAD_TILE_SIZE);
   return { cells, rest: shift - cells * ROAD_TILE_SIZE };

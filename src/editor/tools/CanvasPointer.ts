@@ -16,18 +16,18 @@ import { moveGateTo, placeItem, placeOrSelectFarmingWindmill } from './PlacingTo
 const LEFT_BUTTON = 0;
 const RIGHT_BUTTON = 2;
 
-/** A press on the canvas, in the level's own pixels. */
+/** A press on the canvas, in world pixels. */
 interface CanvasPress {
   point: Readonly<Point>;
-  /** Where a new thing goes: a little inside the world. */
+  /** Position for a new thing, slightly inside the world. */
   place: Readonly<Point>;
   pointerId: number;
 }
 
 interface ToolPresses {
-  /** What the left button does where there is nothing that the tool can take hold of. */
+  /** Called for the left button if there is nothing under the pointer that the tool can take hold of. */
   left: (editor: EditorContext, press: CanvasPress) => void;
-  /** What the right button does; by default it deletes the thing under the pointer. */
+  /** Called for the right button. By default, the thing under the pointer is deleted. */
   right?: (editor: EditorContext, press: CanvasPress) => void;
 }
 
@@ -91,7 +91,7 @@ export function setTool(editor: EditorContext, tool: EditorTool): void {
   editor.renderSidebar();
 }
 
-/** Takes hold of a handle of the selected thing, or else of the thing under the pointer. */
+/** Starts to resize the selected thing if a handle was pressed, or else to drag the thing under the pointer. */
 function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress): boolean {
   if (!startResize(editor, point, pointerId)) {
     const hit = hitTestAt(editor, point);

@@ -7,7 +7,7 @@ import type { CropPlacement } from '../../game/levels/LevelDefinition.ts';
 import { isDarkTreeSkin } from '../../game/levels/TreeCrops.ts';
 import { DEFAULT_TREE_SKIN } from './EditorCatalogs.ts';
 
-// What is off or standard is stored by leaving the field out.
+// Default values are stored by leaving the field out.
 
 export function setGardenBedStyle(crop: CropPlacement, isOn: boolean): void {
   if (isOn) crop.gardenBedStyle = true;
@@ -18,7 +18,7 @@ export function getTreeSkinValue(crop: Readonly<CropPlacement>): string {
   return crop.treeSkin ?? DEFAULT_TREE_SKIN;
 }
 
-/** Only a Tree has a skin of its own. */
+/** Only trees have a skin; for other crops the field is removed. */
 export function setTreeCropSkin(crop: CropPlacement, skin: string): void {
   if (!isTreePlacement(crop) || skin === DEFAULT_TREE_SKIN) delete crop.treeSkin;
   else if (isDarkTreeSkin(skin)) crop.treeSkin = skin;
@@ -30,7 +30,7 @@ export function applyCropToolOptions(crop: CropPlacement, skin: string, blocksMo
   setPlacementBlocksMovement(crop, blocksMovement);
 }
 
-/** After the crop has become another one. */
+/** Call this after the crop's type has changed. */
 export function clearTreeOnlyCropFields(crop: CropPlacement): void {
   if (!isTreePlacement(crop)) delete crop.treeSkin;
   if (!isTreeOrBushPlacement(crop)) delete crop.blocksMovementUntilCut;

@@ -5,7 +5,7 @@ import type { AwakeningTier, GroundDecorKind, ObstacleKind } from '../../game/le
 import { ENEMY_KINDS } from '../../game/levels/LevelDefinition.ts';
 import { DARK_TREE_SKINS } from '../../game/levels/TreeCrops.ts';
 
-/** The tools in the order of their buttons. Their keys work wherever no text is being typed. */
+/** The tools in the order of their buttons. Their keys work everywhere except in text fields. */
 export const EDITOR_TOOLS = [
   { mode: 'select', label: 'Select', icon: 'S', key: '1' },
   { mode: 'gate', label: 'Gate', icon: 'G', key: '2' },
@@ -24,13 +24,12 @@ export const EDITOR_TOOLS = [
 
 export type EditorTool = (typeof EDITOR_TOOLS)[number]['mode'];
 
-/** What a touch does to a cell of road or water. */
 export const CELL_BRUSHES = ['draw', 'erase', 'toggle'] as const;
 export type CellBrush = (typeof CELL_BRUSHES)[number];
 
 interface ObstacleEntry {
   color: number;
-  /** Of a new one. Fences are painted to any length. */
+  /** Size of a new obstacle. Fences are painted to any length. */
   width: number;
   height: number;
 }
@@ -76,7 +75,7 @@ export const AWAKENING_TIER_LABELS: Readonly<Record<AwakeningTier, string>> = {
 
 export const GARDEN_BED_STYLE_NOTE = 'One plant, as in a bed, not a patch of them.';
 
-/** Chosen for a tree without a skin of its own. */
+/** The choice for a tree without a skin of its own. */
 export const DEFAULT_TREE_SKIN = 'standard';
 export const TREE_SKIN_OPTIONS: readonly { value: string; label: string }[] = [
   { value: DEFAULT_TREE_SKIN, label: 'Standard tree' },
@@ -88,5 +87,5 @@ export const DEFAULT_REGION_COLOR = 0x5d5538;
 export const DEFAULT_REGION_RADIUS = 16;
 export const DEFAULT_DECOR_SCALE = 1;
 export const LANTERN_SCALE = 0.55;
-/** The middle of a world of the default size. */
+/** In the middle of a world of the default size. */
 export const DEFAULT_GATE_RECT = { x: 534, y: 873, width: 132, height: 54 };

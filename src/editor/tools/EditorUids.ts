@@ -1,6 +1,6 @@
 let count = 0;
 
-/** The end of a new thing's id: the time, and a number that keeps two of one millisecond apart. */
+/** Returns a unique ending for a new thing's id: the time, and a counter for things of the same millisecond. */
 export function nextEditorUid(): string {
   count++;
   return `${Date.now().toString(36)}-${count}`;

@@ -11,12 +11,11 @@ import { applyCropToolOptions, setGardenBedStyle } from './CropToolOptions.ts';
 import { DEFAULT_REGION_SIZE, EDITOR_OBSTACLES, LANTERN_SCALE } from './EditorCatalogs.ts';
 import { nextEditorUid } from './EditorUids.ts';
 
-/** What a press with a tool of this name puts into the level. */
+/** Kinds that are placed by one press with the tool of the same name. */
 export type PlacedKind = 'obstacle' | 'crop' | 'enemy' | 'region' | 'decor' | 'lantern';
 
 interface Placing<Kind extends PlacedKind> {
   idWord: string;
-  /** The new thing, made with the tool's options. */
   create: (id: string, point: Readonly<Point>, editor: EditorContext) => ItemOf[Kind];
 }
 
@@ -87,7 +86,7 @@ export function placeItem<Kind extends PlacedKind>(editor: EditorContext, kind: 
   );
 }
 
-/** The gate is selected even where it may not go. */
+/** Selects the gate even if it cannot be moved there. */
 export function moveGateTo(editor: EditorContext, center: Readonly<Point>): void {
   mutateLevel(
     editor,
@@ -104,7 +103,7 @@ export function centerGate(editor: EditorContext): void {
   moveGateTo(editor, { x: worldWidth / 2, y: worldHeight / 2 });
 }
 
-/** A level has one windmill at most. */
+/** Selects the windmill if the level has one, because there can be only one. */
 export function placeOrSelectFarmingWindmill(editor: EditorContext, { x, y }: Readonly<Point>): void {
   const { windmill } = editor.currentLevel;
   if (windmill) {
@@ -123,7 +122,7 @@ export function placeOrSelectFarmingWindmill(editor: EditorContext, { x, y }: Re
   );
 }
 
-/** Whole pixels, inside the world. */
+/** Returns the top left corner in whole pixels, moved inside the world. */
 function cornerFromCenter(level: CatalogLevel, center: Readonly<Point>, size: Readonly<Size>): Point {
   const { width, height } = size;
   return placeInWorld(level, {

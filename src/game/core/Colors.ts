@@ -1,6 +1,6 @@
 import { clamp01, lerp } from './Numbers.ts';
 
-/** The colour as CSS and colour inputs write it, such as "#ff8a5b". */
+/** Returns the colour in CSS notation, such as "#ff8a5b". */
 export function cssColor(color: number): string {
   return `#${color.toString(16).padStart(6, '0')}`;
 }

@@ -1,4 +1,4 @@
-/** A text, and how many times it had been written by then: of two, the one with the higher number is newer. */
+/** A text with its version number, which grows with each write. */
 export interface NumberedText {
   readonly text: string;
   readonly number: number;
@@ -8,13 +8,13 @@ const DATABASE_NAME = 'burrowlark';
 const STORE_NAME = 'texts';
 
 /**
- * One text in IndexedDB. There it is on the disk as soon as it is written, whereas browsers write local storage to the
- * disk up to a minute late. Nothing here rejects.
+ * One text in IndexedDB, which writes to the disk at once; browsers may write local storage up to a minute late. No
+ * method rejects.
  */
 export class DurableText {
   constructor(private readonly key: string) {}
 
-  /** Null when there is none, or none can be read. */
+  /** Returns null if there is no text or it cannot be read. */
   async read(): Promise<NumberedText | null> {
     const database = await openDatabase();
     if (!database) return null;
@@ -29,8 +29,8 @@ export class DurableText {
   }
 
   /**
-   * Resolves when the text is on the disk, or a newer one that another page of the game has written; to false when that
-   * failed. A browser without IndexedDB has nothing to wait for.
+   * Resolves to true once this text, or a newer one from another page of the game, is on the disk; to false if that
+   * fails. Without IndexedDB it resolves to true at once.
    */
   async write(next: NumberedText): Promise<boolean> {
     const database = await openDatabase();
@@ -51,8 +51,8 @@ export class DurableText {
 }
 
 /**
- * Opens the database anew for each use, because phones cut the connection of an app in the background. Null where the
- * browser has none.
+ * Opens the database anew for each use, because phones close the connection of an app in the background. Returns null
+ * if IndexedDB is unavailable.
  */
 async function openDatabase(): Promise<IDBDatabase | null> {
   try {

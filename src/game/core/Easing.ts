@@ -1,6 +1,6 @@
 import { clamp01 } from './Numbers.ts';
 
-// Every easing clamps t to 0..1 first.
+// All easings clamp t to 0..1.
 
 export function easeInCubic(t: number): number {
   return clamp01(t) ** 3;
@@ -19,18 +19,18 @@ export function easeOutQuint(t: number): number {
   return 1 - (1 - clamp01(t)) ** 5;
 }
 
-/** Runs past 1 and settles back; the larger the overshoot, the farther past. The default runs past by a tenth. */
+/** Overshoots 1 and settles back; the default overshoot reaches 1.1. */
 export function easeOutBack(t: number, overshoot = 1.70158): number {
   const p = clamp01(t) - 1;
   return 1 + (overshoot + 1) * p ** 3 + overshoot * p ** 2;
 }
 
-/** From 0 up to 1 and back to 0. */
+/** Rises from 0 to 1 and falls back to 0. */
 export function swell(t: number): number {
   return Math.sin(Math.PI * clamp01(t));
 }
 
-/** The part of the remaining way that dt covers for what follows at that rate per second, alike at any frame rate. */
+/** Returns the share of the remaining distance that a follower covers in `dt` seconds, alike at any frame rate. */
 export function followShare(rate: number, dt: number): number {
   return 1 - Math.exp(-rate * dt);
 }

@@ -1,4 +1,3 @@
-/** What a caught error says; anything may be thrown. */
 export function errorMessage(error: unknown): string {
   return error instanceof Error ? error.message : String(error);
 }

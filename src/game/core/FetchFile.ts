@@ -1,16 +1,15 @@
 export interface FetchFileOptions {
-  /** How often the file is asked for before it counts as missing. */
   attempts?: number;
-  /** So long may the line stay silent, before the answer and within it. */
+  /** Longest time without any data, before or during the response, until a request is aborted. */
   silenceMs?: number;
   priority?: RequestPriority;
   cache?: RequestCache;
 }
 
-/** Between two attempts, and longer before each further one. */
+/** Delay before the first retry; it grows with each further one. */
 const RETRY_DELAY_MS = 400;
 
-/** Fetches a whole file. A request that fails is made again, and none waits for ever. */
+/** Fetches a whole file. Retries failed requests and aborts stalled ones. */
 export async function fetchFile(
   url: string,
   { attempts = 3, silenceMs = 8000, ...request }: FetchFileOptions = {},
@@ -36,7 +35,7 @@ async function fetchWhole(url: string, silenceMs: number, options: RequestInit):
   try {
     const response = await fetch(url, { ...options, signal: patience.signal });
     if (!response.ok) throw new Error(`${url}: ${response.status}`);
-    // Hotspots and hosts that know no such file like to send a page of their own.
+    // Wi-Fi login pages and hosts that lack the file often answer with a web page instead of an error.
     if (response.headers.get('content-type')?.startsWith('text/html')) throw new Error(`${url}: a web page`);
     const watch = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
       transform(piece, stream) {

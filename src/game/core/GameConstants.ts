@@ -1,5 +1,5 @@
-// The numbers that the game and the level editor share. Lengths are design pixels, which are also the units of level
-// coordinates; times are seconds unless a name says milliseconds; colours are 0xRRGGBB.
+// Numbers that the game and the level editor share. Lengths are in design pixels, which are also the units of level
+// coordinates; times are in seconds unless a name says milliseconds; colours are 0xRRGGBB.
 
 // Screen
 export const DESIGN_WIDTH = 390;
@@ -8,7 +8,7 @@ export const GAME_FONT_NAME = 'Lilita One';
 export const GAME_FONT_FAMILY = "'Lilita One', 'Arial Black', Arial, sans-serif";
 export const GAME_FONT_URL = '/assets/fonts/LilitaOne-Regular.ttf';
 const GAMEPLAY_VIEW_INSET = 164;
-/** The camera centres and clamps the world inside this height, and all that lies over the world spans it. */
+/** Height of the part of the screen in which the camera centres the worker and keeps the field. */
 export const GAMEPLAY_VIEW_HEIGHT = DESIGN_HEIGHT - GAMEPLAY_VIEW_INSET;
 
 // World
@@ -18,7 +18,7 @@ export const DEFAULT_WORLD_HEIGHT = 1800;
 // Worker
 export const PLAYER_RADIUS = 15;
 
-// Backpack, in cells
+// Backpack size in cells
 export const BACKPACK_COLUMNS = 6;
 export const BACKPACK_ROWS = 5;
 
@@ -47,5 +47,5 @@ const colors = {
 };
 export const GAME_COLORS: Readonly<typeof colors> = colors;
 
-/** Of words that pop up over the field. Bright, since they stand on green by day and in the dark by night. */
+/** Colours of the words that pop up over the field; bright, to be readable on grass by day and by night. */
 export const FIELD_WORD_COLORS = { gain: 0xffffff, coins: 0xffe27a, loss: 0xff9a80 } as const;

@@ -10,34 +10,34 @@ export interface Size {
   height: number;
 }
 
-/** x and y are the top left corner. */
+/** `x` and `y` are the top left corner. */
 export interface Rect extends Point, Size {}
 
-/** Lengths up to this count as 0: rounding leaves such remainders. */
+/** Lengths up to this count as 0, because rounding errors leave such remainders. */
 export const NO_LENGTH = 1e-6;
 
 export function rectCenter({ x, y, width, height }: Readonly<Rect>): Point {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** The margin is added on each side; a negative one shrinks the rectangle. */
+/** Adds the margin on each side; a negative margin shrinks the rectangle. */
 export function growRect({ x, y, width, height }: Readonly<Rect>, margin: number): Rect {
   return { x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin };
 }
 
-/** Strict: rectangles that only share an edge do not overlap. */
+/** Rectangles that only share an edge do not overlap. */
 export function rectsOverlap(a: Readonly<Rect>, b: Readonly<Rect>): boolean {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
 
-/** Strict: a circle that only touches the rectangle does not overlap it. */
+/** A circle that only touches the rectangle does not overlap it. */
 export function circleOverlapsRect(x: number, y: number, radius: number, rect: Readonly<Rect>): boolean {
   const dx = x - clamp(x, rect.x, rect.x + rect.width);
   const dy = y - clamp(y, rect.y, rect.y + rect.height);
   return dx * dx + dy * dy < radius * radius;
 }
 
-/** Not by `Math.hypot`, which takes new memory on every call, and whose last digit differs between browsers. */
+/** Avoids `Math.hypot`, which allocates on every call and whose last digit differs between browsers. */
 export function vectorLength({ x, y }: Readonly<Point>): number {
   return Math.sqrt(x * x + y * y);
 }
@@ -48,7 +48,7 @@ export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number 
   return Math.sqrt(dx * dx + dy * dy);
 }
 
-/** A zero vector stays zero. Hot paths hand in `out`, which may be the vector itself. */
+/** A zero vector stays zero. Hot paths pass `out`, which may be the vector itself. */
 export function normalizeVector(vector: Readonly<Point>, out: Point = { x: 0, y: 0 }): Point {
   const length = vectorLength(vector) || 1;
   out.x = vector.x / length;
@@ -64,7 +64,7 @@ export function distanceToSegment(point: Readonly<Point>, a: Readonly<Point>, b:
   return Math.hypot(point.x - (a.x + dx * t), point.y - (a.y + dy * t));
 }
 
-/** The largest size of the same shape inside the limits, both sides rounded down; `scale` is not rounded. */
+/** Returns the largest size with the same aspect ratio inside the limits, rounded down; `scale` is not rounded. */
 export function fitSizeWithin(
   width: number,
   height: number,
@@ -75,7 +75,7 @@ export function fitSizeWithin(
   return { width: Math.floor(width * scale), height: Math.floor(height * scale), scale };
 }
 
-/** Leaves t as it is: a flight may run on past its end. */
+/** Does not clamp t, so that a flight can continue past its end. */
 export function quadraticBezierPoint(
   a: Readonly<Point>,
   control: Readonly<Point>,

@@ -1,17 +1,17 @@
 // The only source of layout randomness: the same texts give the same field on every device, in every run and in the
-// level editor. All steps are on unsigned 32-bit numbers.
+// level editor. All steps use unsigned 32-bit numbers.
 
 const FNV_START = 0x811c9dc5;
 const FNV_PRIME = 0x01000193;
 
-/** FNV-1a over the text's 16-bit units. Hash a seed text once, then take as many draws from it as needed. */
+/** FNV-1a over UTF-16 code units. Hash a seed text once, then draw as many numbers from it as needed. */
 export function hashString32(text: string): number {
   let hash = FNV_START;
   for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), FNV_PRIME);
   return hash >>> 0;
 }
 
-/** Draw number `index` of a seed: at least 0, always below 1. */
+/** Returns random number `index` of the seed, at least 0 and always below 1. */
 export function hashToUnit(seed: number, index: number): number {
   let t = (seed + Math.imul(index + 1, 0x9e3779b9)) >>> 0;
   t = Math.imul(t ^ (t >>> 16), 0x7feb352d);
@@ -19,7 +19,6 @@ export function hashToUnit(seed: number, index: number): number {
   return ((t ^ (t >>> 16)) >>> 0) / 2 ** 32;
 }
 
-/** The seed of one of the wave sprites of a water cell. */
 export function waterWaveCellSeed(column: number, row: number, waveIndex: number): number {
   let hash = Math.imul(FNV_START ^ (column + 0x9e3779b9), FNV_PRIME);
   hash = Math.imul(hash ^ (row + 0x85ebca6b), FNV_PRIME);
@@ -27,14 +26,14 @@ export function waterWaveCellSeed(column: number, row: number, waveIndex: number
   return (hash ^ 0x6d2b79f5) >>> 0;
 }
 
-/** Decides between water cells that suit the frog equally well. */
+/** Breaks ties between water cells that suit the frog equally well. */
 export function waterFrogCellSeed(column: number, row: number): number {
   let hash = Math.imul(FNV_START ^ (column + 0x8da6b343), FNV_PRIME);
   hash = Math.imul(hash ^ (row + 0xd8163841), FNV_PRIME);
   return (hash ^ 0x46a5a96b) >>> 0;
 }
 
-/** The short hash (times 31) that picks avatars and the like from a small table. */
+/** The short hash (times 31) that picks avatars and their colours from small tables. */
 export function stringHash31(text: string): number {
   let hash = 0;
   for (let i = 0; i < text.length; i++) hash = (Math.imul(hash, 31) + text.charCodeAt(i)) >>> 0;

@@ -1,4 +1,4 @@
-/** Makes a loader whose callers all share one run and its result. After a failure the next call tries again. */
+/** Returns a loader whose callers share one run and its result. After a failure, the next call tries again. */
 export function loadOnce<T>(load: () => Promise<T>): () => Promise<T> {
   let shared: Promise<T> | null = null;
   return () => {

@@ -4,7 +4,6 @@ export interface Logger {
   error(message: string, data?: unknown): void;
 }
 
-/** Writes to the console with "[scope]" in front. */
 export function createLogger(scope: string): Logger {
   const prefix = `[${scope}]`;
   return {

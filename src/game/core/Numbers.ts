@@ -6,12 +6,12 @@ export function clamp01(value: number): number {
   return clamp(value, 0, 1);
 }
 
-/** For values from outside: whatever is no finite number gives the minimum. */
+/** For untrusted values: anything but a finite number gives the minimum. */
 export function clampOrMin(value: unknown, min: number, max: number): number {
   return clamp(finiteOr(value, min), min, max);
 }
 
-/** For counts from outside: whatever is no finite number, or below 0, counts as 0. */
+/** For untrusted counts: anything but a finite number, and any negative one, gives 0. */
 export function wholeCount(value: unknown): number {
   return Math.floor(clampOrMin(value, 0, Number.MAX_SAFE_INTEGER));
 }
@@ -20,7 +20,7 @@ export function roundToHundredths(value: number): number {
   return Math.round(value * 100) / 100;
 }
 
-/** Leaves t as it is, so it may run past both ends. */
+/** Does not clamp t. */
 export function lerp(from: number, to: number, t: number): number {
   return from + (to - from) * t;
 }
@@ -29,7 +29,7 @@ export function lerpClamped(from: number, to: number, t: number): number {
   return lerp(from, to, clamp01(t));
 }
 
-/** For easing step by step: arrives exactly instead of creeping up to the target for ever. */
+/** For easing frame by frame: snaps to the target once close, instead of approaching it forever. */
 export function lerpToward(from: number, to: number, t: number): number {
   return snapWhenClose(lerp(from, to, t), to);
 }
@@ -46,14 +46,14 @@ export function finiteOrNull(value: unknown): number | null {
   return typeof value === 'number' && Number.isFinite(value) ? value : null;
 }
 
-/** The smaller of two numbers where null stands for none; a second one that is not finite counts as none. */
+/** Returns the smaller number, where null means none; a `b` that is not finite counts as null. */
 export function minOfNullable(a: number | null, b: number | null): number | null {
   const other = finiteOrNull(b);
   if (a === null) return other;
   return other === null ? a : Math.min(a, other);
 }
 
-/** Different on every call. A layout that must come out the same each time draws from `Hashing` instead. */
+/** Returns a different number on every call. Layouts that must be reproducible use `Hashing` instead. */
 export function randomBetween(min: number, max: number): number {
   return lerp(min, max, Math.random());
 }

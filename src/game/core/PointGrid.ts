@@ -7,15 +7,14 @@ export interface GridArea {
   bottom: number;
 }
 
-/** More than any field has. */
+/** More than the number of cells in a column of any field, so that every cell key is unique. */
 const CELLS_PER_COLUMN = 4096;
 
-/** One number for each cell, to be used as a key in maps. */
 export function gridCellKey(x: number, y: number): number {
   return x * CELLS_PER_COLUMN + y;
 }
 
-/** Finds things that never move by their place: a search costs what stands near, however many there are in all. */
+/** Finds immovable things by position; the cost of a search depends only on how many are near. */
 export class PointGrid<T extends Readonly<Point>> {
   private readonly cells = new Map<number, T[]>();
   private readonly square: GridArea = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -35,7 +34,7 @@ export class PointGrid<T extends Readonly<Point>> {
     if (index >= 0) cell?.splice(index, 1);
   }
 
-  /** Refills `out` with all that stands in the area, and some that stands just outside it; in no order. */
+  /** Refills `out` with everything inside the area, and some things just outside it, in no particular order. */
   findIn({ left, right, top, bottom }: Readonly<GridArea>, out: T[]): readonly T[] {
     const minX = this.toCell(left);
     const maxX = this.toCell(right);
@@ -48,12 +47,12 @@ export class PointGrid<T extends Readonly<Point>> {
         if (cell) for (const item of cell) out[count++] = item;
       }
     }
-    // Only now: a list that is emptied first would get new memory each time.
+    // Shortened last, because an array that is emptied first allocates again while it fills.
     out.length = count;
     return out;
   }
 
-  /** The same for all within that distance of a point. */
+  /** Like `findIn`, for the square that reaches `distance` from the point on each side. */
   findAround({ x, y }: Readonly<Point>, distance: number, out: T[]): readonly T[] {
     const { square } = this;
     square.left = x - distance;

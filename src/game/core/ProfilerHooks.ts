@@ -1,5 +1,5 @@
-// Where the game reports to the frame profiler. While the profiler is off every hook is one comparison, so the calls
-// may stand in the hottest paths.
+// Hooks through which the game reports to the frame profiler. While the profiler is off, each hook costs one
+// comparison, so hot paths may call them.
 
 export interface RenderPassTimer {
   begin(label: string): void;
@@ -36,18 +36,18 @@ export function endRenderPass(label: string): void {
   if (activeRenderPassLabel === label) activeRenderPassLabel = null;
 }
 
-/** Bracket a step with this and `endSectionTimer` in try/finally, so that a step that throws is timed too. */
+/** Call `endSectionTimer` in a `finally` block, so that a step that throws is timed too. */
 export function startSectionTimer(): number {
   return sectionTimingSink ? performance.now() : 0;
 }
 
-/** A start of 0 means that the profiler was off then: nothing is reported. */
+/** A start of 0 means that the profiler was off at that time; nothing is reported then. */
 export function endSectionTimer(label: string, start: number): void {
   if (!sectionTimingSink || start <= 0) return;
   sectionTimingSink(label, Math.max(0, performance.now() - start));
 }
 
-/** Objects made on a hot path beyond their pool; `bytes` is an estimate. */
+/** Reports objects that a hot path had to create because its pool was empty; `bytes` is an estimate. */
 export function trackGameAllocation(label: string, count = 1, bytes = 0): void {
   gameAllocationHook?.(label, count, bytes);
 }

@@ -1,9 +1,9 @@
-/** Texts kept on the device. Nothing here throws: private windows, full disks and missing windows are everyday. */
+/** Stores texts on the device. Never throws, even in private windows, on full disks or without a `window`. */
 export interface SafeStorage {
   get(key: string): string | null;
-  /** False when the text could not be kept. */
+  /** Returns false if the text could not be stored. */
   set(key: string, text: string): boolean;
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses this yet; the level editor does. */
   remove(key: string): void;
 }
 
@@ -11,7 +11,6 @@ export function createSafeLocalStorage(): SafeStorage {
   return createSafeStorage('localStorage');
 }
 
-/** Each tab has its own, which ends with the tab. */
 export function createSafeSessionStorage(): SafeStorage {
   return createSafeStorage('sessionStorage');
 }
@@ -37,13 +36,13 @@ function createSafeStorage(kind: 'localStorage' | 'sessionStorage'): SafeStorage
       try {
         window[kind].removeItem(key);
       } catch {
-        // What cannot be reached cannot be read back either.
+        // Unavailable storage contains nothing to remove.
       }
     },
   };
 }
 
-/** A switch is on until the player turns it off. */
+/** Returns true unless the player has turned the setting off. */
 export function readStorageFlag(key: string): boolean {
   return createSafeLocalStorage().get(key) !== 'false';
 }

@@ -4,24 +4,24 @@ import { createSafeLocalStorage } from './SafeStorage.ts';
 
 export interface StoredRecordOptions<T> {
   key: string;
-  /** Gives the sound record, or throws the reason why it is none. */
+  /** Returns the valid record, or throws with the reason why it is invalid. */
   parse: (stored: unknown) => T;
   logger: Logger;
   storage?: SafeStorage;
 }
 
-/** One JSON record on this device. One that cannot be read is told of once, and counts as absent. */
+/** One JSON record on this device. An unreadable record counts as absent and is logged once. */
 export class StoredRecord<T> {
   private readonly storage: SafeStorage;
   private hasWarned = false;
-  /** Holds the record where nothing can be stored. */
+  /** Holds the record while storage is unavailable. */
   private memory: T | null = null;
 
   constructor(private readonly options: StoredRecordOptions<T>) {
     this.storage = options.storage ?? createSafeLocalStorage();
   }
 
-  /** Reads afresh each time: another window of the game may have written. */
+  /** Reads the storage on every call, because another window of the game may have written to it. */
   read(): T | null {
     if (this.memory !== null) return this.memory;
     const { key, parse, logger } = this.options;

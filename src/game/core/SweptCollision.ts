@@ -2,12 +2,12 @@ import type { Point, Rect } from './Geometry.ts';
 import { circleOverlapsRect, NO_LENGTH } from './Geometry.ts';
 import { clamp } from './Numbers.ts';
 
-/** A rectangle that stops the worker. With a step height he may slide around its end by up to that many pixels. */
+/** A rectangle that blocks the worker. With a step height, he can slide around its end by up to that many pixels. */
 export interface BlockerRect extends Rect {
   boundaryStepHeight?: number;
 }
 
-/** The earliest contact of a move so far; `progress` is the fraction of the move done by then. */
+/** The earliest contact of a move so far; `progress` is the fraction of the move completed at that contact. */
 export interface SweepHit {
   blocker: Readonly<BlockerRect> | null;
   progress: number;
@@ -19,8 +19,8 @@ export function resetSweepHit(hit: SweepHit): void {
 }
 
 /**
- * The fraction (0..1) of the move at which a circle first touches the rectangle, or null. A circle that overlaps it
- * from the start gets no contact, so that it can always walk out again.
+ * Returns the fraction (0..1) of the move at which the circle first touches the rectangle, or null. A circle that
+ * already overlaps it gets no contact, so that it can always walk out again.
  */
 export function sweepCircleAgainstRect(
   startX: number,
@@ -43,7 +43,7 @@ export function sweepCircleAgainstRect(
     cornerContact(startX - rect.x, startY - bottom, dx, dy, radius),
     cornerContact(startX - right, startY - bottom, dx, dy, radius),
   );
-  // Of the faces only those can be met that the move runs towards.
+  // Only the sides that face the moving circle can be hit.
   if (Math.abs(dx) > NO_LENGTH) {
     const t = ((dx > 0 ? rect.x - radius : right + radius) - startX) / dx;
     const y = startY + dy * t;
@@ -57,7 +57,7 @@ export function sweepCircleAgainstRect(
   return first <= 1 ? first : null;
 }
 
-/** Keeps the earlier of the hit and this rectangle's contact; on equal fractions the hit stays. */
+/** Updates the hit if this rectangle is touched earlier; on equal fractions the first hit stays. */
 function sweepAgainstRect(
   hit: SweepHit,
   start: Readonly<Point>,
@@ -81,7 +81,7 @@ export function sweepAgainstRects(
   for (const rect of rects) sweepAgainstRect(hit, start, end, radius, rect);
 }
 
-/** When the centre, given relative to a corner, comes within the radius of it; else Infinity. */
+/** Returns the fraction of the move at which the circle touches a corner at the origin, or Infinity. */
 function cornerContact(x: number, y: number, dx: number, dy: number, radius: number): number {
   const a = dx * dx + dy * dy;
   const b = x * dx + y * dy;
@@ -99,14 +99,14 @@ function isFraction(t: number): boolean {
   return t >= 0 && t <= 1;
 }
 
-/** How a circle leaves a rectangle that it stands in: the direction, and how far it goes until it only touches. */
+/** How to move a circle out of a rectangle: the direction, and the distance until they only touch. */
 export interface WayOut {
   normalX: number;
   normalY: number;
   depth: number;
 }
 
-/** Away from the nearest point, or through the nearest side when the centre is inside. False for one that is out. */
+/** Writes the shortest way out of the rectangle; returns false if the circle does not overlap it. */
 export function writeWayOut(
   out: WayOut,
   center: Readonly<Point>,

@@ -1,9 +1,8 @@
-/** The keys of a table whose type names them all, in their order. */
+/** `Object.keys` with the type of the table's keys. */
 export function keysOf<Key extends string>(table: Readonly<Record<Key, unknown>>): readonly Key[] {
   return Object.keys(table) as Key[];
 }
 
-/** A table with an entry for every key. */
 export function tableOf<Key extends string, Entry>(
   keys: readonly Key[],
   createEntry: (key: Key) => Entry,

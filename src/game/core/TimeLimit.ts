@@ -1,7 +1,7 @@
-/** What adorns the game may hold its start back for so long. */
+/** Longest time that optional parts may delay the start of the game. */
 const PATIENCE_MS = 2000;
 
-/** The work's answer, or `late` where that takes longer. The work itself goes on. */
+/** Returns the result of the work, or `late` if it takes longer than the limit. The work itself continues. */
 export async function answerWithin<T, Late>(timeLimitMs: number, work: Promise<T>, late: Late): Promise<T | Late> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<Late>((resolve) => {
@@ -10,7 +10,7 @@ export async function answerWithin<T, Late>(timeLimitMs: number, work: Promise<T
   return Promise.race([work, timeout]).finally(() => clearTimeout(timer));
 }
 
-/** Gives up work that heeds the signal once the time is up. The oldest phones have no `AbortSignal.timeout`. */
+/** Aborts the work through its signal once the time is up. The oldest phones lack `AbortSignal.timeout`. */
 export async function abortAfter<T>(timeLimitMs: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
   const limit = new AbortController();
   const timer = setTimeout(() => limit.abort(new Error('No answer in time.')), timeLimitMs);
@@ -21,7 +21,7 @@ export async function abortAfter<T>(timeLimitMs: number, work: (signal: AbortSig
   }
 }
 
-/** Waits for a moment and then goes on with the stand-in. What comes later is still taken in by whoever fetches it. */
+/** Returns the result, or the stand-in if it is not there within a moment. The work continues and can be used later. */
 export function inTime<T, StandIn>(coming: Promise<T>, standIn: StandIn): Promise<T | StandIn> {
   return answerWithin(PATIENCE_MS, coming, standIn);
 }

@@ -1,12 +1,12 @@
 import { wholeCount } from './Numbers.ts';
 
-/** "0:01", "125:00": a begun second counts whole, and minutes run on past the hour. */
+/** Formats as "0:01" or "125:00", without hours; rounds up to whole seconds. */
 export function formatMinutesSeconds(milliseconds: number): string {
   const seconds = wholeCount(Math.ceil(milliseconds / 1000));
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }
 
-/** For what lasts days: "3d 4h", "1h 5m", and "09:59" in the last hour. A begun second counts whole. */
+/** Formats days as "3d 4h", hours as "1h 5m", and the last hour as "09:59"; rounds up to whole seconds. */
 export function formatCountdown(milliseconds: number): string {
   const seconds = wholeCount(Math.ceil(milliseconds / 1000));
   const minutes = Math.floor(seconds / 60);
@@ -17,7 +17,7 @@ export function formatCountdown(milliseconds: number): string {
   return [minutes, seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
-/** The calendar day on this device, as YYYY-MM-DD. */
+/** Returns the calendar day in the device's time zone, as YYYY-MM-DD. */
 export function localDateKey(time: number): string {
   const date = new Date(time);
   const year = String(date.getFullYear()).padStart(4, '0');
@@ -26,7 +26,7 @@ export function localDateKey(time: number): string {
   return `${year}-${month}-${day}`;
 }
 
-/** Looks at the form only: 2026-13-45 passes. */
+/** Checks only the format: 2026-13-45 passes. */
 export function isDateKey(text: unknown): text is string {
   return typeof text === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(text);
 }

@@ -10,10 +10,9 @@ import type { RunPhase } from '../screens/run/RunState.ts';
 import type { GoalProgressRow } from '../ui/hud/GameplayHudState.ts';
 import { tapRest } from '../ui/widgets/TapRest.ts';
 
-/** The page parameter that asks a built game for its report; while it is developed it always gives one. */
+/** URL parameter that enables the report in a built game. The developer server always provides the report. */
 const PLAY_REPORT_PARAM = 'playReport';
 
-/** How the run that is on stands now. */
 export interface RunReport {
   levelId: string;
   phase: RunPhase;
@@ -22,31 +21,30 @@ export interface RunReport {
   secondsRemaining: number;
   awakening: number;
   goals: GoalProgressRow[];
-  /** What a tutorial tells the player to do. */
   tutorialMessage: string | null;
-  /** Those that can still be harvested. */
+  /** Only crops that can still be harvested. */
   crops: (Point & { id: string; itemType: ItemType })[];
   enemies: (Point & { kind: EnemyKind })[];
-  /** What the running events have hidden here and nobody has found yet. */
+  /** Gnomes of the running events that are hidden in this level and not found yet. */
   finds: Point[];
 }
 
-/** Its middle in design pixels. */
+/** `x` and `y` are the node's centre in design pixels. */
 export interface NodeReport extends Point {
   text: string;
-  /** Whether a tap there reaches it, or the button under these words: nothing covers it, and taps do not rest. */
+  /** Whether a tap there reaches the node or the button around it: nothing covers it, and taps are not paused. */
   takesTaps: boolean;
 }
 
 export interface PlayReport {
-  /** Null while none is on. */
+  /** Null while no run is active. */
   readonly run: RunReport | null;
   readonly lastResult: RunResult | null;
-  /** False for a moment after every change of what is seen. */
+  /** False for a moment after each change of the screen, while taps are ignored. */
   readonly takesTaps: boolean;
-  /** All that the player can read now. */
+  /** All texts that are visible now. */
   readonly words: string[];
-  /** What the player sees of this label or with these words. */
+  /** Returns the visible node with this label or text. */
   find(name: string): NodeReport | null;
 }
 
@@ -63,7 +61,7 @@ declare global {
   }
 }
 
-/** Lets tests and curious developers read, in the page's console, how the game stands. Nothing can be changed here. */
+/** Publishes the state of the game as `window.burrowlark`, read-only, for tests and for developers in the console. */
 export function publishPlayReport({ application, getRun, getLastResult, ui }: PlayReportSources): void {
   const isAskedFor = new URLSearchParams(window.location.search).has(PLAY_REPORT_PARAM);
   if (!import.meta.env.DEV && !isAskedFor) return;
@@ -92,7 +90,7 @@ export function publishPlayReport({ application, getRun, getLastResult, ui }: Pl
   };
 }
 
-/** The topmost of them: what is drawn later lies above. */
+/** Returns the topmost match; later children are drawn above earlier ones. */
 function findVisible(parent: Container, name: string): Container | null {
   for (const child of [...parent.children].reverse()) {
     if (!child.visible) continue;

@@ -10,7 +10,7 @@ export interface LevelModule {
   default: LevelDefinition;
 }
 
-/** Levels built in code. Their ids have no number, so only the level editor's play link leads to them. */
+/** Levels built in code. Their ids have no number, so only the level editor's play link opens them. */
 export const CODE_LEVEL_MODULES: Record<string, LevelModule> = Object.fromEntries(
   [
     composeLegacyPixelLevel(),

@@ -6,28 +6,27 @@ import type { SkinOf } from '../world/spine/SpineAssets.ts';
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
 interface ItemFacts {
-  /** Drawn where the item has no picture. */
+  /** Short name of the item. Nothing shows it yet. */
   readonly abbreviation: string;
   readonly color: number;
-  /** Worth of one item. */
   readonly value: number;
   readonly weight: number;
-  /** Cells that one item takes in the backpack. */
+  /** Backpack cells that one item occupies. */
   readonly size: { readonly columns: number; readonly rows: number };
   readonly traits: readonly CropTrait[];
-  /** Awakening that a smelly item adds while it is carried. */
+  /** Awakening points per second that a carried smelly item adds. */
   readonly smellyAwakeningPerSecond?: number;
   readonly icon: PictureName;
 }
 
-/** What is carried as a block of its own. */
+/** Items that are carried as a block of their own shape instead of in a bag. */
 export type CarryBlock = 'log' | 'wheat' | 'bush' | 'flour';
 
-/** On the worker's back an item rides in a bag or as a block of its own. */
+/** How an item is carried on the worker's back: in a bag, or as a block of its own shape. */
 type Carriage =
   { readonly bag: PictureName; readonly block?: undefined } | { readonly block: CarryBlock; readonly bag?: undefined };
 
-/** Something that the worker carries home, and that goals may ask for. */
+/** Something that the worker can carry home and that goals can ask for. */
 export type ItemDefinition = ItemFacts & Carriage;
 
 interface CropFacts {
@@ -35,18 +34,18 @@ interface CropFacts {
   readonly awakeningAmount: number;
   readonly harvestTimeMs: number;
   readonly tool: HarvestTool;
-  /** Colour of the crumbs that fly when the crop is harvested. It matches the plant, while `color` matches its sack. */
+  /** Colour of the crumbs that fly at the harvest. It matches the plant, while `color` matches the item's bag. */
   readonly crumbColor: number;
 }
 
-/** How a crop is cut that takes several hits. */
+/** How a crop that takes several hits is cut. */
 export interface CropCut {
-  /** Its looks, from whole to cut down. The last one shows with the last hit. */
+  /** Skins from uncut to cut down; the last one appears with the last hit. */
   readonly stateSkins: readonly SkinOf<'treeCrop'>[];
   readonly hitsPerState: number;
 }
 
-/** A crop grows as a pool of plants that are pulled out one by one, or alone, to be cut. */
+/** A crop grows either as a pool of plants that are pulled out one by one, or as a single plant that is cut. */
 type Growth =
   { readonly skin: SkinOf<'item'>; readonly cut?: undefined } | { readonly cut: CropCut; readonly skin?: undefined };
 
@@ -55,7 +54,7 @@ type Crop = ItemDefinition & CropFacts & Growth;
 const PLAIN = { size: { columns: 1, rows: 1 }, traits: [] };
 const LOG = { ...PLAIN, abbreviation: 'Tr', color: 0x8a5a2e, value: 2, weight: 0.5, block: 'log' } as const;
 
-/** What grows on fields, in the order in which the level editor lists it. */
+/** Crops that grow on fields, in the order in which the level editor lists them. */
 const crops = {
   Carrot: {
     ...PLAIN,
@@ -201,7 +200,7 @@ const crops = {
   },
 } satisfies Record<string, Crop>;
 
-/** Items that no field grows as such: what a tree with a dark skin leaves, and what the windmill makes. */
+/** Items that do not grow as crops: the windmill makes flour, and trees with a dark skin yield "Dark Tree". */
 const products = {
   'Dark Tree': { ...LOG, icon: 'item-icons/item-dark-tree' },
   Flour: {
@@ -219,7 +218,7 @@ export type CropType = keyof typeof crops;
 export type ItemType = CropType | keyof typeof products;
 export type CropDefinition = Crop & { readonly type: CropType };
 
-/** Every item. A new one is a new record above. */
+/** All items. To add one, add a record to one of the tables above. */
 export const ITEM_DEFINITIONS: Readonly<Record<ItemType, ItemDefinition>> = { ...crops, ...products };
 
 const definitions: Readonly<Record<CropType, CropDefinition>> = tableOf(keysOf(crops), (type) => ({
@@ -236,7 +235,7 @@ export function getCropDefinition(type: CropType): CropDefinition {
   return definitions[type];
 }
 
-/** A tree, a bush or wheat: cut with several hits, it changes its look on the way. */
+/** Whether the crop is cut with several hits and changes its skin meanwhile: trees, bushes and wheat. */
 export function isTreeLikeCropType(type: CropType): boolean {
   return definitions[type].cut !== undefined;
 }
@@ -245,13 +244,13 @@ export function isPlainTreeCropType(type: CropType): boolean {
   return type === 'Tree';
 }
 
-// How levels name crops and goals. Inside the game there are only the types.
+// Level files refer to crops and goals by name; the rest of the game uses only the types.
 
 export function isKnownCropType(name: string): name is CropType {
   return Object.hasOwn(crops, name);
 }
 
-/** What a goal asks for: a crop by its exact name, or a product by its name in any spelling. */
+/** Returns the item type of a goal. Crop names must match exactly; product names may have any spelling. */
 export function findGoalType(name: string): ItemType | null {
   if (isKnownCropType(name)) return name;
   const wanted = normalizeCropTypeName(name);

@@ -2,7 +2,7 @@ import type { CropType } from './CropCatalog.ts';
 import type { GardenBedMode } from './GardenBeds.ts';
 import type { AwakeningTier, CropPlacement, CropStyle } from './LevelDefinition.ts';
 
-/** Garden-bed crops are drawn a little above their point. */
+/** Garden-bed crops are drawn slightly above their position. */
 const GARDEN_BED_CROP_OFFSET_Y = -4;
 
 export function isTreePlacement(placement: Readonly<CropPlacement>): boolean {
@@ -17,7 +17,7 @@ export function placementBlocksMovement(placement: Readonly<CropPlacement>): boo
   return isTreeOrBushPlacement(placement) && placement.blocksMovementUntilCut === true;
 }
 
-/** Off is stored by leaving the field out. */
+/** Stores false by leaving the field out. */
 export function setPlacementBlocksMovement(placement: CropPlacement, blocks: boolean): void {
   if (blocks && isTreeOrBushPlacement(placement)) placement.blocksMovementUntilCut = true;
   else delete placement.blocksMovementUntilCut;
@@ -37,7 +37,7 @@ export function copyCropStyle(style: Readonly<CropStyle> | undefined): CropStyle
   return style && { ...style };
 }
 
-/** The crop's own style; a garden-bed crop takes the bed's, whether or not the mode is switched on. */
+/** Returns the crop's own style. In a garden-bed crop the bed's style overrides it, even if the mode is off. */
 export function resolvePlacementCropStyle(
   placement: Readonly<CropPlacement>,
   mode: Readonly<GardenBedMode>,
@@ -59,7 +59,7 @@ export interface CropGridOptions {
   cropStyle?: CropStyle;
 }
 
-/** Crops in garden-bed rows. A row runs downwards, the next one stands to its right. */
+/** Creates crops in garden-bed rows. Each row is vertical, and the next one is to its right. */
 export function gridCropPlacements(options: CropGridOptions): CropPlacement[] {
   const { cropType, startX, startY, rows, cropsPerRow, rowSpacingX, cropSpacingY, cropStyle } = options;
   const { idPrefix = 'grid-crop', awakeningTier = 0 } = options;

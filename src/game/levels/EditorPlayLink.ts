@@ -1,11 +1,11 @@
-/** The page parameter with which the level editor opens the game on one level. */
+/** URL parameter with which the level editor opens the game on one level. */
 export const EDITOR_PLAY_PARAM = 'editorPlayLevelId';
 
 export function buildEditorPlayUrl(levelId: string): string {
   return `/?${new URLSearchParams({ [EDITOR_PLAY_PARAM]: requireEditorPlayLevelId(levelId) })}`;
 }
 
-/** The level that the page's address asks for, if any; whether there is such a level is not checked here. */
+/** Returns the level id in the page's URL, or null without one. Does not check whether the level exists. */
 export function readEditorPlayLevelId(query: string | URLSearchParams): string | null {
   const levelId = new URLSearchParams(query).get(EDITOR_PLAY_PARAM);
   return levelId === null ? null : requireEditorPlayLevelId(levelId);

@@ -3,10 +3,9 @@ import type { EnemyHitStrength } from '../engine/HapticsService.ts';
 import type { HazardBehaviour } from '../entities/hazards/HazardBehaviour.ts';
 import type { HazardLook } from '../entities/hazards/HazardLook.ts';
 
-/** All that makes one kind of enemy. */
 export interface EnemyDefinition {
-  // How it would come up by itself, kept for tuning. No run reads it: enemies come from the level's own list, by
-  // awakening tier.
+  // Rules for enemies that would appear by themselves, kept for tuning. No run reads them: enemies come from the
+  // level's own list, by awakening tier.
   readonly awakeningThreshold: number;
   readonly maxActive: number;
   readonly maxActiveByLevel: { readonly tutorial: number; readonly level2: number; readonly later: number };
@@ -14,7 +13,7 @@ export interface EnemyDefinition {
   readonly spawnDistanceFromPlayer: number;
   readonly spawnDistanceFromGate: number;
 
-  /** World pixels a second. */
+  /** World pixels per second. */
   readonly speed: number;
   readonly noticeRange: number;
   readonly attackRange: number;
@@ -30,13 +29,12 @@ export interface EnemyDefinition {
 
   readonly radius: number;
   readonly noun: readonly [singular: string, plural: string];
-  /** How the level editor draws it. */
   readonly editorMarker: { readonly letters: string; readonly color: number };
-  /** Over the worker's head when it touches him. */
+  /** Text above the worker's head when the enemy touches him. */
   readonly contactText: string;
-  /** Every touch throws a bag off his back. */
+  /** Whether every touch throws a bag off the worker's back. */
   readonly dropsBag?: boolean;
-  /** The "!" over its own head, and how far above its body that stands at least. */
+  /** The "!" above the enemy's head; `gap` is its minimum distance from the body. */
   readonly mark: { readonly size: number; readonly outlineWidth: number; readonly gap: number };
   readonly behaviour: Readonly<HazardBehaviour>;
   readonly look: Readonly<HazardLook>;
@@ -289,5 +287,5 @@ const enemies = {
   },
 } satisfies Record<string, EnemyDefinition>;
 
-/** Every enemy. A new kind is a new record here; a new figure for it is built in `content/skeletons/Enemies.ts`. */
+/** All enemies. To add a kind, add a record to `enemies`; its skeleton is built in `content/skeletons/Enemies.ts`. */
 export const ENEMY_DEFINITIONS: Readonly<Record<keyof typeof enemies, EnemyDefinition>> = enemies;

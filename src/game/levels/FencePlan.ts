@@ -1,7 +1,7 @@
 import type { Rect, Size } from '../core/Geometry.ts';
 import type { ObstaclePlacement } from './LevelDefinition.ts';
 
-/** The pictures of the fence's pieces in their own pixels; they are drawn at `FENCE_SCALE`. */
+/** Sizes of the fence pictures in their own pixels; they are drawn scaled by `FENCE_SCALE`. */
 export const FENCE_ASSET_SIZES = {
   horizontalLeft: { width: 103, height: 116 },
   horizontalMid: { width: 98, height: 116 },
@@ -14,18 +14,18 @@ export const FENCE_SCALE = 0.48;
 
 const CULL_MARGIN = 12;
 
-/** How near a vertical fence's ends must come to a horizontal fence to join it. */
+/** Longest vertical and horizontal distances at which an end of a vertical fence joins a horizontal fence. */
 const EDGE_TOLERANCE = 56;
 export const ENDPOINT_TOLERANCE = 48;
-/** A vertical fence that hangs from a horizontal one starts this much lower. */
+/** A vertical fence that begins at a horizontal one starts this much lower. */
 const CONNECTED_TOP_OFFSET = 42;
-/** From the middle of a horizontal fence down to the foot of its posts. */
+/** Distance from the middle of a horizontal fence down to the foot of its posts. */
 const POST_FOOT = 26;
 
 export type FencePieceKey = keyof typeof FENCE_ASSET_SIZES;
 export type FencePieceSizes = Readonly<Record<FencePieceKey, Readonly<Size>>>;
 
-/** One picture of a fence, around the centre of the fence's rectangle; its size is already scaled. */
+/** One picture of a fence, relative to the centre of the fence's rectangle; its size is already scaled. */
 export interface FencePiece extends Rect {
   assetKey: FencePieceKey;
   anchorX: number;
@@ -44,7 +44,7 @@ export interface FencePlan {
   orientation: 'horizontal' | 'vertical';
   length: number;
   pieces: FencePiece[];
-  /** Where the rail begins that leads from a horizontal fence to the first piece of this one. */
+  /** Top of the rail that connects this fence to the horizontal fence above it; null without one. */
   railTop: number | null;
   visualWidth: number;
   visualHeight: number;
@@ -52,19 +52,19 @@ export interface FencePlan {
   cullBounds: FenceBounds;
 }
 
-/** Where a vertical fence joins horizontal ones: shifted sideways onto their end, and lowered at its top. */
+/** How a vertical fence joins horizontal ones: it is shifted sideways to their end, and its top is lowered. */
 interface FenceConnection {
   offsetX: number;
   topOffset: number;
-  /** The foot of the posts that it hangs from, in the world. */
+  /** World y of the foot of the fence posts above; null without a fence above. */
   upperFoot: number | null;
 }
 const UNCONNECTED: Readonly<FenceConnection> = { offsetX: 0, topOffset: 0, upperFoot: null };
 
-/** The id keeps a fence of the level from joining itself. */
+/** `id` keeps a fence of the level from joining itself. */
 type FenceRect = Readonly<Rect & { id?: string }>;
 
-/** The row or column of pieces that draws a fence obstacle. Given the level's obstacles, fences join at their ends. */
+/** Plans the pictures that draw a fence obstacle. With the level's obstacles, fences are joined at their ends. */
 export function planFenceObstacle(
   fence: FenceRect,
   sizes: FencePieceSizes = FENCE_ASSET_SIZES,
@@ -93,7 +93,7 @@ export function planFenceObstacle(
   };
 }
 
-/** As many pieces as it takes to cover the length, at least both ends. */
+/** Uses at least both end pieces, and as many middle pieces as the length needs. */
 function planHorizontalFence(length: number, sizes: FencePieceSizes): FencePiece[] {
   const midWidth = sizes.horizontalMid.width * FENCE_SCALE;
   if (midWidth <= 0) throw new Error('Fence obstacle horizontal middle asset must have a positive rendered width.');
@@ -122,7 +122,7 @@ function planVerticalFence(length: number, sizes: FencePieceSizes, connection: F
   });
 }
 
-/** Joins a vertical fence to the nearest end of the horizontal fences that touch its top or its bottom. */
+/** Joins a vertical fence to the nearest end of the horizontal fences at its top or bottom. */
 function findFenceConnection(
   fence: FenceRect,
   sizes: FencePieceSizes,
@@ -145,7 +145,7 @@ function findFenceConnection(
       offsetX = endX - centerX;
     }
   }
-  // A fence too short to hang lower is drawn as if it stood alone.
+  // A fence that is too short to start lower is drawn unconnected.
   const topOffset = upperFoot === null ? 0 : CONNECTED_TOP_OFFSET;
   return fence.height > topOffset ? { offsetX, topOffset, upperFoot } : UNCONNECTED;
 }
@@ -154,7 +154,7 @@ function isNearEdge(y: number, fence: Readonly<Rect>): boolean {
   return Math.min(Math.abs(y - fence.y), Math.abs(y - fence.y - fence.height)) <= EDGE_TOLERANCE;
 }
 
-/** World x of the middle of a horizontal fence's first and last piece. */
+/** Returns the world x of the centres of a horizontal fence's first and last piece. */
 function horizontalFenceEndpoints(fence: Readonly<Rect>, sizes: FencePieceSizes): [number, number] {
   const { left, right } = fencePiecesBounds(planHorizontalFence(fence.width, sizes));
   const centerX = fence.x + fence.width / 2;
@@ -177,7 +177,7 @@ function fencePiecesBounds(pieces: readonly FencePiece[]): FenceBounds {
   return bounds;
 }
 
-/** Both ends of a fence with so many middle pieces between them, at the size in which they are drawn. */
+/** Returns both end pieces with the middle pieces between them, in the size in which they are drawn. */
 function scaledPieces(
   [first, middle, last]: readonly [FencePieceKey, FencePieceKey, FencePieceKey],
   middleCount: number,

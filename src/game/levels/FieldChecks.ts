@@ -1,13 +1,13 @@
 export type PlainObject = Record<string, unknown>;
 
-/** Throws a sentence that begins with the field's dotted path, such as `level.gate.width`. */
+/** Throws an error whose message begins with the field's dotted path, such as `level.gate.width`. */
 export type FieldCheck = (value: unknown, path: string) => void;
 
 export function isPlainObject(value: unknown): value is PlainObject {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** The same check for a field that may be left out. */
+/** Returns a check that also accepts a missing field. */
 export function whenPresent(check: FieldCheck): FieldCheck {
   return (value, path) => {
     if (value !== undefined) check(value, path);
@@ -53,14 +53,13 @@ export const optionalObject = whenPresent((value, path) => {
   if (!isPlainObject(value)) throw new Error(`${path} must be an object when present`);
 });
 
-/** Builds the check of a field that holds one of a few texts or numbers. */
 export function requireEnumValue(allowed: readonly unknown[]): FieldCheck {
   return (value, path) => {
     if (!allowed.includes(value)) throw new Error(`${path} has an invalid value`);
   };
 }
 
-/** Builds the check of a list of records: first that it is one, then each record at `path[i]`. */
+/** Returns the check of a list of records; faults in a record are reported at `path[i]`. */
 export function validateEach(check: FieldCheck): FieldCheck {
   return (list, path) => {
     requireObjectArray(list, path);
@@ -74,8 +73,8 @@ export function validateEach(check: FieldCheck): FieldCheck {
 }
 
 /**
- * Completes the path of a fault that was found inside a record or list. Checks of nested fields are handed the last
- * part of their path only: the levels have some 200,000 fields, and hardly one of them is ever at fault.
+ * Adds the outer path to a fault inside a record or list. Nested checks get only the last part of their path, because
+ * full paths for the levels' 200,000 fields would cost time, and hardly any field has a fault.
  */
 export function faultInside(path: string, fault: unknown): unknown {
   return fault instanceof Error ? new Error(`${path}${fault.message}`) : fault;

@@ -9,17 +9,17 @@ import { boundaryTreesClearOfGate } from './Strokes.ts';
 import { treeCropDisplayName } from './TreeCrops.ts';
 import { WINDMILL_LEVEL_LAYOUT } from './WindmillLayout.ts';
 
-/** Items that a player without boosters can carry out of a field; each takes one cell of the backpack. */
+/** Number of items that a player without boosters can carry; each occupies one cell of the backpack. */
 export const BACKPACK_CELLS = BACKPACK_COLUMNS * BACKPACK_ROWS;
 
-/** Side of the square cells in which the ground is searched. */
+/** Side length of the square cells in which the ground is searched, in world pixels. */
 const CELL = 10;
-/** Cells are numbered row by row; this is more than any field has in a row. */
+/** Cells are numbered row by row; this is more than the number of cells in a row of any field. */
 const ROW = 1000;
-/** The worker harvests from anywhere in a square that reaches this far around a crop. */
+/** The worker can harvest a crop from anywhere in the square that reaches this far around it. */
 const HARVEST_REACH = 40;
 
-/** How many items of a type a run can harvest, or mill, in this level. */
+/** Returns how many items of a type a run can harvest, or mill, in this level. */
 export type FieldYield = (type: ItemType) => number;
 
 export function findFieldYield(level: CatalogLevel): FieldYield {
@@ -33,9 +33,8 @@ export function findFieldYield(level: CatalogLevel): FieldYield {
 }
 
 /**
- * The crops that can be harvested one after the other. Those of a later tier come up only if the harvest before them
- * wakes the field that far; in a tutorial it never does. Bites and smelly crops would wake it too, but no player has to
- * rely on them.
+ * Returns the crops that can be harvested in one run. Crops of a later tier appear only if earlier harvests raise the
+ * awakening that far; in tutorials it never rises. Bites and smelly crops raise it too, but no player should need them.
  */
 function findHarvest(level: CatalogLevel): CropPlacement[] {
   const inReach = findCropsInReach(level);
@@ -51,7 +50,7 @@ function findHarvest(level: CatalogLevel): CropPlacement[] {
   return harvest;
 }
 
-/** The crops that the worker can walk to from the gate. Trees that he can cut do not stop him. */
+/** Returns the crops that the worker can walk to from the gate. Trees that he can cut do not stop him. */
 function findCropsInReach(level: CatalogLevel): CropPlacement[] {
   const { gate, obstacles, worldWidth, worldHeight, cropPlacements } = level;
   const borderTrees = boundaryTreesClearOfGate(level);
@@ -67,7 +66,7 @@ function findCropsInReach(level: CatalogLevel): CropPlacement[] {
   );
 }
 
-/** The cells whose middles lie in that area, grown by the margin to each side. */
+/** Returns the cells whose centres lie in the area, extended by the margin on each side. */
 function cellsIn({ x, y, width, height }: Readonly<Rect>, margin = 0): number[] {
   const cells: number[] = [];
   for (let row = Math.ceil((y - margin) / CELL - 0.5); (row + 0.5) * CELL <= y + height + margin; row++) {

@@ -1,21 +1,24 @@
 import { clamp } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
 
-/** Switches of the garden beds, with their defaults. All but the first two need `enabled`. */
+/**
+ * Switches of the garden beds, with their defaults. Nothing reads `cropStyleEnabled` yet. The chase needs `enabled` and
+ * `spiderChaseEnabled`; the switches below them only affect the chase.
+ */
 const FLAGS = {
   enabled: false,
   cropStyleEnabled: true,
-  /** Spiderlings chase the worker along his own trail. */
+  /** Spiderlings chase the worker along his trail. */
   spiderChaseEnabled: true,
-  /** Spiderlings that stand in the level stay hidden until the spawn delay has passed. */
+  /** Spiderlings that are placed in the level stay hidden until `spiderSpawnDelaySeconds` have passed. */
   hideInitialSpidersUntilSpawnDelay: true,
-  /** More spiders join with every bed row. */
+  /** More spiderlings join after each bed row that is harvested completely. */
   reinforcementEnabled: true,
-  /** They come from the side where the worker is. */
+  /** Reinforcements come from the side of the nearest spiderling, not always from the bottom. */
   dynamicSpawnSideEnabled: true,
-  /** Long pauses in the trail shrink to `trailPauseCollapseSeconds`. */
+  /** Long pauses in the trail are shortened to `trailPauseCollapseSeconds`. */
   pauseResistantTrailEnabled: true,
-  /** Step sounds and the danger hint. */
+  /** Near spiderlings cause step sounds and the danger hint. */
   dangerFeedbackEnabled: true,
 };
 
@@ -27,13 +30,13 @@ export interface GardenBedNumberRule {
 }
 
 const NUMBERS = {
-  // The garden-bed crop style.
+  // Style of the crops in garden beds
   poolCount: { default: 1, min: 1, max: 8, whole: true },
   cropScale: { default: 1.12, min: 0.6, max: 2.4 },
   harvestSpeedMultiplier: { default: 2, min: 0.25, max: 5 },
   progressColor: { default: 0xd0e63c, min: 0, max: 0xffffff, whole: true },
 
-  // The chase. Speeds are relative to the worker's own.
+  // Chase; speeds are relative to the worker's speed
   spiderSpeedMultiplier: { default: 1.12, min: 0.2, max: 3.5 },
   spiderSpawnDelaySeconds: { default: 0.8, min: 0, max: 8 },
   spiderTrailDelaySeconds: { default: 2.05, min: 0.1, max: 8 },
@@ -45,7 +48,7 @@ const NUMBERS = {
   biteRadius: { default: 18, min: 4, max: 100 },
   biteDamage: { default: 1, min: 0, max: 5, whole: true },
 
-  // The trail that the spiders follow.
+  // Trail that the spiderlings follow
   maxTrailHistorySeconds: { default: 8, min: 1, max: 20 },
   trailRecordMinDistance: { default: 4, min: 0.2, max: 48 },
   trailPauseCollapseSeconds: { default: 0.45, min: 0.05, max: 3 },
@@ -55,20 +58,20 @@ const NUMBERS = {
   rubberBandMaxBoost: { default: 0.12, min: 0, max: 1.2 },
   backtrackCatchupBoost: { default: 0.08, min: 0, max: 1.2 },
 
-  // What the player sees and hears of them.
+  // Danger hint and step sounds
   dangerHintNearDistance: { default: 70, min: 5, max: 500 },
   dangerHintFarDistance: { default: 260, min: 10, max: 1000 },
   stepSfxDistance: { default: 230, min: 10, max: 1200 },
   stepSfxIntervalSeconds: { default: 0.34, min: 0.05, max: 2 },
 
-  /** Crops whose x differ by at most this stand in one bed row. */
+  /** Crops whose x differs by at most this much belong to the same bed row. */
   rowGroupingTolerancePx: { default: 28, min: 2, max: 160 },
 } satisfies Record<string, GardenBedNumberRule>;
 
 export type GardenBedFlag = keyof typeof FLAGS;
 export type GardenBedNumber = keyof typeof NUMBERS;
 
-/** Every garden-bed setting, filled in. A level stores those it wants to differ from the defaults. */
+/** All garden-bed settings. A level may store only some of them. */
 export type GardenBedMode = Record<GardenBedFlag, boolean> & Record<GardenBedNumber, number>;
 
 export const GARDEN_BED_FLAG_FIELDS = keysOf(FLAGS);
@@ -80,7 +83,7 @@ export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
   ...tableOf(GARDEN_BED_NUMBER_FIELDS, (field) => NUMBERS[field].default),
 };
 
-/** The settings of a level: a wrong type gives the default, a number out of range the nearest allowed one. */
+/** Returns the level's settings. Values of a wrong type get their default, and numbers out of range are clamped. */
 export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedMode> }): GardenBedMode {
   const given = level.gardenBedMode ?? {};
   const mode = { ...DEFAULT_GARDEN_BED_MODE };

@@ -5,12 +5,12 @@ import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { sortLevelsForCatalog } from './LevelIds.ts';
 import { normalizeLevelDefinition } from './LevelNormalizer.ts';
 
-// Whoever imports this has every level with him: the level editor, tests and tools. The game reads one level after the
-// other, from the level library.
+// Importing this module loads every level, as the level editor, tests and tools need it. The game reads one level at a
+// time from `LevelLibrary`.
 
 /**
- * The text of every file, by its path. The browser parses 2 MB of JSON text in half the time that it takes to read the
- * same as code.
+ * The text of every level file by path. Imported as text, because browsers parse 2 MB of JSON text in half the time
+ * that the same data takes as code.
  */
 export const LEVEL_FILE_TEXTS = import.meta.glob<string>('./data/*.json', {
   eager: true,
@@ -18,12 +18,12 @@ export const LEVEL_FILE_TEXTS = import.meta.glob<string>('./data/*.json', {
   import: 'default',
 });
 
-/** Every file of the data folder, by its path. A new level is a new file there. */
+/** All levels of the data folder by path. To add a level, add a file there. */
 export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntries(
   Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
 );
 
-/** Every level, checked and copied anew on each call: the caller may change what it gets. One bad level throws. */
+/** Returns all levels, checked and copied on each call, so that callers may change them. One invalid level throws. */
 export function getLevelCatalog(): CatalogLevel[] {
   const modules = Object.entries({ ...LEVEL_FILE_MODULES, ...CODE_LEVEL_MODULES });
   return sortLevelsForCatalog(

@@ -5,12 +5,12 @@ import type { GardenBedMode } from './GardenBeds.ts';
 import type { StarThresholds } from './StarThresholds.ts';
 import type { DarkTreeSkin } from './TreeCrops.ts';
 
-// Positions and sizes are world pixels, origin at the world's top left, y growing downwards. Colours are 0xRRGGBB.
+// Positions and sizes are in world pixels, from the world's top left; y grows downwards. Colours are 0xRRGGBB.
 
-/** Every placed record's `id` matches this. Ids seed the scatter of trees and grass: a new id is a new look. */
+/** Pattern of every placed record's `id`. Ids seed the scatter of trees and grass, so a new id changes their look. */
 export const RECORD_ID_PATTERN = /^[A-Za-z0-9_-]+$/;
 
-/** Awakening points at which the records of a tier join the run. */
+/** Awakening points at which the records of a tier appear in the run. */
 export const AWAKENING_TIERS = [0, 25, 50, 75, 100] as const;
 export const FTUE_VERSIONS = ['v1', 'v2'] as const;
 export const OBSTACLE_KINDS = ['tree', 'bush', 'rock', 'fence'] as const;
@@ -37,7 +37,7 @@ export type PickupKind = (typeof PICKUP_KINDS)[number];
 export type EnemyKind = (typeof ENEMY_KINDS)[number];
 export type GroundDecorKind = (typeof GROUND_DECOR_KINDS)[number];
 
-/** The exit burrow's rectangle, from its top-left corner. */
+/** The exit burrow's rectangle; `x` and `y` are its top left corner. */
 export interface GateRect {
   x: number;
   y: number;
@@ -45,7 +45,7 @@ export interface GateRect {
   height: number;
 }
 
-/** A solid rectangle, from its top-left corner. */
+/** A solid rectangle; `x` and `y` are its top left corner. */
 export interface ObstaclePlacement {
   id: string;
   kind: ObstacleKind;
@@ -56,34 +56,34 @@ export interface ObstaclePlacement {
   awakeningTier?: AwakeningTier;
 }
 
-/** How one crop is drawn and harvested, where it differs from its kind. */
+/** Overrides how one crop is drawn and harvested. */
 export interface CropStyle {
-  /** Plants in the crop's pool, at least 1. All of them together fill one place in the backpack. */
+  /** Number of plants in the crop's pool, at least 1; together they yield one item. */
   poolCount?: number;
   cropScale?: number;
   cropVisualOffsetY?: number;
-  /** Harvest steps take this many times less time; at least 0.1. */
+  /** Factor by which the harvest is faster; at least 0.1. */
   harvestSpeedMultiplier?: number;
   progressColor?: number;
 }
 
-/** A crop to harvest, from its centre. */
+/** A crop to harvest; `x` and `y` are its centre. */
 export interface CropPlacement {
   id: string;
   cropType: CropType;
   x: number;
   y: number;
   awakeningTier?: AwakeningTier;
-  /** The worker cannot pass until the crop is cut; only for Tree and Bush. */
+  /** Whether the crop blocks the worker's way until it is cut; only for Tree and Bush. */
   blocksMovementUntilCut?: boolean;
-  /** The crop takes its style from the level's garden-bed settings. */
+  /** Whether the crop takes its style from the level's garden-bed settings. */
   gardenBedStyle?: boolean;
   cropStyle?: CropStyle;
   /** Only for Tree. */
   treeSkin?: DarkTreeSkin;
 }
 
-/** So many items of a type must be in the backpack at the exit. */
+/** How many items of one type must be in the backpack at the exit. */
 export interface GoalEntry {
   cropType: ItemType;
   count: number;
@@ -105,7 +105,7 @@ export interface EnemyPlacement {
   awakeningTier: AwakeningTier;
 }
 
-/** A tinted, rounded rectangle on the ground (beds, pads), from its top-left corner. */
+/** A tinted, rounded rectangle on the ground, such as a bed; `x` and `y` are its top left corner. */
 export interface GroundRegion {
   id: string;
   x: number;
@@ -117,14 +117,14 @@ export interface GroundRegion {
   alpha?: number;
 }
 
-/** A decoration picture standing on its foot point. */
+/** A decoration picture; `x` and `y` are its foot point. */
 export interface GroundDecorItem {
   id: string;
   kind: GroundDecorKind;
   x: number;
   y: number;
   scale: number;
-  /** Radians. */
+  /** In radians. */
   rotation?: number;
 }
 
@@ -139,14 +139,14 @@ export interface StrokePoint {
   y: number;
 }
 
-/** A drawn line along which the game plants grass or boundary trees. Density runs from 1 to 5. */
+/** A drawn line along which the game plants grass or boundary trees. Density ranges from 1 to 5. */
 export interface StrokePath {
   id: string;
   points: StrokePoint[];
   density: number;
 }
 
-/** A lantern standing on its foot point. `phase` is where its flicker starts, in radians. */
+/** A lantern; `x` and `y` are its foot point. `phase` is where its flicker starts, in radians. */
 export interface Lantern {
   id: string;
   x: number;
@@ -167,7 +167,7 @@ export interface GridCell {
   row: number;
 }
 
-/** One level, as level files, levels built in code, the run and the level editor exchange it. */
+/** One level, in the format that level files, levels built in code, the run and the level editor share. */
 export interface LevelDefinition {
   id: string;
   name: string;
@@ -196,10 +196,10 @@ export interface LevelDefinition {
   gardenBedMode?: Partial<GardenBedMode>;
 }
 
-/** A level as files and drafts write it: goals may name "Dark Tree" and "Flour" in any spelling. */
+/** A level as written in files and drafts, where goals may use any spelling of "Dark Tree" and "Flour". */
 export type WrittenLevel = Omit<LevelDefinition, 'goal'> & { goal: { cropType: string; count: number }[] };
 
-/** A level as the catalogue hands it out: checked, with its world size and these lists always there. */
+/** A level from the catalogue: checked, and always with a world size and these lists. */
 export type CatalogLevel = LevelDefinition &
   Required<
     Pick<

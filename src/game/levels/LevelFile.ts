@@ -1,11 +1,11 @@
 import type { LevelDefinition } from './LevelDefinition.ts';
 
-/** The id of the level that the file of this path has to hold. */
+/** Returns the id that the level in this file must have. */
 export function levelIdOfFile(path: string): string {
   return path.replace(/^.*\/|\.json$/g, '');
 }
 
-/** What it holds is not checked here. */
+/** Parses the JSON but does not check the level. */
 export function parseLevelFile(path: string, text: string): LevelDefinition {
   try {
     return JSON.parse(text);

@@ -1,22 +1,22 @@
 import type { Point, Rect } from '../core/Geometry.ts';
 import type { GridCell } from './LevelDefinition.ts';
 
-/** Side of a cell of the level grid, in world pixels. */
+/** Side length of a cell of the level grid, in world pixels. */
 export const ROAD_TILE_SIZE = 128;
-/** Road tiles are drawn this much larger than their cell, so that neighbours leave no seams. */
+/** Road tiles are drawn this much larger than their cell, to hide seams between neighbours. */
 export const ROAD_TILE_OVERLAP = 2;
 
-/** The smallest grid. Larger worlds add columns and rows in pairs, one on each side, so that its cells stay put. */
+/** Size of the smallest grid. Larger worlds add columns and rows in pairs, one per side, so that cells stay put. */
 const BASE_COLUMNS = 11;
 const BASE_ROWS = 15;
 
-/** The cell that lies centred on the world, whatever its size. */
+/** The cell at the centre of the world, whatever the world's size. */
 export const ROAD_GRID_CENTER_COLUMN = Math.floor(BASE_COLUMNS / 2);
 export const ROAD_GRID_CENTER_ROW = Math.floor(BASE_ROWS / 2);
 
-/** The bounds are inclusive; cells of large worlds count down below 0. */
+/** The bounds are inclusive; in large worlds the first columns and rows are negative. */
 export interface RoadGridBounds {
-  /** Nothing uses the number of columns and rows yet. */
+  /** Nothing uses `columns` and `rows` yet. */
   columns: number;
   rows: number;
   minColumn: number;
@@ -25,9 +25,9 @@ export interface RoadGridBounds {
   maxRow: number;
 }
 
-/** The grid of squares over a level's world, with some of its cells marked: its road, or its water. */
+/** The grid of square cells over a level's world, in which either the road or the water is marked. */
 export interface RoadGrid extends RoadGridBounds {
-  /** World position of cell (0, 0)'s top-left corner. */
+  /** World position of the top left corner of cell (0, 0). */
   originX: number;
   originY: number;
   tileSize: number;
@@ -35,7 +35,7 @@ export interface RoadGrid extends RoadGridBounds {
   cells: Set<string>;
 }
 
-/** Which of the eight cells around one are marked. */
+/** Which of a cell's eight neighbours are marked. */
 export interface GridNeighbours {
   north: boolean;
   east: boolean;
@@ -62,14 +62,14 @@ export function roadGridBounds(worldWidth: number, worldHeight: number): RoadGri
   };
 }
 
-/** How many cells it takes to cover a side of the world: an odd number, at least the base count. */
+/** Returns how many cells cover a side of the world: an odd number, at least the base count. */
 export function roadGridSpan(size: number, baseCount: number): number {
   if (!Number.isFinite(size) || size <= 0) throw new Error(`Invalid road grid world size ${size}.`);
   const count = Math.ceil(size / ROAD_TILE_SIZE);
   return Math.max(baseCount, count % 2 === 0 ? count + 1 : count);
 }
 
-/** Cells outside the grid are dropped. */
+/** Ignores cells outside the grid. */
 export function createRoadGrid(
   worldWidth: number,
   worldHeight: number,
@@ -96,7 +96,7 @@ export function hasGridCell(grid: Readonly<RoadGrid>, column: number, row: numbe
   return grid.cells.has(roadCellKey(column, row));
 }
 
-/** The cell under a world point; null outside the grid. */
+/** Returns the cell at a world point, or null outside the grid. */
 export function roadCellAtPoint(grid: Readonly<RoadGrid>, x: number, y: number): GridCell | null {
   const column = Math.floor((x - grid.originX) / grid.tileSize);
   const row = Math.floor((y - grid.originY) / grid.tileSize);
@@ -142,7 +142,7 @@ export function parseRoadCellKey(key: string): GridCell {
   return { column: Number(match[1]), row: Number(match[2]) };
 }
 
-/** The cells behind the keys, row by row. */
+/** Returns the cells of the keys, sorted by row and then by column. */
 export function sortRoadCells(keys: Iterable<string>): GridCell[] {
   return Array.from(keys, parseRoadCellKey).sort((a, b) => a.row - b.row || a.column - b.column);
 }
@@ -150,13 +150,13 @@ export function sortRoadCells(keys: Iterable<string>): GridCell[] {
 export interface PaintedCells {
   primaryCells: GridCell[];
   secondaryCells: GridCell[];
-  /** The touched cell. Nothing uses it yet. */
+  /** Key of the painted cell. Nothing uses it yet. */
   selectedKey: string;
 }
 
 /**
- * One touch of the road brush (road cells first, water cells second) or the water brush (the other way round). A cell
- * is never both: drawing takes it from the second list.
+ * Applies one touch of a brush. The primary cells are road for the road brush and water for the water brush; the
+ * secondary cells are the other kind. Drawing removes the cell from the secondary ones, because it cannot be both.
  */
 export function paintGridCell(
   primaryCells: readonly GridCell[] | undefined,

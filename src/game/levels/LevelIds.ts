@@ -1,13 +1,11 @@
-/** The level of the first play. */
 export const FIRST_LEVEL_ID = 'level-1';
 
-/** The level that the performance audit plays. */
 export const PERF_AUDIT_LEVEL_ID = 'level-2';
 
-/** Numbered levels only; others have names, such as "menu". */
+/** Matches numbered levels only; others have names, such as "menu". */
 const LEVEL_ID_PATTERN = /^level-(\d+)$/;
 
-/** The N of "level-N", from 1 on; null for any other id. */
+/** Returns the N of "level-N", which must be at least 1; null for any other id. */
 export function parseLevelNumber(id: string): number | null {
   const digits = LEVEL_ID_PATTERN.exec(id)?.[1];
   const number = Number(digits);
@@ -19,7 +17,7 @@ export function formatLevelId(levelNumber: number): string {
   return `level-${levelNumber}`;
 }
 
-/** Whether the id is exactly as `formatLevelId` writes it: "level-7", not "level-007". */
+/** Whether the id is exactly what `formatLevelId` returns: "level-7", not "level-007". */
 export function isCanonicalLevelId(id: string): boolean {
   const levelNumber = parseLevelNumber(id);
   return levelNumber !== null && formatLevelId(levelNumber) === id;
@@ -30,7 +28,7 @@ interface CatalogSortKeys {
   isTutorial: boolean;
 }
 
-/** Numbered levels by number, then the others: tutorials first, then by id. */
+/** Sorts numbered levels by number, followed by the others: tutorials first, then by id. */
 export function sortLevelsForCatalog<Level extends CatalogSortKeys>(levels: readonly Level[]): Level[] {
   return [...levels].sort((a, b) => {
     const numberA = parseLevelNumber(a.id) ?? Number.POSITIVE_INFINITY;
@@ -47,7 +45,7 @@ export interface LevelReorderEntry {
   targetId: string;
 }
 
-/** The new id of every numbered level when the designer wants them in this order. Gaps in the numbers close. */
+/** Returns the new id of every numbered level for this order. The new numbers have no gaps. */
 export function buildLevelReorderMapping(orderedIds: readonly string[]): LevelReorderEntry[] {
   const seen = new Set<string>();
   for (const id of orderedIds) {

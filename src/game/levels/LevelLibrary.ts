@@ -5,16 +5,16 @@ import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { formatLevelId, parseLevelNumber } from './LevelIds.ts';
 import { normalizeLevelDefinition } from './LevelNormalizer.ts';
 
-/** Where each level's file lies. While the game is developed, that is the very file which the level editor writes. */
+/** URL of each level file. On the developer server, this is the very file that the level editor writes. */
 const levelUrls = import.meta.glob<string>('./data/*.json', {
   eager: true,
   query: '?url&no-inline',
   import: 'default',
 });
 
-/** Reads the levels that are asked for, each from a file of its own, and keeps them. */
+/** Loads levels on demand, each from its own file, and keeps them. */
 export class LevelLibrary {
-  /** Every level that has a number, read or not, by that number. */
+  /** Ids of all numbered levels in order, loaded or not. */
   readonly numbered = Object.keys(levelUrls)
     .flatMap((path) => parseLevelNumber(levelIdOfFile(path)) ?? [])
     .sort((a, b) => a - b)
@@ -26,21 +26,21 @@ export class LevelLibrary {
     return this.levels.has(id);
   }
 
-  /** Only for a level that was read. It is shared: who wants to change it takes a copy. */
+  /** Returns a level that has been read before; throws otherwise. The level is shared: copy it before changing it. */
   require(id: string): CatalogLevel {
     const level = this.levels.get(id);
     if (!level) throw new Error(`Missing required level "${id}".`);
     return level;
   }
 
-  /** All callers share one reading. After a failure the next call tries again. */
+  /** Callers share one load. After a failure, the next call tries again. */
   read(id: string): Promise<CatalogLevel> {
     const reading = this.readings.get(id) ?? loadOnce(() => this.load(id));
     this.readings.set(id, reading);
     return reading();
   }
 
-  /** For a level that the player may want next. What goes wrong now is told when he does. */
+  /** Loads a level that the player may want next. Ignores errors; `read` reports them when the level is needed. */
   readAhead(id: string): void {
     this.read(id).catch(() => {});
   }

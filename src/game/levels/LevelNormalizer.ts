@@ -12,13 +12,13 @@ import type {
 import { validateEditedLevel } from './LevelValidation.ts';
 import { copyStarThresholds } from './StarThresholds.ts';
 
-/** Checks the level of that id and copies it with the defaults filled in; the copy shares nothing with the original. */
+/** Checks the level and returns a deep copy with the defaults filled in. */
 export function normalizeLevelDefinition(level: unknown, id: string): CatalogLevel {
   validateEditedLevel(level, id);
   return copyLevel({ ...level, goal: level.goal.flatMap(readGoal) });
 }
 
-/** From here on every goal has its type, however the level spells it. */
+/** Replaces the goal's written name with its item type. */
 function readGoal({ cropType, count }: WrittenLevel['goal'][number]): GoalEntry[] {
   const type = findGoalType(cropType);
   return type ? [{ cropType: type, count }] : [];
@@ -43,7 +43,7 @@ function copyLevel(level: Readonly<LevelDefinition>): CatalogLevel {
     grassStrokes: copyStrokes(level.grassStrokes),
     lanterns: copyRecords(level.lanterns),
     boundaryStrokes: copyStrokes(level.boundaryStrokes),
-    // These stay absent: readers ask whether a level has them.
+    // These fields stay absent if the level lacks them, because callers test for their presence.
     ...(windmill && { windmill: { ...windmill } }),
     ...(roadCells && { roadCells: copyRecords(roadCells) }),
     ...(waterCells && { waterCells: copyRecords(waterCells) }),

@@ -51,10 +51,9 @@ import { validateStarThresholds } from './StarThresholds.ts';
 import { isDarkTreeSkin } from './TreeCrops.ts';
 import { validateLevelWaterLayout } from './WaterCells.ts';
 
-/** No run lasts longer than an hour. */
 const MAX_DURATION_SECONDS = 3600;
 
-/** A check for each field of a record, run in the table's order. Fields that are not in it are refused. */
+/** The checks of a record's fields, run in the table's order. Fields that are not in the table are rejected. */
 type FieldTable<RecordType> = { [Field in keyof Required<RecordType>]: FieldCheck };
 
 const id = requireRecordId;
@@ -159,7 +158,7 @@ const checkLevelFields = recordOf<LevelDefinition>({
   gardenBedMode: optionalRecordOf<GardenBedMode>(gardenBedMode),
 });
 
-/** The full check of a level. The first fault is thrown, with the file and the field in which it lies. */
+/** Checks the whole level. Throws the first fault, with its file and field. */
 export function validateEditedLevel(level: unknown, expectedId: string): asserts level is WrittenLevel {
   try {
     assertLevelFields(level);
@@ -167,18 +166,18 @@ export function validateEditedLevel(level: unknown, expectedId: string): asserts
     requireGateOnField(level);
     validateLevelWaterLayout(level);
   } catch (error) {
-    // Nothing stands before the dot of a level's own fields.
+    // Removes the dot with which the path of a level's own field begins.
     throw new Error(`${expectedId}.json: ${errorMessage(error).replace(/^\./, '')}`);
   }
 }
 
-/** Every field's name, type and range, but not how they go together. */
+/** Checks each field's name, type and range, but not how the fields fit together. */
 function assertLevelFields(level: unknown): asserts level is WrittenLevel {
   requireObject(level, 'the level');
   checkLevelFields(level, '');
 }
 
-/** An edited level may add fields, but never drop one. */
+/** Throws if the edited level lacks a field of the previous one; new fields are allowed. */
 export function assertEditedLevelKeepsFields(previous: Readonly<WrittenLevel>, edited: Readonly<WrittenLevel>): void {
   const kept = new Map(Object.entries(edited));
   for (const [field, value] of Object.entries(previous)) {
@@ -237,7 +236,7 @@ function requireDuration(value: unknown, path: string): void {
   if (value > MAX_DURATION_SECONDS) throw new Error(`${path} must be ${MAX_DURATION_SECONDS} at most`);
 }
 
-/** Without it nobody gets out. Anything else may lie beyond the field. */
+/** A level without a reachable gate cannot be won. Anything else may lie outside the field. */
 function requireGateOnField(level: Readonly<WrittenLevel>): void {
   const { gate, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   const isInside =
@@ -267,7 +266,7 @@ function requireTreeSkin(value: unknown, path: string): void {
   if (!isDarkTreeSkin(value)) throw new Error(`${path} has an invalid tree skin`);
 }
 
-/** Two fields belong to certain crops only. */
+/** Rejects `treeSkin` and `blocksMovementUntilCut` on crops that do not support them. */
 function requireFittingCropType(crop: PlainObject, path: string): void {
   const isTree = crop.cropType === 'Tree';
   if (crop.treeSkin !== undefined && !isTree) throw new Error(`${path}.treeSkin can be used only on Tree crops`);

@@ -9,34 +9,32 @@ import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './Level
 import { WATER_LEVEL_CONFIG, WATER_LEVEL_ID } from './test/WaterLevel.ts';
 import { windmillBaseBlocker } from './WindmillLayout.ts';
 
-/** A tree or bush in the way until it is cut. */
 export interface TreeCropBlocker extends BlockerRect {
   cropId: string;
 }
 
-/** All that stops the worker: the world's edges, and rectangles in lists that the run keeps up to date. */
+/** Everything that stops the worker: the world's edges, and lists of rectangles that the run keeps up to date. */
 export interface MovementBlockers {
   worldWidth: number;
   worldHeight: number;
-  /** Obstacles of every kind block. */
   obstacles: readonly Readonly<BlockerRect>[];
   treeCrops: TreeCropBlocker[];
   water: readonly Readonly<BlockerRect>[];
-  /** The feet of windmill and well. */
+  /** Bases of the windmill and the well. */
   buildings: readonly Readonly<BlockerRect>[];
-  /** Closes the exit while the first tutorial wants more crops; else empty. */
+  /** Closes the exit in the first level until its goals are met; otherwise empty. */
   gate: readonly Readonly<BlockerRect>[];
 }
 
-/** Of two blockers met at the same moment the one from the earlier list counts. */
+/** If two blockers are hit at the same moment, the one from the earlier list counts. */
 const LISTS = ['obstacles', 'treeCrops', 'water', 'buildings', 'gate'] as const;
 
 const STEP = 4;
-/** Free ground is sought in rings, this far apart and up to this far away. */
+/** Free ground is searched in rings around a point, this far apart and up to `LAST_RING` away. */
 const RING_GAP = 2;
 const LAST_RING = 240;
 const RING_DIRECTIONS = 16;
-/** The worker stops a little before a north shore. */
+/** Height of the strip before a north shore that blocks the worker. */
 const SHORE_HEIGHT = 28;
 
 export function circleOverlapsAnyBlocker(
@@ -51,7 +49,7 @@ export function circleOverlapsAnyBlocker(
   return false;
 }
 
-/** Keeps the earlier of the hit and the first contact of this move. */
+/** Updates the hit if this move touches a blocker earlier. */
 export function sweepAgainstBlockers(
   hit: SweepHit,
   start: Readonly<Point>,
@@ -79,9 +77,9 @@ function sweepHitsAnyBlocker(
 }
 
 /**
- * Lets a move along the level's border slide past the trees that stand out of their row: the whole move is shifted
- * towards the middle of the world, by as little as it takes and at most by the step height of the tree that was hit.
- * On success `out` is where the shifted move ends.
+ * Lets a move along the level's border slide past trees that stand out of their row. The whole move is shifted towards
+ * the middle of the world, by as little as possible and at most by the step height of the tree that was hit. On
+ * success, `out` is the end of the shifted move.
  */
 export function tryBoundaryStepAround(
   out: Point,
@@ -98,7 +96,7 @@ export function tryBoundaryStepAround(
   const moveY = Math.abs(end.y - start.y);
   if (moveX < NO_LENGTH && moveY < NO_LENGTH) return false;
 
-  // Only along the border: a sideways move at the top or bottom, a vertical one at the left or right.
+  // Applies only along the border: to sideways moves at the top and bottom, to vertical ones at the left and right.
   const inwardX = blockers.worldWidth / 2 - (blocker.x + blocker.width / 2);
   const inwardY = blockers.worldHeight / 2 - (blocker.y + blocker.height / 2);
   const isSideways = moveX >= moveY;
@@ -134,14 +132,14 @@ function isMoveFree(
   );
 }
 
-/** Inside the world and clear of everything. */
+/** Whether the circle lies inside the world and overlaps no blocker. */
 export function isFreePosition(x: number, y: number, radius: number, blockers: Readonly<MovementBlockers>): boolean {
   const isInWorld =
     x >= radius && x <= blockers.worldWidth - radius && y >= radius && y <= blockers.worldHeight - radius;
   return isInWorld && !circleOverlapsAnyBlocker(x, y, radius, blockers);
 }
 
-/** Moves the point to the nearest place where the circle touches nothing; false, and unmoved, when there is none. */
+/** Moves the point to the nearest place without a blocker. Returns false, without moving it, if there is none. */
 export function moveToFreePosition(point: Point, radius: number, blockers: Readonly<MovementBlockers>): boolean {
   const { x, y } = point;
   if (isFreePosition(x, y, radius, blockers)) return true;
@@ -159,7 +157,7 @@ export function moveToFreePosition(point: Point, radius: number, blockers: Reado
   return false;
 }
 
-/** Adds the crop's trunk, which stands above its point, when the crop blocks the way until it is cut; else null. */
+/** Adds the trunk of a crop that blocks the way until it is cut; returns null for other crops. */
 export function addTreeCropBlocker(
   list: TreeCropBlocker[],
   placement: Readonly<CropPlacement>,
@@ -170,7 +168,7 @@ export function addTreeCropBlocker(
   return blocker;
 }
 
-/** Null when the crop had none. */
+/** Returns null if the crop has no blocker. */
 export function removeTreeCropBlocker(list: TreeCropBlocker[], cropId: string): TreeCropBlocker | null {
   const index = list.map((blocker) => blocker.cropId).lastIndexOf(cropId);
   return index < 0 ? null : (list.splice(index, 1)[0] ?? null);

@@ -2,7 +2,7 @@ import type { Point } from '../core/Geometry.ts';
 import { distanceBetween } from '../core/Geometry.ts';
 import { clamp01 } from '../core/Numbers.ts';
 
-/** A point on a line, with the line's unit normal there. */
+/** A point on a line, with the line's unit normal at that point. */
 export interface StrokeSample {
   x: number;
   y: number;
@@ -17,7 +17,7 @@ export interface Segment {
   length: number;
 }
 
-/** The line's pieces, without those of no length. Measured once, since a long line is asked for many points. */
+/** Returns the line's segments, without those of zero length. Call it once per line, which is then sampled often. */
 export function segmentsOf(points: readonly Point[]): Segment[] {
   const segments: Segment[] = [];
   points.forEach((end, index) => {

@@ -3,24 +3,23 @@ import { distanceBetween } from '../core/Geometry.ts';
 import type { MovementBlockers } from './MovementBlockers.ts';
 import { isFreePosition } from './MovementBlockers.ts';
 
-/** The ground is looked at in steps as long as this, and up to so many of them to each side. */
+/** The search covers a grid around the start, with cells of `STEP` pixels and `REACH` cells to each side. */
 const STEP = 12;
 const REACH = 18;
 const ROW = 2 * REACH + 1;
 const NEIGHBOURS = [1, -1, ROW, -ROW];
 
 export interface WayOnFoot {
-  /** Free ground: whoever walks begins here. */
+  /** Start of the walk, which must be free ground. */
   from: Readonly<Point>;
   target: Readonly<Point>;
-  /** Of whoever walks. */
   radius: number;
   blockers: Readonly<MovementBlockers>;
 }
 
 /**
- * The place nearest to the target that can be reached on foot. Free ground alone is not enough: a pocket between trees is
- * free too.
+ * Returns the point nearest to the target that can be reached on foot. Free ground alone is not enough, because a gap
+ * enclosed by trees is free too.
  */
 export function findReachableGround({ from, target, radius, blockers }: Readonly<WayOnFoot>): Point {
   const isFree = (place: Readonly<Point>): boolean => isFreePosition(place.x, place.y, radius, blockers);
@@ -37,7 +36,7 @@ export function findReachableGround({ from, target, radius, blockers }: Readonly
     const distance = distanceBetween(place, target);
     if (isTargetFree && distance < STEP) return { x: target.x, y: target.y };
     if (distance < distanceBetween(nearest, target)) nearest = place;
-    // At the edge of what is looked at the rows would run into each other.
+    // Cells at the left and right edge are not expanded, because their row would continue in the next one.
     const column = cell % ROW;
     if (column === 0 || column === ROW - 1) continue;
     for (const step of NEIGHBOURS) {

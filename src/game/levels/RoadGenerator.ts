@@ -9,12 +9,12 @@ import {
   sortRoadCells,
 } from './LevelGrid.ts';
 
-/** Chance that a row or column beside the road cross gets a side cell. */
+/** Chance that a cell of the road cross gets a neighbour beside it. */
 const JOG_CHANCE = 0.22;
 const SPUR_KEEP_CHANCE = 0.74;
 const SPUR_GROW_CHANCE = 0.56;
 
-/** Lone pieces of road off the cross, as [column, row]. */
+/** Single road cells away from the cross, as [column, row]. */
 const SPURS = [
   [2, 2],
   [8, 3],
@@ -24,7 +24,7 @@ const SPURS = [
   [7, 10],
 ] as const;
 
-/** East, west, south, north, as steps of [column, row]. */
+/** Steps to the east, west, south and north, as [column, row]. */
 const DIRECTIONS = [
   [1, 0],
   [-1, 0],
@@ -32,7 +32,7 @@ const DIRECTIONS = [
   [0, -1],
 ] as const;
 
-/** The road of a new level: a cross through the middle with a few side cells, always the same for the same level id. */
+/** Generates the road of a level: a cross through the middle, with side cells that are chosen by the level id. */
 export function generateRoadGridCells(levelId: string, worldWidth: number, worldHeight: number): GridCell[] {
   const grid = createRoadGrid(worldWidth, worldHeight);
   const seed = hashString32(`${levelId}:road-grid`);

@@ -1,10 +1,10 @@
 import { requireObject } from './FieldChecks.ts';
 
-/** Seconds left on the timer at the exit that earn a run its stars. */
+/** Seconds that must be left on the timer at the exit for two and three stars. */
 export interface StarThresholds {
-  /** Three stars take more than this. */
+  /** Three stars need more than this. */
   threeStarsRemainingSeconds: number;
-  /** Two stars take at least this. */
+  /** Two stars need at least this. */
   twoStarsRemainingSeconds: number;
 }
 
@@ -36,7 +36,7 @@ function requireSeconds(value: unknown, path: string): number {
   return value;
 }
 
-/** Stars of a run that escaped with its goal met. */
+/** Returns the stars of a run that escaped with its goal met. */
 export function rateRunStars(remainingSeconds: number, thresholds: Readonly<StarThresholds>): 1 | 2 | 3 {
   if (!Number.isFinite(remainingSeconds) || remainingSeconds < 0) {
     throw new Error('Run star rating requires finite non-negative remaining time.');

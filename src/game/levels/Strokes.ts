@@ -11,13 +11,13 @@ import type {
 } from './LevelDefinition.ts';
 import { sampleAt, segmentsOf, totalLength } from './Polyline.ts';
 
-// A level stores drawn lines; the run and the level editor grow the same trees and grass from them. Everything is
-// drawn from the level's id, the stroke's id and the number along the stroke, so a new id moves every tree.
+// A level stores drawn lines, from which the run and the level editor generate the same trees and grass. The scatter is
+// seeded by the level's id, the stroke's id and the index along the stroke, so a new id moves every tree.
 
 export const BOUNDARY_DENSITY_MIN = 1;
 export const BOUNDARY_DENSITY_MAX = 5;
 export const BOUNDARY_DENSITY_DEFAULT = 3;
-/** The level editor passes over a drawn point closer than this to the last one. */
+/** The level editor skips drawn points that are closer than this to the previous one. */
 export const BOUNDARY_POINT_MIN_SPACING = 18;
 
 export const GRASS_DENSITY_MIN = 1;
@@ -26,14 +26,14 @@ export const GRASS_DENSITY_DEFAULT = 3;
 export const GRASS_POINT_MIN_SPACING = 18;
 export const GRASS_CLUMP_RADIUS = 14;
 
-/** How near a point must be to count as on a stroke. */
+/** Longest distance at which a point counts as on a stroke. */
 export const STROKE_HIT_RADIUS = 34;
 
 const BOUNDARY_TREE_WIDTH = 106;
 const BOUNDARY_TREE_HEIGHT = 62;
 const BOUNDARY_STEP_HEIGHT = 18;
 
-/** A tree of the level's border. The worker may slide around the end of a row by up to its step height. */
+/** A tree of the level's border. The worker can slide around the end of a row by up to its step height. */
 export interface BoundaryTree extends ObstaclePlacement {
   boundaryStepHeight: number;
   /** The gate that the tree must not hide. */
@@ -63,7 +63,7 @@ export function boundaryStrokeTrees(levelId: string, strokes: readonly StrokePat
   });
 }
 
-/** The level's border without the trees that would stand on its gate. */
+/** Returns the boundary trees without those that would overlap the gate. */
 export function boundaryTreesClearOfGate(
   level: Readonly<Pick<LevelDefinition, 'id' | 'boundaryStrokes' | 'gate'>>,
 ): BoundaryTree[] {
@@ -97,17 +97,15 @@ export function clampGrassDensity(density: number): number {
   return clamp(Math.round(density), GRASS_DENSITY_MIN, GRASS_DENSITY_MAX);
 }
 
-/** Pixels between two trees. */
 export function boundaryTreeSpacing(density: number): number {
   return 72 - (clampBoundaryDensity(density) - 1) * 10;
 }
 
-/** Pixels between two clumps. */
 export function grassClumpSpacing(density: number): number {
   return 42 - (clampGrassDensity(density) - 1) * 7;
 }
 
-/** Width of the band that the clumps are scattered over. */
+/** Returns the width of the band over which clumps are scattered, in pixels. */
 export function grassSideSpread(density: number): number {
   return 22 + clampGrassDensity(density) * 7;
 }
@@ -122,13 +120,13 @@ export function isPointNearStroke(
 
 interface Scatter {
   spacing: number;
-  /** Widths of the random shifts along the line and across it. */
+  /** Widths of the random shifts: `alongJitter` along the line, `sideSpread` across it. */
   alongJitter: number;
   sideSpread: number;
 }
 
 interface ScatterPoint {
-  /** Each point's own seed; draws 0 and 1 are spent on its place. */
+  /** The point's own seed; its random numbers 0 and 1 have been used for the position. */
   seed: number;
   index: number;
   x: number;
@@ -150,7 +148,7 @@ function scatterAlong(seedText: string, points: readonly StrokePoint[], scatter:
   return scattered;
 }
 
-/** Every `spacing` pixels from the start, and the end too when the last step leaves a good part of one over. */
+/** Returns a distance for every `spacing` pixels, and one for the end unless the last is close to it. */
 export function strokeSampleDistances(length: number, spacing: number): number[] {
   const steps = Math.floor(length / spacing);
   const distances = Array.from({ length: steps + 1 }, (_, index) => index * spacing);

@@ -2,13 +2,13 @@ import type { SkinOf } from '../world/spine/SpineAssets.ts';
 import type { CropCut, CropType, ItemType } from './CropCatalog.ts';
 import { CROP_DEFINITIONS, getCropDefinition } from './CropCatalog.ts';
 
-/** What an uncut dark tree may look like; cutting leads all three through the same stages. */
+/** Skins of an uncut dark tree; all three go through the same stages when cut. */
 export const DARK_TREE_SKINS = ['dark-tree-1', 'dark-tree-2', 'dark-tree-3'] as const;
 export const DARK_TREE_STAGE_SKINS = ['dark-tree-stage-1', 'dark-tree-stage-2', 'dark-tree-stage-3'] as const;
 
 export type DarkTreeSkin = (typeof DARK_TREE_SKINS)[number];
 
-/** Every skin that the tree-crop skeleton must hold. */
+/** All skins that the tree-crop skeleton must contain. */
 export const TREE_CROP_SKINS: readonly SkinOf<'treeCrop'>[] = [
   ...CROP_DEFINITIONS.flatMap(({ cut }) => cut?.stateSkins ?? []),
   ...DARK_TREE_SKINS,
@@ -19,7 +19,7 @@ export function isDarkTreeSkin(value: unknown): value is DarkTreeSkin {
   return DARK_TREE_SKINS.some((skin) => skin === value);
 }
 
-/** The name under which goals and the backpack count the crop. */
+/** Returns the item type as which goals and the backpack count the crop. */
 export function treeCropDisplayName(type: CropType, darkSkin?: DarkTreeSkin | null): ItemType {
   return darkSkin && type === 'Tree' ? 'Dark Tree' : type;
 }
@@ -32,12 +32,12 @@ export function treeCropHitsPerState(type: CropType): number {
   return requireCut(type).hitsPerState;
 }
 
-/** The last state shows with the last hit, so it takes none of its own. */
+/** The last state appears with the last hit, so it takes no hits of its own. */
 export function treeCropTotalHits(type: CropType): number {
   return (treeCropStateCount(type) - 1) * treeCropHitsPerState(type);
 }
 
-/** The skin of a tree crop in a growth state; states count from 1. */
+/** Returns the skin for a state of the cutting; states count from 1. */
 export function resolveTreeCropSkin(
   type: CropType,
   darkSkin: DarkTreeSkin | null | undefined,

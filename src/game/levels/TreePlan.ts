@@ -2,28 +2,34 @@ import type { Point, Rect } from '../core/Geometry.ts';
 import { clamp } from '../core/Numbers.ts';
 import type { GateRect } from './LevelDefinition.ts';
 
-/** The obstacle width of a tree of size 1. */
+/** Obstacle width of a tree of size 1. */
 const TREE_OBSTACLE_WIDTH = 100;
-/** A tree of size 1 in field pixels: its foot below its obstacle's middle, its crown around its foot. */
+/**
+ * A tree of size 1 in field pixels: its foot is this far below its obstacle's centre, and its crown extends from the
+ * foot.
+ */
 const FOOT_OFFSET = 29;
 export const TREE_CROWN = { halfWidth: 47, height: 112 };
 
-/** The burrow in field pixels, around the middle of its gate's lower edge. */
+/** Extent of the burrow in field pixels, measured from the middle of its gate's lower edge. */
 const BURROW = { halfWidth: 91, above: 50, below: 24 };
-/** However near it stands to what must be seen, a tree stays a tree. */
+/** Smallest size to which a tree is reduced so that it hides nothing. */
 const LEAST_SIZE = 0.42;
 
-/** A tree that can be cut, of size 1, around its point. */
+/** Extent of a cuttable tree of size 1, measured from its position. */
 const TREE_CROP = { halfWidth: 44, height: 98 };
-/** So far below its point a crop should be seen. One that stands less far behind a tree stands beside it. */
+/**
+ * Crops must stay visible down to `below` pixels under their position. A crop is behind a tree if it is at least
+ * `behind` pixels above the tree's foot; otherwise it is beside the tree.
+ */
 const CROP = { below: 10, behind: 20 };
 
-/** Where the foot of a tree's trunk stands, and how large the tree is. */
+/** Position of a tree's foot, and the size of the tree. */
 export interface TreePlan extends Point {
   size: number;
 }
 
-/** How a tree is drawn on its obstacle. Given the gate, trees that would hide the burrow stay low. */
+/** Plans how a tree is drawn on its obstacle. With a gate, trees that would hide the burrow are drawn smaller. */
 export function planTree({ x, y, width, height }: Readonly<Rect>, gate?: Readonly<GateRect>): TreePlan {
   const size = width / TREE_OBSTACLE_WIDTH;
   const tree = { x: x + width / 2, y: y + height / 2 + FOOT_OFFSET * size, size };
@@ -32,7 +38,7 @@ export function planTree({ x, y, width, height }: Readonly<Rect>, gate?: Readonl
   return { ...tree, size: clamp(room / TREE_CROWN.height, LEAST_SIZE, size) };
 }
 
-/** Whether any part of the crown stands before the burrow. */
+/** Whether the tree's crown overlaps the burrow on the screen. */
 export function isBurrowHidden({ x, y, size }: Readonly<TreePlan>, gate: Readonly<GateRect>): boolean {
   const burrowFoot = gate.y + gate.height;
   return (
@@ -42,7 +48,7 @@ export function isBurrowHidden({ x, y, size }: Readonly<TreePlan>, gate: Readonl
   );
 }
 
-/** How large a tree crop may be so that it leaves the wanted crops in view that stand right behind it. */
+/** Returns the largest size at which a tree crop does not hide the wanted crops right behind it. */
 export function largestTreeBefore(wantedCrops: readonly Readonly<Point>[], { x, y }: Readonly<Point>): number {
   let largest = Number.POSITIVE_INFINITY;
   for (const crop of wantedCrops) {

@@ -4,10 +4,10 @@ import { circleOverlapsRect, rectsOverlap } from '../core/Geometry.ts';
 import type { GridCell, WrittenLevel } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
 
-/** Crops keep this far from water. */
+/** Minimum distance between crops and water. */
 const CROP_WATER_CLEARANCE = 22;
 
-/** Where the water lies in the world; cells outside the grid are dropped. */
+/** Returns the world rectangles of the water cells. Ignores cells outside the grid. */
 export function waterCellRects(
   worldWidth: number,
   worldHeight: number,
@@ -20,7 +20,7 @@ export function waterCellRects(
     .map(({ column, row }) => roadCellRect(grid, column, row));
 }
 
-/** Water lies inside the level grid, apart from roads, crops and the gate. The fields have been checked before. */
+/** Throws if water lies outside the level grid or on a road, crop or gate. Expects fields that were checked before. */
 export function validateLevelWaterLayout(level: Readonly<WrittenLevel>): void {
   const { waterCells, cropPlacements, gate } = level;
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;

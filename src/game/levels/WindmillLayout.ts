@@ -2,27 +2,23 @@ import type { Point, Rect } from '../core/Geometry.ts';
 
 export const WINDMILL_DEFAULT_POSITION: Readonly<Point> = { x: 520, y: 732 };
 
-/** The windmill's surroundings and pace, laid out for its default position; the zones move with the windmill. */
+/** Layout and timing of the windmill, for its default position. The zones move with the windmill. */
 export const WINDMILL_LEVEL_LAYOUT = {
-  /** Where the worker unloads wheat. */
   wheatDropZone: { x: 344, y: 714, width: 94, height: 86 },
-  /** Where he collects flour. */
   flourZone: { x: 604, y: 712, width: 101, height: 91 },
-  /** Offsets count from the windmill's point. */
+  /** Offsets are relative to the windmill's position. */
   windmill: {
     ...WINDMILL_DEFAULT_POSITION,
     inputOffset: { x: -50, y: 3 },
     outputOffset: { x: 55, y: 8 },
-    /** Blocks the way; the offset leads to its centre. */
+    /** Blocks the worker's way; the offset leads to its centre. */
     baseBlocker: { offsetX: 0, offsetY: 20, width: 102, height: 57 },
-    /** Nothing uses its radius and widths yet. */
+    /** Nothing uses `radius`, `trackWidth` and `fillWidth` yet. */
     productionProgress: { offsetX: 0, offsetY: 8, radius: 12, trackWidth: 4, fillWidth: 4 },
   },
-  /** Wheat flies into the windmill one by one. */
   unload: { staggerMs: 60, flyMsMin: 250, flyMsMax: 450 },
   windmillProcessing: { wheatPerFlour: 5, processIntervalMs: 500 },
   flourOutput: { flyMsMin: 300, flyMsMax: 500 },
-  /** Flour flies to the worker one by one. */
   flourCollect: { staggerMs: 60, flyMsMin: 220, flyMsMax: 380 },
 } as const;
 
@@ -31,13 +27,15 @@ export function windmillBaseBlocker(windmill: Readonly<Point>): Rect {
   return { x: windmill.x + offsetX - width / 2, y: windmill.y + offsetY - height / 2, width, height };
 }
 
-/** The windmill stands where its base ends. */
+/** Returns the y by which the windmill is depth-sorted: the lower edge of its base. */
 export function windmillDepthY(windmill: Readonly<Point>): number {
   const base = windmillBaseBlocker(windmill);
   return base.y + base.height;
 }
 
-/** A place in the pile of flour sacks, relative to the pile's point. Nothing uses `layer`, `row` and `column` yet. */
+/**
+ * A place in the pile of flour sacks, relative to the pile's position. Nothing uses `layer`, `row` and `column` yet.
+ */
 export interface FlourStackSlot {
   layer: number;
   row: number;
@@ -50,7 +48,7 @@ export interface FlourStackSlot {
 const STACK_SIDE = 4;
 const SLOTS_PER_LAYER = STACK_SIDE * STACK_SIDE;
 
-/** Sacks lie four by four; every other row is shifted a little, and each full layer carries the next. */
+/** Each layer has four rows of four sacks; every other row is shifted slightly. */
 export function flourStackSlot(index: number): FlourStackSlot {
   if (!Number.isInteger(index) || index < 0) {
     throw new Error(`Flour stack slot index must be a non-negative integer. Received: ${index}`);

@@ -13,11 +13,11 @@ const PLAIN = { ink: 0xd2f7be, edge: 0x5f9a4c, face: 0x1f3719 };
 const DANGER = { ink: 0xffb09c, edge: 0xb0503c, face: 0x40201a };
 
 export interface LineButton extends CommandButton {
-  /** What it types. */
+  /** The command line that the button runs. */
   line: string;
 }
 
-/** What can be done with one tap. */
+/** Buttons that each run a command with one tap. */
 export class CommandButtons extends Container {
   readonly rowsHeight: number;
 

@@ -3,20 +3,19 @@ import { clamp } from '../../core/Numbers.ts';
 const WORD = /(?:[^\s"']|"[^"]*"?|'[^']*'?)+/g;
 const QUOTED = /"([^"]*)"?|'([^']*)'?/g;
 
-/** Blanks part the words, but not within quotes. A quote that is never closed runs to the end of the line. */
+/** Splits the line at blanks outside quotes. An unclosed quote extends to the end of the line. */
 export function tokenizeCommandLine(line: string): string[] {
   const words = line.match(WORD) ?? [];
   return words.map((word) => word.replace(QUOTED, '$1$2')).filter(Boolean);
 }
 
 export interface NumberRange {
-  /** What counts when nothing was typed. */
   byDefault: number;
   min: number;
   max: number;
 }
 
-/** The whole number with which the word begins, held to its range. */
+/** Returns the integer with which the word begins, clamped to the range. */
 export function parseInteger(word = '', { byDefault, min, max }: NumberRange): number {
   if (!word.trim()) return byDefault;
   const number = Number.parseInt(word, 10);
@@ -25,9 +24,9 @@ export function parseInteger(word = '', { byDefault, min, max }: NumberRange): n
 }
 
 export interface WordChoice<Meaning> {
-  /** What the words are, as an error tells it. */
+  /** Describes the allowed words in the error message. */
   expected: string;
-  /** All that may be typed. The first is what counts when nothing was. */
+  /** The allowed words and their meanings. The first is the default. */
   words: Readonly<Record<string, Meaning>>;
 }
 

@@ -22,7 +22,7 @@ import {
   setDailyRewardDay,
 } from './ToolCommands.ts';
 
-/** In the order of the help and of the buttons. */
+/** All commands, in the order of the help and the buttons. */
 export const DEV_CONSOLE_COMMANDS: readonly DevConsoleCommand[] = [
   fps,
   cash,

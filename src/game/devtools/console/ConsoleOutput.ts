@@ -4,19 +4,18 @@ import { createConsoleText } from './ConsoleText.ts';
 
 const SHOWN_ROWS = 15;
 const ROW_HEIGHT = 13;
-/** As many letters as fit beside each other, indent aside. A row ends between two words, as long as there are any. */
+/** Matches one row of up to 56 characters, without its indent. Rows break between words where possible. */
 const ROW = /\S.{0,55}(?=\s|$)|\S.{55}/g;
-/** Older ones are forgotten. */
 const MAX_ROWS = 1000;
 const WHEEL_ROWS = 3;
 
 export const OUTPUT_HEIGHT = SHOWN_ROWS * ROW_HEIGHT;
 
-/** The last lines of the console, the newest at the bottom. Wheel and finger bring back older ones. */
+/** The console's output, with the newest line at the bottom. Wheel and finger scroll it. */
 export class ConsoleOutput extends Container {
   private readonly text = createConsoleText('', { fontSize: 10, lineHeight: ROW_HEIGHT });
   private rows: string[] = [];
-  /** How far the newest row lies below what is shown. */
+  /** How many rows the output is scrolled up from the newest. */
   private rowsBack = 0;
   private drag: { fromY: number; fromRows: number } | null = null;
 

@@ -5,13 +5,13 @@ import { DEFAULT_TIMED_EVENTS_CONFIG } from '../../systems/timedEvents/TimedEven
 
 const HUNT_LEFT_MS = 3 * 24 * 3_600_000;
 
-/** All first gifts taken, all lessons learnt. */
+/** Marks every first gift as claimed and every tutorial as completed. */
 export function finishTutorials(save: SaveData): SaveData {
   const flags = Object.keys(save).filter((name) => /^has(Claimed|Completed)/.test(name));
   return { ...save, hasBackpackPatch: true, ...Object.fromEntries(flags.map((name) => [name, true])) };
 }
 
-/** A player far into the game, in the middle of a treasure hunt, whom a first gift and its lesson still await. */
+/** Returns the save of an advanced player in a treasure hunt, with one first gift and its tutorial still open. */
 export function createConsoleSampleSave(): SaveData {
   const now = Date.now();
   const fresh = createDefaultSaveData(now);

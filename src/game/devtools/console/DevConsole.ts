@@ -25,7 +25,7 @@ const HELP_OF_CONSOLE = [
 ];
 const LEVEL_COMMAND_PATTERN = /^level(\d+)$/i;
 
-// Design pixels.
+// In design pixels
 const MARGIN = 9;
 const TEXT_WIDTH = DESIGN_WIDTH - 2 * MARGIN;
 const GAP = 6;
@@ -41,16 +41,16 @@ const TOUCH_COOLDOWN_MS = 500;
 export interface DevConsoleOptions {
   commands: readonly DevConsoleCommand[];
   context: DevConsoleContext;
-  /** From the first moment that it is seen to the last. */
+  /** Called with true when the console starts to open, and with false once it is closed completely. */
   onShown: (isShown: boolean) => void;
 }
 
-/** A command line that drops down over the game: at the key left of "1", or at five fingers. */
+/** A command line that drops down over the game. The key left of "1" or a touch with five fingers opens it. */
 export class DevConsole extends Container {
   private readonly output = new ConsoleOutput(TEXT_WIDTH);
   private readonly inputLine = createConsoleText('', { fontSize: 11 });
   private readonly caret = createConsoleText('_', { fontSize: 11 });
-  /** Takes what is typed, also on a phone. The line itself is drawn. */
+  /** Receives the typed text and opens the keyboard on phones. It is transparent; `inputLine` draws the text. */
   private readonly field = new CanvasTextField({
     label: 'dev-console-input',
     accessibleName: 'Burrowlark dev console command',
@@ -69,7 +69,7 @@ export class DevConsole extends Container {
   private readonly slide = new TimedMotion(this);
   private readonly blink = new TimedMotion(this.caret);
   private isOpen = false;
-  /** From 0, out of sight, to 1. */
+  /** 0 when closed, 1 when fully open. */
   private openness = 0;
   private lastTouchMs = Number.NEGATIVE_INFINITY;
 
@@ -98,7 +98,7 @@ export class DevConsole extends Container {
   private listen(): void {
     const listeners = new AbortController();
     const { signal } = listeners;
-    // Before the game hears of it.
+    // The capture phase comes before the game's own listeners.
     window.addEventListener('keydown', (event) => this.onKeyDown(event), { capture: true, signal });
     window.addEventListener('touchstart', (event) => this.onTouchStart(event), {
       capture: true,
@@ -127,7 +127,7 @@ export class DevConsole extends Container {
     else this.field.focus();
   }
 
-  /** The second toggle of the same five fingers would undo the first. */
+  /** Ignores touches right after a toggle, because the same five fingers would undo it. */
   private onTouchStart(event: TouchEvent): void {
     if (event.touches.length < FINGERS_TO_TOGGLE || event.timeStamp - this.lastTouchMs < TOUCH_COOLDOWN_MS) return;
     event.preventDefault();
@@ -170,7 +170,7 @@ export class DevConsole extends Container {
     });
   }
 
-  /** Of a long line its end. */
+  /** Shows only the end of a long line. */
   private showInput(): void {
     this.inputLine.text = `${PROMPT} ${this.field.value.slice(-INPUT_LETTERS)}`;
     this.caret.x = this.inputLine.x + this.inputLine.width;

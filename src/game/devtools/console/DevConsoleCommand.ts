@@ -2,21 +2,20 @@ import type { RunLossReason } from '../../screens/run/RunEnding.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 import type { FeatureDialogKind, FeatureDialogMode } from '../features/FeatureDialogManager.ts';
 
-/** Each gives the lines to be told. */
+/** Operations of the profiler. Each returns the lines to print. */
 export interface ProfilerControls {
   start(): string[];
   stop(): string[];
   toggle(): string[];
-  /** Plays the audit. */
+  /** Runs the performance audit. */
   auto(): string[];
   phase(label: string): string[];
 }
 
-/** What the game lends to the console. Whatever answers with a boolean tells whether it could be done. */
+/** What the console can do in the game. Operations that return a boolean tell whether they succeeded. */
 export interface DevConsoleContext {
-  /** Setting it stores it, and shows it at once. */
+  /** Setting it stores the save and updates the home screen. */
   save: SaveData;
-  /** Of all levels that have a number. */
   readonly highestLevelNumber: number;
   readonly profiler: ProfilerControls;
   resetSaveData(): Promise<void>;
@@ -33,12 +32,12 @@ export interface DevConsoleContext {
   showFeatureDialog(kind: FeatureDialogKind, mode: FeatureDialogMode): void;
 }
 
-/** A tap on it runs the command with these words. */
+/** A button that runs the command with these arguments. */
 export interface CommandButton {
   label: string;
   args?: string;
   closeAfterRun?: boolean;
-  /** Something is lost by it. */
+  /** Whether the command loses progress. */
   danger?: boolean;
 }
 
@@ -46,10 +45,10 @@ type Answer = string | readonly string[];
 
 export interface DevConsoleCommand {
   name: string;
-  /** What may follow the name, as the help tells it. */
+  /** The arguments, as the help shows them. */
   args?: string;
   help: string;
   buttons: readonly CommandButton[];
-  /** Gives the lines to be told. What it throws is told as well. */
+  /** Returns the lines to print. The message of a thrown error is printed too. */
   execute(words: readonly string[], context: DevConsoleContext): Answer | Promise<Answer>;
 }

@@ -3,8 +3,6 @@ import type { WordChoice } from './CommandLine.ts';
 import { parseChoice, parseInteger } from './CommandLine.ts';
 import type { DevConsoleCommand, DevConsoleContext } from './DevConsoleCommand.ts';
 
-// Where the player stands, and how a run ends.
-
 export const setLevel: DevConsoleCommand = {
   name: 'set',
   args: '<level>',
@@ -78,7 +76,7 @@ function loadLevelCommand({ name, help, label, levelId }: LevelLoading): DevCons
   return { name, help, buttons: [{ label }], execute: (_, context) => loadLevel(levelId, context) };
 }
 
-/** Also for the console itself, where every level's name is a command. */
+/** Also called by `DevConsole`, which accepts every level's name as a command. */
 export async function loadLevel(levelId: string, context: DevConsoleContext): Promise<string> {
   return (await context.loadDebugLevel(levelId)) ? `loaded ${levelId}` : `missing level '${levelId}'`;
 }

@@ -11,8 +11,6 @@ import { parseChoice, parseInteger } from './CommandLine.ts';
 import { createConsoleSampleSave, finishTutorials } from './ConsoleSampleSave.ts';
 import type { DevConsoleCommand } from './DevConsoleCommand.ts';
 
-// What the player owns and has reached.
-
 export const cash: DevConsoleCommand = {
   name: 'cash',
   args: '<amount>',

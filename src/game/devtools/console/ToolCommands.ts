@@ -3,8 +3,6 @@ import type { WordChoice } from './CommandLine.ts';
 import { parseChoice, parseInteger } from './CommandLine.ts';
 import type { DevConsoleCommand } from './DevConsoleCommand.ts';
 
-// What is to be looked at: figures, dialogs, panels.
-
 export const fps: DevConsoleCommand = {
   name: 'fps',
   help: 'Toggles the live FPS, render submission, and draw-call panel.',

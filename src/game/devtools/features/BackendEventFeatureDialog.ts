@@ -21,7 +21,6 @@ const TITLES = {
   challenge: { title: 'Challenge', subtitle: 'Backend matched challenge' },
 };
 
-/** What a finished event pays. */
 export interface EventPrize {
   kind: BackendEventKind;
   attemptId: string;
@@ -33,16 +32,15 @@ export interface BackendEventOptions {
   events: BackendEventsService;
   getSaveData: () => SaveData;
   onStarted: () => void;
-  /** The prize counts as claimed already. */
+  /** Called to pay out the prize, which is already marked as claimed. */
   onClaim: (prize: EventPrize) => void;
   onClose: () => void;
 }
 
-/** Starts a race or a challenge, shows how it stands, and claims what it brought. */
+/** Starts a race or a challenge, shows its standings, and claims its reward. */
 export class BackendEventFeatureDialog extends FeatureDialog {
   private raceWindow = 'loading';
   private lastReport = 'No progress report sent yet.';
-  /** As the backend told it last. */
   private result: EventResult | null = null;
 
   constructor(private readonly options: BackendEventOptions) {
@@ -85,7 +83,7 @@ export class BackendEventFeatureDialog extends FeatureDialog {
     );
   }
 
-  /** Whoever closes the panel meanwhile has started it all the same. */
+  /** Calls `onStarted` even if the dialog is closed before the backend answers. */
   private start(): Promise<void> {
     const { kind, events, getSaveData, onStarted } = this.options;
     const start = async () => {
@@ -135,7 +133,7 @@ export class BackendEventFeatureDialog extends FeatureDialog {
     return isDue ? { kind, attemptId, coins } : null;
   }
 
-  /** Whether it may still bring something. Else the next one may begin. */
+  /** Whether the attempt can still bring a reward. While it can, no new attempt may start. */
   private isOpen({ attemptId, endsAt }: EventAssignment): boolean {
     const { kind, events } = this.options;
     if (events.hasClaimedReward(kind, attemptId)) return false;
@@ -181,7 +179,7 @@ export class BackendEventFeatureDialog extends FeatureDialog {
   }
 }
 
-/** From the backend, once it has told; until then by what the rivals are known to do. */
+/** Returns the backend's standings, or estimates them from the rivals' known progress until there is a result. */
 function listStandings(assignment: EventAssignment, result: EventResult | null, save: SaveData): Standing[] {
   if (!result) return buildEventStandings(assignment, save).slice(0, SHOWN_STANDINGS);
   const { entries, playerRank = entries.length + 1, playerValue } = result;

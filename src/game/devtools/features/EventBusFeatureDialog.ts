@@ -15,7 +15,7 @@ interface EventBusOptions {
   onClose: () => void;
 }
 
-/** Connects the player to the event bus, and lets him write to himself. */
+/** Connects the player to the event bus and sends test messages to him. */
 export class EventBusFeatureDialog extends FeatureDialog {
   private lastMessage = 'Connect the live inbox, then ping this player.';
 
@@ -100,7 +100,7 @@ export class EventBusFeatureDialog extends FeatureDialog {
     this.note('Live inbox disconnected.');
   }
 
-  /** Keeps it in sight, also when the status line has gone on to something else. */
+  /** Keeps the message in the dialog's body, because the status line changes with the next action. */
   private note(message: string): string {
     this.lastMessage = message;
     this.refresh();

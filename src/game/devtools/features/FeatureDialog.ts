@@ -34,7 +34,7 @@ export interface FeatureDialogOptions {
   onClose: () => void;
 }
 
-/** The frame of all panels that try out the backend: a status line, words, rows and buttons. */
+/** Base of the dialogs that try out the backend: a status line, text, rows and buttons. */
 export class FeatureDialog extends Container {
   private readonly content = new Container({ label: 'feature-dialog-content', x: 18 });
   private readonly panel = new Container({
@@ -72,7 +72,7 @@ export class FeatureDialog extends Container {
     this.status.text = text;
   }
 
-  /** The rows make room for many words. */
+  /** Moves the rows down if the text is long. */
   setBody(lines: readonly string[]): void {
     this.body.text = lines.join('\n');
     this.content.y = Math.max(CONTENT_TOP, this.body.y + this.body.height + 8);
@@ -94,7 +94,7 @@ export class FeatureDialog extends Container {
     }
   }
 
-  /** One at a time; the status line tells how it goes. */
+  /** Runs one action at a time and shows its progress in the status line. */
   async runFeatureAction<Result>(
     label: string,
     action: () => Promise<Result>,
@@ -116,7 +116,7 @@ export class FeatureDialog extends Container {
   }
 }
 
-/** Empty, and as wide as the panel allows. */
+/** Creates an empty text that wraps at the panel's content width. */
 function createRunningText(look: FeatureTextLook): Text {
   const text = createFeatureDialogText('', look);
   Object.assign(text.style, { wordWrap: true, wordWrapWidth: FEATURE_CONTENT_WIDTH, breakWords: true });

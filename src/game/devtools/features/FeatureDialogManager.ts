@@ -20,7 +20,7 @@ export interface FeatureDialogNeeds {
   onClaimEventPrize: (prize: EventPrize) => void;
 }
 
-/** Shows one panel at a time. */
+/** Shows one feature dialog at a time. */
 export class FeatureDialogManager {
   private shown: { kind: FeatureDialogKind; dialog: FeatureDialog } | null = null;
 
@@ -34,7 +34,6 @@ export class FeatureDialogManager {
     this.shown = dialog && { kind, dialog: this.needs.layer.addChild(dialog) };
   }
 
-  /** Throws when the game has nobody to ask. */
   private createDialog(kind: FeatureDialogKind): FeatureDialog {
     const { backend, getSaveData, onEventStarted, onClaimEventPrize } = this.needs;
     if (!backend) throw new Error('This build names no backend. "npm start" brings one.');

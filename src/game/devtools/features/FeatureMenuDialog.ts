@@ -1,6 +1,5 @@
 import { FeatureDialog } from './FeatureDialog.ts';
 
-/** The panels that the menu leads to. */
 export type FeaturePanelKind = 'race' | 'challenge' | 'ghost' | 'event-bus';
 
 interface FeatureMenuOptions {
@@ -8,7 +7,7 @@ interface FeatureMenuOptions {
   onPick: (kind: FeaturePanelKind) => void;
 }
 
-/** Lets a developer choose among the panels. */
+/** Lets a developer choose a feature dialog. */
 export class FeatureMenuDialog extends FeatureDialog {
   constructor({ onClose, onPick }: FeatureMenuOptions) {
     super({ title: 'Events', subtitle: 'Backend-backed live race and challenge events', onClose });

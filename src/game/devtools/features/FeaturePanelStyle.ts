@@ -8,7 +8,7 @@ export const FEATURE_PANEL_SIDE_MARGIN = 16;
 export const FEATURE_PANEL_TOP_MARGIN = 56;
 export const FEATURE_PANEL_WIDTH = DESIGN_WIDTH - 2 * FEATURE_PANEL_SIDE_MARGIN;
 export const FEATURE_PANEL_HEIGHT = DESIGN_HEIGHT - 2 * FEATURE_PANEL_TOP_MARGIN - 12;
-/** Of rows and running text. */
+/** Width of rows and wrapped text. */
 export const FEATURE_CONTENT_WIDTH = FEATURE_PANEL_WIDTH - 36;
 
 const MAX_PAYLOAD_LETTERS = 58;
@@ -50,7 +50,7 @@ export function formatEventBusPayload(payload: unknown): string {
   return text.length > MAX_PAYLOAD_LETTERS ? `${text.slice(0, MAX_PAYLOAD_LETTERS - 3)}...` : text;
 }
 
-/** Beginning and end tell one attempt from the other. */
+/** Keeps the beginning and the end of the id, which are enough to tell attempts apart. */
 export function shortenAttemptId(id: string): string {
   return id.length > MAX_ID_LETTERS ? `${id.slice(0, 6)}...${id.slice(-4)}` : id;
 }

@@ -6,14 +6,13 @@ const HEIGHT = 38;
 const STEP = 45;
 
 export interface FeatureRowSpec {
-  /** From the top. */
   index: number;
   look: BoxLook;
   title: string;
   titleX?: number;
-  /** Below the title. */
+  /** Text below the title. */
   note?: string;
-  /** At the right end. */
+  /** Text at the right end. */
   value?: string;
 }
 

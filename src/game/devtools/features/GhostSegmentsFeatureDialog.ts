@@ -15,7 +15,7 @@ interface GhostSegmentsOptions {
   onClose: () => void;
 }
 
-/** Queues how fast a stretch of levels was played, and sends it for others to race against. */
+/** Queues how fast a range of levels was played, and uploads it for other players to race against. */
 export class GhostSegmentsFeatureDialog extends FeatureDialog {
   constructor(private readonly options: GhostSegmentsOptions) {
     super({ title: 'Ghost Segments', subtitle: 'Saved segment queue', onClose: options.onClose });

@@ -7,7 +7,7 @@ export interface Standing {
   rank: number;
   name: string;
   value: number;
-  /** Of the way to the goal. */
+  /** Fraction of the way to the goal, from 0 to 1. */
   percent: number;
   self: boolean;
 }
@@ -16,7 +16,6 @@ const TRACK = { x: 46, y: 25, width: 250, height: 7 };
 const SELF = { box: { fill: 0x365225, outline: 0xd6ec8b }, rank: 0xfff2a3, bar: 0xd5e85a };
 const RIVAL = { box: { fill: 0x243426, outline: 0x6a8d62 }, rank: 0xbad4b3, bar: 0x72caa1 };
 
-/** A place in a race, and how far its holder has come. */
 export function createStandingRow({ rank, name, value, percent, self }: Standing, index: number): Container {
   const look = self ? SELF : RIVAL;
   const { x, y, width, height } = TRACK;

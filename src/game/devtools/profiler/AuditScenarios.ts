@@ -2,7 +2,6 @@ import { formatAuditTable } from './AuditTable.ts';
 import type { PerformanceInstrumentation } from './PerformanceInstrumentation.ts';
 import { PERF_LOG_PREFIX } from './ProfilerReports.ts';
 
-/** What the game lends to the audit. */
 export interface PerformanceScenarioActions {
   showMainMenu(): void;
   showShop(): void;
@@ -10,10 +9,9 @@ export interface PerformanceScenarioActions {
   startCurrentGameplay(): Promise<void>;
 }
 
-/** What the audit needs of the profiler. */
 type Recorder = Pick<PerformanceInstrumentation, 'beginRecording' | 'setPhase' | 'logRecording'>;
 
-/** What is shown, and for how long: first to settle, then to be measured. */
+/** A screen to be measured, after it had `warmUpMs` to settle. */
 interface Scene {
   name: string;
   action: keyof PerformanceScenarioActions;
@@ -30,7 +28,7 @@ const CURRENT_GAMEPLAY_SCENES: readonly Scene[] = [
   { name: 'current-gameplay', action: 'startCurrentGameplay', warmUpMs: 2000, measureMs: 10_000 },
 ];
 
-/** Measures home, shop and one level, always alike, so that one build can be held against another. */
+/** Measures the home screen, the shop and one level, always in the same way, so that builds can be compared. */
 export function runAuditScenario(profiler: Recorder, actions: PerformanceScenarioActions): string[] {
   play({ profiler, actions, name: 'audit', scenes: AUDIT_SCENES });
   return ['perf audit started', 'scenario: main-menu -> shop -> level-2 gameplay'];
@@ -54,7 +52,7 @@ function play(scenario: Scenario): void {
   });
 }
 
-/** Whoever stops the profiler, or begins another recording, ends it. */
+/** Ends early if the profiler stops or another recording begins. */
 async function playScenes({ profiler, actions, name, scenes }: Scenario): Promise<void> {
   const recording = profiler.beginRecording();
   for (const { name: scene, action, warmUpMs, measureMs } of scenes) {

@@ -7,7 +7,7 @@ type Row = readonly [name: string, read: (phase: PhaseStats) => number, digits: 
 
 const SCRIPT_SECTIONS = ['run-update', 'render-world', 'render-light', 'render-post', 'render-ui'];
 
-/** Of a frame, on average, unless told otherwise. */
+/** Values are averages per frame, unless the name says otherwise. */
 const ROWS: readonly Row[] = [
   ['frames a second', (phase) => 1000 / phase.average('frameMs'), 1],
   ['longest frame, ms', ({ frames }) => frames.max.frameMs, 1],
@@ -20,7 +20,7 @@ const ROWS: readonly Row[] = [
   ['nodes off screen, most', ({ scans }) => scans.max.outsideNodes, 0],
 ];
 
-/** One line a figure and one column a phase: the tables of two builds differ in the lines that count. */
+/** Formats one line per figure and one column per phase, so that a diff of two builds' tables shows what changed. */
 export function formatAuditTable(phases: readonly PhaseStats[]): string {
   const formatLine = (name: string, describe: (phase: PhaseStats) => string) =>
     name.padEnd(NAME_WIDTH) + phases.map((phase) => describe(phase).padStart(PHASE_WIDTH)).join('');

@@ -3,12 +3,12 @@ import { describeBatchOwner, summarizeBatchOwners, summarizeBatchPipes } from '.
 import type { BatchBreakReason, BatchDescription, RenderPassCounters } from './GlFrameCounters.ts';
 
 /**
- * Sorts batches into groups by why and with whom they began. All else in a batch changes with each step of the camera,
- * so it is told of the first of its group only.
+ * Groups batches by the reason why they began and by their owner. Everything else in a batch changes as the camera
+ * moves, so only the first batch of a group is described.
  */
 export class BatchGroups {
   private readonly known = new Map<string, BatchDescription>();
-  /** Looked up once, because every batch asks for one in every frame. */
+  /** Cached, because every batch needs its owner in every frame. */
   private readonly owners = new WeakMap<BatchableElement, string>();
   private lastBatch: Batch | null = null;
   private lastPass: RenderPassCounters | null = null;

@@ -1,11 +1,10 @@
-// How the profiler names what is drawn: by the nearest node with a label of its own.
+// The profiler names what is drawn after the nearest node with a label of its own.
 
 const SUMMARY_ENTRIES = 5;
 const OWNER_SEARCH_DEPTH = 12;
-/** Labels that say nothing about who owns a node. */
+/** Default labels, which do not tell who owns a node. */
 const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
 
-/** What the profiler reads of a node of the display tree. */
 interface ProfiledNode {
   label?: string | null;
   parent?: ProfiledNode | null;
@@ -51,7 +50,7 @@ export function describeUnbatchedDrawSource(pipe: string, renderable: unknown): 
   return { key: `${pipe};${owner}`, pipe, owner };
 }
 
-/** Null for a node that draws nothing itself. */
+/** Returns null for a node that draws nothing itself. */
 function getRenderPipeId(node: ProfiledNode): string | null {
   return node.renderPipeId || null;
 }
@@ -60,7 +59,7 @@ export function getNodeLabel(node: ProfiledNode): string {
   return node.label || className(node) || 'Container';
 }
 
-/** The nearest label, from the node upwards, that names more than a class. */
+/** Returns the nearest label, from the node upwards, that is more than a class name. */
 export function findOwnerLabel(node: ProfiledNode): string {
   for (let at: ProfiledNode | null | undefined = node; at; at = at.parent) {
     if (at.label && !BARE_NODE_CLASS_NAMES.includes(at.label)) return at.label;
@@ -68,14 +67,14 @@ export function findOwnerLabel(node: ProfiledNode): string {
   return className(node) || 'Container';
 }
 
-/** "<named ancestor>/<own label>", or the one there is; null when there is neither. */
+/** Returns "<named ancestor>/<own label>", or only the one that exists, or null. */
 function ownerText(node: ProfiledNode): string | null {
   const own = ownLabel(node);
   const ancestor = namedAncestor(node);
   return ancestor && own && ancestor !== own ? `${ancestor}/${own}` : (ancestor ?? own);
 }
 
-/** The label, else the class in angle brackets. */
+/** Returns the label, or else the class name in angle brackets. */
 function ownLabel(node: ProfiledNode): string | null {
   const name = className(node);
   return node.label?.trim() || (name && `<${name}>`) || null;
@@ -94,7 +93,7 @@ function className(node: object): string {
   return node.constructor?.name ?? '';
 }
 
-/** "<name>:<count>" of the most frequent names, equal counts by name. */
+/** Returns "<name>:<count>" for the most frequent names; equal counts are sorted by name. */
 function summarizeCounts(names: readonly string[]): string[] {
   const counts = new Map<string, number>();
   for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1);

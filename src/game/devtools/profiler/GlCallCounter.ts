@@ -10,11 +10,11 @@ import { GpuPassTimer } from './GpuPassTimer.ts';
 import { MethodWatch } from './MethodWatch.ts';
 import { bufferDataBytes, bufferSubDataBytes } from './UploadSizes.ts';
 
-/** Render pipes that draw each node by itself; their draws are told by node. */
+/** Render pipes that draw each node separately; their draw calls are reported per node. */
 const NON_BATCH_PIPES = ['tilingSprite', 'mesh', 'graphics', 'particle'] as const;
 const UNKNOWN_SOURCE: UnbatchedDrawSource = { key: 'unknown;unknown', pipe: 'unknown', owner: 'unknown' };
 
-/** Counts what the renderer asks of WebGL, frame by frame and pass by pass, and tells who it was drawn for. */
+/** Counts the renderer's WebGL calls per frame and render pass, and records which nodes cause them. */
 export class GlCallCounter {
   private readonly watch = new MethodWatch();
   private readonly batches = new BatchGroups();
@@ -44,7 +44,7 @@ export class GlCallCounter {
     this.watch.stop();
   }
 
-  /** Called by the renderer too, when a lost graphics context is back: what timed the old one times nothing any more. */
+  /** Also called by the renderer when a lost graphics context is restored, because the old timer no longer works. */
   contextChange(gl: WebGL2RenderingContext): void {
     this.removeGpuTimer();
     this.gpuTimer = new GpuPassTimer(gl);
@@ -56,7 +56,7 @@ export class GlCallCounter {
     this.snapshotAndReset();
   }
 
-  /** All since the last call, and the next frame begins. */
+  /** Returns everything counted since the last call, and starts the next frame. */
   snapshotAndReset(): GlFrameCounters {
     const { frame } = this;
     frame.gpuPasses = this.gpuTimer?.poll() ?? [];
@@ -82,7 +82,7 @@ export class GlCallCounter {
         this.isDrawingBatch = false;
       },
     );
-    // A build leaves out those with which the game draws nothing.
+    // A build omits the pipes that the game does not use.
     const pipes: Partial<typeof renderer.renderPipes> = renderer.renderPipes;
     for (const name of NON_BATCH_PIPES) {
       const pipe = pipes[name];
@@ -169,7 +169,7 @@ export class GlCallCounter {
     if (pass) this.batches.count(batch, pass);
   }
 
-  /** Of the pass that draws now; what is drawn outside of all counts for the frame alone. */
+  /** Returns the counters of the current render pass. Calls outside all passes count only for the frame. */
   private findPass(): RenderPassCounters | null {
     const label = activeRenderPassLabel;
     if (this.pass?.label === label) return this.pass;

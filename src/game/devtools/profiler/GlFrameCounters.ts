@@ -4,7 +4,7 @@ import type { GpuPassSample } from './GpuPassTimer.ts';
 const SUMMARY_BATCHES = 6;
 const SUMMARY_UNBATCHED = 4;
 
-/** Counted for a frame as a whole, and for each of its render passes. */
+/** Figures that are counted for the whole frame and for each of its render passes. */
 export interface GlCounters {
   renderSubmissions: number;
   drawCalls: number;
@@ -16,16 +16,15 @@ export interface GlCounters {
   bufferUploadBytes: number;
 }
 
-/** What the renderer asked of WebGL in one frame. */
 export interface GlFrameCounters extends GlCounters {
   framebufferBinds: number;
-  /** Those of anything but the screen. */
+  /** Binds of any framebuffer except the screen. */
   offscreenFramebufferBinds: number;
   clearCalls: number;
-  /** The largest of the frame; its method is '' when there was none. */
+  /** The largest single upload of the frame; its method is '' if there was none. */
   largestBufferUploadBytes: number;
   largestBufferUploadMethod: '' | 'bufferData' | 'bufferSubData';
-  /** In the order in which they were drawn. */
+  /** In drawing order. */
   renderPasses: RenderPassCounters[];
   gpuPasses: GpuPassSample[];
 }
@@ -38,10 +37,10 @@ export interface RenderPassCounters extends GlCounters {
   unbatchedBreakdown: UnbatchedBreakdownEntry[];
 }
 
-/** Why the renderer began a batch: the first of a pass, or what differs from the one before. */
+/** Why the renderer began a batch: it is the first of its pass, or what separates it from the batch before. */
 export type BatchBreakReason = 'first' | 'batcher' | 'blend' | 'topology' | 'texture-limit' | 'instruction-boundary';
 
-/** What a group of batches is, told by the first of them. */
+/** Describes a group of batches by its first batch. */
 export interface BatchDescription {
   key: string;
   breakReason: BatchBreakReason;
@@ -49,7 +48,7 @@ export interface BatchDescription {
   blendMode: string;
   topology: string;
   textureCount: number;
-  /** Who and what is drawn with it, the most frequent first. */
+  /** Owners and render pipes of the batch's elements, the most frequent first. */
   owners: string[];
   pipes: string[];
 }
@@ -90,7 +89,7 @@ export function createRenderPassCounters(label: string): RenderPassCounters {
   };
 }
 
-/** One text a pass: draw calls, unbatched ones, indices, uploaded bytes, then the largest groups of both kinds. */
+/** Returns one text per pass: draw calls, unbatched ones, indices, uploaded bytes, and the first groups of each. */
 export function summarizeRenderPasses(passes: readonly RenderPassCounters[]): string[] {
   return passes.map((pass) => {
     const batches = pass.batchBreakdown

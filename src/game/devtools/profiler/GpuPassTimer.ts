@@ -1,6 +1,6 @@
 import type { RenderPassTimer } from '../../core/ProfilerHooks.ts';
 
-/** What the graphics card took for a pass, as far as its answers have come in since the last look. */
+/** GPU time of a render pass, from the results that arrived since the last poll. */
 export interface GpuPassSample {
   label: string;
   totalMs: number;
@@ -13,7 +13,7 @@ interface TimedPass {
   query: WebGLQuery;
 }
 
-/** The extension differs between the versions of WebGL; this is what both can do. */
+/** Common interface of the timer extensions for WebGL 1 and WebGL 2. */
 interface TimerQueries {
   create(): WebGLQuery | null;
   begin(query: WebGLQuery): void;
@@ -21,7 +21,7 @@ interface TimerQueries {
   isReady(query: WebGLQuery): boolean;
   readNanoseconds(query: WebGLQuery): number;
   remove(query: WebGLQuery): void;
-  /** The card was disturbed, and what it measured meanwhile is worth nothing. */
+  /** Whether the GPU was interrupted, which makes the measured times invalid. */
   isDisjoint(): boolean;
 }
 
@@ -42,19 +42,19 @@ interface TimerExtension1 extends TimerExtension {
 
 const MS_PER_NANOSECOND = 1e-6;
 
-/** Asks the graphics card how long each render pass took. Where it cannot tell, or fails to, nothing is timed. */
+/** Measures how long the GPU takes for each render pass. Measures nothing if that is unsupported or fails. */
 export class GpuPassTimer implements RenderPassTimer {
   private queries: TimerQueries | null;
   private active: TimedPass | null = null;
   private readonly pending: TimedPass[] = [];
-  /** Those that have answered are asked again. */
+  /** Finished queries, kept for reuse. */
   private readonly idle: WebGLQuery[] = [];
 
   constructor(gl: WebGLRenderingContext | WebGL2RenderingContext) {
     this.queries = findTimerQueries(gl);
   }
 
-  /** The card times one thing at a time: a pass within another is not timed. */
+  /** The GPU runs one timer query at a time, so a pass within another is not timed. */
   begin(label: string): void {
     this.attempt((queries) => {
       const query = this.active ? null : (this.idle.pop() ?? queries.create());
@@ -73,7 +73,7 @@ export class GpuPassTimer implements RenderPassTimer {
     });
   }
 
-  /** The answers come some frames after their passes, in the same order. */
+  /** Returns the new results, which arrive some frames after their passes and in the same order. */
   poll(): GpuPassSample[] {
     const samples = new Map<string, GpuPassSample>();
     this.attempt((queries) => {
@@ -96,7 +96,7 @@ export class GpuPassTimer implements RenderPassTimer {
     this.queries = null;
   }
 
-  /** After the first error it is off for good: nothing that is only measured may stop the drawing. */
+  /** Turns the timer off after the first error, so that measuring never interrupts rendering. */
   private attempt(step: (queries: TimerQueries) => void): void {
     if (!this.queries) return;
     try {

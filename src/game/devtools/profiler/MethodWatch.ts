@@ -3,11 +3,11 @@ type MethodName<Owner> = {
 }[keyof Owner];
 type ArgumentsOf<Method> = Parameters<Extract<Method, (...args: never[]) => unknown>>;
 
-/** Looks on while others call an object's methods, and leaves no trace of itself when it stops. */
+/** Observes calls to an object's methods. `stop` restores the original methods. */
 export class MethodWatch {
   private readonly restorers: (() => void)[] = [];
 
-  /** `before` sees what each call is given, and `after` comes also when it fails. */
+  /** `before` receives the arguments of each call; `after` runs when the call ends, even if it throws. */
   watch<Owner extends object, Name extends MethodName<Owner>>(
     owner: Owner,
     name: Name,

@@ -8,10 +8,10 @@ const MAX_OFFENDERS = 5;
 const MAX_TOP_OWNERS = 8;
 const MAX_PATH_DEPTH = 8;
 
-/** Finds what is drawn although the player cannot see it, because it lies outside the screen. */
+/** Finds nodes that are drawn although they lie outside the screen. */
 export class OffscreenNodeScanner {
   private readonly owners = new Map<string, RenderableOwnerCount>();
-  /** Of the drawable at hand, in screen pixels. */
+  /** Bounds of the current node in screen pixels, reused for every node. */
   private readonly box = new Bounds();
 
   constructor(private readonly application: Application) {}
@@ -80,7 +80,7 @@ export class OffscreenNodeScanner {
 
 type OffenderPlace = Pick<OffscreenOffender, 'fullOutside' | 'areaOutside' | 'x' | 'y' | 'width' | 'height'>;
 
-/** The largest stay in the list, the first found among equals. */
+/** Keeps the nodes with the largest area outside the screen; among equals, the first found. */
 function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, place: OffenderPlace): void {
   const smaller = offenders.findIndex(({ areaOutside }) => areaOutside < place.areaOutside);
   const index = smaller === -1 ? offenders.length : smaller;
@@ -96,7 +96,6 @@ function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, plac
   offenders.length = Math.min(offenders.length, MAX_OFFENDERS);
 }
 
-/** The labels down to the node. */
 function describePath(node: Container): string {
   const labels: string[] = [];
   for (let at: Container | null = node; at && labels.length < MAX_PATH_DEPTH; at = at.parent)

@@ -1,4 +1,4 @@
-/** A drawable that lies wholly or partly outside the screen; sizes are screen pixels. */
+/** A drawn node that lies wholly or partly outside the screen; sizes are in screen pixels. */
 export interface OffscreenOffender {
   label: string;
   path: string;

@@ -8,28 +8,27 @@ import { PerformanceOverlay } from './PerformanceOverlay.ts';
 import { PhaseStats } from './PhaseStats.ts';
 import { describeLive, describeRecording, logPerfEvent, PERF_LOG_PREFIX, summarizePhase } from './ProfilerReports.ts';
 
-/** How often each of these is due, in milliseconds. */
+/** Interval of each periodic task, in milliseconds. */
 const INTERVALS = { scan: 1000, rate: 500, overlay: 250, log: 2000 };
 
 declare global {
   interface Window {
-    /** While the profiler is on, scripts in the page report here what they make on hot paths. */
+    /** While the profiler is on, scripts in the page report allocations on hot paths here. */
     burrowlarkPerfAlloc?: typeof trackGameAllocation;
   }
 }
 
-/** The game's profiler. While it is off it costs nothing; its operations return what the developer is told. */
+/** The game's profiler, which costs nothing while it is off. Operations return the lines to print for the developer. */
 export class PerformanceInstrumentation {
   private readonly overlay = new PerformanceOverlay();
   private readonly counter = new GlCallCounter();
   private readonly scanner: OffscreenNodeScanner;
   /** Null while the profiler is off. */
   private phase: PhaseStats | null = null;
-  /** Those of this recording that are over. */
   private finishedPhases: PhaseStats[] = [];
   private recording = new AbortController();
 
-  /** Since each of them was due. */
+  /** Time since each periodic task last ran. */
   private elapsedMs = { scan: 0, rate: 0, overlay: 0, log: 0 };
   private framesSinceRate = 0;
   private framesPerSecond = 0;
@@ -62,7 +61,7 @@ export class PerformanceInstrumentation {
     return this.phase ? this.stop() : this.start();
   }
 
-  /** What comes now is counted for itself. A phase that only warms up is not reported. */
+  /** Starts a phase with its own statistics. A warm-up phase is not reported. */
   setPhase(label: string, isReportable = true): string[] {
     const name = label.trim();
     if (!name) throw new Error('Performance phase label cannot be empty.');
@@ -71,7 +70,7 @@ export class PerformanceInstrumentation {
     return [`perf phase -> ${name}`];
   }
 
-  /** Forgets what was recorded and begins anew. The signal tells when this recording is over. */
+  /** Discards the old recording and starts a new one. The returned signal aborts when the new recording ends. */
   beginRecording(): AbortSignal {
     if (!this.phase) this.hookUp();
     this.recording.abort();
@@ -81,7 +80,6 @@ export class PerformanceInstrumentation {
     return this.recording.signal;
   }
 
-  /** Hands back the phases of the recording. */
   logRecording(event: string): readonly PhaseStats[] {
     logPerfEvent(event, describeRecording(this.finishedPhases));
     return this.finishedPhases;
@@ -93,7 +91,7 @@ export class PerformanceInstrumentation {
     setSectionTimingSink((label, ms) => this.phase?.addSection(label, ms));
     window.burrowlarkPerfAlloc = trackGameAllocation;
     this.overlay.show(this.overlayParent);
-    // By then the frame has been drawn.
+    // At this priority the callback runs after the frame has been drawn.
     this.application.ticker.add(this.sampleFrame, undefined, UPDATE_PRIORITY.UTILITY);
     console.info(`${PERF_LOG_PREFIX} started`);
   }
@@ -111,7 +109,7 @@ export class PerformanceInstrumentation {
     this.finishPhase();
     this.phase = new PhaseStats(label, isReportable);
     this.counter.reset();
-    // The first frame is scanned and shown at once.
+    // Scan and overlay are due in the first frame.
     this.elapsedMs = { scan: INTERVALS.scan, rate: 0, overlay: INTERVALS.overlay, log: 0 };
     this.framesSinceRate = 0;
     this.framesPerSecond = 0;

@@ -4,18 +4,17 @@ import type { OffscreenScanResult } from './OffscreenScan.ts';
 import type { FrameFigure, PhaseStats } from './PhaseStats.ts';
 import { formatBytes, formatStatNumber } from './ProfilerReports.ts';
 
-/** In the lower left corner; design pixels. */
+/** The overlay's box in the lower left corner, in design pixels. */
 const WIDTH = 304;
 const HEIGHT = 184;
 const MARGIN = 8;
 const PADDING = 7;
-/** As many letters as fit in a line. */
 const LINE_LENGTH = 48;
 const SHOWN_SECTIONS = 2;
 const SHOWN_OWNERS = 2;
 const SHOWN_OFFENDERS = 1;
 
-/** The profiler's figures in the corner of the game. */
+/** Shows the profiler's figures in a corner of the game. */
 export class PerformanceOverlay {
   private readonly root = new Container({
     label: 'burrowlark-performance-overlay',
@@ -56,7 +55,7 @@ export class PerformanceOverlay {
   }
 }
 
-/** As many lines as the box holds. */
+/** Returns as many lines as fit in the box. */
 function describe(phase: PhaseStats, fps: number, scan: OffscreenScanResult): string[] {
   const { total, max } = phase.frames;
   const average = (figure: FrameFigure) => formatStatNumber(phase.average(figure));

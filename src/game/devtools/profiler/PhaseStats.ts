@@ -25,7 +25,7 @@ const SCAN_FIGURES = [
   'partialOutsideNodes',
   'unculledPartialOutsideNodes',
 ] as const;
-/** A frame is a spike from this time or this many uploaded bytes on. */
+/** A frame is a spike if it takes at least this long or uploads at least this many bytes. */
 const SPIKE_FRAME_MS = 12;
 const SPIKE_UPLOAD_BYTES = 192 * 1024;
 const MAX_SPIKES = 8;
@@ -34,10 +34,10 @@ const SPIKE_SECTIONS = 6;
 
 export type FrameFigure = (typeof FRAME_FIGURES)[number];
 
-/** A frame that took long or uploaded much, and what it was busy with. */
+/** A frame that took long or uploaded much, with details about its work. */
 type FrameSpike = ReturnType<PhaseStats['describeSpike']>;
 
-/** What a phase of a recording adds up to. */
+/** Statistics of one phase of a recording. */
 export class PhaseStats {
   frameCount = 0;
   readonly frames = new Tally(FRAME_FIGURES);
@@ -46,23 +46,22 @@ export class PhaseStats {
   readonly renderPasses = new Map<string, RenderPassStats>();
   readonly gameAllocations = { count: 0, bytes: 0 };
   readonly gameAllocationsByLabel: Record<string, { count: number; bytes: number }> = {};
-  /** The worst of the phase, the very worst first. */
+  /** The worst spikes of the phase, sorted by severity. */
   readonly spikes: FrameSpike[] = [];
 
-  /** Since the phase began; null where the browser does not tell. */
+  /** Heap growth since the phase began; null if the browser does not report it. */
   heapDeltaBytes: number | null = null;
 
   private readonly heapBytesAtStart = readUsedHeapBytes();
-  /** Of the frame that is on. */
   private readonly frameSections = new SectionTimes();
 
-  /** One that only warms up is not reported. */
+  /** `isReportable` is false for a warm-up phase. */
   constructor(
     readonly label: string,
     readonly isReportable: boolean,
   ) {}
 
-  /** The browser takes its time for this, so it is not for every frame. */
+  /** Not for every frame, because browsers read the heap size slowly. */
   measureHeap(): void {
     const heapBytes = readUsedHeapBytes();
     if (heapBytes !== null && this.heapBytesAtStart !== null) this.heapDeltaBytes = heapBytes - this.heapBytesAtStart;
@@ -137,12 +136,11 @@ export class PhaseStats {
   }
 }
 
-/** How many times over the limit a spike is; the worst are kept. */
+/** Returns how many times over the limit a spike is. */
 function spikeSeverity(spike: { deltaMs: number; bufferUploadBytes: number }): number {
   return Math.max(spike.deltaMs / SPIKE_FRAME_MS, spike.bufferUploadBytes / SPIKE_UPLOAD_BYTES);
 }
 
-/** Null where the browser does not tell. */
 function readUsedHeapBytes(): number | null {
   const { memory } = performance as Performance & { memory?: { usedJSHeapSize?: number } };
   return memory?.usedJSHeapSize ?? null;

@@ -1,6 +1,6 @@
 import { createLogger } from '../../core/Logger.ts';
 
-/** "auto" plays the audit. */
+/** "auto" runs the performance audit. */
 type PerformanceProfileMode = 'on' | 'auto';
 
 const MODES: Readonly<Record<string, PerformanceProfileMode | null>> = {
@@ -15,7 +15,7 @@ const MODES: Readonly<Record<string, PerformanceProfileMode | null>> = {
   audit: 'auto',
 };
 
-/** What the page's address asks of the profiler. A word that it does not know must not keep the game from starting. */
+/** Reads the profiler mode from the page's URL. An unknown mode only logs a warning, so that the game can start. */
 export function parsePerformanceProfileMode(address: URLSearchParams): PerformanceProfileMode | null {
   const text = address.get('perf') ?? address.get('perf_audit') ?? '';
   const mode = MODES[text.trim().toLowerCase()];

@@ -1,7 +1,7 @@
 import type { OffscreenScanResult } from './OffscreenScan.ts';
 import type { PhaseStats } from './PhaseStats.ts';
 
-// What the profiler writes to the console. Averages are those of a frame.
+// Reports that the profiler writes to the console. Averages are per frame.
 
 export const PERF_LOG_PREFIX = '[BurrowlarkPerf]';
 
@@ -24,7 +24,6 @@ export function formatBytes(bytes: number): string {
   return `${sign}${formatStatNumber(size)}B`;
 }
 
-/** How the phase stands that is on. */
 export function describeLive(phase: PhaseStats, offscreen: OffscreenScanResult) {
   return {
     phase: phase.label,
@@ -48,7 +47,6 @@ export function summarizePhase(phase: PhaseStats) {
   };
 }
 
-/** All that is known of the phases that are over. */
 export function describeRecording(phases: readonly PhaseStats[]) {
   return {
     reports: phases.map((phase) => ({

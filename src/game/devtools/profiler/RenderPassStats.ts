@@ -15,16 +15,16 @@ const BATCH_LIMIT = 12;
 const UNBATCHED_LIMIT = 8;
 
 interface DrawGroup<Entry> {
-  /** As it was when it came up first. */
+  /** The first entry of the group, which describes all of it. */
   first: Entry;
   tally: Tally<(typeof DRAW_FIGURES)[number]>;
-  /** Of a batch its elements, of other draws their vertices. */
+  /** Total number of elements for batches, or of vertices for other draws. */
   sizeTotal: number;
 }
 
 type DrawGroups<Entry> = Map<string, DrawGroup<Entry>>;
 
-/** What one render pass adds up to over a phase. */
+/** Statistics of one render pass over a phase. */
 export class RenderPassStats {
   private readonly tally = new Tally(PASS_FIGURES);
   private readonly gpu = { totalMs: 0, maxMs: 0, samples: 0 };
@@ -49,7 +49,7 @@ export class RenderPassStats {
     return this.gpu.totalMs / Math.max(1, this.gpu.samples);
   }
 
-  /** On average over that many frames. */
+  /** Returns averages over this number of frames. */
   summarize(frameCount: number) {
     const { total, max } = this.tally;
     const frames = Math.max(1, frameCount);

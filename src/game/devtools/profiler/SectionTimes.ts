@@ -4,7 +4,7 @@ interface SectionTiming {
   calls: number;
 }
 
-/** How long the named steps of the game took. */
+/** Adds up how long the named steps of the game take. */
 export class SectionTimes {
   private readonly timings = new Map<string, SectionTiming>();
 
@@ -31,7 +31,7 @@ export class SectionTimes {
     return [...this.timings].sort(([, a], [, b]) => b.totalMs - a.totalMs).slice(0, limit);
   }
 
-  /** Each as "<label>:<total>ms:<longest>ms:<calls>". */
+  /** Formats each section as "<label>:<total>ms:<longest>ms:<calls>". */
   describeLongest(limit: number): string[] {
     return this.listLongest(limit).map(([label, { totalMs, maxMs, calls }]) => {
       return `${label}:${totalMs.toFixed(2)}ms:${maxMs.toFixed(2)}ms:${calls}`;

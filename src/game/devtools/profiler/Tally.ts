@@ -1,6 +1,6 @@
 import { tableOf } from '../../core/Tables.ts';
 
-/** Adds figures up frame by frame, and keeps the largest of each. */
+/** Sums up figures over frames and keeps the maximum of each. */
 export class Tally<Figure extends string> {
   readonly total: Record<Figure, number>;
   readonly max: Record<Figure, number>;

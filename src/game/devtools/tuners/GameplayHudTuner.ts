@@ -6,13 +6,13 @@ import { TunerPanel } from './TunerPanel.ts';
 import { Tuning } from './Tuning.ts';
 import { TUNING_KEYS } from './TuningKeys.ts';
 
-/** Lets a developer move the HUD of runs about. */
+/** Lets a developer move and resize the HUD of runs. */
 export class GameplayHudTuner {
   private readonly tuning: Tuning;
   private panel: TunerPanel | null = null;
   private handles: HudDragHandles | null = null;
 
-  /** What was changed on an earlier visit holds from here on. */
+  /** Applies the changes that were stored on an earlier visit. */
   constructor(private readonly game: Pick<GameContext, 'stage' | 'input'>) {
     this.tuning = new Tuning({
       groups: GAMEPLAY_HUD_TUNER_SLIDERS,

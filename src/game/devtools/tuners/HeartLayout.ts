@@ -2,8 +2,8 @@ import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 
 /**
- * What a developer makes of the hearts on the home screen and in the popup that sells them. Layouts place them all:
- * these are the ways from there, in units of the layout, and the sizes in percent.
+ * A developer's changes to the hearts on the home screen and in the refill popup. Positions are offsets from the
+ * layout, in its units; sizes are in percent.
  */
 export const HEART_LAYOUT = {
   topBar: { heartSize: 100, heartY: 0, rightMargin: 0, plusSize: 100, plusOffsetX: 0, plusOffsetY: 0 },
@@ -26,7 +26,7 @@ interface Pose {
   size?: number;
 }
 
-/** How each piece was built. */
+/** Position and size of a piece before it was tuned. */
 interface Build {
   x: number;
   y: number;
@@ -63,7 +63,7 @@ export function layOutHearts(ui: Container): void {
   }
 }
 
-/** Grows it about its middle. What was never tuned is left to the game, which may be moving it. */
+/** Scales the piece around its centre. Skips pieces that were never tuned, because the game may be moving them. */
 function applyPose(node: Container, { x = 0, y = 0, size = 100 }: Pose): void {
   if (!builds.has(node) && x === 0 && y === 0 && size === 100) return;
   const build = builds.get(node) ?? readBuild(node);

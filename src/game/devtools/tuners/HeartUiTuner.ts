@@ -36,11 +36,11 @@ export const HEART_UI_TUNER_SLIDERS: readonly TunerGroup[] = [
   }),
 ];
 
-/** Lets a developer size and move the hearts of the home screen, and what the popup that sells them consists of. */
+/** Lets a developer resize and move the hearts of the home screen and the parts of the refill popup. */
 export class HeartUiTuner {
   private readonly tuning: Tuning;
 
-  /** What was changed on an earlier visit holds from here on, in every home screen that comes. */
+  /** Applies the changes that were stored on an earlier visit, and applies them again to every new home screen. */
   constructor(stage: GameStage) {
     const layOut = () => layOutHearts(stage.ui);
     this.tuning = new Tuning({

@@ -4,7 +4,7 @@ import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
 import type { Tuning } from './Tuning.ts';
 
-/** A piece of the HUD, and the sliders of its place. One without x stays in the middle. */
+/** A piece of the HUD, and the sliders of its position. A piece without `x` only moves vertically. */
 interface DragSpec {
   piece: string;
   x?: string;
@@ -21,14 +21,14 @@ const DRAGS: readonly DragSpec[] = [
 ];
 
 export interface HudDragHandlesNeeds {
-  /** Null while no run is on. */
+  /** Returns null while no run is active. */
   findHud: () => GameplayHud | null;
   tuning: Tuning;
-  /** The worker runs wherever a finger drags, but not for this one. */
+  /** Called when a drag begins, so that the same touch does not steer the worker. */
   onGrab: () => void;
 }
 
-/** Lies over the pieces of the HUD, which are built anew with every step of a drag. */
+/** Handles to drag pieces of the HUD. They are separate views, because each step of a drag rebuilds the HUD. */
 export class HudDragHandles extends Container {
   private readonly handles = DRAGS.map((spec) => ({ spec, view: this.addHandle(spec) }));
 

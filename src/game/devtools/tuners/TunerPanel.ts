@@ -7,7 +7,7 @@ export interface TunerPanelOptions {
   title: string;
   hint: string;
   tuning: Tuning;
-  /** What the sliders change, to be copied into the game. */
+  /** The record that the sliders change, shown as JSON to be copied into the game. */
   layout: object;
 }
 
@@ -27,7 +27,7 @@ const STYLE = `
   .tuner button { padding: 7px 2px; border: 1px solid #7fae62; border-radius: 5px; background: #2c4a20; color: inherit;
     font: inherit; }`;
 
-/** Sliders over the game. A tap on the title folds them away. */
+/** A panel of sliders over the game. A tap on its title folds it. */
 export class TunerPanel {
   private readonly root = document.createElement('details');
   private readonly listeners = new AbortController();
@@ -61,7 +61,7 @@ export class TunerPanel {
     this.root.remove();
   }
 
-  /** The worker runs wherever a finger drags. He must not hear of it here. */
+  /** Keeps touches on the panel from steering the worker. */
   private keepFromGame(): void {
     const { root, listeners } = this;
     const stop = (event: PointerEvent) => {
@@ -85,7 +85,7 @@ export class TunerPanel {
     return JSON.stringify(this.options.layout, round, 2);
   }
 
-  /** Where the clipboard is out of reach, the developer can still take it by hand. */
+  /** Selects the JSON for manual copying if the clipboard is unavailable. */
   private async copy(button: HTMLButtonElement): Promise<void> {
     const json = this.toJson();
     const isCopied = await copyTextToClipboard(json);

@@ -1,19 +1,18 @@
 import { clampOrMin } from '../../core/Numbers.ts';
 import { keysOf } from '../../core/Tables.ts';
 
-/** What the slider of a number is called, its range, and its step unless that is 1. */
+/** A slider's label, range, and step, which is 1 by default. */
 type SliderRow = readonly [label: string, min: number, max: number, step?: number];
 
-/** One number that a developer can change. */
 export interface TunerSliderSpec {
-  /** With that of its group: "Timer X". */
+  /** Begins with the title of the group: "Timer X". */
   readonly name: string;
   readonly label: string;
   readonly min: number;
   readonly max: number;
   readonly step: number;
   readonly initial: number;
-  /** Held to the range. */
+  /** Clamped to the range when it is set. */
   value: number;
 }
 
@@ -22,7 +21,7 @@ export interface TunerGroup {
   readonly sliders: readonly TunerSliderSpec[];
 }
 
-/** Sliders that change a record of numbers in place: who lays something out by it knows of no tuner. */
+/** Creates sliders that change a record of numbers in place, so that the layout code does not depend on the tuner. */
 export function createTunerSliders<Field extends string>(
   title: string,
   numbers: NoInfer<Record<Field, number>>,

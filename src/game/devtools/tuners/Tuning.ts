@@ -7,11 +7,11 @@ import type { TunerGroup, TunerSliderSpec } from './TunerSliders.ts';
 export interface TuningOptions {
   groups: readonly TunerGroup[];
   storageKey: string;
-  /** Lays out anew what the sliders change. */
+  /** Applies changed values to the layout. */
   onChange: () => void;
 }
 
-/** What a developer has changed by sliders. This device keeps it, and only that: all else follows the game. */
+/** Values that a developer changed with sliders. The device stores only these; all others follow the game. */
 export class Tuning {
   readonly groups: readonly TunerGroup[];
   private readonly sliders: ReadonlyMap<string, TunerSliderSpec>;
@@ -36,7 +36,6 @@ export class Tuning {
     return slider;
   }
 
-  /** For one or more of them at once. */
   change(values: Readonly<Record<string, number>>): void {
     for (const [name, value] of Object.entries(values)) this.get(name).value = value;
     this.commit();
@@ -47,7 +46,6 @@ export class Tuning {
     this.commit();
   }
 
-  /** Gives the function that ends it. */
   subscribe(listener: () => void): () => void {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);

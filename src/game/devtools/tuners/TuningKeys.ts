@@ -1,4 +1,3 @@
-/** Where this device keeps what a developer has tuned. */
 export const TUNING_KEYS = {
   gameplayHud: 'burrowlark-gameplay-hud-tuning-v2',
   hearts: 'burrowlark-heart-ui-tuning-v3',

@@ -9,10 +9,10 @@ import {
 } from './PixelLevelComposer.ts';
 import { PIXEL_LEVEL_DEFAULTS } from './PixelLevelConfigs.ts';
 
-/** The field is lower than the picture: only so many of its rows are laid out. */
+/** The field is too low for the whole picture: only this many of its rows are used. */
 const PLAYABLE_ROWS = 9;
 
-/** The first picture level. Its world ends below the ninth row, and the crops of the cut rows stand elsewhere. */
+/** The first picture level. Its world ends below the ninth row, and the crops of the omitted rows are relocated. */
 const LEVEL_PIXEL_CONFIG: PixelLevelConfig = {
   ...PIXEL_LEVEL_DEFAULTS,
   id: 'level_pixel',
@@ -54,7 +54,7 @@ interface Relocation {
   awakeningTier: AwakeningTier;
 }
 
-/** Where each crop of the cut rows stands instead; rows and columns count from 0. */
+/** New cells for the crops of the omitted rows; rows and columns count from 0. */
 const TAIL_RELOCATIONS: readonly Relocation[] = [
   { from: [9, 7], to: [0, 6], awakeningTier: 25 },
   { from: [9, 8], to: [0, 9], awakeningTier: 50 },

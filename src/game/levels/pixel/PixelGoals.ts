@@ -1,9 +1,9 @@
 import type { GoalEntry } from '../LevelDefinition.ts';
 
-/** The most items that the goal of a picture level asks for, all crops together. */
+/** Largest number of items in the goal of a picture level, all crops together. */
 const GOAL_CAP = 15;
 
-/** Shrinks a goal that names every crop of a picture to 15 items, each crop keeping its share and at least one. */
+/** Reduces a goal with every crop of a picture to `GOAL_CAP` items. Each crop keeps its share, and at least one. */
 export function capCropGoals(goals: readonly GoalEntry[], levelId: string): GoalEntry[] {
   if (goals.length === 0) throw new Error(`${levelId} must assign at least one crop goal.`);
   for (const { cropType, count } of goals) {
@@ -29,7 +29,7 @@ export function capCropGoals(goals: readonly GoalEntry[], levelId: string): Goal
     left--;
   }
 
-  // Small shares that were raised to one may have given out more than there is: the largest make up for it.
+  // Raising small shares to one can exceed the cap; the largest shares are reduced to make up for it.
   for (; left < 0; left++) {
     shares.reduce((largest, share) => (share.count > largest.count ? share : largest)).count--;
   }

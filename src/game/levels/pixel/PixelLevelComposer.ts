@@ -16,17 +16,17 @@ import { capCropGoals } from './PixelGoals.ts';
 import type { PixelEnemyPlacement } from './PixelPresets.ts';
 import { getPixelComposition, PIXEL_GARDEN_BED_MODE } from './PixelPresets.ts';
 
-/** Trees and obstacles must stay below this share of a picture, or the worker has no room left. */
+/** Trees and obstacles must cover less than this share of a picture, so that the worker has room to move. */
 const BLOCKER_MAX_SHARE = 0.2;
 
-/** What the pixels of one colour become. */
+/** What the pixels of one colour become in the level. */
 export type PixelRule =
   | { kind: 'empty' }
   | { kind: 'choppableTree'; awakeningTier: AwakeningTier; treeSkin?: DarkTreeSkin }
   | { kind: 'crop'; cropType: CropType; awakeningTier: AwakeningTier }
   | { kind: 'obstacle'; obstacleKind: ObstacleKind; awakeningTier: AwakeningTier };
 
-/** A colour of the picture: as "#rrggbbaa", how many pixels it has, and what they become. */
+/** A colour of the picture as "#rrggbbaa", the number of its pixels, and what they become. */
 export interface PixelColor {
   color: string;
   count: number;
@@ -36,22 +36,22 @@ export interface PixelColor {
 /** A level drawn as a picture: each pixel is one square cell of the world. */
 export interface PixelLevelConfig {
   id: string;
-  /** The picture that the rows were read from; a note only. */
+  /** The picture from which the rows were read, for information only. */
   sourcePath: string;
-  /** One text a row, one symbol a pixel. */
+  /** One string per row, one symbol per pixel. */
   sourceRows: readonly string[];
   sourceWidth: number;
   sourceHeight: number;
-  /** The picture's colours by their symbol. */
+  /** The picture's colours by symbol. */
   palette: Readonly<Record<string, PixelColor>>;
   /** The rarest colour, which must be a crop. */
   goalColor: string;
   worldWidth: number;
   worldHeight: number;
   cellSize: number;
-  /** Top of the picture; it lies centred from left to right. */
+  /** World y of the picture's top edge; the picture is centred horizontally. */
   gridOriginY: number;
-  /** Obstacles are this much smaller than their cell on every side. */
+  /** Obstacles are this much smaller than their cell on each side. */
   obstacleInset: number;
   groundColor: number;
   durationSeconds: number;
@@ -80,7 +80,7 @@ export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
   };
 }
 
-/** Holds the picture against its palette, so that a slip while typing it in does not pass. */
+/** Checks the picture against its palette, to catch typing errors. */
 function validatePixelLevelSource(config: PixelLevelConfig): void {
   const { id, sourceRows, sourceWidth, sourceHeight } = config;
   if (sourceRows.length !== sourceHeight) {
@@ -119,7 +119,7 @@ function validatePixelLevelSource(config: PixelLevelConfig): void {
   if (rarest?.rule.kind !== 'crop') throw new Error(`${id} least-used goal color must map to a crop rule.`);
 }
 
-/** What grows and stands on the picture's cells; record ids name the cell by row and column from 1. */
+/** Creates the obstacles and crops of the picture. Record ids contain the cell's row and column, counted from 1. */
 export function composePixelCells(config: PixelLevelConfig): Pick<LevelDefinition, 'obstacles' | 'cropPlacements'> {
   const obstacles: ObstaclePlacement[] = [];
   const cropPlacements: CropPlacement[] = [];
@@ -160,7 +160,7 @@ function placePixelLevelEnemies(
   });
 }
 
-/** A share of every crop in the picture. */
+/** Asks for a share of every crop in the picture. */
 function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
   const counts = new Map<CropType, number>();
   for (const { rule, count } of Object.values(config.palette)) {
@@ -196,7 +196,7 @@ function obstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Poi
   return { x: center.x - side / 2, y: center.y - side / 2, width: side, height: side };
 }
 
-/** Lower case with single dashes, for record ids: "level_pixel_3" gives "level-pixel-3". */
+/** Returns lower case with single dashes, for record ids: "level_pixel_3" gives "level-pixel-3". */
 export function levelIdSegment(text: string): string {
   return text
     .toLowerCase()

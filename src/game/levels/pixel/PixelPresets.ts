@@ -1,7 +1,6 @@
 import type { GardenBedMode } from '../GardenBeds.ts';
 import type { AwakeningTier, EnemyKind, GridCell, GroundDecorItem } from '../LevelDefinition.ts';
 
-/** Garden beds where no spider comes. */
 const SPIDERLESS_GARDEN_BED_MODE = {
   enabled: true,
   cropStyleEnabled: true,
@@ -17,14 +16,13 @@ const SPIDERLESS_GARDEN_BED_MODE = {
   dangerFeedbackEnabled: false,
 } satisfies Partial<GardenBedMode>;
 
-/** The settings of every level drawn as a picture. */
 export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
   ...SPIDERLESS_GARDEN_BED_MODE,
   reinforcementSpidersPerRow: 0,
   biteDamage: 0,
 };
 
-/** Beds of ripe wheat: a little smaller, harvested a little faster than plain crops, ringed in gold. */
+/** Garden-bed settings of ripe wheat: faster to harvest than plain crops, with a golden progress ring. */
 export const WHEAT_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
   ...PIXEL_GARDEN_BED_MODE,
   cropScale: 1.1,
@@ -38,7 +36,7 @@ export interface BushPosition {
   x: number;
   y: number;
   scale?: number;
-  /** Radians. */
+  /** In radians. */
   rotation?: number;
 }
 
@@ -55,14 +53,14 @@ type Pair = readonly [number, number];
 type BushLayout = keyof typeof PIXEL_BUSH_LAYOUTS;
 type RoadLayout = keyof typeof PIXEL_ROAD_LAYOUTS;
 
-/** What a pixel level needs besides its picture. */
+/** The parts of a picture level that its picture does not contain. */
 export interface PixelComposition {
   roadCells: GridCell[];
   groundDecor: GroundDecorItem[];
   enemyPlacements: PixelEnemyPlacement[];
 }
 
-/** Ten bushes that frame the picture, as [x, y, rotation]. A is drawn tighter, for the lower world of "level_pixel". */
+/** Ten bushes around the picture, as [x, y, rotation]. Layout A is tighter, for the lower world of "level_pixel". */
 const PIXEL_BUSH_LAYOUTS = {
   A: bushes(
     [340, 82, -0.08],
@@ -114,7 +112,7 @@ const PIXEL_BUSH_LAYOUTS = {
   ),
 };
 
-/** Short roads, cell by cell as [column, row]. V is W one row higher, again for "level_pixel". */
+/** Short roads, cell by cell as [column, row]. Layout V is W moved up one row, for the lower world of "level_pixel". */
 const PIXEL_ROAD_LAYOUTS = {
   V: road([5, 9], [4, 9], [3, 9], [2, 9], [2, 8], [2, 7], [2, 6]),
   W: road([5, 10], [4, 10], [3, 10], [2, 10], [2, 9], [2, 8], [2, 7]),
@@ -123,7 +121,7 @@ const PIXEL_ROAD_LAYOUTS = {
   Z: road([5, 10], [6, 10], [7, 10], [8, 10], [8, 9], [8, 8], [8, 7]),
 };
 
-/** Each level's road and bushes, and where its two enemies stand as [row, column] of the picture, from 0. */
+/** Each level's road and bushes, and the cells of its two enemies as [row, column], counted from 0. */
 const PIXEL_LEVEL_COMPOSITIONS: Record<string, { road: RoadLayout; bushes: BushLayout; cactus: Pair; furrball: Pair }> =
   {
     level_pixel: { road: 'V', bushes: 'A', cactus: [2, 12], furrball: [4, 2] },
@@ -136,7 +134,7 @@ const PIXEL_LEVEL_COMPOSITIONS: Record<string, { road: RoadLayout; bushes: BushL
     level_pixel_7: { road: 'W', bushes: 'B', cactus: [1, 5], furrball: [11, 6] },
   };
 
-/** A level's composition, each time anew: the caller owns it. */
+/** Returns a new copy of the level's composition, which the caller may change. */
 export function getPixelComposition(levelId: string): PixelComposition {
   const choice = PIXEL_LEVEL_COMPOSITIONS[levelId];
   if (!choice) throw new Error(`${levelId} is missing pixel level composition metadata.`);
@@ -150,7 +148,7 @@ export function getPixelComposition(levelId: string): PixelComposition {
   });
 }
 
-/** Copies what it is given, so that levels may share a layout. */
+/** Copies the parts, so that levels can share a layout. */
 function buildPixelComposition(
   levelId: string,
   parts: {

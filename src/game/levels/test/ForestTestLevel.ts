@@ -8,7 +8,7 @@ const TREES_PER_ROW = 8;
 const WHEAT_ROWS = 5;
 const WHEAT_PER_ROW = 10;
 
-/** Trees, dark trees, bushes and wheat with pickups and a pond, to try out everything that is cut. */
+/** A level to try out everything that can be cut: trees, dark trees, bushes and wheat, with pickups and a pond. */
 export const FOREST_TEST_LEVEL: LevelDefinition = {
   id: 'test-level',
   name: 'Test Level - Tree and Bush Crop Forest',
@@ -39,7 +39,7 @@ export const FOREST_TEST_LEVEL: LevelDefinition = {
   ],
 };
 
-/** A slightly crooked forest, dark at the top and light at the bottom. */
+/** Creates a slightly irregular forest, dark at the top and light at the bottom. */
 function forestTreeCrops(): CropPlacement[] {
   return grid(TREE_ROWS, TREES_PER_ROW, (row, column, number) => {
     const treeSkin = forestDarkTreeSkin(row, column);
@@ -55,7 +55,7 @@ function forestTreeCrops(): CropPlacement[] {
   });
 }
 
-/** Fewer dark trees with every row, spread differently in each. */
+/** Returns undefined for a light tree. Each row has fewer dark trees, in different columns. */
 function forestDarkTreeSkin(row: number, column: number): DarkTreeSkin | undefined {
   const lastRow = TREE_ROWS - 1;
   const darkTrees = Math.round(((lastRow - row) / lastRow) * TREES_PER_ROW);
@@ -95,7 +95,7 @@ function forestWheatCrops(): CropPlacement[] {
   }));
 }
 
-/** Row by row; rows and columns count from 0, numbers from 1. */
+/** Builds the items row by row. Rows and columns count from 0, numbers from 1. */
 function grid<Item>(
   rows: number,
   columns: number,

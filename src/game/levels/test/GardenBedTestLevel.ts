@@ -3,12 +3,12 @@ import { gridCropPlacements } from '../CropPlacements.ts';
 import type { LevelDefinition } from '../LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
 
-/** Garden-bed rows run downwards, side by side. */
+/** Garden-bed rows are vertical and side by side. */
 const ROWS = { rows: 6, cropsPerRow: 6, startX: 400, startY: 316, rowSpacingX: 76, cropSpacingY: 56 };
 const BED_WIDTH = (ROWS.rows - 1) * ROWS.rowSpacingX;
 const BED_HEIGHT = (ROWS.cropsPerRow - 1) * ROWS.cropSpacingY;
 
-/** Six rows of carrots with spiderlings behind the worker, to try out the chase through garden beds. */
+/** A level to try out the chase through garden beds: six rows of carrots, with spiderlings behind the worker. */
 export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
   id: 'test-level-4',
   name: 'Test Level 4 - Garden Bed Rows',

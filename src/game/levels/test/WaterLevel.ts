@@ -12,7 +12,7 @@ import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
 
 export const WATER_LEVEL_ID = 'water-level';
 
-/** Layout and pace of the watering: buckets are filled at the well and emptied over the crop spots. */
+/** Layout and timing of watering: buckets are filled at the well and emptied over the crop spots. */
 export const WATER_LEVEL_CONFIG = {
   worldWidth: 1040,
   worldHeight: 2200,
@@ -20,13 +20,12 @@ export const WATER_LEVEL_CONFIG = {
   bucketLoadIntervalMs: 260,
   growthDurationMs: 1400,
   grownCropType: 'Carrot' as const,
-  /** Standing here fills buckets. */
   wellZone: { x: 320, y: 698, width: 94, height: 86 },
-  /** Filled buckets leave the well at the offset from its point. */
+  /** `outputOffset` is the place where filled buckets leave the well, relative to its position. */
   well: { x: 500, y: 740, outputOffset: { x: -42, y: -14 } },
-  /** Blocks the way: its stone ring, as far as it stands on the ground. */
+  /** The part of the well's stone ring that blocks the worker's way. */
   wellBase: { x: 459, y: 745, width: 82, height: 22 },
-  /** A spot is drawn as an ellipse and watered from within the trigger radius. */
+  /** Each spot is drawn as an ellipse and watered from within `triggerRadius`. */
   cropSpot: { radiusX: 38, radiusY: 24, triggerRadius: 88 },
   cropSpots: [
     { id: 'water-level-crop-spot-1', x: 356, y: 988 },
@@ -38,7 +37,7 @@ export const WATER_LEVEL_CONFIG = {
   ],
 };
 
-/** An empty garden behind a fence, to try out the watering. Its crops grow during the run. */
+/** A level to try out watering: an empty, fenced garden whose crops grow during the run. */
 export const WATER_LEVEL: LevelDefinition = {
   id: WATER_LEVEL_ID,
   name: 'Water Level - Watering Crops',
