@@ -9,6 +9,7 @@ import { resolvePlacementCropStyle } from '../../game/levels/CropPlacements.ts';
 import { ENEMY_DEFINITIONS } from '../../game/levels/EnemyCatalog.ts';
 import { resolveGardenBedMode } from '../../game/levels/GardenBeds.ts';
 import type { CatalogLevel, StrokePath } from '../../game/levels/LevelDefinition.ts';
+import { START_ABOVE_GATE } from '../../game/levels/LevelDefinition.ts';
 import { grassSideSpread } from '../../game/levels/Strokes.ts';
 import { treeCropDisplayName } from '../../game/levels/TreeCrops.ts';
 import { getBiomeDecorTextures } from '../../game/world/decor/BiomeDecorTextures.ts';
@@ -25,7 +26,6 @@ const GATE_COLOR = 0xd9bb67;
 const START_COLOR = 0xf3d36b;
 /** Dark edge around the gate's marks, which would otherwise be invisible on a sandy road. */
 const EDGE_ON_SAND = { color: 0x111811, width: 8, alpha: 0.55 };
-const START_ABOVE_GATE = 54;
 
 const CROP_ICON_SIZE = 26;
 

@@ -9,6 +9,9 @@ const log = createLogger('PurchaseFlow');
 /** After so long, a store that does not answer keeps nobody from another try. Its late answer still counts. */
 const STORE_PATIENCE_MS = 60_000;
 
+/** What became of a purchase that the store reported later. */
+type RecoveryOutcome = 'granted' | 'alreadyGranted' | 'ignored';
+
 /** Buys for real money, and gives what was paid for exactly once: right away, or whenever the store tells of it. */
 export class PurchaseFlow {
   private busyUntilMs = 0;
@@ -65,7 +68,16 @@ export class PurchaseFlow {
     if (this.isRecovering || this.isBusy) return;
     this.isRecovering = true;
     try {
-      for (const purchase of await this.game.services.store.findUnfinished(PRODUCT_IDS)) this.recover(purchase);
+      const purchases = await this.game.services.store.findUnfinished(PRODUCT_IDS);
+      const outcomes = purchases.map((purchase) => this.recover(purchase));
+      const count = (outcome: RecoveryOutcome) => outcomes.filter((one) => one === outcome).length;
+      if (outcomes.length > 0) {
+        log.info('Recovered unfinished shop purchases.', {
+          grantedCount: count('granted'),
+          alreadyGrantedCount: count('alreadyGranted'),
+          ignoredCount: count('ignored'),
+        });
+      }
     } catch (error) {
       log.warn('The store did not tell of earlier purchases.', error);
     }
@@ -73,14 +85,16 @@ export class PurchaseFlow {
   }
 
   /** One that cannot be given does not stop those beside it. */
-  private recover(purchase: CompletedPurchase): void {
+  private recover(purchase: CompletedPurchase): RecoveryOutcome {
     const { stage, shop } = this.game;
     try {
-      if (!this.give(purchase, 'iap_restore')) return;
+      if (!this.give(purchase, 'iap_restore')) return 'alreadyGranted';
       stage.say('Your purchase has arrived!', 'success');
       shop.showPurchase(purchase.productId);
+      return 'granted';
     } catch (error) {
       log.warn(`An earlier purchase of ${purchase.productId} cannot be given.`, error);
+      return 'ignored';
     }
   }
 

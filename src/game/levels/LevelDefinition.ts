@@ -37,6 +37,9 @@ export type PickupKind = (typeof PICKUP_KINDS)[number];
 export type EnemyKind = (typeof ENEMY_KINDS)[number];
 export type GroundDecorKind = (typeof GROUND_DECOR_KINDS)[number];
 
+/** Distance from the gate's top edge up to the point where the worker starts. */
+export const START_ABOVE_GATE = 54;
+
 /** The exit burrow's rectangle; `x` and `y` are its top left corner. */
 export interface GateRect {
   x: number;

@@ -26,6 +26,7 @@ import type { RunEarlyExitOverlayOptions } from '../../../src/game/ui/overlays/R
 import type { RunFailureOverlayOptions } from '../../../src/game/ui/overlays/RunFailureOverlay.ts';
 import type { PreLevelBoosterDialogOptions } from '../../../src/game/ui/preLevel/PreLevelBoosterDialog.ts';
 import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts';
+import { sampleRunResult } from '../ui/SampleRunResult.ts';
 
 const { Home, Run, Overlay, Dialog, Shop } = vi.hoisted(() => {
   /** Stands for something seen: it keeps the options it was made with, and any method may be called. */
@@ -176,7 +177,7 @@ export class PlainGame extends GameContext {
     this.run.showRunScreen(levelId);
     const { run } = this.stage;
     if (!run) throw new Error('No run was started.');
-    run.options.onRunComplete({ levelId, timedEventCollections: [], ...result } as RunResult);
+    run.options.onRunComplete(sampleRunResult({ ...result, levelId }));
     return run;
   }
 

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { AnalyticsService } from '../../../src/game/services/analytics/AnalyticsService.ts';
 import { GameAnalyticsTracker } from '../../../src/game/services/analytics/GameAnalyticsTracker.ts';
+import { sampleRunResult } from '../ui/SampleRunResult.ts';
 import { PlainGame } from './PlainGame.ts';
 
 const NOTHING_ELSE: Partial<RunResult> = { awakeningRewardValue: 0, timedEventCollections: [] };
@@ -59,7 +60,7 @@ it('tells of a loss, and of what was paid to put it off', () => {
   const run = game.play(LOSS);
   vi.mocked(run.recoverFromFailure).mockReturnValue(true);
   game.buttons.onPlayOn();
-  run.options.onRunComplete({ ...LOSS, levelId: 'level-3' } as RunResult);
+  run.options.onRunComplete(sampleRunResult({ ...LOSS, levelId: 'level-3' }));
   game.buttons.onCommitFailure();
   game.buttons.onPurchaseRefill({ sourceGlobal: { x: 0, y: 0 } });
   expect(told).toEqual([

@@ -4,6 +4,7 @@ import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { addInfiniteBoosterWindow } from '../../../src/game/systems/InfiniteBoosters.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { sampleRunResult } from '../ui/SampleRunResult.ts';
 import { PlainGame } from './PlainGame.ts';
 
 const ESCAPE: Partial<RunResult> = {
@@ -28,7 +29,7 @@ function quit(game: PlainGame, result: Partial<RunResult>): void {
   game.run.showRunScreen(result.levelId ?? 'level-3');
   const { run } = game.stage;
   if (!run) throw new Error('No run was started.');
-  vi.mocked(run.createQuitRunResult).mockReturnValue({ timedEventCollections: [], ...result } as RunResult);
+  vi.mocked(run.createQuitRunResult).mockReturnValue(sampleRunResult(result));
   game.runFailure.openEarlyExitOverlay(run);
   game.buttons.onQuit();
 }
@@ -67,7 +68,7 @@ describe('settles a run once, whatever way it ends', () => {
         const run = game.play(LOSS);
         vi.mocked(run.recoverFromFailure).mockReturnValue(true);
         game.buttons.onPlayOn();
-        run.options.onRunComplete({ ...ESCAPE, levelId: 'level-3' } as RunResult);
+        run.options.onRunComplete(sampleRunResult({ ...ESCAPE, levelId: 'level-3' }));
         game.buttons.onContinue();
       },
       { totalCurrency: 149, energy: 5, currentLevelUnlocked: 4, totalFailedRuns: 0, totalSuccessfulExtractions: 1 },
@@ -109,7 +110,7 @@ it('tells the player what an escape without its goal has cost him', () => {
 it('pays an escape out in its first moment, and not again when it has been shown', () => {
   const game = new PlainGame({ currentLevelUnlocked: 3 });
   game.run.showRunScreen('level-3');
-  const result = { ...ESCAPE, levelId: 'level-3' } as RunResult;
+  const result = sampleRunResult({ ...ESCAPE, levelId: 'level-3' });
   game.stage.run?.options.onEscape?.(result);
   expect(game.save.totalCurrency).toBe(49);
   game.stage.run?.options.onRunComplete(result);
@@ -130,7 +131,7 @@ describe('a run that is never settled costs nothing', () => {
     if (!run) throw new Error('No run was started.');
     run.options.boosterController?.consume('compass');
     vi.mocked(run.recoverFromFailure).mockReturnValue(true);
-    run.options.onRunComplete({ ...LOSS, levelId: 'level-7' } as RunResult);
+    run.options.onRunComplete(sampleRunResult({ ...LOSS, levelId: 'level-7' }));
     game.buttons.onPlayOn();
     expect(game.save).toMatchObject({
       totalCurrency: 100,
@@ -171,7 +172,7 @@ describe('a run that is never settled costs nothing', () => {
 
   it('but one that was settled has cost what it has cost', async () => {
     const game = new PlainGame(owned);
-    playExpensively(game).options.onRunComplete({ ...ESCAPE, levelId: 'level-7' } as RunResult);
+    playExpensively(game).options.onRunComplete(sampleRunResult({ ...ESCAPE, levelId: 'level-7' }));
     game.buttons.onContinue();
     await vi.waitUntil(() => game.stage.home !== null);
     expect(game.save).toMatchObject({ totalCurrency: 149, outerBoosters: { backpack: 1, time: 0 }, openRuns: [] });

@@ -4,6 +4,7 @@ import { PlayerWorker } from '../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../levels/GardenBeds.ts';
 import { resolveGardenBedMode } from '../../levels/GardenBeds.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
+import { START_ABOVE_GATE } from '../../levels/LevelDefinition.ts';
 import { FIRST_LEVEL_ID, parseLevelNumber } from '../../levels/LevelIds.ts';
 import { BACKPACK_BOOSTER_CELLS } from '../../systems/Boosters.ts';
 import { RunEventBus } from '../../tutorials/RunEventBus.ts';
@@ -11,9 +12,6 @@ import { RunLayers } from './RunLayers.ts';
 import type { OuterBoosterOptions, RunScreenOptions } from './RunOptions.ts';
 import { NO_OUTER_BOOSTERS } from './RunOptions.ts';
 import { RunState } from './RunState.ts';
-
-/** The worker begins this far above the gate. */
-const START_DISTANCE = 54;
 
 /** Facts of the level that hold for the whole run. */
 export interface RunFacts {
@@ -46,7 +44,7 @@ export function createRunContext(options: RunScreenOptions): RunContext {
   const facts = readFacts(options);
   const worker = new PlayerWorker();
   worker.setWorldBounds(facts.worldWidth, facts.worldHeight);
-  worker.position.set(level.gate.x + level.gate.width / 2, level.gate.y - START_DISTANCE);
+  worker.position.set(level.gate.x + level.gate.width / 2, level.gate.y - START_ABOVE_GATE);
   const boosterCells = facts.outerBoosters.backpackActive ? BACKPACK_BOOSTER_CELLS : 0;
   const backpack = new Backpack({
     columns: modifiers.backpackColumns,
