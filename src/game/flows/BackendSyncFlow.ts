@@ -7,7 +7,7 @@ import type { GameContext } from './GameContext.ts';
 
 type SyncServices = Pick<AppServices, 'backend' | 'notifications' | 'logger'>;
 
-/** Keeps the backend in the picture: who the player is, how far he got and how fast. Nothing in the game waits for it. */
+/** Reports the player's profile, progress and run times to the backend. The game never waits for the backend. */
 export class BackendSyncFlow {
   private readonly reminders: EventReminderScheduler;
 
@@ -18,7 +18,6 @@ export class BackendSyncFlow {
     this.reminders = new EventReminderScheduler(services.notifications);
   }
 
-  /** Once the game stands. */
   start(): void {
     this.syncProfile();
     this.syncProgress('save_state');
@@ -34,7 +33,7 @@ export class BackendSyncFlow {
     void this.services.backend?.sync.syncProfile(this.game.save.profile);
   }
 
-  /** After the run was settled with the save. */
+  /** Called after the result of a run was applied to the save. */
   syncRun(result: RunResult): void {
     this.syncProgress('run_end');
     const { escaped, goalMet, tutorialContinueLevelId, completionTimeSeconds } = result;
@@ -43,7 +42,7 @@ export class BackendSyncFlow {
     this.uploadGhostSegments();
   }
 
-  /** Plans the word that an event is ending, for as long as its reward is still to be had. */
+  /** Schedules a notification before an event ends, as long as the player can still claim its reward. */
   syncEventReminders(now = Date.now()): void {
     const { backend } = this.services;
     if (!backend) return;
@@ -67,7 +66,7 @@ export class BackendSyncFlow {
     }
   }
 
-  /** What an earlier visit could not send goes with it. */
+  /** Also uploads what earlier sessions could not send. */
   private uploadGhostSegments(): void {
     const { backend, logger } = this.services;
     backend?.ghostFeatures.uploadQueuedSegments().catch((error: unknown) => {

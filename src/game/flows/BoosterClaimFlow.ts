@@ -11,11 +11,11 @@ import type { HomeRewardAction } from './HomeRewardFlow.ts';
 
 const UNLOCK_QUANTITY = 3;
 
-/** Hands the player new boosters, on the home screen. */
+/** Gives the player new boosters on the home screen. */
 export class BoosterClaimFlow {
   constructor(private readonly game: GameContext) {}
 
-  /** The first ones of each kind that his level brings. Until he has taken them, every home screen offers them again. */
+  /** Offers the first boosters of each kind that the player has unlocked, on every home screen until he claims them. */
   offerUnlockedBoosters(): void {
     const { save, rewards } = this.game;
     for (const id of BOOSTER_HUD_ORDER) {
@@ -34,7 +34,7 @@ export class BoosterClaimFlow {
     }
   }
 
-  /** Boosters that are in the save already fly to where they will be used. */
+  /** Shows boosters that are already in the save, and lets them fly to where they will be used. */
   present(describe: (home: MainMenuScreen) => BoosterPresent): HomeRewardAction {
     return this.openUntilGone((home) => new BoosterClaimTokenAnimation(describe(home)));
   }
@@ -50,7 +50,7 @@ export class BoosterClaimFlow {
     });
   }
 
-  /** Whatever takes it off the screen lets the queue go on. */
+  /** The reward queue continues when the created object is destroyed, whatever the reason. */
   private openUntilGone(create: (home: MainMenuScreen) => Container): HomeRewardAction {
     let shown: Container | null = null;
     return {
@@ -65,7 +65,7 @@ export class BoosterClaimFlow {
   private claim(id: InGameBoosterId): void {
     const { game } = this;
     const { claimedFlag } = IN_GAME_BOOSTERS[id];
-    // Another page may have been quicker.
+    // The player may have claimed the boosters in another open page.
     if (game.save[claimedFlag]) return;
     game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [claimedFlag]: true };
   }

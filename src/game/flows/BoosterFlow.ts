@@ -18,23 +18,23 @@ import type { GameContext } from './GameContext.ts';
 import { MAX_BOOSTER_ICONS, planRewardFlyouts } from './RewardFeedback.ts';
 
 export interface BoosterWish {
-  /** Where the player asked for it: there it flies when it is bought. */
+  /** Where the player asked for the booster. Bought boosters fly there. */
   targetGlobal: PointData;
-  /** A dialog that steps aside meanwhile. */
+  /** The dialog that asks for the booster. It is hidden while the sale is open. */
   askedBy?: Container;
   onClosed?: () => void;
 }
 
-/** Tells runs and dialogs what boosters the player has, and sells him more of them for coins. */
+/** Tells runs and dialogs which boosters the player has, and sells more of them for coins. */
 export class BoosterFlow {
-  /** Of those that may be taken along into a run. */
+  /** Stocks of the boosters that the player can select before a run. */
   readonly stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
 
   constructor(private readonly game: GameContext) {
     this.stocks = { backpack: this.createStock('backpack'), time: this.createStock('time') };
   }
 
-  /** Hands over to a run what the player has of his choice: one of each, unless they are endless just now. */
+  /** Takes one of each selected booster from the save, except endless ones. Returns those that the player has. */
   take(choice: OuterBoosterChoice): OuterBoosterChoice {
     const { game } = this;
     const taken = { backpackActive: false, timeActive: false };
@@ -49,7 +49,7 @@ export class BoosterFlow {
 
   createRunBoosterController(pendingTutorials: readonly SavedRunTutorialId[]): RunBoosterController {
     const { game } = this;
-    // What a tutorial gives is for its own run, and never gets into the save.
+    // Boosters that a tutorial gives are only for its own run, and are never saved.
     const gifts = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
     return {
       getCount: (id) => gifts[id] + game.save.inGameBoosters[id],
@@ -61,7 +61,7 @@ export class BoosterFlow {
         gifts[id] += Math.max(0, count);
       },
       requestBuy: (id) => this.openInGameBoosterBuyDialog(id),
-      // In the run that teaches it, a booster may be used before it was claimed.
+      // A booster can be used before it is claimed in the run whose tutorial teaches it.
       isLocked: (id) => {
         const { claimedFlag, tutorialId } = IN_GAME_BOOSTERS[id];
         return !game.save[claimedFlag] && !pendingTutorials.includes(tutorialId);
@@ -71,7 +71,7 @@ export class BoosterFlow {
 
   openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
     const { game } = this;
-    // Other prices may be served while the dialog is open. Those that it shows hold.
+    // Prices may change while the dialog is open. The player pays the price that it shows.
     const entry = getBoosterShopEntry(boosterId);
     const onBuy = (sourceGlobal: PointData) => {
       if (!this.pay(purchaseBooster(game.save, boosterId, entry), `booster:${boosterId}`)) return;
@@ -110,7 +110,6 @@ export class BoosterFlow {
     );
   }
 
-  /** The run waits for the player. */
   private openInGameBoosterBuyDialog(id: InGameBoosterId): void {
     const { run } = this.game.stage;
     if (!run) return;
@@ -118,7 +117,7 @@ export class BoosterFlow {
     this.openBuyDialog(id, { targetGlobal: run.getBoosterButtonCenter(id), onClosed: () => run.setPaused(false) });
   }
 
-  /** Closes after the purchase. Who lacks coins may fetch some and come back to it. */
+  /** The dialog closes after the purchase, but stays open while the player buys missing coins. */
   private openSale(
     createDialog: (sale: Omit<BoosterSale, 'price'>) => BoosterActionDialog,
     onClosed = (): void => {},
@@ -136,7 +135,7 @@ export class BoosterFlow {
     );
   }
 
-  /** False when nothing was bought. */
+  /** Stores the save after a purchase. Returns false if nothing could be bought. */
   private pay(bought: SaveData | null, origin: string): boolean {
     const { game } = this;
     if (!bought) return false;

@@ -15,7 +15,7 @@ import { normalizeTreasureHuntStateForLevel } from '../systems/timedEvents/Timed
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Brings the game into any state that a developer asks for. */
+/** The game's operations for the commands of the developer console. */
 export class ConsoleOperations implements DevConsoleContext {
   private readonly features: FeatureDialogManager;
 
@@ -63,7 +63,7 @@ export class ConsoleOperations implements DevConsoleContext {
     return true;
   }
 
-  /** And a heart, to try them with. */
+  /** Also grants one energy, so that the boosters can be tried in a run. */
   grantDebugBoosters(count: number): void {
     const { save } = this;
     const stocked = BUNDLE_BOOSTER_IDS.reduce((next, id) => changeBoosterCount(next, id, count), save);
@@ -142,7 +142,7 @@ export class ConsoleOperations implements DevConsoleContext {
     return this.game.levels.numbered.some(({ id }) => id === levelId);
   }
 
-  /** Of a run that is on. Nothing may stand before its end. */
+  /** Returns the parts of a run that has not ended. Closes dialogs and resumes the run, so that it can end at once. */
   private freeRun() {
     const { stage } = this.game;
     const { run } = stage;

@@ -5,10 +5,10 @@ import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
 import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
-/** The player sees what was in the present before it flies away. */
+/** Delay before a reward flies away, so that the player can see it in its opened present. */
 const OPENING_MS = 450;
 
-/** Shows the presents of the week and gives the one that is due, by a clock that players cannot turn. */
+/** Shows the week of daily rewards, and gives the one that is due. Uses a clock that players cannot change. */
 export class DailyRewardsFlow {
   private readonly rewards: DailyRewardsService;
 
@@ -40,7 +40,7 @@ export class DailyRewardsFlow {
     if (view) dialog.showWeek(view);
   }
 
-  /** Who closes the dialog before the answer has come gets nothing, and finds the day as it was. */
+  /** If the player closes the dialog before the answer comes, he gets nothing and can claim the day later. */
   private async claim(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
     const { game } = this;
     const claim = await this.ask(dialog, () => this.rewards.claim(day, () => !dialog.destroyed));
@@ -53,7 +53,7 @@ export class DailyRewardsFlow {
     dialog.showWeek(view);
   }
 
-  /** Null when nobody answered, which the player has then read, or when he waits no more. */
+  /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */
   private async ask<Answer>(dialog: DailyRewardsDialog, question: () => Promise<Answer>): Promise<Answer | null> {
     try {
       const answer = await question();

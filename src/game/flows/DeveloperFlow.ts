@@ -15,7 +15,7 @@ import { ConsoleOperations } from './ConsoleOperations.ts';
 import type { GameContext } from './GameContext.ts';
 
 declare global {
-  /** At hand in the page's console, in builds that have a developer console. */
+  /** Functions for the browser's console, in builds with a developer console. */
   interface Window {
     BurrowlarkPerf?: ReturnType<DeveloperFlow['createProfilerApi']>;
     setDailyRewardDay?: (day: number) => boolean;
@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** Lends the developers' tools the operations of the game. */
+/** Connects the developer tools with the game. */
 export class DeveloperFlow {
   private readonly profiler: PerformanceInstrumentation;
   private readonly scenarioActions: PerformanceScenarioActions;
@@ -42,7 +42,6 @@ export class DeveloperFlow {
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
-  /** As the page's address asks for it. */
   openProfiler(): void {
     const mode = parsePerformanceProfileMode(new URLSearchParams(window.location.search));
     if (mode === 'on') this.profiler.start();
@@ -74,7 +73,7 @@ export class DeveloperFlow {
 
   private createProfilerApi() {
     const { profiler, scenarioActions } = this;
-    // Under the console the game stands still, and would seem to cost nothing.
+    // The game stands still while the console is open, so it would seem to cost nothing.
     const play = (runScenario: typeof runAuditScenario): string[] => {
       this.devConsole?.close();
       return runScenario(profiler, scenarioActions);

@@ -8,9 +8,9 @@ import type { DeveloperFlow } from './DeveloperFlow.ts';
 import type { GameContext } from './GameContext.ts';
 
 interface DeveloperTool {
-  /** Where this is found in the page's address, the tool opens with the game. */
+  /** The tool opens with the game if the page's address matches. */
   address: RegExp;
-  /** Opens it during a run, in the builds of developers. */
+  /** Key that opens the tool during a run, in developer builds. */
   key?: string;
   open: (tools: DeveloperFlow) => void;
 }
@@ -21,7 +21,7 @@ const TOOLS: readonly DeveloperTool[] = [
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
 ];
 
-/** Fetches the developers' tools as soon as one is asked for. They are a script of their own, which no player loads. */
+/** Loads the developer tools when one of them is needed. They are a separate script that players never load. */
 export function offerDeveloperTools(game: GameContext, application: Application): void {
   const load = loadOnce(async () => {
     const { DeveloperFlow } = await import('./DeveloperFlow.ts');
@@ -43,7 +43,7 @@ export function offerDeveloperTools(game: GameContext, application: Application)
   });
 }
 
-/** What was moved about on an earlier visit is put there by the tools. After a reset nothing is left to be moved. */
+/** Whether an earlier session has tuned the UI, so that the tools must apply the values. A reset leaves "{}". */
 function isTuned(): boolean {
   const storage = createSafeLocalStorage();
   return Object.values(TUNING_KEYS).some((key) => ![null, '{}'].includes(storage.get(key)));

@@ -16,7 +16,7 @@ import type { EnergySource } from '../ui/dialogs/EnergyGatingPopup.ts';
 import { EnergyGatingPopup } from '../ui/dialogs/EnergyGatingPopup.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Lets energy grow, spends it on lost runs, and sells it. */
+/** Regenerates energy, spends it on lost runs, and sells it. */
 export class EnergyFlow {
   private readonly popup: EnergyGatingPopup;
   private second = 0;
@@ -59,7 +59,7 @@ export class EnergyFlow {
     this.popup.show();
   }
 
-  /** At the cap only the clock moves on, every second: that is not worth storing. A clock set back is. */
+  /** At the cap only the timestamp changes, every second. That is not stored, unless the clock was set back. */
   recomputeRegen(now = Date.now()): void {
     const { game } = this;
     const { energy, adDate, lastRegenTimestamp } = game.save;
@@ -68,7 +68,7 @@ export class EnergyFlow {
     game.save = setEnergyState(game.save, next);
   }
 
-  /** Of a run that is lost now. */
+  /** Returns the energy that a run costs if it is lost now. */
   getRunCost(now = Date.now()): number {
     const { save, infiniteBoosters } = this.game;
     return infiniteBoosters.isKindActive('energy', now) ? 0 : save.energy - spendRunEnergy(save, now).energy;
@@ -88,7 +88,7 @@ export class EnergyFlow {
     const { energy, totalCurrency } = game.save;
     if (energy >= ENERGY_CAP) return false;
     if (totalCurrency < FULL_REFILL_COIN_PRICE) {
-      // The popup would lie over the shop. It comes back as it was, for opening it anew would fade its backdrop in.
+      // The popup would cover the shop. Setting `visible` shows it again later without another fade-in.
       this.popup.visible = false;
       game.shop.openShopModal('limited', () => {
         this.popup.visible = true;
@@ -106,7 +106,6 @@ export class EnergyFlow {
     return true;
   }
 
-  /** Who bought the ads away gets the energy without one. */
   private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
     const { game } = this;
     const { ads, reports } = game.services;

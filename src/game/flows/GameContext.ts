@@ -38,7 +38,7 @@ export interface GameParts {
   readonly stage: GameStage;
 }
 
-/** Keeps the parts apart from the flows, because a class sets its own fields only after those of its base class. */
+/** Holds the parts in a base class, because they must be set before the field initializers below create the flows. */
 class GameFoundation implements Omit<GameParts, 'liveSave'> {
   readonly pages: GameParts['pages'];
   readonly levels: LevelLibrary;
@@ -66,7 +66,7 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
     this.timedEvents = new TimedEventService(access);
   }
 
-  /** The player's save. It is never changed in place: setting a new one stores it at once. */
+  /** The player's save, which must never be changed in place. Setting a new one stores it at once. */
   get save(): SaveData {
     return this.liveSave.current;
   }
@@ -75,15 +75,14 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
     this.liveSave.current = save;
   }
 
-  /** Resolves as soon as it is known whether the save as it stands now outlives a sudden end of the app. */
+  /** Resolves to whether the current save would survive a sudden end of the app. */
   isSaveSafe(): Promise<boolean> {
     return this.liveSave.isSafe();
   }
 }
 
 /**
- * What the flows share, and the one list of them. Each flow is built with this context. It reaches the others only
- * through here, and imports nothing of them; while it is built, it may use those above it.
+ * What all flows share. Flows reach each other only through it. A flow's constructor may only use the flows above it.
  */
 export class GameContext extends GameFoundation {
   readonly home = new HomeFlow(this);

@@ -1,12 +1,11 @@
 import type { Ticker } from 'pixi.js';
 import { createLogger } from '../core/Logger.ts';
 
-/** Something that changes with time. */
 export interface FramePart {
   update(deltaMs: number, now: number): void;
 }
 
-/** Steps the parts of the game in their order. One that fails must not stop the others, nor the ticker for good. */
+/** Updates the parts of the game in their order. An error in one part stops neither the others nor the ticker. */
 export class GameFrame {
   private readonly knownFaults = new Set<string>();
 
@@ -23,7 +22,7 @@ export class GameFrame {
     }
   };
 
-  /** Once a kind: the same fault may come back in every frame, if only with other numbers. */
+  /** Logs each kind of error once. The same error may come back every frame, with other numbers in its message. */
   private report(error: unknown): void {
     const kind = String(error).replaceAll(/\d+/g, '#');
     if (this.knownFaults.has(kind)) return;

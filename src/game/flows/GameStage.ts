@@ -1,5 +1,5 @@
 import type { Application } from 'pixi.js';
-import { Container, Graphics } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { createLogger } from '../core/Logger.ts';
 import { audioManager } from '../engine/AudioManager.ts';
@@ -12,19 +12,19 @@ import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextV
 import { MotionClock } from '../ui/motion/MotionClock.ts';
 import { tapRest } from '../ui/widgets/TapRest.ts';
 
-/** Stays ready for as long as the game runs, and is shown and hidden. */
+/** An overlay that exists as long as the game, and is shown and hidden. */
 export interface GameOverlay extends Container {
   hide(): void;
 }
 
-/** Dialogs lie over the end of a run, where boosters may be bought, and below shop and energy, which they lead to. */
+/** Dialogs are above the overlays at the end of a run, and below the shop and the energy popup, which they can open. */
 const DIALOG_Z_INDEX = 120;
 
 const MENU_MUSIC = { playbackRate: 0.9 };
 
-/** All that is seen: one screen, the dialogs that belong to it, and above both the overlays. */
+/** Holds everything that is visible: one screen, its dialogs, and the overlays. */
 export class GameStage {
-  /** While a developer types, the screen stands still. */
+  /** True while the developer console is open. The screen is then not updated. */
   holdsScreen = false;
   private readonly pipeline: RenderPipeline;
   private readonly screenLayer = new Container({ label: 'screen-layer' });
@@ -32,7 +32,7 @@ export class GameStage {
   private readonly blocker = createBlocker();
   private readonly overlays: GameOverlay[] = [];
   private readonly feedback: FloatingFeedbackTextManager;
-  /** Of buttons, dialogs and messages, which answer the player also while a run is held. */
+  /** Animates buttons, dialogs and messages, which also move while a run is paused. */
   private readonly clock: MotionClock;
   private screen: MainMenuScreen | RunScreen | null = null;
 
@@ -47,7 +47,7 @@ export class GameStage {
     this.feedback = new FloatingFeedbackTextManager({ container: this.ui });
   }
 
-  /** Where everything but the world of a run stands, ordered by its zIndex. */
+  /** Parent of everything except the world of a run, sorted by `zIndex`. */
   get ui(): Container {
     return this.pipeline.uiRoot;
   }
@@ -60,7 +60,7 @@ export class GameStage {
     return this.screen instanceof RunScreen ? this.screen : null;
   }
 
-  /** Whether the player can only watch. */
+  /** Whether the player can only watch, because a reward is shown. */
   get blocksTaps(): boolean {
     return this.blocker.visible;
   }
@@ -69,12 +69,12 @@ export class GameStage {
     this.blocker.visible = isBlocking;
   }
 
-  /** Whether a dialog or an overlay lies over the screen. */
+  /** Whether a dialog or an overlay covers the screen. */
   get isCovered(): boolean {
     return this.dialogLayer.children.length > 0 || this.overlays.some(({ visible }) => visible);
   }
 
-  /** Changes the screen. Whatever was open over the old one goes with it. */
+  /** Replaces the screen, and closes everything that was open over the old one. */
   show(next: MainMenuScreen | RunScreen): void {
     this.clear();
     this.screen = next;
@@ -86,14 +86,14 @@ export class GameStage {
   update(deltaMs: number): void {
     audioManager.setLoop('music', this.run !== null);
     audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
-    // This may end in another screen.
+    // The update may replace the screen.
     if (!this.holdsScreen) this.screen?.update(deltaMs / 1000);
     this.clock.update(deltaMs / 1000);
     tapRest.update(deltaMs / 1000);
     this.syncPostProcess();
   }
 
-  /** For one question. Whoever asks it destroys the dialog after it. */
+  /** The caller destroys the dialog when it is done. */
   openDialog<Dialog extends Container>(dialog: Dialog): Dialog {
     return this.dialogLayer.addChild(dialog);
   }
@@ -107,7 +107,7 @@ export class GameStage {
     return this.ui.addChild(overlay);
   }
 
-  /** Tells the player something, in the middle of the screen and above all else. */
+  /** Shows a message in the middle of the screen, above everything else. */
   say(message: string, style: FloatingFeedbackStyle = 'warning', seconds = 1): void {
     const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
     this.feedback.showFloatingText(message, { ...place, style, durationMs: seconds * 1000 });
@@ -122,7 +122,7 @@ export class GameStage {
     this.pipeline.destroy();
   }
 
-  /** Hides the overlays too. */
+  /** Also hides the overlays. */
   closeDialogs(): void {
     for (const overlay of this.overlays) overlay.hide();
     for (const dialog of this.dialogLayer.removeChildren()) this.end(dialog);
@@ -135,7 +135,7 @@ export class GameStage {
     forgetPressedTargets(this.application);
   }
 
-  /** What does not end well must not hold the player. */
+  /** Removes a screen or dialog even if its `destroy` fails, so that the player can go on. */
   private end(shown: Container): void {
     try {
       shown.destroy({ children: true });
@@ -145,21 +145,21 @@ export class GameStage {
     }
   }
 
-  /** Only a run has weather. */
+  /** Only a run has weather and other effects on the whole picture. */
   private syncPostProcess(): void {
     if (this.run) this.run.writeRenderPipelinePostProcessState(this.pipeline.postProcessState);
     else this.pipeline.resetPostProcessState();
   }
 }
 
-/** Above the screen and its dialogs. What is fully transparent would not be there for a tap. */
-function createBlocker(): Graphics {
+/** Covers the screen and its dialogs, to block taps on them. */
+function createBlocker(): Container {
+  const hitArea = new Rectangle(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT);
   const zIndex = DIALOG_Z_INDEX + 1;
-  const blocker = new Graphics({ label: 'home-reward-blocker', eventMode: 'static', visible: false, zIndex });
-  return blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0.001 });
+  return new Container({ label: 'home-reward-blocker', eventMode: 'static', visible: false, zIndex, hitArea });
 }
 
-/** Lies above everything, and catches taps only while they rest. The worker can be steered all the same. */
+/** Blocks taps on everything while `tapRest` is on. The player can still steer the worker. */
 function createTapRestCover(): Container {
   const zIndex = Number.MAX_SAFE_INTEGER;
   return new Container({ label: 'tap-rest', eventMode: 'static', zIndex, hitArea: { contains: () => tapRest.isOn } });

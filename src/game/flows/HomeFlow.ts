@@ -13,15 +13,15 @@ import type { GameContext } from './GameContext.ts';
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
 const WARNING_SECONDS = 5;
 
-/** Shows the home screen, and keeps all counters of coins and energy true. */
+/** Shows the home screen, and keeps all counters of coins and energy up to date. */
 export class HomeFlow {
-  /** What the present screen was built from. */
+  /** The part of the save that the current home screen was built from, as JSON. */
   private shownFacts = '';
   private isWarningDue = false;
 
   constructor(private readonly game: GameContext) {}
 
-  /** Coins that a run has earned are in the save already, but the player is still to see them. */
+  /** Shows the home screen with all rewards and introductions. Earned coins are in the save, but have yet to fly in. */
   showBaseScreen(earnedCoins = 0): void {
     const { rewards, boosterClaims, treasureHunt } = this.game;
     this.showQuietScreen(earnedCoins);
@@ -34,7 +34,7 @@ export class HomeFlow {
     this.giveWarning();
   }
 
-  /** Nothing is handed out, taught or asked on it. */
+  /** Shows the home screen without rewards, introductions and questions. */
   showQuietScreen(unseenCoins = 0): void {
     this.game.run.refund();
     const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
@@ -71,19 +71,19 @@ export class HomeFlow {
     );
   }
 
-  /** Another page of the game has played on. Counters follow by themselves; all else takes a new screen. */
+  /** Called when another open page has changed the save. Counters follow by themselves; all else needs a new screen. */
   showNewerSave(): void {
     const { stage, save } = this.game;
     if (stage.home && describeShownFacts(save) !== this.shownFacts) this.showBaseScreen();
   }
 
-  /** In a run there is no time to read it. */
+  /** Called when the save cannot be stored. The warning waits for the home screen, where there is time to read it. */
   warnOfLostProgress(): void {
     this.isWarningDue = true;
     this.giveWarning();
   }
 
-  /** While rewards fly to the counters, these still show what was there before, and the shop does not stir. */
+  /** Does nothing while rewards are shown: until they have landed, the counters keep their old values. */
   syncBalance(now = Date.now()): void {
     const { stage, rewards, shop, energy, save } = this.game;
     if (rewards.isShowing) return;
@@ -94,7 +94,7 @@ export class HomeFlow {
     shop.syncOffers();
   }
 
-  /** After all rewards have been shown. */
+  /** Queues the warning behind all rewards. */
   private giveWarning(): void {
     const { stage, rewards } = this.game;
     if (!this.isWarningDue || !stage.home) return;

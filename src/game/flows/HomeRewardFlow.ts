@@ -11,19 +11,19 @@ import type { GameContext } from './GameContext.ts';
 
 export interface HomeReward {
   icon: PictureName;
-  /** Icons, whatever they are worth. */
+  /** Number of icons, whatever the reward is worth. */
   count: number;
   target: keyof typeof TARGETS;
-  /** Where it was won; else it comes out of the level's title. */
+  /** Where the icons start; by default at the title of the level. */
   sourceGlobal?: PointData;
-  /** A place of its own, such as the booster's slot in a dialog. */
+  /** Replaces the usual position of the target, for example with the booster's slot in a dialog. */
   targetGlobal?: PointData;
-  /** Lets the player see it before it sets out. */
+  /** Delay before the icons start, so that the player sees the reward first. */
   delayMs?: number;
   message?: string;
 }
 
-/** What the player has before him: the counters of the home screen, or of a shop over it or over a run. */
+/** Where rewards fly to: the home screen, or the shop that covers it or a run. */
 type RewardPlace = BalanceDisplay &
   Partial<Pick<MainMenuScreen, 'getStartButtonGlobalCenter' | 'playStartButtonRewardImpact'>>;
 
@@ -33,7 +33,7 @@ interface RewardTarget {
   playImpact: (place: RewardPlace) => void;
 }
 
-/** Where a run has the boosters, behind the shop that covers them: they leave over the lower edge of the screen. */
+/** Target below the screen, for boosters that are bought in the shop while it covers their usual place. */
 const BELOW = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT + 40 };
 
 const TARGETS = {
@@ -54,23 +54,20 @@ const TARGETS = {
   },
 } satisfies Record<string, RewardTarget>;
 
-/** Something that the home screen plays, or asks, before the player goes on. */
+/** One entry of the reward queue: something that the home screen shows or asks before the player goes on. */
 export interface HomeRewardAction {
-  /** A dialog has to be tapped; while all else plays, taps do nothing. */
+  /** Whether the player can tap meanwhile, for example on a dialog. Otherwise all taps are blocked. */
   readonly takesTaps?: boolean;
   start(home: MainMenuScreen): void;
-  /** Asked in every frame after the start, with the seconds since the last. */
+  /** Called every frame after the start, with the seconds since the last frame. */
   isOver(dt: number): boolean;
 }
 
-/**
- * Shows on the home screen what the player was given, one thing after the other. What flies is in the save already, so
- * that nothing is lost with the screen.
- */
+/** Shows rewards on the home screen, one after the other. They are saved before they fly, so none can be lost. */
 export class HomeRewardFlow {
   private readonly flyouts = new RewardFlyoutLayer('home-reward-flyouts');
   private readonly waiting: HomeRewardAction[] = [];
-  /** Given where there was nothing to fly to. The next home screen shows them. */
+  /** Rewards that were given while there was nothing to fly to. The next home screen shows them. */
   private readonly unseen: HomeReward[] = [];
   private active: HomeRewardAction | null = null;
 
@@ -78,12 +75,12 @@ export class HomeRewardFlow {
     game.stage.ui.addChild(this.flyouts.root);
   }
 
-  /** Until everything has been shown the counters stand still. */
+  /** True until the current entry of the queue is over. The counters keep their old values until then. */
   get isShowing(): boolean {
     return this.active !== null;
   }
 
-  /** Until the last icon has landed. */
+  /** True until the last icon has landed and its sparks are gone. */
   get isFlying(): boolean {
     return this.flyouts.hasActiveFlyouts();
   }
@@ -93,7 +90,6 @@ export class HomeRewardFlow {
     if (!this.active) this.startNext();
   }
 
-  /** Lets the player look at something before the next thing happens. */
   pause(seconds: number): void {
     let secondsLeft = seconds;
     this.enqueue({
@@ -105,7 +101,7 @@ export class HomeRewardFlow {
     });
   }
 
-  /** All of them fly together. */
+  /** Shows all these rewards at the same time. */
   show(...rewards: HomeReward[]): void {
     const { stage, shop } = this.game;
     const start = () => {
@@ -113,7 +109,7 @@ export class HomeRewardFlow {
     };
     const isOver = () => !this.isFlying;
     if (stage.home) this.enqueue({ start, isOver });
-    // A run has no queue, and nobody to hold up.
+    // Rewards queue only on the home screen; during a run they fly at once.
     else if (shop.counters || rewards[0]?.targetGlobal) this.begin({ start, isOver, takesTaps: true }, start);
     else this.unseen.push(...rewards);
   }
@@ -122,7 +118,7 @@ export class HomeRewardFlow {
     return this.unseen.splice(0).map((reward) => ({ ...reward, sourceGlobal: undefined }));
   }
 
-  /** Lets icons fly at once, whatever is being shown. */
+  /** Lets icons fly at once, without waiting in the queue. */
   fly({ icon, count, target, delayMs, message, ...places }: HomeReward): void {
     const { shop, stage } = this.game;
     const { flight, findPlace, playImpact } = TARGETS[target];
@@ -143,7 +139,7 @@ export class HomeRewardFlow {
     });
   }
 
-  /** For a new screen: what the old one had still to show has gone with it. */
+  /** Called for a new screen. Drops everything that the old one has not shown yet. */
   clear(): void {
     this.flyouts.clear();
     this.waiting.length = 0;
@@ -166,7 +162,7 @@ export class HomeRewardFlow {
     if (home && action) this.begin(action, () => action.start(home));
   }
 
-  /** What cannot be shown is still the player's, and the next frame goes on from here. */
+  /** If the start fails, the queue goes on with the next frame. The player keeps the reward. */
   private begin(action: HomeRewardAction, start: () => void): void {
     this.active = action;
     this.game.stage.blocksTaps = !action.takesTaps;

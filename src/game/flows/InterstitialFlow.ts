@@ -4,10 +4,10 @@ import { isInterstitialOptOutPromptPending, setInterstitialOptOutChoice } from '
 import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInterstitialCadence.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Of the game's own time. That stands still while an ad covers the game, so it only runs out where none has come. */
+/** Maximum wait for an ad, in game time. That stops while an ad covers the game, so it only runs out without an ad. */
 const PATIENCE_MS = 4000;
 
-/** Shows an ad now and then between a finished level and the home screen. Nobody is held up by one that does not come. */
+/** Sometimes shows an ad between a finished level and the home screen. The game goes on if no ad comes in time. */
 export class InterstitialFlow {
   private readonly cadence = createLevelFinishInterstitialCadence();
   private waitedMs = 0;
@@ -20,7 +20,7 @@ export class InterstitialFlow {
     if (this.waitedMs > PATIENCE_MS) this.stopWaiting();
   }
 
-  /** Settles when the player may go on. */
+  /** Resolves when the player may go on. */
   async showAfterLevel(result: RunResult): Promise<void> {
     const { game } = this;
     if (!this.isEligible(result) || !this.cadence.recordEligibleCompletion().shouldShow) return;
@@ -34,12 +34,12 @@ export class InterstitialFlow {
     }
   }
 
-  /** The first time, the player is asked how he feels about ads, in place of one. */
+  /** Replaces the first ad with the question whether the player wants to keep ads. */
   private async askInstead(): Promise<void> {
     const { game } = this;
     const choice = await game.noAds.askAboutAds();
     if (!choice) return;
-    // A purchase has written its own answer.
+    // A purchase has already stored its own choice.
     if (!game.save.noAds) game.save = setInterstitialOptOutChoice(game.save, choice);
     this.cadence.recordInterstitialOpportunityHandled();
   }
@@ -53,7 +53,7 @@ export class InterstitialFlow {
     void ads.loadInterstitial();
   }
 
-  /** Null when it took too long. */
+  /** Returns null if the answer takes too long. */
   private waitFor<Answer>(answer: Promise<Answer>): Promise<Answer | null> {
     this.waitedMs = 0;
     const patience = new Promise<null>((resolve) => {

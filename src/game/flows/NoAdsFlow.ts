@@ -5,11 +5,11 @@ import { AdsDialog } from '../ui/noAds/AdsDialog.ts';
 import { NoAdsOfferDialog } from '../ui/noAds/NoAdsOfferDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Offers to play without ads. */
+/** Offers the removal of ads. */
 export class NoAdsFlow {
   constructor(private readonly game: GameContext) {}
 
-  /** Null when the question went off the screen without an answer. */
+  /** Returns null if the dialog was closed without an answer. */
   async askAboutAds(): Promise<InterstitialOptOutChoice | null> {
     const answer = await this.ask<'play-with-ads' | 'check-offer'>(
       (choose) =>
@@ -21,7 +21,7 @@ export class NoAdsFlow {
     return answer === 'check-offer' ? this.openOffer({ isFollowing: true }) : answer;
   }
 
-  /** It stays open until the player has bought it or closes it. */
+  /** The offer stays open until the player has bought it or closes it. */
   openOffer({ isFollowing = false } = {}): Promise<InterstitialOptOutChoice | null> {
     const { shop, services } = this.game;
     return this.ask<InterstitialOptOutChoice>(

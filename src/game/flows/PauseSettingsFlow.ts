@@ -5,7 +5,7 @@ import { PauseDialog } from '../ui/dialogs/PauseDialog.ts';
 import { SettingsDialog } from '../ui/dialogs/SettingsDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Holds a run for the pause dialog, and opens the settings there and on the home screen. */
+/** Pauses a run for the pause dialog, and opens the settings from there or from the home screen. */
 export class PauseSettingsFlow {
   constructor(private readonly game: GameContext) {}
 
@@ -58,7 +58,7 @@ export class PauseSettingsFlow {
     );
   }
 
-  /** Whoever runs the game names the page, or the address to write to. */
+  /** The runtime configuration names a web page or a mail address. */
   private openSupport(): void {
     const { supportUrl } = appServices.runtime;
     if (supportUrl) window.open(supportUrl, '_blank', 'noopener');

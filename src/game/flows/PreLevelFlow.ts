@@ -11,7 +11,7 @@ import { clampWinStreak } from '../systems/WinStreak.ts';
 import { PreLevelBoosterDialog } from '../ui/preLevel/PreLevelBoosterDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Lets the player choose boosters before a level, and introduces those that are new. */
+/** Lets the player select boosters before a level, and introduces new ones. */
 export class PreLevelFlow {
   constructor(private readonly game: GameContext) {}
 
@@ -44,7 +44,7 @@ export class PreLevelFlow {
     game.rewards.enqueue({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
   }
 
-  /** They are the player's at once, and then fly into their slots, or to the way there if he has left the dialog. */
+  /** Saves the gifts at once. They then fly into their slots, or to the start button if the dialog was closed. */
   private giveGifts(dialog: PreLevelBoosterDialog, levelNumber: number): void {
     const { game } = this;
     for (const id of findPreLevelGifts(game.save, levelNumber)) {

@@ -6,32 +6,32 @@ import type { GameContext } from './GameContext.ts';
 
 const log = createLogger('PurchaseFlow');
 
-/** After so long, a store that does not answer keeps nobody from another try. Its late answer still counts. */
+/** Time after which the player can try again if the store does not answer. A late answer still counts. */
 const STORE_PATIENCE_MS = 60_000;
 
 /** What became of a purchase that the store reported later. */
 type RecoveryOutcome = 'granted' | 'alreadyGranted' | 'ignored';
 
-/** Buys for real money, and gives what was paid for exactly once: right away, or whenever the store tells of it. */
+/** Sells products for real money. Gives each purchase exactly once, at once or whenever the store reports it. */
 export class PurchaseFlow {
   private busyUntilMs = 0;
   private isRecovering = false;
 
   constructor(private readonly game: GameContext) {}
 
-  /** Whether the store is still to answer to a purchase. */
+  /** Whether a purchase is waiting for the store's answer. */
   get isBusy(): boolean {
     return Date.now() < this.busyUntilMs;
   }
 
-  /** Once the game stands. What was cut off is asked for again whenever the player comes back. */
+  /** Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back. */
   start(): void {
     watchPageVisibility((isVisible) => {
       if (isVisible) void this.recoverUnfinished();
     });
   }
 
-  /** True when the player got his goods just now. Why not, he has read. */
+  /** Resolves to whether the player has received the purchase. A message tells him about a failure. */
   async buy(productId: string): Promise<boolean> {
     const { stage, services } = this.game;
     const { store, reports } = services;
@@ -43,7 +43,7 @@ export class PurchaseFlow {
     this.busyUntilMs = Date.now() + STORE_PATIENCE_MS;
     try {
       const purchase = await store.purchase(productId);
-      // Who changed his mind needs no message.
+      // The player has cancelled, so he needs no message.
       if (!purchase) return false;
       const isNew = this.give(purchase, productId);
       reports.trackPurchase(productId, purchase);
@@ -57,7 +57,7 @@ export class PurchaseFlow {
     }
   }
 
-  /** Why the store is not even asked; null when it is. */
+  /** Returns why the purchase cannot start, or null if it can. */
   private findRefusal(productId: string): string | null {
     const { save, services } = this.game;
     if (isSoldOut(save, productId)) return 'You have bought this already';
@@ -84,7 +84,7 @@ export class PurchaseFlow {
     this.isRecovering = false;
   }
 
-  /** One that cannot be given does not stop those beside it. */
+  /** If one purchase cannot be given, the others still are. */
   private recover(purchase: CompletedPurchase): RecoveryOutcome {
     const { stage, shop } = this.game;
     try {
@@ -98,7 +98,7 @@ export class PurchaseFlow {
     }
   }
 
-  /** False when it was given before, which the store may not have heard. */
+  /** Returns false if the purchase was given before. The store may not know that yet, so it is confirmed again. */
   private give(purchase: CompletedPurchase, origin: string): boolean {
     const { game } = this;
     const { productId, transactionId } = purchase;
@@ -114,7 +114,7 @@ export class PurchaseFlow {
     return grant.granted;
   }
 
-  /** Only for what the player cannot lose any more: of all else the store is to tell again. */
+  /** Confirms only what is safely stored. The store reports all other purchases again. */
   private async confirm(purchase: CompletedPurchase): Promise<void> {
     const { game } = this;
     if (await game.isSaveSafe()) await game.services.store.confirm(purchase);

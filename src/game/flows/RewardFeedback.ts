@@ -4,19 +4,19 @@ import { listRewardParts } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
 
-/** Between the places where the icons of a bundle start. */
+/** Distance between the start positions of several rewards. */
 const SPREAD = 10;
-/** Of each kind of booster, however many were given. */
+/** Maximum number of icons for each kind of booster. */
 export const MAX_BOOSTER_ICONS = 5;
 
 export interface ClaimReport {
   type: string;
   name: string;
-  /** Where coins came from. */
+  /** Source of the coins, if the reward has any. */
   originType: string;
 }
 
-/** Tells of a reward that is in the save already. */
+/** Reports a reward to analytics. It must be in the save already. */
 export function reportRewardClaim(game: GameContext, reward: Reward, { type, name, originType }: ClaimReport): void {
   const { save, services } = game;
   const coins = reward.type === 'coins' ? reward.amount : null;
@@ -24,7 +24,7 @@ export function reportRewardClaim(game: GameContext, reward: Reward, { type, nam
   services.reports.trackCoinDelta(save.totalCurrency - (coins ?? 0), save.totalCurrency, { originType, origin: name });
 }
 
-/** The player has tapped for it himself, and may go on while it flies. */
+/** Lets a reward fly that the player has tapped for. He can go on tapping meanwhile. */
 export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeReward[]): void {
   rewards.enqueue({
     takesTaps: true,
@@ -35,7 +35,7 @@ export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeR
   });
 }
 
-/** What flies when rewards are given: all at once, and out of the level's title where there is no other source. */
+/** Returns the icons for these rewards. They fly together, by default from the title of the level. */
 export function planRewardFlyouts(rewards: readonly Reward[], source?: PointData, delayMs = 0): HomeReward[] {
   const parts = rewards.flatMap(listRewardParts);
   return parts.map(({ icon, target, count }, index) => {

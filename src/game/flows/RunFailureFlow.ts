@@ -9,11 +9,11 @@ import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';
 import type { GameContext } from './GameContext.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
-/** The ways out of a run that is lost or given up: on for coins, again, or home. */
+/** Handles a run that is lost or given up: the player can play on for coins, try again, or go home. */
 export class RunFailureFlow {
   private readonly failure: RunFailureOverlay;
   private readonly earlyExit: RunEarlyExitOverlay;
-  /** Not settled yet: the player may still play on. */
+  /** Result of a lost run that is not in the save yet, because the player can still play on. */
   private pendingResult: RunResult | null = null;
   private retryLevelId = '';
 
@@ -55,7 +55,6 @@ export class RunFailureFlow {
     );
   }
 
-  /** The run stands still until the player has answered. */
   openEarlyExitOverlay(run: RunScreen): void {
     run.setPaused(true);
     showOrGoOn(
@@ -82,7 +81,7 @@ export class RunFailureFlow {
     }
   }
 
-  /** False when there was nothing to be done. */
+  /** Returns false if there was no failed run to continue. */
   private playOnFromRunFailure(): boolean {
     const { game, pendingResult } = this;
     const { run } = game.stage;

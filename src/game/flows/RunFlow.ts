@@ -21,23 +21,23 @@ const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
 const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you nothing.';
 const TRIAL_IS_OVER = 'You are not that far yet,\nso this level did not count.';
-/** Until the player has read why he is at home. */
+/** How long a message tells why the player is back on the home screen. */
 const REASON_SECONDS = 2.5;
 
 interface RunStart extends Pick<RunScreenOptions, 'introOptions'> {
-  /** Already taken from what the player has. */
+  /** Boosters for the run, which are already taken from the save. */
   outerBoosters?: OuterBoosterChoice;
 }
 
-/** The road into a run and, after an escape, out of it again. */
+/** Starts runs, and leads the player on after an escape. */
 export class RunFlow {
-  /** Of the last run that ended by itself. */
+  /** Result of the last run that was won or lost. Runs that the player quits are not included. */
   lastResult: RunResult | null = null;
-  /** Until the player goes on from its results. */
+  /** The escape whose results are shown. It is already in the save. */
   private settledEscape: RunResult | null = null;
-  /** What the settled escape has cost, because its goal was not met. */
+  /** Energy that the settled escape has cost, because its goal was not met. */
   private lostEnergy = 0;
-  /** Those that the last run has earned, until the player sees them at home. */
+  /** Coins from the last run that the player has not seen on the home screen yet. */
   private unseenCoins = 0;
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
@@ -57,7 +57,7 @@ export class RunFlow {
     }
   }
 
-  /** The home screen's Start. A run costs nothing yet, but needs energy to be there. */
+  /** Called by the start button of the home screen. A run needs energy to start, but does not spend it yet. */
   tryStartRunFromBase(selection: LevelSelection): void {
     const { energy, preLevel } = this.game;
     const { levelId, levelNumber } = selection;
@@ -81,7 +81,7 @@ export class RunFlow {
     if (!isOnItsWay) this.showRunScreen(levelId, { outerBoosters });
   }
 
-  /** The level must have been read. */
+  /** The level must be loaded. */
   showRunScreen(levelId: string, start: RunStart = {}): void {
     const { stage, levels, rewards, services } = this.game;
     try {
@@ -95,27 +95,24 @@ export class RunFlow {
     rewards.clear();
     this.unseenCoins = 0;
     if (!this.isTrial(levelId)) services.reports.trackRunStart(levelId);
-    // A tutorial leads straight into the next level.
+    // Loads the next level ahead, because a tutorial leads straight into it.
     const levelNumber = parseLevelNumber(levelId);
     if (levelNumber) levels.readAhead(getCurrentLevelSelection(levels.numbered, levelNumber + 1).levelId);
   }
 
-  /**
-   * A link leads into any level. One that the player has not come to yet is only tried out: it changes nothing in his
-   * save, and is not reported.
-   */
+  /** Whether the level is still locked. Links can open such levels, but their runs are neither saved nor reported. */
   isTrial(levelId: string): boolean {
     const { levels, save } = this.game;
     return !isLevelUnlocked(levels.numbered, levelId, save.currentLevelUnlocked);
   }
 
-  /** Gives back what the last run in this page has cost, unless it was settled. */
+  /** Refunds what the last run in this page has cost, unless its result is in the save. */
   refund(): void {
     const { pages } = this.game;
     this.refundRuns(({ pageId }) => pageId === pages.ownId);
   }
 
-  /** Gives back what runs have cost that were cut off: phones close hidden games, and players reload the page. */
+  /** Refunds runs that were interrupted, because the phone closed the game or the player reloaded the page. */
   async refundLostRuns(): Promise<void> {
     const openPages = await this.game.pages.list();
     this.refundRuns(({ pageId }) => !openPages.has(pageId));
@@ -157,14 +154,14 @@ export class RunFlow {
     });
   }
 
-  /** Levels are read ahead, so that this goes on at once unless the line is bad. */
+  /** Calls `goOn` when the level is loaded. That is usually at once, because levels are loaded ahead. */
   private async whenRead(levelId: string, goOn: () => void): Promise<void> {
     const { levels, stage } = this.game;
     if (levels.has(levelId)) return goOn();
     stage.say('Loading the field ...', 'info');
     if (this.isWaitingForLevel) return;
     const { home, run, isCovered } = stage;
-    // By then the player may have opened or started something else.
+    // The player may have opened or started something else while the level was loading.
     const isAwaited = () => stage.home === home && stage.run === run && stage.isCovered === isCovered;
     this.isWaitingForLevel = true;
     try {
@@ -192,7 +189,7 @@ export class RunFlow {
     this.game.stage.say(reason, 'warning', REASON_SECONDS);
   }
 
-  /** Once, and before it is celebrated: the page may be gone by then. */
+  /** Applies an escape to the save, once and before its celebration, because the page may be closed meanwhile. */
   private settleEscape(result: RunResult): void {
     const { game } = this;
     if (result === this.settledEscape) return;
@@ -203,7 +200,7 @@ export class RunFlow {
     this.lostEnergy = energy - game.save.energy;
   }
 
-  /** A lost run may still be saved. */
+  /** Shows the results of an escape, or the ways out of a lost run. */
   private showRunCompleteResults(result: RunResult): void {
     this.lastResult = result;
     if (!result.escaped) {
@@ -218,14 +215,14 @@ export class RunFlow {
     );
   }
 
-  /** Once a result, however often the player taps while an ad is on its way. */
+  /** Runs once for each result, however often the player taps while an ad is loading. */
   private async continueFromRunCompleteResults(): Promise<void> {
     const { game, settledEscape } = this;
     if (!settledEscape) return;
     const nextLevelNumber = parseLevelNumber(settledEscape.tutorialContinueLevelId ?? '');
     if (nextLevelNumber) {
       const { levelId } = getCurrentLevelSelection(game.levels.numbered, nextLevelNumber);
-      // There is something to be seen until the next field has been read.
+      // The results stay visible until the next level is loaded.
       return this.whenRead(levelId, () => this.showRunScreen(levelId));
     }
     this.settledEscape = null;
@@ -233,7 +230,7 @@ export class RunFlow {
     const isTrial = this.isTrial(settledEscape.levelId);
     const { totalCurrency } = game.save;
     if (!isTrial) await game.interstitials.showAfterLevel(settledEscape);
-    // Coins of an offer that was bought in place of an ad fly in with those of the run.
+    // If the player bought the offer that replaced an ad, its coins fly in with those of the run.
     this.unseenCoins += game.save.totalCurrency - totalCurrency;
     this.returnHome();
     if (isTrial) this.tell(TRIAL_IS_OVER);

@@ -8,18 +8,18 @@ import {
 import type { SaveData } from '../systems/SaveData.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Settles a run with the save, and tells of it. Every run that has ended for good comes here exactly once. */
+/** Applies the result of a run to the save, and reports it. Called exactly once for each finished run. */
 export class RunResultFlow {
   constructor(private readonly game: GameContext) {}
 
   applyRunResult(result: RunResult): void {
     const { game } = this;
     if (game.run.isTrial(result.levelId)) {
-      // What it has cost comes back at home, as from any run that was not settled.
+      // The home screen refunds what the run has cost, because its result is not applied.
       game.timedEvents.discardRunCollections(result.timedEventCollections);
       return;
     }
-    // First what may refuse a result that makes no sense: nothing has been taken from the player then.
+    // `applyRunToSave` comes first, because it throws for invalid results. Nothing has been taken from the player then.
     const { isTutorial } = game.levels.require(result.levelId);
     const before = game.save;
     const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);

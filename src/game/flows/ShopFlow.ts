@@ -18,12 +18,12 @@ import { tapRest } from '../ui/widgets/TapRest.ts';
 import type { GameContext } from './GameContext.ts';
 import { planRewardFlyouts } from './RewardFeedback.ts';
 
-/** How many times as fast rewards fly once the player leaves the shop, which waits for them. */
+/** Speed factor for rewards that still fly when the player leaves the shop, which waits for them. */
 const HASTE = 4;
 
-/** Keeps the shop: the tab of the home screen, and the short one that opens wherever coins are missing. */
+/** Runs the shop: the tab of the home screen, and the overlay that opens when the player lacks coins. */
 export class ShopFlow {
-  /** For the tab of the home screen. */
+  /** Serves the shop tab of the home screen. */
   readonly counter: ShopCounter;
   private readonly modal: ShopModalOverlay;
   private onModalClosed = (): void => {};
@@ -45,7 +45,7 @@ export class ShopFlow {
     );
   }
 
-  /** Coins and energy in the shop that lies over everything else; null while it is closed. */
+  /** Coin and energy counters of the shop overlay; null while it is closed. */
   get counters(): BalanceCounters | null {
     return this.modal.counters;
   }
@@ -71,20 +71,20 @@ export class ShopFlow {
     return game.save.noAds;
   }
 
-  /** Lets the goods fly to the player's counters. */
+  /** Lets the bought items fly to the player's counters. */
   showPurchase(productId: string, sourceGlobal?: PointData): void {
     const offer = findShopOfferByProductId(productId);
     this.game.rewards.show(...planRewardFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
-  /** Shows new prices and what is sold out, wherever the shop is open. */
+  /** Updates prices and sold-out offers wherever the shop is open. */
   syncOffers(): void {
     const { stage, save } = this.game;
     stage.home?.refreshOffers(save.noAds);
     this.modal.refresh();
   }
 
-  /** The shop closes when all rewards that fly to its counters have landed. */
+  /** Closes the shop overlay when all rewards that fly to its counters have landed. */
   private leaveModal(): void {
     tapRest.begin();
     this.isLeavingModal = true;
@@ -92,7 +92,7 @@ export class ShopFlow {
 
   private closeModal(): void {
     this.isLeavingModal = false;
-    // A new screen has closed it already.
+    // A new screen may have closed the shop already.
     if (!this.modal.visible) return;
     this.modal.hide();
     this.onModalClosed();
@@ -121,7 +121,7 @@ export class ShopFlow {
     return {
       bundles: listAvailableBundles(save),
       coinPacks: listAvailableCoinPacks(save),
-      // An endless booster runs out by the clock, so one that is still locked is not sold.
+      // Endless boosters expire after a fixed time, so those that are still locked are not sold.
       endlessBoosters: getInfiniteBoosterOffers().filter(
         ({ kind }) => kind === 'energy' || boosters.stocks[kind].isUnlocked,
       ),

@@ -1,6 +1,6 @@
 import { createLogger } from '../core/Logger.ts';
 
-/** Shows something that the player has to answer. Where that fails, `goOn` does what opens his way all the same. */
+/** Shows something that the player must answer. If that fails, `goOn` makes sure that he is not stuck. */
 export function showOrGoOn(show: () => void, goOn: () => void): void {
   try {
     show();

@@ -9,10 +9,10 @@ import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './Reward
 
 const UNLOCK_MESSAGE = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
 const LATE_MESSAGE = 'A reward from the last Treasure Hunt!';
-/** Lets the player see the full bar before its reward is taken. */
+/** Delay before a reward is claimed, so that the player sees the full bar. */
 const AUTO_CLAIM_DELAY_SECONDS = 0.5;
 
-/** Gives what the gnomes brought home have earned, and shows how the hunt stands. */
+/** Gives the rewards of the treasure hunt, and shows its progress. */
 export class TreasureHuntFlow {
   constructor(private readonly game: GameContext) {}
 
@@ -20,12 +20,12 @@ export class TreasureHuntFlow {
     return this.game.timedEvents.getState().events[0];
   }
 
-  /** For a tap on the bar of the home screen. */
+  /** Called when the player taps the bar on the home screen. */
   claimOrOpen(rewardGlobal: PointData): void {
     if (!this.claimAndShow(rewardGlobal)) this.open();
   }
 
-  /** What was earned comes by itself, so that nobody loses it with the end of the hunt. */
+  /** Claims the earned reward automatically, so that the player does not lose it when the hunt ends. */
   claimWhatIsReady(): void {
     const { event } = this;
     const { rewards } = this.game;
@@ -40,7 +40,7 @@ export class TreasureHuntFlow {
     });
   }
 
-  /** Points at the bar once, when there is nothing else to be seen or asked. */
+  /** Points at the bar once, after all rewards and questions. */
   introduce(): void {
     const { game } = this;
     const isDone = () => game.save.hasCompletedLevel8TreasureHuntTutorial;
@@ -67,7 +67,7 @@ export class TreasureHuntFlow {
     );
   }
 
-  /** Gives a reward that was reached in a run that outlasted the hunt. The bar shows the next hunt by then. */
+  /** Gives a reward that was reached just before the last hunt ended. The bar already shows the next hunt. */
   private giveLateReward(): void {
     const { timedEvents, rewards } = this.game;
     const claim = timedEvents.claimLateMilestone();
@@ -82,7 +82,7 @@ export class TreasureHuntFlow {
     return won.length > 0;
   }
 
-  /** Gives the reward that is ready, and tells what is to fly: nothing when there is none. */
+  /** Claims the reward that is ready, and returns its icons. Returns none if no reward is ready. */
   private claim(rewardGlobal: PointData): HomeReward[] {
     const { game, event } = this;
     const claim = event && game.timedEvents.claimMilestone(event.eventId, currentTimedEventMilestone(event).index);

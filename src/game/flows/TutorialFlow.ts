@@ -5,9 +5,9 @@ import type { GameContext } from './GameContext.ts';
 
 interface RunTutorialMark {
   flag: keyof SaveData & `hasCompleted${string}`;
-  /** The only level on which it runs; else it may run on any. */
+  /** The only level with this tutorial. If it is missing, the tutorial can run on any level. */
   levelId?: string;
-  /** Number and name by which it is reported. */
+  /** Number and name under which analytics reports the tutorial. */
   step: [step: number, name: string];
 }
 
@@ -24,7 +24,7 @@ const MARKS: Readonly<Record<SavedRunTutorialId, RunTutorialMark>> = {
   'backpack-dropping': { flag: 'hasCompletedBackpackDroppingTutorial', step: [7, 'backpack_dropping_complete'] },
 };
 
-/** Remembers which run tutorials the player went through. */
+/** Remembers which run tutorials the player has completed. */
 export class TutorialFlow {
   constructor(private readonly game: GameContext) {}
 

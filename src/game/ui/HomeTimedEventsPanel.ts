@@ -6,23 +6,22 @@ import { createLayout, LAYOUT_SCALE } from './layout/Layouts.ts';
 import { TutorialOverlay } from './tutorial/TutorialOverlay.ts';
 import { onPress } from './widgets/ButtonPress.ts';
 
-/** The layout's own units. */
+/** Size of the bar in layout units. `PLACE` is in design pixels. */
 const BAR = { width: 799, height: 274 };
 const PLACE = { x: 14, y: 214 };
 
 export interface HomeTimedEventsPanelOptions {
   getState: () => TimedEventsState;
-  /** Hears where the reward is seen. */
   onPress: (rewardGlobal: PointData) => void;
 }
 
 export interface TreasureHuntTutorial {
   message: string;
-  /** The player has tapped the bar, and nothing else was heard of that tap. */
+  /** Called when the player has tapped the bar. The tap does not trigger `onPress`. */
   onComplete: () => void;
 }
 
-/** The home screen's bar for the first of the running events. */
+/** The home screen's bar for the timed event. It shows the first running event. */
 export class HomeTimedEventsPanel extends Container {
   private readonly bar = createLayout('treasure-hunt-event');
   private readonly progress = new TimedEventProgressView(this.bar);
@@ -39,7 +38,6 @@ export class HomeTimedEventsPanel extends Container {
     this.addChild(bar);
   }
 
-  /** Makes room for a notch. */
   shiftBar(down: number): void {
     this.bar.y = PLACE.y + down;
     this.renderSpotlight();
@@ -49,7 +47,7 @@ export class HomeTimedEventsPanel extends Container {
     return this.bar.get('reward').getGlobalPosition();
   }
 
-  /** True when more than the time has changed. */
+  /** Returns whether more than the remaining time has changed. */
   update(dt: number): boolean {
     const event = this.options.getState().events[0];
     this.bar.visible = event !== undefined;
@@ -57,7 +55,7 @@ export class HomeTimedEventsPanel extends Container {
     return event !== undefined && this.progress.update(event);
   }
 
-  /** Dims all but the bar, until the player has tapped it. */
+  /** Dims everything except the bar until the player taps it. */
   showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
     this.spotlight = { ...tutorial, overlay: this.addChild(new TutorialOverlay()) };
     this.renderSpotlight();
@@ -76,7 +74,7 @@ export class HomeTimedEventsPanel extends Container {
         highlightPadding: 12,
         blockInput: true,
         finger: 'below',
-        // Above it stands the game's name.
+        // The game's title is above the bar.
         messagePlacement: 'belowTarget',
       },
       null,

@@ -15,19 +15,18 @@ export const REWARD_DAYS = [1, 2, 3, 4, 5, 6, 7] as const;
 export type RewardDay = (typeof REWARD_DAYS)[number];
 const GRAND_PRIZE_DAY = 7;
 
-/** Where the reward stands on its card, in the layout's units. */
+/** Position and size of the reward on its card, in layout units. */
 const SMALL_REWARD = { x: 124.5, y: 148, size: 116 };
 const GRAND_REWARD = { x: 445, y: 176, size: 148 };
 const TIMER_MAX_WIDTH = 134;
 
-/** The word "Opening" appears only when the answer takes longer than this. */
+/** The text "Opening" appears only if the answer takes longer than this. */
 const OPENING_DELAY_SECONDS = 0.5;
 const OPENING_FADE_SECONDS = 0.2;
 
-/** How what was in a present jumps out of it. */
 const JUMP_OUT = { startScale: 0.25, peakScale: 1.3, durationMs: 380 };
 
-/** The present of one day: it waits, shakes when it is due, and lies open once it was taken. */
+/** The card of one day. Its present shakes when it can be opened, and is replaced by the reward after that. */
 export class DailyRewardCard {
   readonly root: Container;
   private readonly current: Container;
@@ -36,7 +35,7 @@ export class DailyRewardCard {
   private readonly wait: Container;
   private readonly waitFade: TimedMotion;
   private readonly timer: Text;
-  /** What is seen until the present lies open. */
+  /** The closed present, hidden once the reward is shown. */
   private readonly box: Container;
   private readonly shake: PresentShake;
   private readonly place: typeof SMALL_REWARD;
@@ -61,7 +60,7 @@ export class DailyRewardCard {
     return this.root.toGlobal(this.place);
   }
 
-  /** A present that was due until now opens before the player's eyes: then it is true. */
+  /** Plays the opening of a present that was just claimed, and returns true in that case. */
   show(status: DailyRewardDayView['status'], reward?: Reward): boolean {
     const isOpening = this.current.visible && status === 'claimed';
     const isClaimed = status === 'claimed';
@@ -82,12 +81,11 @@ export class DailyRewardCard {
     return isOpening;
   }
 
-  /** Tells when it can be opened. */
   showWait(milliseconds: number): void {
     this.showOnPlate(formatCountdown(milliseconds));
   }
 
-  /** The present was tapped: it stands still until the answer comes. */
+  /** Called when the present was tapped. It stops shaking and ignores taps until the answer comes. */
   awaitAnswer(): void {
     this.letTap(false);
     this.shake.setOn(false);
@@ -106,7 +104,7 @@ export class DailyRewardCard {
     this.root.eventMode = isOn ? 'static' : 'none';
   }
 
-  /** The plate hides the tick below it: day 1 has both while a full week waits for the next one. */
+  /** The plate replaces the checkmark. Day 1 has both while a finished week waits for the next one. */
   private showOnPlate(words: string): void {
     this.checkmark.visible = false;
     this.wait.visible = true;
@@ -114,7 +112,7 @@ export class DailyRewardCard {
     setTextFittedToWidth(this.timer, words, TIMER_MAX_WIDTH);
   }
 
-  /** Null leaves the present closed. */
+  /** Shows the reward in place of the present; null shows the closed present. */
   private lay(reward: Reward | null): void {
     this.reward?.destroy({ children: true });
     this.reward = reward && createRewardView(reward, this.place.size);

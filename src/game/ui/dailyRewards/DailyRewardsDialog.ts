@@ -11,25 +11,24 @@ import type { RewardDay } from './DailyRewardCard.ts';
 import { DailyRewardCard, REWARD_DAYS } from './DailyRewardCard.ts';
 
 const SPARK_COLOR = 0xffe27a;
-/** Opacity of the presents behind the notice. */
 const UNAVAILABLE_ALPHA = 0.35;
 
 export interface DailyRewardsDialogOptions {
-  /** The present of the day that is due was tapped. No other tap on it counts until the dialog shows an answer. */
+  /** Called when the player taps the present that is due. It ignores further taps until the answer is shown. */
   onClaim: (day: RewardDay) => void;
-  /** Nobody knew how the week stands, or another day has begun. */
+  /** Called when the player retries after a failure, and when the next day has begun. */
   onRefresh: () => void;
   onClose: () => void;
 }
 
-/** The presents of a week of logins. All are closed until it hears how they stand. */
+/** Shows a week of daily rewards as presents. All are closed until `showWeek` is called. */
 export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   private readonly notice: Notice;
   private readonly sparks = this.addChild(new RewardBursts());
   private readonly toast = this.addChild(new FeatureUnlockToast());
   private readonly cards: ReadonlyMap<number, DailyRewardCard>;
   private nextDay = 0;
-  /** When the next day opens, by this device's clock; null while it is open, or when nobody knows. */
+  /** When the next present opens, by the device's clock; null if one can be opened now or the time is unknown. */
   private opensAt: number | null = null;
   private secondsLeft = Number.NaN;
 
@@ -74,7 +73,6 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     this.notice.show('Rewards unavailable', { canRetry: true });
   }
 
-  /** Where the reward of a day is seen. */
   getRewardGlobalCenter(day: RewardDay): PointData {
     return this.cards.get(day)?.getRewardGlobalCenter() ?? this.screen.getGlobalPosition();
   }
@@ -90,7 +88,6 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     this.options.onRefresh();
   }
 
-  /** Presents that are still closed say why. */
   private tap(day: RewardDay): void {
     const card = this.cards.get(day);
     if (!card) return;

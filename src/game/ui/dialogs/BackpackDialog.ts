@@ -11,11 +11,10 @@ import { ManualDropSlots } from './BackpackSlots.ts';
 export interface BackpackDialogOptions {
   onSelectItem: (itemId: string) => void;
   onDropSelectedItem: () => void;
-  /** It closed by itself. */
   onClose: () => void;
 }
 
-/** Shows what the worker carries, and lets the player throw some of it away. */
+/** Shows what the worker carries, and lets the player drop items. */
 export class BackpackDialog extends Container {
   private readonly backdropFade: BackdropFade;
   private readonly dropSlots = new ManualDropSlots();
@@ -63,14 +62,14 @@ export class BackpackDialog extends Container {
     this.dropSlots.restore(state);
   }
 
-  // For tutorials. Places are in the dialog's own space, the HUD's.
+  // The methods below serve tutorials. Bounds are in the dialog's own space, which is that of the HUD.
 
   scrollItemSlotIntoView(itemId: string): void {
     const slot = this.content.findSlot(itemId);
     if (slot) this.content.grid.scrollIntoView(slot);
   }
 
-  /** Null unless all of the slot is seen. */
+  /** Returns null unless the whole slot is visible. */
   getItemSlotScreenBounds(itemId: string): Rect | null {
     const slot = this.content.findSlot(itemId);
     return slot && this.content.grid.isInView(slot) ? this.boundsOf(slot) : null;

@@ -6,10 +6,10 @@ import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
-// Sizes are those of the layout, about three times the screen's.
+// Sizes are in layout units, in which the screen is 1080 wide.
 
 const OUTLINE_COLOR = 0x090604;
-/** As the labels of the layout beside which the values stand. */
+/** The same colour as the layout's labels next to the values. */
 const VALUE_COLOR = 0x634934;
 const COIN_SIZE = 54;
 
@@ -19,7 +19,7 @@ interface OutlinedTextOptions {
   anchor: PointData;
 }
 
-/** An empty text, to be shown in white with a dark outline and a drop shadow right under it. */
+/** Creates an empty white text with a dark outline and a drop shadow right below it. */
 export function createOutlinedText({ size, outlineWidth, anchor }: OutlinedTextOptions): Text {
   const distance = Math.max(2, 0.45 * outlineWidth);
   return createGameText('', {
@@ -42,7 +42,6 @@ export function createCoinIcon(): Sprite {
   return coin;
 }
 
-/** The item's icon, around its middle. */
 export function createItemIcon({ cropType }: Readonly<PlacedBackpackItem>, width: number, height: number): Sprite {
   const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
   fitSpriteScale(icon, width, height);

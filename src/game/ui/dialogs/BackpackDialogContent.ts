@@ -17,7 +17,6 @@ const CAPACITY_AT = { x: 876, y: 188 };
 const COIN_GAP = 42;
 const DISABLED_ALPHA = 0.55;
 
-/** What the dialog reads of the HUD's state. */
 export type BackpackDialogState = Readonly<Pick<GameplayHudState, 'backpack' | 'selectedItem' | 'goalProgress'>>;
 
 export interface BackpackDialogContentOptions {
@@ -27,7 +26,7 @@ export interface BackpackDialogContentOptions {
   onClose: () => void;
 }
 
-/** What the backpack dialog shows: the carried items, and facts about the chosen one. */
+/** The content of the backpack dialog: the carried items, and details of the selected one. */
 export class BackpackDialogContent {
   readonly screen = createLayout('backpack-dialog');
   readonly grid: BackpackSlotGrid;
@@ -39,7 +38,7 @@ export class BackpackDialogContent {
   private readonly coin = createCoinIcon();
   private readonly dropSlots: ManualDropSlots;
   private selectedId: string | null = null;
-  /** What is on show; null when it has to be laid out anew. */
+  /** Ids of the shown items. Null forces the next update to show them again. */
   private shownIds: readonly string[] | null = null;
   private shownCells = 0;
 
@@ -67,7 +66,7 @@ export class BackpackDialogContent {
     onPress(screen.get('close'), onClose, { peakScale: 1.05 });
   }
 
-  /** Called on every frame that the dialog is open, but there is seldom anything new. */
+  /** Called every frame while the dialog is open. Does nothing if nothing has changed. */
   update(state: BackpackDialogState): void {
     const { backpack, selectedItem, goalProgress } = state;
     const selectedId = selectedItem?.id ?? null;
@@ -94,7 +93,7 @@ export class BackpackDialogContent {
     this.dropButton.setEnabled(selectedItem !== null);
   }
 
-  /** The next update lays everything out anew. */
+  /** Forces the next update to show all items again. */
   forget(): void {
     this.shownIds = null;
   }

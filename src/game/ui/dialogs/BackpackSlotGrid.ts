@@ -6,12 +6,11 @@ import { BackpackSlotView, SLOT_SIZE } from './BackpackSlotView.ts';
 
 const COLUMN_PITCH = 234;
 const ROW_PITCH = 254;
-/** Half a row tells that there are more. */
+/** The last row is cut in half, as a hint that there are more. */
 const VISIBLE_ROWS = 3.5;
 const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
-/** A finger that has moved the slots so far scrolls and does not tap. */
+/** Length of a drag beyond which it scrolls the grid and taps no slot. */
 const DRAG_THRESHOLD = 18;
-/** The bar at the right edge that tells how much there is, and which part of it is seen. */
 const SCROLL_BAR = { gap: 13, width: 12, color: 0xb06c44, alpha: 0.65 };
 
 const SLOT_PRESS = { peakScale: 1.025, clickVolume: 0.82 };
@@ -22,7 +21,7 @@ export interface BackpackSlotGridOptions {
   onSelect: (itemId: string) => void;
 }
 
-/** The slots of the backpack dialog, behind a window that scrolls over them. */
+/** The scrollable grid of slots in the backpack dialog. */
 export class BackpackSlotGrid extends Container {
   readonly slots: BackpackSlotView[] = [];
   private readonly content = new Container();
@@ -61,12 +60,12 @@ export class BackpackSlotGrid extends Container {
     this.scrollTo(this.scroll);
   }
 
-  /** By as little as it takes. */
+  /** Scrolls only as far as necessary. */
   scrollIntoView({ y }: Readonly<BackpackSlotView>): void {
     this.scrollTo(clamp(this.scroll, y + SLOT_SIZE.height - SLOT_VIEW_HEIGHT, y));
   }
 
-  /** Whether all of it is seen. */
+  /** Whether the whole slot is visible. */
   isInView({ y }: Readonly<BackpackSlotView>): boolean {
     return y >= this.scroll && y + SLOT_SIZE.height <= this.scroll + SLOT_VIEW_HEIGHT;
   }
@@ -106,11 +105,10 @@ export class BackpackSlotGrid extends Container {
     this.cursor = 'grabbing';
   }
 
-  /** The slots stay under the finger. */
   private moveDrag(event: FederatedPointerEvent): void {
     if (this.dragStartY === null) return;
     const distance = this.dragStartY - this.toLocal(event.global).y;
-    // From now on no slot is tapped by it.
+    // Without interactive children, the end of this drag does not tap a slot.
     if (Math.abs(distance) > DRAG_THRESHOLD) this.content.interactiveChildren = false;
     if (!this.content.interactiveChildren) this.scrollTo(this.dragStartScroll + distance);
   }

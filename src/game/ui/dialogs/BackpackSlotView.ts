@@ -9,7 +9,7 @@ export const SLOT_SIZE: Readonly<Size> = { width: 206, height: 226 };
 const ICON_BOX = { x: 103, y: 92, width: 108, height: 136 };
 const EMPTY_ALPHA = 0.88;
 
-/** One slot of the backpack dialog: an item with its goal's progress, or nothing. */
+/** One slot of the backpack dialog. It is empty, or shows an item with the progress of its goal. */
 export class BackpackSlotView extends Container {
   item: Readonly<PlacedBackpackItem> | null = null;
   private icon: Container | null = null;

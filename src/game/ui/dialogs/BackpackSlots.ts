@@ -1,15 +1,15 @@
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import type { GoalProgressRow } from '../hud/GameplayHudState.ts';
 
-/** What the slots of dropped items are remembered by, to be carried over when the HUD is built anew. */
+/** The slots of dropped items, which are kept when the HUD is rebuilt. */
 export interface ManualDropSlotState {
   pendingManualDropSlot: Readonly<{ itemId: string; slotIndex: number }> | null;
   reservedSlotIndexes: readonly number[];
 }
 
-/** Keeps the slots of dropped items empty while the dialog is open, so that the others stay where the player saw them. */
+/** Keeps the slots of dropped items empty while the dialog is open, so that the other items do not move. */
 export class ManualDropSlots {
-  /** On its way out, but still carried when last looked at. */
+  /** The item that the player drops, as long as the backpack still contains it. */
   private pending: ManualDropSlotState['pendingManualDropSlot'] = null;
   private readonly reserved = new Set<number>();
 
@@ -17,7 +17,7 @@ export class ManualDropSlots {
     this.pending = { itemId, slotIndex };
   }
 
-  /** One item a slot, as they lie in the backpack. */
+  /** Returns the content of each slot. Items are in the order in which they lie in the backpack. */
   arrange(carried: readonly PlacedBackpackItem[], slotCount: number): (PlacedBackpackItem | null)[] {
     const { pending } = this;
     if (pending && !carried.some(({ id }) => id === pending.itemId)) {
@@ -43,14 +43,13 @@ export class ManualDropSlots {
   }
 }
 
-/** As they lie in the backpack, row by row. */
 function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
   items: readonly T[],
 ): T[] {
   return [...items].sort((a, b) => a.gridY - b.gridY || a.gridX - b.gridX || a.id.localeCompare(b.id));
 }
 
-/** The items in their order, one a slot. Reserved slots stay empty as long as there is room for all. */
+/** Puts one item into each slot. Reserved slots stay empty as long as there is room for all items. */
 function assignItemsToVisualSlots<T>(
   items: readonly T[],
   reservedSlots: ReadonlySet<number>,
@@ -63,7 +62,7 @@ function assignItemsToVisualSlots<T>(
   );
 }
 
-/** How far the goal for this crop is, such as 3/10; nothing for crops that no goal asks for. */
+/** Returns the progress of the goal for this crop, such as "3/10", or an empty text if there is no such goal. */
 export function backpackGoalAmountText(
   { cropType }: Readonly<Pick<PlacedBackpackItem, 'cropType'>>,
   goals: readonly Readonly<GoalProgressRow>[],
@@ -72,7 +71,6 @@ export function backpackGoalAmountText(
   return goal ? `${goal.held}/${goal.required}` : '';
 }
 
-/** 2 gives 2kg, 0.5 gives 0.5kg. */
 export function formatWeightKg(weight: number): string {
   return `${Number.isInteger(weight) ? weight : weight.toFixed(1)}kg`;
 }

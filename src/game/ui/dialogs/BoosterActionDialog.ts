@@ -10,7 +10,7 @@ import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
-// Sizes are those of the layout, in which the screen is 1080 wide.
+// Sizes are in layout units, in which the screen is 1080 wide.
 const TITLE_MAX_WIDTH = 478;
 const NAME_MAX_WIDTH = 560;
 const INFO_MAX_WIDTH = 810;
@@ -19,10 +19,10 @@ const COINS_MAX_WIDTH = 160;
 const COIN_GAP = 14;
 
 export interface BoosterSale {
-  /** Coins. */
+  /** In coins. */
   price: number;
   getCurrency: () => number;
-  /** The dialog stays open: the player may come back with more coins. */
+  /** Called if the player cannot pay. The dialog stays open, because he may come back with more coins. */
   onInsufficientCurrency: () => void;
   onClose: () => void;
 }
@@ -33,17 +33,17 @@ export interface BoosterActionDialogOptions {
   icon: PictureName;
   name: string;
   description: string;
-  /** Opened in place of another dialog. */
+  /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing?: boolean;
-  /** Marks a booster that does not run out for a while. */
+  /** Whether the booster is unlimited for some time. */
   isEndless?: boolean;
-  /** What is not sold is a gift: whatever the player taps, he gets it. */
+  /** Without a sale, the booster is a gift: the player gets it even if he closes the dialog. */
   sale?: BoosterSale;
-  /** Once at most. Hears where the booster is shown. */
+  /** Called at most once, with the position of the booster's icon. */
   onAction: (sourceGlobal: PointData) => void;
 }
 
-/** Shows one kind of booster, to be bought or received. */
+/** Sells or gives one kind of booster. */
 export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> implements Motion {
   private isDone = false;
   private shownCurrency = Number.NaN;
@@ -64,7 +64,7 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
     MotionClock.join(this, this);
   }
 
-  /** Keeps the balance true, for the player may fetch coins meanwhile. */
+  /** Keeps the balance up to date, because the player can buy coins while the dialog is open. */
   update(): boolean {
     const { sale } = this.options;
     if (this.destroyed || !sale) return true;
@@ -98,7 +98,6 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
     sale?.onClose();
   }
 
-  /** Coin and number stand together in the middle of the button. */
   private showPrice(price: number | undefined): void {
     const { screen } = this;
     const [coin, number, action] = [screen.get('coin-icon'), screen.get('price'), screen.get('action')];

@@ -9,7 +9,7 @@ export interface ClaimBoosterDialogOptions {
   onClaim: () => void;
 }
 
-/** Gives the player his first boosters of a kind. There is no way to miss them. */
+/** Gives the player his first boosters of a kind. He gets them even if he closes the dialog. */
 export class ClaimBoosterDialog extends BoosterActionDialog {
   constructor({ boosterId, quantity, onClaim }: ClaimBoosterDialogOptions) {
     const { displayName, description } = getBoosterShopEntry(boosterId);

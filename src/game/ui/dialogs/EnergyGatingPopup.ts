@@ -14,24 +14,24 @@ const log = createLogger('EnergyGatingPopup');
 const AD_CHECK_INTERVAL_MS = 1000;
 const TIME_MAX_WIDTH = 290;
 
-/** Where a button stands, for energy to fly from. */
+/** Position of the tapped button, from which the energy flies. */
 export interface EnergySource {
   sourceGlobal: PointData;
 }
 
 export interface EnergyGatingPopupOptions {
   getEnergyView: () => EnergyView;
-  /** Who bought the ads away gets the energy without one. */
+  /** Whether the player has bought the removal of ads. He gets the energy without watching one. */
   hasNoAds: () => boolean;
   isAdRewardAvailable: () => boolean | Promise<boolean>;
-  /** Both tell whether the player got his energy. */
+  /** `onPurchaseRefill` and `onAdReward` return whether the player got his energy. */
   onPurchaseRefill: (source: EnergySource) => boolean;
   onAdReward: (source: EnergySource) => Promise<boolean>;
-  /** A button was tapped that cannot help now. */
+  /** Called with the reason when the player taps a disabled button. */
   onRefused: (reason: string) => void;
 }
 
-/** Offers energy for coins or for watching an ad. It only asks: the owner takes the coins and grants the energy. */
+/** Offers energy for coins or for watching an ad. Its owner takes the coins and grants the energy. */
 export class EnergyGatingPopup extends LayoutOverlay {
   private readonly screen = this.addChild(createLayout('refill-energy'));
   private readonly paidButton: RefillEnergyButton;
@@ -42,7 +42,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   private isAskingForAd = false;
   private nextAdCheckMs = 0;
   private shownTime = '';
-  /** Counts the openings, so that an answer that comes after its own is ignored. */
+  /** Changes when the popup forgets its ad requests, so that late answers to them are ignored. */
   private opening = 0;
 
   constructor(private readonly options: EnergyGatingPopupOptions) {
@@ -51,7 +51,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     const onShutTap = options.onRefused;
     this.paidButton = new RefillEnergyButton(screen, 'green-button', { onTap: () => this.buyRefill(), onShutTap });
     this.freeButton = new RefillEnergyButton(screen, 'blue-button', { onTap: () => void this.watchAd(), onShutTap });
-    // Taps on the panel do not reach the backdrop.
+    // The panel takes taps itself, so that they do not reach the backdrop.
     screen.get('dialog').eventMode = 'static';
     this.paidButton.setLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
@@ -71,7 +71,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     super.hide();
   }
 
-  /** Each frame, for energy and coins may change while it is open. */
+  /** Called every frame, because energy and available ads can change while the popup is open. */
   update(now = Date.now()): void {
     if (!this.visible) return;
     const energy = this.options.getEnergyView();
@@ -112,7 +112,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     if (this.options.onPurchaseRefill({ sourceGlobal: this.paidButton.getGlobalCenter() })) this.hide();
   }
 
-  /** An ad that never ends holds up this opening at most. */
+  /** An ad that never ends blocks the button only until the popup is closed. */
   private async watchAd(): Promise<void> {
     const { opening } = this;
     this.isAdRunning = true;
@@ -124,11 +124,11 @@ export class EnergyGatingPopup extends LayoutOverlay {
     }
     if (opening !== this.opening) return;
     if (isRewarded) this.hide();
-    // The next one has to be asked for again.
+    // The popup must ask again whether there is another ad.
     else this.forgetAd();
   }
 
-  /** The ad service is asked one question at a time, and not in every frame. */
+  /** Asks whether there is an ad: one request at a time, and not every frame. */
   private async checkAd(now: number): Promise<void> {
     if (this.isAskingForAd || now < this.nextAdCheckMs) return;
     this.isAskingForAd = true;
@@ -154,7 +154,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   }
 }
 
-/** Why nobody needs a refill now; null when somebody does. */
+/** Returns why the player needs no energy now, or null if he does. */
 function findNoNeed(energy: EnergyView, now: number): string | null {
   if (isInfiniteEnergyActive(energy, now)) return 'Your energy is endless right now';
   return energy.count < energy.cap ? null : 'Your hearts are full';

@@ -7,7 +7,7 @@ export interface PauseDialogOptions {
   onQuit: () => void;
 }
 
-/** Shown while the run stands still. Its owner may hide it for a while. */
+/** The menu of a paused run. `PauseSettingsFlow` hides it while the settings are open. */
 export class PauseDialog extends LayoutDialog<'pause-dialog'> {
   constructor({ onContinue, onSettings, onQuit }: PauseDialogOptions) {
     super('pause-dialog');

@@ -6,7 +6,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
-// Sizes are those of the layout, in which the screen is 1080 wide.
+// Sizes are in layout units, in which the screen is 1080 wide.
 
 const LABEL_MAX_WIDTH = 424;
 const BADGE_SIZE = 82;
@@ -17,7 +17,7 @@ export interface RefillEnergyButtonOptions {
   onShutTap: (reason: string) => void;
 }
 
-/** One of the two big buttons of the refill-energy popup. While it is shut, a tap tells why. */
+/** One of the two large buttons of the refill-energy popup. A tap on a disabled button reports the reason. */
 export class RefillEnergyButton {
   private readonly node: Container;
   private readonly label: Text;
@@ -37,7 +37,7 @@ export class RefillEnergyButton {
     if (text !== this.label.text) setTextFittedToWidth(this.label, text, LABEL_MAX_WIDTH);
   }
 
-  /** Null while it can be used. */
+  /** Disables the button; null enables it. */
   setShutReason(reason: string | null): void {
     this.shutReason = reason;
     this.node.tint = reason === null ? 0xffffff : SHUT_TINT;
@@ -47,7 +47,6 @@ export class RefillEnergyButton {
     return getGlobalCenter(this.node);
   }
 
-  /** The film in its corner that says there is an ad to watch. */
   addWatchAdBadge(): Container {
     const texture = getPicture('ad_button_icon');
     const badge = new Sprite({ texture, label: 'watch-ad-badge', anchor: 0.5, x: 30, y: 18, roundPixels: true });

@@ -16,18 +16,18 @@ export interface SettingsDialogOptions {
   onMusicChange: (isOn: boolean) => void;
   onHapticsChange: (isOn: boolean) => void;
   onSupport: () => void;
-  /** Opened in place of the pause dialog. */
+  /** True if the dialog replaces the pause dialog, so that the backdrop is dim already. */
   isFollowing?: boolean;
   onClose: () => void;
 }
 
-// Sizes are those of the layout, in which the screen is 1080 wide.
+// Sizes are in layout units, in which the screen is 1080 wide.
 const SIGN_IN_PLACE = { x: 64, y: 526 };
 const SIGN_IN_ROOM = 112;
-/** Between the sheet and the frame of the panel. */
+/** Position in the panel, below its light sheet. */
 const USER_ID_PLACE = { x: 162, y: 1008 };
 
-/** Sounds, music and vibration, the version and the player's number. */
+/** Switches for sound, music and vibration, with the game's version, the user id, and sign-in where it is available. */
 export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
   private readonly userId: SettingsUserId;
 
@@ -53,7 +53,7 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
     this.options.onClose();
   }
 
-  /** Only where it can be done. All below makes room, and the dialog stays in the middle of the screen. */
+  /** Moves everything below the row down, and keeps the dialog centred on the screen. */
   private addSignInRow(signIn: GameSignIn): void {
     const { screen, userId } = this;
     const row = screen.get('inner-content').addChild(new SettingsSignInRow(signIn));

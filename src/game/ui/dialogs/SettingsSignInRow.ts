@@ -17,7 +17,7 @@ const BLUE = 0x3f75d7;
 const GREY = 0x8c7b68;
 const RED = 0xa85b4b;
 
-/** Tells who the player is signed in as, and lets him sign in with his Google account. */
+/** Shows whether the player is signed in, and lets him sign in with his Google account. */
 export class SettingsSignInRow extends Container {
   private readonly status = createSettingsDialogText('', 29, TEXT_COLOR);
   private readonly userId = createSettingsDialogText('', 26, TEXT_COLOR);
@@ -25,7 +25,7 @@ export class SettingsSignInRow extends Container {
   private readonly buttonFace = new Graphics();
   private readonly buttonText = createSettingsDialogText('', 26, 0xffffff, 0.5);
   private isBusy = false;
-  /** How the player's last attempt went; it stays until the dialog closes. */
+  /** Result of the last attempt to sign in, shown until the dialog closes. */
   private outcome: string | null = null;
 
   constructor(private readonly service: GameSignIn) {

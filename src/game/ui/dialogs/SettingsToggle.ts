@@ -3,7 +3,6 @@ import { onPress } from '../widgets/ButtonPress.ts';
 
 const KNOB_X = { off: 4, on: 153 };
 
-/** Lets one of the dialog's switches work. */
 export function bindSettingsToggle(
   screen: LayoutScreen<'settings-dialog'>,
   name: 'sound-switch' | 'music-switch' | 'vibration-switch',
@@ -17,7 +16,7 @@ export function bindSettingsToggle(
   };
   draw();
 
-  // The click comes before the change is told, so that switching the sounds off still clicks.
+  // `onPress` plays the click before it calls `toggle`, so that switching the sound off still clicks.
   const toggle = () => {
     isOn = !isOn;
     draw();

@@ -4,7 +4,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
-/** On the brown of the panel. */
+/** Light colours, because the text is on the brown part of the panel. */
 const TEXT_COLOR = 0xffe7c8;
 const CAPTION_COLOR = 0xdbb48a;
 
@@ -15,7 +15,7 @@ const VALUE_X = 134;
 const VALUE_MAX_WIDTH = 430;
 const STATUS_MAX_WIDTH = 104;
 
-/** The player's number at the foot of the settings dialog. A tap copies it, for letters to support. */
+/** The player's user id at the bottom of the settings dialog. A tap copies it, for messages to support. */
 export class SettingsUserId extends Container {
   private readonly value = createSettingsDialogText('', 32, TEXT_COLOR);
   private readonly status = createSettingsDialogText('', 32, 0xffffff, 1);

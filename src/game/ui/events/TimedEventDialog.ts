@@ -11,13 +11,12 @@ const OBJECTIVE_MAX_WIDTH = 705;
 
 export interface TimedEventDialogOptions {
   getState: () => TimedEventsState;
-  /** Of the reward that is ready; hears where it is seen. */
   onClaim: (rewardGlobal: PointData) => void;
-  /** Also when the event is gone. */
+  /** Called when the player closes the dialog, and when the event has ended. */
   onClose: () => void;
 }
 
-/** Tells what the running event is about and how far the player is, and gives him what he has earned. */
+/** Explains the running event, shows the player's progress, and lets him claim his rewards. */
 export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
   private readonly progress = new TimedEventProgressView(this.screen);
 

@@ -13,31 +13,31 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 
-// Sizes are those of the layouts.
+// Sizes are in layout units.
 const REWARD_SIZE = 116;
 const TICK_SIZE = 96;
 const PROGRESS_MAX_WIDTH = 400;
 const TIMER_MAX_WIDTH = 134;
-/** Room for the fill's round ends. */
+/** Minimum width of the fill, which its round ends need. */
 const SHORTEST_FILL = 62;
 const FILL_SECONDS = 0.45;
 
-/** "3/6", never more than is asked for. */
+/** Returns a text such as "3/6". Extra finds are not counted. */
 export function formatTreasureHuntProgress(collected: number, target: number): string {
   return `${Math.min(collected, target)}/${target}`;
 }
 
-/** What the home screen's bar and the dialog share: progress, reward and time left, or when the next hunt begins. */
+/** Shows progress, reward and remaining time of an event, both on the home screen's bar and in the dialog. */
 export class TimedEventProgressView {
   private readonly fullWidth: number;
   private readonly filling: TimedMotion;
   private readonly rewardShake: PresentShake;
   private event: TimedEventView | null = null;
-  /** Null is the tick that stands there once every reward was claimed. */
+  /** Null if the checkmark is shown, because every reward is claimed; undefined before the first update. */
   private shownReward: TimedEventMilestoneView['reward'] | null | undefined;
   private secondsLeft = Number.NaN;
 
-  /** The dialog has all pieces of the bar. */
+  /** Also accepts the dialog's layout, which has all nodes of the bar. */
   constructor(private readonly screen: LayoutScreen<'treasure-hunt-event'>) {
     const fill = screen.get('progress-bar');
     this.fullWidth = fill.width;
@@ -46,7 +46,7 @@ export class TimedEventProgressView {
     fill.visible = false;
   }
 
-  /** In every frame. True when more than the time has changed. */
+  /** Called every frame. Returns whether more than the remaining time has changed. */
   update(event: TimedEventView): boolean {
     const secondsLeft = Math.ceil(event.timeRemainingMs / 1000);
     if (secondsLeft !== this.secondsLeft) {
@@ -55,7 +55,7 @@ export class TimedEventProgressView {
       setTextFittedToWidth(this.screen.get('timer'), time, TIMER_MAX_WIDTH);
       this.screen.get('next-hunt-time').text = `Next hunt in ${time}`;
     }
-    // While nothing but time moves on, the service hands out the same record.
+    // `TimedEventService` returns the same record as long as only the time changes.
     if (event === this.event) return false;
     this.event = event;
     const { milestone, isClaimable } = currentTimedEventMilestone(event);

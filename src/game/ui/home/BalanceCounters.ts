@@ -13,7 +13,7 @@ import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { getGlobalCenter, localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
 import type { BalanceDisplay } from './HomePage.ts';
 
-// Sizes are those of the layout, in which the screen is 1080 wide.
+// Sizes are in layout units, in which the screen is 1080 wide.
 const COINS_MAX_WIDTH = 140;
 const ENERGY_MAX_WIDTH = 112;
 const TIMER_MAX_WIDTH = 90;
@@ -25,7 +25,7 @@ export interface BalanceCountersOptions {
   onOpenEnergyPopup: () => void;
 }
 
-/** Coins and energy, with the time to the next heart. Where energy is missing, a tap asks for more. */
+/** Shows coins, energy, and the time to the next heart. While hearts are missing, a tap opens the energy popup. */
 export class BalanceCounters extends Container implements BalanceDisplay {
   private readonly screen = this.addChild(createLayout('balance'));
   private readonly energyText: Text;
@@ -76,7 +76,6 @@ export class BalanceCounters extends Container implements BalanceDisplay {
     this.showTimeLeft(now);
   }
 
-  /** Each frame, for the time runs on. */
   tick(now: number): void {
     const isInfinite = isInfiniteEnergyActive(this.energyView, now);
     if (isInfinite !== this.energyInfinityIcon.visible) this.showEnergy(isInfinite);
@@ -107,7 +106,6 @@ export class BalanceCounters extends Container implements BalanceDisplay {
     setTextFittedToWidth(this.energyText, `${count}/${cap}`, ENERGY_MAX_WIDTH);
   }
 
-  /** To the end of endless energy, or to the next one. */
   private showTimeLeft(now: number): void {
     const { count, cap, nextRegenAt, infiniteEndsAt } = this.energyView;
     const isInfinite = this.energyInfinityIcon.visible;
@@ -125,7 +123,6 @@ function groupForImpact(label: string, background: Container, others: readonly C
   return groupCurrencyImpactNodes({ label, nodes: [background, ...others], center: localBoxCenter(background) });
 }
 
-/** The sign over the energy count while energy is endless. */
 const createEnergyInfinityIcon = (): Sprite =>
   new Sprite({
     texture: getPicture('home_currency_infinity_icon'),

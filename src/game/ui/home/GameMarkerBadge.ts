@@ -3,7 +3,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 
 export const GAME_MARKER_BADGE_SIZE = 18;
 
-/** A red dot around its own origin, seen while there is something to count. */
+/** A red dot, centred on its origin. It is visible while the count is above 0. */
 export class GameMarkerBadge extends Sprite {
   constructor() {
     const texture = getPicture('notification_badge');

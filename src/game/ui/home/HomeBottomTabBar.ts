@@ -13,9 +13,9 @@ export type HomeTabId = 'shop' | 'packs' | 'home' | 'team' | 'rank';
 interface TabDefinition {
   id: HomeTabId;
   label: string;
-  /** Of tabs that will have a page. */
+  /** Not needed for tabs without a page, which show a padlock. */
   icon?: PictureName;
-  /** Opens at this feature's level. */
+  /** The tab opens at the unlock level of this feature. */
   feature?: string;
 }
 
@@ -30,11 +30,11 @@ const TABS: readonly TabDefinition[] = [
 export interface HomeTab {
   id: HomeTabId;
   button: HudTabButton;
-  /** What a tap tells the player while the tab is locked. */
+  /** Message for a tap on the locked tab; null if the tab is open. */
   lockedMessage: string | null;
 }
 
-/** In the order of the bar. A tab is open once its page exists and the player has reached its level. */
+/** Creates the tabs in the order of the bar. A tab is open if its page exists and the player has reached its level. */
 function createHomeTabButtons(
   { currentLevelUnlocked: unlockedLevel, pages }: HomeBottomTabBarOptions,
   onTap: (id: HomeTabId) => void,
@@ -55,13 +55,13 @@ function createHomeTabButtons(
 
 export interface HomeBottomTabBarOptions {
   currentLevelUnlocked: number;
-  /** The tabs that lead somewhere. */
+  /** Tabs that have a page. */
   pages: ReadonlySet<HomeTabId>;
   onTabSelected: (id: HomeTabId) => void;
   onLockedTabPressed: (message: string) => void;
 }
 
-/** The row of tabs at the foot of the home screen. It begins on "home". */
+/** The row of tabs at the bottom of the home screen. */
 export class HomeBottomTabBar extends Container {
   private readonly tabs: readonly HomeTab[];
 
@@ -75,7 +75,7 @@ export class HomeBottomTabBar extends Container {
     this.highlight('home');
   }
 
-  /** As if the player had tapped it. */
+  /** Has the same effect as a tap on the tab. */
   selectTab(id: HomeTabId): void {
     const { lockedMessage } = this.findTab(id);
     if (lockedMessage !== null) {
@@ -90,7 +90,6 @@ export class HomeBottomTabBar extends Container {
     return getGlobalCenter(this.findTab(id).button);
   }
 
-  /** Something has landed on it. */
   bounceTab(id: HomeTabId): void {
     this.findTab(id).button.bounce();
   }
@@ -99,7 +98,7 @@ export class HomeBottomTabBar extends Container {
     for (const { id, button } of this.tabs) button.setBadgeCount(counts[id] ?? 0);
   }
 
-  /** Raises the bar by so much, and fills the ground below it. */
+  /** Raises the bar above the system bar, and extends the tabs down to the edge of the screen. */
   setFoot(height: number): void {
     this.y = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT - height;
     for (const { button } of this.tabs) button.setFoot(height);

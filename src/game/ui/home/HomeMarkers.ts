@@ -12,7 +12,7 @@ export interface HomeMarkerInput {
   nextTimedEventRecheckAtMs: number | null;
 }
 
-/** What can want attention on the home screen. The home tab counts all of it. */
+/** Returns everything on the home screen that can need the player's attention. The home tab shows the sum. */
 export function createHomeMarkerProviders(): MarkerProvider<HomeMarkerInput>[] {
   return [
     {
@@ -38,7 +38,6 @@ export function createHomeMarkerProviders(): MarkerProvider<HomeMarkerInput>[] {
   ];
 }
 
-/** The part of the input that running events decide: rewards to claim, and when to look again. */
 export function readTimedEventMarkers(
   { active, events }: TimedEventsState,
   now: number,

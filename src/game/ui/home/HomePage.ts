@@ -10,14 +10,12 @@ export interface BalanceDisplay {
   setEnergyView(view: EnergyView, now?: number): void;
   getCurrencyIconGlobalCenter(): PointData;
   getEnergyCounterGlobalCenter(): PointData;
-  /** Something has landed on it. */
   playCurrencyRewardImpact(): void;
   playEnergyRewardImpact(): void;
 }
 
-/** What the home screen hands to its pages. */
 export interface HomePageOptions {
-  /** May be less than the player owns, while the rest is still to fly in. */
+  /** Coins to show. Less than the player owns if some of them are still to fly in. */
   totalCurrency: number;
   energy: EnergyView;
   shop: ShopCounter;
@@ -25,15 +23,15 @@ export interface HomePageOptions {
   onOpenEnergyPopup: () => void;
 }
 
-/** What opens behind a tab. It covers everything but the tab bar. */
+/** A page that opens with its tab. It covers everything except the tab bar. */
 export interface HomePage extends Container {
-  /** On each tap on its tab. */
+  /** Called on each tap on the page's tab. */
   open(): void;
   tick(now: number, dt: number): void;
-  /** What neither a notch nor the risen tabs take from it. */
+  /** The area excludes notches and the height by which the tab bar is raised, but not the tab bar itself. */
   setSafeArea(safeArea: Readonly<SafeAreaRect>): void;
-  /** What it shows may have changed. */
+  /** Called when the data that the page shows may have changed. */
   refresh?(): void;
-  /** Its own coins and energy, where it shows them. */
+  /** The page's own coin and energy counters, if it has any. */
   readonly balance?: BalanceDisplay;
 }

@@ -5,7 +5,7 @@ import type { HomePage, HomePageOptions } from './HomePage.ts';
 
 export type HomePageTable = Partial<Record<HomeTabId, (options: HomePageOptions) => HomePage>>;
 
-/** What makes the page of each tab, one line a page. A tab without one stays locked. */
+/** Functions that create the page of each tab. A tab without one stays locked, except for "home". */
 export const HOME_PAGES: HomePageTable = {
   rank: ({ leaderboard }) => new LeaderboardPage(leaderboard),
   shop: (options) => new ShopPage(options),

@@ -10,15 +10,14 @@ import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
 export const START_BUTTON_WIDTH = 188;
 export const START_BUTTON_HEIGHT = 93;
 const CENTER = { x: START_BUTTON_WIDTH / 2, y: START_BUTTON_HEIGHT / 2 };
-/** A finger may land a little below the picture. */
 const HIT_MARGIN_BOTTOM = 6;
 
 const IMPACT_SECONDS = 0.34;
-/** A reward that lands during a bump keeps it going: it takes the bump back to this age. */
+/** If a reward lands while the button still bounces, the bounce goes back to this age and so lasts longer. */
 const PROLONGED_AGE_SECONDS = 0.12;
 const IMPACT_GROWTH = 0.08;
 
-/** The big green button that starts the next run. Rewards for the run fly to it, and it bumps when they land. */
+/** The green button that starts the next run. Boosters fly to it, and it bounces when they land. */
 export class HomeStartButton extends Container {
   private readonly visual = new Container({ pivot: CENTER, position: CENTER });
   private readonly impact = new TimedMotion(this.visual);

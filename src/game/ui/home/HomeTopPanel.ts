@@ -11,7 +11,7 @@ export interface HomeTopPanelOptions extends BalanceCountersOptions {
   onOpenProfile: () => void;
 }
 
-/** The top of the home screen: portrait, coins and energy, settings. */
+/** The top of the home screen: the player's portrait, coins, energy, and the settings button. */
 export class HomeTopPanel extends Container {
   readonly balance: BalanceCounters;
   private readonly screen = createLayout('main-menu');

@@ -11,7 +11,7 @@ import { createGameText } from '../widgets/GameText.ts';
 import { GAME_MARKER_BADGE_SIZE, GameMarkerBadge } from './GameMarkerBadge.ts';
 import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 
-/** The box that the icon is fitted into, in pixels of the tab's art, and its middle as a part of the tab's height. */
+/** Size of the box for the icon in pixels of the tab's picture, and its centre as a fraction of the tab's height. */
 const ICON_PLACES = {
   selected: { width: 124 * 1.3, height: 116 * 1.3, middle: 0.29 },
   idle: { width: 112 * 1.3, height: 106 * 1.3, middle: 0.41 },
@@ -19,10 +19,10 @@ const ICON_PLACES = {
 } as const;
 
 const CAPTION_MIDDLE = 0.75;
-/** Of the tab's art: what keeps its shape when the tab reaches further down. */
+/** Height of the upper part of the tab's picture, which is not stretched when the tab is extended downwards. */
 const UPPER_EDGE = 90;
 
-/** From the upper right corner of a raised tab to the middle of its badge. */
+/** Distance from the upper right corner of the selected tab to the centre of its badge. */
 const BADGE_INSET = 0.42 * GAME_MARKER_BADGE_SIZE;
 
 export interface HudTabButtonOptions {
@@ -33,16 +33,15 @@ export interface HudTabButtonOptions {
   onTap: () => void;
 }
 
-/** One tab of the home screen's bar. Its picture bounces when it is selected. */
+/** One tab of the home screen's tab bar. It bounces when it is selected. */
 export class HudTabButton extends Container {
   static readonly SELECTED_SCALE = 1.08;
   static readonly BOINK_SCALE = 1.13;
   static readonly SETTLE_SECONDS = 0.16;
 
   private readonly plate = createTabArt('bottom_tab_inactive');
-  /** Grows from the middle of its lower edge. */
   private readonly visual = new Container({ label: 'hud-tab-button-visual' });
-  /** Seen while the tab is selected or pressed. */
+  /** Visible while the tab is selected or pressed. */
   private readonly face = createTabArt('bottom_tab_active');
   private readonly icon: Sprite;
   private readonly badge = new GameMarkerBadge();
@@ -74,7 +73,7 @@ export class HudTabButton extends Container {
   setSelected(isSelected: boolean): void {
     const isNew = isSelected && !this.isSelected;
     this.isSelected = isSelected;
-    // Over its neighbours, which it overlaps.
+    // The selected tab is drawn over its neighbours.
     this.zIndex = isSelected ? 1 : 0;
     this.settleFrom(isNew ? HudTabButton.BOINK_SCALE : this.visual.scale.x);
     this.refresh();
@@ -88,7 +87,7 @@ export class HudTabButton extends Container {
     this.badge.setCount(this.isLocked ? 0 : count);
   }
 
-  /** How far the tab's ground goes on below it. */
+  /** Extends the tab's background downwards by this height. */
   setFoot(height: number): void {
     for (const art of [this.plate, this.face]) art.height = (HOME_TAB_BAR_HEIGHT + height) / HOME_TAB_CONTENT_SCALE;
   }
@@ -111,7 +110,7 @@ export class HudTabButton extends Container {
     const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
     fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);
     this.icon.position.set(HOME_TAB_WIDTH / 2, middle * HOME_TAB_BAR_HEIGHT);
-    // The others are lower than their art: up there the badge would float above the bar.
+    // Other tabs are lower than the selected one, so a badge in the corner would float above them.
     if (this.isSelected) this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
     else this.badge.position.set(this.icon.x + this.icon.width / 2, this.icon.y - this.icon.height / 2 + BADGE_INSET);
   }

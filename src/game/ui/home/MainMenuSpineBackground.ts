@@ -4,13 +4,13 @@ import { createLogger } from '../../core/Logger.ts';
 import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
 import { createMainMenuSpine, MAIN_MENU_TRANSITION_ANIMATION } from '../../world/spine/SpineFactories.ts';
 
-/** A tenth of the picture hangs over the screen, so that its edges are never seen. */
+/** The picture extends beyond the screen, so that its edges are never visible. */
 const MAIN_MENU_BACKDROP_COVER_SCALE = 1.1;
-/** Until the run takes over from a picture that cannot move. */
+/** Duration of the transition if the skeleton is missing. */
 const PLAIN_TRANSITION_SECONDS = 0.4;
 const EVENING_SKY = ['#39246b', '#a8488f', '#ff9a6b', '#7d9450', '#3c5a44'];
 
-/** The living picture behind the home screen, or a plain evening sky when its skeleton is missing. */
+/** The animated picture behind the home screen, or a plain evening sky if its skeleton is missing. */
 export class MainMenuSpineBackground extends Container {
   private readonly spine = createSpine();
   private transition: { secondsLeft: number; onComplete: () => void } | null = null;
@@ -20,7 +20,7 @@ export class MainMenuSpineBackground extends Container {
     this.addChild(this.spine ?? createEveningSky());
   }
 
-  /** The last thing it does in a frame is to tell that the transition is over, so that it may be destroyed then. */
+  /** Calls `onComplete` last, because that may destroy this background. */
   update(dt: number): void {
     this.spine?.update(dt);
     const { transition } = this;
@@ -31,7 +31,7 @@ export class MainMenuSpineBackground extends Container {
     transition.onComplete();
   }
 
-  /** Closes the picture with the green of the field, from which the run opens. It stays closed. */
+  /** Covers the picture with leaves, which stay until the run replaces the home screen. */
   playTransition(onComplete: () => void): void {
     if (this.transition) throw new Error('Main menu background transition is already playing.');
     const entry = this.spine?.state.setAnimation(0, MAIN_MENU_TRANSITION_ANIMATION, false);

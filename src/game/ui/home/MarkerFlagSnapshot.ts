@@ -1,17 +1,17 @@
 import { minOfNullable } from '../../core/Numbers.ts';
 
-/** How much of the player's attention one place wants. */
+/** Tells whether a place on the screen needs the player's attention, and for how many things. */
 export interface MarkerFlag {
   readonly id: string;
   readonly active: boolean;
   readonly count: number;
-  /** When this may have changed by itself, in milliseconds since the epoch. */
+  /** When the flag may change by itself, in milliseconds since the epoch. */
   readonly nextRecheckAtMs: number | null;
 }
 
-/** All marker flags as they stood at one moment. */
+/** All marker flags at one moment. */
 export class MarkerFlagSnapshot {
-  /** The earliest of its flags. */
+  /** The earliest recheck of all flags. */
   readonly nextRecheckAtMs: number | null;
   private readonly flags: ReadonlyMap<string, MarkerFlag>;
 

@@ -2,18 +2,18 @@ import { finiteOrNull, minOfNullable } from '../../core/Numbers.ts';
 import type { MarkerFlag } from './MarkerFlagSnapshot.ts';
 import { MarkerFlagSnapshot } from './MarkerFlagSnapshot.ts';
 
-/** One place that can want attention. What its children count, it counts too. */
+/** Evaluates the marker of one place on the screen. Its count includes the counts of its children. */
 export interface MarkerProvider<Input> {
   readonly id: string;
   readonly children?: readonly string[];
   evaluate(input: Input): { active?: boolean; count?: number; nextRecheckAtMs?: number | null };
 }
 
-/** Works out the attention markers of a whole screen from a tree of places. */
+/** Evaluates the attention markers of a whole screen. */
 export class MarkerManager<Input> {
   private readonly providers = new Map<string, MarkerProvider<Input>>();
   private current = new MarkerFlagSnapshot([]);
-  /** The last result as text, to tell whether anything changed. */
+  /** The last flags as JSON, to detect changes. */
   private signature = '';
 
   constructor(providers: readonly MarkerProvider<Input>[]) {
@@ -25,7 +25,7 @@ export class MarkerManager<Input> {
     this.checkForCycles();
   }
 
-  /** The very same snapshot as before when nothing changed. */
+  /** Returns the previous snapshot if nothing has changed. */
   refresh(input: Input): MarkerFlagSnapshot {
     const done = new Map<string, MarkerFlag>();
     const flags = [...this.providers.keys()]

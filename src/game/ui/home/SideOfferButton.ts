@@ -8,11 +8,11 @@ import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { GameMarkerBadge } from './GameMarkerBadge.ts';
 
-/** Of the tile; the caption hangs below it. */
+/** Size of the tile, without the caption below it. */
 export const SIDE_OFFER_BUTTON_SIZE = 50;
 const CENTER = { x: SIDE_OFFER_BUTTON_SIZE / 2, y: SIDE_OFFER_BUTTON_SIZE / 2 };
 const ICON_SIZE = 38;
-/** The middle of the tile's face, below which its lip shows. */
+/** Centre of the tile's front, above its rim. */
 const FACE_CENTER = { x: CENTER.x, y: 22 };
 const PADLOCK = { x: 39, y: 33, size: 21 };
 const CAPTION_MAX_WIDTH = SIDE_OFFER_BUTTON_SIZE + 24;
@@ -24,12 +24,12 @@ export interface SideOfferButtonOptions {
   label: string;
   tile: PictureName;
   icon: PictureName;
-  /** Stands in for the label while the offer is locked. */
+  /** Replaces the label of a locked offer. */
   lockedCaption?: string;
   onTap: () => void;
 }
 
-/** One offer at the edge of the home screen. A dot marks it when it wants attention. */
+/** An offer at the edge of the home screen. A red dot shows that it needs attention. */
 export class SideOfferButton extends Container {
   private readonly marker = new GameMarkerBadge();
 

@@ -17,27 +17,27 @@ import { RankList } from './RankList.ts';
 import { leaderboardLevelText, RankRow } from './RankRow.ts';
 
 const PERIODS = ['weekly', 'total'] as const;
-/** With the size of the farmer's slot, in the layout's units. */
+/** The places on the podium, with the size of the worker's slot in layout units. */
 const PLACES = [
   { name: 'first-place', worker: { width: 198, height: 258 } },
   { name: 'second-place', worker: { width: 194, height: 234 } },
   { name: 'third-place', worker: { width: 211, height: 235 } },
 ] as const;
 const RANK_MAX_WIDTH = 50;
-/** Between the golden seams of a winner's flag. */
+/** Width between the golden seams of a winner's flag. */
 const NAME_MAX_WIDTH = 262;
 const LEVEL_MAX_WIDTH = 178;
 const PERIOD_MAX_WIDTH = 236;
 const ALL_TIME = Number.POSITIVE_INFINITY;
-/** Of the band with the player's own row; the list reaches down below its edge. */
+/** Upper edge of the band with the player's own row. The list ends slightly behind the band. */
 const OWN_ROW_Y = 1764;
 const LIST_HEIGHT = 900;
-/** How far the list has to be scrolled until its rows fade in full below the titles of their columns. */
+/** Scroll offset at which the fade at the top of the list is fully visible. */
 const FULL_FADE_OFFSET = 40;
-/** In design pixels. */
+/** Upper edge of the title, in design pixels. */
 const TITLE_Y = 38;
 
-/** Who is ahead, this week and of all time: a podium, a list, and the player's own place below. */
+/** Shows who has passed the most levels, this week or in total: a podium, a list, and the player's own row. */
 export class LeaderboardPage extends Container implements HomePage {
   private readonly screen = createLayout('leaderboard');
   private readonly notice = new Notice(this.screen, () => this.load());
@@ -45,7 +45,7 @@ export class LeaderboardPage extends Container implements HomePage {
   private readonly ownRow = new RankRow();
   private period: LeaderboardPeriod = 'weekly';
   private board: LeaderboardView | null = null;
-  /** The question that waits for its answer. One to an older question comes too late. */
+  /** The request whose answer is pending. Answers to older requests are ignored. */
   private question: Promise<LeaderboardView> | null = null;
   private secondsLeft = Number.NaN;
 
@@ -73,7 +73,7 @@ export class LeaderboardPage extends Container implements HomePage {
     this.showPeriodEnd(now);
   }
 
-  /** The title moves down below a notch and the player's own row up with the tabs; the list between gives way. */
+  /** Moves the title below a notch, and the player's own row up with the tab bar. The list gets the space between. */
   setSafeArea(safeArea: Readonly<SafeAreaRect>): void {
     const { screen } = this;
     const shift = shiftBelowNotch(safeArea, TITLE_Y) / LAYOUT_SCALE;
@@ -83,7 +83,7 @@ export class LeaderboardPage extends Container implements HomePage {
     this.list.setWindowHeight(LIST_HEIGHT - shift - lift);
   }
 
-  /** The player has another name by now. */
+  /** Forgets the loaded ranks, because the player may have changed his name. */
   refresh(): void {
     this.board = null;
   }

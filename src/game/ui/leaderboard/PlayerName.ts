@@ -1,10 +1,10 @@
 import type { Text } from 'pixi.js';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 
-/** Letters that would have to be smaller than this cannot be read. */
+/** Smallest scale at which a name can be read. */
 const SMALLEST_SCALE = 0.7;
 
-/** Keeps a player's name inside its place: a long one is written smaller, and cut where that is not enough. */
+/** Fits a player's name into its space. A long name is scaled down first, and then cut. */
 export function showPlayerName(text: Text, name: string, maxWidth: number): void {
   const letters = [...name];
   let scale = setTextFittedToWidth(text, name, maxWidth);

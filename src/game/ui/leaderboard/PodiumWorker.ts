@@ -3,10 +3,10 @@ import { createLogger } from '../../core/Logger.ts';
 import { createWorkerSpine, FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
 
 const ANIMATION = 'idle';
-/** A little into the wood that they stand on. */
+/** Position of the feet as a fraction of the slot's height, slightly below its lower edge. */
 const FEET = 1.01;
 
-/** A farmer who stands in the slot, his feet at its lower edge. Null when there is none: the winner's flag says enough. */
+/** Creates a worker who stands in a slot of the podium. Returns null if his skeleton cannot be shown. */
 export function createPodiumWorkerSpine({ width, height }: { width: number; height: number }): Spine | null {
   const spine = createWorkerSpine();
   if (!spine) return null;

@@ -2,14 +2,14 @@ import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameSer
 import { ScrollArea } from '../shop/ScrollArea.ts';
 import { RankRow } from './RankRow.ts';
 
-// Sizes are those of the layout.
+// Sizes are in layout units.
 const WIDTH = 1000;
 const ROW = { x: 20, height: 214, pitch: 227 };
 const MARGIN = 13;
-/** More are never in sight, in part or whole. */
+/** Maximum number of rows that are visible at once, in part or completely. */
 const ROW_COUNT = 5;
 
-/** The places after the podium. A board may be long, so the few rows in sight take turns. */
+/** The list of places after the podium. It reuses a few rows, because a leaderboard can be long. */
 export class RankList extends ScrollArea {
   private readonly rows: { row: RankRow; index: number }[] = [];
   private entries: readonly LeaderboardEntry[] = [];
@@ -41,7 +41,7 @@ export class RankList extends ScrollArea {
     for (let index = first; index < end; index++) this.place(index);
   }
 
-  /** The row that serves here was last out of sight, if it was seen at all. */
+  /** Moves a reused row to this entry. The row is outside the visible area until then. */
   private place(index: number): void {
     this.rows[index % ROW_COUNT] ??= { row: new RankRow(), index: -1 };
     const slot = this.rows[index % ROW_COUNT];

@@ -6,20 +6,20 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { profileAvatarTexture } from '../profile/ProfileCatalog.ts';
 import { showPlayerName } from './PlayerName.ts';
 
-// Sizes are those of the layout.
+// Sizes are in layout units.
 const RANK_MAX_WIDTH = 96;
 const NAME_MAX_WIDTH = 370;
 const LEVEL_MAX_WIDTH = 176;
 const OWN_ROW_TINT = 0xd8f39a;
 
-/** Of this week, or of all time. */
+/** Returns a text such as "Level 12" for the total, or "+3" for this week. */
 export function leaderboardLevelText(period: LeaderboardPeriod, levelsPassed: number): string {
   const levels = Math.max(0, Math.floor(levelsPassed));
   if (period === 'total') return `Level ${levels}`;
   return levels === 0 ? '0' : `+${levels}`;
 }
 
-/** One player's place in the list. */
+/** One player's row in the leaderboard. */
 export class RankRow {
   private readonly screen = createLayout('leaderboard-row');
 

@@ -6,7 +6,7 @@ export interface AdsDialogOptions {
   onCheckOffer: () => void;
 }
 
-/** Asks the player how he feels about ads. Who just closes it can live with them. */
+/** Asks whether the player wants to keep ads. Closing the dialog counts as a yes. */
 export class AdsDialog extends LayoutDialog<'ads-dialog'> {
   constructor(private readonly options: AdsDialogOptions) {
     super('ads-dialog');

@@ -16,15 +16,15 @@ import { getGlobalCenter } from '../widgets/HitAreas.ts';
 const PRICE_MAX_WIDTH = 360;
 
 export interface NoAdsOfferDialogOptions {
-  /** Opened in place of another dialog. */
+  /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing: boolean;
   priceLabel: string;
-  /** The goods fly from there. Resolves as soon as the store has answered. */
+  /** Called with the position from which the bought items fly. Resolves when the store has answered. */
   onPurchase: (sourceGlobal: PointData) => Promise<void>;
   onClose: () => void;
 }
 
-/** Sells the removal of ads, and shows all that comes with it. */
+/** Sells the removal of ads, and shows the items that come with it. */
 export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
   constructor(private readonly options: NoAdsOfferDialogOptions) {
     super('no-ads-offer-dialog', options);

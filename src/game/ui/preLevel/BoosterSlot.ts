@@ -16,18 +16,18 @@ const LOCKED_ALPHA = 0.45;
 export interface BoosterSlotOptions {
   id: ChoosableBoosterId;
   stock: BoosterStock;
-  /** It was switched on or off, or stays on because it is endless. */
+  /** Called after a tap that selected or deselected the booster. An endless booster always stays selected. */
   onSwitched?: () => void;
   onNoneLeft: () => void;
   onLocked?: () => void;
 }
 
-/** Offers one kind of booster for the next run. A tap takes it along, or leaves it at home again. */
+/** Lets the player select one kind of booster for the next run. */
 export class BoosterSlot {
   isChosen = false;
   private readonly screen = createLayout('booster-slot');
   private isEndless = false;
-  /** Seconds or boosters: the last that was written. */
+  /** The number shown last: the seconds left of an endless booster, or the count of any other. */
   private shownNumber = Number.NaN;
 
   constructor(
@@ -43,7 +43,7 @@ export class BoosterSlot {
     onPress(place, () => this.press());
   }
 
-  /** Each frame: boosters may be bought, and endless ones run out, while the slot is shown. */
+  /** Called every frame, because the player can buy boosters, and endless ones can end, while the slot is shown. */
   update(): void {
     const { isUnlocked, count, shownCount = count, endlessMs } = this.options.stock;
     const isEndless = isUnlocked && endlessMs > 0;
@@ -57,13 +57,13 @@ export class BoosterSlot {
     this.showNumber(isEndless ? Math.ceil(endlessMs / 1000) : shownCount);
   }
 
-  /** Whether a tap would take it along. */
+  /** Whether the player has the booster, so that a tap can select it. */
   get isOffered(): boolean {
     const { isUnlocked, count } = this.options.stock;
     return this.isEndless || (isUnlocked && count > 0);
   }
 
-  /** As after a failed run, when the next choice begins anew. */
+  /** Deselects the booster for the next run, unless it is endless. */
   reset(): void {
     this.isChosen = this.isEndless;
     this.update();
@@ -95,7 +95,7 @@ export class BoosterSlot {
     const { screen } = this;
     if (this.isEndless)
       setTextFittedToWidth(screen.get('time-left'), formatRemainingTime(number * 1000), TIME_MAX_WIDTH);
-    // "+" stands for "get some".
+    // A "+" tells the player that he can buy more.
     else setTextFittedToWidth(screen.get('count'), number > 0 ? String(number) : '+', COUNT_MAX_WIDTH);
   }
 }

@@ -18,20 +18,20 @@ const TITLE_MAX_WIDTH = 440;
 
 export interface PreLevelBoosterDialogOptions {
   levelNumber: number;
-  /** Wins in a row; null before they are counted. */
+  /** Number of wins in a row; null while win streaks are locked. */
   winStreak: number | null;
   stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
-  /** While energy is endless, the start button names no cost. */
+  /** The start button shows no cost while energy is endless. */
   isEnergyEndless: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
-  /** Hears where more of them are wanted. */
+  /** Called with the position of the slot when the player taps a booster that he has run out of. */
   onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
-  /** The dialog stays until its owner destroys it. */
+  /** The dialog stays open until its owner destroys it. */
   onPlay: (choice: OuterBoosterChoice) => void;
   onClose: () => void;
 }
 
-/** Before a level: how long the streak is, and which boosters come along. */
+/** Opens before a level. Shows the win streak, and lets the player select boosters. */
 export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implements Motion {
   private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
   private readonly lessons: PreLevelLessons;
@@ -62,7 +62,7 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     MotionClock.join(this, this);
   }
 
-  /** Shows one after the other, as soon as each can be followed. */
+  /** Shows the lessons one after the other, each as soon as the player can do what it asks. */
   teach(lessons: readonly PreLevelLesson[]): void {
     this.lessons.begin(lessons);
   }
@@ -76,7 +76,7 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     this.slots.backpack.update();
     this.slots.time.update();
     this.showEnergyCost();
-    // Behind the streak's info there is nothing to point at.
+    // While the streak's info replaces this dialog, there is nothing to point at.
     if (this.visible) this.lessons.update(dt);
     return false;
   }
@@ -106,7 +106,6 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     onPress(infoButton, () => this.openStreakInfo(), { peakScale: 1.05 });
   }
 
-  /** In place of this dialog. */
   private openStreakInfo(): void {
     const info = new StreakInfoDialog(() => {
       info.destroy();

@@ -5,7 +5,7 @@ import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import type { TutorialPresentation } from '../tutorial/TutorialOverlay.ts';
 import { TutorialOverlay } from '../tutorial/TutorialOverlay.ts';
 
-// Right above the boosters the words would lie across those about the streak.
+// The message is at the top, because right above the boosters it would cover the texts about the streak.
 const POINTING = { dimBackground: true, blockInput: true, finger: 'above', messagePlacement: 'top' } as const;
 
 const PRESENTATIONS: Readonly<Record<PreLevelLesson, TutorialPresentation>> = {
@@ -20,12 +20,12 @@ const PRESENTATIONS: Readonly<Record<PreLevelLesson, TutorialPresentation>> = {
 
 export interface PreLevelLessonsOptions {
   targets: Readonly<Record<PreLevelLesson, Container>>;
-  /** A lesson blocks all but its target, so it only begins where a tap on that would be followed. */
+  /** Whether a tap can select this booster. Its lesson waits for that, because it blocks all other taps. */
   canTake: (id: ChoosableBoosterId) => boolean;
   onDone: (lesson: PreLevelLesson) => void;
 }
 
-/** Points at what is new in the dialog before a level, one thing after the other. */
+/** Introduces new boosters and the win streak in the dialog before a level, one after the other. */
 export class PreLevelLessons {
   readonly overlay = new TutorialOverlay();
   private waiting: PreLevelLesson[] = [];
@@ -39,7 +39,7 @@ export class PreLevelLessons {
     this.waiting = [...lessons];
   }
 
-  /** The spotlight follows its target, which still pops in with the dialog. */
+  /** Measures the target every frame, because it moves while the dialog pops in. */
   update(dt: number): void {
     this.current ??= this.takeNext();
     if (!this.current) return;
@@ -48,7 +48,7 @@ export class PreLevelLessons {
     this.overlay.update(dt);
   }
 
-  /** The player has done what the lesson asked for. */
+  /** Called when the player has done what the lesson asks. */
   finish(lesson: PreLevelLesson): void {
     if (lesson !== this.current) return;
     this.current = null;

@@ -1,7 +1,7 @@
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 
-/** Explains the win streak: what lies in the chest of each step. */
+/** Explains the win streak, and what the chest of each step contains. */
 export class StreakInfoDialog extends LayoutDialog<'streak-info'> {
   constructor(onClose: () => void) {
     super('streak-info', { isFollowing: true });

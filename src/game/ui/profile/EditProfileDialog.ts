@@ -11,11 +11,10 @@ export type ProfileChoice = Pick<PlayerProfile, 'username' | 'avatarId'>;
 export interface EditProfileDialogOptions {
   profile: Readonly<PlayerProfile>;
   onSave: (choice: ProfileChoice) => void;
-  /** What was changed is forgotten. */
   onClose: () => void;
 }
 
-/** In place of the profile: lets the player choose his name and portrait. Frames are shown, but locked. */
+/** Replaces the profile dialog, and lets the player choose his name and portrait. Frames are shown, but locked. */
 export class EditProfileDialog extends LayoutDialog<'account-edit'> {
   private readonly username: UsernameInput;
   private avatarId: ReturnType<typeof normalizeAvatarId>;

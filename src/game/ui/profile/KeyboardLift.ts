@@ -1,19 +1,19 @@
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 
-/** Above the keyboard, and below the upper edge of the page. In CSS pixels, as all of the page. */
+/** Minimum distances to the keyboard and to the top of the page, in CSS pixels. */
 const KEYBOARD_GAP = 16;
 const TOP_MARGIN = 8;
 
 export interface TypingView {
-  /** The game's canvas in the page. */
+  /** Position of the game's canvas on the page, in CSS pixels like `keyboardTop`. */
   canvas: { top: number; height: number };
   keyboardTop: number;
-  /** What must stay in sight, in design pixels: it begins with the text field. */
+  /** The part of the dialog that must stay visible, in design pixels. It begins with the text field. */
   top: number;
   bottom: number;
 }
 
-/** How far, in design pixels, a dialog rises so that a keyboard hides none of it. The field itself stays in the page. */
+/** Returns how far a dialog must rise above the keyboard, in design pixels. The text field always stays on the page. */
 export function computeKeyboardLift({ canvas, keyboardTop, top, bottom }: TypingView): number {
   const scale = canvas.height / DESIGN_HEIGHT;
   if (!(scale > 0)) return 0;

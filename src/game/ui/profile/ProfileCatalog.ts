@@ -1,8 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 
-// What players choose from for their profile. The first of each list stands in for ids that are not in it. Nothing
-// uses the labels yet.
+// Choices for the player's profile. The first of each list replaces unknown ids. Nothing uses the labels yet.
 
 const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' } as const;
 export const PROFILE_AVATARS = [
@@ -15,7 +14,7 @@ export const PROFILE_AVATARS = [
   { id: 'avatar-icon-7', label: 'Avatar 7' },
 ] as const;
 
-/** All frames are one picture in different tints. */
+/** All frames use the same picture with different tints. */
 const DEFAULT_FRAME = { id: 'classic', label: 'Classic', tint: 0xffffff };
 export const PROFILE_FRAMES = [
   DEFAULT_FRAME,

@@ -6,7 +6,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
 
-// Sizes are those of the layout.
+// Sizes are in layout units.
 const NAME_MAX_WIDTH = 430;
 const LEVEL_MAX_WIDTH = 116;
 const STATISTIC_MAX_WIDTH = 220;
@@ -15,13 +15,13 @@ export interface ProfileDialogOptions {
   profile: Readonly<PlayerProfile>;
   level: number;
   firstTryWins: number;
-  /** It comes back after a change. */
+  /** True if the dialog replaces the edit dialog, so that the backdrop is dim already. */
   isFollowing: boolean;
   onEdit: () => void;
   onClose: () => void;
 }
 
-/** Who the player is and what he has done. Nobody can help another yet, so both counts of help stand at 0. */
+/** Shows the player's profile and statistics. Players cannot help each other yet, so both counts of help are 0. */
 export class ProfileDialog extends LayoutDialog<'account'> {
   constructor(private readonly options: ProfileDialogOptions) {
     super('account', options);

@@ -11,7 +11,7 @@ import { computeKeyboardLift } from './KeyboardLift.ts';
 const USERNAME_MAX_LENGTH = 18;
 const LIFT_SECONDS = 0.2;
 
-/** The dark outline that all words of the game have. */
+/** Imitates the dark outline of the game's other texts. */
 const OUTLINE = [
   [0, -3],
   [0, 4],
@@ -28,7 +28,7 @@ const OUTLINE = [
 const STYLE: Partial<CSSStyleDeclaration> = {
   width: '662px',
   height: '94px',
-  // The pencil at the end of the plate stays free, but a tap on it counts too.
+  // The padding keeps the text off the pencil, but a tap on the pencil still focuses the field.
   padding: '0 96px 0 34px',
   color: '#fff',
   caretColor: '#fff',
@@ -41,13 +41,13 @@ const STYLE: Partial<CSSStyleDeclaration> = {
 
 export interface UsernameInputOptions {
   value: string;
-  /** Rises with the field while a keyboard would hide what is needed. */
+  /** Moves up with the field while the on-screen keyboard would cover `lowestNeeded`. */
   dialog: Container;
-  /** The lowest thing that the player needs beside the field. */
+  /** The lowest element that must stay visible while the player types. */
   lowestNeeded: Container;
 }
 
-/** The field for the player's name. It keeps itself and its dialog above an on-screen keyboard. */
+/** The text field for the player's name. It keeps itself and its dialog above the on-screen keyboard. */
 export class UsernameInput extends CanvasTextField {
   private readonly lift: TimedMotion;
   private keyboardTop = Number.POSITIVE_INFINITY;
@@ -78,7 +78,7 @@ export class UsernameInput extends CanvasTextField {
     );
   }
 
-  /** A name there always is. */
+  /** Returns the default name if the field is empty. */
   read(): string {
     return this.value.slice(0, USERNAME_MAX_LENGTH).trim() || DEFAULT_PROFILE.username;
   }

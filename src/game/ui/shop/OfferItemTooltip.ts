@@ -7,21 +7,21 @@ import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
-// In the layout's units.
+// In layout units.
 const PADDING_X = 32;
 const PADDING_Y = 27;
 const MIN_WIDTH = 133;
 const MAX_TEXT_WIDTH = 420;
-/** The notch keeps clear of the bubble's round corners. */
+/** Keeps the notch away from the bubble's round corners. */
 const NOTCH_MARGIN = 62;
-/** Lies over the bubble's rim. */
+/** Height by which the notch overlaps the bubble's rim. */
 const NOTCH_OVERLAP = 10;
 
 // In design pixels.
 const SCREEN_MARGIN = 8;
 const TARGET_GAP = 4;
 
-/** Names the items of offers: a tap on one opens a bubble beside it, the next touch anywhere closes it. */
+/** Shows the name of an offer's item in a bubble when the player taps the item. The next touch anywhere closes it. */
 export class OfferItemTooltip {
   private readonly bubble: LayoutScreen<'tooltip'> = createLayout('tooltip');
   private readonly words = createGameText('', {
@@ -34,10 +34,10 @@ export class OfferItemTooltip {
   });
   private readonly popIn: DialogOpenAnimation;
   private openTarget: Container | null = null;
-  /** The touch that closes a bubble does not open it again. */
+  /** Target of the bubble that the current touch has closed. The same touch must not open it again. */
   private closedTarget: Container | null = null;
 
-  /** The layer fills the screen, and everything in it lies below the bubble. */
+  /** The layer must fill the screen. The bubble is drawn above everything in it. */
   constructor(private readonly layer: Container) {
     const { bubble, words } = this;
     bubble.scale.set(LAYOUT_SCALE);
@@ -84,7 +84,7 @@ export class OfferItemTooltip {
     this.bubble.visible = false;
   }
 
-  /** Above its target, or below where there is no room. */
+  /** Places the bubble above its target, or below if there is no room. */
   private place(target: Container, width: number, height: number): void {
     const { bubble, layer } = this;
     const notch = bubble.get('tooltip-notch');

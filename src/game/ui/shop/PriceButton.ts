@@ -7,13 +7,13 @@ import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import type { UIButton } from '../widgets/UIButton.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 
-/** In the layout's units. */
+/** In layout units. */
 const MAX_WIDTH = 268;
-/** How long a tick stands in place of the price, so that a finger that taps on does not buy the same again. */
+/** How long a tick replaces the price after a purchase, so that another tap does not buy the offer again. */
 const TICK_SECONDS = 1.5;
 const BUSY_ALPHA = 0.55;
 
-/** Sells the offer of a card for real money. It takes no taps while the store answers, nor once the offer is sold out. */
+/** Sells an offer for real money. It is disabled while the store is busy, and shows a tick if the offer is sold out. */
 export class PriceButton {
   private isTicked = false;
 
@@ -53,7 +53,7 @@ export class PriceButton {
   }
 }
 
-/** Dims a button that buys, and takes taps from it, until the store has answered. */
+/** Dims and disables a buy button until the store has answered. */
 export function waitForStore(button: UIButton, isWaiting: boolean): void {
   button.idleAlpha = isWaiting ? BUSY_ALPHA : 1;
   button.setEnabled(!isWaiting);

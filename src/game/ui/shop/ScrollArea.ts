@@ -2,23 +2,23 @@ import type { FederatedPointerEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { ScrollPhysics } from './ScrollPhysics.ts';
 
-/** Part of the wheel's way that the content goes. */
+/** Part of the wheel's movement by which the content scrolls. */
 const WHEEL_SHARE = 0.65;
-/** In design pixels. A finger that moved farther has scrolled the list, and taps nothing in it. */
+/** Length of a drag, in design pixels, beyond which it scrolls the list and taps nothing. */
 const TAP_TOLERANCE = 8;
 
-/** In the area's own units. */
+/** Sizes are in the area's own units. */
 export interface ScrollAreaSize {
   width: number;
   height: number;
   contentHeight: number;
-  /** How far below its height the content is still seen, behind whatever covers the list's lower end. */
+  /** Height below the area in which the content is still drawn, behind whatever covers the end of the list. */
   overhang?: number;
 }
 
-/** A window on a list that is longer: the player drags and throws it, or turns the wheel. */
+/** A scrollable list, moved by dragging, by flinging, or with the mouse wheel. */
 export class ScrollArea extends Container {
-  /** Only what lies inside the window is seen. */
+  /** Parent of the list's content. Only the part inside the area is drawn. */
   readonly content = new Container({ label: 'scroll-area-content' });
   private readonly physics = new ScrollPhysics();
   private readonly window = new Graphics();
@@ -62,8 +62,7 @@ export class ScrollArea extends Container {
   }
 
   /**
-   * Keeps a touch that has scrolled or stopped the list from tapping what lies under it. The button there comes up
-   * again, as if the finger had left it.
+   * Cancels the tap of a touch that has scrolled or stopped the list. A pressed button is released without its action.
    */
   private cancelTapOfScrolling(event: FederatedPointerEvent): void {
     const { hasStoppedGlide, dragDistance } = this.physics;

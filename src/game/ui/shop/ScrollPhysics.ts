@@ -1,29 +1,29 @@
 import { clamp } from '../../core/Numbers.ts';
 
-/** A frame that took longer moves the content no farther. */
+/** Maximum time step, so that the content does not jump after a slow frame. */
 const LONGEST_STEP_SECONDS = 0.05;
 const MAX_VELOCITY = 2600;
 const MIN_VELOCITY = 10;
-/** Part of the velocity that is lost each second, as an exponent. */
+/** Exponential decay of the velocity, per second. */
 const FRICTION = 4.8;
-/** How much of the newest sample goes into the velocity of a drag. */
+/** Weight of the newest sample in the velocity of a drag. */
 const SAMPLE_SHARE = 0.68;
 
-/** Beyond an end the content follows the finger reluctantly, only so far, and springs back. */
+/** Beyond an end, the content moves less than the finger, only as far as `reach`, and springs back. */
 const TOP = { follow: 0.66, reach: 220, stiffness: 26, damping: 9 };
 const BOTTOM = { follow: 0.38, reach: 118, stiffness: 96, damping: 15 };
-/** Close enough to an end, and slow enough, to be there. */
+/** The spring stops if the content is this close to the end and this slow. */
 const REST_DISTANCE = 0.35;
 const REST_VELOCITY = 6;
-/** A finger that did not move for so long has come to rest. */
+/** Time without movement after which a finger counts as resting. */
 const REST_MS = 90;
 
-/** How a list moves under a finger and after it. Any unit will do, as long as all is in the same. */
+/** Moves a list during and after a drag. All lengths must be in the same unit. */
 export class ScrollPhysics {
-  /** From the top of the list; beyond its ends while it springs. */
+  /** Distance from the top of the list. Beyond an end, it is below 0 or above `maxOffset`. */
   offset = 0;
   isDragging = false;
-  /** Farthest way of the finger in the last drag; tells a drag from a tap. */
+  /** Largest distance of the finger from its start in the last drag. Distinguishes drags from taps. */
   dragDistance = 0;
   /** Whether the content was still moving when the last drag began. */
   hasStoppedGlide = false;
@@ -42,7 +42,7 @@ export class ScrollPhysics {
     this.velocity = 0;
   }
 
-  /** The wheel never goes past an end. */
+  /** Scrolls with the mouse wheel, which never goes beyond an end. */
   scrollBy(distance: number): void {
     this.isDragging = false;
     this.snapTo(this.offset + distance);
@@ -64,7 +64,7 @@ export class ScrollPhysics {
     this.dragDistance = Math.max(this.dragDistance, Math.abs(travel));
     this.offset = this.resist(dragStart.offset - travel);
     const seconds = (timeMs - lastSample.timeMs) / 1000;
-    // The renderer repeats the last move while none comes.
+    // The renderer repeats the last move event while the finger rests.
     if (seconds <= 0 || this.offset === lastSample.offset) return;
     const sample = (this.offset - lastSample.offset) / seconds;
     const velocity = this.velocity * (1 - SAMPLE_SHARE) + sample * SAMPLE_SHARE;
@@ -73,13 +73,13 @@ export class ScrollPhysics {
     lastSample.timeMs = timeMs;
   }
 
-  /** A finger that rested before it left throws nothing. */
+  /** The content stops at once if the finger rested before it was lifted. */
   endDrag(timeMs: number): void {
     this.isDragging = false;
     if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
   }
 
-  /** Tells whether the content has moved. Nothing uses that yet. */
+  /** Returns whether the content has moved. Nothing uses that yet. */
   update(dt: number): boolean {
     if (this.isDragging || dt <= 0) return false;
     const seconds = Math.min(dt, LONGEST_STEP_SECONDS);
@@ -101,7 +101,7 @@ export class ScrollPhysics {
     return maxOffset + Math.min((offset - maxOffset) * BOTTOM.follow, BOTTOM.reach);
   }
 
-  /** Where a finger that catches the content past an end seems to have dragged it from; else the content would jump. */
+  /** Reverses `resist`, so that the content does not jump if a finger catches it beyond an end. */
   private undoResistance(offset: number): number {
     const { maxOffset } = this;
     if (offset < 0) return offset / TOP.follow;

@@ -15,14 +15,14 @@ import type { OfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 
-// Sizes are those of the layout, in which the screen is 1080 wide.
+// Sizes are in layout units, in which the screen is 1080 wide.
 const COIN_PRICE_MAX_WIDTH = 164;
 const NAME_MAX_WIDTH = 638;
 const COUNT_MAX_WIDTH = 53;
-/** Without endless energy beside them, the coins of a bundle stand in the middle of its place and theirs. */
+/** Moves the coins of a bundle to the middle of the free space if it contains no endless energy. */
 const COINS_SHIFT = 72;
 
-/** From how many coins on a picture is shown. */
+/** The picture for each number of coins, the largest first. */
 const COIN_PICTURES: readonly (readonly [leastCoins: number, picture: PictureName])[] = [
   [75_000, 'shoppage/coin-treasure'],
   [50_000, 'shoppage/coin-chest'],
@@ -34,7 +34,7 @@ const COIN_PICTURES: readonly (readonly [leastCoins: number, picture: PictureNam
 
 export interface ShopCard {
   readonly view: Container;
-  /** Present where prices are the store's, and offers may be sold out. */
+  /** Only offers for real money have one, because their price comes from the store and they can be sold out. */
   readonly price?: PriceButton;
 }
 

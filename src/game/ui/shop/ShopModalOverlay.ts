@@ -9,12 +9,12 @@ import { tapRest } from '../widgets/TapRest.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 import { ShopPage } from './ShopPage.ts';
 
-/** A few offers for who lacks coins right now, or all of them. */
+/** A few offers for a player who lacks coins, or all offers for real money. */
 export type ShopModalMode = 'limited' | 'full';
 
 // In design pixels.
 const MORE_OFFERS_BOTTOM = 829;
-/** Height of the board below the short list, with the way to all offers on it. */
+/** Height of the board below the short list, which has the button to the full list. */
 const FOOT_HEIGHT = 86;
 
 export interface ShopModalOverlayOptions {
@@ -24,7 +24,7 @@ export interface ShopModalOverlayOptions {
   onClose: () => void;
 }
 
-/** The shop over whatever the player lacks coins for. Its owner hides it. */
+/** The shop as an overlay, for a player who lacks coins. Its owner hides it. */
 export class ShopModalOverlay extends LayoutOverlay {
   private readonly foot = this.addChild(createLayout('shop-foot'));
   private page: ShopPage | null = null;
@@ -36,12 +36,12 @@ export class ShopModalOverlay extends LayoutOverlay {
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
-  /** Null while it is closed. */
+  /** Null while the shop is closed. */
   get counters(): BalanceCounters | null {
     return this.page?.balance ?? null;
   }
 
-  /** Another mode keeps the counters, to which rewards may still fly. */
+  /** Keeps the counters when the mode changes, because rewards may still fly to them. */
   show(mode: ShopModalMode): void {
     const { foot } = this;
     tapRest.begin();
@@ -58,7 +58,6 @@ export class ShopModalOverlay extends LayoutOverlay {
     this.page = null;
   }
 
-  /** After a purchase. */
   refresh(): void {
     this.page?.refresh();
   }

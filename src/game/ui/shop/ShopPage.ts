@@ -17,10 +17,10 @@ import type { ShopCard } from './ShopCards.ts';
 import { createBundleCard, createCoinPackCard, createEndlessBoosterCard } from './ShopCards.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 
-/** Upper edge of the counters, in design pixels. A notch below it moves the page down. */
+/** Upper edge of the counters, in design pixels. A notch that reaches lower moves the page down. */
 const COUNTERS_Y = 30;
 
-// In the layout's units.
+// In layout units.
 const HEADER_HEIGHT = 206;
 const CARD_X = 25;
 const FIRST_CARD_Y = 166;
@@ -33,17 +33,16 @@ const INTRO = { distance: 118, seconds: 0.32, stagger: 0.04 } as const;
 interface PlacedCard extends ShopCard {
   x: number;
   height: number;
-  /** Slides it in. */
   motion: TimedMotion;
 }
 
 export interface ShopPageOptions extends BalanceCountersOptions {
   shop: ShopCounter;
-  /** Shows a close button. */
+  /** Without it, the page has no close button. */
   onClose?: () => void;
 }
 
-/** All offers, in a list to scroll under the player's own coins and energy. */
+/** A scrollable list of offers, below the player's coins and energy. */
 export class ShopPage extends Container implements HomePage {
   readonly balance: BalanceCounters;
   private shop: ShopCounter;
@@ -54,7 +53,7 @@ export class ShopPage extends Container implements HomePage {
   private listHeight = 0;
   private shownOffers = '';
   private area = fullDesignRect();
-  /** Height of what lies over the list's lower end, in design pixels. */
+  /** Height of whatever covers the end of the list, in design pixels. */
   private footHeight = HOME_TAB_BAR_HEIGHT;
 
   constructor({ shop, onClose, ...balance }: ShopPageOptions) {
@@ -74,7 +73,7 @@ export class ShopPage extends Container implements HomePage {
     list.addChild(scroll);
   }
 
-  /** Builds the cards when they are first wanted, and again when other offers are on sale. */
+  /** Creates the cards when the page opens for the first time, and again if the offers have changed. */
   open(shop = this.shop): void {
     this.shop = shop;
     const offers = shop.listOffers();
@@ -89,7 +88,7 @@ export class ShopPage extends Container implements HomePage {
     this.slideIn();
   }
 
-  /** Shows new prices and what is sold out. No card moves: the player's next tap may be on its way to one. */
+  /** Updates prices and sold-out offers. No card moves, because the player may be about to tap one. */
   refresh(): void {
     for (const { price } of this.cards) price?.refresh();
   }
@@ -146,7 +145,6 @@ export class ShopPage extends Container implements HomePage {
     });
   }
 
-  /** From the left and from the right, one after the other. */
   private slideIn(): void {
     for (const [index, { view, x, motion }] of this.cards.entries()) {
       const from = (index % 2 === 0 ? -1 : 1) * INTRO.distance;
@@ -160,7 +158,7 @@ export class ShopPage extends Container implements HomePage {
     }
   }
 
-  /** Cards are large and made of many pieces. */
+  /** Saves rendering time, because each card consists of many nodes. */
   private hideCardsOutOfSight(): void {
     const top = this.scroll.offset;
     const bottom = top + DESIGN_HEIGHT / LAYOUT_SCALE;
