@@ -1,14 +1,14 @@
 import { GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 
-/** How far a mark reaches from its point. */
+/** How far a mark extends from its position. */
 export interface MarkReach {
   side: number;
   up: number;
   down: number;
 }
 
-/** Moves a mark off what covers it: down from what hangs at the top of the view, up from what stands at its bottom. */
+/** Moves a mark clear of the covered areas: down in the upper half of the view, up in the lower half. */
 export function keepClearOfHud(
   place: Point,
   { side, up, down }: Readonly<MarkReach>,

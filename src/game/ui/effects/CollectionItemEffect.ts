@@ -12,41 +12,40 @@ import { poseOnArc } from '../motion/ArcFlight.ts';
 const ICON_SIZE = 34;
 const ARC_SECONDS = 0.62;
 const ARC_HEIGHT = 98;
-/** Steep flights rise higher, up to a limit. */
+/** Extra height per pixel of vertical distance, up to the limit below. */
 const ARC_HEIGHT_PER_DROP = 0.14;
 const MAX_EXTRA_HEIGHT = 82;
 const LANDING_SECONDS = 0.22;
 const REJECTION_SECONDS = 0.48;
-// Radians a second.
+// In radians per second.
 const FLIGHT_SPIN = 12;
 const REJECTION_SPIN = 13.2;
-/** How far a refused item comes until it is gone. */
+/** Distance that a rejected item covers until it has faded out. */
 const REJECTION_WAY = 60;
 const REJECTION_FALL = 35;
 
 export interface CollectionEffectRequest {
   item: Readonly<BackpackItem>;
   start: Readonly<Point>;
-  /** Writes where the item is wanted now: the worker moves on. */
+  /** Writes the current target, which moves with the worker. */
   writeTarget: (out: Point) => Point;
-  /** Asked once, on arrival: whether the item is accepted. */
+  /** Called once on arrival. Returns whether the item is accepted. */
   onLand: (item: Readonly<BackpackItem>) => boolean;
-  /** At the moment of an accepted landing. */
+  /** Called when an accepted item lands. */
   onComplete: (item: Readonly<BackpackItem>) => void;
   onRejected: (item: Readonly<BackpackItem>) => void;
-  /** In the second half of its flight the item falls into the bag from behind. */
+  /** Called with true for the second half of the flight, in which the item falls into the backpack from behind. */
   onRenderBehindPlayerChange?: (isBehind: boolean) => void;
-  /** Flies in place of the item's icon. */
+  /** Creates a view that replaces the item's icon. */
   createVisual?: () => Container;
 }
 
 type Phase = 'arc' | 'landed' | 'rejected' | 'completed';
 
-/** A harvested item on its way from the field to the worker's back, where it drops in or bounces off. Pooled. */
+/** A harvested item that flies from the field to the worker's backpack, where it drops in or bounces off. Pooled. */
 export class CollectionItemEffect extends Container {
   private request: CollectionEffectRequest | null = null;
   private readonly icon = new Sprite({ anchor: 0.5 });
-  /** Replaces the icon; made for one flight. */
   private ownVisual: Container | null = null;
   private phase: Phase = 'completed';
   private phaseSeconds = 0;
@@ -60,7 +59,7 @@ export class CollectionItemEffect extends Container {
     endScale: 0.78,
     peakScale: 0.34,
   };
-  /** The way on which a refused item bounces off. */
+  /** Direction in which a rejected item bounces off, as a unit vector. */
   private readonly rejection: Point = { x: 0, y: 0 };
 
   constructor() {
@@ -87,7 +86,7 @@ export class CollectionItemEffect extends Container {
     this.showItem(request);
   }
 
-  /** True once it is over, on the update after the last that moved it. */
+  /** Returns true when the effect is over, one update after its last movement. */
   update(dt: number): boolean {
     if (this.phase === 'completed') return true;
     if (!this.request) throw new Error('Collection item effect update requires an item.');
@@ -135,7 +134,6 @@ export class CollectionItemEffect extends Container {
     if (t === 1) this.complete();
   }
 
-  /** Back to where it came from, and down. */
   private bounceOff(): void {
     const t = clamp01(this.phaseSeconds / REJECTION_SECONDS);
     this.x = this.target.x + this.rejection.x * REJECTION_WAY * t * t;

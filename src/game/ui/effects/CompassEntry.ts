@@ -7,13 +7,13 @@ import { createWorldLabel } from './WorldLabel.ts';
 
 const RING_COLOR = 0xffe85c;
 
-// Drawn once, for all entries.
+// All entries share these drawings.
 const OUTER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS).stroke({ color: RING_COLOR, width: 3 });
 const INNER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS - 4).stroke({ color: 0xffffff, width: 1 });
 
-/** One target of the compass: a ring round it, or an arrow towards it, and how far it is. */
+/** Marks one target of the compass, with a ring around it or an arrow towards it, and shows its distance. */
 export class CompassEntry extends Container {
-  /** To be set before each `show`. */
+  /** Must be set before each call of `show`. */
   readonly mark = new CompassMark();
   private readonly marks = new Container({ label: 'compass-arrow-scale' });
   private readonly rings: readonly [outer: Graphics, inner: Graphics] = [
@@ -26,7 +26,7 @@ export class CompassEntry extends Container {
 
   constructor(name: string) {
     super({ label: `compass-entry-${name}`, visible: false });
-    // The picture points down.
+    // The arrow in the picture points down.
     this.arrow = new Sprite({
       texture: getPicture('extract_arrow'),
       label: 'compass-arrow-visual',
@@ -39,7 +39,7 @@ export class CompassEntry extends Container {
     this.addChild(this.marks, this.distanceLabel);
   }
 
-  /** The distance to the target is told in hundreds of world pixels. */
+  /** `distance` is in hundreds of world pixels. */
   show(distance: number, size: number, ringAlpha: number): void {
     const { mark, marks, rings, arrow, distanceLabel } = this;
     const { isRing, place, direction, labelY } = mark;

@@ -3,21 +3,20 @@ import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import { keepClearOfHud } from './ClearOfHud.ts';
 
-/** Arrows keep this far from the edges of the view. */
 const EDGE_INSET = 56;
-/** Around its tip: an arrow lies behind it, and has its distance over it. */
+/** Space that an arrow and its distance label need around the arrow's tip. */
 const ARROW_REACH = { side: 30, up: 44, down: 44 };
-/** Arrows stand this far before a target that is in view. */
+/** Distance between an arrow and its target if the target is in view. */
 const BUBBLE_DISTANCE = 18;
 
 export interface CompassView {
   screenWidth: number;
   screenHeight: number;
-  /** What of the HUD lies over the view, from the top down. */
+  /** Areas of the view that the HUD covers, ordered from top to bottom. */
   covered: readonly Readonly<Rect>[];
 }
 
-/** From its target in view, a mark steps back a little towards the actor. */
+/** Moves an arrow from its target inside the view a little towards the actor. */
 export function stepBackFromTarget(place: Point, actor: Readonly<Point>, view: Readonly<CompassView>): void {
   const { screenWidth, screenHeight, covered } = view;
   const gap = distanceBetween(place, actor);
@@ -28,7 +27,7 @@ export function stepBackFromTarget(place: Point, actor: Readonly<Point>, view: R
   keepClearOfHud(place, ARROW_REACH, covered);
 }
 
-/** From its target out of view, a mark comes towards the middle until it is in the free part of the view. */
+/** Moves an arrow from its target outside the view towards the middle, into the free part of the view. */
 export function comeInFromTarget(place: Point, view: Readonly<CompassView>): void {
   const middleX = view.screenWidth / 2;
   const middleY = view.screenHeight / 2;

@@ -4,28 +4,28 @@ import { clamp01 } from '../../core/Numbers.ts';
 
 export const RING_RADIUS = 56;
 export const ARROW_SIZE = 42;
-/** Marks swell a little with each beat, up to this. */
+/** Largest scale of a mark while it pulses. */
 const LARGEST_SIZE = 1.1;
 const RING_REACH = RING_RADIUS * LARGEST_SIZE;
-/** So much of a ring's middle must be in view: a rim alone says nothing. */
+/** Radius around a ring's middle that the HUD must not cover, because a rim alone does not show the target. */
 const RING_CORE = 26;
-/** The distance stands this far below the middle of a ring, and over the tip of an arrow. */
+/** Distance from a ring's middle down to its label, and from an arrow's tip up to its label. */
 const LABEL_BELOW_RING = RING_RADIUS + 16;
 const LABEL_OVER_ARROW = 30;
 const LABEL_SIZE = { width: 28, height: 10 };
-/** The arrow does not fill its picture. */
+/** Half the size of the visible arrow, which does not fill its picture. */
 const ARROW_REACH = 17;
-/** A mark that lies on another one by this much is gone. */
+/** Overlap with another mark, in pixels, at which an arrow has faded out. */
 const FADE_DEPTH = 4;
 
-/** The place that a ring or an arrow of the compass takes on the screen, with its distance. */
+/** The area on the screen that a compass ring or arrow takes up, including its distance label. */
 export class CompassMark {
   isRing = false;
   /** The middle of a ring, or the tip of an arrow. */
   readonly place: Point = { x: 0, y: 0 };
-  /** Of an arrow, in radians, clockwise from the right. */
+  /** Direction of an arrow in radians, clockwise from the right. */
   direction = 0;
-  /** How far below the place the middle of the distance label is. */
+  /** Vertical offset from `place` to the middle of the distance label. */
   labelY = 0;
   private readonly picture: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private readonly label: Rect = { x: 0, y: 0, ...LABEL_SIZE };
@@ -41,12 +41,12 @@ export class CompassMark {
     const middle = ARROW_SIZE / 2;
     this.isRing = false;
     this.direction = direction;
-    // The arrow lies behind its tip: one that points down would lie on the number.
+    // An arrow that points down extends up from its tip, so its label must be higher.
     this.set(x, y, -LABEL_OVER_ARROW - Math.max(0, Math.sin(direction)) * middle);
     writeSquare(this.picture, x - Math.cos(direction) * middle, y - Math.sin(direction) * middle, ARROW_REACH);
   }
 
-  /** Whether one of these areas lies over the middle of the ring, or over its distance. */
+  /** Whether one of these areas covers the middle of the ring or its distance label. */
   isCovered(areas: readonly Readonly<Rect>[]): boolean {
     const { x, y } = this.place;
     for (const area of areas) {
@@ -55,7 +55,7 @@ export class CompassMark {
     return false;
   }
 
-  /** How much of this mark shows beside another one. A ring stands still, so it shows whole or not at all. */
+  /** Returns the alpha of this mark beside another one. Arrows fade where they overlap; rings are visible or hidden. */
   findRoomBeside({ picture, label }: CompassMark): number {
     const gap = Math.min(
       gapBetween(this.picture, picture),
@@ -81,7 +81,7 @@ function writeSquare(out: Rect, x: number, y: number, reach: number): void {
   out.width = out.height = 2 * reach;
 }
 
-/** Below 0 as deep as they lie on each other. */
+/** Returns the gap between two rectangles. If they overlap, it is negative and tells how deep. */
 function gapBetween(a: Readonly<Rect>, b: Readonly<Rect>): number {
   return Math.max(a.x - b.x - b.width, b.x - a.x - a.width, a.y - b.y - b.height, b.y - a.y - a.height);
 }

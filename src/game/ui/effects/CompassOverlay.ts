@@ -14,18 +14,18 @@ const PULSES_PER_SECOND = 0.8;
 export interface CompassOverlayInput extends CompassView {
   active: boolean;
   deltaMs: number;
-  /** In the world, as the targets. */
+  /** World position, like that of the targets. */
   actor: Readonly<Point>;
   targets: readonly CompassTarget[];
-  /** From the world to the screen; may answer with the same point each time. */
+  /** Converts a world position to the screen. May return the same point object each time. */
   project: (point: Readonly<Point>) => Readonly<Point>;
-  /** Small arrows in place of the rings. */
+  /** Whether targets in view get arrows instead of rings. */
   showBubblesForOnScreenTargets: boolean;
 }
 
-/** Shows the way to the nearest crops of each kind: rings round those in view, arrows at the edge for the others. */
+/** Shows the way to the nearest crops of each kind: rings around those in view, arrows at the edge for the others. */
 export class CompassOverlay extends Container {
-  /** By crop type and rank. */
+  /** The entries by crop type and rank. */
   private readonly entries = new Map<ItemType, CompassEntry[]>();
   private readonly shown: CompassEntry[] = [];
   private readonly nearestFirst: CompassTarget[] = [];
@@ -50,7 +50,7 @@ export class CompassOverlay extends Container {
     for (const target of this.nearestFirst) this.showTarget(target, input, beat);
   }
 
-  /** Where marks would lie on each other, as those of a whole bed do, the nearest target's stays alone. */
+  /** Shows the target's mark, unless it overlaps that of a nearer target, as in a bed full of crops. */
   private showTarget(target: Readonly<CompassTarget>, input: Readonly<CompassOverlayInput>, beat: number): void {
     const { distance } = target;
     const entry = this.getEntry(target);
@@ -65,7 +65,7 @@ export class CompassOverlay extends Container {
     this.shown.push(entry);
   }
 
-  /** A target under the HUD has an arrow too: of a ring one would see no more than pieces. Tells how much of it shows. */
+  /** Places the mark and returns its alpha. A target under the HUD gets an arrow, because its ring would be cut off. */
   private placeMark(
     { mark }: CompassEntry,
     target: Readonly<CompassTarget>,

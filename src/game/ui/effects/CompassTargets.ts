@@ -4,23 +4,23 @@ import { clamp01, lerpClamped } from '../../core/Numbers.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 
 const TARGETS_PER_CROP_TYPE = 4;
-/** Distances are told in hundreds of world pixels. */
+/** World pixels per unit of `distance`. */
 const DISTANCE_UNIT = 100;
 const METRES_PER_UNIT = 2;
-/** Up to the first distance a ring is bright, and from the second on it is faint, in hundreds of world pixels. */
+/** Rings are bright up to the distance `near`, and `faint` from `far` on. Distances are in hundreds of world pixels. */
 const RING_FADE = { near: 1, far: 4, faint: 0.4 };
-/** Below the first distance, in metres, a bubble is gone; from the second on it is whole. */
+/** An arrow at a target in view is invisible below the first distance, and opaque above the second one, in metres. */
 const BUBBLE_FADE_METRES = [1, 3] as const;
 
 export interface CompassTarget extends Point {
   cropType: ItemType;
-  /** From the actor. Written by each selection, as is the rank. */
+  /** Distance from the actor. `selectCompassTargets` writes it, like the rank. */
   distance: number;
-  /** 0 for the nearest of its type. */
+  /** 0 for the nearest target of its crop type. */
   rank: number;
 }
 
-/** Fills the list with the few nearest targets of each crop type, the nearest first. */
+/** Fills `selected` with the few nearest targets of each crop type, sorted by distance. */
 export function selectCompassTargets(
   actor: Readonly<Point>,
   targets: readonly CompassTarget[],
@@ -53,13 +53,11 @@ export function toCompassMetres(distance: number): number {
   return Math.max(0, Math.round(distance * METRES_PER_UNIT));
 }
 
-/** How bright a ring is: the nearest ones lead on. */
 export function compassRingStrength(distance: number): number {
   const { near, far, faint } = RING_FADE;
   return lerpClamped(1, faint, (distance - near) / (far - near));
 }
 
-/** How much of an arrow just before its target still shows. */
 export function compassBubbleFade(distance: number): number {
   const [gone, whole] = BUBBLE_FADE_METRES;
   const t = clamp01((distance * METRES_PER_UNIT - gone) / (whole - gone));

@@ -4,7 +4,7 @@ import { clamp01, randomBetween } from '../../core/Numbers.ts';
 
 const GRAVITY = 190;
 const UPWARD_KICK = 58;
-/** In radians a second. */
+/** In radians per second. */
 const FASTEST_SPIN = 7;
 /** Radius of the crumb in its picture. */
 const CRUMB_RADIUS = 13;
@@ -28,7 +28,7 @@ export class CropPopParticle extends Container {
     this.picture.tint = tint;
   }
 
-  /** The angle is in radians, the speed in pixels a second. */
+  /** The angle is in radians, the speed in pixels per second. */
   reset(x: number, y: number, angle: number, speed: number): void {
     this.age = 0;
     this.life = randomBetween(0.42, 0.64);
@@ -43,7 +43,7 @@ export class CropPopParticle extends Container {
     this.picture.scale.set(randomBetween(3.5, 6.1) / CRUMB_RADIUS);
   }
 
-  /** True when it is over. */
+  /** Returns true when the particle has faded out. */
   update(dt: number): boolean {
     this.age += dt;
     this.velocityY += GRAVITY * dt;

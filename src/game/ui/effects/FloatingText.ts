@@ -4,7 +4,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { poseRisingWord } from '../motion/RisingWord.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
-/** A short word that pops up over the field and rises. Pooled. */
+/** A short text that pops up over the field and rises. Pooled. */
 export class FloatingText extends Container {
   private readonly word = createWorldLabel(16, { color: 0x121713, width: 3 });
   private readonly place: Point = { x: 0, y: 0 };
@@ -29,13 +29,12 @@ export class FloatingText extends Container {
     this.update(0);
   }
 
-  /** Makes room below it. */
   lift(height: number): void {
     this.place.y -= height;
     this.update(0);
   }
 
-  /** True when it is over. */
+  /** Returns true when the text has faded out. */
   update(dt: number): boolean {
     this.age += dt;
     return poseRisingWord(this, 'field', this.place.x, this.place.y, this.age);

@@ -5,7 +5,7 @@ import { clamp, clamp01 } from '../../core/Numbers.ts';
 
 /** Nothing sets `ribbonColor`, `pointCount` and `particleCount` yet. */
 export interface FlyoutTrailOptions {
-  /** Of the dots. */
+  /** Colour of the dots. */
   color: number;
   ribbonColor?: number;
   pointCount?: number;
@@ -14,13 +14,13 @@ export interface FlyoutTrailOptions {
   particleCount?: number;
   particleRadius?: number;
   particleAlpha?: number;
-  /** How fast the tail comes after, per second. */
+  /** How fast each point of the trail follows the one before it, per second. */
   followRate?: number;
 }
 
 /** A tapering ribbon with a few dots that follows a picture on its way to the HUD. */
 export class FlyoutTrail extends Container {
-  /** The head first. */
+  /** Points of the trail, starting with the head. */
   private readonly points: readonly Point[];
   private readonly ribbon: Mesh<MeshGeometry>;
   private readonly dots: readonly Graphics[];
@@ -46,7 +46,7 @@ export class FlyoutTrail extends Container {
     this.addChild(this.ribbon, ...this.dots);
   }
 
-  /** Gathers the whole trail at a point. */
+  /** Moves the whole trail to one point. */
   reset({ x, y }: Readonly<Point>): void {
     for (const point of this.points) {
       point.x = x;
@@ -78,7 +78,7 @@ export class FlyoutTrail extends Container {
     this.placeDots(alpha);
   }
 
-  /** Two vertices a point, across the way; full width at the head, none at the tail. */
+  /** Places two vertices at each point, one on each side of the path. The ribbon narrows from its head to its tail. */
   private bendRibbon(): void {
     const { points } = this;
     const { positions } = this.ribbon.geometry;

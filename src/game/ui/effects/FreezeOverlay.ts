@@ -7,13 +7,13 @@ const PEAK_ALPHA = 0.42;
 const FADE_IN_SECONDS = 0.28;
 const FADE_OUT_SECONDS = 0.55;
 const PULSE_AMPLITUDE = 0.12;
-/** Radians a second. */
+/** In radians per second. */
 const PULSE_SPEED = 2.2;
 /** The frost is drawn in thin frames, each fainter than the one outside it. */
 const FRAME_COUNT = 56;
 const FRAME_WIDTH = 2;
 
-/** Frost round the edges of the screen while the field is frozen. */
+/** Shows frost around the edges of the screen while the field is frozen. */
 export class FreezeOverlay extends Container {
   private strength = 0;
   private targetStrength = 0;
@@ -40,7 +40,7 @@ export class FreezeOverlay extends Container {
     if (this.strength <= 0.001 && targetStrength === 0) this.reset();
   }
 
-  /** Gone at once. */
+  /** Hides the frost without fading. */
   reset(): void {
     this.strength = 0;
     this.targetStrength = 0;

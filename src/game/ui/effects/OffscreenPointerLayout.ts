@@ -3,16 +3,16 @@ import type { Rect } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import { keepClearOfHud } from './ClearOfHud.ts';
 
-/** A target this far inside the view needs no pointer. */
+/** A target at least this far inside the view needs no pointer. */
 const OFFSCREEN_POINTER_MARGIN = 34;
-/** How much farther in the badge stays, from the view's edges and from the HUD. */
+/** Distance of the badge from the HUD. From the edges of the view, it keeps the margin as well. */
 const OFFSCREEN_POINTER_INSET = 64;
 const BADGE_REACH = { side: OFFSCREEN_POINTER_INSET, up: OFFSCREEN_POINTER_INSET, down: OFFSCREEN_POINTER_INSET };
-/** From the middle of the badge. */
+/** Distance from the middle of the badge to the arrow. */
 const OFFSCREEN_POINTER_ARROW_DISTANCE = 42;
 const PIXELS_PER_METER = 50;
 
-/** Where things are in the world, how the camera shows it, and what of the HUD lies over it. */
+/** The positions of target and player are in world pixels. */
 export interface OffscreenPointerInput {
   targetX: number;
   targetY: number;
@@ -21,7 +21,7 @@ export interface OffscreenPointerInput {
   cameraZoom: number;
   cameraX: number;
   cameraY: number;
-  /** From the top down. */
+  /** Areas of the view that the HUD covers, ordered from top to bottom. */
   covered: readonly Readonly<Rect>[];
 }
 
@@ -29,7 +29,7 @@ export interface OffscreenPointerLayout {
   visible: boolean;
   x: number;
   y: number;
-  /** Of the arrow, from the badge. */
+  /** Position of the arrow relative to the badge. */
   graphicX: number;
   graphicY: number;
   rotation: number;
@@ -46,7 +46,7 @@ const INPUT_NUMBERS = [
   'cameraY',
 ] as const satisfies (keyof OffscreenPointerInput)[];
 
-/** Puts the badge where the target would be, pulled into the free part of the view; the arrow points the worker's way. */
+/** Places the badge in the free part of the view, near the target. The arrow points from the player to the target. */
 export function layoutOffscreenPointer(
   input: Readonly<OffscreenPointerInput>,
   out: OffscreenPointerLayout,

@@ -25,7 +25,7 @@ export class PopEffect extends Container {
     this.puff.tint = tint;
   }
 
-  /** True when it is over. */
+  /** Returns true when the puff has faded out. */
   update(dt: number): boolean {
     this.age += dt;
     const t = clamp01(this.age / LIFE_SECONDS);

@@ -11,12 +11,12 @@ import { layoutOffscreenPointer } from './OffscreenPointerLayout.ts';
 
 const ARROW_SIZE = 42;
 
-/** How the camera shows the world: a point stands at its own place x zoom + offset. */
+/** Zoom and offset of the camera. A world position appears on the screen at position * zoom + offset. */
 export interface PointerCamera extends Point {
   zoom: number;
 }
 
-/** A badge at the edge of the view that names something the camera does not show, with the way and the distance. */
+/** A badge at the edge of the view with the name, direction and distance of a target outside the view. */
 export class RunOffscreenPointer extends Container {
   private readonly arrow = new Container({ label: 'offscreen-pointer-arrow' });
   private readonly distance: NumberLabel;
@@ -40,11 +40,11 @@ export class RunOffscreenPointer extends Container {
     distanceMeters: 0,
   };
 
-  /** A text of the owner's own takes the lower line; the distance then stands over it, in place of the name. */
+  /** A `lowerLine` takes the place of the distance, which then moves up and replaces the name. */
   constructor(targetName: string, lowerLine?: Text) {
     super({ label: `run-${targetName.toLowerCase()}-offscreen-pointer`, visible: false });
     const texture = getPicture('extract_arrow');
-    // The picture points down.
+    // The arrow in the picture points down.
     const picture = new Sprite({ texture, anchor: 0.5, rotation: Math.PI });
     setSpriteWidthKeepAspect(picture, ARROW_SIZE);
     this.arrow.addChild(picture);
@@ -54,7 +54,7 @@ export class RunOffscreenPointer extends Container {
     this.addChild(this.arrow, upperLine, lowerLine ?? distanceLine);
   }
 
-  /** What of the HUD lies over the view is told from the top down. */
+  /** `covered` lists the areas that the HUD covers, ordered from top to bottom. */
   updateFromWorldTarget(
     target: Readonly<Point>,
     player: Readonly<Point>,
@@ -79,7 +79,7 @@ export class RunOffscreenPointer extends Container {
   }
 }
 
-/** Centred, as far below the middle as told. */
+/** Creates a centred label. `y` is its offset below the middle of the pointer. */
 export function createPointerLabel(text: string, size: number, y: number): Text {
   const outline = { color: 0x121713, width: 3 };
   const label = createGameText(text, { size, fill: GAME_COLORS.text, fontWeight: '700', outline, anchor: 0.5 });

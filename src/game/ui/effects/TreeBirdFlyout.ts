@@ -10,7 +10,7 @@ const FADE_START = 0.78;
 
 export interface TreeBirdFlyoutOptions extends Point {
   texture: Texture;
-  /** Negative flies to the left. */
+  /** Flight direction: left if negative, otherwise right. */
   directionSign: number;
   distance: number;
   arcHeight: number;
@@ -19,7 +19,7 @@ export interface TreeBirdFlyoutOptions extends Point {
   endScale: number;
 }
 
-/** A bird that leaves its tree at the first blow. */
+/** A bird that flies out of a tree at the first hit. */
 export class TreeBirdFlyout extends Container {
   private readonly side: number;
   private readonly start: Point;
@@ -37,7 +37,7 @@ export class TreeBirdFlyout extends Container {
     this.addChild(new Sprite({ texture, anchor: 0.5, scale: { x: this.side, y: 1 } }));
   }
 
-  /** True when it is over. */
+  /** Returns true when the bird has faded out. */
   update(dt: number): boolean {
     const { durationSeconds, startScale, endScale } = this.options;
     this.age += dt;

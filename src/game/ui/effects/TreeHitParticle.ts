@@ -10,22 +10,22 @@ const START_GROWTH = 0.08;
 
 export interface TreeHitParticleOptions extends Point {
   texture: Texture;
-  /** Radians, and pixels a second. */
+  /** In radians. The speed is in pixels per second. */
   angle: number;
   speed: number;
   gravity: number;
-  /** Damps the flight, per second. */
+  /** Damping of the velocity, per second. */
   dragPerSecond: number;
   lifeSeconds: number;
   startScale: number;
   endScale: number;
-  /** Radians a second. */
+  /** In radians per second. */
   spin: number;
   tint?: number;
   startAlpha?: number;
 }
 
-/** A leaf, a chip of wood or a stalk that a blow throws out of a plant. */
+/** A leaf, a chip of wood or a stalk that flies off a plant when it is hit. */
 export class TreeHitParticle extends Container {
   private readonly startAlpha: number;
   private velocityX: number;
@@ -42,7 +42,7 @@ export class TreeHitParticle extends Container {
     this.addChild(new Sprite({ texture, anchor: 0.5, rotation: randomBetween(0, 2 * Math.PI), tint }));
   }
 
-  /** True when it is over. */
+  /** Returns true when the particle has faded out. */
   update(dt: number): boolean {
     const { gravity, dragPerSecond, lifeSeconds, startScale, endScale, spin } = this.options;
     const drag = Math.exp(-dragPerSecond * dt);

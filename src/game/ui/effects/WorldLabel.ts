@@ -1,12 +1,12 @@
 import { BitmapText, TextStyle } from 'pixi.js';
 import { GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
 
-/** By look. Letters are drawn and kept for each style object, not for what it says. */
+/** Cached styles by look. The renderer caches glyphs per style object, so equal looks must share one. */
 const styles = new Map<string, TextStyle>();
 
 /**
- * A text whose words change all the time, around its middle. It is set from shared letters and coloured by its tint, so
- * that another word costs no new picture.
+ * Creates a centred label for texts that change often. It uses cached glyphs, so a new text needs no new texture. Its
+ * tint sets the colour.
  */
 export function createWorldLabel(size: number, outline: { color: number; width: number }): BitmapText {
   const look = [size, outline.color, outline.width].join();

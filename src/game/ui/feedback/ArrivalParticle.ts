@@ -4,7 +4,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
 import { FLYOUT_ARRIVAL_MS } from './RewardFlyoutCurves.ts';
 
-// All particles share two white drawings.
+// All particles share these white drawings, and set their colour with a tint.
 const RING = new GraphicsContext().circle(0, 0, 13).stroke({ color: 0xffffff, width: 2, alpha: 0.9 });
 const SPARK = new GraphicsContext().circle(0, 0, 1).fill({ color: 0xffffff, alpha: 0.92 });
 const SPARK_COUNT = 8;
@@ -18,7 +18,7 @@ interface ArrivalParticleOptions {
   size: number;
 }
 
-/** A ring or a spark where a reward has landed: it grows, flies apart and fades. */
+/** A ring or a spark that appears where a reward lands, grows and fades. */
 export class ArrivalParticle extends Graphics {
   private elapsedMs = 0;
 
@@ -28,7 +28,7 @@ export class ArrivalParticle extends Graphics {
     this.update(0);
   }
 
-  /** True when it is gone. */
+  /** Returns true when the particle has faded out. */
   update(dt: number): boolean {
     this.elapsedMs += 1000 * dt;
     const t = Math.min(1, this.elapsedMs / FLYOUT_ARRIVAL_MS);

@@ -16,19 +16,19 @@ import { MotionClock } from '../motion/MotionClock.ts';
 const MAX_TOKENS = 6;
 const TOKEN_SIZE = 78;
 
-/** Milliseconds from the start. Tokens pop up one after the other, and set off in the same order. */
+/** Times in milliseconds. Tokens pop up one after the other, and fly off in the same order. */
 const CLAIM_TOKEN_TIMING = {
   appearStagger: 170,
   appear: 420,
   flightStart: 1000,
   flightStagger: 180,
   flight: 720,
-  /** From the last landing until the screen grows bright again. */
+  /** Time from the last landing until the screen starts to brighten. */
   pause: 80,
   blockerFade: 430,
 } as const;
 
-/** Where the first three wait, as parts of the screen; the others stand on a ring around its middle. */
+/** Waiting positions of the first three tokens, as shares of the screen. Others form a ring in the middle. */
 const WAITING_PLACES: readonly Readonly<Point>[] = [
   { x: 0.28, y: 0.52 },
   { x: 0.5, y: 0.34 },
@@ -38,7 +38,7 @@ const WAITING_PLACES: readonly Readonly<Point>[] = [
 interface ClaimToken {
   view: Container;
   place: Point;
-  /** Leaves from wherever the token was bobbing. */
+  /** `from` follows the bobbing token until it flies off. */
   flight: ArcFlight & { from: Point };
   hasLanded: boolean;
 }
@@ -46,14 +46,14 @@ interface ClaimToken {
 export interface BoosterPresent {
   boosterId: BoosterId;
   quantity: number;
-  /** Follows a dialog, and so needs no dusk of its own. */
+  /** Whether a dialog has just dimmed the screen, so that the dim backdrop needs no fade-in. */
   isDimAlready?: boolean;
-  /** Asked in every frame: it may move. */
+  /** Called every frame, because the target may move. */
   findTarget: () => PointData;
   onTokenArrived?: () => void;
 }
 
-/** Presents new boosters over the dimmed screen and lets them fly to where they will be used. It destroys itself. */
+/** Shows new boosters on the dimmed screen and lets them fly to where they are used. Destroys itself at the end. */
 export class BoosterClaimTokenAnimation extends Container implements Motion {
   private readonly blocker = new Graphics({ label: 'booster-claim-token-blocker', eventMode: 'static' });
   private readonly tokens: readonly ClaimToken[];
@@ -125,7 +125,7 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
       return;
     }
     const height = easeOutBack(age / appear);
-    // Once up it bobs a little, each in its own time.
+    // Each token bobs with a phase of its own.
     way.from.y = place.y + 54 * (1 - height) + 5 * Math.sin((age + place.x) / 230);
     view.position.copyFrom(way.from);
     view.scale.set(lerp(0.32, 1, height));

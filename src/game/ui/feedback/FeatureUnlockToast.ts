@@ -8,12 +8,12 @@ import { MessagePlate } from '../widgets/MessagePlate.ts';
 const LIFE_SECONDS = 1.55;
 const FADE_SECONDS = 0.18;
 const ROOM = { width: 18, height: 9 };
-/** To what was tapped. */
+/** Distance to the tapped control. */
 const GAP = 8;
-/** To the edges of the screen. */
+/** Minimum distance to the edges of the screen. */
 const MARGIN = 18;
 
-/** Says for a moment, beside what was tapped, when it unlocks. */
+/** Shows a short message at a locked control that was tapped, such as the level that unlocks it. */
 export class FeatureUnlockToast extends Container {
   private readonly plate = new MessagePlate({ label: 'feature-unlock-toast-bg' });
   private readonly message = createGameText('', { size: 20, outline: { color: 0x3b2216, width: 4 }, anchor: 0.5 });
@@ -28,7 +28,7 @@ export class FeatureUnlockToast extends Container {
     this.show(tapped, text, { isOver: false });
   }
 
-  /** For a button right below something that the player reads: the toast covers the button instead. */
+  /** Covers the tapped control itself, for a control right below something that the player reads. */
   showOver(tapped: Container, text: string): void {
     this.show(tapped, text, { isOver: true });
   }

@@ -9,28 +9,28 @@ import type { FloatingFeedbackStyle } from './FloatingFeedbackTextView.ts';
 import { FloatingFeedbackTextView } from './FloatingFeedbackTextView.ts';
 
 const DEFAULT_DURATION_MS = 1000;
-/** By then a message has come up. One that stays longer rests here, and goes as all others do. */
+/** Age at which a message that lasts longer than the default pauses, before it fades out like all others. */
 const RESTS_AT_MS = 660;
-/** How far above its anchor a message begins. */
+/** Distance from the anchor up to where a message starts. */
 const DEFAULT_OFFSET_Y = 28;
-/** A message asked for again within this time lives on instead of showing twice. */
+/** A message that is requested again within this time starts over instead of showing twice. */
 const DUPLICATE_REFRESH_MS = 650;
 const SAME_PLACE = 4;
-/** A message this near to others goes one step higher for each of them. */
+/** A message within this distance of others is placed one step higher for each of them. */
 const NEIGHBOUR_X = 96;
 const NEIGHBOUR_Y = 80;
 const STACK_STEP = 28;
 const MAX_POOL_SIZE = 12;
 
 export interface FloatingFeedbackManagerOptions {
-  /** Where messages show unless told otherwise. */
+  /** Default container of the messages. */
   container: Container;
   defaultStyle?: FloatingFeedbackStyle;
 }
 
 /**
- * Either a place in the container, or an object that the message stays above. Nothing uses `anchor`, `container` and
- * `offsetY` yet.
+ * Has either a position in the container, or an anchor that the message stays above. Nothing uses `anchor`, `container`
+ * and `offsetY` yet.
  */
 export type FloatingTextRequest = (Readonly<Point> | { anchor: Container }) & {
   container?: Container;
@@ -45,10 +45,10 @@ interface Message {
   container: Container;
   anchor: Container | null;
   offsetY: number;
-  /** Where it began, or where its anchor was last seen. */
+  /** Starting position of the message, or its last position above the anchor. */
   place: Point;
   durationMs: number;
-  /** Since it was asked for last. */
+  /** Time since the last request for this message. */
   elapsedMs: number;
 }
 
@@ -57,11 +57,11 @@ interface ShownMessage extends Message {
   stackOffsetY: number;
 }
 
-/** Shows short messages over the interface. While there are none it costs nothing. */
+/** Shows short messages over the interface. It is updated only while there are any. */
 export class FloatingFeedbackTextManager implements Motion {
   private readonly shown = new MotionList<ShownMessage>(
     (message, dt) => {
-      // It may have gone with its container.
+      // The view may have been destroyed together with its container.
       if (message.view.destroyed) return true;
       message.elapsedMs += 1000 * dt;
       followAnchor(message);
@@ -117,7 +117,6 @@ export class FloatingFeedbackTextManager implements Motion {
     return message;
   }
 
-  /** A view may have gone with its container. */
   private release(view: FloatingFeedbackTextView): void {
     if (view.destroyed) return;
     view.removeFromParent();
@@ -145,7 +144,6 @@ function isNear(a: Point, b: Point, distanceX: number, distanceY: number): boole
   return Math.abs(a.x - b.x) <= distanceX && Math.abs(a.y - b.y) <= distanceY;
 }
 
-/** Moves the message's place above its anchor, unless the anchor is gone or out of sight. */
 function followAnchor({ anchor, container, offsetY, place }: Message): void {
   if (!anchor?.parent) return;
   const { x, y, width } = anchor.getLocalBounds();
@@ -154,7 +152,7 @@ function followAnchor({ anchor, container, offsetY, place }: Message): void {
   place.y = top.y - offsetY;
 }
 
-/** Tells whether its time is over. */
+/** Returns true when the message has faded out. */
 function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: ShownMessage): boolean {
   const restMs = clamp(elapsedMs - RESTS_AT_MS, 0, Math.max(0, durationMs - DEFAULT_DURATION_MS));
   const age = (elapsedMs - restMs) / DEFAULT_DURATION_MS;

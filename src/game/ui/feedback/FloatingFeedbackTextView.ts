@@ -13,12 +13,11 @@ const FLOATING_FEEDBACK_STYLES = {
 
 export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
 
-/** What is longer takes another line. */
 const MAX_TEXT_WIDTH = DESIGN_WIDTH - 56;
 const ROOM = { width: 12, height: 3 };
 const Z_INDEX = 100_000;
 
-/** A short message that pops up, rises and fades. It can be used again. */
+/** A short message that pops up, rises and fades. Pooled. */
 export class FloatingFeedbackTextView extends Container {
   private readonly plate = new MessagePlate();
   private readonly message = createGameText('', {
@@ -42,7 +41,7 @@ export class FloatingFeedbackTextView extends Container {
     style.stroke = { color: stroke, width: 4, join: 'round' };
     style.dropShadow = { color: 0x000000, alpha: shadowAlpha, angle: Math.PI / 2, distance: 2, blur: 1 };
     this.message.text = text;
-    // A single long word does not wrap.
+    // A single long word does not wrap, so it is scaled down.
     fitTextToWidth(this.message, MAX_TEXT_WIDTH);
     this.plate.fitAround(this.message, ROOM);
   }

@@ -8,7 +8,7 @@ const SWINGS = 3.5;
 const ANGLE = 0.09;
 const GROWTH = 0.045;
 
-/** Lets a present that waits to be opened shake now and then, about its own pivot. */
+/** Shakes a present about its pivot from time to time, while it waits to be opened. */
 export class PresentShake {
   private readonly baseScale: { x: number; y: number };
   private isOn = false;

@@ -20,11 +20,11 @@ export interface RewardFlyoutOptions {
   travelMode: FlyoutTravelMode;
   glowColor: number;
   arrivalColor: number;
-  /** Called by the layer that moves it. */
+  /** Called by `RewardFlyoutLayer`, not by the flyout itself. */
   onArrive?: () => void;
 }
 
-/** One reward icon on its way to the counter or button that takes it. */
+/** One reward icon that flies to its counter or button. */
 export class RewardFlyout extends Container {
   private readonly glow = new Graphics({ label: 'reward-flyout-glow' });
   private readonly icon: Sprite;
@@ -32,7 +32,7 @@ export class RewardFlyout extends Container {
   private readonly burstEnd: Point;
   private readonly hoverEnd: Point;
   private readonly flight: ArcFlight;
-  /** Radians a second. */
+  /** In radians per second. */
   private readonly spin = randomBetween(-1.1, 1.1);
   private elapsedMs: number;
 
@@ -69,7 +69,7 @@ export class RewardFlyout extends Container {
         : { ...flight, from: this.hoverEnd, bend, bendIn: bend, peakScale: swelling(0.08) };
   }
 
-  /** True when it has landed. */
+  /** Returns true when the icon has landed. */
   update(dt: number): boolean {
     this.elapsedMs += 1000 * dt;
     if (this.elapsedMs < 0) return false;

@@ -3,15 +3,14 @@ import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp, randomBetween } from '../../core/Numbers.ts';
 
-/** "burst" throws the icons up before they fly; "direct" sends them straight off. */
+/** With "burst", the icons pop up before they fly; with "direct", they fly at once. */
 export type FlyoutTravelMode = 'burst' | 'direct';
 
-/** Sizes in design pixels. */
+/** Sizes are in design pixels. */
 export const FLYOUT_DEFAULTS = {
   count: 6,
   iconSize: 72,
   speedPxPerSecond: 720,
-  /** Between the starts of two icons. */
   staggerMs: 45,
   glowColor: 0xffd447,
 } as const;
@@ -22,7 +21,7 @@ export const FLYOUT_ARRIVAL_MS = 320;
 const FLYOUT_MIN_FLIGHT_MS = 420;
 const FLYOUT_MAX_FLIGHT_MS = 760;
 
-/** Over everything else; each icon flies above those before it. */
+/** Above everything else on the screen. */
 export const FLYOUT_LAYER_Z_INDEX = 5_100_000;
 
 export function flyoutFlightDurationMs(start: Readonly<Point>, end: Readonly<Point>, speedPxPerSecond: number): number {
@@ -30,7 +29,7 @@ export function flyoutFlightDurationMs(start: Readonly<Point>, end: Readonly<Poi
   return clamp(seconds * 1000, FLYOUT_MIN_FLIGHT_MS, FLYOUT_MAX_FLIGHT_MS);
 }
 
-/** How far beside the source an icon starts. The spread runs from -1 for the first to 1 for the last. */
+/** Returns how far beside the source an icon starts. `spread` is -1 for the first icon and 1 for the last. */
 export function flyoutStartJitter(mode: FlyoutTravelMode, iconSize: number, spread: number): number {
   return iconSize * (mode === 'direct' ? 0.18 * spread : randomBetween(-0.26, 0.26));
 }

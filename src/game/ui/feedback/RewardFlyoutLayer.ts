@@ -14,20 +14,20 @@ export interface TextureFlyoutRequest {
   count?: number;
   iconSize?: number;
   speedPxPerSecond?: number;
-  /** Until the first one sets out, and between two. */
+  /** Time until the first icon starts. `staggerMs` is the time between two starts. */
   delayMs?: number;
   staggerMs?: number;
   travelMode?: FlyoutTravelMode;
   glowColor?: number;
-  /** The glow's, unless told otherwise. Nothing sets it yet. */
+  /** Same as `glowColor` by default. Nothing sets it yet. */
   arrivalColor?: number;
-  /** Once for each icon that lands. */
+  /** Called once for each icon that lands. */
   onArrive?: () => void;
 }
 
-/** Flies copies of a reward's icon from where it was won to the counter or button that takes it. */
+/** Lets copies of a reward's icon fly from where it was won to its counter or button. */
 export class RewardFlyoutLayer {
-  /** For the owner to put over all that the icons fly across. */
+  /** Must be added to the stage by the owner. */
   readonly root: Container;
   private readonly flyouts = new MotionList<RewardFlyout>(
     (flyout, dt) => flyout.update(dt) && this.land(flyout),
@@ -43,7 +43,7 @@ export class RewardFlyoutLayer {
     this.root = new Container({ label, eventMode: 'none', sortableChildren: true, zIndex: FLYOUT_LAYER_Z_INDEX });
   }
 
-  /** Gives the number of icons that fly: none while the layer is not mounted. */
+  /** Returns the number of icons that fly, which is 0 while `root` has no parent. */
   spawnTextureFlyoutsFromGlobal(request: TextureFlyoutRequest): number {
     const { texture, travelMode = 'burst', glowColor = FLYOUT_DEFAULTS.glowColor, onArrive } = request;
     const { arrivalColor = glowColor, speedPxPerSecond = FLYOUT_DEFAULTS.speedPxPerSecond } = request;
@@ -73,18 +73,18 @@ export class RewardFlyoutLayer {
     this.particles.update(dt);
   }
 
-  /** Until the last spark has gone. */
+  /** True until the last spark has faded out. */
   hasActiveFlyouts(): boolean {
     return this.flyouts.members.length > 0 || this.particles.members.length > 0;
   }
 
-  /** Nothing of what still flies arrives. */
+  /** Removes all icons without calling `onArrive`. */
   clear(): void {
     this.flyouts.clear();
     this.particles.clear();
   }
 
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses this method yet. */
   destroy(): void {
     this.clear();
     this.root.destroy();

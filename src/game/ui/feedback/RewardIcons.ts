@@ -3,22 +3,22 @@ import { BOOSTERS } from '../../systems/Boosters.ts';
 import { formatDurationLabel, parseInfiniteBoosterType } from '../../systems/InfiniteBoosters.ts';
 import type { Reward } from '../../systems/Reward.ts';
 
-/** Icons of a shower of coins, whatever they are worth. */
+/** Number of icons that fly for a coin reward, whatever its amount. */
 export const COIN_SHOWER_COUNT = 10;
 
-/** One thing of a reward, as players see it. */
+/** One item of a reward, as the player sees it. */
 export interface RewardPart {
   icon: PictureName;
-  /** How much of it there is. */
+  /** Amount or duration, as a text. */
   label: string;
-  /** Free for a while, in place of a number of them. */
+  /** Whether the player gets unlimited use for some time, instead of a number of pieces. */
   isEndless?: boolean;
-  /** Where it goes when it is given, and as how many icons. */
+  /** Where the icons fly to when the reward is given. `count` is their number. */
   target: 'currency' | 'energy' | 'start';
   count: number;
 }
 
-/** A bundle has a part for each of its boosters, all else is one thing. */
+/** Returns one part for each booster of a bundle, and a single part for all other rewards. */
 export function listRewardParts(reward: Reward): RewardPart[] {
   switch (reward.type) {
     case 'coins':

@@ -7,7 +7,7 @@ import { createGameText } from '../widgets/GameText.ts';
 import type { RewardPart } from './RewardIcons.ts';
 import { listRewardParts } from './RewardIcons.ts';
 
-/** What a reward holds, around its own origin: a row of icons of this size, with their amounts at their feet. */
+/** Creates a row of the reward's icons, each with its amount at the lower edge. The row is centred on its origin. */
 export function createRewardView(reward: Reward, size: number): Container {
   const view = new Container({ label: 'reward', eventMode: 'none' });
   const parts = listRewardParts(reward);

@@ -7,14 +7,14 @@ import { designToScreen, HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
 
 const IMPACT_SECONDS = 0.5;
 const IMPACT_COLOR = 0xff6a50;
-/** "100%" is one figure longer. */
+/** Scale of the text "100%", which is one digit longer than all others. */
 const FULL_TEXT_SCALE = 0.82;
-/** The colours at 0, 25, 50, 75 and 100 %: all of them bright, since they stand on a dark plate. */
+/** Text colours at 0, 25, 50, 75 and 100 %. All of them are bright, because the panel is dark. */
 const RAMP = [HUD_COLORS.creamText, HUD_COLORS.yellowText, HUD_COLORS.orangeLight, 0xffa04d, 0xff8068] as const;
 
-/** How far the field has woken up, in percent and colour. A harvest that wakes it further shakes the bar. */
+/** Shows in percent how far the field has awakened. The bar shakes when a harvest awakens it further. */
 export class AwakeningBar extends Container {
-  /** Bulges and wobbles about its middle. */
+  /** Holds all contents, so that the impact animation can scale them about their middle. */
   private readonly body = new Container({ label: 'awakening-bar-body' });
   private readonly middle: { x: number; y: number };
   private readonly percentText = createHudText('0%', HUD_LAYOUT.awakening.percentFontSize, 0xffffff);
@@ -76,7 +76,7 @@ export class AwakeningBar extends Container {
     this.body.scale.set(scaleX, scaleY);
     this.body.position.set(this.middle.x + offsetX, this.middle.y + offsetY);
     const flicker = left * (0.3 + Math.abs(Math.sin(9 * Math.PI * (1 - left))) * 0.55);
-    // A white text with a tint needs no redrawing for another colour.
+    // The text is white, so its tint can change the colour without redrawing it.
     this.percentText.tint = lerpColor(awakeningBarColor(this.progress), IMPACT_COLOR, flicker);
   }
 }
@@ -94,7 +94,7 @@ interface Squash {
   offsetY: number;
 }
 
-/** Bulges up and back within the first 42 % of the time, then wobbles out. */
+/** Writes the pose of the bar after a harvest: a bulge in the first 42 % of the time, and a wobble that fades out. */
 function awakeningImpactSquash(t: number, out: Squash): Squash {
   const p = clamp01(t);
   const fading = 1 - p;

@@ -12,20 +12,20 @@ import { BONUS_TINT } from './TimerPanel.ts';
 
 const PANEL_TOP = designToScreen(96);
 const PANEL_HEIGHT = designToScreen(184);
-/** Holds both numbers of "12/20" in one, so that they make one text. */
+/** Packs both numbers of a text such as "12/20" into one value for its `NumberLabel`. */
 const CELL_FACTOR = 10_000;
 
-/** What plays on the backpack button. It outlives the button, which is built anew when a developer moves it. */
+/** Animations of the backpack button. They are separate from the button, which the HUD tuner recreates. */
 export class BackpackFeedback {
   readonly bonus = new BonusCountUp();
   readonly fill = new HudSwell(0.24);
-  /** Bonus cells that the backpack has already, but the button shows only once they fly in. */
+  /** Bonus cells that the backpack already has, but the button does not count before they have flown in. */
   pendingCells = 0;
 }
 
-/** Opens the backpack, and shows what it holds and what that is worth. */
+/** Opens the backpack, and shows how full it is and what its contents are worth. */
 export class BackpackButton extends HudButton {
-  /** Swells about its middle, apart from the press feedback of the button itself. */
+  /** Holds all contents and pulses about its middle, independently of the button's press feedback. */
   private readonly body = new Container({ label: 'backpack-button-body' });
   private readonly openOutline: Graphics;
   private readonly value: NumberLabel;
@@ -73,7 +73,7 @@ export class BackpackButton extends HudButton {
     this.place(0);
   }
 
-  /** Keeps its distance to the boosters, which rise with the inset. */
+  /** Moves up by the inset like the boosters, to keep its distance from them. */
   place(bottomInset: number): void {
     const { x, y } = HUD_LAYOUT.backpack;
     this.position.set(x, y - bottomInset);
@@ -98,7 +98,6 @@ export class BackpackButton extends HudButton {
   }
 }
 
-/** Shows the value beside a coin. */
 function createPriceStrip(valueText: Text): Container {
   const { x, y, width, height, iconSize, textX, textY } = HUD_LAYOUT.currency;
   const strip = new Container({ label: 'backpack-price-strip', position: { x, y } });

@@ -13,7 +13,7 @@ import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 
-/** A locked booster is an empty hollow: the field under it matters more. */
+/** Locked boosters are dark and translucent, so that the player can see the field below them. */
 const LOCKED_PANEL = { tint: 0x4a3230, alpha: 0.42 };
 const READY_PANEL = { tint: 0xffffff, alpha: 1 };
 const LOCKED_LABEL_COLOR = 0xe9e2d2;
@@ -21,14 +21,14 @@ const COOLDOWN_TINT = 0xffdf43;
 const COOLDOWN_HEIGHT = designToScreen(47);
 const COOLDOWN_GAP = designToScreen(52);
 const COOLDOWN_INSET = designToScreen(12);
-/** From the top of the button. */
+/** Distance from the top of the button to the lower edge of its cooldown bar. */
 export const BOOSTER_COOLDOWN_BOTTOM = HUD_LAYOUT.tools.visualHeight + COOLDOWN_GAP + COOLDOWN_HEIGHT;
-/** Stands for "buy one". */
+/** Shown instead of the count 0, because a tap then offers to buy more. */
 const NONE_LEFT = '+';
 
-/** One booster of the run: ready with its count, running with the time left, or locked with its level. */
+/** The button of one booster. It shows the count, the time left while active, or the unlock level while locked. */
 export class BoosterButton extends Container {
-  /** Whether it has a place in the row. A tutorial may still hide it there. */
+  /** Whether the button has a place in the row. A tutorial may still hide it. */
   hasSlot = false;
   private readonly slot: Point = { x: 0, y: 0 };
   private readonly panel: Sprite;
@@ -99,11 +99,11 @@ export class BoosterButton extends Container {
 
     this.addChild(this.panel, this.ring, this.icon, this.badge, this.lockedContent, this.cooldown);
     this.hitArea = new Rectangle(0, 0, width, height);
-    // Boosters have sounds of their own.
+    // Boosters play their own sounds.
     onPress(this, () => onUseBoost(BOOSTER_BOOST_IDS[boosterId]), { ...PRESS_FEEDBACK_DEFAULTS, clickVolume: 0 });
   }
 
-  /** Under a finger the button stands a little beside its slot, so it only moves to another one. */
+  /** Moves the button only if its slot has changed, because press feedback also changes its position. */
   place(x: number, y: number): void {
     const { slot } = this;
     if (x === slot.x && y === slot.y) return;
@@ -112,7 +112,7 @@ export class BoosterButton extends Container {
     this.position.copyFrom(slot);
   }
 
-  /** The run's clock drives the ring's pulse. */
+  /** `pulseSeconds` is the time of the run's clock, which drives the pulse of the ring. */
   setState(state: Readonly<BoosterHudState>, pulseSeconds: number): void {
     const { active, locked, highlighted = false } = state;
     const isTappable = !active && !locked;
@@ -141,7 +141,7 @@ export class BoosterButton extends Container {
 
   private showTimeLeft(fraction: number): void {
     const { cooldownFill, cooldownWidth } = this;
-    // Never narrower than high: the ends are round.
+    // The ends are round, so the bar must not be narrower than it is high.
     const width = Math.max(cooldownFill.height, cooldownWidth * fraction);
     if (width !== cooldownFill.width) cooldownFill.width = width;
   }

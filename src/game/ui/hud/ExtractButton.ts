@@ -8,7 +8,7 @@ import { HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
 const FLASH_SECONDS = 0.35;
 const FLASH_COLOR = 0xff5050;
 
-/** Calls the mobile gate of its booster. It flashes red where no gate can stand. */
+/** Lets the player place the mobile gate. Flashes red where there is no room for it. */
 export class ExtractButton extends HudButton {
   private readonly panel: Graphics;
   private flashSeconds = 0;
@@ -16,7 +16,7 @@ export class ExtractButton extends HudButton {
   constructor(onTap: () => void) {
     super('extract-button', HUD_LAYOUT.extractButton, onTap);
     const { width, height, radius, fontSize } = HUD_LAYOUT.extractButton;
-    // White, so that a tint gives it any colour without drawing again.
+    // The panel is white, so its tint can change the colour without redrawing it.
     this.panel = new Graphics()
       .roundRect(0, 0, width, height, radius)
       .fill(0xffffff)

@@ -20,7 +20,6 @@ import { TIMED_EVENT_CHIP_SIZE, TimedEventRunStrip } from './TimedEventRunStrip.
 import { TimerFeedback, TimerPanel } from './TimerPanel.ts';
 
 export interface GameplayHudCallbacks {
-  /** Asked when the player taps the backpack. */
   canOpenBackpack: () => boolean;
   onToggleBackpack: (isOpen: boolean) => void;
   onSelectBackpackItem: (itemId: string) => void;
@@ -28,7 +27,7 @@ export interface GameplayHudCallbacks {
   onUseBoost: (boostId: string) => void;
 }
 
-/** Each is built in `createPieces`, put on the screen in `showPieces` and told of the run in `applyState`. */
+/** Each piece is created in `createPieces`, added to the HUD in `showPieces` and updated in `applyState`. */
 interface HudPieces {
   timer: TimerPanel;
   awakening: AwakeningBar;
@@ -41,15 +40,15 @@ interface HudPieces {
   dialog: BackpackDialog;
 }
 
-/** From the timer down to the bars of running boosters. */
+/** Upper edge of the timer, and lower edge of the boosters' cooldown bars. */
 const TOP = HUD_LAYOUT.timer.y;
 const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
-/** The more boosters there are, the closer they stand. */
+/** Maximum width of the booster row. With more boosters, the gaps between them shrink. */
 const BOOSTER_ROW_WIDTH = DESIGN_WIDTH - 16;
 
 /**
- * What the player sees over the field during a run. It moves on the run's own clock, and stands while the run stands.
- * What plays on its pieces, and the quests, outlive them.
+ * The HUD of a run. Its animations use the run's clock, so they pause with the run. Feedback and quests are kept apart
+ * from the pieces, so that they survive a `rebuild`.
  */
 export class GameplayHud extends Container {
   private readonly timerFeedback = new TimerFeedback();
@@ -76,7 +75,7 @@ export class GameplayHud extends Container {
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
-  /** For a developer who has changed the layout. */
+  /** Creates all pieces again after the HUD tuner has changed `HUD_LAYOUT`. */
   rebuild(): void {
     const dropSlots = this.pieces.dialog.captureManualDropSlotState();
     for (const child of this.removeChildren()) child.destroy({ children: true });
@@ -110,14 +109,14 @@ export class GameplayHud extends Container {
     this.applyMask();
   }
 
-  /** The mobile gate cannot stand here. */
+  /** Shows that there is no room for the mobile gate here. */
   flashExtractButtonInvalid(): void {
     this.pieces.extract.flashInvalid();
   }
 
   // Feedback
 
-  /** The count leaves these cells out until their bonus plays. */
+  /** Leaves these cells out of the backpack's count until `playBackpackBonusFeedback` is called. */
   prepareBackpackBonusFeedback(cells: number): void {
     this.backpackFeedback.pendingCells = Math.max(0, Math.floor(cells));
   }
@@ -145,7 +144,7 @@ export class GameplayHud extends Container {
 
   // Quest cards
 
-  /** Keeps the cards out of sight until the worker has arrived. */
+  /** Hides the quest cards until the worker has arrived and `playQuestCardsIntroReveal` is called. */
   holdQuestCardsForLevelIntro(): void {
     this.quests.holdForIntro();
   }
@@ -171,9 +170,9 @@ export class GameplayHud extends Container {
     for (const card of this.quests.cards) card.onPoolCollectCancel(poolId);
   }
 
-  // Where things are, for tutorials and for what flies to the HUD. Null while they are hidden.
+  // Positions of the pieces, for tutorials and for things that fly to the HUD. They are null while the piece is hidden.
 
-  /** What lies over the field now, from the top down. */
+  /** The areas that the HUD covers now, ordered from top to bottom. */
   get coveredAreas(): readonly Readonly<Rect>[] {
     return this.footprint.areas;
   }
@@ -211,7 +210,7 @@ export class GameplayHud extends Container {
     if (this.isBackpackOpen) this.setBackpackOpen(false);
   }
 
-  /** Null as well while it is scrolled out of the dialog. */
+  /** Also returns null while the item is scrolled out of view. */
   getBackpackDialogItemScreenBounds(itemId: string): Rect | null {
     return this.isBackpackOpen ? this.pieces.dialog.getItemSlotScreenBounds(itemId) : null;
   }
@@ -293,7 +292,7 @@ export class GameplayHud extends Container {
     this.placeBoosters();
   }
 
-  /** One row in the middle of the screen, of those that have a place in it. */
+  /** Centres the boosters in one row, without gaps for those that have no slot. */
   private placeBoosters(): void {
     const { boosters } = this.pieces;
     const { buttonSize, y } = HUD_LAYOUT.tools;

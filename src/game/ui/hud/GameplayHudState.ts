@@ -5,37 +5,37 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 
-/** What the run tells its HUD, once a frame. Records and lists in it may be the run's own, reused every time. */
+/** What the HUD shows of the run, updated once per frame. The run may reuse all records and lists in it. */
 export interface GameplayHudState {
   backpack: BackpackLiveState;
   awakening: AwakeningState;
-  /** What the carried harvest is worth. */
+  /** Value of the carried harvest in coins. */
   carriedValue: number;
-  /** Begun seconds count whole. */
+  /** Rounded up to whole seconds. */
   secondsRemaining: number;
   timerFrozen: boolean;
   selectedItem: PlacedBackpackItem | null;
-  /** The run's own clock. It stands while the run stands, and all motion on the HUD with it. */
+  /** Time of the run's clock. It pauses with the run, and so do all animations of the HUD. */
   pulseSeconds: number;
   boosts: Record<InGameBoosterId, BoosterHudState>;
   health: HealthHudState;
-  /** Where the worker is on the screen; the health bar keeps below him. */
+  /** Position of the worker on the screen. The health bar stays below him. */
   playerScreenPosition: Point;
   goalProgress: readonly GoalProgressRow[];
-  /** Those of which this run has found something. */
+  /** Events of which this run has found something, or whose rewards are all claimed. */
   timedEvents: readonly TimedEventHudEntry[];
 }
 
 export interface BoosterHudState {
   count: number;
   active: boolean;
-  /** Seconds left of a running booster, and its whole length. */
+  /** Seconds left while the booster is active. `total` is its full duration. */
   remaining: number;
   total: number;
-  /** A tutorial points at it. */
+  /** Whether a tutorial points at the booster. */
   highlighted?: boolean;
   locked: boolean;
-  /** Without it, boosters show once they are unlocked, running or highlighted. */
+  /** By default, boosters are visible if they are unlocked, active or highlighted. */
   visible?: boolean;
   lockedLabel: string;
 }
@@ -55,26 +55,23 @@ export interface GoalProgressRow {
 
 export interface TimedEventHudEntry {
   spawnableId: SpawnableId;
-  /** In this run. */
+  /** Counts only what was found in this run. */
   collectedCount: number;
-  /** Once every reward was claimed, the minutes until there is something to collect again; null before. */
+  /** Minutes until the next event, once all rewards are claimed; null before. */
   minutesToNext: number | null;
 }
 
-/** News of a crop pool that the worker is collecting. */
+/** Progress of a crop pool that the worker is collecting. */
 export interface QuestPoolEvent {
   poolId: string;
-  /** The goal that the pool's harvest counts for. */
+  /** Crop type of the goal that the harvest counts for. */
   cropType: ItemType;
   totalCrops: number;
   /** May be absent when collecting starts. */
   collectedCount?: number;
 }
 
-/**
- * What tutorials keep off the screen. Quest cards and timed events always show. Nothing uses `hideTimer` and
- * `hideAwakening` yet.
- */
+/** Parts of the HUD that a tutorial hides. Quest cards and timed events always show. Nothing uses `hideTimer` yet. */
 export interface HudTutorialVisibilityMask {
   hideTimer?: boolean;
   hideAwakening?: boolean;

@@ -8,19 +8,19 @@ import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { HUD_COLORS } from './HudLayout.ts';
 
-/** Cream with a black outline, unless told otherwise. */
+/** Creates a text with a black outline, cream by default. */
 export function createHudText(text: string, size: number, fill: number = HUD_COLORS.creamText, outline = 4): Text {
   return createGameText(text, { size, fill, outline: { color: HUD_COLORS.black, width: outline } });
 }
 
-/** A picture stretched over a box. */
+/** Creates a picture that is stretched to the box. */
 export function createHudPanel(name: PictureName, { x, y, width, height }: Readonly<Rect>): Sprite {
   const panel = new Sprite({ texture: getPicture(name), x, y });
   panel.setSize(width, height);
   return panel;
 }
 
-/** A picture fitted into a box around a point. */
+/** A box around a point, into which an icon is fitted. */
 export interface IconPlace {
   centerX: number;
   centerY: number;
@@ -34,14 +34,14 @@ export function createHudIcon(texture: Texture, { centerX, centerY, maxWidth, ma
   return icon;
 }
 
-/** The coloured part of a bar, whose ends stay round at any width. */
+/** Creates the coloured part of a bar, whose ends stay round at any width. */
 export function createHudFill(name: PictureName, { x, y, width, height }: Readonly<Rect>): NineSliceSprite {
   const fill = new NineSliceSprite({ texture: getPicture(name), width, height, roundPixels: true });
   fill.position.set(x, y);
   return fill;
 }
 
-/** Shows a number, and makes a new text only when it changes: a steady frame costs nothing. */
+/** Shows a number, and creates a new text only when the number changes. */
 export class NumberLabel {
   private shown: number | null = null;
 

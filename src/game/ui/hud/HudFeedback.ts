@@ -1,7 +1,7 @@
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
 
-/** A short one-time swell of a HUD piece, on the HUD's own clock. */
+/** A single short pulse of a HUD piece. The piece advances it with the time of the run. */
 export class HudSwell {
   private elapsedSeconds = Number.POSITIVE_INFINITY;
 
@@ -23,7 +23,7 @@ export class HudSwell {
     return Math.min(1, this.elapsedSeconds / this.durationSeconds);
   }
 
-  /** From 0 up to 1 and back to 0. */
+  /** Strength of the pulse, which rises from 0 to 1 and falls back to 0. */
   get amount(): number {
     return this.isRunning ? Math.sin(Math.PI * this.progress) : 0;
   }
@@ -31,7 +31,7 @@ export class HudSwell {
 
 const COUNT_UP_SECONDS = 0.58;
 
-/** The swell of a bonus, during which the number it raises counts up to its new value. */
+/** The pulse of a bonus, during which the number that it raises counts up to its new value. */
 export class BonusCountUp extends HudSwell {
   private from = 0;
   private to = 0;
@@ -46,7 +46,7 @@ export class BonusCountUp extends HudSwell {
     this.play();
   }
 
-  /** The number to show: the given one as soon as the counting is over. */
+  /** Returns the number to show, which is `settled` when the count-up is over. */
   shownValue(settled: number): number {
     return this.isRunning ? lerp(this.from, this.to, easeOutCubic(this.progress)) : settled;
   }

@@ -2,12 +2,11 @@ import type { Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect, Size } from '../../core/Geometry.ts';
 
-/** A piece of the HUD, and how large it is. */
 export type SizedPiece = readonly [view: Container, size: Readonly<Size>];
 
-/** Tells which parts of the field the HUD covers, or a notch, so that marks can keep clear of them. */
+/** Finds the areas that the HUD or a notch covers, so that marks on the field can avoid them. */
 export class HudFootprint {
-  /** From the top down, as of the last update. Hidden pieces cover nothing. */
+  /** The covered areas at the last update, ordered from top to bottom. Hidden pieces cover nothing. */
   readonly areas: Readonly<Rect>[] = [];
   private readonly pieces: readonly { view: Container; area: Rect }[];
   private readonly notch: Rect = { x: 0, y: 0, width: DESIGN_WIDTH, height: 0 };

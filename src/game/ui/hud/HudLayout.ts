@@ -1,6 +1,6 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 
-// The run HUD was drawn at 1080 x 2400. These two bring its lengths and places into design units.
+// The run HUD was designed at 1080 x 2400. The two functions below convert its lengths and positions to design units.
 const DRAWN_WIDTH = 1080;
 const DRAWN_HEIGHT = 2400;
 
@@ -16,11 +16,11 @@ export function designToScreenX(x: number): number {
 }
 
 /**
- * Where everything on the run HUD stands, in design units. The HUD reads it whenever it builds its pieces: a developer's
- * tuner may write other numbers into it and have them built anew.
+ * Positions and sizes of the run HUD in design units. The HUD reads them whenever it creates its pieces, so the HUD
+ * tuner can change them and have the pieces recreated.
  */
 export const HUD_LAYOUT = {
-  /** What the harvest is worth, from the upper left corner of the backpack. */
+  /** The value of the harvest. Its position is relative to the upper left corner of the backpack button. */
   currency: {
     x: 0,
     y: 0,
@@ -45,14 +45,14 @@ export const HUD_LAYOUT = {
     y: designToScreen(140),
     barWidth: designToScreen(191),
     barHeight: designToScreen(116),
-    /** Of the sign, from the left and from above and below. */
+    /** Padding to the left of the icon. `barInsetY` is the padding above and below it. */
     barInsetX: designToScreen(21),
     barInsetY: designToScreen(31),
-    /** From the sign to the middle of the percent. */
+    /** Distance from the icon to the middle of the percent text. */
     percentGap: designToScreen(50),
     percentFontSize: designToScreen(48),
   },
-  /** The bar below a hurt worker: from his feet, and the frame around its filling. */
+  /** The health bar below a hurt worker, relative to his position. `gap` is the width of the frame around the fill. */
   hearts: {
     xOffset: 0,
     y: 24,
@@ -71,7 +71,7 @@ export const HUD_LAYOUT = {
     cardWidth: designToScreen(191),
     cardHeight: designToScreen(208),
     gap: designToScreen(25),
-    /** The item's picture fills all that the counts leave free. */
+    /** The icon fills the space that the counts leave free. */
     iconY: designToScreen(86),
     iconMaxWidth: designToScreen(136),
     iconMaxHeight: designToScreen(132),
@@ -113,6 +113,6 @@ export const HUD_COLORS = {
   creamText: 0xfff4e9,
   yellowText: 0xf8f025,
   orangeLight: 0xffc83c,
-  /** Nothing uses it yet. */
+  /** Nothing uses this colour yet. */
   red: 0xef4350,
 } as const;

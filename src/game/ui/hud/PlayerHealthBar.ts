@@ -12,11 +12,11 @@ const GHOST_SECONDS = 0.52;
 const FLICKER_SECONDS = 0.42;
 const GHOST_TINT = 0xfff1d6;
 const FLICKER_TINT = 0xfff0d0;
-/** Of the remaining way, per second. */
+/** How fast the fill follows the health, per second. */
 const DRAIN_RATE = 14;
 const EMPTY = 0.001;
 
-/** The bar under a hurt worker. A loss leaves a pale ghost that catches up with the fill. */
+/** The health bar below a hurt worker. Lost health remains as a pale ghost, which shrinks until it meets the fill. */
 export class PlayerHealthBar extends Container {
   private readonly fillBox = findFillBox();
   private readonly fill = createHudFill('gameplay_hp_fill', this.fillBox);
@@ -41,7 +41,7 @@ export class PlayerHealthBar extends Container {
     const { xOffset, y } = HUD_LAYOUT.hearts;
     this.position.set(workerOnScreen.x - WIDTH / 2 + xOffset, workerOnScreen.y + y);
     if (!this.isKnown) {
-      // What was lost before the bar was built is no news.
+      // Health that was lost before the bar was created is not animated.
       this.isKnown = true;
       this.current = fraction;
       this.target = fraction;
@@ -55,7 +55,7 @@ export class PlayerHealthBar extends Container {
     }
     this.target = fraction;
     if (fraction > EMPTY || this.current === 0) return;
-    // An emptied bar does not drain: it is empty.
+    // Without health, the bar is empty at once instead of draining.
     this.current = 0;
     this.drawFrame();
   }
@@ -86,7 +86,7 @@ export class PlayerHealthBar extends Container {
     fill.alpha = flickers ? 0.82 + Math.abs(beat) * 0.18 : 1;
   }
 
-  /** Never narrower than high: the ends are round. */
+  /** The ends are round, so the fill must not be narrower than it is high. */
   private fillWidth(fraction: number): number {
     const { width, height } = this.fillBox;
     return Math.max(height, width * fraction);

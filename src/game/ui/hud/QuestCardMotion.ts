@@ -1,19 +1,19 @@
 import { easeInCubic, easeInOutCubic, easeOutBack, easeOutQuint } from '../../core/Easing.ts';
 import { clamp01, lerpClamped } from '../../core/Numbers.ts';
 
-/** How a quest card is drawn at one moment: scales about its middle, offsets in design units. */
+/** How a quest card is drawn in one frame. Scales are about its middle, offsets are in design units. */
 export interface CardPose {
   alpha: number;
   scaleX: number;
   scaleY: number;
   offsetY: number;
-  /** The two counts. */
+  /** Alpha of the two counts. `textScale` is their scale. */
   textAlpha: number;
   textScale: number;
-  /** The check mark; null leaves it as the goal has it. */
+  /** Alpha of the check mark. With null, only a met goal shows it. */
   checkAlpha: number | null;
   checkScale: number;
-  /** The light behind the card: its alpha, and how far it grows beyond its size. */
+  /** Alpha of the glow behind the card. `glowGrowth` is the share by which it is enlarged. */
   glowAlpha: number;
   glowGrowth: number;
 }
@@ -43,7 +43,7 @@ interface BounceStep {
   offsetY: number;
 }
 
-/** Anticipation, stretch, squash, settling: each step eases from where the one before it ended. */
+/** Anticipation, stretch, squash and settling. Each step eases from the end of the one before it. */
 const BOUNCE_STEPS: readonly BounceStep[] = [
   { until: 0, ease: easeInOutCubic, scaleX: 1, scaleY: 1, offsetY: 0 },
   { until: 0.12, ease: easeInOutCubic, scaleX: 1.035, scaleY: 0.965, offsetY: 1.5 },
@@ -52,7 +52,7 @@ const BOUNCE_STEPS: readonly BounceStep[] = [
   { until: 1, ease: easeOutQuint, scaleX: 1, scaleY: 1, offsetY: 0 },
 ];
 
-/** The hop of a card whose count rose. */
+/** Writes the pose of a bouncing card. `t` is the elapsed share of the bounce. */
 export function questCardBounceCurve(t: number, out: CardPose): CardPose {
   Object.assign(out, REST_POSE);
   for (let i = 1; i < BOUNCE_STEPS.length; i++) {
@@ -72,7 +72,7 @@ const POP_END = 0.26;
 const FLIP_END = 0.6;
 export const COMPLETION_SECONDS = 0.96;
 
-/** A met goal: the counts pop away, the check mark turns the card over, and the card shrinks out of the row. */
+/** Writes the pose of a card whose goal is met: a check mark replaces the counts, the card flips and disappears. */
 export function completionPose(seconds: number, out: CardPose): CardPose {
   Object.assign(out, REST_POSE);
   if (seconds <= POP_END) {
@@ -114,7 +114,7 @@ function glow(strength: number): number {
 const INTRO_START_SCALE = 0.54;
 const INTRO_RISE = 20;
 
-/** A card coming into its slot at the start of a run. At 0 and below it is not to be seen yet. */
+/** Writes the pose of a card that enters its slot at the start of a run. */
 export function introPose(progress: number, out: CardPose): CardPose {
   const t = clamp01(progress);
   const arrival = easeOutBack(t, 1.35);

@@ -17,24 +17,24 @@ interface SeenGoal {
 /** One card of the row, and the goal that it shows. */
 interface Place {
   readonly card: QuestTaskCard;
-  /** Its number among the goals; null while the card never had one. */
+  /** Index of the goal in the list of goals; null if the card never had one. */
   goalIndex: number | null;
-  /** What the last update saw. Nothing yet means nothing to compare, so nothing plays. */
+  /** The goal at the last update. Null means that there is nothing to compare with, so no animation plays. */
   seen: SeenGoal | null;
 }
 
 /**
- * The quest cards of the HUD: tells from the goals what each card should play, and keeps the row closed up. Where there
- * are more goals than cards, a card whose goal is done takes over the next one.
+ * The row of quest cards. It plays their animations when goals change, and closes gaps between them. If there are more
+ * goals than cards, a card whose goal is done takes over the next one.
  */
 export class QuestCardRow {
   private places: readonly Place[] = [];
   private waiting = new WaitingQuests();
   private topInset = 0;
-  /** While the cards wait for the start of the run, or come in one after the other. */
+  /** Set while the cards wait for the start of the run or appear one after the other. */
   private intro: { isPlaying: boolean; elapsedSeconds: number } | null = null;
 
-  /** All that is to be shown, back to front. */
+  /** All display objects of the row, ordered from back to front. */
   get views(): Container[] {
     return [this.waiting, ...this.cards];
   }
@@ -43,7 +43,7 @@ export class QuestCardRow {
     return this.places.map(({ card }) => card);
   }
 
-  /** New cards for a changed layout; the old ones belong to whoever showed them. */
+  /** Creates new cards for a changed layout. The HUD has to destroy the old ones. */
   rebuild(): void {
     const { maxCards } = HUD_LAYOUT.tasks;
     this.places = Array.from({ length: maxCards }, (_, index) => {
@@ -58,13 +58,13 @@ export class QuestCardRow {
     this.layOut();
     for (const { card } of this.places) card.updateBounce(dt);
     const waitingCount = this.dealGoals(goals);
-    // A card that has just finished its last animation gives its slot free at once.
+    // A card that has just finished its last animation leaves its slot in the same frame.
     this.layOut();
     this.advanceIntro(goals.length, dt);
     this.waiting.show(this.intro ? 0 : waitingCount, this.findLastCard());
   }
 
-  /** Everything jumps to its place. */
+  /** Moves all cards to their slots without animation. */
   place(topInset: number): void {
     this.topInset = topInset;
     this.layOut(true);
@@ -80,12 +80,11 @@ export class QuestCardRow {
     this.advanceIntro(goalCount, 0);
   }
 
-  /** The visible card that counts this crop. */
+  /** Returns the card of this crop, if it is visible. */
   findCard(cropType: ItemType): QuestTaskCard | undefined {
     return this.places.find(({ card }) => card.visible && card.cropTypeMatches(cropType))?.card;
   }
 
-  /** Around all cards that are shown; null without any. */
   getScreenBounds(): Rect | null {
     const first = this.places.find(({ card }) => card.visible)?.card.getScreenBounds();
     const last = this.findLastCard()?.getScreenBounds();
@@ -108,7 +107,7 @@ export class QuestCardRow {
     return false;
   }
 
-  /** Hidden cards leave no gap: those behind them glide, or jump, into their slots. */
+  /** Assigns the slots without gaps for hidden cards. The cards glide to their slots, or jump if `immediate` is set. */
   private layOut(immediate = false): void {
     const { x, y, cardWidth, gap } = HUD_LAYOUT.tasks;
     let slot = 0;
@@ -118,7 +117,7 @@ export class QuestCardRow {
     }
   }
 
-  /** Goals that are still open go to the free cards, in their order. Tells how many of them have to wait. */
+  /** Assigns open goals to free cards, in order. Returns the number of goals that have to wait for a card. */
   private dealGoals(goals: readonly GoalProgressRow[]): number {
     let waitingCount = 0;
     for (let index = 0; index < goals.length; index++) {
@@ -169,7 +168,7 @@ function updateCard(place: Place, goal: Readonly<GoalProgressRow> | null): void 
     return;
   }
   if (before && goal.held > before.held) {
-    // With a full pool on the card, the new count appears together with the fill's going.
+    // While the card shows a full pool, the new count appears only when the fill starts to fade.
     const isHeldBack = !goal.met && card.hasCompletedPoolProgress(goal.cropType);
     card.triggerProgressBounce(isHeldBack ? goal.held : null);
   }

@@ -3,7 +3,7 @@ import { Sprite } from 'pixi.js';
 import { clamp01 } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 
-/** The halo of a quest card, drawn at the card's own pixel scale and centred on it. */
+/** The glow of a quest card, centred on the card and drawn at the same pixel scale. */
 export class QuestGlow extends Sprite {
   constructor(
     card: Texture,

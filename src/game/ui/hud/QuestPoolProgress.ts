@@ -13,13 +13,13 @@ const FILL = { color: 0x55f091, alpha: 0.36 };
 const PUMP_SECONDS = 0.3;
 const PIECE_SECONDS = 0.24;
 const COMPLETE_SECONDS = 0.46;
-/** Of the remaining way, per second. */
+/** How fast level and alpha of the fill follow their targets, per second. */
 const RISE_RATE = 13;
 const FADE_RATE = 8;
-/** While a pool is under way but nothing of it is picked yet. */
+/** Alpha of the fill while nothing of the pool has been collected yet. */
 const WAITING_STRENGTH = 0.72;
 
-/** The green that rises inside a quest card while the worker collects a pool of its crop. */
+/** The green fill that rises inside a quest card while the worker collects a pool of its crop. */
 export class QuestPoolProgress extends Container {
   private readonly layer = new Container();
   private readonly fill = new Graphics();
@@ -40,7 +40,7 @@ export class QuestPoolProgress extends Container {
     super({ label: 'quest-pool-progress' });
     const width = Math.max(1, cardWidth - 2 * SIDE_INSET);
     const height = Math.max(1, cardHeight - TOP_INSET - BOTTOM_INSET);
-    // Grows upward from its lower edge; the mask keeps the card's round corners at any height.
+    // The fill grows upwards from its lower edge. The mask keeps the card's round corners at any height.
     this.fill.roundRect(0, 0, width, height, CORNER_RADIUS).fill(FILL);
     this.fill.pivot.set(0, height);
     this.fill.position.set(SIDE_INSET, cardHeight - BOTTOM_INSET);
@@ -51,12 +51,12 @@ export class QuestPoolProgress extends Container {
     this.draw();
   }
 
-  /** Every piece of the pool has been collected. */
+  /** Whether every piece of the pool has been collected. */
   get isFull(): boolean {
     return this.levelTarget >= 0.999;
   }
 
-  /** How strongly the card's contents quiver from the last piece that came in, 0 to 1. */
+  /** How strongly the card's contents quiver because of the last collected piece, 0 to 1. */
   get pieceQuiver(): number {
     return this.pieceSeconds > 0 ? Math.sin(Math.PI * (1 - this.pieceSeconds / PIECE_SECONDS)) : 0;
   }
@@ -90,7 +90,7 @@ export class QuestPoolProgress extends Container {
     if (poolId === this.activePoolId) this.letGo();
   }
 
-  /** The fill sinks and fades. */
+  /** Lets the fill sink and fade out. */
   letGo(): void {
     this.activePoolId = null;
     this.levelTarget = 0;

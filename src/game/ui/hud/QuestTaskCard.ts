@@ -23,16 +23,16 @@ import { QuestGlow } from './QuestGlow.ts';
 import { QuestPoolProgress } from './QuestPoolProgress.ts';
 
 const BOUNCE_SECONDS = 0.38;
-/** The part of the bounce after which a count that was held back appears. */
+/** Share of the bounce after which a queued count appears. */
 const REVEAL_AT = 0.44;
-/** Of the way to its slot, what is left after a sixtieth of a second. */
+/** Share of the distance to its slot that a card still has to cover after 1/60 second. */
 const GLIDE_REMAINDER = 0.72;
 const COUNT_OVERLAP = 2;
 const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
 
-/** One goal of the run: the crop's picture, the count held and the count wanted. Its position is its middle. */
+/** Shows one goal of the run: the crop's icon, the held count and the required count. Its origin is its middle. */
 export class QuestTaskCard extends Container {
-  /** Where it belongs, and where it is once it stands still. */
+  /** Middle of the card's slot. The card may still be on its way there. */
   readonly slotCenter: Point = { x: 0, y: 0 };
   private readonly cardWidth: number;
   private readonly cardHeight: number;
@@ -47,13 +47,12 @@ export class QuestTaskCard extends Container {
   private cropType: ItemType | null = null;
   private icon: Sprite | null = null;
   private readonly iconScale: Point = { x: 1, y: 1 };
-  /** A new count that waits for the bounce to show it. */
+  /** A new count that appears during the bounce; null if there is none. */
   private queuedHeld: number | null = null;
   private bounceSeconds = 0;
   private completionSeconds = 0;
   private state: 'active' | 'completing' | 'completedHidden' = 'active';
 
-  /** The index is the card's place in the row. */
   constructor(index: number) {
     super({ label: `quest-task-card-${index}`, visible: false });
     const { cardWidth, progressY, progressFontSize, countStroke } = HUD_LAYOUT.tasks;
@@ -78,7 +77,7 @@ export class QuestTaskCard extends Container {
     this.addChild(this.glow, panel, this.pool, this.held.text, this.required.text, this.checkmark);
   }
 
-  /** Null takes the card out of the row. */
+  /** Null removes the card from the row. */
   setGoal(goal: Readonly<GoalProgressRow> | null): void {
     if (!goal) {
       if (this.visible) this.clearGoal();
@@ -94,7 +93,7 @@ export class QuestTaskCard extends Container {
     if (this.state === 'active') this.showCounts(goal);
   }
 
-  /** The held count rose. A queued count appears in the middle of the bounce, any other at once. */
+  /** Called when the held count has risen. A queued count appears in the middle of the bounce. */
   triggerProgressBounce(queuedHeld: number | null = null): void {
     this.bounceSeconds = BOUNCE_SECONDS;
     this.queuedHeld = queuedHeld;
@@ -107,7 +106,7 @@ export class QuestTaskCard extends Container {
     this.bounceSeconds = 0;
   }
 
-  /** A goal that had been met is lost again. */
+  /** Called when a met goal is lost again, and when the card takes over another goal. */
   triggerRestoreBounce(): void {
     this.resetToActive();
     this.visible = true;
@@ -156,7 +155,7 @@ export class QuestTaskCard extends Container {
     return this.cropTypeMatches(cropType) && this.pool.isFull;
   }
 
-  /** Gives the card its slot by the top left corner. It glides there, unless it only now appears or is told to jump. */
+  /** Sets the top left corner of the slot. The card glides there, or jumps if it was hidden or `immediate` is set. */
   setBasePosition(x: number, y: number, immediate = false): void {
     this.slotCenter.x = x + this.cardWidth / 2;
     this.slotCenter.y = y + this.cardHeight / 2;
@@ -164,7 +163,7 @@ export class QuestTaskCard extends Container {
     this.hasSlot = this.visible;
   }
 
-  /** At 0 and below the card is not to be seen yet, though it already has its slot. */
+  /** While `progress` is 0 or less, the card is invisible but already takes up its slot. */
   renderIntroReveal(progress: number): void {
     this.renderable = progress > 0;
     this.applyPose(introPose(progress, this.pose));
@@ -223,7 +222,6 @@ export class QuestTaskCard extends Container {
     this.pool.letGo();
   }
 
-  /** The two counts stand side by side, centred as a pair. */
   private layOutCounts(): void {
     const held = this.held.text;
     const required = this.required.text;
@@ -244,7 +242,6 @@ export class QuestTaskCard extends Container {
     this.state = 'completedHidden';
   }
 
-  /** Each piece that comes in makes the picture and the counts quiver. */
   private quiver(amount: number): void {
     this.icon?.scale.set(this.iconScale.x * (1 + 0.085 * amount), this.iconScale.y * (1 + 0.04 * amount));
     this.held.text.scale.set(1 + 0.07 * amount, 1 + 0.045 * amount);

@@ -21,8 +21,8 @@ interface Chip extends TimedEventHudEntry {
 }
 
 /**
- * What was collected for the running timed events: a chip each, none before the first find. Once an event has no more to
- * give, its chip tells when the next one begins.
+ * Shows one chip for each timed event, with the number of things that were collected in this run. Once all rewards of
+ * an event are claimed, its chip shows the time until the next one.
  */
 export class TimedEventRunStrip extends Container {
   private chips: Chip[] = [];
@@ -48,7 +48,6 @@ export class TimedEventRunStrip extends Container {
     });
   }
 
-  /** Null while there is no such chip. */
   getChipScreenBounds(spawnableId: string): Rect | null {
     const chip = this.chips.find((shown) => shown.spawnableId === spawnableId);
     if (!chip) return null;
@@ -97,9 +96,9 @@ const createTick = () =>
     maxHeight: designToScreen(56),
   });
 
-/** Days and hours, or hours and minutes, one above the other. */
+/** Puts the two parts of a countdown, such as "2h 5m", on separate lines. */
 function createWait(minutes: number): Text {
-  const words = formatCountdown(minutes * 60_000).replace(' ', '\n');
+  const words = minutes < 60 ? `${minutes}m` : formatCountdown(minutes * 60_000).replace(' ', '\n');
   const wait = createHudText(words, designToScreen(40), TIME_COLOR, designToScreen(9));
   wait.anchor.set(0.5);
   wait.position.set(designToScreen(142), designToScreen(68));

@@ -11,13 +11,13 @@ export const BONUS_TINT = 0x7dff68;
 const BONUS_GROWTH = 0.12;
 const WARNING_GROWTH = 0.16;
 
-/** What plays on the timer. It outlives the panel, which is built anew when a developer moves it. */
+/** Animations of the timer. They are separate from the panel, which the HUD tuner recreates. */
 export class TimerFeedback {
   readonly bonus = new BonusCountUp();
   readonly warning = new HudSwell(0.42);
 }
 
-/** The time left, beside a clock. It grows about its middle for bonuses and warnings. */
+/** Shows the time left beside a clock icon. Pulses about its middle for bonuses and warnings. */
 export class TimerPanel extends Container {
   private readonly body = new Container({ label: 'timer-panel-body' });
   private readonly clock: NumberLabel;
@@ -57,7 +57,7 @@ export class TimerPanel extends Container {
   }
 }
 
-/** Tints the cream of the text. */
+/** Returns the tint, which is multiplied with the text's cream colour. */
 function timerTextTint(hasBonus: boolean, isFrozen: boolean): number {
   if (isFrozen) return FROZEN_TINT;
   return hasBonus ? BONUS_TINT : 0xffffff;

@@ -6,11 +6,11 @@ import { createHudText, NumberLabel } from './HudDrawing.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
 import type { QuestTaskCard } from './QuestTaskCard.ts';
 
-/** How much smaller than a card it is, and how much of it is seen, in parts of a card's width. */
+/** Size relative to a quest card, and the width of the visible part, as a share of a card's width. */
 const SIZE = 0.84;
 const SEEN_SHARE = 0.42;
 
-/** A card that peeks out behind the last one and counts the goals that are still to come. */
+/** A card that peeks out behind the last quest card and shows how many goals are still waiting for a card. */
 export class WaitingQuests extends Container {
   private readonly offsetX: number;
   private readonly count: NumberLabel;
@@ -29,7 +29,7 @@ export class WaitingQuests extends Container {
     this.addChild(panel, text);
   }
 
-  /** It keeps to the last card of the row, which may still be on its way. */
+  /** Follows the last card of the row, which may still be gliding to its slot. */
   show(count: number, lastCard: Readonly<QuestTaskCard> | null): void {
     this.visible = count > 0 && lastCard !== null;
     if (!this.visible || !lastCard) return;

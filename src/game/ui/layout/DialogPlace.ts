@@ -4,7 +4,7 @@ import { clamp } from '../../core/Numbers.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import type { LayoutData, LayoutNode } from './LayoutData.ts';
 
-/** From the highest to the lowest thing that a player must see, in units of the layout. */
+/** Vertical range of everything that the player must see, in layout units. */
 interface Rows {
   top: number;
   bottom: number;
@@ -15,8 +15,8 @@ export interface DialogPlace extends Point {
 }
 
 /**
- * A dialog stands in the middle of the screen, as large as there is room. It steps aside for a notch or a system bar
- * when its texts or buttons would lie there, and shrinks when even that does not help.
+ * Centres a dialog on the screen, as large as it fits. If a notch or a system bar would cover its texts or buttons, the
+ * dialog moves away from it, and shrinks if that is not enough.
  */
 export function placeDialog({ width, height, children }: LayoutData, safeArea: Readonly<SafeAreaRect>): DialogPlace {
   const { top, bottom } = findNeededRows(children);
@@ -35,7 +35,7 @@ function findNeededRows(nodes: readonly LayoutNode[]): Rows {
   return { top: Math.min(...rows.map(({ top }) => top)), bottom: Math.max(...rows.map(({ bottom }) => bottom)) };
 }
 
-/** In the node's parent. A picture without a name is only looked at, as rays of light are: it may lie anywhere. */
+/** Returns rows in the units of the node's parent. Pictures without a name are decoration, and may be covered. */
 function neededRowsOf(node: LayoutNode): Rows[] {
   const { type, y, name } = node;
   if (type === 'container') {

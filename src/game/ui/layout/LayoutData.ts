@@ -1,10 +1,10 @@
 import type { PointData, TextStyleOptions } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 
-// Screens, dialogs and parts of them as `content/layouts` writes them. Positions and sizes are in units of the layout's
-// own size, from its upper left; lists run back to front.
+// Layouts of screens, dialogs and their parts, as `content/layouts` writes them. Sizes are in layout units, and
+// positions are relative to the parent node. Lists are ordered from back to front.
 
-/** A dialog fits into the screen and pops in, a page is as wide as the screen, a part keeps its own size. */
+/** A dialog is fitted into the screen and pops in, a page is scaled to the screen's width, a part keeps its size. */
 export type LayoutKind = 'dialog' | 'page' | 'part';
 
 export interface LayoutData {
@@ -15,7 +15,7 @@ export interface LayoutData {
 }
 
 interface PlacedNode extends Point {
-  /** By which code asks for it, unique in its layout. What is only to be seen has none. */
+  /** Name by which code finds the node, unique in its layout. Decoration has none. */
   name?: string;
   visible?: boolean;
 }
@@ -34,7 +34,6 @@ export interface LayoutButton extends PlacedNode {
 }
 
 export interface LayoutPicture extends PlacedNode {
-  /** A nine-slice keeps its edges when it stretches. */
   type: 'raster' | 'nineSlice';
   width: number;
   height: number;

@@ -5,20 +5,20 @@ import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
 
 /**
- * Asks one thing, on a dim backdrop. It pops in whenever it appears; its owner destroys it, and hides it while another
- * takes its place.
+ * Base class of dialogs on a dim backdrop. A dialog pops in whenever it becomes visible. Its owner hides it while
+ * another dialog replaces it, and destroys it at the end.
  */
 export abstract class LayoutDialog<Name extends LayoutName> extends Container {
   protected readonly screen: LayoutScreen<Name>;
 
-  /** One that takes another's place finds the game dim already, as does the other when it comes back. */
+  /** With `isFollowing`, the dialog replaces another one. The game is dim already, so the backdrop does not fade in. */
   constructor(name: Name, { isFollowing = false } = {}) {
     super({ label: name, isRenderGroup: true });
     const backdrop = createBackdrop({ label: `${name}-dim` });
     backdrop.on('pointertap', () => this.onBackdropTap());
     const backdropFade = new BackdropFade(backdrop);
     this.screen = createLayout(name);
-    // Taps beside its buttons do not reach the backdrop.
+    // Taps on the dialog must not reach the backdrop, even beside its buttons.
     this.screen.eventMode = 'static';
     this.addChild(backdrop, this.screen);
     this.on('visibleChanged', (isVisible) => (isVisible ? this.screen.show() : backdropFade.stop()));
@@ -31,6 +31,6 @@ export abstract class LayoutDialog<Name extends LayoutName> extends Container {
     super.destroy({ children: true });
   }
 
-  /** Beside everything that takes taps itself. */
+  /** Called when the player taps outside the dialog. */
   protected onBackdropTap(): void {}
 }

@@ -8,7 +8,7 @@ export interface LayoutOverlayOptions {
   fadeMs?: number;
 }
 
-/** Lies ready over the game, on a dim backdrop, to be shown and hidden. */
+/** Base class of overlays on a dim backdrop. An overlay is created once, and then shown and hidden as needed. */
 export abstract class LayoutOverlay extends Container {
   private readonly backdropFade: BackdropFade;
 
@@ -30,7 +30,7 @@ export abstract class LayoutOverlay extends Container {
     this.backdropFade.stop();
   }
 
-  /** Beside everything that takes taps itself. */
+  /** Called when the player taps anywhere except on a button. */
   protected onBackdropTap(): void {}
 
   protected appear(): void {

@@ -6,15 +6,14 @@ import { UILayout } from './UILayout.ts';
 
 export type LayoutName = keyof LayoutNodes;
 
-/** A screen built from the layout of that name. */
 export type LayoutScreen<Name extends LayoutName> = UILayout<LayoutNodes[Name]>;
 
-/** Pages are drawn 1080 wide, and so is every part of them. */
+/** Design pixels per layout unit. Pages and their parts are designed for a width of 1080. */
 export const LAYOUT_SCALE = DESIGN_WIDTH / 1080;
 
 let layouts: Readonly<Record<LayoutName, LayoutData>> | null = null;
 
-/** All layouts are here before the first screen: whatever opens, opens at once. */
+/** Loads all layouts before the first screen, so that no screen has to wait for one. */
 export async function loadLayouts(): Promise<void> {
   layouts = await loadFile('/assets/layouts.json');
 }

@@ -1,6 +1,6 @@
 import type { Sprite, Texture } from 'pixi.js';
 
-/** Scales the sprite, up or down, so that its texture just fits the box. */
+/** Scales the sprite up or down, so that its texture just fits into the box. */
 export function fitSpriteScale(sprite: Sprite, width: number, height: number): void {
   const { texture } = sprite;
   sprite.scale.set(Math.min(width / Math.max(1, texture.width), height / Math.max(1, texture.height)));

@@ -1,6 +1,6 @@
 import type { Sprite, Text } from 'pixi.js';
 
-/** Shows the text at its own size, or scaled down to the width when it is wider. Gives the scale used. */
+/** Scales the text down if it is wider than `maxWidth`, and never up. Returns the scale. */
 export function fitTextToWidth(text: Text, maxWidth: number): number {
   return fitTextWithin(text, maxWidth, Number.POSITIVE_INFINITY);
 }
@@ -10,7 +10,7 @@ export function setTextFittedToWidth(text: Text, value: string, maxWidth: number
   return fitTextToWidth(text, maxWidth);
 }
 
-/** As `fitTextToWidth`, for both sides of a box: the tighter side decides. Pictures may be fitted the same way. */
+/** Scales a text or a picture down if it does not fit into the box, and never up. Returns the scale. */
 export function fitTextWithin(node: Text | Sprite, maxWidth: number, maxHeight: number): number {
   node.scale.set(1);
   const scale = Math.min(shrinkFactor(node.width, maxWidth), shrinkFactor(node.height, maxHeight));

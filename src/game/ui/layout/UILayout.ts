@@ -9,10 +9,10 @@ import { UIButton } from '../widgets/UIButton.ts';
 import { placeDialog } from './DialogPlace.ts';
 import type { LayoutData, LayoutNode } from './LayoutData.ts';
 
-/** Layouts are drawn at about a third of their size, so one pixel a unit is already finer than the screen. */
+/** Texture pixels per layout unit. Layouts are shown at about a third of their size, so 1 is finer than the screen. */
 const TEXT_RESOLUTION = 1;
 
-/** What becomes of each type of node. */
+/** The display object that is created for each type of node. */
 interface BuiltNodes {
   container: Container;
   button: UIButton;
@@ -21,10 +21,10 @@ interface BuiltNodes {
   text: Text;
 }
 
-/** The names by which a layout's nodes are found, with their types. */
+/** The types of a layout's nodes, by their names. */
 export type NodeTable = Readonly<Record<string, LayoutNode['type']>>;
 
-/** A screen, a dialog or a part of one, built from its layout. Code finds its nodes by their names. */
+/** A screen, a dialog or a part of one, built from layout data. Code finds the nodes by their names. */
 export class UILayout<Nodes extends NodeTable> extends Container {
   private readonly nodes = new Map<string, Container>();
   private readonly openAnimation: DialogOpenAnimation | null;
@@ -50,7 +50,7 @@ export class UILayout<Nodes extends NodeTable> extends Container {
     return node as BuiltNodes[Nodes[Name]];
   }
 
-  /** A dialog pops in, even when it was visible before. */
+  /** Shows the layout. A dialog pops in, even if it was already visible. */
   show(): void {
     if (this.visible) this.openAnimation?.play();
     this.visible = true;
@@ -89,7 +89,7 @@ function createObject(node: LayoutNode): Container {
       return new Text({ text, anchor, style: { fontFamily: GAME_FONT_FAMILY, ...style }, resolution: TEXT_RESOLUTION });
     }
     default: {
-      // What a layout shows is packed with it, so it is always there.
+      // The content builder packs every picture that a layout uses, so the name always exists.
       const texture = getPicture(node.picture as PictureName);
       const picture = node.type === 'raster' ? new Sprite(texture) : new NineSliceSprite({ texture });
       picture.setSize(node.width, node.height);

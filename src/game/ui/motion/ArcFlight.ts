@@ -4,28 +4,27 @@ import type { Point } from '../../core/Geometry.ts';
 import { cubicBezierPoint, quadraticBezierPoint } from '../../core/Geometry.ts';
 import { lerp } from '../../core/Numbers.ts';
 
-/** How something flies to its target. */
 export interface ArcFlight {
   from: Readonly<Point>;
-  /** May move on meanwhile. */
+  /** May move during the flight. */
   to: Readonly<Point>;
-  /** How far it rises over the straight way. */
+  /** Height of the arc above the straight line. */
   height?: number;
-  /** Draws the way to itself, in place of a height. */
+  /** Control point of a Bézier curve, which replaces the arc. `height` is then ignored. */
   bend?: Readonly<Point>;
-  /** With it, the first bend shapes how it leaves, and this one how it comes in. */
+  /** Second control point, next to the target. `bend` is then the one next to the start. */
   bendIn?: Readonly<Point>;
-  /** The part of the way that is done at a part of the time. */
+  /** Maps the elapsed share of the time to the covered share of the path. */
   ease?: (t: number) => number;
-  /** Radians over the whole flight. Half way it stands upright. */
+  /** Rotation over the whole flight, in radians. The view is upright halfway. */
   spin?: number;
   startScale: number;
   endScale: number;
-  /** On top of the others, half way. */
+  /** Added to the scale halfway. */
   peakScale: number;
 }
 
-/** Shows a view at a part of its flight, 0 to 1. */
+/** Sets position, rotation and scale of a view on its flight. `t` is the elapsed share of the time, 0 to 1. */
 export function poseOnArc(view: Container, flight: Readonly<ArcFlight>, t: number): void {
   const { from, to, height = 0, bend, bendIn, ease = easeOutCubic, spin = 0 } = flight;
   const { startScale, endScale, peakScale } = flight;

@@ -1,11 +1,11 @@
 import type { Container, PointData } from 'pixi.js';
 
-/** Scales an object about a point of its own, on top of whatever place and scale its owner gave it. */
+/** Scales an object about one of its own points, on top of the position and scale that its owner has set. */
 export class CenteredScale {
   private factor = 1;
   private readonly base = { x: 0, y: 0, scaleX: 1, scaleY: 1 };
 
-  /** The centre is in the object's own units and asked for on every step, since contents may change. */
+  /** `findCenter` returns a point in the object's own units. It is called on every step, because it may change. */
   constructor(
     private readonly target: Container,
     private readonly findCenter: () => PointData,
@@ -15,7 +15,7 @@ export class CenteredScale {
     return this.factor;
   }
 
-  /** Takes over what the owner changed since the last animation. To be called before each one. */
+  /** Reads the position and scale that the owner has set. Must be called before each animation. */
   captureBase(): void {
     const { target, base, factor } = this;
     const center = this.findCenter();

@@ -2,15 +2,15 @@ import type { Container } from 'pixi.js';
 import { MotionList } from './MotionList.ts';
 
 export interface Motion {
-  /** True when it is over. */
+  /** Returns true when the motion is over. */
   update(dt: number): boolean;
 }
 
 const clocks = new WeakMap<Container, MotionClock>();
 
 /**
- * Moves what hangs in its root, unless something nearer has a clock of its own. Who owns the root updates the clock by
- * his own time: while he does not, all in there stands still.
+ * Drives the motions of all nodes below its root, except those below a nested clock. The owner of the root updates the
+ * clock; while it does not, the motions pause.
  */
 export class MotionClock {
   private readonly motions = new MotionList<Motion>((motion, dt) => motion.update(dt));
@@ -19,7 +19,7 @@ export class MotionClock {
     clocks.set(root, this);
   }
 
-  /** A node may get its motion before it hangs under any clock. It then begins as soon as the node does. */
+  /** Adds a motion to the nearest clock above the node. If there is none yet, the motion waits for one. */
   static join(node: Container, motion: Motion): void {
     let top = node;
     while (!clocks.has(top) && top.parent) top = top.parent;

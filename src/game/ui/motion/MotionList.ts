@@ -1,15 +1,15 @@
-/** What plays for a while: all of it is stepped together, and who is over leaves the list. */
+/** Updates its members together, and removes each one when it is over. */
 export class MotionList<T> {
-  /** The newest last. */
+  /** Ordered from oldest to newest. */
   readonly members: T[] = [];
 
   constructor(
-    /** Moves a member on and tells whether it is over. It also hears how many newer ones there are. */
+    /** Updates a member and returns whether it is over. `newerCount` is the number of members that were added later. */
     private readonly step: (member: T, dt: number, newerCount: number) => boolean,
     private readonly release: (member: T) => void = () => {},
   ) {}
 
-  /** Moves from the next update on, also when it comes in the middle of one. */
+  /** Adds a member. Its first step is in the next update, even if it is added during one. */
   add(member: T): void {
     this.members.push(member);
   }
@@ -23,7 +23,6 @@ export class MotionList<T> {
     }
   }
 
-  /** Ends it early. */
   remove(member: T): void {
     const index = this.members.lastIndexOf(member);
     if (index < 0) return;

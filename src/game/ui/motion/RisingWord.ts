@@ -2,9 +2,9 @@ import type { Container } from 'pixi.js';
 import { easeOutCubic, swell } from '../../core/Easing.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 
-/** How words rise and fade, all by their age in seconds. The height is that over the place where they began. */
+/** How texts rise and fade, depending on their age in seconds. `height` is the distance above the starting position. */
 const RISES = {
-  /** What happens on the field. */
+  /** Texts about events on the field. */
   field: {
     seconds: 1.15,
     height: (age: number) => 34 * age,
@@ -28,7 +28,7 @@ const RISES = {
   },
 };
 
-/** Tells whether its time is over. */
+/** Returns true when the text has faded out. */
 export function poseRisingWord(view: Container, look: keyof typeof RISES, x: number, y: number, age: number): boolean {
   const { seconds, height, scale, alpha } = RISES[look];
   view.position.set(x, y - height(age));

@@ -5,14 +5,14 @@ import { MotionClock } from './MotionClock.ts';
 export interface TimedSteps {
   seconds: number;
   delaySeconds?: number;
-  /** Gets the part of the time that is over: once a frame, and 1 as the last. */
+  /** Called once per frame with the elapsed share of the time. The last call gets 1. */
   onStep: (t: number) => void;
   onEnd?: () => void;
 }
 
-/** Moves a node for so many seconds, one motion at a time, by the clock of the tree that it hangs in. */
+/** Plays timed motions of a node, one at a time. They run on the nearest `MotionClock` above the node. */
 export class TimedMotion implements Motion {
-  /** Of the motion that plays; below 0 while it waits. */
+  /** Age of the current motion, negative during its delay. */
   ageSeconds = 0;
   private steps: Readonly<TimedSteps> | null = null;
   private hasClock = false;
@@ -23,7 +23,7 @@ export class TimedMotion implements Motion {
     return this.steps !== null;
   }
 
-  /** In place of what plays now. */
+  /** Replaces the current motion. */
   play(steps: Readonly<TimedSteps>): void {
     this.ageSeconds = -(steps.delaySeconds ?? 0);
     this.steps = steps;
@@ -31,7 +31,7 @@ export class TimedMotion implements Motion {
     this.hasClock = true;
   }
 
-  /** The node stays as it is now. */
+  /** Leaves the node as it is, without calling `onEnd`. */
   stop(): void {
     this.steps = null;
   }
@@ -53,7 +53,7 @@ export class TimedMotion implements Motion {
   }
 }
 
-/** For a motion that nothing ends early but the end of its node. */
+/** Plays a single motion that cannot be stopped, except by destroying the node. */
 export function animate(node: Container, steps: Readonly<TimedSteps>): void {
   new TimedMotion(node).play(steps);
 }

@@ -7,11 +7,11 @@ import { countedValue, endOf } from './ResultsTimeline.ts';
 export interface CountedNumberOptions {
   count: Count;
   maxWidth: number;
-  /** Where it ends, so that it grows to the left; otherwise it stays centred. */
+  /** Position of the right edge, for a number that grows to the left. Without it, the number stays centred. */
   right?: number;
 }
 
-/** A number that runs from 0 to its value and gives a little jump when it is there. */
+/** A number that counts up from 0 to its value, and pulses when it gets there. */
 export class CountedNumber extends IntroPiece {
   private value = 0;
   private format: (value: number) => string = String;

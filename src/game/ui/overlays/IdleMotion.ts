@@ -1,13 +1,13 @@
 import type { Container } from 'pixi.js';
 
-// How things on a dialog stay alive while it waits for the player.
+// Idle animations for dialogs that wait for the player.
 
-/** For the word on the button that the player is meant to press. */
+/** Lets the label of a dialog's main button pulse slightly. */
 export function breathe(word: Container, elapsedMs: number): void {
   word.scale.set(1 + 0.018 * Math.sin(elapsedMs / 320));
 }
 
-/** Lets a picture turn about the middle of its lower edge, and leaves it where it is. */
+/** Moves the pivot to the middle of the lower edge, without moving the picture on the screen. */
 export function standOnFeet(picture: Container): Container {
   const { width, height, scale } = picture;
   picture.pivot.set(width / 2 / scale.x, height / scale.y);
@@ -17,9 +17,9 @@ export function standOnFeet(picture: Container): Container {
 }
 
 export interface Sway {
-  /** To each side, in radians. */
+  /** Largest rotation to each side, in radians. */
   angle: number;
-  /** From one side to the other and back. */
+  /** Duration of a swing from one side to the other and back. */
   periodMs: number;
 }
 

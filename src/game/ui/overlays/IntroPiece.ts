@@ -10,16 +10,12 @@ export interface IntroPieceOptions {
   pulse?: Pulse;
 }
 
-/**
- * Holds a node of a layout by the middle of what it draws and moves it as a whole. The node itself keeps its scale and
- * its press feedback.
- */
+/** Wraps a layout node to animate it about its centre. The node keeps its own scale and press feedback. */
 export class IntroPiece extends Container {
-  /** Makes it larger by this share, on top of all else. */
+  /** Added to the scale, on top of entrance and pulse. */
   swell = 0;
-  /** Shifts its times. */
   delayMs = 0;
-  /** Moves its place, in the layout's units. */
+  /** Vertical offset in layout units. */
   shiftY = 0;
   private readonly home: PointData;
 

@@ -3,19 +3,19 @@ import type { RunResult } from '../../screens/run/RunResult.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 
-// Sizes are those of the layouts.
-/** Where all amounts end. */
+// Sizes are in layout units.
+/** Right edge of all amounts. */
 const AMOUNT_RIGHT = 640;
 const ROWS = ['energy-row', 'loot-row', 'progress-row', 'gnome-row'] as const;
 const ROW_STEP = 100;
 
-/** What is lost with a run beside what it has brought in. */
+/** What the player loses with a run, besides the things that were collected in it. */
 export interface RunStakes {
   energy: number;
   winStreak: number;
 }
 
-/** The rows that tell what a player loses who gives up a run. */
+/** Shows the rows with everything that the player loses by giving up a run. */
 export class LossRows {
   private readonly firstRowY: number;
 
@@ -38,7 +38,7 @@ export class LossRows {
     this.stackRows();
   }
 
-  /** Hidden rows leave no gap. */
+  /** Moves the visible rows together, so that hidden ones leave no gap. */
   private stackRows(): void {
     const shown = ROWS.map((name) => this.screen.get(name)).filter(({ visible }) => visible);
     for (const [index, row] of shown.entries()) row.y = this.firstRowY + index * ROW_STEP;

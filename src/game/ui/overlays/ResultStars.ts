@@ -8,13 +8,13 @@ import {
   STARS_IDLE_ANIMATIONS,
 } from '../../world/spine/SpineFactories.ts';
 
-/** How long the first star is in the air. */
+/** Time from the start of the fill animation until the first star lands. */
 export const FIRST_LANDING_MS = 40;
 
-/** The place for the stars in their box of the layout. */
+/** Area of the stars within their layout box. */
 const ROOM = { centerX: 330.5, centerY: 166.5, width: 620, height: 270 };
 
-/** The star skeleton in its place on the results: empty hollows first, then the stars that were earned. */
+/** The star skeleton on the results: first the empty hollows, then the stars that were earned. */
 export class ResultStars {
   private readonly spine = createResultStarsSpine();
 
@@ -34,7 +34,7 @@ export class ResultStars {
     this.restart(STARS_EMPTY_ANIMATION);
   }
 
-  /** The stars fall into their hollows, the first one `FIRST_LANDING_MS` later. */
+  /** Lets the stars fall into their hollows. The first one lands after `FIRST_LANDING_MS`. */
   fill(count: number): void {
     const fill = STARS_FILL_ANIMATIONS[count - 1];
     const idle = STARS_IDLE_ANIMATIONS[count - 1];
@@ -45,7 +45,7 @@ export class ResultStars {
     state.addAnimation(0, idle, true);
   }
 
-  /** At once as they look in the end. */
+  /** Shows the earned stars without their animation. */
   showEarned(count: number): void {
     const idle = STARS_IDLE_ANIMATIONS[count - 1];
     this.restart(idle ?? STARS_EMPTY_ANIMATION, Boolean(idle));

@@ -24,27 +24,27 @@ import type { RunCompleteView } from './RunCompleteView.ts';
 const { entrances, counts } = RESULTS_TIMELINE;
 const OBJECTIVE_GLOW = { startMs: endOf(counts.objective), lengthMs: 360, amplitude: 1 };
 const STARS_FLY_MS = STAR_LANDINGS[0].startMs - FIRST_LANDING_MS;
-/** From one row to the next, in the layout's units. */
+/** Distance between two rows, in layout units. */
 const ROW_STEP = 134;
 const MIDDLE = { x: 0, y: 0 };
 const GOLD = 0xffd447;
 const SILVER = 0xd9ecff;
 const LIME = 0xd6ec3e;
 
-/** Happens once, at its moment. */
+/** An action that is called once, at its time in the intro. */
 interface Cue {
   atMs: number;
   fire: () => void;
 }
 
-/** Plays one result in: stars land, rows slide home and count up, and last the button invites to go on. */
+/** Plays the intro of one result: the stars land, the rows slide in and count up, and the continue button appears. */
 export class ResultsIntro {
   private elapsedMs = 0;
   private isOver = false;
   private readonly totalMs: number;
   private readonly landings: readonly StarLanding[];
   private readonly pieces: readonly IntroPiece[];
-  /** Those still to come, in order. */
+  /** The cues that are still to come, ordered by time. */
   private cues: Cue[];
 
   constructor(
@@ -69,7 +69,7 @@ export class ResultsIntro {
     view.screen.get('lost-energy-amount').text = `-${data.lostEnergy}`;
     const rowShift = data.lostEnergy > 0 ? ROW_STEP : 0;
     for (const row of [pieces.backpack, pieces.awakening, pieces.treasureHunt]) row.shiftY = rowShift;
-    // Panel and button follow the last row.
+    // The panel ends, and the button stands, below the last visible row.
     pieces.continue.shiftY = rowShift - (hasGnomes ? 0 : ROW_STEP);
     panel.height = view.panelHeight + pieces.continue.shiftY;
     pieces.objectiveCheck.visible = data.objectiveComplete;
@@ -91,7 +91,7 @@ export class ResultsIntro {
     this.view.bursts.update(deltaMs);
   }
 
-  /** Everything stands at once as it will in the end. What has not sounded or burst by now never does. */
+  /** Jumps to the end of the intro. Sounds and bursts that are still to come are left out. */
   skip(): void {
     if (this.isOver) return;
     tapRest.begin();
@@ -149,7 +149,7 @@ export class ResultsIntro {
     screen.position.set((DESIGN_WIDTH / 2) * (1 - scale), (DESIGN_HEIGHT / 2) * (1 - scale));
     screen.alpha = easeOutCubic(t / RESULTS_TIMELINE.screenPopMs);
 
-    // While it waits, the button breathes.
+    // The button pulses while it waits for the player.
     pieces.continue.swell = 0.018 * Math.sin(Math.max(0, t - this.totalMs) / 360);
     pieces.stars.swell = starSwellAt(t, landings);
     for (const piece of this.pieces) piece.showAt(t);

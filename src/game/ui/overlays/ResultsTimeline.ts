@@ -3,10 +3,10 @@ import type { Point } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { SfxId } from '../../engine/SfxCatalog.ts';
 
-// What happens when while the results come in. Times are milliseconds from the start, distances are in the layout's
-// units. Every picture follows from the time alone, so the intro can be skipped by going to its end.
+// Times and curves of the results' intro. Times are in milliseconds from its start, distances in layout units. Every
+// frame depends on the time alone, so the intro can be skipped by jumping to its end.
 
-/** A piece grows to its size with a swing, slides home and fades in. */
+/** A piece grows to its size with an overshoot, slides to its place and fades in. */
 export interface Entrance {
   startMs: number;
   enterMs: number;
@@ -16,13 +16,13 @@ export interface Entrance {
   fromY: number;
 }
 
-/** A number runs from 0 to its value. */
+/** A number counts up from 0 to its value. */
 export interface Count {
   startMs: number;
   lengthMs: number;
 }
 
-/** A piece swells by that share and goes back to its size. */
+/** A piece grows by the share `amplitude` and shrinks back to its size. */
 export interface Pulse {
   startMs: number;
   lengthMs: number;
@@ -32,9 +32,9 @@ export interface Pulse {
 const ROW = { enterMs: 250, fadeMs: 120, fromScale: 0.94, fromX: 30, fromY: 0 };
 
 export const RESULTS_TIMELINE = {
-  /** From here on the player may go on. */
+  /** Time at which the continue button is enabled. */
   totalMs: 3440,
-  /** Gnomes take a row of their own, and the button waits for it. */
+  /** Extra time for the row with the gnomes, if there are any. */
   treasureHuntMs: 600,
   overlayFadeMs: 170,
   screenPopMs: 460,
@@ -68,7 +68,7 @@ export const RESULTS_TIMELINE = {
   },
 } as const;
 
-/** A star falls into its hollow, so far from the middle of the row, and the row gives way. */
+/** A star lands in its hollow at `at`, relative to the middle of the row, and makes the row pulse. */
 export interface StarLanding extends Pulse {
   at: Point;
   sound: SfxId;
@@ -77,7 +77,7 @@ export interface StarLanding extends Pulse {
 }
 
 const THUD = { lengthMs: 250, amplitude: 0.045 };
-/** The last star earned lands harder than those before it. */
+/** Factor for the pulse of the last earned star, which lands harder than those before it. */
 const LAST_STAR_FORCE = 0.085 / 0.045;
 
 export const STAR_LANDINGS: readonly [StarLanding, StarLanding, StarLanding] = [
@@ -90,7 +90,7 @@ export function endOf({ startMs, lengthMs }: Count): number {
   return startMs + lengthMs;
 }
 
-/** The last step comes at the very end, together with what celebrates it. */
+/** Rounds down, so that the full value appears exactly at the end, together with its pulse and burst. */
 export function countedValue(t: number, { startMs, lengthMs }: Count, value: number): number {
   return Math.floor(value * easeOutCubic((t - startMs) / lengthMs));
 }
@@ -99,14 +99,14 @@ export function pulseAt(t: number, { startMs, lengthMs, amplitude }: Pulse): num
   return Math.sin(clamp01((t - startMs) / lengthMs) * Math.PI) * amplitude;
 }
 
-/** The whole screen grows past its size and settles. */
+/** Returns the scale of the whole screen, which overshoots and settles. */
 export function screenScaleAt(t: number): number {
   const p = t / RESULTS_TIMELINE.screenPopMs;
   if (p < 0.58) return lerp(0.85, 1.05, easeOutCubic(p / 0.58));
   return lerp(1.05, 1, easeOutBack((p - 0.58) / 0.42));
 }
 
-/** How much larger the row of stars is while they land. */
+/** Returns the share by which the row of stars is larger while they land. */
 export function starSwellAt(t: number, landings: readonly StarLanding[]): number {
   let swell = 0;
   for (const landing of landings) {
@@ -115,14 +115,14 @@ export function starSwellAt(t: number, landings: readonly StarLanding[]): number
   return swell;
 }
 
-/** The row quivers as it arrives: wider by this share, and lower by a little less. */
+/** Returns the share by which the row of stars is wider as it quivers on arrival. Its height shrinks a little less. */
 export function starQuiverAt(t: number): number {
   const { startMs, enterMs } = RESULTS_TIMELINE.entrances.stars;
   const p = clamp01((t - startMs) / enterMs);
   return Math.sin(p * 2.4 * Math.PI) * (1 - p) * 0.026;
 }
 
-/** Each star that lands adds its share to the light behind them. */
+/** Returns the alpha of the light behind the stars. Each star that lands adds an equal share. */
 export function starLightAt(t: number, landings: readonly StarLanding[]): number {
   let light = 0;
   for (const { startMs } of landings) light += easeOutCubic((t - startMs) / 500);

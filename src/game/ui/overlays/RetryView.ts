@@ -10,18 +10,18 @@ import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
 
 const EAGER = { angle: 0.03, periodMs: 900 };
-/** What the boosters take up of the panel, in the layout's units. */
+/** Height of the boosters on the panel, in layout units. */
 const BOOSTERS_HEIGHT = 286;
 
 export interface RetryViewOptions {
   stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
-  /** Hears where more of them are wanted. */
+  /** Called when the player taps a booster that has run out, with the position of its slot on the screen. */
   onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
   onRetry: (choice: OuterBoosterChoice) => void;
   onClose: () => void;
 }
 
-/** The end of a failed run: what it cost, and the way into the next try. */
+/** The last view of a failed run. It shows the lost energy, and lets the player choose boosters and try again. */
 export class RetryView extends Container {
   private readonly panelHeight: number;
   private readonly endingY: number;
@@ -66,7 +66,7 @@ export class RetryView extends Container {
     screen.get('lost-energy').text = `-${lostEnergy}`;
     backpack.reset();
     time.reset();
-    // The backpack is unlocked first. As long as it is alone, it stands in the middle.
+    // The backpack booster is unlocked first, and is centred as long as it is the only one.
     const hasBoosters = stocks.backpack.isUnlocked;
     time.place.visible = stocks.time.isUnlocked;
     backpack.place.x = time.place.visible ? this.firstSlotX : (this.firstSlotX + time.place.x) / 2;

@@ -5,7 +5,7 @@ import { randomBetween } from '../../core/Numbers.ts';
 import { MotionList } from '../motion/MotionList.ts';
 
 const SPARK_COUNT = 10;
-/** Pixels a second, every second. */
+/** In pixels per second squared. */
 const GRAVITY = 112;
 
 interface Spark {
@@ -13,7 +13,7 @@ interface Spark {
   start: PointData;
   velocityX: number;
   velocityY: number;
-  /** Radians a second. */
+  /** In radians per second. */
   spin: number;
   lifeSeconds: number;
   ageSeconds: number;

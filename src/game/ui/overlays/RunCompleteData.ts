@@ -3,16 +3,16 @@ import { rateRunStars } from '../../levels/StarThresholds.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { countCollectedGnomes } from './LossRows.ts';
 
-/** What the results tell of an escape. All numbers are whole and at least 0. */
+/** What the results show of an escape. All numbers are whole and at least 0. */
 export interface RunCompleteDialogData {
   title: string;
   starCount: number;
   completionTimeSeconds: number;
-  /** Surplus of one goal does not make up for another. */
+  /** Sum over all goals. A surplus of one goal does not count for another. */
   objectiveHeld: number;
   objectiveRequired: number;
   objectiveComplete: boolean;
-  /** What an escape without its goal costs; 0 while energy is endless. */
+  /** Energy that an escape without the goal has cost; 0 while energy is unlimited. */
   lostEnergy: number;
   backpackRewardValue: number;
   awakeningPercent: number;

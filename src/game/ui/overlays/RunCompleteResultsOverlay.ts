@@ -8,11 +8,11 @@ import { prepareRunCompleteDialogData } from './RunCompleteData.ts';
 import { bindRunCompleteView } from './RunCompleteView.ts';
 
 export interface RunCompleteResultsOverlayOptions {
-  /** The overlay stays until its owner hides it. */
+  /** Called when the player taps the button. The owner then has to hide the overlay. */
   onContinue: () => void;
 }
 
-/** Celebrates an escape: stars, time, goals and what it earned. */
+/** Shows the results of an escape: stars, time, goals and rewards. */
 export class RunCompleteResultsOverlay extends LayoutOverlay {
   private readonly view = bindRunCompleteView(this.addChild(createLayout('run-complete')));
   private intro: ResultsIntro | null = null;
@@ -22,7 +22,7 @@ export class RunCompleteResultsOverlay extends LayoutOverlay {
     onPress(this.view.continueButton, onContinue);
   }
 
-  /** Plays from the start, also over a result that is still shown. */
+  /** Plays the intro from its start, even if another result is still shown. */
   show(result: Readonly<RunResult>, lostEnergy = 0): void {
     this.appear();
     this.intro = new ResultsIntro(this.view, prepareRunCompleteDialogData(result, lostEnergy));
@@ -34,7 +34,6 @@ export class RunCompleteResultsOverlay extends LayoutOverlay {
     this.intro = null;
   }
 
-  /** To be called every frame. */
   update(deltaMs: number): void {
     this.intro?.update(Math.max(0, deltaMs));
   }

@@ -7,7 +7,7 @@ import { RewardBursts } from './RewardBursts.ts';
 
 export type RunCompleteView = ReturnType<typeof bindRunCompleteView>;
 
-/** Takes the layout apart into what the intro moves and writes. */
+/** Collects the parts of the layout that `ResultsIntro` animates and fills. */
 export function bindRunCompleteView(screen: LayoutScreen<'run-complete'>) {
   const { entrances, pulses, counts } = RESULTS_TIMELINE;
   const reward = { maxWidth: 158, right: 646 };
@@ -17,7 +17,7 @@ export function bindRunCompleteView(screen: LayoutScreen<'run-complete'>) {
   return {
     screen,
     panel,
-    /** With all rows. */
+    /** Height of the panel with the treasure hunt row, but without the lost energy row. */
     panelHeight: panel.height,
     title: screen.get('run-complete'),
     objectiveGlow: screen.get('objective-glow'),

@@ -11,7 +11,7 @@ export interface RunEarlyExitOverlayOptions {
   onQuit: () => void;
 }
 
-/** Asks whether the player really wants to leave the run, and tells what that would cost. Its owner hides it. */
+/** Asks whether the player really wants to leave the run, and shows what that would cost. Its owner hides it. */
 export class RunEarlyExitOverlay extends LayoutOverlay {
   private readonly screen = this.addChild(createLayout('quit'));
   private readonly losses = new LossRows(this.screen);

@@ -10,14 +10,14 @@ import { stepAfter } from './RunFailureRules.ts';
 import { RunFailureView } from './RunFailureView.ts';
 
 export interface RunFailureOverlayOptions extends Omit<RetryViewOptions, 'onClose'> {
-  /** The player wants to pay and go on. False when there was nothing to be done. */
+  /** Called when the player wants to pay and play on. Returns false if there was no failed run to continue. */
   onPlayOn: () => boolean;
-  /** The player gives up: `showFinal` has to follow. */
+  /** Called when the player gives up. The owner then calls `showFinal`. */
   onCommitFailure: () => void;
   onExitToBase: () => void;
 }
 
-/** Leads out of a failed run step by step: play on, or give up and try again. Its owner hides it. */
+/** Guides the player out of a failed run, step by step: play on, or give up and try again. Its owner hides it. */
 export class RunFailureOverlay extends LayoutOverlay {
   private step: FailureStep = 'incident';
   private result: Readonly<RunResult> | null = null;
@@ -53,7 +53,6 @@ export class RunFailureOverlay extends LayoutOverlay {
     this.goTo('final');
   }
 
-  /** To be called every frame. */
   update(deltaMs: number): void {
     if (!this.visible) return;
     this.elapsedMs += Math.max(0, deltaMs);

@@ -1,20 +1,23 @@
 import type { RunEndReason } from '../../screens/run/RunResult.ts';
 
-/** How a failed run is told. Up to the confirmation the player may still play on. */
+/** The steps of the overlay after a failed run. The player can still play on in all of them except "final". */
 export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';
 
-/** Pictures and words that come and go together, as the layout names them. */
+/** Names of the layout nodes that depend on the step: two backgrounds, and the contents in front of them. */
 export const FAILURE_BLOCKS = ['dusk', 'sunset', 'fall', 'delay', 'streak', 'losses'] as const;
 
 export type FailureBlock = (typeof FAILURE_BLOCKS)[number];
 
-/** Where closing leads from a step; null from the one on which it means to give up. Only a streak gets a step. */
+/**
+ * Returns the step that follows when the player closes this one, or null if closing it means giving up. The "streak"
+ * step is skipped without a win streak.
+ */
 export function stepAfter(step: FailureStep, streakAtRisk: number): FailureStep | null {
   if (step === 'incident' && streakAtRisk > 0) return 'streak';
   return step === 'incident' || step === 'streak' ? 'confirmation' : null;
 }
 
-/** The scene behind a step, and what stands in it. */
+/** Returns the blocks that a step shows: a background, and the contents in front of it. */
 export function failureBlockSet(step: FailureStep, reason: RunEndReason): readonly FailureBlock[] {
   const isLate = reason === 'timer';
   const scene = isLate ? 'sunset' : 'dusk';
@@ -22,7 +25,7 @@ export function failureBlockSet(step: FailureStep, reason: RunEndReason): readon
   return [scene, step === 'streak' ? 'streak' : 'losses'];
 }
 
-/** A run out of time tells more in a block of its own. */
+/** `info` is empty for a run that is out of time, because the "delay" block has its own text. */
 export function failureReasonTexts(reason: RunEndReason): { title: string; info: string } {
   if (reason === 'timer') return { title: 'Time is up!', info: '' };
   return reason === 'guardian'

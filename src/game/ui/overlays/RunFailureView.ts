@@ -16,7 +16,7 @@ export interface RunFailureViewOptions {
   onClose: () => void;
 }
 
-/** The dialog of a failed run while it can still be saved. */
+/** The dialog of a failed run while the player can still play on. */
 export class RunFailureView {
   private readonly losses: LossRows;
 

@@ -3,8 +3,8 @@ import type { TutorialTargetShape } from './TutorialTargetShape.ts';
 import { isOnShape } from './TutorialTargetShape.ts';
 
 /**
- * Covers the whole screen but the target, on which taps reach the real control. The ring around it is only for the eye:
- * other controls may lie under it.
+ * Covers the whole screen except the target, where taps reach the real control. The padding between target and
+ * highlight ring is covered too, because other controls may lie there.
  */
 export class TutorialBlockerHitArea {
   target: TutorialTargetShape | null = null;

@@ -1,4 +1,4 @@
-import { CanvasTextMetrics, Container, Graphics, Sprite, Texture } from 'pixi.js';
+import { CanvasTextMetrics, Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
@@ -17,39 +17,35 @@ const TUTORIAL_HIGHLIGHT_PADDING = 18;
 const TUTORIAL_DIM_ALPHA = 0.6;
 const TUTORIAL_FINGER_SCALE = 0.65;
 const HIGHLIGHT_COLOR = 0xffe85c;
-/** Clear of the buttons at both sides. */
+/** Message width between the HUD buttons at both sides. */
 const MESSAGE_WIDTH = 216;
-/** Where no buttons are. */
+/** Message width for `belowTarget`, which is only used where no buttons narrow the screen. */
 const WIDE_MESSAGE_WIDTH = 300;
-/** Below a notch, and above dialogs. */
+/** Upper edge of messages at the top, below a notch and above dialogs. */
 const TOP_MESSAGE_Y = 58;
-/** Stands in for the finger's height while its picture is missing. */
-const FINGER_HEIGHT_FALLBACK = 80;
-/** Below the worker and all that he is near to, and above a thumb that steers. */
+/** Upper edge of low messages, below the worker and his surroundings, and above the thumb that steers. */
 const LOW_MESSAGE_Y = 500;
 
 /** What a tutorial shows at one moment. */
 export interface TutorialPresentation {
   message?: string;
-  /** A registered target; `targetShape` wins over it. */
+  /** Id of a registered target. `targetShape` takes precedence. */
   targetId?: string;
   targetShape?: TutorialTargetShape;
   highlightPadding?: number;
-  /** All but the target, while that is in view. On unless it is false. */
+  /** Whether to dim everything but the target while that is in view; true by default. */
   dimBackground?: boolean;
-  /** Lets only taps on the target through. */
+  /** Whether to block all taps except those on the target. */
   blockInput?: boolean;
-  /**
-   * Where the finger points from. "at" lies on the target, "drag" sways over it. Nothing uses "edge" and "drag" yet.
-   */
+  /** Position of the finger: "at" lies on the target, "drag" sways over it. Nothing uses "edge" and "drag" yet. */
   finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
-  /** Without it the words stand low on the screen, where they leave the middle of the field free. */
+  /** By default, the message is low on the screen, which leaves the middle of the field free. */
   messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top';
 }
 
 /**
- * The spotlight of every tutorial: dims all but its target, rings it, points at it, says what to do, and can keep taps
- * from everything else. It wants a parent in design units whose origin is the top left of the screen.
+ * Highlights the target of a tutorial, dims the rest, points a finger at the target, shows a message, and can block all
+ * other taps. Its parent must use design units, with the origin at the top left of the screen.
  */
 export class TutorialOverlay extends Container {
   private readonly dim = new Graphics();
@@ -74,7 +70,7 @@ export class TutorialOverlay extends Container {
   private readonly cutout: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private readonly box: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private readonly anchorPoint = { x: 0, y: 0 };
-  /** What the dim shows now; it is drawn again only for another hole. */
+  /** The cutout that `dim` was drawn with. The dim is redrawn only when the cutout changes. */
   private readonly dimmed: Rect = { x: -1, y: 0, width: 0, height: 0 };
 
   constructor() {
@@ -88,14 +84,13 @@ export class TutorialOverlay extends Container {
     this.redraw();
   }
 
-  /** Null while it says nothing. */
   get shownMessage(): string | null {
     return this.presentation?.message ?? null;
   }
 
   /**
-   * The target is where the presentation's `targetId` is now. Null for both clears everything. May be called in every
-   * frame: what is shown already is drawn anew by the update that follows.
+   * Shows a presentation, or nothing for null. `target` is the current shape of its `targetId`. May be called every
+   * frame: the same presentation is not redrawn before the next `update`.
    */
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void {
     const isShown = presentation === this.presentation;
@@ -157,8 +152,8 @@ export class TutorialOverlay extends Container {
 
   private placeFinger({ finger: placement }: TutorialPresentation, shape: TutorialTargetShape | null): void {
     const { finger, elapsedSeconds } = this;
-    finger.visible = Boolean(placement && shape && finger.texture !== Texture.EMPTY);
-    if (!finger.visible || !shape) return;
+    finger.visible = Boolean(placement && shape);
+    if (!placement || !shape) return;
     const box = tutorialShapeBounds(shape, 0, this.box);
     const anchor = tutorialShapeAnchor(shape, this.anchorPoint);
     const bob = 6 * Math.sin(6 * elapsedSeconds);
@@ -216,11 +211,10 @@ export class TutorialOverlay extends Container {
 
   private get fingerHeight(): number {
     const { texture, scale } = this.finger;
-    const height = texture === Texture.EMPTY ? FINGER_HEIGHT_FALLBACK : texture.height;
-    return height * Math.abs(scale.y);
+    return texture.height * Math.abs(scale.y);
   }
 
-  /** Lines of about one length, so that no word ends up alone. */
+  /** Sets the text, with lines of similar length, so that no word ends up alone on the last one. */
   private say(text: string, maxWidth: number): void {
     const { message } = this;
     const { style } = message;

@@ -2,11 +2,11 @@ import type { TutorialTargetShape } from './TutorialTargetShape.ts';
 
 export type TutorialTargetResolver = () => TutorialTargetShape | null;
 
-/** Where screens publish what tutorials may point at, by id, without handing out the controls themselves. */
+/** Lets screens register the targets of tutorials by id, without exposing the controls themselves. */
 export class TutorialTargetRegistry {
   private readonly resolvers = new Map<string, TutorialTargetResolver>();
 
-  /** A second registration replaces the first, whose unregister function then does nothing. */
+  /** Returns a function that unregisters the target. It does nothing if another registration has replaced this one. */
   register(id: string, resolver: TutorialTargetResolver): () => void {
     this.resolvers.set(id, resolver);
     return () => {
@@ -14,7 +14,7 @@ export class TutorialTargetRegistry {
     };
   }
 
-  /** Where the target is right now: asked anew each time, since controls move. */
+  /** Returns the current shape of a target. The shape is never cached, because controls move. */
   resolve(id: string | null | undefined): TutorialTargetShape | null {
     return this.resolvers.get(id ?? '')?.() ?? null;
   }

@@ -1,15 +1,15 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 
-/** What a tutorial points at, in design units. */
+/** Shape of a tutorial's target, in design units. */
 export type TutorialTargetShape =
   { kind: 'rect'; rect: Rect } | { kind: 'circle'; center: Point; radius: number } | { kind: 'point'; point: Point };
 
 const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
-/** A finger needs so much room around a point. */
+/** Radius around a point target in which taps count. */
 const POINT_REACH = 22;
 
-// Tutorials redraw every frame: `out` lets them do so without new objects.
+// Tutorials redraw every frame, so these functions can write to an existing object, `out`.
 
 export function tutorialShapeAnchor(shape: Readonly<TutorialTargetShape>, out: Point = { x: 0, y: 0 }): Point {
   const { x, y, width, height } = tutorialShapeBounds(shape, 0, scratchBounds);
@@ -18,7 +18,7 @@ export function tutorialShapeAnchor(shape: Readonly<TutorialTargetShape>, out: P
   return out;
 }
 
-/** The box around the shape, grown by the padding on every side. */
+/** Returns the bounding box of the shape, with padding on every side. */
 export function tutorialShapeBounds(shape: Readonly<TutorialTargetShape>, padding = 0, out: Rect = emptyRect()): Rect {
   if (shape.kind === 'rect') {
     out.x = shape.rect.x - padding;
@@ -36,7 +36,7 @@ export function tutorialShapeBounds(shape: Readonly<TutorialTargetShape>, paddin
   return out;
 }
 
-/** The hole that a spotlight leaves around the shape: its grown box, as far as it lies on the screen. */
+/** Returns the area around the shape that is not dimmed: its padded bounding box, clipped to the screen. */
 export function tutorialCutout(shape: Readonly<TutorialTargetShape>, padding: number, out: Rect = emptyRect()): Rect {
   return clipRectToDesign(tutorialShapeBounds(shape, padding, out), out);
 }
@@ -55,13 +55,13 @@ export function cutoutCornerRadius({ width, height }: Readonly<Rect>): number {
   return Math.min(TUTORIAL_CUTOUT_MAX_RADIUS, width / 2, height / 2);
 }
 
-/** By its middle. */
+/** Whether the middle of the shape is on the screen. */
 export function isShapeInView(shape: Readonly<TutorialTargetShape>): boolean {
   const { x, y } = tutorialShapeAnchor(shape, scratchAnchor);
   return x >= 0 && y >= 0 && x <= DESIGN_WIDTH && y <= DESIGN_HEIGHT;
 }
 
-/** Its edge belongs to it. */
+/** Whether a point is on the shape or its edge. */
 export function isOnShape(shape: Readonly<TutorialTargetShape>, x: number, y: number): boolean {
   if (shape.kind === 'rect') {
     const { rect } = shape;

@@ -6,13 +6,13 @@ import { TimedMotion } from '../motion/TimedMotion.ts';
 
 export const BACKDROP_FADE_MS = 120;
 
-/** Dims all that lies behind a dialog, and keeps taps from it. */
+/** Creates a backdrop that dims everything behind a dialog and blocks taps on it. */
 export function createBackdrop(options: { label?: string; alpha?: number } = {}): Graphics {
   const backdrop = new Graphics({ eventMode: 'static', alpha: 0.66, ...options });
   return backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
 }
 
-/** Fades a dialog's dim backdrop in to the alpha it had when the fade was made. */
+/** Fades in a dialog's backdrop, up to the alpha that it had when this object was created. */
 export class BackdropFade {
   private readonly targetAlpha: number;
   private readonly motion: TimedMotion;
@@ -35,7 +35,7 @@ export class BackdropFade {
     });
   }
 
-  /** Snaps to the end. */
+  /** Jumps to the end of the fade. */
   stop(): void {
     this.motion.stop();
     this.backdrop.alpha = this.targetAlpha;

@@ -6,15 +6,15 @@ import { attachPressFeedback } from './PressFeedback.ts';
 import { TapArea } from './TapArea.ts';
 import { UIButton } from './UIButton.ts';
 
-/** The wide buttons of dialogs need no more. */
+/** Default peak of the bounce. It is small, because the buttons of dialogs are wide. */
 const DIALOG_PEAK_SCALE = 1.035;
 
 export interface ButtonOptions extends PressFeedbackOptions {
-  /** 0 for a button whose action has a sound of its own. */
+  /** Volume factor of the click sound; 0 for a button whose action plays its own sound. */
   clickVolume?: number;
 }
 
-/** Makes a node of any kind a button: it gives way under the finger, clicks and calls. */
+/** Turns any node into a button with press feedback and a click sound. */
 export function onPress(node: Container, action: () => void, options: ButtonOptions = {}): void {
   const press = () => {
     playClick(options.clickVolume);
@@ -26,7 +26,7 @@ export function onPress(node: Container, action: () => void, options: ButtonOpti
   attachPressFeedback(node, { peakScale: DIALOG_PEAK_SCALE, ...options });
 }
 
-/** For what is tapped but does not stir, like the backdrop of a dialog. */
+/** Plays the click sound alone, for things that are tapped but do not move, such as a dialog's backdrop. */
 export function playClick(volumeMultiplier = 1): void {
   if (volumeMultiplier > 0) audioManager.play('button-click', { volumeMultiplier });
 }

@@ -1,21 +1,18 @@
 import { DOMContainer } from 'pixi.js';
 
 export interface CanvasTextFieldOptions {
-  /** Names the display object; the page element is found by its own `id` attribute. */
   label: string;
-  /** What screen readers call the field. */
   accessibleName: string;
   maxLength: number;
-  /** Any further attributes of the element, such as `id`, `name` or `type`. */
   attributes: Readonly<Record<string, string>>;
-  /** The look, in units of the display object that the field lies over. */
+  /** CSS of the element. Its pixels are units of this display object. */
   style: Partial<CSSStyleDeclaration>;
   onInput?: (text: string) => void;
   onKeyDown?: (event: KeyboardEvent) => void;
   onFocusChanged?: (focused: boolean) => void;
 }
 
-/** Not for names, mail addresses or passwords: neither browser nor password manager is to help. */
+/** Turns off autocomplete, spell checking and password managers. */
 const PLAIN_TEXT_ATTRIBUTES = {
   type: 'text',
   inputmode: 'text',
@@ -42,12 +39,12 @@ const BARE_STYLE: Partial<CSSStyleDeclaration> = {
   userSelect: 'text',
 };
 
-/** Page elements over the canvas are part of the page: without this, what happens in them would bubble to the game. */
+/** Events that must not bubble from the field to the game, which listens to the same page. */
 const EVENTS_KEPT_FROM_GAME = ['pointerdown', 'pointerup', 'keydown', 'keyup', 'keypress'] as const;
 
 /**
- * A text field of the page that lies over the canvas and follows the place, size and visibility of this display
- * object. What is typed or tapped in it does not reach the game.
+ * A text field of the page that lies over the canvas and follows the position, scale and visibility of this display
+ * object. Keys and taps in the field do not reach the game.
  */
 export class CanvasTextField extends DOMContainer {
   readonly input: HTMLInputElement;
@@ -68,7 +65,7 @@ export class CanvasTextField extends DOMContainer {
     input.addEventListener('keydown', (event) => options.onKeyDown?.(event));
     input.addEventListener('focus', () => options.onFocusChanged?.(true));
     input.addEventListener('blur', () => {
-      // A focused element also blurs while it is taken off the page for good.
+      // Removing a focused element from the page also triggers this event.
       if (!this.destroyed) options.onFocusChanged?.(false);
     });
     for (const event of EVENTS_KEPT_FROM_GAME) input.addEventListener(event, (happened) => happened.stopPropagation());
@@ -78,7 +75,7 @@ export class CanvasTextField extends DOMContainer {
     return this.input.value;
   }
 
-  /** Leaves the cursor alone when nothing changes. */
+  /** Skips equal texts, because setting the value moves the cursor. */
   set value(text: string) {
     if (this.input.value !== text) this.input.value = text;
   }

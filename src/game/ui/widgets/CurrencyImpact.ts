@@ -5,7 +5,7 @@ import { lerp } from '../../core/Numbers.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 
 const CURRENCY_IMPACT_DURATION_S = 0.34;
-/** A shower of coins lands many at once: starts this close together count as one. */
+/** The pulse does not restart within this time, because many coins land almost at once. */
 const CURRENCY_IMPACT_RESTART_GUARD_S = 0.12;
 const CURRENCY_IMPACT_PEAK_SCALE = 1.075;
 const CURRENCY_IMPACT_DIP_SCALE = 0.985;
@@ -14,7 +14,7 @@ const PEAK_AT = 0.34;
 const DIP_AT = 0.66;
 const OVERSHOOT = 1.28;
 
-/** The pulse of a currency counter when a reward lands on it, about the counter's own origin. */
+/** Makes a currency counter pulse about its own origin when a reward lands on it. */
 export class CurrencyImpact {
   private readonly motion: TimedMotion;
 
@@ -43,13 +43,13 @@ function currencyImpactScaleAt(t: number): number {
 
 export interface CurrencyImpactGroup {
   label: string;
-  /** Siblings. */
+  /** Must all have the same parent. */
   nodes: readonly Container[];
-  /** In their parent's space. */
+  /** In the coordinates of that parent. */
   center: PointData;
 }
 
-/** Gathers a counter's pieces in one container that can pulse about their middle. Nothing moves on screen. */
+/** Moves the nodes of a counter into one container that can pulse about `center`. Nothing moves on the screen. */
 export function groupCurrencyImpactNodes({ label, nodes, center }: CurrencyImpactGroup): CurrencyImpact {
   const parent = nodes[0]?.parent;
   if (!parent) throw new Error(`Currency impact group "${label}" requires parented nodes.`);

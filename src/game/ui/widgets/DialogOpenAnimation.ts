@@ -10,22 +10,22 @@ const DIALOG_OPEN_START_SCALE = 0.94;
 const DIALOG_OPEN_PEAK_SCALE = 1.045;
 const DIALOG_OPEN_DURATION_MS = 190;
 
-/** The part of the time that grows to the peak. */
+/** Share of the duration in which the panel grows to its peak scale. */
 const GROWTH = 0.42;
-/** How far the settling runs past full size. */
+/** Overshoot of the easing from the peak back to full size. */
 const SETTLE_OVERSHOOT = 1.36;
 
 export interface DialogOpenAnimationOptions {
   panel: Container;
   backdrop?: Container;
-  /** In the panel's own units: its middle is where the panel grows from. What the panel draws, by default. */
+  /** The panel scales about the middle of these bounds, in its own units. By default, they are its local bounds. */
   panelBounds?: Readonly<Rect>;
   startScale?: number;
   peakScale?: number;
   durationMs?: number;
 }
 
-/** Pops a dialog's panel in and fades its backdrop. */
+/** Pops in a dialog's panel and fades in its backdrop. */
 export class DialogOpenAnimation {
   private readonly scale: CenteredScale;
   private readonly backdropFade: BackdropFade | null;
@@ -49,7 +49,7 @@ export class DialogOpenAnimation {
     this.backdropFade?.play();
   }
 
-  /** Snaps to the end. */
+  /** Jumps to the end of the animation. */
   stop(): void {
     if (this.motion.isPlaying) this.scale.apply(1);
     this.motion.stop();
@@ -66,7 +66,7 @@ export class DialogOpenAnimation {
   }
 }
 
-/** Plays whenever the node appears, and stops when it hides. */
+/** Plays the animation whenever the node becomes visible, and stops it when the node is hidden. */
 export function attachDialogOpenAnimation(node: Container, options: DialogOpenAnimationOptions): DialogOpenAnimation {
   const animation = new DialogOpenAnimation(options);
   node.on('visibleChanged', (visible) => (visible ? animation.play() : animation.stop()));

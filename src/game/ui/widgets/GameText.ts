@@ -2,14 +2,14 @@ import type { PointData, TextStyleOptions } from 'pixi.js';
 import { Text } from 'pixi.js';
 import { GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
 
-/** Any other text style (`align`, `lineHeight`, `wordWrapWidth`, `dropShadow` ...) goes by its own name. */
+/** Also accepts all other text styles, such as `align`, `lineHeight` or `dropShadow`. */
 export interface GameTextOptions extends Omit<TextStyleOptions, 'fontSize' | 'stroke'> {
   size: number;
   outline?: { color: number; width: number };
   anchor?: number | PointData;
 }
 
-/** A text in the game's own hand: heavy game font, white unless told otherwise, outlines with round joins. */
+/** Creates a text in the game's heavy font, white by default, with a rounded outline if one is given. */
 export function createGameText(text: string, options: GameTextOptions): Text {
   const { size, outline, anchor = 0, ...style } = options;
   return new Text({

@@ -2,7 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import { Point, Rectangle } from 'pixi.js';
 import { rectCenter } from '../../core/Geometry.ts';
 
-/** Measured like a hit area, in the node's own units. */
+/** Returns the width of the hit area, or of the local bounds without one, in the node's own units. */
 export function getHitAreaWidth(node: Container): number {
   return node.hitArea instanceof Rectangle ? node.hitArea.width : Math.max(1, node.getLocalBounds().width);
 }
@@ -11,19 +11,18 @@ export function getHitAreaHeight(node: Container): number {
   return node.hitArea instanceof Rectangle ? node.hitArea.height : Math.max(1, node.getLocalBounds().height);
 }
 
-/** The middle of what the node shows, on the screen. */
 export function getGlobalCenter(node: Container): PointData {
   return rectCenter(node.getBounds());
 }
 
-/** The middle of the node's box as it would stand at scale 1, in its parent's space. */
+/** Returns the centre that the node's box would have at scale 1, in the coordinates of its parent. */
 export function localBoxCenter(node: Container): Point {
   const width = node.width / Math.max(0.0001, Math.abs(node.scale.x));
   const height = node.height / Math.max(0.0001, Math.abs(node.scale.y));
   return new Point(node.x + width / 2, node.y + height / 2);
 }
 
-/** One rectangle, in the target's own units, that covers all the nodes; the label names its purpose in errors. */
+/** Returns a rectangle around all nodes, in the target's own units. The label is used in error messages. */
 export function unionHitArea(target: Container, nodes: readonly Container[], label: string): Rectangle {
   if (nodes.length === 0) throw new Error(`${label} hit area requires at least one node.`);
   if (!target.parent) throw new Error(`${label} hit target is missing a parent.`);

@@ -2,7 +2,6 @@ import type { PictureName } from '../../engine/PictureNames.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 
-/** The pictures of the run HUD's pieces. */
 export const HUD_ASSET_KEYS = {
   coinIcon: 'coin_currency',
   taskCardBg: 'gameplay_quest_bg',

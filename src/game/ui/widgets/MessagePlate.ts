@@ -2,9 +2,9 @@ import type { Text } from 'pixi.js';
 import { Graphics } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 
-/** The dark plate behind a short message, on which it can be read over anything. Both have their middle in one place. */
+/** A dark plate that keeps a short message readable on any background. Its origin is its centre. */
 export class MessagePlate extends Graphics {
-  /** Draws it anew around the message, with so much room to its sides, and tells how large it is. */
+  /** Redraws the plate around the message and returns its size. `room` is the padding on each side. */
   fitAround(message: Text, room: Readonly<Size>): Size {
     const width = Math.ceil(message.width) + 2 * room.width;
     const height = Math.ceil(message.height) + 2 * room.height;

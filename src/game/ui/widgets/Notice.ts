@@ -2,12 +2,11 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { UILayout } from '../layout/UILayout.ts';
 import { onPress } from './ButtonPress.ts';
 
-// Sizes are those of the layouts.
+// Sizes are in layout units.
 const TEXT_MAX_WIDTH = 720;
 const PLATE_HEIGHT = 120;
 const PLATE_HEIGHT_WITH_BUTTON = 314;
 
-/** What every layout with a notice has for it. */
 type NoticeNodes = {
   notice: 'container';
   'notice-plate': 'nineSlice';
@@ -15,7 +14,7 @@ type NoticeNodes = {
   'retry-button': 'button';
 };
 
-/** Tells in words why there is nothing to be seen, and lets the player try again where that may help. */
+/** Explains why a dialog has nothing to show, and offers a retry button if that may help. */
 export class Notice {
   constructor(
     private readonly screen: UILayout<NoticeNodes>,

@@ -8,24 +8,23 @@ import { TimedMotion } from '../motion/TimedMotion.ts';
 
 export const PRESS_FEEDBACK_DEFAULTS = { pressScale: 0.94, peakScale: 1.055, hoverScale: 1 } as const;
 
-/** Sinking in, and coming back when the tap is broken off. */
+/** Duration of shrinking under the finger, and of growing back if the tap is cancelled. */
 const PRESS_SECONDS = 0.055;
-/** The bounce after a tap, and the part of it that rises to the peak. */
+/** Duration of the bounce after a tap, and the share of it that rises to the peak. */
 const BOUNCE_SECONDS = 0.18;
 const RISE = 0.36;
 
 export interface PressFeedbackOptions {
   pressScale?: number;
   peakScale?: number;
-  /** While a mouse rests on it. */
   hoverScale?: number;
-  /** What gives way, if not the target itself. */
+  /** The object that is scaled; by default, the target itself. */
   visual?: Container;
-  /** In its own units; the middle of the target's hit area or size by default. */
+  /** Centre of the scaling, in units of `visual`. By default, it is the centre of the target's hit area or bounds. */
   center?: PointData;
 }
 
-/** Lets a tappable object sink in under the finger and bounce when tapped. */
+/** Makes a tappable object shrink under the finger and bounce after a tap. */
 export function attachPressFeedback(target: Container, options: PressFeedbackOptions = {}): void {
   const { pressScale, peakScale, hoverScale, visual = target, center } = { ...PRESS_FEEDBACK_DEFAULTS, ...options };
   const scale = new CenteredScale(visual, () => pressFeedbackCenter(target, center));
@@ -33,7 +32,7 @@ export function attachPressFeedback(target: Container, options: PressFeedbackOpt
   let restScale = 1;
 
   const play = (seconds: number, scaleAt: (t: number, start: number) => number) => {
-    // The tap itself may have closed the dialog.
+    // The tap may have closed the dialog and destroyed the button.
     if (visual.destroyed) return;
     scale.captureBase();
     const start = scale.current;

@@ -2,10 +2,10 @@ import type { Container } from 'pixi.js';
 import { Rectangle } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 
-/** In design pixels: the tip of a finger. */
+/** Minimum size in design pixels, about that of a fingertip. */
 const LEAST_TAP_SIZE = 44;
 
-/** Where a button takes taps: as large as it is drawn, and a little beside it when it is smaller than a fingertip. */
+/** The hit area of a button. It extends beyond the button if that is drawn smaller than a fingertip. */
 export class TapArea extends Rectangle {
   constructor(
     private readonly node: Container,

@@ -1,15 +1,15 @@
 const REST_SECONDS = 0.35;
-/** A frame that took longer was busy building what has just appeared, so it counts as one of this length. */
+/** Longer frames count as this long, because they were busy creating what has just appeared. */
 const LONGEST_STEP_SECONDS = 0.05;
 
 /**
- * Keeps the second tap of a double tap from whatever the first one has opened, changed or uncovered. Everything that
- * changes what lies under the player's finger calls `begin`; the stage takes no taps until the rest is over.
+ * Blocks taps for a moment, so that the second tap of a double tap does not hit something that the first one opened or
+ * uncovered. Everything that changes what lies under the player's finger calls `begin`.
  */
 class TapRest {
   private secondsLeft = 0;
 
-  /** An arrow function, so that it can be handed to the renderer's events as it is. */
+  /** An arrow function, so that it can be used directly as an event listener. */
   readonly begin = (): void => {
     this.secondsLeft = REST_SECONDS;
   };

@@ -1,7 +1,7 @@
 import type { FederatedPointerEvent } from 'pixi.js';
 import { Container, Rectangle } from 'pixi.js';
 
-/** The button of layouts: it dims under the pointer and can be switched off. */
+/** A button of a layout. It dims under the pointer and can be disabled. */
 export class UIButton extends Container {
   enabled = true;
   idleAlpha = 1;
@@ -19,7 +19,7 @@ export class UIButton extends Container {
     this.on('pointerupoutside', () => this.showAlpha(this.idleAlpha));
   }
 
-  /** Adds one more listener with every call; all of them rest while the button is off. */
+  /** Adds a listener, without replacing earlier ones. Listeners are not called while the button is disabled. */
   onClick(handler: (event: FederatedPointerEvent) => void): void {
     this.on('pointertap', (event) => {
       if (this.enabled) handler(event);
