@@ -14,15 +14,15 @@ import { LiveSave } from './systems/LiveSave.ts';
 
 export interface GameOptions {
   levels: LevelLibrary;
-  /** The level to open with, which must have been read; null for the home screen. */
+  /** Level to open with, whose file must be loaded already; null for the home screen. */
   firstLevelId: string | null;
 }
 
-/** Builds the game, opens its first screen and steps it every frame. What happens around the runs is told by the flows. */
+/** Builds the game, opens its first screen and steps it every frame. The flows control everything around the runs. */
 export class Game {
-  /** The page only uses the members of the game itself; tests look in here. */
+  /** Public for the tests only; the page uses the other members. */
   readonly context: GameContext;
-  /** For a designer who plays his level, the browser's back button leads back to the level editor. */
+  /** Whether the level editor opened the game. The browser's back button then leads back to the editor. */
   private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
     isCaught: () => this.isInRun && !this.isOpenedByEditor,
@@ -68,17 +68,17 @@ export class Game {
     offerDeveloperTools(context, application);
   }
 
-  /** Reloading the page would cost the player his run. */
+  /** While true, the page must not reload, because the player would lose the run. */
   get isInRun(): boolean {
     return this.context.stage.run !== null;
   }
 
-  /** Only the pipeline's roots are drawn, so the loading screen must stand in one of them to stay seen. */
+  /** The loading screen must be in one of the render pipeline's roots, because nothing else is drawn. */
   attachStartupOverlay(overlay: Container): void {
     this.context.stage.ui.addChild(overlay);
   }
 
-  /** Nothing uses it yet: the game lasts as long as its page. */
+  /** Nothing uses it yet, because the game runs until its page is closed. */
   destroy(): void {
     this.application.ticker.remove(this.frame.update);
     this.backButton.dispose();

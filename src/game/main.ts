@@ -7,7 +7,7 @@ if (!root) throw new Error('Root element #app was not found.');
 installViewportHeightVariable();
 bootGame(root).catch((error: unknown) => {
   console.error('Burrowlark failed to start.', error);
-  // The page says so in words, over its first picture.
+  // While this attribute is set, the page shows its error message over the startup picture.
   root.dataset.startupError = String(error);
   root.querySelector('canvas')?.remove();
 });

@@ -2,12 +2,11 @@ import type { Browser, Page } from 'playwright';
 import type { ViteDevServer } from 'vite';
 import { launchChromium } from '../../scripts/Chromium.ts';
 
-/** One that tells how much memory the page has. */
+/** Launches a browser that reports the exact memory use of a page. */
 export function launchBenchBrowser(): Promise<Browser> {
   return launchChromium('--enable-precise-memory-info', '--js-flags=--expose-gc');
 }
 
-/** Opens a page of this folder, and closes the browser after the visit. */
 export async function visitBenchPage(
   vite: ViteDevServer,
   file: string,

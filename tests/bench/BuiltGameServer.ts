@@ -16,18 +16,18 @@ const CONTENT_TYPES: Readonly<Record<string, string>> = {
   '.wav': 'audio/wav',
   '.webp': 'image/webp',
 };
-/** All else is sent as it lies there, as by most hosts. */
+/** File types that most hosts compress; all others are sent as they are. */
 const COMPRESSED: ReadonlySet<string> = new Set(['.atlas', '.css', '.html', '.js', '.json', '.svg', '.ttf']);
-/** What hosts take that compress while they answer. */
+/** Quality that hosts use when they compress while answering. */
 const BROTLI_PARAMS = { [constants.BROTLI_PARAM_QUALITY]: 5 };
 
 export interface SentFile {
   path: string;
-  /** As they went over the line. */
+  /** Size after compression. */
   bytes: number;
 }
 
-/** Serves a finished build as a usual host does, compressed, and remembers what was asked for. */
+/** Serves a finished build as a typical host does, with compression, and records the requested files. */
 export class BuiltGameServer {
   sentFiles: SentFile[] = [];
   private readonly bodies = new Map<string, Buffer>();
@@ -66,7 +66,7 @@ export class BuiltGameServer {
     this.server.closeAllConnections();
   }
 
-  /** Kept, so that only the first visit waits for the compression. */
+  /** Caches the compressed files, because compression is slow. */
   private readBody(path: string): Buffer | null {
     const kept = this.bodies.get(path);
     if (kept) return kept;

@@ -1,18 +1,18 @@
 import type { ViteDevServer } from 'vite';
 import { visitBenchPage } from './BenchBrowser.ts';
 
-/** Water, trees, high grass and lanterns. */
+/** A level with water, trees, high grass and lanterns. */
 const LEVEL = 'level-11';
 const WEATHERS = [
   ['by day', 0],
   ['in a storm', 100],
 ] as const;
-/** All passes of the render pipeline beside a plain stage. */
+/** Highest allowed cost of the render pipeline with all its passes, relative to a plain stage. */
 const MOST_OF_PLAIN_STAGE = 1.3;
 
 const PATIENCE_MS = 120_000;
 
-/** Draws a run in a real page, and prints what the script does for a frame of that. */
+/** Draws a run in a real page and prints the script's time per frame. */
 export async function reportDrawCosts(vite: ViteDevServer): Promise<void> {
   await visitBenchPage(vite, 'DrawCost.html', async (page) => {
     await page.waitForFunction(() => window.measureDrawing, null, { timeout: PATIENCE_MS });

@@ -5,13 +5,13 @@ import type { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { createSettledRun, FRAME_SECONDS } from './SettledRun.ts';
 import { prepareSilentDrawing } from './SilentDrawing.ts';
 
-/** The game's render pipeline beside a plain stage that holds the same things. */
+/** Costs of the game's render pipeline and of a plain stage that shows the same run. */
 interface BothWays {
   pipeline: number;
   plainStage: number;
 }
 
-/** What one frame takes. Only the script's time counts. */
+/** Costs of one frame. Only the script's time counts. */
 export interface DrawCosts {
   ms: BothWays;
   drawCalls: BothWays;
@@ -23,10 +23,10 @@ declare global {
   }
 }
 
-/** The camera glides down the field, always on the same way. */
+/** Path of the camera down the field, in pixels and pixels per frame. */
 const WALK = { x: 495, y: 640, speed: 3, frames: 100 };
 const WALKS = 25;
-/** In these the page still compiles the script. */
+/** Walks before the measurement, during which the page still compiles the script. */
 const WARM_UP_WALKS = 5;
 
 const isReady = prepareSilentDrawing();
@@ -57,11 +57,11 @@ window.measureDrawing = async (levelId, awakeningPoints) => {
 
   const times: BothWays[] = [];
   for (let walk = -WARM_UP_WALKS; walk < WALKS; walk++) {
-    // Each draws both runs, because no two lie equally well in the memory.
+    // Both runs are drawn in both ways, because their placement in memory affects the speed.
     for (const [run, otherRun] of [[first, second] as const, [second, first] as const]) {
       pipeline.show(run);
       plainStage.show(otherRun);
-      // Frame by frame, so that a busy machine slows both.
+      // The two ways take turns frame by frame, so that a busy machine slows both equally.
       for (let frame = 0; frame < WALK.frames; frame++) {
         pipeline.drawFrame(frame);
         plainStage.drawFrame(frame);
@@ -83,7 +83,7 @@ window.measureDrawing = async (levelId, awakeningPoints) => {
   return { ms: middle, drawCalls };
 };
 
-/** One way to draw a run, and how long that took since somebody asked last. */
+/** Draws a run in one of the two ways and measures the time since the last `takeMs`. */
 class Drawing {
   private run: RunScreen | null = null;
   private frames = 0;

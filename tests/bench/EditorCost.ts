@@ -4,16 +4,16 @@ import type { ViteDevServer } from 'vite';
 import type { WrittenLevel } from '../../src/game/levels/LevelDefinition.ts';
 import { visitBenchPage } from './BenchBrowser.ts';
 
-/** The level with the most crops, and the largest one. */
+/** The level with the most crops, and the largest level. */
 const LEVELS = ['level-8', 'level-5'];
-/** By the keys of their tools. The pointer begins on a crop: one takes it along, the other draws grass over it. */
+/** Keys of the tools. The pointer starts on a crop: one tool drags it along, the other paints grass over it. */
 const GESTURES = { dragging: '1', painting: '7' };
-/** For the script. A frame at 60 frames a second has 16.7. */
+/** Highest allowed script time per frame. At 60 frames per second, a frame has 16.7 ms. */
 const BUDGET_MS = 5;
 
 const CANVAS = '.canvas-pane canvas';
 
-/** Drags and paints in the real level editor, and prints what the script does for a frame of that. */
+/** Drags and paints in the real level editor and prints the script's time per frame. */
 export async function reportEditorCosts(vite: ViteDevServer): Promise<void> {
   await visitBenchPage(vite, '../../editor.html', async (page) => {
     await page.setViewportSize({ width: 1600, height: 1000 });
@@ -43,7 +43,7 @@ async function pressOnCrop(page: Page, levelId: string): Promise<void> {
   await page.mouse.down();
 }
 
-/** Runs in the page. The pointer wanders about, once a frame; half of the frames take less than what comes back. */
+/** Runs in the page. Moves the pointer once per frame and returns the median time of the script per frame. */
 async function measureMoves(selector: string): Promise<number> {
   const canvas = document.querySelector(selector);
   const { left, top, width, height } = canvas?.getBoundingClientRect() ?? new DOMRect();
@@ -51,7 +51,7 @@ async function measureMoves(selector: string): Promise<number> {
   for (let frame = 0; frame < 60; frame++) {
     const clientX = left + width * (0.5 + 0.3 * Math.sin(frame / 7));
     const clientY = top + height * (0.5 + 0.3 * Math.cos(frame / 11));
-    // The editor draws with the next frame, between these two.
+    // The editor draws in the next animation frame, between these two callbacks.
     const beforeDrawing = new Promise(requestAnimationFrame).then(() => performance.now());
     const start = performance.now();
     canvas?.dispatchEvent(new PointerEvent('pointermove', { pointerId: 1, clientX, clientY }));

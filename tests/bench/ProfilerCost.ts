@@ -1,15 +1,15 @@
 import type { ViteDevServer } from 'vite';
 import { visitBenchPage } from './BenchBrowser.ts';
 
-/** Water, trees, high grass and lanterns. */
+/** A level with water, trees, high grass and lanterns. */
 const LEVEL = 'level-11';
-/** Of the time that a phone has for a frame. */
+/** Highest allowed share of a frame's time. */
 const MOST_OF_FRAME = 0.1;
 const FRAME_MS = 1000 / 60;
 
 const PATIENCE_MS = 120_000;
 
-/** Runs a level in a real page with the profiler and without, and prints what it adds to a frame. */
+/** Runs a level in a real page with and without the profiler and prints the difference per frame. */
 export async function reportProfilerCost(vite: ViteDevServer): Promise<void> {
   await visitBenchPage(vite, 'ProfilerCost.html', async (page) => {
     await page.waitForFunction(() => window.measureProfiler, null, { timeout: PATIENCE_MS });

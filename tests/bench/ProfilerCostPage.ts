@@ -4,17 +4,17 @@ import { prepareSilentDrawing } from './SilentDrawing.ts';
 
 declare global {
   interface Window {
-    /** What the profiler adds to a frame, in milliseconds of the script's time. */
+    /** Returns the script time per frame that the profiler adds, in milliseconds. */
     measureProfiler: (levelId: string) => Promise<number>;
   }
 }
 
-/** Whatever the profiler does only now and then is among these. */
+/** Long enough to include the work that the profiler does only occasionally. */
 const WALK_FRAMES = 120;
-/** Down the field, a frame. */
+/** Pixels per frame, down the field. */
 const CAMERA_STEP = 3;
 const WALKS = 11;
-/** In these the page still compiles the script. */
+/** Walks before the measurement, during which the page still compiles the script. */
 const WARM_UP_WALKS = 3;
 
 window.measureProfiler = async (levelId) => {
@@ -35,7 +35,7 @@ window.measureProfiler = async (levelId) => {
       run.update(FRAME_SECONDS);
       application.ticker.update(now);
       ms += performance.now() - start;
-      // As in the game: the graphics card answers between two frames.
+      // The graphics card needs time to answer between two frames, as in the game.
       await new Promise((resolve) => setTimeout(resolve));
     }
     return ms / WALK_FRAMES;

@@ -2,19 +2,19 @@ import type { ViteDevServer } from 'vite';
 import { visitBenchPage } from './BenchBrowser.ts';
 import type { RunCost } from './RunCostPage.ts';
 
-/** Hundreds of crops; a large world full of enemies; trees all around; crops, trees and water side by side. */
+/** In this order: hundreds of crops; a large world full of enemies; trees all around; crops, trees and water mixed. */
 const LEVELS = ['level-8', 'level-5', 'level-41', 'level-12'];
-/** Of the 16 ms that a frame has. A phone takes several times as long as the machine of a developer. */
+/** Highest allowed script time per frame. Phones take several times as long as a developer's machine. */
 const MOST_STEP_MS = 1;
 const MOST_DRAW_MS = 2;
-/** A frame, on average. */
+/** Highest allowed memory growth per frame, on average. */
 const MOST_GROWTH_BYTES = 200;
-/** In any frame. All levels stay far below it, even at night: whatever breaks the batches apart goes far beyond. */
+/** Highest allowed number in any frame. All levels stay far below it; only broken batching exceeds it. */
 const MOST_DRAW_CALLS = 25;
 
 const PATIENCE_MS = 120_000;
 
-/** Lets a scripted worker harvest in a real page, and prints what a frame of that costs. */
+/** Lets a scripted worker harvest in a real page and prints the cost per frame. */
 export async function reportRunCosts(vite: ViteDevServer): Promise<void> {
   await visitBenchPage(vite, 'RunCost.html', async (page) => {
     await page.waitForFunction(() => window.measureRun, null, { timeout: PATIENCE_MS });

@@ -11,22 +11,22 @@ import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
 import { findLevel } from '../FindLevel.ts';
 
-/** What one frame of a run costs on average. */
+/** Averages per frame. */
 export interface RunCost {
   stepMs: number;
   drawMs: number;
-  /** Of the frame that has the most. */
+  /** The highest number in any frame. */
   drawCalls: number;
-  /** What the run's own step leaves for the garbage collector: mostly numbers that the engine puts into boxes. */
+  /** Garbage from the run's own step, mostly numbers that the engine stores on the heap. */
   garbageBytes: number;
-  /** What stays for good. */
+  /** Memory that is not freed again. */
   growthBytes: number;
 }
 
 declare global {
   interface Window {
     measureRun: (levelId: string) => Promise<RunCost>;
-    /** Both only with switches of Chromium. */
+    /** `gc` and the exact `memory` exist only in Chromium with the switches of `launchBenchBrowser`. */
     gc?: () => void;
   }
   interface Performance {
@@ -35,12 +35,12 @@ declare global {
 }
 
 const FRAME_SECONDS = 1 / 60;
-/** So long the page still compiles the script, and the worker walks into parts of the field that were never seen. */
+/** Before the measurement, the page still compiles the script and the worker reaches new parts of the field. */
 const WARM_UP_FRAMES = 6000;
 const FRAMES = 1000;
-/** Before the measurement, only now and then a frame is drawn. */
+/** Before the measurement, only one of this many frames is drawn. */
 const WARM_UP_DRAWING = 20;
-/** Few pixels: what is measured is the script's work, not that of the software that stands in for a graphics card. */
+/** Low, because only the script's work is measured, not that of the software renderer in place of a graphics card. */
 const RESOLUTION = 0.25;
 
 const application = new Application<WebGLRenderer>();
@@ -63,13 +63,13 @@ window.measureRun = async (levelId) => {
   const run = new RunScreen({
     input: new MovementInput(),
     level,
-    // With room for the whole harvest: what does not fit would pile up on the field.
+    // The backpack has room for the whole harvest, because crops that do not fit would pile up on the field.
     modifiers: { ...getRunModifiers(createDefaultSaveData()), bonusBackpackCells: 600 },
     onRunComplete: () => {},
   });
   pipeline.uiRoot.addChild(run);
   run.attachRenderPipelineRoots(pipeline.worldRoot, pipeline.lightRoot);
-  // It is night, every enemy is out and hunts, but neither they nor the time can end the measurement.
+  // It is night and every enemy hunts, but neither the enemies nor the timer can end the measurement.
   const { awakening, health, state, driver } = run.parts;
   awakening.add(100);
   health.startHitCooldown(Number.POSITIVE_INFINITY);
@@ -83,7 +83,7 @@ window.measureRun = async (levelId) => {
   const lookBytes = measureLook();
   const cost: RunCost = { stepMs: 0, drawMs: 0, drawCalls: 0, garbageBytes: 0, growthBytes: 0 };
   for (let frame = -WARM_UP_FRAMES; frame < FRAMES; frame++) {
-    // It leaves traces in the memory, so it is gone long before that is measured.
+    // The counter leaves traces in memory, so it stops long before memory is measured.
     if (frame === -WARM_UP_FRAMES / 2) counter.stop();
     if (frame === 0) {
       Object.assign(cost, { stepMs: 0, drawMs: 0, garbageBytes: 0 });
@@ -101,7 +101,7 @@ window.measureRun = async (levelId) => {
     pipeline.render();
     cost.drawMs += (performance.now() - drawStart) / FRAMES;
     cost.drawCalls = Math.max(cost.drawCalls, counter.snapshotAndReset().drawCalls);
-    // Asking for a pixel waits until all is drawn. Else the commands pile up, and a later frame waits for them.
+    // Reading a pixel waits until everything is drawn. Otherwise the commands pile up and delay a later frame.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
     if (frame % (5 * WARM_UP_DRAWING) === 0) await new Promise((resolve) => setTimeout(resolve));
   }
@@ -119,7 +119,7 @@ function usedBytes(): number {
   return performance.memory?.usedJSHeapSize ?? 0;
 }
 
-/** A look at the memory takes some itself. */
+/** Returns the memory that reading the memory use takes up itself. */
 function measureLook(): number {
   const looks = Array.from({ length: 100 }, () => -usedBytes() + usedBytes());
   return looks.toSorted((a, b) => a - b)[50] ?? 0;

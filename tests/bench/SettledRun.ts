@@ -5,10 +5,10 @@ import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
 import { findLevel } from '../FindLevel.ts';
 
 export const FRAME_SECONDS = 1 / 60;
-/** By then the worker has arrived, the weather has turned and all has come up. */
+/** Enough time for the worker to arrive, the weather to change and everything to appear. */
 const SETTLING_FRAMES = 600;
 
-/** A run whose worker waits at the gate, unharmed, in the weather of that awakening. */
+/** Creates a run whose worker waits at the gate and cannot be hurt, in the weather of the given awakening. */
 export function createSettledRun(levelId: string, awakeningPoints = 0): RunScreen {
   const level = findLevel(levelId);
   const modifiers = getRunModifiers(createDefaultSaveData());

@@ -9,7 +9,7 @@ export interface SilentDrawing {
   pipeline: RenderPipeline;
 }
 
-/** All that draws the game, but for the last step: only the script counts, not what stands in for a graphics card. */
+/** Prepares the renderer without its final draw calls, so that only the script's time counts. */
 export async function prepareSilentDrawing(): Promise<SilentDrawing> {
   const application = new Application<WebGLRenderer>();
   await application.init({ width: DESIGN_WIDTH, height: DESIGN_HEIGHT, preference: ['webgl'], autoStart: false });

@@ -5,11 +5,11 @@ import type { SentFile } from './BuiltGameServer.ts';
 import { BuiltGameServer } from './BuiltGameServer.ts';
 
 /**
- * The line is so many times slower than meant, and what it takes is divided again. Else not the line would decide but
- * this machine, where software stands in for the graphics card.
+ * The emulated connection is slower than a real one by this factor, and the measured times are divided by it. Otherwise
+ * the software renderer of this machine, and not the connection, would decide the result.
  */
 const SLOW_MOTION = 4;
-/** What a phone has on the road. */
+/** Speed of a phone's mobile connection. */
 const BYTES_PER_SECOND = 9e6 / 8 / SLOW_MOTION;
 const LINE = {
   offline: false,
@@ -28,15 +28,15 @@ const FILE_KINDS: readonly (readonly [name: string, paths: RegExp])[] = [
   ['others', /./],
 ];
 
-/** In seconds from the opening of the page. */
+/** Seconds since the page was opened. */
 interface Start {
   picture: number;
-  /** The worker hops out of his burrow. */
+  /** When the worker comes out of his burrow. */
   game: number;
   playing: number;
 }
 
-/** Opens the production build as a new player does, and prints how soon he plays and what he has to wait for. */
+/** Opens the production build as a new player does, and prints how soon he can play and what is loaded until then. */
 export async function reportStartCosts(): Promise<void> {
   const outDir = '.cache/bench-build';
   await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
@@ -73,7 +73,7 @@ async function visit(browser: Browser, url: string, line: typeof LINE | null): P
   }
 }
 
-/** When the first picture of the page stood on the screen. Backdrops and what a canvas shows do not count. */
+/** Returns when the page showed its first image. Backdrops and the content of a canvas do not count. */
 function readFirstPictureMs(): Promise<number> {
   return new Promise((resolve) => {
     const observer = new PerformanceObserver((list) => resolve(list.getEntries()[0]?.startTime ?? 0));
@@ -81,7 +81,7 @@ function readFirstPictureMs(): Promise<number> {
   });
 }
 
-/** `machine` is the same start without a line, `files` all that was asked for until the player could play. */
+/** `machine` is the same start on a fast connection; `files` were sent before the player could play. */
 function report(start: Start, machine: Start, files: readonly SentFile[]): void {
   const kindOf = ({ path }: SentFile) => FILE_KINDS.find(([, paths]) => paths.test(path))?.[0];
   const byKind = (describe: (files: readonly SentFile[]) => string | number): string =>

@@ -6,17 +6,17 @@ import { reportProfilerCost } from './ProfilerCost.ts';
 import { reportRunCosts } from './RunCost.ts';
 import { reportStartCosts } from './StartCost.ts';
 
-/** What each `<Subject>.bench.ts` beside this file exports as its default. */
+/** Default export of each `<Subject>.bench.ts` file in this folder. */
 export interface Benchmark {
   name: string;
-  /** What the median should stay below. */
+  /** Limit for the median time. */
   budgetMs: number;
   run: () => void;
 }
 
 const RUNS = 15;
 
-// Vite loads the benchmarks as it loads the game, so that they may use all that the game's modules use.
+// Vite loads the benchmarks like the game, so that they can import all of the game's modules.
 const vite = await createServer({ server: { port: 0, host: '127.0.0.1', hmr: false }, logLevel: 'error' });
 try {
   for (const file of readdirSync(import.meta.dirname).filter((name) => name.endsWith('.bench.ts'))) {

@@ -7,7 +7,7 @@ import { PlayedGame } from './PlayedGame.ts';
 const SCRIPT = '**/libraries-*.js';
 const LEVELS = '**/level-*.json';
 const ADORNMENTS = ['**/*.ttf', '**/game-logo.*', '**/config/*', '**/assets/sfx/*'];
-/** No wait for an answer is longer. */
+/** Longer than the game waits for any answer. */
 const LEAP_MS = 20_000;
 
 type Answer = (route: Route) => Promise<void> | void;
@@ -21,7 +21,7 @@ afterEach(() => game?.close());
 const spoil = async (page: Page, files: readonly string[], answer: Answer): Promise<void> => {
   for (const file of files) await page.route(file, answer);
 };
-/** The page may load itself anew meanwhile. */
+/** Also works if the page reloads itself in the meantime. */
 const waitForField = () => game.page.waitForFunction(() => window.burrowlark?.run?.phase === 'playing');
 
 it('asks again for each file that is refused once', async () => {

@@ -2,7 +2,7 @@ import sharp from 'sharp';
 import { expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
 
-/** Makes the browser one of the oldest that can play: these came to Safari after 15.4, or to Chrome after 98. */
+/** Removes what came to Safari after 15.4 or to Chrome after 98, as in the oldest supported browsers. */
 function forgetNewFeatures(): void {
   const { prototype: array } = Array;
   const features: readonly (readonly [owner: object, names: readonly string[]])[] = [
@@ -35,12 +35,12 @@ it('shows the field in the production build on old phones too, and asks early on
     await game.waitFor('the run', ({ run }) => run?.phase === 'playing');
     const { channels } = await sharp(await game.page.screenshot()).stats();
     const [red = 0, green = 0, blue = 0] = channels.map(({ mean }) => mean);
-    // Meadow: far brighter than the empty canvas, and green before all.
+    // The screen shows mostly meadow: far brighter than the empty canvas, and green.
     expect(green).toBeGreaterThan(100);
     expect(green).toBeGreaterThan(Math.max(red, blue));
-    // The server sends the page for every file that is missing.
+    // The server sends the page itself in place of every missing file.
     expect(webPages).toEqual([game.page.url()]);
-    // Without any setting the game plays by itself, and fetches nothing of phones, sockets, sign-in and developers.
+    // Without any settings, the game loads nothing that is for phones, sockets, sign-in or developers.
     const { origin } = new URL(game.page.url());
     expect(
       loaded.filter(
@@ -66,7 +66,7 @@ it('plays home, shop and a level by itself for a developer who asks what they co
   });
   try {
     const table = await game.waitFor('the table', async () => {
-      // The audit takes its time, of which a test has less.
+      // Skips time, because the audit takes longer than a test may.
       await game.page.clock.fastForward(1000);
       return lines.find((line) => line.includes('frames a second'));
     });

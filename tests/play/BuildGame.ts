@@ -4,12 +4,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 /**
- * Builds the game once for all tests that open it as players get it. The build is their own, so it is never outdated, and
- * no other command of this folder replaces it.
+ * Builds the game once for all tests that open the production build. They have a build of their own, so that it is
+ * never outdated and no other command in this folder replaces it.
  */
 export default function buildGame(): () => void {
   const folder = mkdtempSync(join(tmpdir(), 'burrowlark-build-'));
-  // Two builds at once don't meet, because each has a folder of its own.
+  // The lock against parallel builds is not needed, because each build has a folder of its own.
   const options = ['--bypass-lock', '--logLevel', 'error', '--emptyOutDir', '--outDir', folder];
   const env = { ...process.env, NODE_ENV: 'production' };
   execFileSync('npx', ['vite', 'build', ...options], { env, stdio: 'inherit' });

@@ -20,7 +20,7 @@ afterEach(async () => {
   vi.unstubAllEnvs();
 });
 
-/** What is typed, the answer, and what the save then holds. */
+/** Each typed line with its answer and what the save contains afterwards. */
 const LINES: readonly (readonly [line: string, answer: string, held?: Partial<SaveData>])[] = [
   ['fps', 'perf instrumentation on'],
   ['perf phase shop tab', 'perf phase -> shop tab'],
@@ -84,7 +84,7 @@ it('answers every command, and does what it says', async () => {
   await closeConsole();
   await game.waitFor('the first level', ({ run }) => run?.levelId === 'level-1' && run.phase === 'playing');
 
-  // Under the console the game stands still, and there would be nothing to measure.
+  // The game stands still under the console, so `perf auto` must close it to measure anything.
   await openConsole();
   await enter('perf auto');
   await game.waitFor('the game without the console', async () => !(await game.find('dev-console')));
@@ -107,7 +107,7 @@ it('starts a race with the backend, wins it and claims the reward', async () => 
   expect(game.errors).toEqual([]);
 });
 
-/** The key is of no use before the tools are there. */
+/** Presses the key repeatedly, because it does nothing until the developer tools are loaded. */
 async function openConsole(): Promise<void> {
   await game.waitFor('the console', async () => {
     const panel = await game.find('dev-console');
@@ -131,7 +131,6 @@ async function enter(line: string): Promise<void> {
   await field.press('Enter');
 }
 
-/** Gives the answer in one line. */
 async function type(line: string): Promise<string> {
   await enter(line);
   return game.waitFor(`an answer to "${line}"`, async () => {

@@ -7,14 +7,14 @@ import { createServer } from 'vite';
 import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 import type { WrittenLevel } from '../../src/game/levels/LevelDefinition.ts';
 
-/** All that the developer server reads, but for what is installed or built. */
+/** Everything that the developer server reads, except for installed packages and built files. */
 const SOURCES = ['src', 'server', 'index.html', 'editor.html', 'package.json', 'tsconfig.json', 'vite.config.ts'];
 const LEVEL_FOLDER = 'src/game/levels/data';
 const DESKTOP = { width: 1600, height: 1000 };
 
-/** The level editor in a real browser, on a copy of the game of its own: what it saves hurts nobody. */
+/** The level editor in a real browser, working on its own copy of the game, so that saving changes no real level. */
 export class EditorPage {
-  /** Every error that the page reported. A test ends well only without one. */
+  /** All errors that the page has reported. */
   readonly errors: string[] = [];
 
   private constructor(
@@ -57,7 +57,6 @@ export class EditorPage {
     rmSync(this.root, { recursive: true });
   }
 
-  /** The level as it stands in its file. */
   readLevel(id: string): WrittenLevel {
     return JSON.parse(readFileSync(join(this.root, LEVEL_FOLDER, `${id}.json`), 'utf8'));
   }
@@ -72,7 +71,7 @@ export class EditorPage {
     await this.page.locator('.toast', { hasText: text }).waitFor({ state: 'attached' });
   }
 
-  /** Pulls the pointer over the canvas, from world point to world point. One point is a click. */
+  /** Drags the pointer over the canvas from point to point, in world coordinates. A single point is a click. */
   async drag(...points: readonly (readonly [x: number, y: number])[]): Promise<void> {
     const canvas = await this.page.locator('.canvas-pane canvas').boundingBox();
     const width = Number(await this.page.locator('#level-width').inputValue());

@@ -8,7 +8,7 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.clickAction('new-level');
     await editor.waitForToast('Created level-59.json');
 
-    // Paint a pond and a border, lay a bed and plant on it. After a number was typed, the keys are the tools' again.
+    // Paint a pond and a border, lay a bed and plant crops on it. After a number was typed, keys select tools again.
     await page.keyboard.press('W');
     await editor.drag([200, 200]);
     await page.keyboard.press('0');
@@ -19,7 +19,7 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.drag([400, 500]);
     await page.keyboard.press('4');
     for (const x of [320, 400, 480]) await editor.drag([x, 500]);
-    // A hand that trembles in a click moves nothing.
+    // A slight movement during a click moves nothing.
     await editor.drag([480, 500], [484, 500]);
     await editor.drag([480, 500], [700, 700]);
     await page.keyboard.press('Control+z');
@@ -27,7 +27,7 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.drag([200, 200]);
     await editor.waitForToast('Crops cannot be placed on water.');
 
-    // Fields of the panels. Whoever changes one may click the next button at once.
+    // A change in a field of a panel counts, even if the next click follows at once.
     await page.locator('#level-name').fill('Three <b>carrots</b>');
     await editor.clickAction('save');
     await editor.waitForToast('Saved level-59.json');
@@ -39,14 +39,14 @@ it("gets a designer through his hour: a new level from the first press to the ga
       groundRegions: [{ x: 300, y: 460 }],
       goal: [{ count: 2 }],
     });
-    // A new level has three carrots of its own.
+    // A new level already has three carrots.
     expect(saved.cropPlacements.slice(3).map(({ x, y, awakeningTier }) => [x, y, awakeningTier])).toEqual([
       [320, 500, 0],
       [400, 500, 0],
       [480, 500, 0],
     ]);
 
-    // Another name, another place, another copy, and away with one.
+    // Rename the level and back, move it up in the list, and delete the one that has taken its place.
     await page.locator('#level-id').fill('level-60');
     await page.keyboard.press('Enter');
     await page.locator('#level-id').fill('level-59');
@@ -62,11 +62,11 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.waitForToast('Deleted level-59.json');
     expect(() => editor.readLevel('level-59')).toThrow();
 
-    // Add a goal with a double click: only one comes, and none goes.
+    // A double click on the button adds only one goal and removes none.
     await page.locator('[data-action="add-goal"]').dblclick();
     expect(await page.locator('.goal').count()).toBe(2);
 
-    // He plays without saving. The browser asks nothing, and when he comes back, all is as he left it.
+    // Play without saving. The browser asks nothing, and the editor is unchanged after the return.
     const questions: string[] = [];
     page.on('dialog', (dialog) => {
       questions.push(dialog.type());
@@ -84,7 +84,7 @@ it("gets a designer through his hour: a new level from the first press to the ga
     expect(await page.locator('.goal').count()).toBe(1);
     expect(questions).toEqual([]);
 
-    // Who closes the page or loads it anew would lose edits, so there the browser asks.
+    // Closing or reloading the page would lose edits, so the browser asks first.
     await page.locator('#level-name').fill('Carrots');
     await page.keyboard.press('Enter');
     await page.reload();

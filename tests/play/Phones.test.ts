@@ -7,9 +7,9 @@ afterEach(() => game?.close());
 
 it('fits into the window of a web view, turned too, and is not squeezed by a keyboard', async () => {
   game = await PlayedGame.open('/', () => {
-    // Web views tell of a screen that is higher than what the app leaves them.
+    // Web views report a screen that is higher than the space they leave to the app.
     Object.defineProperty(screen, 'height', { value: 915 });
-    // The page has its height before the first of the game's scripts runs.
+    // The page must have its full height before the first of the game's scripts runs.
     const check = () => (document.body.dataset.firstHeight = String(document.getElementById('app')?.clientHeight));
     addEventListener('readystatechange', check, { once: true, capture: true });
   });
@@ -65,7 +65,7 @@ it('stands still while the phone has taken its graphics away, and then looks as 
   await game.waitFor('the clock', async () => (await readClock()) !== seconds);
   expect(await button.isVisible()).toBe(false);
 
-  // Words and pictures fill more of the renderer's places here than anywhere else.
+  // This screen fills more of the renderer's texture slots than any other.
   await game.tap('pause-button');
   await game.tap('quit-button');
   await game.waitFor('the question', () => game.find('Quit Run?'));
@@ -90,7 +90,7 @@ it('lets go of a button when the phone takes the touch away', async () => {
   expect(game.errors).toEqual([]);
 });
 
-/** Heights of the page and the canvas, from the window's top. */
+/** Returns the height of the page, and the distances of the canvas edges from the top of the window. */
 const measure = () =>
   game.page.evaluate(() => {
     const boxOf = (selector: string) => document.querySelector(selector)?.getBoundingClientRect() ?? new DOMRect();
@@ -104,7 +104,7 @@ const measure = () =>
     };
   });
 
-/** The colours that prevail in these rows of the screen, in CSS pixels. */
+/** Returns the median colour of each row of the screen. `rows` are in CSS pixels. */
 async function readColors(rows: readonly number[]): Promise<number[][]> {
   const { height = 0 } = game.page.viewportSize() ?? {};
   const { data, info } = await sharp(await game.page.screenshot())
@@ -126,7 +126,7 @@ const isAlike = (a: readonly number[] = [], b: readonly number[] = []): boolean 
 
 const takePicture = async (): Promise<string> => (await game.page.screenshot()).toString('base64');
 
-/** Once nothing moves any more. */
+/** Waits until nothing moves any more and returns that screenshot. */
 async function takeStill(): Promise<string> {
   let last = '';
   return game.waitFor('a still picture', async () => {

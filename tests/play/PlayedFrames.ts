@@ -1,4 +1,4 @@
-/** As few as on a slow phone, because each one has to be drawn by software. */
+/** Low, as on a slow phone, because each frame is drawn by software. */
 export const FRAMES_PER_SECOND = 20;
 
 declare global {
@@ -6,17 +6,17 @@ declare global {
     playedFrames: {
       /** Stops the game between two frames. */
       hold(): void;
-      /** Shows so many frames, and then holds the game again. */
+      /** Shows this many frames, then stops the game again. */
       show(count: number): Promise<void>;
-      /** Lets the frames come by themselves again. */
+      /** Lets the frames run freely again. */
       release(): void;
     };
   }
 }
 
 /**
- * Runs in the page before the game, and replaces the browser's animation frames. Every frame moves the game's time on by
- * the same step, however long the machine takes to draw it, and a test can stop the frames while it looks and acts.
+ * Runs in the page before the game and replaces the browser's animation frames. Each frame advances the game's time by
+ * the same step, however long the machine takes to draw it. A test can stop the frames while it looks and acts.
  */
 export function controlFrames(framesPerSecond: number): void {
   const requestFrame = window.requestAnimationFrame.bind(window);

@@ -17,25 +17,25 @@ interface Place {
 
 type GameState = Pick<PlayReport, 'run' | 'lastResult' | 'takesTaps'>;
 
-/** Device pixels per CSS pixel: few, because software draws them. A script that takes screenshots sets this to 2. */
+/** Device pixels per CSS pixel. Low, because software draws them; a script that takes screenshots sets this to 2. */
 const SHARPNESS = Number(process.env.PLAY_SHARPNESS ?? 0.25);
 const PHONE = { viewport: { width: 390, height: 844 }, deviceScaleFactor: SHARPNESS, hasTouch: true };
 const CLAIMED_BOOSTERS = Object.fromEntries(
   Object.values(IN_GAME_BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]),
 );
-/** How long a test waits for a state, in the game's own time: longer than any run takes. */
+/** Longest time that a test waits for a state, in the game's own time. No run takes longer. */
 const PATIENCE_SECONDS = 120;
 const DOUBLE_TAP_SECONDS = 0.15;
-/** A key for each direction in which the way is longer than this. */
+/** A direction key is pressed only if the goal is farther away than this in that direction. */
 const STEERING_TOLERANCE = 6;
 
 /**
- * The real game in a real browser, on a phone's screen. It is played with keys and taps, and read through the report
- * that the game gives of itself; nothing reaches into it. The game stands still while a method of this class looks and
- * acts, and waiting is measured in the game's own time, so a busy machine makes a test slower but changes nothing in it.
+ * The real game in a real browser, on a phone's screen. Tests play it with keys and taps and read its play report; they
+ * never reach into it. The game stands still while a method of this class looks and acts, and waiting is measured in
+ * the game's own time, so a busy machine makes a test slower but does not change its result.
  */
 export class PlayedGame {
-  /** Every error that the page reported. A test ends well only without one. */
+  /** All errors that the page has reported. */
   readonly errors: string[] = [];
   private isHeld = false;
 
@@ -45,15 +45,15 @@ export class PlayedGame {
     readonly page: Page,
   ) {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
-    // What the game itself reports as an error, it has survived, but the player has not got what he should. What the
-    // browser tells of a bad line is no fault of the game.
+    // When the game logs an error, it goes on, but the player has missed something. Failed requests, which the browser
+    // logs, are no fault of the game.
     page.on('console', (message) => {
       const isOfLine = message.text().startsWith('Failed to load resource');
       if (message.type() === 'error' && !isOfLine) this.errors.push(message.text());
     });
   }
 
-  /** Opens the game at an address of its own, such as "/?editorPlayLevelId=level-1". `prepare` runs in the page first. */
+  /** Opens the game at a path such as "/?editorPlayLevelId=level-1". `prepare` runs in the page before the game. */
   static async open(path = '/', prepare?: () => void): Promise<PlayedGame> {
     return PlayedGame.openPrepared(path, async (page) => {
       if (prepare) await page.addInitScript(prepare);
@@ -61,8 +61,8 @@ export class PlayedGame {
   }
 
   /**
-   * Opens the home screen of a player who has unlocked this level and taken the boosters that were given to him there.
-   * Lessons that he has not had yet still come; the fields of `finishTutorials` spare him those.
+   * Opens the home screen of a player who has unlocked this level and claimed the boosters given there. Tutorials that
+   * are not completed in the save still appear; `finishTutorials` shows which fields skip them.
    */
   static async openAtLevel(currentLevelUnlocked: number, more: Partial<SaveData> = {}): Promise<PlayedGame> {
     const save = {
@@ -90,7 +90,7 @@ export class PlayedGame {
     return game;
   }
 
-  /** Opens the production build, as players get it. Whether it starts is for the test to see. */
+  /** Opens the production build. Does not wait for its start, because some tests prevent it. */
   static async openBuilt(path: string, prepare?: (page: Page) => Promise<void>): Promise<PlayedGame> {
     const build = { outDir: process.env.PLAYED_BUILD };
     const server = await preview({ build, preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' });
@@ -103,16 +103,16 @@ export class PlayedGame {
     prepare?: (page: Page) => Promise<unknown>,
   ): Promise<PlayedGame> {
     const browser = await launchChromium();
-    // A context of its own, so that a test can open further pages beside it.
+    // The page has its own browser context, in which a test can open further pages.
     const context = await browser.newContext(PHONE);
     context.setDefaultTimeout(PAGE_PATIENCE_MS);
     const page = await context.newPage();
     const game = new PlayedGame(server, browser, page);
-    // The tool that runs TypeScript outside of the tests puts calls of this into functions that are sent to the page.
+    // Outside of the tests, the TypeScript runner inserts calls of `__name` into functions that are sent to the page.
     await page.addInitScript('globalThis.__name = (namedFunction) => namedFunction');
     await page.addInitScript(controlFrames, FRAMES_PER_SECOND);
     await prepare?.(page);
-    // Not until all is loaded: what the line holds back never is.
+    // Does not wait until the page has loaded, because requests that a test holds back never finish.
     await page.goto(new URL(path, server.resolvedUrls?.local[0]).href, { waitUntil: 'commit' });
     return game;
   }
@@ -135,12 +135,12 @@ export class PlayedGame {
     }));
   }
 
-  /** What the player sees now of this label or with these words. */
+  /** Returns what the player sees with this label or text. */
   async find(name: string): Promise<NodeReport | null> {
     return this.page.evaluate((wanted) => window.burrowlark?.find(wanted) ?? null, name);
   }
 
-  /** Looks once a frame until `look` finds something; `what` names that in the error. */
+  /** Calls `look` once per frame until it finds something. `what` describes that in the error message. */
   waitFor<T>(what: string, look: (state: GameState) => T | Promise<T>): Promise<NonNullable<T>> {
     return this.hold(async () => {
       for (let frame = 0; frame < PATIENCE_SECONDS * FRAMES_PER_SECOND && this.errors.length === 0; frame++) {
@@ -152,7 +152,7 @@ export class PlayedGame {
     });
   }
 
-  /** Lets the game run for so many seconds of its own time. */
+  /** Lets the game run for this many seconds of its own time. */
   pass(seconds: number): Promise<void> {
     return this.hold(() => this.showFrames(Math.ceil(seconds * FRAMES_PER_SECOND)));
   }
@@ -165,12 +165,12 @@ export class PlayedGame {
     });
   }
 
-  /** Taps a button, found by its label or by the words on it, as soon as a tap reaches it. */
+  /** Taps a button, which is found by its label or text, as soon as a tap reaches it. */
   tap(label: string): Promise<void> {
     return this.hold(async () => this.touch(await this.waitForButton(label)));
   }
 
-  /** The second tap hits whatever the first one has brought there. */
+  /** The second tap hits whatever the first one has opened at that place. */
   doubleTap(label: string): Promise<void> {
     return this.hold(async () => {
       const button = await this.waitForButton(label);
@@ -180,12 +180,11 @@ export class PlayedGame {
     });
   }
 
-  /** Taps wherever the player reads this. */
   tapWords(words: string): Promise<void> {
     return this.tap(words);
   }
 
-  /** Steers to wherever the goal is now, until there is none. */
+  /** Steers towards the current goal until `findGoal` returns none. */
   async walk(what: string, findGoal: (state: GameState, run: RunReport) => Place | null | undefined): Promise<void> {
     await this.waitFor(what, async (report) => {
       const { run } = report;
@@ -217,7 +216,7 @@ export class PlayedGame {
     );
   }
 
-  /** Stops the game while `act` runs; only `showFrames` moves it on. */
+  /** Stops the game while `act` runs. Only `showFrames` advances it. */
   private async hold<T>(act: () => Promise<T>): Promise<T> {
     if (this.isHeld) return act();
     this.isHeld = true;
@@ -234,7 +233,6 @@ export class PlayedGame {
     await this.page.evaluate((frames) => window.playedFrames.show(frames), count);
   }
 
-  /** What the player sees and how the game stands, for the error of a test that gives up. */
   private async describe(): Promise<string> {
     const { run, ...rest } = await this.read();
     const words = await this.page.evaluate(() => window.burrowlark?.words ?? []);

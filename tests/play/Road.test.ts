@@ -44,7 +44,6 @@ async function readBalance() {
   return { level: level?.text, coins: coins?.text, energy: energy?.text };
 }
 
-/** Of those that a goal still asks for. */
 function findWantedCrop(run: RunReport) {
   const wanted = run.goals.filter(({ met }) => !met).map(({ cropType }) => cropType);
   return findNearest(

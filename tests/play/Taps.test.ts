@@ -6,7 +6,7 @@ afterEach(() => game?.close());
 
 it('keeps the second tap of a double tap from what the first has opened or uncovered', async () => {
   game = await PlayedGame.openAtLevel(6);
-  // The close button of the settings lies over Start, which needs no dialog before level 7.
+  // The close button of the settings lies over the Start button, which opens no dialog before level 7.
   await game.doubleTap('settings-icon');
   await game.doubleTap('close-icon');
   await game.waitFor('the home screen', async ({ takesTaps }) => takesTaps && !(await game.find('close-icon')));

@@ -24,21 +24,17 @@ import { MarkerManager } from '../ui/home/MarkerManager.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
 import type { RunIntroOptions } from './run/RunOptions.ts';
 
-/** Well above the tabs. */
 const START_BUTTON_Y = DESIGN_HEIGHT - 136 - START_BUTTON_HEIGHT;
 const LEVEL_TITLE_Y = 562;
-/** How far the tabs may rise before the button does. */
+/** Distance that the tab bar may rise for the safe area before the start button has to move up too. */
 const START_BUTTON_ROOM = 12;
 const TOP_ROW_Y = 36;
 const TAB_CAPTIONS_BOTTOM = DESIGN_HEIGHT - 16;
 
 const START_TRANSITION_FADE_S = 0.32;
-/** How long the run takes to come up around the gate. */
 const RUN_INTRO_SECONDS = 1.02;
 
-/** What it shows, and what it reports. */
 export interface MainMenuScreenOptions extends HomePageOptions {
-  /** The level that Start plays. */
   currentLevelNumber: number;
   currentLevelUnlocked: number;
   profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
@@ -46,17 +42,16 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   dailyRewardsNeedsAttention: boolean;
   noAdsOfferUnlocked: boolean;
   timedEvents: HomeTimedEventsPanelOptions;
-  /** Whoever hears it knows whether there is energy for a run. */
+  /** The callback must check whether there is enough energy for a run. */
   onStartRun: () => void;
   onOpenSettings: () => void;
   onOpenProfile: () => void;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
-  /** Something was tapped that is locked or still to come. */
   onShowLockedFeatureFeedback: (message: string) => void;
 }
 
-/** The screen between two runs. It keeps no state of the game. */
+/** The home screen, shown between runs. It displays the state of the game but does not own any of it. */
 export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly background = new MainMenuSpineBackground();
   private readonly homeChrome = new Container({ label: 'main-menu-home-chrome' });
@@ -72,7 +67,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private openPage: HomePage | null = null;
   private hasSeenDailyRewards = false;
   private isNoAdsOffered: boolean;
-  /** Null until a run starts. */
+  /** Time since the transition to a run began; null before. */
   private transitionSeconds: number | null = null;
 
   constructor(
@@ -102,7 +97,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     });
 
     this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
-    // The spotlight on the events dims all the rest.
+    // `timedEvents` comes last, because its tutorial dims everything else.
     this.chrome.addChild(this.homeChrome, this.topPanel, this.tabBar, this.timedEvents);
     this.addChild(this.background, ...this.pages.values(), this.chrome);
     this.selectHomeTab('home');
@@ -114,7 +109,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     super.destroy({ children: true });
   }
 
-  /** Seconds. Nothing may come after the background, whose last step can end this screen. */
+  /** The background must be updated last, because the end of its transition may destroy this screen. */
   update(dt: number): void {
     const now = Date.now();
     this.openPage?.tick(now, dt);
@@ -130,13 +125,13 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   /**
-   * Closes the picture and then hands over to the run, which may destroy this screen at once. False when a run is
-   * starting already.
+   * Plays the closing animation and then calls `onHandoff`, which may destroy this screen. Returns false if a run is
+   * already starting.
    */
   startRunTransition(onHandoff: (intro: RunIntroOptions) => void): boolean {
     if (this.transitionSeconds !== null) return false;
     this.transitionSeconds = 0;
-    // The level may have come while the player looked at another tab.
+    // The player may have opened another tab while the level was loading.
     if (this.openPage) this.selectTab('home');
     this.chrome.eventMode = 'none';
     this.chrome.interactiveChildren = false;
@@ -151,12 +146,11 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return true;
   }
 
-  /** As if the player had tapped it. */
   selectTab(id: HomeTabId): void {
     this.tabBar.selectTab(id);
   }
 
-  /** After a purchase: what can no longer be bought goes. */
+  /** Called after a purchase. Removes offers that can no longer be bought. */
   refreshOffers(hasNoAds: boolean): void {
     this.pages.get('shop')?.refresh?.();
     if (!hasNoAds || !this.isNoAdsOffered) return;
@@ -170,7 +164,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     for (const page of this.pages.values()) page.refresh?.();
   }
 
-  /** Dims all but the bar of the treasure hunt, until the player has tapped it. */
+  /** Dims everything except the bar of the treasure hunt until the player taps it. */
   showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
     this.timedEvents.showTreasureHuntTutorial(tutorial);
   }
@@ -183,7 +177,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     for (const display of this.balanceDisplays()) display.setEnergyView(view, now);
   }
 
-  // Rewards fly to what the player has before him.
+  // Rewards fly to the counters and buttons of the open tab.
 
   getCurrencyIconGlobalCenter(): PointData {
     return this.shownBalance.getCurrencyIconGlobalCenter();
@@ -209,7 +203,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return this.timedEvents.getRewardGlobalCenter();
   }
 
-  /** From another tab, the way to it leads over the home tab. */
+  /** While another tab is open, returns the centre of the home tab's own button instead. */
   getStartButtonGlobalCenter(): PointData {
     return this.openPage ? this.tabBar.getTabGlobalCenter('home') : this.startButton.getGlobalCenter();
   }

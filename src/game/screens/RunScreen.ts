@@ -61,22 +61,22 @@ import { RunHealth } from './run/threats/RunHealth.ts';
 import { SpiderPursuit } from './run/threats/SpiderPursuit.ts';
 import { WorkerSteering } from './run/WorkerSteering.ts';
 
-// The phases in which systems step.
+// Sets of phases in which a system is updated.
 const ALWAYS: readonly RunPhase[] = ['arriving', 'playing', 'held', 'ended'];
 const UNLESS_HELD: readonly RunPhase[] = ['arriving', 'playing', 'ended'];
 const UNTIL_THE_END: readonly RunPhase[] = ['arriving', 'playing', 'held'];
 const ONCE_ARRIVED: readonly RunPhase[] = ['playing', 'ended'];
 const PLAYING: readonly RunPhase[] = ['playing'];
 
-/** What sounds for as long as something lasts in a run. */
+/** Sound loops that may still play when a run is destroyed. */
 const RUN_LOOPS: readonly SfxId[] = ['rain', 'collect'];
 
-/** What does not, or not always, hang in the run's layers, and has to go with it all the same. */
+/** Parts that are not always children of the run's layers, and so must be destroyed separately. */
 type RunBelongings = { destroy(): void }[];
 
 /**
- * Builds a run from the ground up. Each system gets by name what it leans on, and that stands above it: a line in the
- * wrong place does not compile. What must go up goes as a fact in the state, as an event or through a callback.
+ * Builds the systems of a run in the order in which they depend on each other. Each gets what it needs by name, so a
+ * line in the wrong place does not compile. Information flows back up through the state, events and callbacks.
  */
 function buildRun(run: RunContext, belongings: RunBelongings) {
   const { options, state, layers } = run;
@@ -105,7 +105,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const culling = new WorldCulling({ ...run, camera });
   const floats = new RunFloatEffects({ ...run, camera, pools });
   const movement = new RunMovement({ ...run, goals });
-  /** Whoever is built from here on may lean on all of these. */
+  /** Everything that the systems below may use. */
   const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, floats, movement };
 
   // The field
@@ -116,7 +116,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const particles = new HarvestParticles(ground);
   const footprints = new Footprints(ground);
 
-  // What the worker is here for
+  // Crops, backpack and machines
   const crops = new CropSpawns({ ...ground, weather, lanterns });
   const carryStack = new CarryStackSync(run);
   const windmillRules = new WindmillPointerRules();
@@ -127,7 +127,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const menu = new BackpackMenu({ ...ground, carryStack, bags });
   const mechanics = own(new RunMechanics({ ...ground, crops, carryStack, packing }));
 
-  // What helps him
+  // Boosters, pickups and harvesting
   const scarecrow = new Scarecrow(run);
   const boosts = new BoosterUse({ ...ground, scarecrow });
   const compass = new GoalCompass({ ...ground, crops, bags });
@@ -136,14 +136,14 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const finds = new EventFinds({ ...ground, particles, flyouts });
   const harvest = new CropHarvest({ ...ground, particles, crops, collection, boosts });
 
-  // Whom he meets
+  // Enemies, health and awakening
   const health = new RunHealth({ ...ground, bags });
   const spiders = new SpiderPursuit({ ...ground, crops, onReinforcement: (spider) => hazards.addHazard(spider) });
   const hazards = new RunHazards({ ...ground, scarecrow, boosts, health, spiders });
   const stealth = new WorkerStealth({ ...ground, grass, hazards });
   const awakeningTiers = new AwakeningTiers({ ...ground, field, crops, pickups, finds, hazards });
 
-  // How he comes and goes
+  // Start, movement and end of the run
   const driver = new CollectionDriver({ ...ground, crops, harvest });
   const steering = new WorkerSteering({ ...ground, boosts });
   const extraction = new RunExtraction({ ...ground, field, grass, hazards });
@@ -211,7 +211,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   return { ...ground, ...whole, crops, menu, bags, finds, boosts, health, hazards, extraction };
 }
 
-/** All that a run is made of. The game itself only calls the screen; tools and tests look inside. */
+/** The systems of a run, for developer tools and tests. The game itself only calls `RunScreen`. */
 export type RunParts = ReturnType<typeof buildRun>;
 
 /** One run through one level, from the hop out of the burrow to the result. */
@@ -235,7 +235,7 @@ export class RunScreen extends Container {
       events.emit('run:started', { levelId: level.id });
       tutorials.start();
     } catch (error) {
-      // Nobody else knows of half a run.
+      // The caller never gets this half-built screen, so it must be destroyed here.
       this.destroy({ children: true });
       throw error;
     }
@@ -245,18 +245,17 @@ export class RunScreen extends Container {
     this.parts.frame.update(dt);
   }
 
-  /** Nobody pauses what stands still already, or is over. */
+  /** Ignored while the run is held, and after its end. */
   requestPause(): void {
     const { phase } = this.parts.state;
     if (phase === 'arriving' || phase === 'playing') this.options.onPauseRequest?.();
   }
 
-  /** The pause dialog, a purchase and the like hold the run. */
   setPaused(isPaused: boolean): void {
     this.parts.state.hold('dialog', isPaused);
   }
 
-  /** Where boosters are to be seen that were bought just now. */
+  /** Returns the point to which newly bought boosters fly. */
   getBoosterButtonCenter(id: InGameBoosterId): Point {
     const bounds = this.parts.hud.getBoosterButtonScreenBounds(id);
     return bounds ? rectCenter(bounds) : { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT };
@@ -266,7 +265,7 @@ export class RunScreen extends Container {
     return this.parts.ending.createQuitRunResult();
   }
 
-  /** Play On. Tells whether there was a loss to undo. */
+  /** Resumes a lost run (Play On). Returns false if there was no loss to undo. */
   recoverFromFailure(reason: RunEndReason): boolean {
     return this.parts.ending.recoverFromFailure(reason);
   }
@@ -275,7 +274,7 @@ export class RunScreen extends Container {
     this.parts.health.startPaidPlayOnProtection();
   }
 
-  /** The pipeline draws the world and the light by themselves; the rest stays here. */
+  /** Moves the world and its light to the roots that the render pipeline draws separately; the UI stays here. */
   attachRenderPipelineRoots(worldRoot: Container, lightRoot: Container): void {
     if (this.isAttached) throw new Error('RunScreen render roots are already attached to the render pipeline.');
     this.isAttached = true;

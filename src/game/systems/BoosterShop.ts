@@ -14,12 +14,11 @@ type BoosterShopEntries = Partial<Record<BoosterId, BoosterShopEntry>>;
 
 let loadedEntries: BoosterShopEntries | null = null;
 
-/** Reads the served prices once. Those that come late hold from then on. */
+/** Loads the served prices once. If they arrive late, the built-in prices apply until then. */
 export function loadBoosterShopConfig(fetchConfig = fetchFile): Promise<BoosterShopEntries> {
   return inTime(readBoosterShopConfig(fetchConfig), {});
 }
 
-/** An entry that could not be sold as it stands is left out, with a warning. */
 async function readBoosterShopConfig(fetchConfig: typeof fetchFile): Promise<BoosterShopEntries> {
   if (loadedEntries) return loadedEntries;
   const response = await fetchConfig(BOOSTER_SHOP_PATH);
@@ -40,7 +39,7 @@ export function getBoosterShopEntry(id: BoosterId): BoosterShopEntry {
   return loadedEntries?.[id] ?? DEFAULT_BOOSTER_SHOP_ENTRIES[id];
 }
 
-/** Buys one pack; null when the coins do not reach. */
+/** Returns the save after buying one pack, or null if the player has too few coins. */
 export function purchaseBooster(
   save: SaveData,
   id: BoosterId,

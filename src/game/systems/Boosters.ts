@@ -10,19 +10,18 @@ const FREEZE_BOOSTER_SECONDS = 10;
 const SPEED_BOOSTER_SECONDS = 10;
 const COMPASS_BOOSTER_SECONDS = 15;
 const SCARECROW_SECONDS = 8;
-/** What the two boosters that are chosen before a run bring. */
 export const BACKPACK_BOOSTER_CELLS = 4;
 export const TIME_BOOSTER_SECONDS = 30;
 
 export interface BoosterShopEntry {
   displayName: string;
   description: string;
-  /** Coins for a whole pack. */
+  /** In coins, for the whole pack. */
   price: number;
   packSize: number;
 }
 
-/** Set in the save once the first boosters of a kind were given. */
+/** Name of the save flag that is set once the player has received the first boosters of a kind. */
 export type BoosterClaimedFlag = `hasClaimedTutorial${
   | 'Backpacks'
   | 'Compasses'
@@ -33,32 +32,30 @@ export type BoosterClaimedFlag = `hasClaimedTutorial${
   | 'Speed'
   | 'TimeBoosters'}`;
 
-/** What every booster has, whenever it is used. */
 interface Booster {
   readonly displayName: string;
   readonly icon: PictureName;
-  /** How the shop sells it. `public/config/booster-shop.json` says the same, and wins: change both. */
+  /** Built-in shop entry. `public/config/booster-shop.json` overrides it, so change both. */
   readonly shop: Readonly<BoosterShopEntry>;
   readonly claimedFlag: BoosterClaimedFlag;
 }
 
 interface InGameBooster extends Booster {
   readonly seconds: number;
-  /** The level whose unlocking brings it. */
   readonly unlockLevel: number;
-  /** What its button reports when it is tapped. */
+  /** Id that the booster's button reports when it is tapped. */
   readonly boostId: string;
-  /** Teaches it. In that run the booster stays shut until the tutorial opens it. */
+  /** Tutorial that teaches the booster. In that run, the booster stays locked until the tutorial releases it. */
   readonly tutorialId: SavedRunTutorialId;
   readonly sound: SfxId;
-  /** Over the worker's head when it starts, in its colour, and when it ends. */
+  /** `startText` and `endText` appear over the worker's head; `color` is the colour of `startText`. */
   readonly startText: string;
   readonly color: number;
   readonly endText: string;
 }
 
 interface OuterBooster extends Booster {
-  /** Without one it cannot be chosen at all. */
+  /** A booster without an unlock level cannot be chosen at all. */
   readonly unlockLevel?: number;
 }
 
@@ -181,15 +178,14 @@ export type OuterBoosterId = keyof typeof outerBoosters;
 export type BoosterId = InGameBoosterId | OuterBoosterId;
 export type BoosterCounts<Id extends BoosterId> = Record<Id, number>;
 
-/** All boosters that the player owns. */
 export interface BoosterPouch {
   inGameBoosters: BoosterCounts<InGameBoosterId>;
   outerBoosters: BoosterCounts<OuterBoosterId>;
 }
 
-/** Used during a run. */
+/** Boosters that are used during a run. */
 export const IN_GAME_BOOSTERS: Readonly<Record<InGameBoosterId, InGameBooster>> = inGameBoosters;
-/** Chosen before a run. */
+/** Boosters that are chosen before a run. */
 export const OUTER_BOOSTERS: Readonly<typeof outerBoosters> = outerBoosters;
 export const BOOSTERS: Readonly<Record<BoosterId, Booster>> = { ...inGameBoosters, ...outerBoosters };
 
@@ -197,7 +193,7 @@ export const IN_GAME_BOOSTER_IDS = keysOf(IN_GAME_BOOSTERS);
 export const OUTER_BOOSTER_IDS = keysOf(OUTER_BOOSTERS);
 export const BOOSTER_IDS = keysOf(BOOSTERS);
 
-/** What a shop bundle holds, in the order of its slots. */
+/** Boosters in a shop bundle, in the order of their slots. */
 export const BUNDLE_BOOSTER_IDS = ['compass', 'scarecrow', 'freeze', 'speed', 'time', 'backpack'] as const;
 
 export const BOOSTER_DISPLAY_NAMES = tableOf(BOOSTER_IDS, (id) => BOOSTERS[id].displayName);
@@ -210,7 +206,7 @@ export function isOuterBoosterId(id: unknown): id is OuterBoosterId {
   return OUTER_BOOSTER_IDS.some((known) => known === id);
 }
 
-/** Adds to the count of one booster, or takes from it; a count never falls below 0. */
+/** Adds `change`, which may be negative, to the count of one booster. The count never falls below 0. */
 export function changeBoosterCount<Save extends BoosterPouch>(save: Save, id: BoosterId, change: number): Save {
   if (isInGameBoosterId(id)) {
     const count = Math.max(0, save.inGameBoosters[id] + change);
@@ -220,7 +216,7 @@ export function changeBoosterCount<Save extends BoosterPouch>(save: Save, id: Bo
   return { ...save, outerBoosters: { ...save.outerBoosters, [id]: count } };
 }
 
-/** Reads stored counts: exactly the given ids, each a whole number of at least 0. */
+/** Returns a valid count for exactly the given ids, whatever was stored. */
 export function normalizeBoosterCounts<Id extends BoosterId>(ids: readonly Id[], stored: unknown): BoosterCounts<Id> {
   const counts = isPlainObject(stored) ? stored : {};
   return tableOf(ids, (id) => wholeCount(counts[id]));

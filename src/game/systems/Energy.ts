@@ -2,8 +2,8 @@ import { clampOrMin, finiteOr } from '../core/Numbers.ts';
 import { isDateKey, localDateKey } from '../core/TimeTexts.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
-// Energy, which the player sees as hearts, lets a run start. All times are milliseconds since the epoch. Rules that
-// change nothing hand back the very state they were given.
+// Energy, which the player sees as hearts, is needed to start a run. All times are milliseconds since the epoch. Rules
+// that change nothing return the same state object.
 
 export const ENERGY_CAP = 5;
 export const ENERGY_REGEN_INTERVAL_MS = 20 * 60_000;
@@ -11,33 +11,32 @@ export const REWARDED_ADS_PER_DAY = 3;
 export const RUN_ENERGY_COST = 1;
 export const FULL_REFILL_COIN_PRICE = 900;
 
-/** Energy given by other means may lie above the cap and stays. */
+/** Stored energy may exceed `ENERGY_CAP`, for example after the developer console has added some. */
 const MAX_STORED_ENERGY = 9999;
 
 export interface EnergyState {
   energy: number;
-  /** Start of the running interval; at the cap it follows the present. */
+  /** Start of the current regeneration interval; while energy is at the cap, the time of the last update. */
   lastRegenTimestamp: number;
-  /** The local day that `adsWatchedCount` counts. */
+  /** Local date to which `adsWatchedCount` applies. */
   adDate: string;
   adsWatchedCount: number;
   freeEnergyClaimDate: string | null;
 }
 
-/** What the displays show. */
 export interface EnergyView {
   count: number;
   cap: number;
-  /** Null at or above the cap. */
+  /** Null while energy is at or above the cap. */
   nextRegenAt: number | null;
   adsRemainingToday: number;
-  /** End of the running infinite-energy window. */
+  /** End of the active infinite-energy window; null if there is none. */
   infiniteEndsAt: number | null;
   /** Nothing in the game uses it yet. */
   freeEnergyAvailableToday: boolean;
 }
 
-/** Nothing in the game uses the reason of a refusal yet. */
+/** Nothing in the game uses `reason` yet. */
 export type AdEnergyClaim =
   { ok: true; state: EnergyState } | { ok: false; state: EnergyState; reason: 'ads-exhausted' | 'cap-reached' };
 
@@ -55,7 +54,6 @@ export function clampEnergy(value: unknown): number {
   return Math.floor(clampOrMin(value, 0, MAX_STORED_ENERGY));
 }
 
-/** Reads the stored energy fields. */
 export function normalizeEnergyState(stored: unknown, now: number): EnergyState {
   const initial = createInitialEnergyState(now);
   if (!isPlainObject(stored)) return initial;
@@ -74,7 +72,7 @@ export function getEnergyState(save: EnergyState): EnergyState {
   return { energy, lastRegenTimestamp, adDate, adsWatchedCount, freeEnergyClaimDate };
 }
 
-/** The save with this energy; the same save when no field differs. */
+/** Returns the same save object if no energy field differs. */
 export function setEnergyState<Save extends EnergyState>(save: Save, state: EnergyState): Save {
   const isSame =
     save.energy === state.energy &&
@@ -85,9 +83,9 @@ export function setEnergyState<Save extends EnergyState>(save: Save, state: Ener
   return isSame ? save : { ...save, ...getEnergyState(state) };
 }
 
-/** Adds one energy for each interval gone by. The begun interval carries over, until the cap restarts the clock. */
+/** Adds one energy per completed interval. A partly completed interval continues, unless the cap is reached. */
 export function applyEnergyRegen(state: EnergyState, now: number): EnergyState {
-  // No interval begins in the future: the device's clock was set back, and nobody waits until it is there again.
+  // A timestamp in the future means that the device's clock was set back, so the interval starts again.
   if (state.energy >= ENERGY_CAP || state.lastRegenTimestamp > now) {
     return state.lastRegenTimestamp === now ? state : { ...state, lastRegenTimestamp: now };
   }
@@ -99,7 +97,7 @@ export function applyEnergyRegen(state: EnergyState, now: number): EnergyState {
   return { ...state, energy, lastRegenTimestamp };
 }
 
-/** A loss never delays the next energy: only from a full store does the first interval start now. */
+/** Restarts the regeneration interval only if energy was full, so that a loss never delays the next energy. */
 export function spendRunEnergy(state: EnergyState, now: number): EnergyState {
   if (state.energy <= 0) return state;
   const energy = Math.max(0, state.energy - RUN_ENERGY_COST);
@@ -111,7 +109,7 @@ export function resetDailyAdCounter(state: EnergyState, now: number): EnergyStat
   return state.adDate === today ? state : { ...state, adDate: today, adsWatchedCount: 0 };
 }
 
-/** One energy for a watched ad. The countdown to the next goes on. A refusal still carries the state of the new day. */
+/** Adds one energy without restarting the regeneration interval. A refusal also returns the state of the new day. */
 export function claimAdEnergy(state: EnergyState, now: number): AdEnergyClaim {
   const day = resetDailyAdCounter(state, now);
   if (day.adsWatchedCount >= REWARDED_ADS_PER_DAY) return { ok: false, state: day, reason: 'ads-exhausted' };
@@ -119,7 +117,7 @@ export function claimAdEnergy(state: EnergyState, now: number): AdEnergyClaim {
   return { ok: true, state: { ...day, energy: day.energy + 1, adsWatchedCount: day.adsWatchedCount + 1 } };
 }
 
-/** Fills up to the cap; the caller has checked price and need. */
+/** The caller must check the price. */
 export function refillEnergy(state: EnergyState, now: number): EnergyState {
   return { ...state, energy: ENERGY_CAP, lastRegenTimestamp: now };
 }
@@ -128,7 +126,7 @@ export function nextEnergyRegenAt(state: EnergyState): number | null {
   return state.energy >= ENERGY_CAP ? null : state.lastRegenTimestamp + ENERGY_REGEN_INTERVAL_MS;
 }
 
-/** `infiniteEndsAt` is for the caller to fill in: windows are no part of the energy state. */
+/** Leaves `infiniteEndsAt` null for the caller to fill in, because infinite-energy windows are stored elsewhere. */
 export function toEnergyView(state: EnergyState, now: number): EnergyView {
   const day = resetDailyAdCounter(state, now);
   return {

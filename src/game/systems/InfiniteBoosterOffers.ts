@@ -9,13 +9,13 @@ import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBo
 import type { SaveData } from './SaveData.ts';
 
 export interface InfiniteBoosterOffer {
-  /** An infinite booster type, from which kind and duration come. */
+  /** An infinite booster type such as "infinite_time_1h", which determines `kind` and `durationLabel`. */
   id: string;
   kind: InfiniteBoosterKind;
   durationLabel: string;
   displayName: string;
   description: string;
-  /** Coins. */
+  /** In coins. */
   price: number;
 }
 
@@ -50,7 +50,7 @@ export const DEFAULT_INFINITE_BOOSTER_OFFERS: readonly InfiniteBoosterOffer[] = 
 
 let loadedOffers: readonly InfiniteBoosterOffer[] | null = null;
 
-/** Leaves out every entry that has no valid type or no price. */
+/** Skips entries without a valid type or price. */
 export function parseInfiniteBoosterOffers(entries: unknown): InfiniteBoosterOffer[] {
   if (!Array.isArray(entries)) return [];
   return entries.flatMap((entry: unknown) => {
@@ -70,7 +70,7 @@ export function parseInfiniteBoosterOffers(entries: unknown): InfiniteBoosterOff
   });
 }
 
-/** Reads the served offers once. Never rejects: until there is a usable file the built-in offers hold. */
+/** Loads the served offers once. Never rejects: the built-in offers apply until a usable file has arrived. */
 export function loadInfiniteBoosterOffers(fetchConfig = fetchFile): Promise<readonly InfiniteBoosterOffer[]> {
   return inTime(readInfiniteBoosterOffers(fetchConfig), DEFAULT_INFINITE_BOOSTER_OFFERS);
 }
@@ -91,7 +91,7 @@ export function getInfiniteBoosterOffers(): readonly InfiniteBoosterOffer[] {
   return loadedOffers ?? DEFAULT_INFINITE_BOOSTER_OFFERS;
 }
 
-/** Opens or lengthens the window; null when the coins do not reach. */
+/** Returns the save with the window opened or extended, or null if the player has too few coins. */
 export function purchaseInfiniteBooster(
   save: SaveData,
   { id, price }: InfiniteBoosterOffer,
@@ -105,7 +105,7 @@ export function infiniteBoosterIcon(kind: InfiniteBoosterKind): PictureName {
   return kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[kind].icon;
 }
 
-/** A number, also one written as text. An empty field must not become an offer for nothing. */
+/** Accepts a number written as text. Empty text is no price: converted to 0, it would make the offer free. */
 function readPrice(price: unknown): number | null {
   return finiteOrNull(typeof price === 'string' && price.trim() ? Number(price) : price);
 }

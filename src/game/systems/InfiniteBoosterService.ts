@@ -2,10 +2,10 @@ import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
 import { addInfiniteBoosterWindow, findOpenWindow, getRemainingMs, watchWindow } from './InfiniteBoosters.ts';
 import type { SaveAccess } from './SaveData.ts';
 
-/** Between two notes in the save of how long a window was watched. */
+/** How often the watched time of a window is written to the save. */
 const WATCH_NOTE_INTERVAL_MS = 30_000;
 
-/** Grants the infinite booster windows of the live save and tells which of them run. */
+/** Grants infinite booster windows in the live save and tells which of them are active. */
 export class InfiniteBoosterService {
   private readonly save: SaveAccess;
   private readonly now: () => number;
@@ -15,7 +15,7 @@ export class InfiniteBoosterService {
     this.now = now;
   }
 
-  /** Grants or lengthens a window; what is no infinite booster type changes nothing. */
+  /** Does nothing if the type is invalid. */
   claim(type: string): void {
     const next = addInfiniteBoosterWindow(this.save.getSaveData(), type, this.now());
     if (next) this.save.setSaveData(next);
@@ -25,7 +25,7 @@ export class InfiniteBoosterService {
     return this.getEndsAtTimestampForKind(kind, at) !== null;
   }
 
-  /** 0 when no window of the kind runs. */
+  /** Returns 0 if no window of this kind is active. */
   getRemainingMsForKind(kind: InfiniteBoosterKind): number {
     const now = this.now();
     return (this.getEndsAtTimestampForKind(kind, now) ?? now) - now;
@@ -36,7 +36,7 @@ export class InfiniteBoosterService {
     return window && at + getRemainingMs(window, at);
   }
 
-  /** To be called every second: time only counts as watched while the game looks. */
+  /** Must be called every second, because time counts as watched only if the gaps between calls are short. */
   watch(): void {
     const now = this.now();
     const save = this.save.getSaveData();

@@ -1,13 +1,13 @@
 import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
-// An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and length:
-// "infinite_backpack_15m", "infinite_energy_1h30m".
+// An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and duration,
+// such as "infinite_backpack_15m" or "infinite_energy_1h30m".
 //
-// The device's clock tells the time, but it may be wrong and be set right, whether the game is open or not. So a window
-// also knows how much of its length the game has not watched go by yet. It ends when the clock says so, or earlier when
-// nothing of that is left: a clock that goes back never makes it longer. It is kept after its end, and goes on if the
-// clock was ahead only for a while.
+// The device's clock may be wrong and be corrected at any time, even while the game is closed. So each window also
+// stores how much of its duration the game has not yet watched pass. The window ends when the clock says so or when no
+// unwatched time is left, whichever comes first; setting the clock back never extends it. An ended window is kept,
+// because it continues if the clock was ahead only for a while.
 
 export const INFINITE_BOOSTER_KINDS = ['backpack', 'time', 'energy'] as const;
 export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
@@ -15,26 +15,26 @@ export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
 const INFINITE_BOOSTER_TYPE_PATTERN = /^infinite_(backpack|time|energy)_(.*)$/;
 const DURATION_LABEL_PATTERN = /^(?:(\d+)h)?(?:(\d+)m)?$/;
 const MINUTE_MS = 60_000;
-/** An open game looks at the clock all the time. If it finds a longer gap, it was closed, or the clock was set. */
+/** Longest gap that counts as watched time. After a longer one, the game was closed or the clock was set. */
 const LONGEST_WATCH_MS = MINUTE_MS;
 
 export interface ParsedInfiniteBoosterType {
   kind: InfiniteBoosterKind;
   durationMs: number;
-  /** As written, such as "1h30m". */
+  /** Duration as written in the type, such as "1h30m". */
   durationLabel: string;
 }
 
 export interface InfiniteBoosterWindow {
   type: string;
   endsAtTimestamp: number;
-  /** What the game had not watched go by when it last looked. */
+  /** Part of the duration that the game had not yet watched pass at `watchedAtTimestamp`. */
   unwatchedMs: number;
   watchedAtTimestamp: number;
 }
 
 export interface InfiniteBoostersState {
-  /** At most one window a kind. One that has ended stays: the clock that ended it may be wrong. */
+  /** At most one window per kind. Ended windows stay, because the clock that ended them may have been wrong. */
   activeWindows: InfiniteBoosterWindow[];
 }
 
@@ -57,14 +57,14 @@ export function formatInfiniteBoosterType(kind: InfiniteBoosterKind, durationLab
   return `infinite_${kind}_${durationLabel}`;
 }
 
-/** "1h30m" reads "1h 30m", "2h0m" reads "2h"; what is no duration stays as it is. */
+/** Formats "1h30m" as "1h 30m" and "2h0m" as "2h". Returns an invalid label unchanged. */
 export function formatDurationLabel(label: string): string {
   const [, hours, minutes] = DURATION_LABEL_PATTERN.exec(label) ?? [];
   const parts = [Number(hours) > 0 ? `${Number(hours)}h` : '', Number(minutes) > 0 ? `${Number(minutes)}m` : ''];
   return parts.filter(Boolean).join(' ') || label;
 }
 
-/** "1:00:00" from an hour on, "59:59" below; a begun second counts whole. */
+/** Returns "1:00:00" from one hour on and "59:59" below. Rounds up to whole seconds. */
 export function formatRemainingTime(milliseconds: number): string {
   const total = wholeCount(Math.ceil(milliseconds / 1000));
   const hours = Math.floor(total / 3600);
@@ -72,12 +72,11 @@ export function formatRemainingTime(milliseconds: number): string {
   return (hours > 0 ? [String(hours), ...twoDigits] : twoDigits).join(':');
 }
 
-/** 0 or less once the window has ended. */
+/** Returns 0 or less once the window has ended. */
 export function getRemainingMs(window: Readonly<InfiniteBoosterWindow>, now: number): number {
   return Math.min(window.endsAtTimestamp - now, getUnwatchedMs(window, now));
 }
 
-/** The open window of this kind; null while there is none. */
 export function findOpenWindow(
   { activeWindows }: InfiniteBoostersState,
   kind: InfiniteBoosterKind,
@@ -86,12 +85,12 @@ export function findOpenWindow(
   return activeWindows.find((window) => getRemainingMs(window, now) > 0 && isOfKind(window, kind)) ?? null;
 }
 
-/** Notes what the game has watched go by until now. */
+/** Subtracts the time since `watchedAtTimestamp` from the unwatched time, unless the gap was too long. */
 export function watchWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
   return { ...window, unwatchedMs: getUnwatchedMs(window, now), watchedAtTimestamp: now };
 }
 
-/** Opens a window, or lengthens the one of the same kind, which keeps its type. Null when the type is none. */
+/** Opens a window, or extends the open one of that kind, which keeps its type. Returns null for an invalid type. */
 export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: InfiniteBoostersState }>(
   save: Save,
   type: string,
@@ -111,7 +110,7 @@ export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: Infini
   return { ...save, infiniteBoosters: { activeWindows: [...others, lengthened] } };
 }
 
-/** Reads the stored windows: of each kind the one that ends last. */
+/** Keeps, for each kind, the stored window that ends last. */
 export function normalizeInfiniteBoosterWindows(stored: unknown, now: number): InfiniteBoostersState {
   const entries = isPlainObject(stored) && Array.isArray(stored.activeWindows) ? stored.activeWindows : [];
   const byKind = new Map<InfiniteBoosterKind, InfiniteBoosterWindow>();
@@ -124,7 +123,7 @@ export function normalizeInfiniteBoosterWindows(stored: unknown, now: number): I
     byKind.set(kind, {
       type: entry.type,
       endsAtTimestamp,
-      // Older saves know only the end.
+      // Older saves store only the end of a window.
       unwatchedMs: wholeCount(finiteOr(entry.unwatchedMs, endsAtTimestamp - now)),
       watchedAtTimestamp: finiteOr(entry.watchedAtTimestamp, now),
     });

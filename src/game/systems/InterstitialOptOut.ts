@@ -3,15 +3,14 @@ import { isPlainObject } from '../levels/FieldChecks.ts';
 const CHOICES = ['none', 'play-with-ads', 'offer-dismissed', 'no-ads-purchased'] as const;
 export type InterstitialOptOutChoice = (typeof CHOICES)[number];
 
-/** The player's answer to the one question whether to go on with ads. */
+/** The player's answer to the one-time prompt about continuing with ads. */
 export interface InterstitialOptOutState {
   promptCompleted: boolean;
   choice: InterstitialOptOutChoice;
 }
 
-/** What the save tells of ads. */
 interface AdsState {
-  /** The no-ads purchase; never taken back. */
+  /** Set by the no-ads purchase and never reset. */
   noAds: boolean;
   levelFinishInterstitialOptOut: InterstitialOptOutState;
 }
@@ -24,7 +23,7 @@ export function parseInterstitialOptOutChoice(value: unknown): InterstitialOptOu
   return CHOICES.find((choice) => choice === value) ?? null;
 }
 
-/** Reads the stored answer. Any real choice counts as an answer, even when the stored flag says otherwise. */
+/** Any stored choice except "none" counts as an answer, even if the stored flag is not set. */
 export function normalizeInterstitialOptOut(stored: unknown, noAds: boolean): InterstitialOptOutState {
   if (noAds) return { promptCompleted: true, choice: 'no-ads-purchased' };
   if (!isPlainObject(stored)) return createDefaultInterstitialOptOut();

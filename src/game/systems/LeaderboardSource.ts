@@ -15,11 +15,10 @@ export interface RankSource {
   getMainLeaderboard(period: LeaderboardPeriod): Promise<LeaderboardView>;
 }
 
-/** Gives the rank tab its board, on which the player's latest level already counts. */
+/** Provides the leaderboard of the rank tab. Reports the player's progress first, so that the latest level counts. */
 export class LeaderboardSource implements RankSource {
   constructor(private readonly options: LeaderboardSourceOptions) {}
 
-  /** Rejects with the first error: without a reported progress no board is fetched. */
   async getMainLeaderboard(period: LeaderboardPeriod): Promise<LeaderboardView> {
     const { leaderboard, getSaveData } = this.options;
     await leaderboard.reportProgress({ levelsPassed: countLevelsPassed(getSaveData()) });
@@ -32,7 +31,7 @@ export function countLevelsPassed(save: Pick<SaveData, 'currentLevelUnlocked'>):
   return Math.max(0, Math.floor(save.currentLevelUnlocked) - 1);
 }
 
-/** The player's own rows show the name and portrait chosen on this device, even before the backend knows them. */
+/** Shows the name and portrait chosen on this device in the player's own rows, even before the backend knows them. */
 function applyCurrentProfile(view: LeaderboardView, { username, avatarId }: PlayerProfile): LeaderboardView {
   const withProfile = (entry: LeaderboardEntry): LeaderboardEntry =>
     entry.isCurrentPlayer

@@ -4,7 +4,7 @@ import type { SafeStorage } from '../core/SafeStorage.ts';
 import { StoredRecord } from '../core/StoredRecord.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
 
-/** Not part of the save: a new game does not bring the free first completion back. */
+/** Stored outside the save, so that a new game does not bring back the first completion without an ad. */
 export const INTERSTITIAL_CADENCE_STORAGE_KEY = 'burrowlark-level-finish-interstitial-v1';
 
 export interface InterstitialCadenceState {
@@ -23,7 +23,7 @@ export interface InterstitialDecision {
   shouldShow: boolean;
   /** Nothing in the game uses it yet. */
   reason: 'first-eligible-skip' | 'cadence' | 'cooldown' | 'eligible';
-  /** With this completion counted. */
+  /** New state, which includes this completion. */
   state: InterstitialCadenceState;
 }
 
@@ -53,7 +53,7 @@ export function normalizeInterstitialPolicy(policy: Partial<InterstitialPolicy>)
   };
 }
 
-/** Counts one more eligible completion and says whether an ad may follow it. */
+/** Counts one more eligible completion and decides whether an ad may follow it. */
 export function evaluateInterstitialEligibility(
   stored: unknown,
   now: number,
@@ -66,7 +66,6 @@ export function evaluateInterstitialEligibility(
   return { shouldShow: reason === 'eligible', reason, state };
 }
 
-/** After an ad, or after the prompt that took its place. */
 export function resetInterstitialCadenceAfterShow(stored: unknown, now: number): InterstitialCadenceState {
   return {
     ...normalizeInterstitialCadenceState(stored),
@@ -81,7 +80,7 @@ export interface InterstitialCadenceOptions {
   policy?: Partial<InterstitialPolicy>;
 }
 
-/** Keeps count, over all sessions, of when an ad may follow a finished level. */
+/** Decides when an ad may follow a finished level. The counters continue across sessions. */
 export class LevelFinishInterstitialCadence {
   private readonly stored: StoredRecord<InterstitialCadenceState>;
   private readonly policy: InterstitialPolicy;
@@ -110,7 +109,7 @@ export class LevelFinishInterstitialCadence {
     this.stored.write(resetInterstitialCadenceAfterShow(this.getState(), now));
   }
 
-  /** The opt-out prompt was shown in place of an ad. */
+  /** Called when the opt-out prompt was shown in place of an ad. */
   recordInterstitialOpportunityHandled(now = Date.now()): void {
     this.recordInterstitialShown(now);
   }
@@ -128,7 +127,7 @@ function interstitialReason(
   if (state.eligibleCompletions <= policy.firstEligibleCompletionsToSkip) return 'first-eligible-skip';
   if (state.completionsSinceLastInterstitial < policy.completionsPerInterstitial) return 'cadence';
   const shownAt = state.lastInterstitialShownAtMs;
-  // An ad that lies ahead was shown while the clock stood wrong: nobody waits until it is there again.
+  // A timestamp in the future comes from a wrong clock and causes no cooldown.
   const isRecent = shownAt !== null && shownAt <= now && now - shownAt < policy.cooldownMs;
   return isRecent ? 'cooldown' : 'eligible';
 }

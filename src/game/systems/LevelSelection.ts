@@ -1,6 +1,6 @@
 import { PERF_AUDIT_LEVEL_ID, parseLevelNumber } from '../levels/LevelIds.ts';
 
-// The levels handed in are the catalogue's, in its order: the numbered ones first, by number.
+// All functions expect the levels in the order of the catalogue: numbered levels first, by number.
 
 export interface LevelSelection {
   levelId: string;
@@ -15,12 +15,12 @@ export function getNumberedLevels<Level extends CatalogLevel>(levels: readonly L
   return levels.filter((level) => parseLevelNumber(level.id) !== null);
 }
 
-/** 1 when no level has a number. */
+/** Returns 1 if no level has a number. */
 export function getMaxAvailableLevelNumber(levels: readonly CatalogLevel[]): number {
   return Math.max(1, ...levels.map((level) => parseLevelNumber(level.id) ?? 1));
 }
 
-/** The level that Start plays: the unlocked one, or the next that exists; after the last level it stays there. */
+/** Returns the level that the Start button plays: the unlocked one or the next that exists, otherwise the last one. */
 export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlockedLevel: number): LevelSelection {
   const numbered = getNumberedLevels(levels);
   const level =
@@ -29,7 +29,7 @@ export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlock
   return { levelId, levelNumber: (level && parseLevelNumber(level.id)) ?? 1 };
 }
 
-/** Whether the player has come as far as this level. Levels without a number are open to everybody. */
+/** Levels without a number are always unlocked. */
 export function isLevelUnlocked(levels: readonly CatalogLevel[], levelId: string, unlockedLevel: number): boolean {
   return (parseLevelNumber(levelId) ?? 0) <= getCurrentLevelSelection(levels, unlockedLevel).levelNumber;
 }

@@ -3,17 +3,17 @@ import type { SaveData } from './SaveData.ts';
 import { stageOfSave } from './Stages.ts';
 
 export const BACKEND_EVENT_KINDS = ['race', 'challenge'] as const;
-/** A race is run against many for a day, a challenge against one for some hours. */
+/** A race has many opponents and lasts until the end of the day; a challenge has one opponent and lasts a few hours. */
 export type BackendEventKind = (typeof BACKEND_EVENT_KINDS)[number];
 
 export interface EventOpponent {
   profile: { username: string };
   bot: boolean;
-  /** How far he was, and when: his whole race is known from the start. */
+  /** Stages reached over time. The backend sends the opponent's whole course at the start. */
   samples: readonly { offsetSeconds: number; value: number }[];
 }
 
-/** The player's one attempt at an event of its kind, as the backend gave it. Times are ISO 8601. */
+/** The player's attempt at an event. Times are ISO 8601. */
 export interface EventAssignment {
   attemptId: string;
   event: { eventKind: BackendEventKind };
@@ -25,25 +25,24 @@ export interface EventAssignment {
 }
 
 export interface EventProgress {
-  /** Stages since the start. */
+  /** Stages passed since the start. */
   progress: number;
   /** Stages from the start to the goal. */
   goal: number;
-  /** Of the way to the goal, at most 1. */
+  /** Share of the way to the goal, from 0 to 1. */
   percent: number;
 }
 
 export interface EventStandingRow extends EventProgress {
   name: string;
   self: boolean;
-  /** Stages. */
+  /** Current stage. */
   value: number;
   rank: number;
 }
 
 type EventCourse = Pick<EventAssignment, 'startStage' | 'goalStage'>;
 
-/** Throws unless the value is an attempt at an event of this kind. */
 export function parseEventAssignment(kind: BackendEventKind, value: unknown): EventAssignment {
   requireObject(value, `${kind} assignment`);
   const { attemptId, event, startedAt, endsAt, startStage, goalStage, opponents } = value;
@@ -57,7 +56,7 @@ export function parseEventAssignment(kind: BackendEventKind, value: unknown): Ev
   return { attemptId, event: { ...event, eventKind: kind }, startedAt, endsAt, startStage, goalStage, opponents };
 }
 
-/** Who is how far now, the leader first. An equal rival stands behind the player. */
+/** Returns all participants, the leader first. At equal stages, the player ranks before the opponents. */
 export function buildEventStandings(
   assignment: EventAssignment,
   save: SaveData,
@@ -77,7 +76,7 @@ export function buildEventStandings(
     .map((racer, index) => ({ ...racer, ...measureEventProgress(racer.value, assignment), rank: index + 1 }));
 }
 
-/** How far someone at this stage has come since the start. */
+/** `value` is the participant's current stage. */
 export function measureEventProgress(value: number, { startStage, goalStage }: EventCourse): EventProgress {
   const progress = Math.max(0, Math.floor(value) - Math.floor(startStage));
   const goal = Math.max(1, Math.floor(goalStage) - Math.floor(startStage));
@@ -88,7 +87,7 @@ export function secondsSinceEventStart(startedAt: string, now: number): number {
   return Math.max(0, Math.floor((now - Date.parse(startedAt)) / 1000));
 }
 
-/** "01:02:05" */
+/** Returns the remaining time in the format "01:02:05". */
 export function formatEventCountdown(endsAt: string, now: number = Date.now()): string {
   const seconds = Math.max(0, Math.floor((Date.parse(endsAt) - now) / 1000));
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];

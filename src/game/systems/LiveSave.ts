@@ -5,32 +5,30 @@ import type { SaveData } from './SaveData.ts';
 import { openSaveCopy } from './SaveRepair.ts';
 import { loadSaveData, readSaveNumber, SAVE_STORAGE_KEY, storeSaveText, tryReadSaveText } from './SaveStore.ts';
 
-/** Whoever reads or writes the save is in the middle of something, so these are called when he is done. */
+/** Both callbacks run in a microtask, after the code that was using the save. */
 export interface LiveSaveOptions {
-  /** Another page of the game has played on, and its save holds here too. */
+  /** Called when a newer save from another page of the game was taken over. */
   onTakenOver: () => void;
-  /** The device keeps nothing: its storage is full or blocked. Told once. */
+  /** Called once, when the device refuses to store the save because its storage is full or blocked. */
   onRefused: () => void;
   storage?: SafeStorage;
   copy?: Pick<DurableText, 'write'>;
 }
 
 /**
- * The save that the game reads and changes; each change goes to the device at once. The player may have the game open
- * in several pages, which all write to the same place. Whoever reads the save here reads the newest, so that no page
- * makes its change on an old one, however long it slept.
+ * Holds the player's save and stores each change at once. The game may be open in several pages, which share one stored
+ * save. Reading `current` takes over a newer save from another page, so that no page bases its change on an old one.
  *
- * Local storage is where all of them read and write. A copy of each save outlives a sudden end of the app, and repairs
- * local storage at the next start.
+ * All pages read and write local storage. A copy of each save survives a sudden end of the app and repairs local
+ * storage at the next start.
  */
 export class LiveSave {
   private save: SaveData;
-  /** What local storage holds, as far as this page knows. Any other text there is newer. */
+  /** Text in local storage as far as this page knows. Any other text there is newer. */
   private knownText: string | null;
-  /** Counts the writings of the save by all pages. */
+  /** Number of times that the save was written, by all pages together. */
   private number: number;
   private isStored = true;
-  /** Whether the copy has the save as it stands now. */
   private isCopied = Promise.resolve(true);
   private isChecked = false;
   private isRefused = false;
@@ -46,7 +44,7 @@ export class LiveSave {
     if (this.knownText) this.copyText(JSON.stringify(this.save));
   }
 
-  /** Until the caller is done no other page gets a word in, so one look at the device is enough for him. */
+  /** Checks local storage for a newer save once per task, because other pages do not write while the caller runs. */
   get current(): SaveData {
     if (!this.isChecked) {
       this.isChecked = true;
@@ -56,7 +54,7 @@ export class LiveSave {
     return this.save;
   }
 
-  /** Only for what was made of `current` just now. */
+  /** The new save must be based on `current` as read in the same task, or changes by other pages are lost. */
   set current(save: SaveData) {
     this.save = save;
     const text = JSON.stringify(save);
@@ -67,7 +65,7 @@ export class LiveSave {
     this.copyText(text);
   }
 
-  /** Resolves as soon as it is known whether the save as it stands now outlives a sudden end of the app. */
+  /** Resolves to whether the current save would survive a sudden end of the app. */
   async isSafe(): Promise<boolean> {
     return this.isStored && this.isCopied;
   }
@@ -76,7 +74,7 @@ export class LiveSave {
     this.isChecked = false;
   };
 
-  /** What is gone or cannot be read is no newer save: this page's own goes on, and is stored with its next change. */
+  /** Ignores a missing or unreadable text: this page keeps its own save and stores it with the next change. */
   private takeOverNewer(): void {
     const text = this.storage.get(SAVE_STORAGE_KEY);
     if (text === this.knownText) return;
@@ -85,7 +83,7 @@ export class LiveSave {
     if (!newer) return;
     this.save = newer;
     this.number = Math.max(this.number, readSaveNumber(this.storage) ?? 0);
-    // Another page has copied its own save, but nobody has one that was put there by hand.
+    // Another page has already copied its save, but a save that a developer put there by hand has no copy yet.
     this.copyText(text);
     queueMicrotask(this.options.onTakenOver);
   }

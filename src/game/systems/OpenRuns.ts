@@ -3,10 +3,10 @@ import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId, BoosterPouch } from './Boosters.ts';
 import { BOOSTER_IDS, changeBoosterCount } from './Boosters.ts';
 
-// A run is paid for while it is on, but a phone may end the game at any moment. So the save notes what a run has cost
-// until it is settled. The player gets back what was paid for a run that never was.
+// Coins and boosters for a run are paid while it is in progress, but a phone may end the game at any moment. So the
+// save records what each run has cost until the run is settled. The cost of a run that was cut off is refunded.
 
-/** What the run of one page of the game has cost so far. */
+/** Cost so far of the run in one page of the game. */
 export interface OpenRun {
   pageId: string;
   coins: number;
@@ -18,13 +18,13 @@ interface RunPayer extends BoosterPouch {
   openRuns: OpenRun[];
 }
 
-/** Takes coins that the player has. */
+/** The caller must check that the player has enough coins. */
 export function payRunCoins<Save extends RunPayer>(save: Save, pageId: string, coins: number): Save {
   const run = findOpenRun(save, pageId);
   return noteRun({ ...save, totalCurrency: save.totalCurrency - coins }, { ...run, coins: run.coins + coins });
 }
 
-/** Takes one booster that the player has. */
+/** The caller must check that the player has the booster. */
 export function payRunBooster<Save extends RunPayer>(save: Save, pageId: string, id: BoosterId): Save {
   const run = findOpenRun(save, pageId);
   const boosters = { ...run.boosters, [id]: (run.boosters[id] ?? 0) + 1 };
@@ -35,7 +35,7 @@ export function settleRun<Save extends RunPayer>(save: Save, pageId: string): Sa
   return { ...save, openRuns: save.openRuns.filter((run) => run.pageId !== pageId) };
 }
 
-/** Gives back what the chosen runs have cost. The same save when there are none. */
+/** Refunds the runs for which `isOver` returns true. Returns the same save if there are none. */
 export function refundRuns<Save extends RunPayer>(save: Save, isOver: (run: OpenRun) => boolean): Save {
   let next = save;
   for (const { pageId, coins, boosters } of save.openRuns.filter(isOver)) {

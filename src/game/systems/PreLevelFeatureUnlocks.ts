@@ -1,6 +1,6 @@
 import { OUTER_BOOSTERS } from './Boosters.ts';
 
-// What opens at which level. "Unlocked level" is always the highest level the player may start.
+// Levels at which features unlock. `unlockedLevel` is always the highest level that the player may start.
 
 export const BACKPACK_BOOSTER_UNLOCK_LEVEL = OUTER_BOOSTERS.backpack.unlockLevel;
 export const DAILY_REWARDS_UNLOCK_LEVEL = 7;
@@ -20,7 +20,6 @@ const FEATURE_UNLOCK_LEVELS: ReadonlyMap<string, number> = new Map([
   ['winStreak', WIN_STREAK_UNLOCK_LEVEL],
 ]);
 
-/** Announced on the home screen, but not built yet. */
 const COMING_FEATURE_MESSAGES: ReadonlyMap<string, string> = new Map([
   ['packs', 'Packs coming soon'],
   ['team', 'Team coming soon'],
@@ -30,14 +29,13 @@ export function getFeatureUnlockLevel(feature: string): number | null {
   return FEATURE_UNLOCK_LEVELS.get(feature) ?? null;
 }
 
-/** For the lock badge. */
 export function featureUnlockLevelLabel(feature: string): string {
   const level = getFeatureUnlockLevel(feature);
   if (level !== null) return `Level ${level}`;
   return COMING_FEATURE_MESSAGES.has(feature) ? 'Coming Soon' : 'Unavailable';
 }
 
-/** Shown when a locked feature is pressed. */
+/** Returns the message shown when a locked feature is tapped. */
 export function featureUnlockMessage(feature: string): string {
   const level = getFeatureUnlockLevel(feature);
   if (level !== null) return `Unlocks at level ${level}`;
@@ -64,7 +62,6 @@ export function isWinStreakUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= WIN_STREAK_UNLOCK_LEVEL;
 }
 
-/** Lights the marker until the player has opened the daily rewards once. */
 export function needsDailyRewardsAttention(unlockedLevel: number, hasOpened: boolean): boolean {
   return isDailyRewardsUnlocked(unlockedLevel) && !hasOpened;
 }

@@ -5,8 +5,8 @@ import { CHOOSABLE_BOOSTER_IDS } from './OuterBoosterChoice.ts';
 import { WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
 import type { SaveData } from './SaveData.ts';
 
-// The dialog before a level introduces what its level brings: a new booster with a gift and a lesson, the win streak
-// with a lesson. Whoever missed one at its own level gets it at the next level he plays.
+// The dialog before a level introduces new features: a booster with a gift and a lesson, the win streak with a lesson.
+// An introduction that the player missed is shown before the next level that he plays.
 
 const LESSONS = {
   backpack: { level: OUTER_BOOSTERS.backpack.unlockLevel, flag: 'hasCompletedLevel7BackpackTutorial' },
@@ -16,10 +16,9 @@ const LESSONS = {
 
 export type PreLevelLesson = keyof typeof LESSONS;
 
-/** Boosters in each gift. */
 export const PRE_LEVEL_GIFT_QUANTITY = 3;
 
-/** Those still to be learned, in the order of their levels. */
+/** Returns the lessons not yet completed, by unlock level. */
 export function findPreLevelLessons(save: SaveData, levelNumber: number): PreLevelLesson[] {
   return keysOf(LESSONS).filter((lesson) => levelNumber >= LESSONS[lesson].level && !save[LESSONS[lesson].flag]);
 }
@@ -28,7 +27,7 @@ export function completePreLevelLesson(save: SaveData, lesson: PreLevelLesson): 
   return { ...save, [LESSONS[lesson].flag]: true };
 }
 
-/** Those that the player has not got yet. */
+/** Returns the boosters whose gift the player has not received yet. */
 export function findPreLevelGifts(save: SaveData, levelNumber: number): ChoosableBoosterId[] {
   return CHOOSABLE_BOOSTER_IDS.filter((id) => {
     const { unlockLevel, claimedFlag } = OUTER_BOOSTERS[id];

@@ -9,7 +9,7 @@ export interface InGameBoosterGrant {
   amount: number;
 }
 
-/** What daily logins and timed events give. */
+/** A reward from a daily login, a timed event or a purchase. */
 export type Reward =
   | { type: 'coins'; amount: number }
   | { type: 'outerBooster'; boosterId: OuterBoosterId; amount: number }
@@ -17,9 +17,9 @@ export type Reward =
   | { type: 'inGameBoosterBundle'; boosters: InGameBoosterGrant[] }
   | { type: 'infiniteBooster'; boosterType: string };
 
-/** How a configuration words its faults. */
+/** Error messages about rewards, worded for one kind of configuration. */
 export interface RewardWording {
-  /** Begins the error about a reward that cannot be given. */
+  /** Start of the error message about a reward that cannot be granted. */
   source: string;
   notAnObject(path: string, what: 'reward' | 'grant'): string;
   badField(path: string, field: string, fault: string): string;
@@ -35,7 +35,7 @@ const DAILY_REWARD_WORDING: RewardWording = {
   unknownType: (path, type) => `${path}: unknown reward type ${type}`,
 };
 
-/** Throws the first fault of a reward read from a configuration; `path` says where it stands. */
+/** Throws an error for the first fault of a configured reward. `path` is its position in the configuration. */
 export function validateDailyReward(
   reward: unknown,
   path: string,
@@ -93,13 +93,12 @@ export interface RewardGrantOptions {
   wording?: RewardWording;
 }
 
-/** Where rewards go. */
 interface Possessions extends BoosterPouch {
   totalCurrency: number;
   infiniteBoosters: InfiniteBoostersState;
 }
 
-/** The save with the reward added; counts have no cap. */
+/** Counts have no upper limit. */
 export function applyDailyReward<Save extends Possessions>(
   save: Save,
   reward: Reward,

@@ -2,15 +2,13 @@ import { tableOf } from '../core/Tables.ts';
 import type { InGameBoosterId } from './Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from './Boosters.ts';
 
-/** The level whose unlocking brings each booster. */
 export const BOOSTER_UNLOCK_LEVELS = tableOf(IN_GAME_BOOSTER_IDS, (id) => IN_GAME_BOOSTERS[id].unlockLevel);
 
-/** The buttons from left to right: by unlock level. */
+/** Booster buttons from left to right, by unlock level. */
 export const BOOSTER_HUD_ORDER: readonly InGameBoosterId[] = [...IN_GAME_BOOSTER_IDS].sort(
   (a, b) => BOOSTER_UNLOCK_LEVELS[a] - BOOSTER_UNLOCK_LEVELS[b],
 );
 
-/** What a button reports when it is tapped. */
 export const BOOSTER_BOOST_IDS = tableOf(IN_GAME_BOOSTER_IDS, (id) => IN_GAME_BOOSTERS[id].boostId);
 
 export function boosterIdForBoostButton(boostId: string): InGameBoosterId | null {
@@ -23,12 +21,12 @@ export function boosterLockedLabel(id: InGameBoosterId): string {
 
 export interface BoosterButtonSituation {
   active: boolean;
-  /** A tutorial points at it. */
+  /** Whether a tutorial points at the button. */
   highlighted?: boolean;
   locked: boolean;
 }
 
-/** A locked booster shows its padlock from level 2 on; the very first level is free of them, as are named ones. */
+/** Locked boosters show a padlock from level 2 on. Level 1 and levels without a number hide them. */
 export function isBoosterButtonVisible(
   { active, highlighted = false, locked }: Readonly<BoosterButtonSituation>,
   levelNumber: number | null,

@@ -5,17 +5,17 @@ import { winStreakAfterRun } from './WinStreak.ts';
 
 export const PLAY_ON_COIN_PRICE = 900;
 
-/** What the economy reads of a run that has ended for good. */
+/** The part of a run's final result that the economy needs. */
 export interface FinishedRun {
   levelId: string;
   isTutorial: boolean;
   escaped: boolean;
   goalMet: boolean;
-  /** Worth of the backpack at the end. */
+  /** Value of the backpack's contents at the end. */
   carriedValue: number;
-  /** The part of it that is banked. */
+  /** Part of `carriedValue` that is paid out in coins. */
   storedValue: number;
-  /** Coins for the awakening reached; only an escape earns them. */
+  /** Coins for the awakening reached; 0 unless the player escaped. */
   awakeningRewardValue: number;
 }
 
@@ -36,17 +36,17 @@ export function computeRunCoinReward({ escaped, storedValue, awakeningRewardValu
   return storedValue + awakeningRewardValue;
 }
 
-/** Only an escape with its goal met is free. */
+/** Only an escape with the goal met costs no heart. */
 export function shouldConsumeHeartOnRunEnd(run: Pick<FinishedRun, 'escaped' | 'goalMet'>): boolean {
   return !run.escaped || !run.goalMet;
 }
 
-/** Leaving early loses the gnomes too, as the player was told before confirming. */
+/** Leaving a run early also loses its gnomes; the dialog that confirms it says so. */
 export function shouldDiscardTimedEventCollectionsOnRunEnd(run: Pick<FinishedRun, 'escaped'>): boolean {
   return !run.escaped;
 }
 
-/** The next level that exists, never past the last one. An old level changes nothing, nor does one still to come. */
+/** Returns the next existing level after a win. Replaying an old level or winning a locked one changes nothing. */
 export function getCurrentLevelUnlockedAfterRun(
   save: SaveData,
   run: Pick<FinishedRun, 'escaped' | 'goalMet' | 'levelId'>,
@@ -59,13 +59,13 @@ export function getCurrentLevelUnlockedAfterRun(
   return Math.max(currentLevelUnlocked, getCurrentLevelSelection(levels, completed + 1).levelNumber);
 }
 
-/** False for old levels, and for the last one there is. */
+/** Returns false for levels that were won before, and for the last level. */
 export function isNextLevelUnlockedBy(levelId: string, save: SaveData, levels: readonly CatalogLevel[]): boolean {
   const success = { levelId, escaped: true, goalMet: true };
   return getCurrentLevelUnlockedAfterRun(save, success, levels) > save.currentLevelUnlocked;
 }
 
-/** The save after a run: coins, counters, streak and unlocked level. Energy and gnomes are settled before. */
+/** Updates coins, counters, win streak and unlocked level. Energy and gnomes are settled separately. */
 export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
   const isTutorialEscape = run.escaped && run.isTutorial;
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);

@@ -10,7 +10,7 @@ import { createDefaultInterstitialOptOut } from './InterstitialOptOut.ts';
 import type { OpenRun } from './OpenRuns.ts';
 import type { TimedEventsSaveState } from './timedEvents/TimedEventProgress.ts';
 
-/** 2: the unlocked level counts the level to play next, no longer the last one finished. */
+/** Since version 2, `currentLevelUnlocked` is the next level to play; before, it was the last one finished. */
 export const SAVE_PROGRESSION_VERSION = 2;
 
 export interface PlayerProfile {
@@ -22,25 +22,24 @@ export interface PlayerProfile {
 }
 
 /**
- * All that the player owns and has done. A record is never changed in place: every change makes a new one, which is
- * stored at once. All counters are whole numbers of at least 0.
+ * Everything that the player owns and has achieved. A record is never changed in place: each change creates a new one,
+ * which is stored at once. All counters are whole numbers of at least 0.
  */
 export interface SaveData extends EnergyState, BoosterPouch {
   progressionVersion: number;
-  /** Coins. */
+  /** In coins. */
   totalCurrency: number;
   purchasedUpgrades: string[];
   bestExtractedValue: number;
   totalSuccessfulExtractions: number;
   totalFailedRuns: number;
-  /** Levels that were won at the first attempt. */
   firstTryWins: number;
-  /** Whether the highest unlocked level was lost, given up or left without its goal before. */
+  /** Whether the player has already lost, given up or left without the goal on the highest unlocked level. */
   hasFailedCurrentLevel: boolean;
   winStreak: number;
-  /** Until the first tutorial level is escaped, the game starts right in it. */
+  /** While false, the game opens with the first level instead of the home screen. */
   hasCompletedFTUE: boolean;
-  /** The highest level that may be played, from 1 on. */
+  /** Highest level that the player may start, from 1 on. */
   currentLevelUnlocked: number;
   hasBackpackPatch: boolean;
   hasClaimedTutorialScarecrows: boolean;
@@ -62,22 +61,22 @@ export interface SaveData extends EnergyState, BoosterPouch {
   hasCompletedLevel8TreasureHuntTutorial: boolean;
   hasCompletedWinStreakTutorial: boolean;
   hasOpenedDailyLoginRewards: boolean;
-  /** The no-ads purchase; never taken back. */
+  /** Set by the no-ads purchase and never reset. */
   noAds: boolean;
   levelFinishInterstitialOptOut: InterstitialOptOutState;
-  /** Purchases whose reward was given. */
+  /** Ids of the transactions whose reward was granted. */
   validatedPurchaseTransactions: string[];
   purchasedLimitedShopOfferIds: string[];
   dailyLoginRewards: DailyLoginRewardsState;
   profile: PlayerProfile;
   infiniteBoosters: InfiniteBoostersState;
-  /** What runs have cost that are still on, or were cut off. */
+  /** Costs of runs that are in progress or were cut off. */
   openRuns: OpenRun[];
-  /** Only from the level on that unlocks the treasure hunt. */
+  /** Undefined until the treasure hunt is unlocked. */
   timedEvents?: TimedEventsSaveState;
 }
 
-/** How services reach the live save. Setting it stores it as well. */
+/** Gives services access to the live save. `setSaveData` also stores it on the device. */
 export interface SaveAccess {
   getSaveData(): SaveData;
   setSaveData(save: SaveData): void;
@@ -91,7 +90,7 @@ export const DEFAULT_PROFILE: Readonly<PlayerProfile> = {
   frameId: 'classic',
 };
 
-/** The order of the fields is the order in which they are stored. */
+/** Fields are stored in the order in which they appear here. */
 export function createDefaultSaveData(now: number = Date.now()): SaveData {
   return {
     progressionVersion: SAVE_PROGRESSION_VERSION,

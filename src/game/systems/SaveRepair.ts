@@ -9,24 +9,24 @@ import {
   tryReadSaveText,
 } from './SaveStore.ts';
 
-/** Marks each tab in which the game was opened. */
+/** Marks a browser tab in which the game was opened before. */
 const OPENED_STORAGE_KEY = 'burrowlark-opened-v1';
 
 export interface SaveRepairOptions {
   storage?: SafeStorage;
-  /** Lives as long as the tab. */
+  /** Session storage, which lasts as long as the tab. */
   tab?: SafeStorage;
   copy?: Pick<DurableText, 'read'>;
 }
 
-/** The copy of the save that outlives a sudden end of the app. The live save keeps it up to date. */
+/** Opens the copy of the save that survives a sudden end of the app. `LiveSave` keeps it up to date. */
 export function openSaveCopy(): DurableText {
   return new DurableText(SAVE_STORAGE_KEY);
 }
 
 /**
- * Brings local storage up to date with the copy, before anybody reads the save there: after a sudden end of the app it
- * may lack what was written last. A save with the same number as the copy was put there by hand, and holds.
+ * Restores the last writes from the copy if a sudden end of the app kept them out of local storage. Must finish before
+ * anything reads the save. A save with the copy's number is kept: a developer may have put it there by hand.
  */
 export async function repairStoredSave({
   storage = createSafeLocalStorage(),
@@ -35,8 +35,8 @@ export async function repairStoredSave({
 }: SaveRepairOptions = {}): Promise<void> {
   const copied = await copy.read();
   const text = storage.get(SAVE_STORAGE_KEY);
-  // A number is missing if the app ended before it was on the disk, or if somebody has cleared local storage and put a
-  // save of his own there. Only then was the game open in this tab before.
+  // The number is missing if the app ended before it was on the disk, or if somebody cleared local storage and put a
+  // save there by hand. Only in the second case was the game already open in this tab.
   const unwrittenNumber = copied && tab.get(OPENED_STORAGE_KEY) ? copied.number : 0;
   const number = readSaveNumber(storage) ?? unwrittenNumber;
   const isBehind = copied !== null && (!text || number < copied.number || !tryReadSaveText(text, storage));

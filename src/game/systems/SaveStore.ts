@@ -23,11 +23,11 @@ import { loadWinStreak } from './WinStreak.ts';
 
 export const SAVE_STORAGE_KEY = 'burrowlark-save-v1';
 /**
- * Holds how many times the game has written the save. It stands beside the save and not in it: a save that a developer
- * puts there by hand keeps the number of the one that it replaces, and is taken for as new.
+ * Storage key of the number of times that the save was written. It is kept outside the save, so that a save which a
+ * developer puts there by hand keeps the current number and is not taken for an old one.
  */
 export const SAVE_NUMBER_STORAGE_KEY = 'burrowlark-save-number-v1';
-/** Keeps a save that could not be read, so that the next write does not destroy it. Further ones get a number. */
+/** Storage key of an unreadable save, kept so that the next write does not destroy it. Further ones get a number. */
 export const UNREADABLE_SAVE_STORAGE_KEY = 'burrowlark-save-unreadable-v1';
 
 export interface SaveStoreOptions {
@@ -35,21 +35,21 @@ export interface SaveStoreOptions {
   now?: number;
 }
 
-/** A flag counts by its truth, whatever was stored. All other fields have their own way to be read. */
+/** Flags are read by their truthiness. All other fields, and `noAds`, have their own reader. */
 type FlagName = { [Name in keyof SaveData]: SaveData[Name] extends boolean ? Name : never }[keyof SaveData];
 type OtherFieldName = Exclude<keyof SaveData, FlagName | keyof EnergyState> | 'noAds';
 
 interface StoredSave {
   fields: PlainObject;
-  /** A newer version of the game has written it. */
+  /** Whether a newer version of the game has written the save. */
   isNewer: boolean;
   now: number;
-  // Other fields depend on these two.
+  // The readers of some other fields need these two values.
   level: number;
   noAds: boolean;
 }
 
-/** Each makes something sound of whatever was stored under its name, so that no fault costs more than its own field. */
+/** Each reader turns any stored value into a valid one, so that a fault costs the player no more than that field. */
 const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSave) => SaveData[Name] } = {
   progressionVersion: (version) => Math.max(SAVE_PROGRESSION_VERSION, wholeCount(version)),
   totalCurrency: wholeCount,
@@ -57,7 +57,7 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   bestExtractedValue: wholeCount,
   totalSuccessfulExtractions: wholeCount,
   totalFailedRuns: wholeCount,
-  // Older saves only know how often the player has escaped. He cannot have won more levels than he has passed.
+  // Older saves lack this count, so the number of escapes replaces it, limited to the levels passed.
   firstTryWins: (wins, { fields, level }) => Math.min(wholeCount(wins ?? fields.totalSuccessfulExtractions), level - 1),
   winStreak: (stored, { level }) => loadWinStreak(stored, level),
   currentLevelUnlocked: (_, { level }) => level,
@@ -80,12 +80,12 @@ export function readSaveNumber(storage: SafeStorage): number | null {
   return number === null ? null : wholeCount(Number(number));
 }
 
-/** False when the device did not take it. The number comes last: it must never be ahead of its text. */
+/** Returns false if the device refused the save. The number is written last: it must never be ahead of its text. */
 export function storeSaveText({ text, number }: NumberedText, storage: SafeStorage): boolean {
   return storage.set(SAVE_STORAGE_KEY, text) && storage.set(SAVE_NUMBER_STORAGE_KEY, String(number));
 }
 
-/** The stored save, mended and brought up to date. Never throws: without a readable save a new game begins. */
+/** Returns the stored save, repaired and migrated, or a new one if there is none that can be read. Never throws. */
 export function loadSaveData({
   storage = createSafeLocalStorage(),
   now = Date.now(),
@@ -94,7 +94,7 @@ export function loadSaveData({
   return (text && tryReadSaveText(text, storage, now)) || createDefaultSaveData(now);
 }
 
-/** Null for what is no save at all, which is then kept aside. */
+/** Returns null if the text is no save at all. The text is then kept under another key. */
 export function tryReadSaveText(text: string, storage: SafeStorage, now = Date.now()): SaveData | null {
   try {
     return readSaveText(text, now);
@@ -104,7 +104,7 @@ export function tryReadSaveText(text: string, storage: SafeStorage, now = Date.n
   }
 }
 
-/** Throws only at what is no save at all. */
+/** Throws only if the text is no save at all; invalid fields are repaired. */
 export function readSaveText(text: string, now = Date.now()): SaveData {
   const fields: unknown = JSON.parse(text);
   if (!isPlainObject(fields)) throw new Error('The stored save is no record.');
@@ -118,7 +118,7 @@ export function readSaveText(text: string, now = Date.now()): SaveData {
   return isNewer ? keepUnknownFields(save, fields) : save;
 }
 
-/** Adds the fields, however deep, that a newer version of the game has stored: the player may go back to it. */
+/** Keeps the fields that a newer version of the game has stored, at any depth, because the player may return to it. */
 function keepUnknownFields<Known extends object>(known: Known, stored: PlainObject): Known {
   const merged = Object.entries(known).map(([name, value]) => {
     const old = stored[name];
@@ -142,7 +142,7 @@ function readFlags(fresh: SaveData, stored: PlainObject): Partial<SaveData> {
   return Object.fromEntries(names.map((name) => [name, Boolean(stored[name])]));
 }
 
-/** In the first version, which may not name itself, a finished tutorial did not yet raise the unlocked level. */
+/** In version 1, which some saves do not name, finishing the tutorial did not yet raise the unlocked level. */
 function readUnlockedLevel({ currentLevelUnlocked, progressionVersion, hasCompletedFTUE }: PlainObject): number {
   const level = Math.max(1, wholeCount(currentLevelUnlocked));
   const isFirstVersion = progressionVersion === undefined || progressionVersion === 1;
@@ -161,7 +161,7 @@ function isUpgradeId(id: unknown): id is string {
   return UPGRADES.some((upgrade) => upgrade.id === id);
 }
 
-/** Older saves call it `adsRemoved`. */
+/** Older saves call this field `adsRemoved`. */
 function readNoAdsFlag(stored: PlainObject): boolean {
   return stored.noAds === true || stored.adsRemoved === true;
 }

@@ -1,4 +1,4 @@
-/** The tutorials that are kept in the save once the player went through them. */
+/** Tutorials whose completion is stored in the save. */
 export const SAVED_RUN_TUTORIAL_IDS = [
   'level-2-run',
   'level-3-compass',

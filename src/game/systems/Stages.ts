@@ -1,7 +1,7 @@
 import { countLevelsPassed } from './LeaderboardSource.ts';
 import type { SaveData } from './SaveData.ts';
 
-// The backend does not count passed levels but stages: the level to play next, from 1 on.
+// The backend counts stages instead of passed levels. The stage is the number of the next level to play, from 1 on.
 
 export function levelsPassedToStage(levelsPassed: number): number {
   return Math.max(1, Math.floor(levelsPassed) + 1);

@@ -7,7 +7,7 @@ import { clampWinStreak } from './WinStreak.ts';
 export interface Upgrade {
   id: string;
   name: string;
-  /** Coins. */
+  /** In coins. */
   cost: number;
   effect: string;
 }
@@ -45,18 +45,17 @@ export const UPGRADES: readonly Upgrade[] = [
   },
 ];
 
-/** What the save changes in a run. */
 export interface RunModifiers {
   backpackColumns: number;
   backpackRows: number;
   bonusBackpackCells: number;
-  /** 0: the weight carried never slows the worker. */
+  /** 0 means that the carried weight never slows the worker. */
   weightPenaltyMultiplier: number;
   backpackSpillChanceMultiplier: number;
   extractionHoldMultiplier: number;
-  /** Shows the way to rare crops once the field is awake enough. */
+  /** Whether rare crops are pointed out once the awakening is high enough. */
   fieldScanner: boolean;
-  /** Bonus pickups of each kind laid out at the start. */
+  /** Number of bonus pickups of each kind that the win streak places at the start of the run. */
   streakBonusCount: number;
 }
 
@@ -64,7 +63,7 @@ export function hasUpgrade(save: SaveData, id: string): boolean {
   return save.purchasedUpgrades.includes(id);
 }
 
-/** The grid stays the same whatever backpack expansions were bought. */
+/** Backpack expansions do not change the grid. */
 export function getRunModifiers(save: SaveData): RunModifiers {
   return {
     backpackColumns: BACKPACK_COLUMNS,

@@ -18,12 +18,12 @@ export function clampWinStreak(streak: number): number {
   return Math.floor(clampOrMin(streak, 0, MAX_WIN_STREAK));
 }
 
-/** Reads a stored streak; a number written as text counts too. */
+/** Also accepts a number stored as text. */
 export function parseWinStreak(stored: unknown): number {
   return clampWinStreak(typeof stored === 'string' ? Number(stored) : typeof stored === 'number' ? stored : 0);
 }
 
-/** A save from before there were streaks begins with the one win that unlocked them. */
+/** Saves from before the win streak existed start with the one win that unlocked it. */
 export function loadWinStreak(stored: unknown, unlockedLevel: number): number {
   if (!isWinStreakUnlocked(unlockedLevel)) return 0;
   return stored === undefined ? 1 : parseWinStreak(stored);
@@ -34,7 +34,7 @@ export function stepWinStreak(current: number, outcome: WinStreakOutcome): numbe
   return outcome === 'playOn' ? clampWinStreak(current) : 0;
 }
 
-/** Once unlocked, every escape counts as a win, whether or not it met the goal. The run that unlocks it is one too. */
+/** Once the streak is unlocked, every escape is a win, even without the goal. The run that unlocks it counts too. */
 export function winStreakAfterRun(run: WinStreakRun): number {
   if (isWinStreakUnlocked(run.currentLevelUnlockedBefore)) {
     return stepWinStreak(run.current, run.escaped ? 'win' : 'commitFail');

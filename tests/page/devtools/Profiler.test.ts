@@ -8,7 +8,7 @@ import { PerformanceInstrumentation } from '../../../src/game/devtools/profiler/
 import { RenderPipeline } from '../../../src/game/engine/RenderPipeline.ts';
 
 const INDICES = 6;
-/** Four corners of six numbers. */
+/** Vertex data of one sprite: four corners of six 4-byte numbers. */
 const BYTES = 4 * 6 * 4;
 
 const application = new Application<WebGLRenderer>();
@@ -28,7 +28,7 @@ function addSprite(label: string, x = 0): Sprite {
   return pipeline.worldRoot.addChild(new Sprite({ texture: Texture.WHITE, label, x, width: 10, height: 10 }));
 }
 
-/** Whatever the profiler could leave behind on them. */
+/** Lists the members of all objects that the profiler hooks into. */
 function listOwnMembers(): string[][] {
   const { renderer } = application;
   const { batch, graphics, mesh, particle, tilingSprite } = renderer.renderPipes;
@@ -51,7 +51,7 @@ it('counts a scene of known size, and leaves no trace', () => {
   const frame = counter.snapshotAndReset();
   expect(frame).toMatchObject({
     renderSubmissions: 4,
-    // Three in the world, and the world itself.
+    // Three in the world, and one that draws the world to the screen.
     drawCalls: 4,
     drawElementIndices: 6 * INDICES,
     bufferUploadBytes: 4 * BYTES,
@@ -116,7 +116,7 @@ it('goes on timing the graphics card after its context was lost', async () => {
   await waitForTimes();
   const graphics = renderer.gl.getExtension('WEBGL_lose_context');
   const isBack = new Promise((resolve) => renderer.canvas.addEventListener('webglcontextrestored', resolve));
-  // Only a context that has told of its loss can be restored.
+  // A context can be restored only after its loss was reported.
   renderer.canvas.addEventListener('webglcontextlost', () => setTimeout(() => graphics?.restoreContext()));
   graphics?.loseContext();
   await isBack;

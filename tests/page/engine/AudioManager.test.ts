@@ -3,11 +3,10 @@ import { Sound } from '../../../content/sounds/Sound.ts';
 import { encodeWav } from '../../../content/sounds/Wav.ts';
 import { AudioManager } from '../../../src/game/engine/AudioManager.ts';
 
-/** A real audio context that, as on a phone, sleeps until a touch counts as consent. */
+/** A real audio context that stays suspended until a touch permits sound, as on a phone. */
 class PhoneAudioContext extends AudioContext {
   static current: PhoneAudioContext;
   hasConsent = false;
-  /** Every source that was started and still plays. */
   readonly playing = new Set<AudioBufferSourceNode>();
 
   constructor() {
@@ -39,7 +38,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-// Before all others, whose sounds go on loading after them.
+// This test must run first, because the sounds of the other tests continue to load after them.
 it('loads one sound after the other, first what is heard first, and does without a missing one', async () => {
   const asked: string[] = [];
   let underWay = 0;

@@ -12,7 +12,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** True when the page may still use the key itself. */
+/** Returns whether the browser may still handle the key itself. */
 function press(code: string, target: EventTarget = document.body, options: KeyboardEventInit = {}): boolean {
   return target.dispatchEvent(new KeyboardEvent('keydown', { code, bubbles: true, cancelable: true, ...options }));
 }

@@ -15,7 +15,7 @@ let pipeline: RenderPipeline;
 
 const square = (color: number, alpha = 1): Graphics => new Graphics().rect(0, 0, 390, 844).fill({ color, alpha });
 
-/** Draws one frame and reads a pixel before the browser takes the picture away. */
+/** Draws one frame and reads a pixel before the browser clears the canvas. */
 function pixelAt({ x, y }: { x: number; y: number }): number[] {
   pipeline.render();
   const { gl } = application.renderer;

@@ -8,7 +8,7 @@ import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 
 const FRAME = 1 / 60;
-/** From the worker's hand to the head of his tool, in the units of his skeleton. */
+/** Distance from the worker's hand to the head of his tool, in the units of his skeleton. */
 const TOOL_LENGTH = 66;
 
 beforeAll(preloadGameAssets);

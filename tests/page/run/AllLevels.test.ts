@@ -13,14 +13,14 @@ import { findLevel } from '../../FindLevel.ts';
 
 const FRAME_SECONDS = 1 / 20;
 const FRAMES = 25;
-/** Enemies may brush a wall by this much. */
+/** Enemies may overlap an obstacle by this many pixels. */
 const SLACK = 2;
 const input = new MovementInput();
 
 beforeAll(() => preloadGameAssets());
 afterEach(() => vi.restoreAllMocks());
 
-/** Tells which enemies have no room where they stand in the end. */
+/** Returns the kinds of all enemies that stand in an obstacle at the end. */
 function play(level: LevelDefinition): string[] {
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
   const introOptions = { cameraOffsetY: 90, durationSeconds: 1.02, keepEntranceAligned: true };
@@ -46,13 +46,13 @@ it.each(getLevelCatalog())('$id plays without a complaint, asleep and fully awak
 
 it('cuts nothing anew out of the page of pictures when a level is played again', () => {
   const level = findLevel('level-8');
-  // One fence hangs from the other.
+  // The second fence hangs from the first one.
   level.obstacles.push(
     { id: 'beam', kind: 'fence', x: 300, y: 300, width: 180, height: 20 },
     { id: 'hanging', kind: 'fence', x: 305, y: 320, width: 20, height: 160 },
   );
   const { source: page } = getPicture('ground/cover/clover');
-  // A page tells each of its pictures when it changes, and so keeps them for good.
+  // Every picture that is cut out of a page adds a listener to it, which is never removed.
   const countPictures = () => page.listenerCount('resize');
   play(level);
   const before = countPictures();

@@ -17,8 +17,8 @@ beforeAll(() => preloadGameAssets());
 afterEach(() => screen.destroy({ children: true }));
 
 /**
- * The worker stands in the middle of the field with every booster in stock. The chomp beside him bites, so he does not
- * live for many seconds.
+ * Places the worker in the middle of the field with every booster in stock. The chomp beside him bites, so he survives
+ * only a few seconds.
  */
 function begin(outerBoosters: Partial<OuterBoosterOptions> = {}): void {
   const boosterController = { ...NO_BOOSTER_CONTROLLER, getCount: () => 1 };
@@ -38,7 +38,7 @@ function pass(seconds: number): void {
   for (let frame = Math.round(seconds * 60); frame > 0; frame--) screen.update(1 / 60);
 }
 
-/** He runs to the left for a second. Tells how far he comes, how far the chomp does, and how much of the time is gone. */
+/** Lets the worker run left for a second. Returns how far he and the chomp moved, and the run time that passed. */
 function runOn(): { way: number; chase: number; time: number } {
   const { worker, hazards, state } = run;
   const look = () => [worker.x, hazards.list[0]?.x ?? 0, state.secondsRemaining] as const;

@@ -9,22 +9,22 @@ import { shownTexts } from '../ui/TestStage.ts';
 import type { RandomWorld } from './RandomWorld.ts';
 import type { SteppedGame } from './SteppedGame.ts';
 
-/** No hop, blow or push takes the worker farther in one frame. */
+/** No hop, hit or push moves the worker farther in one frame. */
 const LONGEST_STEP = 60;
-/** He stands as near to things as this, measured as strictly as the game itself does. */
+/** The worker's radius with a small tolerance, because he may touch obstacles. */
 const WORKER_RADIUS = PLAYER_RADIUS - 0.6;
-/** By then what flew to the worker, or off him, has landed, though more may be on its way. */
+/** Time until items that fly to the worker or fall off him have landed, although others may follow. */
 const LANDING_SECONDS = 3;
 const NO_TEXTS = /NaN|undefined|null|\[object|Infinity/;
 
-/** Tells what makes no sense, whatever the player does: after each frame, and after each of his moves. */
+/** Looks for anything that makes no sense, after each frame and after each of the player's moves. */
 export class GameWatch {
   private readonly faults = new Set<string>();
   private readonly settled = new Map<RunScreen, number>();
   private run: RunScreen | null = null;
   private readonly before = { x: 0, y: 0, secondsRemaining: 0, isPlaying: false };
   private coins = 0;
-  /** The most that there was in this run of each item that the goal asks for. */
+  /** For each item of the goal, the highest number that was seen in this run. */
   private readonly supply = new Map<string, number>();
 
   constructor(
@@ -44,7 +44,6 @@ export class GameWatch {
     };
   }
 
-  /** Whatever went on before is over. */
   begin(): void {
     this.enterRun(this.game.game.stage.run);
     this.faults.clear();
@@ -52,7 +51,7 @@ export class GameWatch {
     this.world.toldCoins = 0;
   }
 
-  /** Of the last move. */
+  /** Returns all faults since `begin`. */
   findFaults(): string[] {
     this.checkSave();
     this.checkSupply();
@@ -60,7 +59,7 @@ export class GameWatch {
     return [...this.world.complaints, ...this.faults];
   }
 
-  /** He was carried somewhere, or given something. */
+  /** Called after the worker was moved from outside, so that this is not checked as a step of his own. */
   forgetPlace(): void {
     this.before.isPlaying = false;
   }
@@ -94,7 +93,7 @@ export class GameWatch {
     this.supply.clear();
   }
 
-  /** What is saved can be loaded and is what is played with, and no coin comes or goes unseen. */
+  /** Checks that the stored save equals the current one, and that every change of coins was reported. */
   private checkSave(): void {
     const { save } = this.game.game;
     const { totalCurrency, energy, inGameBoosters, outerBoosters } = save;
@@ -114,7 +113,7 @@ export class GameWatch {
     }
   }
 
-  /** Nothing that the goal asks for gets lost. Wheat becomes flour, so fields with a windmill are left out. */
+  /** Checks that no item of the goal gets lost, except on fields with a windmill, where wheat becomes flour. */
   private checkSupply(): void {
     const { run } = this.game.game.stage;
     if (!run || run.parts.level.windmill) return;
@@ -128,7 +127,7 @@ export class GameWatch {
     }
   }
 
-  /** One dialog at a time, none over a running run, no broken text, and at rest the home screen's true balance. */
+  /** Checks for dialogs on top of each other or over an active run, broken texts, and a wrong balance at home. */
   private checkScreen(): void {
     const { stage, rewards, save } = this.game.game;
     const dialogs = stage.ui.getChildByLabel('dialog-layer')?.children ?? [];
@@ -153,7 +152,6 @@ export class GameWatch {
   }
 }
 
-/** On the field, on the ground and in the backpack. */
 function countItems({ parts }: RunScreen, type: string): number {
   const { crops, bags, backpack } = parts;
   const standing = crops.list.filter((crop) => !crop.isFullyHarvested());
@@ -162,7 +160,7 @@ function countItems({ parts }: RunScreen, type: string): number {
   return types.filter((found) => found === type).length;
 }
 
-/** The order in which fields were written does not matter. */
+/** Sorts the fields, because their order does not matter. */
 function sortedText(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     part !== null && typeof part === 'object' && !Array.isArray(part)

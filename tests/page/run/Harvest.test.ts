@@ -10,7 +10,7 @@ import { createPlainRun } from './PlainField.ts';
 
 const CARROTS: CropPlacement = { id: 'carrots', cropType: 'Carrot', x: 300, y: 600, cropStyle: { poolCount: 3 } };
 const DIAMOND: CropPlacement = { id: 'diamond', cropType: 'Diamond', x: 800, y: 600, cropStyle: { poolCount: 1 } };
-/** One of the smallest. */
+/** At this position, the tree gets one of the smallest sizes. */
 const TREE: CropPlacement = { id: 'tree', cropType: 'Tree', x: 300, y: 1001, blocksMovementUntilCut: true };
 const AWAY = { x: 600, y: 900 };
 
@@ -20,7 +20,7 @@ let run: RunParts;
 beforeAll(() => preloadGameAssets());
 afterEach(() => screen.destroy({ children: true }));
 
-/** A run in which the worker has just arrived. */
+/** Starts a run and waits until the worker has arrived. */
 function start(level: Partial<LevelDefinition>, cells = 30): void {
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), backpackColumns: cells, backpackRows: 1 };
   screen = createPlainRun(level, { modifiers });
@@ -33,7 +33,6 @@ function stay(seconds: number, place: Readonly<Point> = run.worker): void {
   for (let frame = 0; frame < seconds * 60; frame++) screen.update(1 / 60);
 }
 
-/** Not a frame longer. */
 function stayUntil(place: Readonly<Point>, isSo: () => boolean): void {
   for (let frame = 0; frame < 600 && !isSo(); frame++) stay(1 / 60, place);
   expect(isSo()).toBe(true);
@@ -97,7 +96,7 @@ it('throws down what finds no room, to be picked up later', () => {
 it('makes room with one tap an item, and lets lie what he threw out', () => {
   start({ cropPlacements: [] });
   for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: id });
-  // Before the gate, he might dig himself in where the bag lies.
+  // At the gate, the worker might start to dig where the bag lies.
   stay(0.1, AWAY);
   run.menu.selectBackpackItem('b');
   run.menu.dropSelectedItem();

@@ -30,7 +30,7 @@ function meetEnemy(): void {
 
 const arrive = () => {};
 
-/** The steps of each lesson, and what brings them about. */
+/** Steps of each lesson, each with the action that leads to it. */
 const LESSONS: Readonly<Record<string, readonly (readonly [step: string, reach: () => void])[]>> = {
   'level-1': [
     ['how to steer', arrive],
@@ -65,7 +65,7 @@ const LESSONS: Readonly<Record<string, readonly (readonly [step: string, reach: 
   ],
 };
 
-/** What players do in place of what they are told, and what happens to them meanwhile. */
+/** Things that players do instead of what the lesson asks for, and things that happen to them meanwhile. */
 const MISHAPS: readonly (() => void)[] = [
   function looksIntoBackpack() {
     game.tap('backpack-button');
@@ -109,7 +109,7 @@ const MISHAPS: readonly (() => void)[] = [
   },
 ];
 
-/** The control that each lesson asks for while it holds the run. */
+/** Control that each message of a lesson asks for while it holds the run. */
 const ASKED_FOR: Readonly<Record<string, string>> = {
   'Use compass to see goal crops.': 'booster-button-compass',
   'Use Freeze to stop time and enemies.': 'booster-button-freeze',
@@ -120,7 +120,7 @@ const ASKED_FOR: Readonly<Record<string, string>> = {
   'Drop it to free space.': 'drop-button',
 };
 
-/** What has to be tapped for the run to go on; null while it does. */
+/** Returns the control that must be tapped to continue the run, or null while the run is active. */
 function findWayOn(): string | null {
   const { state, tutorials, hud } = game.run;
   if (state.phase === 'playing') return null;
@@ -137,7 +137,7 @@ describe.each(Object.entries(LESSONS))('the lesson of %s', (levelId, steps) => {
         reach();
         game.pass(0.2);
       }
-      // Another one comes first each time.
+      // Each step starts with a different mishap.
       for (const happen of [...MISHAPS.slice(index), ...MISHAPS.slice(0, index)]) {
         happen();
         game.pass(0.3);

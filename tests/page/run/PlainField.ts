@@ -6,7 +6,7 @@ import type { RunScreenOptions } from '../../../src/game/screens/run/RunOptions.
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
-/** A level with nothing on its grass but what the test plants there. */
+/** A level whose field contains only what the test adds. */
 const PLAIN_LEVEL: LevelDefinition = {
   id: 'plain',
   name: 'Plain',
@@ -22,7 +22,7 @@ const PLAIN_LEVEL: LevelDefinition = {
 
 const input = new MovementInput();
 
-/** Begins a run there. It stands still until it is updated. */
+/** Creates a run that stands still until the test updates it. */
 export function createPlainRun(
   level: Partial<LevelDefinition>,
   { modifiers, ...options }: Partial<RunScreenOptions> = {},

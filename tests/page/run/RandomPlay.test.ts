@@ -26,7 +26,7 @@ beforeAll(async () => {
 
 afterAll(() => vi.restoreAllMocks());
 
-/** Anywhere between a beginner and someone who has it all. */
+/** Starts with a random save, from that of a beginner to that of a player who has everything. */
 async function begin(seed: number): Promise<RandomPlayer> {
   await world.answer();
   window.dispatchEvent(new Event('blur'));

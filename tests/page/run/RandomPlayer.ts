@@ -11,17 +11,17 @@ import type { RandomWorld } from './RandomWorld.ts';
 import type { SteppedGame } from './SteppedGame.ts';
 
 const KEYS = ['ArrowUp', 'ArrowDown', 'ArrowLeft', 'ArrowRight'];
-/** What notches and system bars take of the screen. */
+/** Possible heights of notches and system bars. */
 const INSETS = [0, 34, 59];
-/** More than ever lie in each other's way. */
+/** Enough taps to close everything that can be open at once. */
 const MOST_TAPS = 60;
 const WAY_OUT = /close|continue|claim|tab/;
 
 type Move = () => string;
 
-/** Does whatever can be done, without sense. */
+/** Plays at random and without sense, using everything that the game offers. */
 export class RandomPlayer {
-  /** What he does more often stands here more often. */
+  /** A move that is listed several times is chosen more often. */
   private readonly moves: readonly Move[] = [
     ...Array<Move>(12).fill(() => this.tap()),
     ...Array<Move>(2).fill(() => this.tapHastily()),
@@ -33,7 +33,7 @@ export class RandomPlayer {
     () => this.turnPhone(),
     () => this.wait(),
   ];
-  /** What a good player gets to in the end, in one leap. Some are places. */
+  /** Situations that good players reach in time, brought about at once. The worker is moved to a returned place. */
   private readonly leaps: Readonly<Record<string, (run: RunParts) => Point | null | undefined>> = {
     'a crop': ({ crops }) => this.world.pick(crops.list),
     'the next crop': ({ crops }) => this.world.pick(crops.list),
@@ -56,21 +56,21 @@ export class RandomPlayer {
     private readonly watch: GameWatch,
   ) {}
 
-  /** Tells what he did. */
+  /** Makes a random move and returns its description. */
   move(): string {
     const { run } = this.game.game.stage;
     if (run?.parts.state.phase === 'playing' && this.world.random() < 0.3) return this.leap(run.parts);
     return this.world.pick(this.moves)?.() ?? '';
   }
 
-  /** Whatever is open, a few taps lead back to the field, or to the button that starts a run. */
+  /** Returns whether a few taps lead back to the field, or to the button that starts a run. */
   async findWayOn(): Promise<boolean> {
     for (let tap = 0; tap < MOST_TAPS; tap++) {
       const { run } = this.game.game.stage;
       if (run ? run.parts.state.phase === 'playing' : this.isHomeOpen()) return true;
       const tappable = [...this.game.findTappable()];
       const waysOut = tappable.filter(([{ label }]) => WAY_OUT.test(label));
-      // Every other tap goes anywhere.
+      // The index is a whole number only for every other tap; the taps between go anywhere.
       const [, place] = waysOut[(tap / 2) % waysOut.length] ?? this.world.pick(tappable) ?? [];
       if (place) this.game.swipe(place, place);
       await this.world.answer();
@@ -93,7 +93,7 @@ export class RandomPlayer {
     return `taps ${node?.label}`;
   }
 
-  /** Faster than anything can move. */
+  /** Taps three times while no time passes in the game. */
   private tapHastily(): string {
     const [node, place] = this.pickTappable() ?? [];
     for (let tap = 0; tap < 3 && place; tap++)
@@ -113,7 +113,6 @@ export class RandomPlayer {
     return 'swipes';
   }
 
-  /** A second finger comes down, or lifts some moves later. */
   private steerWithOtherHand(): string {
     this.isSteering = !this.isSteering;
     if (this.isSteering) this.game.touch('pointerdown', this.pickPlace(), 2);

@@ -4,16 +4,16 @@ import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameServices } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 
-/** What the game may say of answers that did not come. */
+/** Warnings that are allowed, because this world leaves some requests unanswered. */
 const COMPLAINTS = ['could not be read', 'Daily rewards are unavailable'];
 const BAD_LINE = 'The line is bad.';
 
-/** All that a game cannot foresee: chance, the clock, and a world outside that answers late, or not at all. */
+/** Simulates what the game cannot foresee: chance, the clock, and services that answer late or not at all. */
 export class RandomWorld {
   now = Date.UTC(2026, 5, 10, 9);
-  /** What the game told of changes of the player's coins. */
+  /** Sum of the changes to the player's coins that the game has reported. */
   toldCoins = 0;
-  /** What it complained of, and had no reason to. */
+  /** Warnings and errors that had no reason. */
   readonly complaints: string[] = [];
   private seed = 0;
   private draws = 0;
@@ -30,7 +30,7 @@ export class RandomWorld {
     window.addEventListener('unhandledrejection', ({ reason }) => this.hear(describe(reason)));
   }
 
-  /** From now on all goes as it always goes with this seed. */
+  /** From now on, all random numbers follow from this seed. */
   begin(seed: number): void {
     this.seed = seed;
     this.draws = 0;
@@ -47,13 +47,13 @@ export class RandomWorld {
     return items[Math.floor(this.random() * items.length)];
   }
 
-  /** Some of what the game waits for comes now, or all of it. */
+  /** Lets some of the pending requests continue, or all of them if `share` is 1. */
   async answer(share = 1): Promise<void> {
     while (this.answers.length > 0 && this.random() < share) this.answers.shift()?.();
     for (let turn = 0; turn < 40; turn++) await Promise.resolve();
   }
 
-  /** Its levels have all been read, but seem to be still on their way. */
+  /** Connects the game to this world. All of its levels must be loaded already; they only seem to be loading still. */
   surround(game: GameContext): void {
     const { levels } = game;
     const { unreadLevels } = this;

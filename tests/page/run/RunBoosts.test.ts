@@ -22,7 +22,7 @@ function createOptions(levelId: string): RunScreenOptions {
 }
 
 describe('a tap on a booster', () => {
-  /** As much of a run as boosters touch, with two freezes and no compass in stock. */
+  /** Creates the parts of a run that boosters need, with two freezes and no compass in stock. */
   function createRun(pendingTutorials: SavedRunTutorialId[] = []) {
     const done: string[] = [];
     const boosterController: RunBoosterController = {

@@ -39,7 +39,6 @@ function pass(seconds: number): void {
   for (let frame = Math.round(seconds / FRAME_SECONDS); frame > 0; frame--) screen.update(FRAME_SECONDS);
 }
 
-/** Puts the worker down in the middle of the gate, or well away from it. */
 function place(isInGate: boolean): void {
   const { x, y, width, height } = run.level.gate;
   run.worker.position.set(x + width / 2, isInGate ? y + height / 2 : y - 90);
@@ -169,7 +168,7 @@ it('grinds the worker’s wheat where there is a windmill', () => {
   pass(1);
   carry('Wheat', 5);
   const { windmill } = run.level;
-  // From pad to pad, past the machine.
+  // The worker jumps from the pad for wheat to the pad for flour.
   run.worker.position.set((windmill?.x ?? 0) - 130, (windmill?.y ?? 0) + 25);
   pass(2);
   expect(run.backpack.countItemsByCropType('Wheat')).toBe(0);
@@ -219,7 +218,7 @@ it('shows the field after the home screen just as it always is', () => {
     const looks = views.map(({ label, x, y, scale, alpha }) => [label, ...round(x, y, scale.x, scale.y, alpha)].join());
     return { looks: looks.sort(), screen: round(run.camera.x, run.camera.y, run.camera.zoom, ui.y, ui.alpha) };
   };
-  // Its hedges, which come up by themselves, stand around the gate.
+  // The level's own hedges grow only later, so the test adds one that is in view from the start.
   const hedge = { id: 'hedge', kind: 'bush', x: 400, y: 1380, width: 28, height: 172 } as const;
   const level = findLevel('level-3');
   level.obstacles.push(hedge);
@@ -231,7 +230,7 @@ it('shows the field after the home screen just as it always is', () => {
   expect(describeField()).toEqual(plain);
 });
 
-/** Where everything is, and how far the skeletons have come in what they do. */
+/** Describes the position of everything, and how far the skeletons are in their animations. */
 function describeMotion(node: Container): string[] {
   const { label, x, y, scale, rotation, alpha, children, parent } = node;
   const seconds = node instanceof Spine ? (node.state.getTrack(0)?.trackTime ?? 0) : 0;

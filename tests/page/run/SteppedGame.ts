@@ -14,17 +14,17 @@ import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 
 const FRAME_MS = 50;
-/** Few pixels, since nobody looks at them. */
+/** Low, because nobody looks at the picture. */
 const RESOLUTION = 0.1;
-/** From one touch to the next: longer than the game takes no taps after something has opened or closed. */
+/** Longer than the time for which the game ignores taps after something has opened, changed or closed. */
 const SECONDS_BETWEEN_TOUCHES = 0.4;
 
 /**
- * The whole game on a clock of its own, so that minutes pass in a moment. Fingers touch it as they do on a phone. It is
- * drawn only for them: the renderer seeks what they touch in what it drew last.
+ * Runs the whole game on a clock of its own, so that minutes pass in a moment. Touches arrive as real pointer events.
+ * The game is drawn only for them, because the renderer finds the touched object in the last drawn frame.
  */
 export class SteppedGame {
-  /** Hears of each frame, with its seconds. */
+  /** Called after each frame with its length in seconds. */
   onFrame = (_dt: number): void => {};
 
   private constructor(
@@ -46,7 +46,7 @@ export class SteppedGame {
     return new SteppedGame(app, game.context, Reflect.get(game, 'frame'));
   }
 
-  /** With a new player's save and as many coins as he likes. */
+  /** Starts the level with a new player's save and plenty of coins. */
   async play(levelId: string): Promise<void> {
     const { game } = this;
     game.save = { ...createDefaultSaveData(), totalCurrency: 90_000 };
@@ -67,14 +67,14 @@ export class SteppedGame {
     }
   }
 
-  /** The label of what a finger touches in the middle of it, which may be something that covers it. */
+  /** Returns the label of what a tap in the middle of this object hits, which may be something that covers it. */
   whatIsOver(label: string): string {
     this.draw();
     const place = this.find(label);
     return (place && this.findTouched(place)?.label) ?? '';
   }
 
-  /** All that a finger could touch in its middle now, with that place. */
+  /** Returns all objects that a tap in their middle would hit, with that position. */
   findTappable(): Map<Container, Point> {
     this.draw();
     const found = new Map<Container, Point>();
@@ -88,13 +88,13 @@ export class SteppedGame {
     return found;
   }
 
-  /** In its middle, whatever lies over it. What is not there is not tapped. */
+  /** Taps the middle of the object, even if something covers it. Does nothing if the object is not visible. */
   tap(label: string): void {
     const place = this.find(label);
     if (place) this.swipe(place, place);
   }
 
-  /** The finger goes down, moves in a few steps and lifts; then a moment passes, until the game takes the next tap. */
+  /** Moves a finger in a few steps, then waits until the game accepts the next tap. */
   swipe(from: Readonly<Point>, to: Readonly<Point>): void {
     this.touch('pointerdown', from);
     for (const share of [0.3, 0.6, 1]) {
@@ -120,14 +120,14 @@ export class SteppedGame {
     return node && rectCenter(node.getBounds());
   }
 
-  /** In what was drawn last. */
+  /** Searches the last drawn frame. */
   private findTouched({ x, y }: Readonly<Point>): Container | null {
     const { rootBoundary } = this.app.renderer.events;
     rootBoundary.rootTarget = this.app.stage;
     return rootBoundary.hitTest(x, y);
   }
 
-  /** A frame that is seen. */
+  /** Draws a frame, during which game time passes too. */
   private draw(): void {
     const { ticker } = this.app;
     ticker.update(ticker.lastTime + FRAME_MS);
@@ -135,7 +135,7 @@ export class SteppedGame {
   }
 }
 
-/** The topmost of that label. */
+/** Returns the topmost visible object with this label. */
 function findShown(parent: Container, label: string): Container | null {
   for (const child of parent.children.toReversed()) {
     if (!child.visible) continue;

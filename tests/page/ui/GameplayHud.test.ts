@@ -59,7 +59,6 @@ function createState(): GameplayHudState {
   };
 }
 
-/** Lets the run play on, frame by frame. */
 function play(seconds: number): void {
   for (let frames = Math.round(seconds * 60); frames > 0; frames--) {
     state.pulseSeconds += 1 / 60;
@@ -69,13 +68,13 @@ function play(seconds: number): void {
 
 const node = (label: string): Container => findNode(hud, label);
 
-/** Null while it is out of sight. */
+/** Returns null while the card is hidden. */
 function placeOfCard(index: number): Point | null {
   const card = node(`quest-task-card-${index}`);
   return card.visible ? card.getGlobalPosition() : null;
 }
 
-/** The renderer counts every change of place, look or content on the display object itself. */
+/** The renderer counts every change of position, look or content on the display object itself. */
 function countChanges({ _didContainerChangeTick, _didViewChangeTick, children }: Container): number {
   return children.reduce((sum, child) => sum + countChanges(child), _didContainerChangeTick + _didViewChangeTick);
 }
@@ -153,7 +152,7 @@ it('hands the cards of goals that are done to those that still wait, and counts 
   play(2);
   expect([...cards(), ...textsOf('waiting-quests')]).toEqual(['0/1', '0/4', '0/3', '+1']);
 
-  // One that is met while it waits needs no card, and one that is lost again waits for the next.
+  // A goal that is met while it waits needs no card. One that is lost again waits for the next free card.
   meet(4);
   Object.assign(goals[1] ?? {}, { met: false });
   play(2);

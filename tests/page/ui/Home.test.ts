@@ -38,7 +38,7 @@ const NO_SHOP: ShopCounter = {
   askForEndlessBooster: () => {},
 };
 
-/** No skeleton is loaded here: the home screen opens without any. */
+/** Skeletons are not loaded here, because the home screen opens without them. */
 function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
   const told = vi.fn();
   const home = new MainMenuScreen(
@@ -98,13 +98,13 @@ it('reports every tap, and says why something is still shut', () => {
   const buttons = ['main-menu-start-button', 'settings-icon', 'player-avatar'].map(node);
   for (const button of [...buttons, text('Rewards'), text('No Ads')]) stage.tap(button);
   for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
-  // Full energy needs no refill.
+  // The energy popup stays closed while energy is full.
   stage.tap(node('energy-bg'));
   const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
   expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', 'no ads', ...said]);
   expect(rewardsDot.visible).toBe(false);
 
-  // The chosen tab lies above the others.
+  // The selected tab is the last child, above the others.
   const homeTab = open.getChildrenByLabel('hud-tab-button', true).at(-1);
   const homeDot = findNode(homeTab ?? open, 'game-marker-badge');
   expect(homeDot.visible).toBe(true);
@@ -274,7 +274,7 @@ it('flies each icon to its target once', () => {
   expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(0);
   open.addChild(layer.root);
   expect(layer.spawnTextureFlyoutsFromGlobal(request)).toBe(3);
-  // Burst and hovering take 360 ms, the way 719; the last icon starts 90 ms late.
+  // Burst and hovering take 360 ms and the flight 719 ms. The last icon starts 90 ms late.
   layer.update(1070);
   expect(onArrive).toHaveBeenCalledTimes(0);
   layer.update(200);

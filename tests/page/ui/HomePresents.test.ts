@@ -25,7 +25,7 @@ const tap = (label: string) => stage.tap(findNode(open, label));
 const texts = () => shownTexts(open).map(({ text }) => text);
 
 beforeAll(async () => {
-  // No skeleton is loaded here.
+  // Skeletons are not loaded here, which causes warnings.
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   stage = await createTestStage();
   await Promise.all([loadPictures(), loadLayouts()]);

@@ -8,21 +8,21 @@ import { createLayout, loadLayouts } from '../../../src/game/ui/layout/Layouts.t
 import { UIButton } from '../../../src/game/ui/widgets/UIButton.ts';
 import { coverScreen, createTestStage } from './TestStage.ts';
 
-/** The last leaves less room than most dialogs are high. */
+/** Heights of notches and system bars. The last pair leaves less room than most dialogs need. */
 const COVERS = [
   { top: 59, bottom: 34 },
   { top: 0, bottom: 160 },
   { top: 200, bottom: 190 },
 ];
 
-/** Whatever is read or tapped in a layout at first. */
+/** Returns all texts and buttons that a layout shows when it opens. */
 function findNeeded(node: Container): Container[] {
   if (!node.visible) return [];
   const isNeeded = node instanceof Text || node instanceof UIButton || node.label?.startsWith('close');
   return isNeeded ? [node] : node.children.flatMap(findNeeded);
 }
 
-/** Some layouts have no screen yet that would build them. */
+/** Includes layouts that no screen uses yet. */
 it('has every picture that a layout shows, and keeps dialogs clear of what covers the screen', async () => {
   await Promise.all([createTestStage(), loadPictures(), loadLayouts()]);
   const layouts: Record<string, LayoutData> = await (await fetch('/assets/layouts.json')).json();
@@ -32,7 +32,7 @@ it('has every picture that a layout shows, and keeps dialogs clear of what cover
     for (const cover of needed.length > 0 ? COVERS : []) {
       coverScreen(cover);
       const places = needed.map((node) => node.getBounds());
-      // Letters have a little air around them.
+      // Texts have a little padding around their letters.
       expect(Math.min(...places.map(({ top }) => top)), `${name} below the notch`).toBeGreaterThan(cover.top - 3);
       expect(844 - Math.max(...places.map(({ bottom }) => bottom)), `${name} above the bar`).toBeGreaterThan(
         cover.bottom - 3,

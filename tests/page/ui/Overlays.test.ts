@@ -12,7 +12,7 @@ import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
-/** What the overlay asked its owner for, in order. */
+/** Callbacks that the overlay has called, in order. */
 let heard: unknown[];
 const hear = (what: string) => () => void heard.push(what);
 
@@ -108,7 +108,7 @@ it('tells a run out of time in its own words, without a streak in two steps', as
   const words = wordsOn(overlay);
   expect(words).toEqual(expect.arrayContaining(['Time is up!', 'Reset']));
   expect(words).not.toContain('Knocked Out!');
-  // He has energy without end.
+  // The run costs no energy, so there is no row for it.
   expect(words).not.toContain('Energy');
   expect(words).not.toContain('Gnomes');
 });

@@ -34,11 +34,11 @@ afterEach(() => {
 
 const NOTHING: ShopAssortment = { bundles: [], coinPacks: [], endlessBoosters: [] };
 
-/** Where all is sold, and everything but coins only once. */
+/** Sells everything, and bundles only once. */
 class TestShop implements ShopCounter {
   isBusy = false;
   readonly bought: string[] = [];
-  /** Ends the purchase that the store is to answer. */
+  /** Completes the pending purchase. */
   answer = (): void => {};
 
   listOffers(): ShopAssortment {
@@ -79,7 +79,7 @@ const BALANCE = {
   },
 };
 
-/** Gives a way to let time pass there. */
+/** Returns a function that lets time pass on the page. */
 function openShopPage(shop: ShopCounter): (seconds: number) => void {
   const page = new ShopPage({ ...BALANCE, onOpenEnergyPopup: () => {}, shop });
   open = stage.app.stage.addChild(page);
@@ -109,7 +109,7 @@ it('scrolls on a drag, sells nothing to a finger that stops it, and names what l
   const { y } = price.getBounds();
   stage.press(price);
   stage.moveTo({ x: 300, y: y - 60 });
-  // The speed of the finger counts by the clock of the page.
+  // The speed of the finger is measured in real time.
   await new Promise((resolve) => setTimeout(resolve, 20));
   stage.moveTo({ x: 300, y: y - 130 });
   stage.release(price);
@@ -179,7 +179,7 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
     for (const label of ['backpack-slot', 'time-slot', 'green-button']) stage.tap(findNode(dialog, label));
     return told.mock.calls.flat();
   };
-  // A lesson that could not be followed would lock the dialog.
+  // A lesson that the player cannot follow would lock the dialog.
   dialog.teach(['backpack']);
   expect(tapAll()).toEqual(['more', 'backpack', { backpackActive: false, timeActive: false }]);
   expect(words()).toContain('Unlocks at level 8');

@@ -12,16 +12,14 @@ export interface TestStage {
   clock: MotionClock;
   press: (node: Container) => void;
   release: (node: Container) => void;
-  /** Drags what is pressed there. */
   moveTo: (place: PointData) => void;
-  /** In the middle of what the node shows. */
   tap: (node: Container) => void;
 }
 
-/** The 44 design pixels that a finger hits for sure, less what a button may just give way. */
+/** Smallest allowed size of a tap area in design pixels: 44, less a small tolerance. */
 const FINGERTIP = 42;
 
-/** A drawn stage in design units that real pointer events reach. */
+/** Creates a stage in design units that is really drawn and receives real pointer events. */
 export async function createTestStage(): Promise<TestStage> {
   const app = new Application();
   await app.init({ width: DESIGN_WIDTH, height: DESIGN_HEIGHT, preference: 'webgl', background: 0x94a862 });
@@ -49,27 +47,25 @@ export async function createTestStage(): Promise<TestStage> {
   return { app, clock, press, release, moveTo, tap };
 }
 
-/** Whatever has that label below the root. */
 export function findNode(root: Container, label: string): Container {
   const node = root.getChildByLabel(label, true);
   if (!node) throw new Error(`Nothing is called "${label}".`);
   return node;
 }
 
-/** Every text that the player sees. */
 export function shownTexts(root: Container): Text[] {
   if (!root.visible) return [];
   return root instanceof Text ? [root] : root.children.flatMap(shownTexts);
 }
 
-/** A notch and a system bar lie over the screen from now on. */
+/** Simulates a notch and a system bar of these heights from now on. */
 export function coverScreen(insets: { top: number; bottom: number }): void {
   const inDevicePixels = (length: number) => length * window.devicePixelRatio;
   const detail = { top: inDevicePixels(insets.top), bottom: inDevicePixels(insets.bottom) };
   window.dispatchEvent(new CustomEvent('vantorel-safe-area-change', { detail }));
 }
 
-/** The buttons in sight whose tap area is narrower or lower than a fingertip, with its size. */
+/** Returns all visible buttons whose tap area is smaller than a fingertip, with its size. */
 export function findTightButtons(root: Container): string[] {
   if (!root.visible) return [];
   const tight = root.children.flatMap(findTightButtons);
@@ -78,7 +74,7 @@ export function findTightButtons(root: Container): string[] {
   return Math.min(...size) < FINGERTIP ? [...tight, `${root.label} ${size.join(' x ')}`] : tight;
 }
 
-/** From the middle of what is drawn, as far as it matters. */
+/** Measures the tap area from the middle of the button, up to `FINGERTIP` in each direction. */
 function measureTapArea(button: Container): [width: number, height: number] {
   const { hitArea } = button;
   const { x, y, width, height } = button.getBounds();

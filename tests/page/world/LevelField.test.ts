@@ -10,7 +10,7 @@ import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 
-/** The grid of this world starts 104 px left of it and 60 px above it. */
+/** The level's grid starts 104 px left of the world and 60 px above it. */
 const LEVEL: LevelDefinition = {
   id: 'pond-and-fence',
   name: 'Pond and fence',
@@ -99,7 +99,7 @@ it('draws what stands nearer over what stands behind', () => {
 });
 
 it('lets no tree hide what the player looks for', () => {
-  // Plants take turns to come up.
+  // Plants appear over several frames.
   for (let frame = 0; frame < 4; frame++) lookAt(405, 760);
   const [red = 0, green = 0, blue = 0] = pixelAt(195, 349);
   expect(red).toBeGreaterThan(green + 50);

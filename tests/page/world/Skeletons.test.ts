@@ -4,7 +4,7 @@ import type { SpineFamily } from '../../../src/game/world/spine/SpineAssets.ts';
 import { loadSpineFamily } from '../../../src/game/world/spine/SpineAssets.ts';
 import * as Factories from '../../../src/game/world/spine/SpineFactories.ts';
 
-/** A file that lacks a part fails its factory, which names the part. */
+/** If a file lacks a part, its factory throws an error that names the part. */
 it.each<[SpineFamily, () => Container | null]>([
   ['worker', Factories.createWorkerSpine],
   ['item', Factories.createItemSpine],

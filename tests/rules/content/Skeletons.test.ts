@@ -16,7 +16,7 @@ import { CROP_DEFINITIONS } from '../../../src/game/levels/CropCatalog.ts';
 import { ENEMY_DEFINITIONS } from '../../../src/game/levels/EnemyCatalog.ts';
 import { TREE_CROP_SKINS } from '../../../src/game/levels/TreeCrops.ts';
 
-/** The built files, read by the game's own runtime; a picture that the atlas lacks fails the reading. */
+/** Reads a built skeleton with the game's own runtime, which throws if the atlas lacks one of its pictures. */
 function read(file: string): SkeletonData {
   const folder = 'public/assets/spine';
   const page = file.startsWith('splash') ? 'splash' : 'figures';
@@ -59,7 +59,7 @@ function pose(data: SkeletonData, skin?: string, animation?: string, seconds = 0
   return { left, bottom, width, height };
 }
 
-/** The room an animation takes over its whole length. */
+/** Returns the area that an animation covers over its whole length. */
 function sweep(data: SkeletonData, animation: string, skin?: string): Box {
   const length = data.findAnimation(animation)?.duration ?? 0;
   const moments = Array.from({ length: Math.ceil(length / 0.05) + 1 }, (_, index) => Math.min(length, index * 0.05));
@@ -72,8 +72,8 @@ const FARMER = 'workers/level-1';
 const ENEMY_SKINS = Object.values(ENEMY_DEFINITIONS).flatMap(({ look }) => look.skins);
 
 /**
- * Animations with their lengths, in the order of the file, because the game takes the first name that contains the
- * word it looks for; and skins.
+ * Animations with their lengths in seconds, and skins. The animations must be in the order of the file, because the
+ * game takes the first name that contains the word it looks for.
  */
 const FAMILIES: readonly [file: string, animations: Record<string, number>, skins: readonly string[]][] = [
   [
@@ -168,7 +168,7 @@ describe('room taken', () => {
     expect(Math.abs(bottom + height / 2)).toBeLessThan(2);
   });
 
-  /** The home screen measures both animations to lay its picture out: whatever sticks out makes it too small. */
+  /** The home screen measures both animations to lay out its picture, which anything that sticks out would shrink. */
   it.each(['idle', 'animation'])('by the home picture in "%s" is the picture', (animation) => {
     const { left, bottom, width, height } = sweep(read('main-menu-bg/burrowlark-main-menu'), animation);
     for (const [measured, wanted] of [
@@ -190,7 +190,7 @@ describe('room taken', () => {
   });
 });
 
-/** The game turns some joints itself and lays animations over each other: what is not theirs must stay untouched. */
+/** The game rotates some bones itself and combines animations, so each must leave the bones of others alone. */
 describe('an animation leaves alone', () => {
   const moved = (data: SkeletonData, animation: string): string[] =>
     (data.findAnimation(animation)?.timelines ?? []).flatMap((timeline) =>

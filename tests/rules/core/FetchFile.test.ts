@@ -1,18 +1,18 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { fetchFile } from '../../../src/game/core/FetchFile.ts';
 
-/** Together they take longer than the line may stay silent. */
+/** All pieces together take longer than `silenceMs`, but a single one does not. */
 const PIECES = Array.from({ length: 12 }, (_, index) => `piece ${index}, `);
 const PIECE_MS = 200;
 const OPTIONS = { attempts: 2, silenceMs: 300 };
 
-/** Sends one piece after the other; "/stalls" stops in the middle. */
+/** Sends the pieces one after the other. The answer to "/stalls" never ends. */
 async function answer(url: string, { signal }: { signal: AbortSignal }): Promise<Response> {
   const line = new TransformStream<Uint8Array<ArrayBuffer>>();
   const writer = line.writable.getWriter();
   signal.addEventListener('abort', () => writer.abort(signal.reason));
   const send = async () => {
-    for (const piece of url === '/stalls' ? PIECES.slice(2) : PIECES) {
+    for (const piece of url === '/stalls' ? PIECES.slice(0, 2) : PIECES) {
       await new Promise((resolve) => setTimeout(resolve, PIECE_MS));
       await writer.write(new TextEncoder().encode(piece));
     }

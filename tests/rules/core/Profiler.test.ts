@@ -134,7 +134,7 @@ test('an audit ends where another begins', async () => {
   expect(phases).toEqual([...audit.slice(0, 4), ...audit, 'audit-complete']);
 });
 
-/** The versions of WebGL offer the same under other names. */
+/** Both versions of WebGL offer the same functions, under different names. */
 test.each(['WebGL 1', 'WebGL 2'])('learns from the graphics card how long each pass took (%s)', (version) => {
   const card = { isReady: false, isDisturbed: false };
   const answer = (_query: object, name: string) => (name === 'available' ? card.isReady : 2_000_000);

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { loadOnce } from '../../../src/game/core/LoadOnce.ts';
 import { createSafeLocalStorage, readStorageFlag, writeStorageFlag } from '../../../src/game/core/SafeStorage.ts';
 
-/** A page whose storage is the given map, or refuses everything. */
+/** Simulates a page whose storage is the given map, or refuses everything if there is none. */
 function openPage(texts: Map<string, string> | null): void {
   const refuse = () => {
     throw new Error('storage is blocked');

@@ -9,7 +9,7 @@ afterEach(() => {
   warn.mockClear();
 });
 
-/** A visit of a developer, on a device that remembers this. */
+/** Simulates the visit of a developer on a device that has stored these texts. */
 function visit(texts: Map<string, string>) {
   const localStorage = {
     getItem: (key: string) => texts.get(key) ?? null,

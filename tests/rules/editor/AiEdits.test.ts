@@ -18,7 +18,7 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-/** Has the level edited by a program of these lines. It has the request as `ask`, and tells events with `tell`. */
+/** Runs an AI edit with a program of these lines as its model. It has the request as `ask` and answers with `tell`. */
 async function runAiEdit(editor: TestEditor, program: string): Promise<void> {
   server = await LevelServer.start(editor.levels);
   editor.fileVersions = server.readVersions();

@@ -11,7 +11,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.stop());
 
-/** As an editor that knows all files as they are. */
+/** Sends a request like an editor that knows the current version of all files. */
 async function ask(path: string, body: object, headers: Record<string, string> = {}): Promise<string> {
   const response = await fetch(`/api/${path}`, {
     method: 'POST',
@@ -75,7 +75,7 @@ test.each([
 test('a change that fails half-way changes nothing', async () => {
   await ask('duplicate-level', { level: LEVEL });
   const before = server.readNames();
-  // Nobody can write the second file.
+  // This folder is in the place of the second file, which therefore cannot be written.
   mkdirSync(server.pathOf('.level-1.json.new'));
   expect(await ask('reorder-levels', { orderedIds: ['level-2', 'level-1'] })).toMatch(/^400/);
   rmdirSync(server.pathOf('.level-1.json.new'));
@@ -84,7 +84,7 @@ test('a change that fails half-way changes nothing', async () => {
 
 test('a save that fails leaves no file behind', async () => {
   const before = server.readNames();
-  // A folder in the place of the first file that a change writes.
+  // This folder is in the place of the first file that a change writes.
   mkdirSync(server.pathOf('.unfinished-change'));
   expect(await ask('save-level', { level: LEVEL, previousId: null })).toMatch(/^400/);
   rmdirSync(server.pathOf('.unfinished-change'));

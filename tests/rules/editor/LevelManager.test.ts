@@ -80,7 +80,6 @@ test('the next order closes the gap that a deleted level left, and names that on
 });
 
 describe('while the designer plays', () => {
-  /** The page that loads when he comes back. */
   function comeBack(): TestEditor {
     const page = new TestEditor();
     page.levels = server.readLevels();
@@ -133,7 +132,7 @@ test('the game opens at once when everything is saved, else after the question',
   expect(editor.toasts.at(-1)).toBe('Playing');
   expect(hasUnsavedChanges(editor)).toBe(false);
 
-  // What cannot be saved is not played either.
+  // A level that cannot be saved is not played either.
   editor.replaceCurrentLevel({ ...editor.currentLevel, waterCells: [{ column: 3, row: 2 }] });
   await saveAndPlay(editor);
   expect(editor.toasts.at(-1)).toMatch(/^Save failed/);
@@ -149,7 +148,7 @@ test('a renamed level keeps its file until it is saved, and two that change name
   expect(editor.toasts.at(-1)).toMatch('level-1.json belongs to another level');
   expect(server.readNames()).toMatchObject({ 'level-1.json': 'Field 1', 'level-2.json': 'Field 2' });
 
-  // A level is deleted by the name that its file has.
+  // Deleting a renamed level deletes the file that still has the old name.
   openLevelConfirmation(editor, 'delete', 'spare');
   await confirmLevelAction(editor);
   await saveCurrent(editor);
@@ -170,7 +169,7 @@ test('a new level does not take the file of one that was renamed and not saved',
 });
 
 describe('a file that somebody else has changed', () => {
-  /** In another window, which has read the files as they are. */
+  /** Makes the change in another window, which has read the current files. */
   async function changeElsewhere(change: (other: TestEditor) => Promise<void>): Promise<void> {
     const other = new TestEditor({}, 4);
     other.fileVersions = server.readVersions();

@@ -12,7 +12,7 @@ import { fileVersionOf } from '../../../src/editor/manager/LevelServerClient.ts'
 import type { CatalogLevel, WrittenLevel } from '../../../src/game/levels/LevelDefinition.ts';
 import { normalizeLevelDefinition } from '../../../src/game/levels/LevelNormalizer.ts';
 
-/** The editor's server on a folder of its own. What is fetched goes there, as if from its own page. */
+/** The editor's server on a temporary folder. Calls of `fetch` go there, as if from the editor's page. */
 export class LevelServer {
   private answer;
 
@@ -39,7 +39,7 @@ export class LevelServer {
     return new LevelServer(folder, server);
   }
 
-  /** As after a crash: the files are all that is left. */
+  /** Starts the server anew as after a crash, when only the files are left. */
   restart(): void {
     this.answer = createEditorAnswers(this.folder);
   }
@@ -51,20 +51,20 @@ export class LevelServer {
     rmSync(this.folder, { recursive: true });
   }
 
-  /** Every file by its level's name. */
+  /** Returns the name of the level in each file. */
   readNames(): Record<string, string> {
     return Object.fromEntries(
       readdirSync(this.folder).map((name) => [name, this.readText(name).match(/"name": "(.*)"/)?.[1] ?? '']),
     );
   }
 
-  /** The levels as a page that loads now has them. */
+  /** Returns the levels as a page that loads now would have them. */
   readLevels(): CatalogLevel[] {
     const ids = Object.keys(this.readVersions());
     return ids.map((id) => normalizeLevelDefinition(JSON.parse(this.readText(`${id}.json`)), id));
   }
 
-  /** What an editor knows that has just read the files. */
+  /** Returns the file versions that an editor would know if it read the files now. */
   readVersions(): FileVersions {
     const names = readdirSync(this.folder).filter((name) => name.endsWith('.json'));
     return Object.fromEntries(names.map((name) => [parse(name).name, fileVersionOf(this.readText(name))]));

@@ -15,11 +15,11 @@ type Place = readonly [x: number, y: number];
 const LEFT = { button: 0, pointerId: 1 };
 const RIGHT = { button: 2, pointerId: 1 };
 
-/** The editor without its page: it works on empty fields, and remembers what it told the designer. */
+/** The editor without its page. It works on empty fields and records its messages to the designer. */
 export class TestEditor extends EditorContext {
   readonly toasts: string[] = [];
 
-  /** As many levels as asked for, "level-1" first, all alike but for what the change makes of the first one. */
+  /** Creates `count` levels, "level-1" first. They are all alike, except that `change` applies to the first one. */
   constructor(change: Partial<CatalogLevel> = {}, count = 1) {
     super();
     while (this.levels.length < count) {
@@ -48,7 +48,7 @@ export class TestEditor extends EditorContext {
     this.toasts.push(text);
   }
 
-  /** Uses the tool from place to place; a single one is a click. */
+  /** Uses the tool from place to place. A single place is a click. */
   use(tool: EditorTool, ...places: readonly Place[]): void {
     setTool(this, tool);
     this.pull(LEFT, places);

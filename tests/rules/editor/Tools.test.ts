@@ -48,7 +48,7 @@ test('a tool takes hold of what it could have placed, and works on top of everyt
   expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 200, y: 260, width: 200, height: 80 }]);
   expect(editor.currentLevel.cropPlacements).toMatchObject([{ x: 500, y: 300 }]);
   expect(editor.currentLevel.enemies).toMatchObject([{ x: 310, y: 300 }]);
-  // The bed's own tool and "Select" move it, however near to its edge they pull.
+  // The bed's own tool and "Select" move the bed, even if they grab it near its edge.
   editor.use('region', [395, 265], [405, 265]);
   editor.use('select', [405, 335], [405, 345]);
   expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 210, y: 270, width: 200, height: 80 }]);
@@ -84,7 +84,7 @@ test.each([
 
 test("the windmill's zones and the water are kept clear", () => {
   const editor = new TestEditor({ windmill: WINDMILL, waterCells: [{ column: 1, row: 1 }] });
-  // Rectangles may touch a zone, round things may not.
+  // Rectangles may touch a zone, but round objects may not.
   editor.use('obstacle', [344 - 53, 740]);
   editor.use('crop', [322, 790]);
   expect(editor.currentLevel.cropPlacements).toEqual([]);
@@ -181,7 +181,7 @@ test('lines skip near points, and are gone when they have but one', () => {
   editor.use('boundary', [400, 400]);
   expect(editor.currentLevel.boundaryStrokes).toEqual([]);
   expect(editor.undoHistory).toHaveLength(1);
-  // A fast sweep passes between two positions of the pointer.
+  // The line lies between two positions of a fast pointer.
   editor.useRightButton('grass', [0, 110], [600, 110]);
   expect(editor.currentLevel.grassStrokes).toEqual([]);
 });
@@ -204,7 +204,7 @@ test('a fence keeps whole pieces when it is resized, and ends before water', () 
   editor.use('obstacle', [100, 260], [380, 260], [500, 260]);
   expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 284.64 }]);
   editor.obstacleKind = 'tree';
-  // Its handles stand 18 beside it.
+  // The handles of a fence are 18 px beyond its ends.
   editor.use('select', [402.64, 272], [272, 272]);
   expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 190.56, height: 24 }]);
   editor.use('select', [82, 272], [152, 272]);
@@ -216,7 +216,7 @@ test('fences join at their corners, and give way to the windmill', () => {
   editor.obstacleKind = 'fence';
   editor.use('obstacle', [200, 300], [240, 300]);
   editor.use('obstacle', [235, 345], [235, 450]);
-  // Its middle is that of the first one's right post, and it begins at the foot of that.
+  // The second fence is centred on the right post of the first one and begins at the foot of that post.
   expect(editor.currentLevel.obstacles[1]).toMatchObject({ x: 237.44, y: 324, width: 24 });
   editor.use('obstacle', [390, 500], [390, 800]);
   expect(editor.currentLevel.obstacles).toHaveLength(2);

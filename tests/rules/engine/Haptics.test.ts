@@ -10,7 +10,7 @@ function openPage(): void {
   openPhone('ios', { Haptics: { vibrate } });
 }
 
-/** The first vibration waits for what speaks to the phone. */
+/** The first vibration waits until the code that talks to the phone is loaded. */
 beforeAll(async () => {
   openPage();
   new HapticsService().cropHarvested();

@@ -3,7 +3,7 @@ import { openPhone } from './PhoneStandIn.ts';
 
 const logger = { info: vi.fn(), warn: vi.fn(), error: vi.fn() };
 
-/** A phone whose app came with the game of `nativeVersion`, and a store of updates that offers `latest`. */
+/** A phone whose app contains version `nativeVersion` of the game, and an update store that offers `latest`. */
 class Phone {
   running: string | null = null;
   reloads = 0;
@@ -37,7 +37,7 @@ class Phone {
     },
   };
 
-  /** One start of the page; a reload makes the next start see a fresh module but the same storage. */
+  /** Simulates one start of the page. As after a reload, the module is new and the storage is kept. */
   async start(clientVersion: string): Promise<{ checked: boolean; reloading: boolean }> {
     vi.resetModules();
     openPhone('android', this.plugins);
@@ -47,7 +47,7 @@ class Phone {
 }
 
 beforeEach(() => {
-  // Capacitor lives on from start to start here, and says that it knows the plugin.
+  // Capacitor is not reloaded between the starts here, so it warns that the plugin is already registered.
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const kept = new Map<string, string>();
   const localStorage = {

@@ -4,13 +4,13 @@ type Plugins = Readonly<Record<string, object>>;
 
 let plugins: Plugins = {};
 
-/** What the phone app puts on the page. The library keeps the first it has seen, so it is the same for all tests. */
+/** The phone app's bridge to the page. The library keeps the first one it sees, so all tests share this one. */
 const bridge = {
   Plugins: {},
   getPlatform: () => ('webkit' in globalThis ? 'ios' : 'android'),
   isPluginAvailable: (name: string) => name in plugins,
   get PluginHeaders() {
-    // Methods are looked up with each call, for a test may bring others than the one before.
+    // Accepts every name here and looks the method up at the call, because each test may install other plugins.
     const methods = { find: () => ({ rtype: 'promise' }) };
     return [...Object.keys(plugins), 'CapacitorHttp'].map((name) => ({ name, methods }));
   },
@@ -21,7 +21,7 @@ const bridge = {
   },
 };
 
-/** Puts the page into a phone with these plugins, which may change while the game runs. */
+/** Puts the page into a phone with these plugins. Their methods may be replaced while the game runs. */
 export function openPhone(platform: 'ios' | 'android', installed: Plugins = {}): void {
   plugins = installed;
   vi.stubGlobal('Capacitor', bridge);

@@ -7,12 +7,12 @@ import { decodeWav } from '../../../content/sounds/Wav.ts';
 import { SFX_FILES, sfxIdFromUrl } from '../../../src/game/engine/SfxCatalog.ts';
 
 const LOOPS = ['collect', 'music', 'music-menu', 'rain'];
-/** A voice and a fall swell; all other effects answer a touch or a blow. */
+/** Sounds that may swell at their start. All other effects answer a touch or a hit. */
 const SWELLING = ['death', 'enter-cave'];
 
 /**
- * What must be heard over what on a phone, from front to back, as the game plays it: each sound of a row stands out
- * from those of the next by at least so many dB.
+ * Order of loudness on a phone, from the front to the back, at the volume at which the game plays the sounds. Each
+ * sound must be louder than all of the next row by at least `LEAD` dB.
  */
 const LEAD = 1.5;
 const ORDER: readonly (readonly [what: string, sounds: readonly PlayedSound[]])[] = [
@@ -62,7 +62,7 @@ it.each(SFX_FILES)('%s answers at once, leaves headroom and ends without a click
   const peak = samples.reduce((loudest, sample) => Math.max(loudest, Math.abs(sample)), 0);
   expect(20 * Math.log10(peak)).toBeLessThan(-0.5);
   if (LOOPS.includes(id)) {
-    // It runs on from its end into its start, so the seam is a step like any other.
+    // A loop continues from its end to its start, so this step must be no larger than the others.
     const usual = samples.reduce((sum, _, i) => sum + step(samples, i), 0) / samples.length;
     expect(step(samples, 0)).toBeLessThan(3 * usual);
     return;

@@ -8,7 +8,6 @@ function item(id: string, facts: Partial<BackpackItem> = {}): BackpackItem {
   return { ...createBlankBackpackItem(), id, name: 'Carrot', value: 3, weight: 0.5, ...facts };
 }
 
-/** Holds one small item after another, as many as fit. */
 function fill(backpack: Backpack): string[] {
   const cells: string[] = [];
   for (let i = 0; i < 100; i++) {

@@ -26,7 +26,7 @@ it('leaves the slot of a dropped item empty until the dialog closes', () => {
   backpack.dropItem('B');
   expect(show(slots, backpack)).toBe('A.CD..');
 
-  // The HUD may be built anew in between.
+  // The HUD may be rebuilt in between.
   slots.drop('C', 2);
   const memory = slots.capture();
   slots = new ManualDropSlots();

@@ -10,7 +10,7 @@ const FRAME = 1 / 60;
 const FAR_AWAY = { x: 1000, y: 1000 };
 const EAST = 0;
 
-/** An enemy at (300, 300) that looks east, ready to strike. */
+/** Creates an enemy at (300, 300) that looks east and is ready to attack. */
 function createEnemy(kind: EnemyKind, { radius = 22, blockers = [] as Rect[] } = {}) {
   const position = { x: 300, y: 300 };
   const navigation = new HazardNavigation(position, radius, EAST);
@@ -48,7 +48,7 @@ describe('an enemy that hunts', () => {
     const player = { x: 380, y: 300 };
     run(0.33, player, 100);
     expect([mind.state, position.x]).toEqual(['attacking', 300]);
-    // It takes aim at the last moment.
+    // The enemy takes aim at the last moment.
     run(0.05, { x: 300, y: 380 }, 100);
     const start = { ...position };
     run(0.1, player, 100);

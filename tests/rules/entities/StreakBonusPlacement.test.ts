@@ -13,7 +13,7 @@ import {
 } from '../../../src/game/levels/MovementBlockers.ts';
 import { boundaryTreesClearOfGate } from '../../../src/game/levels/Strokes.ts';
 
-/** What stands in the way when a run of the level begins. */
+/** Returns everything that blocks the way when a run of the level begins. */
 function blockersOf(level: LevelDefinition): MovementBlockers {
   const { worldWidth = 0, worldHeight = 0, obstacles, cropPlacements } = level;
   const isThere = ({ awakeningTier = 0 }) => awakeningTier === 0;

@@ -29,7 +29,7 @@ import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts'
 import { sampleRunResult } from '../ui/SampleRunResult.ts';
 
 const { Home, Run, Overlay, Dialog, Shop } = vi.hoisted(() => {
-  /** Stands for something seen: it keeps the options it was made with, and any method may be called. */
+  /** Stand-in for anything visible. It keeps the options it was created with, and any method may be called. */
   class Seen {
     [member: string]: unknown;
     destroyed = false;
@@ -43,7 +43,7 @@ const { Home, Run, Overlay, Dialog, Shop } = vi.hoisted(() => {
       });
     }
   }
-  /** Can be destroyed, and tells of it. */
+  /** A stand-in that can be destroyed and then calls its listeners. */
   class Dialog extends Seen {
     private readonly listeners: (() => void)[] = [];
     once(_event: 'destroyed', listener: () => void): void {
@@ -81,12 +81,12 @@ vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ R
 vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
 vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
-// Plain Node can draw nothing.
+// Plain Node cannot draw, so no test here may load the renderer.
 vi.mock('pixi.js', () => {
   throw new Error('A flow shows something new. Stand in for its file in PlainGame.ts, as for all others there.');
 });
 
-/** The callbacks of the home screen and of all that lies over it, by which tests press their buttons. */
+/** Callbacks of the home screen and of everything above it, through which tests press the buttons. */
 type Buttons = MainMenuScreenOptions &
   DailyRewardsDialogOptions &
   RunCompleteResultsOverlayOptions &
@@ -94,7 +94,7 @@ type Buttons = MainMenuScreenOptions &
   RunFailureOverlayOptions &
   EnergyGatingPopupOptions;
 
-/** Those of the dialog that was opened last. */
+/** Callbacks of the dialog that was opened last. */
 type DialogButtons = BoosterActionDialogOptions &
   ClaimBoosterDialogOptions &
   GetBoosterDialogOptions &
@@ -104,7 +104,7 @@ type DialogButtons = BoosterActionDialogOptions &
 
 const LEVEL_COUNT = 12;
 
-/** Levels of which nothing but their names is known; those that were not read can be had or not. */
+/** Levels that consist only of their ids. Those in `unread` must be loaded first, which fails if `isLineDead`. */
 export class PlainLevels extends LevelLibrary {
   override readonly numbered = Array.from({ length: LEVEL_COUNT }, (_, index) => ({ id: formatLevelId(index + 1) }));
   readonly unread = new Set<string>();
@@ -127,13 +127,13 @@ export class PlainLevels extends LevelLibrary {
   }
 }
 
-/** The real flows over a save of their own, with nothing to be seen. */
+/** The real flows with a save of their own, without anything to see. */
 export class PlainGame extends GameContext {
   declare readonly levels: PlainLevels;
   declare readonly pages: { ownId: string; list: () => Promise<Set<string>> };
   readonly said: string[];
   readonly buttons: Buttons;
-  /** Every one that was opened. */
+  /** All dialogs that were opened since the screen last changed. */
   readonly dialogs: Container[];
   private readonly overlays: GameOverlay[];
 
@@ -153,25 +153,24 @@ export class PlainGame extends GameContext {
     this.overlays = seen.overlays;
   }
 
-  /** What the results of the last escape were told. */
+  /** Arguments with which the results of an escape were last shown. */
   get shownResults(): readonly unknown[] | undefined {
     const results = this.overlays.find((overlay) => Reflect.get(overlay, 'options').onContinue);
     return results && vi.mocked<(...told: unknown[]) => void>(Reflect.get(results, 'show')).mock.lastCall;
   }
 
-  /** In which way the shop was opened last over all else. */
+  /** The mode in which the shop was last opened over the game. */
   get openedShop(): unknown {
     const modal = this.overlays.find((overlay) => overlay instanceof ShopModalOverlay);
     return modal && vi.mocked(modal.show).mock.lastCall?.[0];
   }
 
-  /** Null when none is open. */
   get dialog(): DialogButtons | null {
     const dialog = this.dialogs.findLast(({ destroyed }) => !destroyed);
     return dialog ? Reflect.get(dialog, 'options') : null;
   }
 
-  /** Starts the level and ends it so. */
+  /** Starts the level and ends the run with this result. */
   play(result: Partial<RunResult>): RunScreen {
     const { levelId = 'level-3' } = result;
     this.run.showRunScreen(levelId);
@@ -181,7 +180,6 @@ export class PlainGame extends GameContext {
     return run;
   }
 
-  /** From now on nothing that is laid over the game can be shown. */
   breakOverlays(): void {
     const fail = () => {
       throw new Error('No layout.');
@@ -190,7 +188,7 @@ export class PlainGame extends GameContext {
   }
 }
 
-/** A stage that shows nothing, and all that was to be seen on it. */
+/** Creates a stage that draws nothing and records everything that it should show. */
 function createPlainStage() {
   const said: string[] = [];
   const buttons = {} as Buttons;

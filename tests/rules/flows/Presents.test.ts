@@ -15,7 +15,7 @@ afterEach(() => {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
-/** Lets the home screen show what it has to show for so long. */
+/** Lets the home screen show its queued rewards for this time. */
 function watch(game: PlainGame, seconds: number): void {
   for (let frame = 0; frame < seconds * 10; frame++) game.rewards.update(100);
 }
@@ -76,7 +76,7 @@ describe('daily rewards', () => {
 describe('treasure hunt', () => {
   const GNOMES = { spawnableId: 'gnome', displayName: 'Gnome Hunt' };
 
-  /** Comes home from a level with so many gnomes. */
+  /** Finishes a level with this many gnomes and returns to the home screen. */
   async function bringHome(game: PlainGame, levelNumber: number, count = 3): Promise<void> {
     const levelId = `level-${levelNumber}`;
     const collectedSlotIndices = Array.from({ length: count }, (_, slot) => slot);

@@ -22,7 +22,7 @@ const WIN: Partial<RunResult> = {
   storedValue: 30,
 };
 
-/** A game, and what it says of itself: each event's name with its telling values. */
+/** Creates a game and records its analytics events, each as its name followed by its values. */
 function listen(save: ConstructorParameters<typeof PlainGame>[0]) {
   const game = new PlainGame(save);
   const told: string[] = [];

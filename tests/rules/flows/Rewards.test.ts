@@ -20,7 +20,7 @@ it('lets what a run earned fly in before the counter shows it, and then offers w
   expect(game.stage.blocksTaps).toBe(false);
   expect(game.dialog).toMatchObject({ boosterId: 'compass', quantity: 3 });
 
-  // A run takes the dialog away; at home it comes again.
+  // Starting a run closes the dialog. It opens again on the home screen.
   game.run.showRunScreen('level-4');
   game.rewards.update(FRAME_MS);
   game.home.showBaseScreen();

@@ -124,7 +124,7 @@ describe('a run that is never settled costs nothing', () => {
     outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
     inGameBoosters: { compass: 1, scarecrow: 0, freeze: 0, speed: 0 },
   };
-  /** Takes boosters along, uses another, is lost and played on. */
+  /** Takes boosters into a run, uses another one, loses the run and pays to play on. */
   const playExpensively = (game: PlainGame) => {
     game.run.startRunWithMenuTransition('level-7', { backpackActive: true, timeActive: true });
     const { run } = game.stage;
@@ -247,7 +247,7 @@ it('tries a lost level again with the chosen boosters, even without energy', () 
   const game = new PlainGame({ energy: 0, currentLevelUnlocked: 9, winStreak: 2, outerBoosters });
   const lost = game.play({ ...LOSS, levelId: 'level-8' });
   game.buttons.onCommitFailure();
-  // One that he has just bought still flies to its slot.
+  // A booster that the player has just bought is still flying to its slot.
   game.rewards.show({ icon: 'coin_currency', count: 1, target: 'start', targetGlobal: { x: 0, y: 0 } });
   game.buttons.onRetry({ backpackActive: true, timeActive: false });
   expect(game.rewards.isShowing).toBe(false);

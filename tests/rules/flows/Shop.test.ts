@@ -206,7 +206,7 @@ describe('an ad after a level', () => {
     const game = new PlainGame({ currentLevelUnlocked: 3 }, { ads });
     for (const _level of [1, 2, 3]) await finishLevel(game);
     expect(game.dialog).toHaveProperty('onCheckOffer');
-    // Another screen takes the question away.
+    // Another screen closes the question without an answer.
     game.home.showBaseScreen();
     await settle();
     expect(game.save.levelFinishInterstitialOptOut.promptCompleted).toBe(false);

@@ -7,7 +7,7 @@ function fence(id: string, x: number, y: number, width: number, height: number):
 }
 
 const row = fence('row', 100, 100, 200, 24);
-/** The middle of the row's last piece. */
+/** Centre of the row's last piece. */
 const ROW_END = 200 + 120 - 49.44 / 2;
 
 test('a horizontal fence covers its length with whole pieces', () => {

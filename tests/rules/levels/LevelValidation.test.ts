@@ -8,13 +8,13 @@ const tree = { id: 'tree', cropType: 'Tree', x: 300, y: 300 };
 const rock = { id: 'rock', kind: 'rock', x: 0, y: 0, width: 10, height: 10 };
 const place = { id: 'a', x: 1, y: 2 };
 const cell = { column: 2, row: 2 };
-/** On the first cell of the level grid. */
+/** This crop is on the first cell of the level grid. */
 const wet = { ...carrot, x: 0, y: 0 };
-/** The cell in the middle of the field. It begins 64 pixels above that, and crops keep 22 pixels away. */
+/** The middle cell of the field. It begins 64 px above the centre, and crops must stay 22 px away from it. */
 const pond = [{ column: 5, row: 7 }];
 const shoreY = 900 - 64 - 22;
 
-/** A small valid level with some of its fields replaced by whatever a file may hold. */
+/** Returns a small valid level in which some fields are replaced, possibly by invalid values. */
 function levelWith(fields: Record<string, unknown> = {}): LevelDefinition {
   const level: Record<string, unknown> & LevelDefinition = {
     id: 'level-9',
@@ -160,7 +160,6 @@ test('the catalogue copy has its defaults filled in and shares nothing with the 
   expect(original).toStrictEqual(before);
 });
 
-/** Changes every number at any depth. */
 function overwriteNumbers(value: object): void {
   for (const [key, inner] of Object.entries(value)) {
     if (typeof inner === 'number') Object.assign(value, { [key]: -1 });

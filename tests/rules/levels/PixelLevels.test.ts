@@ -59,7 +59,7 @@ test('the crops that the low field cuts off stand on free cells of their own', (
 describe('a picture that does not hold', () => {
   const { palette, sourceRows } = LEVEL_PIXEL_1_CONFIG;
 
-  /** The first picture with some pixels of one symbol turned into another, palette counts and all. */
+  /** Changes some pixels of the first picture from one symbol to another, and adjusts the counts in the palette. */
   function repaint(from: string, to: string, pixels: number): Partial<PixelLevelConfig> {
     let left = pixels;
     const rows = sourceRows.map((row) => row.replaceAll(from, (symbol) => (left-- > 0 ? to : symbol)));

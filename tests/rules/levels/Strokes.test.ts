@@ -31,7 +31,7 @@ test('a line is followed over corners and repeated points', () => {
 });
 
 describe('boundary trees', () => {
-  // Which trees stand on the gate depends on every draw of their seeds, so this notices any change to the scatter.
+  // Which trees are on the gate depends on every random number drawn, so this notices any change to the scatter.
   test.each([
     { levelId: 'level-15', onGate: [13, 14, 15, 16, 17, 18, 19, 20] },
     { levelId: 'level-18', onGate: [13, 14, 15, 16, 17, 18, 19] },

@@ -7,7 +7,7 @@ import { CropRegrowth } from '../../../src/game/screens/run/harvest/CropRegrowth
 
 afterEach(() => vi.restoreAllMocks());
 
-/** A crop of four plants, of which some are harvested. Its pool lies round its place. */
+/** A crop of four plants, some of which are harvested. Its pool is centred on its position. */
 class TestCrop {
   readonly spawn: { id: string; crop: { type: string } };
   harvested = 0;
@@ -127,7 +127,7 @@ describe('a crop that is half harvested', () => {
 });
 
 describe('a backpack that is nearly full', () => {
-  /** The seconds, in steps of half of one, at which something slips out. */
+  /** Returns the seconds, in steps of 0.5, at which something falls out of the backpack. */
   function walk(seconds: number, { fullness = 1, isMoving = true, roll = 0 }): number[] {
     vi.spyOn(Math, 'random').mockReturnValue(roll);
     const spill = new BackpackSpill(1);

@@ -7,7 +7,7 @@ import { ForestFloor } from '../../../src/game/screens/run/field/ForestFloor.ts'
 import { isHiddenByGrass } from '../../../src/game/screens/run/field/GrassStealth.ts';
 
 describe('grass', () => {
-  /** Clumps on a circle, between two angles given in turns. */
+  /** Returns clumps on a circle between two angles, which are given as fractions of a full turn. */
   const ring = (count: number, radius: number, from = 0, to = 1): Point[] =>
     Array.from({ length: count }, (_, i) => {
       const angle = 2 * Math.PI * (from + ((to - from) * (i + 0.5)) / count);

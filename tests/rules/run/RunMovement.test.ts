@@ -10,7 +10,7 @@ import { WATER_LEVEL_CONFIG, WATER_LEVEL_ID } from '../../../src/game/levels/tes
 import { RunMovement } from '../../../src/game/screens/run/RunMovement.ts';
 import { findLevel } from '../../FindLevel.ts';
 
-/** A worker who walks over a level as it is at the start of a run. */
+/** A worker who walks through a level as it is at the start of a run. */
 class Walk {
   readonly worker = {
     x: 0,
@@ -157,7 +157,7 @@ describe('the worker', () => {
   it('is thrown nothing into a pocket between trees', () => {
     const walk = Walk.on('level-3');
     const { x, y } = walk.place;
-    // A free yard with walls all round it.
+    // A free yard with walls on all sides.
     const wall = (left: number, top: number, width: number, height: number): ObstaclePlacement => {
       return { id: `${left},${top}`, kind: 'rock', x: x + left, y: y + top, width, height };
     };

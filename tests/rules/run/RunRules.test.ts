@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { isWalking } from '../../../src/game/entities/worker/Walking.ts';
 import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { EnemyKind, ObstacleKind } from '../../../src/game/levels/LevelDefinition.ts';
 import {
@@ -48,6 +49,11 @@ describe('the news of the awakening', () => {
   ])('tells of crops: %j', (types, text) => {
     expect(describeBloomedCrops(types.map((cropType) => ({ cropType })))).toBe(text);
   });
+});
+
+it.each([30, 60, 120, 240])('tells a slow walk from a push against a wall at %i frames a second', (frameRate) => {
+  const [walk, push] = [85, 12].map((speed) => isWalking({ x: speed / frameRate, y: 0 }, 1 / frameRate));
+  expect([walk, push]).toEqual([true, false]);
 });
 
 describe('the warnings of low time', () => {

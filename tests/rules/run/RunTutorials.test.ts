@@ -163,7 +163,7 @@ describe('the full backpack', () => {
     expect(stage).toMatchObject({ isPaused: true, done: ['item "beet"'], shown: { targetId: 'backpack-button' } });
 
     stage.step(0.1, { backpackOverlayOpen: true }).step(0.1);
-    // In every frame: a swipe may carry it away.
+    // The tutorial scrolls in every frame, because a swipe may move the item out of sight.
     expect(stage.done.slice(-2)).toEqual(['scroll to "beet"', 'scroll to "beet"']);
     expect(stage.message).toBe('Select an extra crop.');
     expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).message).toBe('Drop it to free space.');

@@ -15,7 +15,7 @@ const TARGETS = [
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 
-/** A run of plain facts, which tutorials see and change. */
+/** A run that consists only of facts, which tutorials read and change. */
 export class TutorialStage {
   readonly events = new RunEventBus();
   readonly targets = new TutorialTargetRegistry();
@@ -35,7 +35,7 @@ export class TutorialStage {
     selectedBackpackItemId: null,
     backpackDroppingCandidateItemId: null,
   };
-  /** What tutorials have done, in order. */
+  /** Everything that tutorials have done to the run, in order. */
   readonly done: string[] = [];
   readonly completed: string[] = [];
   isPaused = false;
@@ -85,7 +85,6 @@ export class TutorialStage {
     return this.shown?.message;
   }
 
-  /** One frame, after the facts have changed. */
   step(dt: number, facts: Partial<TutorialSnapshot> = {}): this {
     Object.assign(this.facts, facts);
     this.manager.update(dt);

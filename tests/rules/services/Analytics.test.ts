@@ -21,11 +21,11 @@ vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 let server: LocalServer;
 let page: Page;
-/** What the service makes of a batch. */
+/** Decides how the service answers a batch. */
 let judge: (batch: Batch) => JsonAnswer;
 const accept = (): JsonAnswer => ({ status: 200, body: {} });
 
-/** One visit of the same player, whose reports go to the server. */
+/** Simulates one visit of the same player, whose events go to the server. */
 async function visit(): Promise<{ analytics: AnalyticsService; tracker: GameAnalyticsTracker }> {
   page.open({
     ANALYTICS_CLIENT_SECRET: 'secret-0815',
@@ -151,7 +151,7 @@ it('counts the time played, by the day', async () => {
       analytics.updateActiveTime(1, Date.now());
     }
   };
-  // A frame of half a minute is one in which nobody played.
+  // A frame that lasts half a minute does not count as time played.
   analytics.updateActiveTime(30, Date.now());
   play(54);
   const told = async () => {

@@ -24,7 +24,7 @@ let page: Page;
 const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
 vi.spyOn(console, 'info').mockImplementation(() => {});
 
-/** The game as it starts on this page: what an earlier visit has stored is there. */
+/** Starts the game on this page, with everything that an earlier visit has stored. */
 function visit(level: number) {
   page.open({ GLENVARROW_APP_API_URL: server.url });
   const services = createAppServices();
@@ -82,7 +82,7 @@ it('shows the ranks without the rows that lack something, and names in one short
   const answer = { generatedAt: '2026-06-20', entries: rows, currentPlayer: rows[4] };
   const { entries, currentPlayer } = mapLeaderboardResponse(answer, { period: 'total', currentPlayerId: 'player-5' });
   const shown = entries.map(({ rank, displayName }) => [rank, displayName]);
-  // The player's own name is on this device.
+  // The player's own row needs no name, because this device knows it.
   expect(shown).toEqual([
     [1, 'Maximiliana Winter'],
     [5, ''],

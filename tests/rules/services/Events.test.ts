@@ -39,7 +39,7 @@ it.each(['race', 'challenge'] as const)('starts a %s, wins it and claims its rew
   const { attemptId } = await events.start(kind, saveAt(3));
   expect(await events.fetchResult(kind, saveAt(4))).toMatchObject({ status: 'running', playerValue: 4 });
 
-  // On the next visit the attempt is still there.
+  // The attempt is still there on the next visit.
   const later = open().backend.events;
   expect(later.getActiveAssignmentKinds()).toEqual([kind]);
   const result = await later.fetchResult(kind, saveAt(9));
@@ -63,7 +63,7 @@ it('starts and plays on with records that nobody can read, and says so once each
     { fromStage: 1, toStage: 10, productiveSeconds: 42 },
   ]);
   const unreadable = warn.mock.calls.filter(([, message]) => String(message).includes('cannot be read'));
-  // Nobody asks for the claim of an attempt that is not there.
+  // The reward claim is not read, because there is no attempt for it.
   expect(unreadable).toHaveLength(3);
 });
 

@@ -13,7 +13,7 @@ const html = (response: ServerResponse): void => {
   response.writeHead(200, { 'content-type': 'text/html' }).end('<html>Please sign in to this network</html>');
 };
 
-/** All that can come in place of an answer. */
+/** Everything that can come instead of a valid answer. */
 export const SERVER_FAULTS = {
   'is away': (response) => response.destroy(),
   'answers 500': (response) => response.writeHead(500).end('out of order'),
@@ -24,14 +24,14 @@ export const SERVER_FAULTS = {
 
 export type ServerFault = keyof typeof SERVER_FAULTS;
 
-/** A page asks this server from another address, as it does the game's real backend. */
+/** Pages call this server from another origin, as they do with the game's real backend. */
 const CORS_HEADERS = {
   'access-control-allow-origin': '*',
   'access-control-allow-methods': 'GET, POST, PATCH',
   'access-control-allow-headers': 'content-type, x-player-token-hash, authorization',
 };
 
-/** A real server on this machine that can fall ill. It remembers what it has answered. */
+/** A real server on this machine that can simulate faults. It records the requests that it has answered. */
 export class LocalServer {
   fault: ServerFault | null = null;
   delayMs = 0;
@@ -57,12 +57,11 @@ export class LocalServer {
     return server;
   }
 
-  /** The developer's own backend, with an empty book. */
+  /** Opens the backend of the developer server, without any players. */
   static openBackend(): Promise<LocalServer> {
     return LocalServer.open(createBackendAnswers(openEmptyBook()));
   }
 
-  /** The bodies of all requests to paths that end so. */
   bodiesOf<Body>(end: string): Body[] {
     return this.received.filter(({ path }) => path.endsWith(end)).map(({ body }) => body as Body);
   }
@@ -78,7 +77,6 @@ export function openEmptyBook(): PlayerBook {
   return new PlayerBook(() => file);
 }
 
-/** Gives the server's address. */
 export function listenLocally(http: Server): Promise<string> {
   return new Promise((resolve) => {
     http.listen(0, '127.0.0.1', () => resolve(`http://127.0.0.1:${(http.address() as AddressInfo).port}`));

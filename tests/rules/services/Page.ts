@@ -1,9 +1,9 @@
 import { vi } from 'vitest';
 
-// The oldest phones that can play lack these.
+// The oldest supported phones lack these functions.
 for (const name of ['any', 'timeout']) Reflect.deleteProperty(AbortSignal, name);
 
-/** As much of a page as the services look at. Its storage outlives the visits of a test. */
+/** The parts of a page that the services use. Its storage is kept between the visits of a test. */
 export class Page {
   readonly stored = new Map<string, string>();
   readonly document = Object.assign(new EventTarget(), { visibilityState: 'visible' });

@@ -21,7 +21,7 @@ const MINUTE = 60_000;
 const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
 vi.spyOn(console, 'info').mockImplementation(() => {});
 
-/** What the player could find on his phone now or later. */
+/** Time of each scheduled notification, by its id. */
 const scheduled = new Map<number, number>();
 const LocalNotifications = {
   checkPermissions: async () => ({ display: 'granted' }),
@@ -38,7 +38,7 @@ const LocalNotifications = {
   removeDeliveredNotificationsById: async () => {},
 };
 
-/** An ad network whose ads are there some time after they were asked for. */
+/** Creates an ad network whose ads are ready this long after they were requested. */
 function createAdNetwork(readyAfterMs: number) {
   let readyAt = Number.POSITIVE_INFINITY;
   const load = vi.fn(async () => {
@@ -71,7 +71,6 @@ afterEach(() => {
 });
 
 describe('reminders', () => {
-  /** Lets all plugin calls end. */
   const settle = () => vi.advanceTimersByTimeAsync(10);
 
   it('call the player back while he is away, and not when he is there', async () => {
@@ -239,7 +238,7 @@ it('pretends to sell only for developers who ask for it', async () => {
   await expect(openStore().purchase('coins')).rejects.toThrow();
   vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
   const purchase = await openStore().purchase('coins');
-  // Paid, but the page was closed before the player got it.
+  // The purchase was paid, but the page was closed before the player received it.
   const store = openStore();
   expect(await store.findUnfinished(['coins'])).toEqual([purchase]);
   if (purchase) await store.confirm(purchase);

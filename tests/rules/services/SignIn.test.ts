@@ -19,7 +19,7 @@ const NAMELESS = { uid: 'nameless', isAnonymous: true };
 const GOOGLE = { uid: 'google', isAnonymous: false };
 const SETTINGS = ['API_KEY', 'AUTH_DOMAIN', 'PROJECT_ID', 'APP_ID'].map((name) => [`FIREBASE_${name}`, 'real']);
 
-/** A page on which this player was signed in last time. */
+/** Opens a page on which this user is still signed in from the last visit. */
 function openPage(currentUser: object | null, settings = Object.fromEntries(SETTINGS)) {
   new Page().open(settings);
   const auth = { currentUser, authStateReady: async () => {} };

@@ -81,7 +81,7 @@ describe('energy', () => {
       state = claim.state;
       clocks.push((NOW - state.lastRegenTimestamp) / MINUTE);
     }
-    // The next one that grows by itself does not come later for them.
+    // Ads do not delay the next energy that regenerates.
     expect([state.energy, clocks]).toEqual([3, [7, 7, 7]]);
     expect(claimAdEnergy({ ...state, energy: 5 }, NOW)).toMatchObject({ ok: false, reason: 'ads-exhausted' });
     const tomorrow = NOW + 24 * HOUR;
@@ -153,7 +153,6 @@ describe('infinite boosters', () => {
 
   describe('whose clock is set', () => {
     const MONTH = 30 * 24 * HOUR;
-    /** Plays for so many minutes. */
     const play = (service: InfiniteBoosterService, clock: { now: number }, minutes: number) => {
       for (let second = 0; second < minutes * 60; second++) {
         clock.now += 1000;

@@ -35,14 +35,13 @@ function storageOf(texts: Record<string, string>): SafeStorage & { texts: Record
   };
 }
 
-/** One page of the game, and what it is told. */
 function openPage(storage: SafeStorage, copy = new MemoryCopy()) {
   const onTakenOver = vi.fn();
   const onRefused = vi.fn();
   return { live: new LiveSave({ storage, copy, onTakenOver, onRefused }), onTakenOver, onRefused };
 }
 
-/** Keeps the copy as the browser's database does. */
+/** Keeps the copy like the browser's database. */
 class MemoryCopy {
   constructor(private held: NumberedText | null = null) {}
 
@@ -245,7 +244,7 @@ describe('the copy of the save', () => {
     await repairStoredSave({ storage, copy, tab });
     expect(coinsIn(storage)).toBe(coins);
 
-    // Whichever it was, the game goes on from there, and the next sudden end takes nothing of it.
+    // Whichever save was loaded, the game continues from it, and the next sudden end loses nothing of it.
     const disk = storageOf({ ...storage.texts });
     const { live } = openPage(storage, copy);
     live.current = { ...live.current, totalCurrency: coins + 1000 };
@@ -301,7 +300,7 @@ describe('damaged saves', () => {
       ],
     },
   };
-  /** Never lost for another field's fault. */
+  /** Fields that must not be lost because of a fault in another field. */
   const PRECIOUS = [
     'totalCurrency',
     'currentLevelUnlocked',
@@ -317,15 +316,15 @@ describe('damaged saves', () => {
   ] as const;
   const WRONG_VALUES = [null, true, 'x', -7, -1e300, 1e300, 0.5, [null, -1, 'x'], {}, 'endless'];
 
-  /** Every field of the record, however deep, as the object that holds it and its name there. */
+  /** Lists all fields at any depth, each as the object that contains it and its name there. */
   function fieldsOf(value: unknown): [object, string][] {
     if (typeof value !== 'object' || value === null) return [];
     return Object.entries(value).flatMap(([key, inner]) => [[value, key], ...fieldsOf(inner)]);
   }
 
   /**
-   * The same damage for the same number: every field in turn gets every wrong value in turn, or is removed. Up to three
-   * random faults join it, and now and then the text is cut short.
+   * Returns the same damage for the same index. Over all indices, every field gets every wrong value and is removed
+   * once. Up to three random faults are added, and sometimes the text is cut short.
    */
   function damage(index: number): { text: string; soundFields: ReadonlySet<string> } {
     const seed = hashString32(`damage:${index}`);
@@ -346,7 +345,7 @@ describe('damaged saves', () => {
     return { text, soundFields: new Set(sound.map(([name]) => name)) };
   }
 
-  /** Paths of numbers that no sound save holds; only moments in time may lie below 0. */
+  /** Returns the paths of all numbers that no valid save contains. Only timestamps may be negative. */
   function badNumbers(value: unknown, path = ''): string[] {
     if (typeof value === 'number') {
       const isSound = Number.isFinite(value) && (value >= 0 || path.endsWith('Timestamp'));
@@ -360,7 +359,7 @@ describe('damaged saves', () => {
     for (let index = 0; index < 1000; index++) {
       const { text, soundFields } = damage(index);
       let save = load(text);
-      // The level may even rise: a save that names no version is taken for an old one.
+      // The level may even rise, because a save without a version is treated as an old one.
       const isLost = (name: keyof SaveData) =>
         name === 'currentLevelUnlocked' ? save[name] < rich[name] : !isDeepStrictEqual(save[name], rich[name]);
       expect(

@@ -1,6 +1,6 @@
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 
-/** An escape with its goals met and time for three stars. */
+/** An escape with the goals met and enough time left for three stars. */
 export function sampleRunResult(changes: Partial<RunResult> = {}): RunResult {
   return {
     escaped: true,
@@ -23,7 +23,7 @@ export function sampleRunResult(changes: Partial<RunResult> = {}): RunResult {
   };
 }
 
-/** Two gnomes, and something else that does not count as one. */
+/** Two gnomes, and another item that does not count as a gnome. */
 export const GNOME_COLLECTIONS: RunResult['timedEventCollections'] = [
   { spawnableId: 'gnome', displayName: 'Gnome', levelId: 'level-3', collectedSlotIndices: [0, 2] },
   { spawnableId: 'egg', displayName: 'Egg', levelId: 'level-3', collectedSlotIndices: [1] },

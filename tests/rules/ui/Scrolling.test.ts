@@ -2,12 +2,12 @@ import { expect, it } from 'vitest';
 import { computeKeyboardLift } from '../../../src/game/ui/profile/KeyboardLift.ts';
 import { ScrollPhysics } from '../../../src/game/ui/shop/ScrollPhysics.ts';
 
-/** Drags the list by so much in a tenth of a second, and lets it come to rest. */
+/** Drags the list by this distance in 100 ms, holds it for `restMs`, and waits until it has come to rest. */
 function drag(list: ScrollPhysics, distance: number, restMs = 0): { released: number; resting: number } {
   list.beginDrag(500, 0);
   for (let step = 1; step <= 10; step++) {
     list.dragTo(500 - (distance * step) / 10, step * 10);
-    // The renderer repeats a move while none comes.
+    // The renderer repeats the last move while no new one comes.
     list.dragTo(500 - (distance * step) / 10, step * 10 + 4);
   }
   list.endDrag(100 + restMs);

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { GridNeighbours } from '../../../src/game/levels/LevelGrid.ts';
 import { pickTileNumber } from '../../../src/game/world/terrain/TileChoice.ts';
 
-/** Letters name the sides and corners on which the surface goes on. */
+/** The names are those of the sides and corners on which the surface continues. */
 function neighbours(names: string): GridNeighbours {
   const has = (name: string): boolean => names.split(' ').includes(name);
   return {

@@ -12,6 +12,7 @@ import { createWellSpine, WELL_IDLE_ANIMATION, WELL_WORKING_ANIMATION } from '..
 import { getWaterLevelTexture, getWaterStackTexture, WATER_STACK_KEYS } from '../../world/terrain/WaterTextures.ts';
 import type { CarryStackItem } from '../worker/CarriedStack.ts';
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
+import { isWalking } from '../worker/Walking.ts';
 import { DropZone } from './DropZone.ts';
 import { createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
 import { WaterCropSpot } from './WaterCropSpot.ts';
@@ -26,7 +27,6 @@ const BUCKET_SIZE = { width: 38, height: 44 };
  */
 const DRIP_DISTANCE = 34;
 const MOST_DRIPS_A_FRAME = 2;
-const LEAST_MOVE = 0.8;
 
 export interface GrownCrop extends Point {
   id: string;
@@ -90,7 +90,7 @@ export class WaterLevelMechanic {
     this.loadCooldownSeconds = Math.max(0, this.loadCooldownSeconds - dt);
     player.writeBackpackTarget(this.playerLoad);
     this.clock.update(dt);
-    this.dripOnTheWay(movement);
+    if (isWalking(movement, dt)) this.dripOnTheWay(movement);
     this.particles.update(dt);
     if (this.zone.updatePlayer(dt, player)) this.loadCooldownSeconds = 0;
     this.loadBucket();
@@ -208,7 +208,6 @@ export class WaterLevelMechanic {
       return;
     }
     const distance = vectorLength(movement);
-    if (distance <= LEAST_MOVE) return;
     this.dripDistance += distance;
     for (let i = 0; i < MOST_DRIPS_A_FRAME && this.dripDistance >= DRIP_DISTANCE; i++) {
       this.dripDistance -= DRIP_DISTANCE;

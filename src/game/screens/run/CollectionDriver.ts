@@ -5,7 +5,7 @@ import type { CropHarvest } from './harvest/CropHarvest.ts';
 import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunContext } from './RunContext.ts';
 
-/** It stops this far from a pool's centre: a part of the pool's radius, but not less than a few pixels. */
+/** The driver stops this far from a pool's centre: a share of the pool's radius, but at least `MIN_ARRIVAL_RADIUS`. */
 const ARRIVAL_RADIUS_FACTOR = 0.42;
 const MIN_ARRIVAL_RADIUS = 10;
 
@@ -14,7 +14,7 @@ interface CollectionDriverNeeds extends Pick<RunContext, 'options' | 'worker'> {
   harvest: CropHarvest;
 }
 
-/** Plays in place of the player while the profiler measures: it walks the worker from crop to crop. */
+/** Steers the worker from crop to crop in place of the player while the profiler measures. */
 export class CollectionDriver {
   private isOn = false;
   private target: CropPoolNode | null = null;
@@ -28,7 +28,7 @@ export class CollectionDriver {
     this.steer(0, 0);
   }
 
-  /** Right before the worker is steered. */
+  /** Must run before `WorkerSteering`, which reads the steering set here. */
   update(): void {
     if (!this.isOn) return;
     const { worker } = this.needs;
@@ -45,7 +45,7 @@ export class CollectionDriver {
     this.needs.options.input.setScriptedMovementVector(this.movement);
   }
 
-  /** The crop in hand, else the last one, else the nearest. */
+  /** Returns the crop that is being harvested, else the previous target, else the nearest crop. */
   private pickTarget(): CropPoolNode | null {
     const { harvest, crops, worker } = this.needs;
     for (const node of [harvest.activeCrop, this.target]) if (node && !node.isFullyHarvested()) return node;

@@ -9,7 +9,7 @@ import type { RunExtraction } from './RunExtraction.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { WindmillPointerRules } from './rules/WindmillPointerRules.ts';
 
-/** The time over the gate stands this far above it. */
+/** Distance between the gate and the timer above it. */
 const TIMER_GAP = 14;
 
 interface GateArrowNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
@@ -20,7 +20,7 @@ interface GateArrowNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 
   windmillRules: WindmillPointerRules;
 }
 
-/** Leads the worker home once he has what he came for, and to the windmill while that is new to the player. */
+/** Points to the gate once the goals are met, and to the windmill in the level that introduces it. */
 export class GateArrow {
   private readonly gate: Readonly<Point>;
   private readonly gateTimer = createTimer(18);
@@ -46,7 +46,7 @@ export class GateArrow {
     this.updateWindmillPointer();
   }
 
-  /** The time left stands over the gate, until the worker does, or in the arrow that points to it. */
+  /** Shows the remaining time above the gate, or in the pointer while the gate is out of view. */
   private updateGateArrow(): void {
     const { hud, goals, worker, camera, state, level, extraction } = this.needs;
     const { gatePointer, gateTimer, arrowTimer } = this;
@@ -70,7 +70,6 @@ export class GateArrow {
   }
 }
 
-/** Of whole seconds. */
 function createTimer(size: number, y = 0): NumberLabel {
   return new NumberLabel(createPointerLabel('', size, y), (seconds) => formatMinutesSeconds(seconds * 1000));
 }

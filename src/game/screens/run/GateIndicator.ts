@@ -10,20 +10,19 @@ const BAR = { width: 96, height: 12, border: 3, color: 0x53302a, gap: 16 };
 
 export interface GateIndicatorOptions {
   gate: Readonly<Rect>;
-  /** Begins the labels of its parts. */
+  /** Prefix of the labels of the indicator's parts. */
   name: string;
-  /** A smaller gate has a smaller one. */
   scale?: number;
-  /** So that two of them do not sway as one. */
+  /** Offset in radians that keeps two indicators from swaying in step. */
   phase?: number;
 }
 
 /**
- * Shows an exit and how far the worker has dug in: a swaying frame around the gate, and over it a bar that fills. Below
- * it would lie under the buttons.
+ * Marks an exit with a swaying frame and shows the progress of the digging. The bar is above the gate, because the
+ * buttons of the HUD would cover it below.
  */
 export class GateIndicator extends Container {
-  /** Its brightness is also the burrow's glow. */
+  /** `GatePlayerAnimator` also brightens the frame as the glow of the burrow. */
   readonly frame: Container;
   private readonly box: EntranceFrameBox;
   private readonly bar: Container;
@@ -55,12 +54,11 @@ export class GateIndicator extends Container {
     frame.scale.set(1 + Math.sin(seconds * 3.4 + phase) * 0.018);
   }
 
-  /** The glow beats from 0 to 1. */
+  /** `beat` is the pulse of the glow, from 0 to 1. */
   glow(beat: number, isPlayerInside: boolean): void {
     this.frame.alpha = isPlayerInside ? 0.38 + beat * 0.24 : 0.12 + beat * 0.06;
   }
 
-  /** Without progress there is no bar. */
   showProgress(progress: number): void {
     this.bar.visible = progress > 0;
     this.fill.setSize(BAR.width * progress, BAR.height);
@@ -78,7 +76,7 @@ function createFrame(label: string, { width, height }: EntranceFrameBox, scale: 
       const isTop = edge === 'top';
       const corner = new Sprite({ texture, anchor: { x: 0, y: isTop ? 0 : 1 }, x: side * x, y: isTop ? -y : y });
       setSpriteWidthKeepAspect(corner, size);
-      // The pictures are those of the left side.
+      // The pictures show the left corners; the right ones are mirrored.
       if (side > 0) corner.scale.x *= -1;
       return corner;
     });

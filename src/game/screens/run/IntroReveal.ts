@@ -12,27 +12,30 @@ import type { RunContext } from './RunContext.ts';
 import type { RunIntroOptions } from './RunOptions.ts';
 
 const SHORTEST_SECONDS = 0.01;
-/** The camera settles a little after the rest. */
+/** Stretches the camera's easing beyond the duration, so that the camera still moves slightly at the end. */
 const CAMERA_EXTRA_SECONDS = 0.18;
-/** The HUD slides up from here. */
+/** Distance by which the HUD slides up. */
 const HUD_DROP = 34;
 
-/** Things come up one after another, the nearest to the gate first: parts of the whole time. */
+/**
+ * Shares of the whole duration: the time over which the items start to appear, nearest to the gate first, and the time
+ * that each item takes.
+ */
 const WAVE_SHARE = 0.55;
 const ITEM_SHARE = 0.42;
 const SHORTEST_ITEM_SECONDS = 0.24;
 const ITEM_RISE = 14;
 const ITEM_START_SIZE = 0.01;
-/** The camera moves a little meanwhile, and trees reach into the view from outside. */
+/** Margin around the view, because the camera moves during the reveal and trees outside reach into the view. */
 const VIEW_MARGIN = 260;
 
-/** One thing on the field, and how it looks when all is done. */
+/** One thing on the field, with its final scale and alpha. */
 interface RevealItem {
   view: Container;
   delaySeconds: number;
   scale: Point;
   alpha: number;
-  /** Of its picture, around which it grows: in the view and in the world. */
+  /** Centre of the picture, from which the item grows: `localCenter` in the view, `center` in the world. */
   localCenter: Point;
   center: Point;
 }
@@ -42,14 +45,14 @@ interface IntroRevealNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers
   field: RunField;
 }
 
-/** Takes over from the home screen: the field pops up around the gate, the HUD slides in, the camera comes to rest. */
+/** Continues the home screen's transition: the field pops up, the HUD slides in and the camera settles. */
 export class IntroReveal {
   private readonly durationSeconds: number;
   private readonly itemSeconds: number;
   private readonly startOffsetY: number;
   private readonly startZoom: number;
   private readonly items: readonly RevealItem[];
-  /** Fades the road as one picture: its tiles overlap, and faded one by one they would show their seams. */
+  /** Fades the road as a whole, because its overlapping tiles would show their seams if they faded one by one. */
   private readonly roadFade = new AlphaFilter({ alpha: 0 });
   private seconds = 0;
 
@@ -69,7 +72,7 @@ export class IntroReveal {
     this.update(0);
   }
 
-  /** True when it is over. */
+  /** Returns whether the reveal is over. */
   update(dt: number): boolean {
     this.seconds += dt;
     const { layers, field } = this.needs;
@@ -82,7 +85,7 @@ export class IntroReveal {
     layers.ui.alpha = hudShare;
     layers.ui.y = HUD_DROP * (1 - hudShare);
     for (const item of this.items) {
-      // The worker may land on a pickup, and have it, before it has come up.
+      // The worker may land on a pickup and collect it before it has appeared.
       if (item.view.destroyed) continue;
       const t = isOver ? 1 : clamp01((this.seconds - item.delaySeconds) / this.itemSeconds);
       showItem(item, t);
@@ -97,7 +100,7 @@ export class IntroReveal {
     camera.zoom = lerp(this.startZoom, CAMERA_ZOOM, way);
   }
 
-  /** What the camera does not see is simply there. What cannot be seen yet comes up by itself, as crops do. */
+  /** Leaves out things outside the view, and hidden ones such as crops, which appear on their own. */
   private findItems(): RevealItem[] {
     const { layers, worker, camera, level } = this.needs;
     const { decor, obstacles, depthBack, depthFront, hazards, scarecrow } = layers;
@@ -123,7 +126,7 @@ function createItem(view: Container, delaySeconds: number): RevealItem {
   return { view, delaySeconds, scale, alpha: view.alpha, localCenter, center };
 }
 
-/** At 1 it stands where it stood, as it was. */
+/** At a `t` of 1, the view has its original position, scale and alpha. */
 function showItem({ view, scale, alpha, localCenter, center }: RevealItem, t: number): void {
   const growth = easeOutBack(t, 1.2);
   const size = lerp(ITEM_START_SIZE, 1, growth);

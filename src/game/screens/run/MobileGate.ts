@@ -15,7 +15,6 @@ import type { RunHazards } from './threats/RunHazards.ts';
 const GATE_SCALE = 0.75;
 const PHASE = 0.74;
 
-/** A way out of the field. */
 export interface Exit {
   readonly zone: Readonly<GateRect>;
   readonly indicator: GateIndicator;
@@ -29,7 +28,7 @@ interface MobileGateNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' 
   hazards: RunHazards;
 }
 
-/** A second exit. With its booster the worker may dig it once a run, wherever there is room for it. */
+/** Lets the player place a second exit under the worker, once per run, if he chose the booster for it. */
 export class MobileGate {
   exit: Exit | null = null;
 

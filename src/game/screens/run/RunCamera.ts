@@ -9,30 +9,30 @@ import { writeCameraWorldViewport } from './rules/RunViewports.ts';
 const CAMERA_FOLLOW_RATE = 8;
 export const CAMERA_ZOOM = 1;
 const CAMERA_MOVING_ZOOM = 0.98;
-/** Per frame at 60 frames a second: a frame covers 1 - (1 - smoothing)^(dt × 60) of the way. */
+/** Per frame at 60 frames per second: each frame covers 1 - (1 - smoothing)^(dt × 60) of the way. */
 const CAMERA_ZOOM_SMOOTHING = 0.035;
 const CAMERA_ZOOM_IDLE_DELAY_MS = 0;
-/** The worker counts as moving once it went farther than this since the last frame. */
+/** The worker counts as moving if he has moved further than this since the last frame. */
 const CAMERA_MOVE_THRESHOLD = 0.3;
 
 const STEERING_THRESHOLD = 0.01;
-/** A pulse of this length begins with its full strength. */
+/** Duration at which a pulse starts with its full strength; shorter pulses start weaker. */
 const SHAKE_SECONDS = 0.34;
 
-/** Follows the worker, draws back a little while he runs, and shakes when something hits him. */
+/** Follows the worker, zooms out slightly while he runs, and shakes when something hits him. */
 export class RunCamera {
-  /** Where the world's origin stands on the screen. */
+  /** Screen position of the world's origin. */
   x = 0;
   y = 0;
   zoom = CAMERA_ZOOM;
-  /** The part of the world that is seen, as of the last update. */
+  /** Visible part of the world above the lower HUD, as of the last update. */
   readonly viewport: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
 
-  /** What it looks at in place of the worker. */
+  /** Point that the camera follows instead of the worker; null for the worker. */
   target: Readonly<Point> | null = null;
-  /** It looks this far below what it looks at. */
+  /** Distance in the world by which the camera looks below its target. */
   offsetY = 0;
-  /** Stays right on its target instead of gliding after it. */
+  /** Whether the camera stays exactly on its target instead of easing towards it. */
   isLocked = false;
 
   private idleMs = CAMERA_ZOOM_IDLE_DELAY_MS;
@@ -49,7 +49,7 @@ export class RunCamera {
     this.updateScreenShake(dt);
   }
 
-  /** Never shows what lies beyond the world, as long as the world is larger than the view. */
+  /** Keeps the view inside the world, unless the world is smaller than the view. */
   updateCamera(dt: number, snap = false): void {
     const { worker, facts } = this.needs;
     const { zoom } = this;
@@ -73,7 +73,7 @@ export class RunCamera {
     this.zoom += (target - this.zoom) * (1 - (1 - CAMERA_ZOOM_SMOOTHING) ** (dt * 60));
   }
 
-  /** A new pulse takes the place of one that still runs. */
+  /** Shakes the screen. A new pulse replaces one that still runs. */
   triggerScreenPulse(seconds: number, strength: number): void {
     this.shakeSeconds = seconds;
     this.shakeStrength = strength;
@@ -89,14 +89,13 @@ export class RunCamera {
     this.placeLayers();
   }
 
-  /** From the world to the screen. */
   worldToScreen({ x, y }: Readonly<Point>, out: Point = { x: 0, y: 0 }): Point {
     out.x = x * this.zoom + this.x;
     out.y = y * this.zoom + this.y;
     return out;
   }
 
-  /** World and HUD shake together, although they are drawn apart. */
+  /** Applies the shake to the world and the HUD alike, although they are drawn separately. */
   private placeLayers(): void {
     const { world, lightWorld, worldUi, ui } = this.needs.layers;
     this.placeLayer(world);

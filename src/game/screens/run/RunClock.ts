@@ -4,7 +4,7 @@ import type { RunContext } from './RunContext.ts';
 import { timerTickSeconds } from './rules/BoosterEffects.ts';
 import { newLowTimeWarnings } from './rules/LowTimeWarnings.ts';
 
-/** The run's pulse, and its timer, which ends the run. */
+/** Advances the run's animation clock and its timer, and ends the run when the time is up. */
 export class RunClock {
   private readonly playedTimeWarnings = new Set<number>();
 

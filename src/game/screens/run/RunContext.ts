@@ -13,20 +13,20 @@ import type { OuterBoosterOptions, RunScreenOptions } from './RunOptions.ts';
 import { NO_OUTER_BOOSTERS } from './RunOptions.ts';
 import { RunState } from './RunState.ts';
 
-/** Facts of the level that hold for the whole run. */
+/** Facts about the level that stay the same for the whole run. */
 export interface RunFacts {
-  /** The number in the level's id; null for named levels. */
+  /** Number in the level's id; null for named levels. */
   readonly levelNumber: number | null;
   readonly worldWidth: number;
   readonly worldHeight: number;
   readonly gardenBeds: GardenBedMode;
   readonly isTutorial: boolean;
-  /** Level 1 with its step by step guide and its carrots held back. */
+  /** Whether this is level 1 with its step-by-step tutorial, which holds back the carrots at first. */
   readonly hasFirstLevelGuide: boolean;
   readonly outerBoosters: Readonly<OuterBoosterOptions>;
 }
 
-/** What a run begins with, before anything plays. Every system may have it; all else it gets by name. */
+/** Shared by all systems of a run. Each system gets everything else by name. */
 export interface RunContext {
   readonly options: RunScreenOptions;
   readonly level: LevelDefinition;
@@ -38,7 +38,6 @@ export interface RunContext {
   readonly layers: RunLayers;
 }
 
-/** The worker stands before his burrow, with an empty backpack. */
 export function createRunContext(options: RunScreenOptions): RunContext {
   const { level, modifiers } = options;
   const facts = readFacts(options);

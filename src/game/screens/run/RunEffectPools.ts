@@ -8,7 +8,6 @@ import { CropPopParticle } from '../../ui/effects/CropPopParticle.ts';
 import { FloatingText } from '../../ui/effects/FloatingText.ts';
 import { PopEffect } from '../../ui/effects/PopEffect.ts';
 
-/** One print of the worker's boot. */
 export interface FootprintMark {
   readonly sprite: Sprite;
   ageSeconds: number;
@@ -17,25 +16,24 @@ export interface FootprintMark {
 interface EffectPool<T> {
   acquire: () => T;
   release: (item: T) => void;
-  /** Ends those that lie in the pool. */
+  /** Destroys the unused items; those in use are destroyed with the layer that shows them. */
   destroy: () => void;
 }
 
 interface EffectPoolOptions<T> {
   count: number;
   create: () => T;
-  /** Leaves the item as it was when new. */
   reset: (item: T) => void;
-  /** Null for items that are not drawn. */
+  /** Returns null for items that are not drawn. */
   viewOf: (item: T) => Container | null;
-  /** What is told to the profiler when the pool was empty. */
+  /** Reported to the profiler when the pool was empty and a new item had to be created. */
   allocation: readonly [label: string, objects: number, bytes: number];
 }
 
 const NO_TRAITS: readonly string[] = [];
 const VIEW_ITSELF = <T extends Container>(view: T): T => view;
 
-/** Everything that a run shows often and briefly, made before it begins and used again and again. */
+/** Object pools for frequent, short-lived effects. They are filled before the run begins. */
 export class RunEffectPools {
   private readonly cropPopParticles = createPool({
     count: 192,

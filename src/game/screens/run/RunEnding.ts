@@ -21,18 +21,17 @@ import type { RunHealth } from './threats/RunHealth.ts';
 const FINISH_DELAY_SECONDS = 1.05;
 const LONG_FINISH_DELAY_SECONDS = 1.65;
 const END_TEXT_HEIGHT = 58;
-/** What a Play On gives at least to a worker who ran out of time. */
+/** Minimum time left after a Play On if the run was lost because the time was up. */
 const PLAY_ON_SECONDS = 30;
 
-/** What pops up over the worker who has escaped. */
 const ESCAPE_TEXTS = {
   tutorial: { goalMet: 'Escaped! Backpack Patch earned.', goalMissed: 'Escaped! Backpack Patch earned.' },
   newLevel: { goalMet: 'Goal complete! Next level unlocked.', goalMissed: 'Extracted — goal not met, no unlock.' },
-  /** Behind which nothing new waits: an old one, or the very last. */
+  /** For levels that unlock no new level, because they were completed before or are the last one. */
   level: { goalMet: 'Goal complete!', goalMissed: 'Extracted — goal not met.' },
 };
 
-/** How the run can be lost; the developer's console can bring each about. */
+/** Ways to lose a run. The developer console can trigger each of them. */
 export type RunLossReason = Exclude<RunEndReason, 'extracted' | 'quit'>;
 
 interface RunEndingNeeds extends RunContext {
@@ -49,18 +48,18 @@ interface RunEndingNeeds extends RunContext {
   tutorials: RunTutorialHost;
 }
 
-/** Shows the end that somebody has brought about, and hands the result to the game. */
+/** Shows the end of the run once a system has set `state.end`, and then passes the result to the game. */
 export class RunEnding {
-  /** From the first moment of the end until the game has it. */
+  /** Result of the run, from the start of its end until it is passed to the game. */
   private pendingResult: RunResult | null = null;
-  /** From now on there is a result, which the game gets whatever else fails. */
+  /** Whether the result exists. From then on the game receives it, even if a later step throws. */
   hasBegun = false;
   private delaySeconds = 0;
   private isGoalForced = false;
 
   constructor(private readonly needs: RunEndingNeeds) {}
 
-  /** After all that can end a run. */
+  /** Must run after all systems that can end a run. */
   update(dt: number): void {
     const { end } = this.needs.state;
     if (!end) return;
@@ -75,12 +74,12 @@ export class RunEnding {
     this.needs.options.onRunComplete(result);
   }
 
-  /** What the player would get if he left now. The run goes on as it is. */
+  /** Returns the result that the player would get if he left now. Does not end the run. */
   createQuitRunResult(): RunResult {
     return this.createResult('quit', this.needs.goals.areGoalsMet());
   }
 
-  /** Play On: a lost run goes on. What the fall scattered lies where it fell. Tells whether there was a loss to undo. */
+  /** Resumes a lost run (Play On); dropped bags stay on the ground. Returns false if there was no loss to undo. */
   recoverFromFailure(reason: RunEndReason): boolean {
     const { state, health, worker, floats } = this.needs;
     if (!state.end || reason === 'extracted' || reason === 'quit') return false;
@@ -94,7 +93,7 @@ export class RunEnding {
     return true;
   }
 
-  // For the developer's console. The result comes with the next frame.
+  // For the developer console. The game receives the result in the next frame.
 
   simulateLossForCheat(reason: RunLossReason): boolean {
     const { state, health } = this.needs;
@@ -121,23 +120,23 @@ export class RunEnding {
     const { options, state, level, hud, goals, harvest, worker, events, floats, tutorials } = this.needs;
     const escaped = reason === 'extracted';
     const goalMet = this.isGoalForced || goals.areGoalsMet();
-    // Tutorials answer at once, and may want to go on with another level.
+    // Tutorials handle this event at once and may ask to continue with another level.
     events.emit(escaped ? 'run:completed' : 'run:failed', { levelId: level.id });
     const next = tutorials.consumeRunCompleteOverride()?.continueAction;
     const result = this.createResult(reason, goalMet, next?.levelId);
     this.pendingResult = result;
-    // It stands, whatever of all that follows may fail.
+    // Set before the steps below, which may throw.
     this.hasBegun = true;
     if (escaped) options.onEscape?.(result);
 
-    // Should the run be played on, it must not go on behind it.
+    // After a Play On, the run must not continue behind the open backpack.
     hud.closeBackpack();
     harvest.clearActiveHarvest();
     worker.setSneakingOverlay(false);
     state.boosterSeconds.compass = 0;
     const isDeath = reason === 'health' || reason === 'guardian';
     this.delaySeconds = isDeath || level.isTutorial ? LONG_FINISH_DELAY_SECONDS : FINISH_DELAY_SECONDS;
-    // The last line stands alone: what was said before would lie on it.
+    // Earlier texts would overlap the final one.
     floats.clearWords();
     if (escaped) this.showEscape(goalMet);
     else if (isDeath) this.showDeath(reason);

@@ -21,7 +21,7 @@ const EXTRACTION_SECONDS_PER_AWAKENING_POINT = 0.04;
 
 const TUTORIAL_HOLD_SECONDS = 0.8;
 const HOLD_FACTOR = 0.82;
-/** Outside the gate the worker loses in so many seconds what he gains in one. */
+/** Seconds in which complete progress is lost again outside the gate. */
 const DECAY_DIVISOR = 4;
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
 
@@ -35,9 +35,9 @@ interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'fac
   hazards: RunHazards;
 }
 
-/** Lets the worker leave: he stands in a gate until he has dug himself in, and dives. */
+/** Lets the worker leave the field: he digs while he stands in a gate, and then dives into it. */
 export class RunExtraction {
-  /** How long he has to stand there; the same from the first second of the run to the last. */
+  /** Time that the worker has to dig; fixed when the run begins. */
   readonly holdSeconds: number;
   progressSeconds = 0;
   private readonly mainExit: Exit;
@@ -60,7 +60,7 @@ export class RunExtraction {
     this.jump = new GatePlayerAnimator(worker);
   }
 
-  /** It lights up while the worker jumps. */
+  /** Frame around the main gate, which glows while the worker hops out. */
   get gateFrame(): Container {
     return this.mainExit.indicator.frame;
   }
@@ -73,7 +73,7 @@ export class RunExtraction {
     return this.findPlayerExit() !== null;
   }
 
-  /** On the first levels the gate stays shut until the harvest is complete. */
+  /** Whether the worker is digging. In the first levels he cannot dig before the goals are met. */
   isExtractionProgressActive(): boolean {
     const { goals, level } = this.needs;
     return this.isPlayerInGate() && (!isGoalGatedExtractionLevel(level.id) || goals.areGoalsMet());
@@ -85,7 +85,7 @@ export class RunExtraction {
     this.mobileGate.exit?.indicator.sway(pulseSeconds);
   }
 
-  /** In every phase: the sound of digging stops with the digging. */
+  /** Runs in every phase, so that the digging sound also stops when the run is held or over. */
   update(dt: number): void {
     const { phase } = this.needs.state;
     if (phase === 'playing') {
@@ -111,7 +111,7 @@ export class RunExtraction {
     if (progress >= 1) state.endWith('extracted');
   }
 
-  /** A blow may shake off a goal crop while the worker digs. The digging starts over, so he has time to pick it up. */
+  /** Resets the progress if a hit costs the worker a goal crop while he digs, so that he has time to pick it up. */
   private startAnewOnLostGoal(): void {
     const areGoalsMet = this.needs.goals.areGoalsMet();
     if (this.wereGoalsMet && !areGoalsMet) this.progressSeconds = 0;
@@ -123,7 +123,7 @@ export class RunExtraction {
     this.isCollectLoopOn = isOn;
   }
 
-  /** Tells how many seconds it takes. */
+  /** Returns the duration of the dive in seconds. */
   startExtractionDive(): number {
     const { zone, entrance, indicator } = this.findPlayerExit() ?? this.mainExit;
     this.mainExit.indicator.showProgress(0);
@@ -149,7 +149,7 @@ export class RunExtraction {
   }
 }
 
-/** A field that is awake holds the worker longer. */
+/** `points` does not lengthen the time yet: the awakening is still 0 when the run calls this. */
 function computeExtractionHoldSeconds(points: number, isTutorial: boolean, holdMultiplier: number): number {
   if (isTutorial) return TUTORIAL_HOLD_SECONDS;
   return (EXTRACTION_BASE_SECONDS + points * EXTRACTION_SECONDS_PER_AWAKENING_POINT) * holdMultiplier * HOLD_FACTOR;

@@ -8,7 +8,7 @@ import type { AwakeningEventTone } from './threats/AwakeningEventFlyout.ts';
 import { AwakeningEventFlyout } from './threats/AwakeningEventFlyout.ts';
 
 const MAX_AWAKENING_EVENT_FLYOUTS = 4;
-/** So far apart words cannot lie on each other. */
+/** Horizontal distance from which two texts cannot overlap. */
 const TEXT_REACH = 90;
 const LINE_HEIGHT = 18;
 
@@ -17,7 +17,7 @@ interface RunFloatEffectsNeeds extends Pick<RunContext, 'worker' | 'layers'> {
   pools: RunEffectPools;
 }
 
-/** Words and rings that pop up over the field, and the news of its awakening. */
+/** Shows short texts and rings that pop up on the field, and messages about its awakening. */
 export class RunFloatEffects {
   private readonly texts: MotionList<FloatingText>;
   private readonly pops: MotionList<PopEffect>;
@@ -41,7 +41,7 @@ export class RunFloatEffects {
     layers.floats.addChild(effect);
   }
 
-  /** Removes all words and news over the field, for a line that has to stand alone. */
+  /** Removes all texts and awakening messages, so that a new text can stand alone. */
   clearWords(): void {
     this.texts.clear();
     this.flyouts.clear();
@@ -55,7 +55,7 @@ export class RunFloatEffects {
     layers.behindPlayer.addChild(effect);
   }
 
-  /** Rises over the worker. When there is too much news, the oldest goes at once. */
+  /** Shows a message that rises over the worker. If there are too many, the oldest one is removed. */
   showAwakeningEventFlyout(text: string, tone: AwakeningEventTone): void {
     const { camera, worker, layers } = this.needs;
     const { members } = this.flyouts;
@@ -72,7 +72,7 @@ export class RunFloatEffects {
     this.flyouts.update(dt);
   }
 
-  /** What is said again takes the place of the earlier words; all others move up until the new ones can be read. */
+  /** Makes room for a new text: removes an older copy of it and moves other texts in the way up. */
   private clearPlace(text: string, x: number, y: number): void {
     let lift = 0;
     for (const older of [...this.texts.members].reverse()) {
@@ -84,7 +84,7 @@ export class RunFloatEffects {
   }
 }
 
-/** It would lie on words that pop up there now, or stands over them. */
+/** Whether the older text would overlap a new one at this place, or is above it and so must move up with the others. */
 function isInTheWay(older: FloatingText, x: number, y: number): boolean {
   return Math.abs(older.x - x) < TEXT_REACH && older.y < y + LINE_HEIGHT;
 }

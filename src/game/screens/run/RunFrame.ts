@@ -5,34 +5,34 @@ import type { RunPhase, RunState } from './RunState.ts';
 
 const log = createLogger('run');
 
-/** All that a run is made of has this one hook, in seconds. */
+/** The hook that every system of a run has; `dt` is in seconds. */
 export interface RunSystem {
   update(dt: number): void;
 }
 
-/** One with a section is timed under that name while the profiler is on. */
+/** A step with a `section` is timed under that name while the profiler is on. */
 type RunStep = readonly [system: RunSystem, phases: readonly RunPhase[], section?: string];
 
 export interface RunFrameOptions {
   state: RunState;
   input: MovementInput;
-  /** Each reads what those before it wrote, so their order is part of the rules. */
+  /** Systems in the order of their updates. The order matters, because systems read what earlier ones wrote. */
   steps: readonly RunStep[];
-  /** Without them the player cannot get into the run, play it, or get out of it. */
+  /** Systems without which the player cannot start, play or leave the run. */
   vital: readonly RunSystem[];
   onBreakdown: () => void;
 }
 
-/** A fault may pass. One that comes back in so many frames on end does not. */
+/** Number of consecutive failed updates after which an error counts as permanent. */
 const FAULTS_OF_A_BREAKDOWN = 60;
 
 /**
- * Steps the systems of a run that belong to its phase. One that fails does not stop those behind it, and if it can, the
- * run goes on without it.
+ * Updates the systems of a run that are due in its phase. If one throws, the others are still updated; the run breaks
+ * down only if a vital system keeps failing.
  */
 export class RunFrame {
   private readonly reported = new Set<RunSystem>();
-  /** In how many frames on end each has failed. */
+  /** Number of consecutive failed updates of each system. */
   private readonly faults = new Map<RunSystem, number>();
 
   constructor(private readonly options: RunFrameOptions) {}
@@ -41,11 +41,11 @@ export class RunFrame {
     const start = startSectionTimer();
     const { state, steps, input } = this.options;
     const { phase } = state;
-    // Others may have switched it off meanwhile.
+    // Set in every frame, because developer tools may have switched the joystick off.
     input.setJoystickEnabled(phase === 'arriving' || phase === 'playing');
     for (const [system, phases, section] of steps) if (phases.includes(phase)) this.step(system, dt, section);
     endSectionTimer('run-update', start);
-    // The run may be gone after this.
+    // Must come last, because the callback may destroy the run.
     if (this.faults.size > 0 && this.isBrokenDown()) this.options.onBreakdown();
   }
 
@@ -56,7 +56,7 @@ export class RunFrame {
       if (this.faults.size > 0) this.faults.delete(system);
     } catch (error) {
       this.faults.set(system, (this.faults.get(system) ?? 0) + 1);
-      // It may fail in every frame from now on, which is told once.
+      // Logged only once, because the system may fail in every frame from now on.
       if (!this.reported.has(system)) log.error('A part of the run has failed. The run goes on without it.', error);
       this.reported.add(system);
     }

@@ -2,7 +2,7 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
 import type { RunContext } from './RunContext.ts';
 
-/** How far the harvest in the backpack meets what the level asks for. */
+/** Compares the harvest in the backpack with the goals of the level. */
 export class RunGoals {
   private readonly rows: readonly GoalProgressRow[];
 
@@ -15,7 +15,7 @@ export class RunGoals {
     }));
   }
 
-  /** One list with the same records each time: whoever keeps them takes a snapshot. */
+  /** Always returns the same records, which change with the backpack; use a snapshot to keep them. */
   computeGoalProgress(): readonly Readonly<GoalProgressRow>[] {
     for (const row of this.rows) {
       row.held = this.needs.backpack.countItemsByCropType(row.cropType);
@@ -28,13 +28,13 @@ export class RunGoals {
     return this.computeGoalProgress().map((row) => ({ ...row }));
   }
 
-  /** Whether the level asks for it at all, met or not. */
+  /** Whether a goal asks for this crop, met or not. */
   isWanted(cropType: ItemType): boolean {
     for (const row of this.rows) if (row.cropType === cropType) return true;
     return false;
   }
 
-  /** A level without goals has met them. */
+  /** Also returns true for a level without goals. */
   areGoalsMet(): boolean {
     for (const row of this.computeGoalProgress()) if (!row.met) return false;
     return true;

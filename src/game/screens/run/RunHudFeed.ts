@@ -31,11 +31,11 @@ interface RunHudFeedNeeds extends RunContext {
   extraction: RunExtraction;
 }
 
-/** Tells the HUD how the run stands: once a frame, and last. */
+/** Writes the state of the run to the HUD once per frame, after all other systems. */
 export class RunHudFeed {
   private readonly controller: RunBoosterController;
   private readonly timedEvents: TimedEventHudEntry[] = [];
-  /** One record for the whole run, written anew each time. */
+  /** Reused for every frame. */
   private readonly hudState: GameplayHudState;
 
   constructor(private readonly needs: RunHudFeedNeeds) {
@@ -96,7 +96,6 @@ export class RunHudFeed {
     }
   }
 
-  /** Only a worker who is hurt has a bar. */
   private writeHealth({ health: shown }: GameplayHudState): void {
     const { health, worker, facts, extraction } = this.needs;
     const isShownHere = (facts.levelNumber ?? 1) >= FIRST_LEVEL_WITH_HEALTH;

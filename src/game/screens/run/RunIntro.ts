@@ -26,10 +26,9 @@ interface RunIntroNeeds extends Pick<RunContext, 'options' | 'level' | 'state' |
   extraction: RunExtraction;
 }
 
-/** Opens a run: the worker hops out of the burrow while the camera waits for him there. */
+/** Starts a run: the worker hops out of the burrow while the camera waits at the gate. */
 export class RunIntro {
   private readonly jump: GatePlayerAnimator;
-  /** Where the worker lands and the run begins for him. */
   private readonly landing: Point = { x: 0, y: 0 };
   private secondsToHop = HOP_DELAY_SECONDS;
   private reveal: IntroReveal | null = null;
@@ -39,13 +38,13 @@ export class RunIntro {
     this.prepareEntrance();
   }
 
-  /** The field comes up even while the run is held, but then the worker waits in his burrow. */
+  /** While the run is held, the field still appears, but the worker waits in the burrow. */
   update(dt: number): void {
     this.updateReveal(dt);
     if (this.needs.state.phase === 'arriving') this.updateEntranceHop(dt);
   }
 
-  /** Some levels have trees where he would land, so he lands beside them. */
+  /** Moves the landing place to free ground, because some levels have trees there. */
   private prepareEntrance(): void {
     const { state, worker, camera, movement, options, weather } = this.needs;
     this.landing.x = worker.x;
@@ -97,7 +96,7 @@ export class RunIntro {
     });
   }
 
-  /** The camera waits at the gate for the worker, and for the field too when it was told to stay there. */
+  /** Lets the camera follow the worker once he has landed; a locked camera also waits until the field has appeared. */
   private releaseCamera(): void {
     const { state, camera } = this.needs;
     if (!state.hasArrived || (this.reveal && camera.isLocked)) return;

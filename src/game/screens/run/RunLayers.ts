@@ -1,7 +1,7 @@
 import type { ContainerOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
 
-/** The sheets that a run is drawn on, from the ground up. Reports of the profiler know them by their labels. */
+/** The layers of a run, from the ground up. Profiler reports name them by their labels. */
 export class RunLayers {
   // On the ground
   readonly field = createLayer('run-field-layer');
@@ -11,7 +11,7 @@ export class RunLayers {
   readonly vines = createLayer('run-vine-layer');
   readonly worldGrade: Container;
 
-  // Around the worker, who stands between the last two
+  // Around the worker, who is drawn between `behindPlayer` and `depthFront`
   readonly depthBack = createLayer('run-depth-back-layer', { sortableChildren: true });
   readonly droppedBags = createLayer('run-dropped-bag-layer');
   readonly hazards = createLayer('run-hazard-layer');
@@ -21,7 +21,7 @@ export class RunLayers {
   readonly worldReadable: Container;
   readonly world: Container;
 
-  // Light, drawn apart and laid over the world
+  // Light, which the render pipeline draws separately and combines with the world
   readonly lanternOuter = createLayer('run-lantern-light-outer-layer');
   readonly lanternMid = createLayer('run-lantern-light-mid-layer');
   readonly lanternInner = createLayer('run-lantern-light-inner-layer');
@@ -29,20 +29,20 @@ export class RunLayers {
 
   readonly weather = createLayer('run-weather-layer', { visible: false });
 
-  // Signs over the field, which move with it
+  // Labels and signs over the field, which move with it
   readonly droppedBagIndicators = createLayer('run-dropped-bag-indicator-layer');
   readonly floats = createLayer('run-float-layer');
   readonly worldUi: Container;
 
-  // On the screen
-  /** Under the HUD: frost, danger, the compass. */
+  // Fixed to the screen
+  /** Frost, danger hint and compass, drawn under the HUD. */
   readonly screenEffects = createLayer('run-screen-effect-layer');
-  /** Of the layers only this one and the last hold what can be tapped. */
+  /** Only `hud` and `ui` contain anything that can be tapped. */
   readonly hud = createLayer('run-hud-layer', { eventMode: 'passive' });
   readonly pointers = createLayer('run-pointer-layer');
   readonly flyouts = createLayer('run-start-booster-flyout-layer');
   readonly awakeningFlyouts = createLayer('awakening-event-flyout-layer');
-  /** These three. They go while the backpack is open, on which they would lie. */
+  /** Contains the three layers above. Hidden while the backpack is open, which they would cover. */
   readonly overHud: Container;
   readonly ui: Container;
 

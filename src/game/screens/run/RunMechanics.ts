@@ -9,7 +9,7 @@ import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunFloatEffects } from './RunFloatEffects.ts';
 
-/** What of them can hide the worker who goes behind. */
+/** Areas in which the windmill and the well hide a worker behind them. */
 const WINDMILL_COVER = { halfWidth: 44, height: 170 };
 const WELL_COVER = { halfWidth: 48, height: 120 };
 
@@ -21,7 +21,7 @@ interface RunMechanicsNeeds extends Pick<RunContext, 'level' | 'state' | 'worker
   packing: BackpackPacking;
 }
 
-/** Ties the machines of some levels into the run: the windmill that grinds wheat, the well that waters beds. */
+/** Connects the machines of some levels to the run: the windmill that grinds wheat, and the well that waters beds. */
 export class RunMechanics {
   readonly windmill: FarmingWindmillMechanic | null;
   readonly water: WaterLevelMechanic | null;
@@ -68,7 +68,7 @@ export class RunMechanics {
     const { worker, layers, crops, carryStack, culling } = this.needs;
     const garden = new WaterLevelMechanic({
       player: worker,
-      // It may grow right under the worker, who shall not cut it before he has looked at it.
+      // The crop may grow right under the worker, who should see it before he harvests it.
       spawnHarvestableCrop: (crop) => {
         crops.addCropPlacement({ ...crop, gardenBedStyle: true });
         crops.lockUntilLeft(crop.id);

@@ -23,14 +23,14 @@ import { clampWithMargin } from '../../levels/WorldSize.ts';
 import type { RunContext, RunFacts } from './RunContext.ts';
 import type { RunGoals } from './RunGoals.ts';
 
-/** He stops this far before a wall, and is pushed out of one this much farther than he must. */
+/** Gap that remains between the worker and a blocker when he stops before it or is pushed out of it. */
 const SKIN = 0.5;
 const PASSES = 4;
-/** What is farther away than this has no part in the next step. */
+/** Distance within which blockers can affect the worker's next step. */
 const WORKER_REACH = 120;
-/** Enemies look this far ahead when they seek their way. */
+/** Distance within which enemies take blockers into account. */
 const HAZARD_REACH = 260;
-/** What falls off the worker lands no farther away than this. */
+/** Distance within which blockers matter for a dropped item; covers the whole search of `findReachableGround`. */
 const LANDING_REACH = 260;
 const SHUT_GATE_MARGIN = 24;
 const CELL_SIZE = 128;
@@ -41,16 +41,16 @@ interface RunMovementNeeds extends Pick<RunContext, 'level'> {
   goals: Pick<RunGoals, 'areGoalsMet'>;
 }
 
-/** Keeps the worker and the enemies out of all that stands in their way. */
+/** Keeps the worker and the enemies out of everything that blocks their way. */
 export class RunMovement {
-  /** Of the whole level, as it is now. */
+  /** Blockers of the whole level, kept up to date during the run. */
   readonly blockers: MovementBlockers;
-  /** The same by their place: a level has hundreds, and only those nearby matter. */
+  /** The same blockers by position, except the gate: a level has hundreds, and only those nearby matter. */
   private readonly grid = new PointGrid<Readonly<BlockerRect>>(CELL_SIZE);
   private indexedObstacles = 0;
   private readonly largest: Size = { width: 0, height: 0 };
   private readonly area: GridArea = { left: 0, right: 0, top: 0, bottom: 0 };
-  /** Those around the worker, all in one list. */
+  /** Blockers around the worker, all in the `obstacles` list. */
   private readonly near: MovementBlockers & { readonly obstacles: Readonly<BlockerRect>[] };
   private readonly nearHazard: Readonly<BlockerRect>[] = [];
   private readonly start: Point = { x: 0, y: 0 };
@@ -78,12 +78,12 @@ export class RunMovement {
     for (const blocker of [...this.blockers.water, ...this.blockers.buildings]) this.index(blocker);
   }
 
-  /** A blow or a tree that has just come up may have left the worker inside something. */
+  /** Frees the worker if a hit or a tree that has just appeared has left him inside a blocker. */
   update(): void {
     this.resolveWorldCollision();
   }
 
-  /** The crop's trunk is in the way until it is cut, where the level wants that. */
+  /** Blocks the way with the crop's trunk until it is cut, if the level asks for that. */
   addTreeCropBlocker(placement: Readonly<CropPlacement>): void {
     const trunk = addTreeCropBlocker(this.blockers.treeCrops, placement);
     if (trunk) this.index(trunk);
@@ -103,8 +103,8 @@ export class RunMovement {
   }
 
   /**
-   * Puts the worker where he may stand. With the place that he came from, his way there is stopped by what lies across
-   * it; without one he only leaves what he stands in.
+   * Moves the worker out of blockers. With `previous`, his position before this step, he also stops at blockers in
+   * between.
    */
   resolveWorldCollision(previous?: Readonly<Point>): void {
     this.findAround(this.needs.worker, WORKER_REACH, this.near.obstacles);
@@ -112,7 +112,7 @@ export class RunMovement {
     this.leaveBlockers();
   }
 
-  /** A blow sends the worker straight away from where it came, but into nothing: so it is never far. */
+  /** Pushes the worker straight away from the point, by `distance` or up to the first blocker. */
   pushAwayFrom({ x, y }: Readonly<Point>, distance: number): void {
     const { worker } = this.needs;
     const { x: fromX, y: fromY } = worker;
@@ -124,14 +124,14 @@ export class RunMovement {
     if (!isFreePosition(worker.x, worker.y, PLAYER_RADIUS, this.near)) worker.position.set(fromX, fromY);
   }
 
-  /** Where something comes to lie that falls off the worker: he can always get there. */
+  /** Returns where an item lands that falls off the worker: near the target, and always within his reach. */
   findLandingPlace(target: Readonly<Point>): Point {
     const { worker } = this.needs;
     const obstacles = [...this.findAround(worker, LANDING_REACH, this.nearHazard)];
     return findReachableGround({ from: worker, target, radius: PLAYER_RADIUS, blockers: { ...this.near, obstacles } });
   }
 
-  /** What an enemy has to find its way around. One list, refilled by every call. */
+  /** Returns the blockers around an enemy. The list is reused by the next call. */
   hazardBlockers(hazard: Readonly<Point>): readonly Readonly<Rect>[] {
     return this.findAround(hazard, HAZARD_REACH, this.nearHazard);
   }
@@ -145,7 +145,7 @@ export class RunMovement {
     }
   }
 
-  /** One axis after the other, so that he slides along walls. */
+  /** Moves the worker along one axis after the other, so that he slides along walls. */
   private resolveSweptWorldCollision(previous: Readonly<Point>): void {
     const { worker } = this.needs;
     const { x, y } = worker;
@@ -161,7 +161,7 @@ export class RunMovement {
     if (hit.blocker) tryBoundaryStepAround(this.needs.worker, hit, start, end, PLAYER_RADIUS, near);
   }
 
-  /** He goes as far as nothing is in his way. The hit tells what was. */
+  /** Moves the worker up to the first blocker, which `hit` then holds. */
   private moveStraight(x: number, y: number): void {
     const { start, end, hit, near } = this;
     const { worker } = this.needs;
@@ -181,7 +181,10 @@ export class RunMovement {
     worker.position.set(start.x + (x - start.x) * way, start.y + (y - start.y) * way);
   }
 
-  /** Where pushes only send him from one thing into the next, he goes to the nearest free ground. */
+  /**
+   * Pushes the worker out of blockers. If that only pushes him from one into the next, moves him to the nearest free
+   * ground.
+   */
   private leaveBlockers(): void {
     const { worker } = this.needs;
     const { x, y } = worker;
@@ -199,7 +202,7 @@ export class RunMovement {
     return hasMoved;
   }
 
-  /** Whether he had to move. */
+  /** Returns whether the worker had to move. */
   private depenetrateRect(rect: Readonly<Rect>): boolean {
     const { wayOut } = this;
     const { worker } = this.needs;
@@ -209,14 +212,14 @@ export class RunMovement {
     return true;
   }
 
-  /** Refills the list with all that comes this near to the place, and some that does not. */
+  /** Refills `out` with all blockers within `reach` of the point, and some that are further away. */
   private findAround(
     { x, y }: Readonly<Point>,
     reach: number,
     out: Readonly<BlockerRect>[],
   ): readonly Readonly<BlockerRect>[] {
     const { obstacles, gate } = this.blockers;
-    // The awakening field adds to the level's own list.
+    // Obstacles are added to the level's list while the field awakens.
     for (; this.indexedObstacles < obstacles.length; this.indexedObstacles++) {
       const obstacle = obstacles[this.indexedObstacles];
       if (obstacle) this.index(obstacle);
@@ -231,7 +234,7 @@ export class RunMovement {
     return out;
   }
 
-  /** By its upper left corner. */
+  /** Indexes the blocker by its top left corner; searches make up for that with the largest blocker's size. */
   private index(blocker: Readonly<BlockerRect>): void {
     const { largest } = this;
     largest.width = Math.max(largest.width, blocker.width);

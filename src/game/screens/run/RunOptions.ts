@@ -8,11 +8,11 @@ import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import type { RunResult } from './RunResult.ts';
 
 /**
- * What the home screen hands over, so that the run opens where its own picture ended. Nothing sets `carriedEntrance`,
- * `initialWeatherState` and `weatherTransitionSeconds` yet.
+ * Passed on by the home screen, so that the run opens where the home screen's transition ended. Nothing sets
+ * `carriedEntrance`, `initialWeatherState` and `weatherTransitionSeconds` yet.
  */
 export interface RunIntroOptions {
-  /** How far below the gate the camera looks at first. */
+  /** Distance below the worker's landing place at which the camera looks first. */
   cameraOffsetY: number;
   cameraZoom?: number;
   durationSeconds: number;
@@ -22,7 +22,7 @@ export interface RunIntroOptions {
   weatherTransitionSeconds?: number;
 }
 
-/** Boosters bought before the run. */
+/** Boosters chosen before the run. */
 export interface OuterBoosterOptions {
   mobileExtractionActive: boolean;
   backpackActive: boolean;
@@ -35,7 +35,7 @@ export const NO_OUTER_BOOSTERS: Readonly<OuterBoosterOptions> = {
   timeActive: false,
 };
 
-/** The run's only way to the boosters in the save. */
+/** The run's only access to the boosters in the save. */
 export interface RunBoosterController {
   getCount(id: InGameBoosterId): number;
   consume(id: InGameBoosterId): void;
@@ -52,25 +52,24 @@ export const NO_BOOSTER_CONTROLLER: RunBoosterController = {
   isLocked: () => false,
 };
 
-/** All that the game hands a new run. */
 export interface RunScreenOptions {
   input: MovementInput;
-  /** The run's own copy: its lists grow while the field awakens. */
+  /** Must be the run's own copy, because its lists grow while the field awakens. */
   level: LevelDefinition;
   modifiers: RunModifiers;
-  /** Meeting its goal brings the player a level that he has not had yet. */
+  /** Whether meeting the goals unlocks a new level for the player. */
   unlocksNextLevel?: boolean;
-  /** The worker is out: from now on his escape counts, whatever comes of its celebration. */
+  /** Called as soon as the worker has escaped, so that the escape counts even if the celebration is interrupted. */
   onEscape?(result: RunResult): void;
-  /** Called once, when the end of the run has been shown. */
+  /** Called when the end of the run has been shown; a run that continues after a Play On can end again. */
   onRunComplete(result: RunResult): void;
-  /** The run cannot go on: something that it cannot do without fails again and again. */
+  /** Called when the run cannot go on, because a vital system keeps failing. */
   onBreakdown?(): void;
   outerBoosters?: Partial<OuterBoosterOptions>;
   onPauseRequest?: () => void;
   boosterController?: RunBoosterController;
   timedEventService?: TimedEventService | null;
-  /** Tutorials that may still run, those of other levels left out. */
+  /** Tutorials that can start in this level and that the player has not completed yet. */
   pendingTutorials?: readonly SavedRunTutorialId[];
   onTutorialComplete?: (id: SavedRunTutorialId) => void;
   introOptions?: RunIntroOptions | null;

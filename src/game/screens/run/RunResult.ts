@@ -10,18 +10,18 @@ import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
 export type RunEndReason = 'extracted' | 'timer' | 'health' | 'guardian' | 'quit';
 
 /**
- * All that leaves a run. The game pays it out, the overlays show it, and it is reported. Nothing in the game uses
- * `cropsHarvested`, `level`, `rareCropFound` and `freeUpgradeName` yet.
+ * The outcome of a run, which the game pays out, shows and reports. Nothing in the game uses `cropsHarvested`, `level`,
+ * `rareCropFound` and `freeUpgradeName` yet.
  */
 export interface RunResult {
   escaped: boolean;
   reason: RunEndReason;
-  /** What the harvest was worth when the run ended, before a fall scattered it. */
+  /** Value of the backpack when the run ended, before a death scattered its contents. */
   carriedValue: number;
-  /** How much of that is kept. */
+  /** Part of `carriedValue` that the player keeps. */
   storedValue: number;
   cropsHarvested: number;
-  /** Whole seconds in which the timer ran. */
+  /** Whole seconds that the run's timer has counted. */
   completionTimeSeconds: number;
   secondsRemaining: number;
   starThresholds: StarThresholds;
@@ -29,12 +29,12 @@ export interface RunResult {
   levelId: string;
   rareCropFound: boolean;
   freeUpgradeName?: string;
-  /** A tutorial goes on with this level at once. */
+  /** Level with which a tutorial continues right after this run. */
   tutorialContinueLevelId?: string;
   goalMet: boolean;
   goalProgress: GoalProgressRow[];
   awakening: AwakeningState;
-  /** Coins for an escape from a field that was awake. */
+  /** Coins for escaping from an awakened field. */
   awakeningRewardValue: number;
   timedEventCollections: TimedEventRunCollection[];
 }
@@ -57,7 +57,7 @@ export interface RunResultInput
   runElapsedSeconds: number;
 }
 
-/** The part of the harvest that is kept. */
+/** Share of the harvest's value that the player keeps. */
 const STORED_SHARE: Readonly<Record<RunEndReason, number>> = {
   extracted: 1,
   timer: 0.25,

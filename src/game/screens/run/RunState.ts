@@ -5,40 +5,40 @@ import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import type { RunEndReason } from './RunResult.ts';
 
 /**
- * How the run stands. The worker arrives, plays, and the run ends; in between it may be held. Which systems step in
- * which phase is told where the run is built.
+ * Phase of the run, from the worker's arrival to the end; `held` interrupts the first two. `RunScreen.ts` lists the
+ * systems that are updated in each phase.
  */
 export type RunPhase = 'arriving' | 'playing' | 'held' | 'ended';
 
-/** Who can hold a run: a dialog over all of it, a lesson, or the open backpack. */
+/** What can hold a run: a dialog of the game, a tutorial step, or the open backpack. */
 export type RunHolder = 'dialog' | 'lesson' | 'backpack';
 
-/** What several systems of a run read and write. A thing that only one of them needs is that one's own field. */
+/** State that several systems of a run share. What only one system needs is a field of that system. */
 export class RunState {
-  /** Set by whoever ends the run; a Play On clears it. */
+  /** Why the run has ended. Set by the system that ends the run; cleared by a Play On. */
   end: RunEndReason | null = null;
-  /** The worker stands on the field. */
+  /** Whether the worker has landed on the field. */
   hasArrived = false;
-  /** The field still comes up around the gate. */
+  /** True while the field is still appearing around the gate. */
   isFieldGrowing = false;
-  /** Thick grass hides the worker from his enemies. */
+  /** Whether thick grass hides the worker from the enemies. */
   isWorkerHidden = false;
-  /** The worker stands in an open gate and digs himself in. */
+  /** True while the worker digs in an open gate. */
   isDigging = false;
 
   secondsRemaining: number;
-  /** Stands still while the run's timer stands still. */
+  /** Time that the run's timer has counted; stops whenever the timer stops. */
   elapsedSeconds = 0;
-  /** Runs whenever the world moves; all bobbing and blinking follows it. */
+  /** Animation clock for everything that bobs or blinks; stops only while the run is held. */
   pulseSeconds = 0;
   cropsHarvested = 0;
-  /** How long each booster still works. */
+  /** Remaining time of each booster. */
   readonly boosterSeconds = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
 
-  /** This frame's steering, at most 1 long. */
+  /** Steering of this frame, with a length of at most 1. */
   readonly movementVector: Point = { x: 0, y: 0 };
   readonly previousWorkerPosition: Point = { x: 0, y: 0 };
-  /** How far the worker really came in this frame. */
+  /** Distance that the worker actually moved in this frame. */
   readonly workerMovementDelta: Point = { x: 0, y: 0 };
 
   private readonly holders = new Set<RunHolder>();
@@ -49,13 +49,12 @@ export class RunState {
 
   get phase(): RunPhase {
     if (this.end) return 'ended';
-    // A lesson may begin at once, but the worker does not hang in the air for it.
+    // A tutorial may hold the run from its start, but not while the worker is still in the air.
     const isHeld = this.hasArrived ? this.holders.size > 0 : this.isHeldBy('dialog');
     if (isHeld) return 'held';
     return this.hasArrived ? 'playing' : 'arriving';
   }
 
-  /** Not while he hops out of his burrow, nor once he has fallen. */
   get canLookIntoBackpack(): boolean {
     return this.hasArrived && !this.end;
   }
@@ -69,7 +68,7 @@ export class RunState {
     else this.holders.delete(holder);
   }
 
-  /** The first end counts. */
+  /** Ignored if the run has already ended. */
   endWith(reason: RunEndReason): void {
     this.end ??= reason;
   }

@@ -48,7 +48,7 @@ const TUTORIALS: Readonly<Record<RunTutorialId, new () => RunTutorial>> = {
   'backpack-dropping': BackpackDroppingTutorial,
 };
 
-/** An enemy counts as seen well when it is this far inside the view, in parts of its size. */
+/** Distance from the view's edges, as a share of its size, at which an enemy counts as clearly visible. */
 const VIEW_MARGIN = 0.075;
 
 interface RunTutorialHostNeeds extends RunContext {
@@ -64,7 +64,7 @@ interface RunTutorialHostNeeds extends RunContext {
   extraction: RunExtraction;
 }
 
-/** Lets the tutorials see the run, act on it and point at its HUD. */
+/** Lets the tutorials read the run, act on it and point at its HUD. */
 export class RunTutorialHost {
   readonly overlay = new TutorialOverlay();
   private readonly gesture: TutorialJoystickGesture;
@@ -93,12 +93,12 @@ export class RunTutorialHost {
     layers.ui.addChild(this.overlay);
   }
 
-  /** Once the run stands, and the HUD shows it. */
+  /** Must be called after the run's first update, because tutorials need the HUD. */
   start(): void {
     this.manager.update(0);
   }
 
-  /** Lessons wait until the worker has arrived, but for those that hold the run from its start, and behind dialogs. */
+  /** Tutorials wait while a dialog is open. They also wait for the worker to arrive, unless they hold the run. */
   update(dt: number): void {
     const { state } = this.needs;
     const isWaiting = state.isHeldBy('dialog') || (!state.hasArrived && !state.isHeldBy('lesson'));
@@ -118,7 +118,7 @@ export class RunTutorialHost {
     this.gesture.stop();
   }
 
-  /** The open backpack covers the HUD. */
+  /** Targets on the HUD have no shape while the open backpack covers them. */
   private createTargets(): TutorialTargetRegistry {
     const { hud } = this.needs;
     const targets = new TutorialTargetRegistry();
@@ -142,7 +142,7 @@ export class RunTutorialHost {
     const { options, state, hud, boosts, compass, awakeningTiers } = needs;
     return {
       setHudTutorialVisibility: (mask) => {
-        // What the player did without all along must not pop up over his escape.
+        // Parts of the HUD that were hidden during the whole run must not appear at its end.
         if (mask || !state.end) hud.setTutorialVisibilityMask(mask);
       },
       playJoystickMoveGesture: (direction) => gesture.playMoveGesture(direction),
@@ -168,7 +168,7 @@ export class RunTutorialHost {
   }
 }
 
-/** Every fact is looked up when a tutorial reads it. */
+/** Creates a live view of the run: every value is read when a tutorial asks for it. */
 function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
   const { state, worker, backpack, hud, goals, camera, menu, hazards, extraction } = run;
   return {

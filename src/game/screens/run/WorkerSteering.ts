@@ -11,9 +11,9 @@ interface WorkerSteeringNeeds extends Pick<RunContext, 'options' | 'level' | 'st
   boosts: BoosterUse;
 }
 
-/** Lets the worker run where the player steers, as far as nothing is in his way. After the end of the run he stands. */
+/** Moves the worker where the player steers, up to the first blocker. He stands still after the end of the run. */
 export class WorkerSteering {
-  /** What his moves are announced with. */
+  /** Payload of `run:player-moved`, created once because the event is sent every frame. */
   private readonly place: Readonly<{ levelId: string }>;
 
   constructor(private readonly needs: WorkerSteeringNeeds) {

@@ -3,13 +3,13 @@ import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
 import { DAILY_REWARD_DAYS, isRewardDay } from './DailyLoginRewardsConfig.ts';
 
-// The calendar of a week of logins. It moves on only by claims, one a UTC date: missed dates skip nothing. A finished
-// week stands until the date changes and then begins again. Dates are keys such as "2026-06-20".
+// The calendar of seven login rewards. Only claims move it on, at most one per UTC date, so a missed date skips
+// nothing. A finished week stays until the date changes, then the next one starts. Dates are keys such as "2026-06-20".
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
 export interface DailyLoginRewardsState {
-  /** Ascending, each day once. */
+  /** In ascending order, without duplicates. */
   claimedDays: number[];
   nextDay: number;
   lastClaimedUtcDate: string | null;
@@ -21,12 +21,12 @@ export interface DailyRewardDayView extends DailyRewardEntry {
 
 export interface DailyRewardsView {
   utcDate: string;
-  /** The day to claim now; null when today's claim is taken. */
+  /** The day that can be claimed now; null if today's reward is already claimed. */
   currentDay: number | null;
-  /** The one to claim next, now or on the next date. */
+  /** The day that is claimed next, today or on the next date. */
   nextDay: number;
   nextDateInMs: number;
-  /** By day. */
+  /** Sorted by day. */
   rewards: DailyRewardDayView[];
 }
 
@@ -34,7 +34,6 @@ export function createDefaultDailyLoginRewardsState(): DailyLoginRewardsState {
   return { claimedDays: [], nextDay: 1, lastClaimedUtcDate: null };
 }
 
-/** Repairs whatever was stored into a valid calendar. */
 export function normalizeDailyLoginRewardsState(stored: unknown): DailyLoginRewardsState {
   if (!isPlainObject(stored)) return createDefaultDailyLoginRewardsState();
   const claimedDays = normalizeClaimedDays(stored.claimedDays);
@@ -50,7 +49,7 @@ export function normalizeClaimedDays(stored: unknown): number[] {
   return Array.isArray(stored) ? [...new Set(stored.filter(isRewardDay))].sort((a, b) => a - b) : [];
 }
 
-/** 1 when every day is claimed: the next week begins. */
+/** Returns 1 if every day is claimed, because the next week then starts. */
 export function firstUnclaimedDay(claimedDays: readonly number[]): number {
   for (let day = 1; day <= DAILY_REWARD_DAYS; day++) if (!claimedDays.includes(day)) return day;
   return 1;
@@ -60,7 +59,7 @@ export function currentClaimableDay(state: DailyLoginRewardsState, utcDate: stri
   return state.lastClaimedUtcDate === utcDate ? null : state.nextDay;
 }
 
-/** The days that show as claimed: none of them once a finished week lies behind. */
+/** Returns the days that are shown as claimed: none once the date has changed after a finished week. */
 export function effectiveClaimedDays(state: DailyLoginRewardsState, utcDate: string): number[] {
   const isLastWeek = state.claimedDays.length === DAILY_REWARD_DAYS && state.lastClaimedUtcDate !== utcDate;
   return isLastWeek ? [] : state.claimedDays;

@@ -8,7 +8,7 @@ export const DAILY_REWARD_DAYS = 7;
 const DAILY_LOGIN_REWARDS_CONFIG_PATH = '/config/daily-login-rewards.json';
 
 export interface DailyRewardEntry {
-  /** 1 to 7. */
+  /** From 1 to 7. */
   day: number;
   reward: Reward;
 }
@@ -19,7 +19,6 @@ export interface DailyLoginRewardsConfig {
   rewards: DailyRewardEntry[];
 }
 
-/** One load for all callers, kept until the page goes; after a failure the next call tries again. */
 export const loadDailyLoginRewardsConfig = loadOnce(async () => {
   const response = await fetchFile(DAILY_LOGIN_REWARDS_CONFIG_PATH, { cache: 'no-store' });
   const config: unknown = await response.json();
@@ -27,7 +26,6 @@ export const loadDailyLoginRewardsConfig = loadOnce(async () => {
   return config;
 });
 
-/** Throws the first fault. */
 export function validateDailyLoginRewardsConfig(config: unknown): asserts config is DailyLoginRewardsConfig {
   const file = 'daily-login-rewards.json';
   if (!isPlainObject(config)) throw new Error(`${file}: root must be an object`);

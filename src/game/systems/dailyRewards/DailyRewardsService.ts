@@ -7,19 +7,19 @@ import type { DailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 import { loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 
 export interface DailyRewardsServiceOptions extends SaveAccess {
-  /** Tells the date: the device's own clock may be wrong. */
+  /** Provides the current time, because the device's own clock may be wrong. */
   timeSource: { getNowMs(): Promise<number> };
   loadConfig?: () => Promise<DailyLoginRewardsConfig>;
 }
 
 export interface DailyRewardClaim {
-  /** Null when the day was not due: nothing was given. */
+  /** Null if the day could not be claimed. */
   reward: Reward | null;
-  /** After the claim. */
+  /** The calendar after the claim. */
   view: DailyRewardsView;
 }
 
-/** Shows the login calendar of the live save and claims its days. Both ask for the time first, and reject without it. */
+/** Reads and claims the login rewards of the live save. Both methods reject if the current time is unavailable. */
 export class DailyRewardsService {
   constructor(private readonly options: DailyRewardsServiceOptions) {}
 
@@ -29,8 +29,8 @@ export class DailyRewardsService {
   }
 
   /**
-   * The time may take long to come. The claim is then made on the save as it is by now, or not at all when `isWanted`
-   * says that nobody waits for it any more.
+   * Getting the time may take long, so the claim is based on the save as it is afterwards. Nothing is claimed if
+   * `isWanted` returns false by then.
    */
   async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaim> {
     const { config, now } = await this.load();
@@ -40,7 +40,7 @@ export class DailyRewardsService {
     if (!reward || day !== view.currentDay || !isWanted()) return { reward: null, view };
 
     const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, view.utcDate);
-    // Whatever lasts for a while is measured by the device's clock, and so begins by it.
+    // Infinite boosters are timed by the device's clock, so they must also start by it.
     this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now: Date.now() }));
     return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, now) };
   }

@@ -2,11 +2,11 @@ import type { InGameBoosterId } from '../Boosters.ts';
 import type { InfiniteBoosterKind } from '../InfiniteBoosters.ts';
 
 export const NO_ADS_PRODUCT_ID = 'burrowlark.no_ads';
-/** Shown while the store has told no price. */
+/** Shown until the store reports the price. */
 export const NO_ADS_FALLBACK_PRICE_LABEL = '$3.99';
 
 export const NO_ADS_OFFER_COINS = 2500;
-/** Of each in-game booster. */
+/** Number of each in-game booster in the offer. */
 export const NO_ADS_OFFER_BOOSTER_COUNT = 1;
 export const NO_ADS_OFFER_IN_GAME_BOOSTERS = [
   'compass',

@@ -11,7 +11,7 @@ import {
 } from './NoAdsOffer.ts';
 import type { ShopOffer } from './ShopOffers.ts';
 
-/** What a purchase gives. The player sees the same things fly to him. */
+/** Returns everything that a purchase gives. The same list decides what is shown flying to the player. */
 export function listOfferRewards(offer: ShopOffer): Reward[] {
   const coins: Reward = { type: 'coins', amount: offer.coins };
   if (offer.kind === 'coinPack') return [coins];
@@ -22,7 +22,6 @@ export function listOfferRewards(offer: ShopOffer): Reward[] {
   return [coins, ...boosters, { type: 'infiniteBooster', boosterType: energy }];
 }
 
-/** What comes with the removal of ads. */
 export const NO_ADS_REWARDS: readonly Reward[] = [
   { type: 'coins', amount: NO_ADS_OFFER_COINS },
   ...NO_ADS_OFFER_IN_GAME_BOOSTERS.map((id) => boosterReward(id, NO_ADS_OFFER_BOOSTER_COUNT)),

@@ -7,19 +7,18 @@ import { listOfferRewards, NO_ADS_REWARDS } from './OfferContents.ts';
 import type { ShopOffer } from './ShopOffers.ts';
 import { findShopOfferByProductId, isLimitedShopOffer, isShopOfferAvailable, SHOP_OFFERS } from './ShopOffers.ts';
 
-// The store may report one purchase several times. Its transaction id goes into the same new save as the reward, so
-// that a purchase is rewarded exactly once. Whatever was paid for is given, also an offer that is sold only once: a
-// slow store, or a second page of the game, may have sold it again.
+// The store may report one purchase several times. The transaction id is saved together with the reward, so each
+// purchase is rewarded exactly once. Every paid purchase is rewarded, even of an offer that is sold only once: a slow
+// store or a second page of the game may have sold it again.
 
-/** All that is sold for real money. */
+/** Ids of everything that is sold for real money. */
 export const PRODUCT_IDS: readonly string[] = [...SHOP_OFFERS.map(({ productId }) => productId), NO_ADS_PRODUCT_ID];
 
 export interface PurchaseGrant {
-  /** The very save handed in when nothing changed. */
+  /** The same save object as before if nothing was granted. */
   saveData: SaveData;
-  /** The reward was given now. */
   granted: boolean;
-  /** The transaction was rewarded before. Nothing in the game uses it yet. */
+  /** Whether the transaction was rewarded before. Nothing in the game uses it yet. */
   alreadyGranted: boolean;
 }
 
@@ -28,14 +27,14 @@ export interface PaidTransaction {
   now: number;
 }
 
-/** Whether the product is sold only once, and the player has bought it. */
+/** Whether the product is sold only once and the player has already bought it. */
 export function isSoldOut(save: SaveData, productId: string): boolean {
   if (isNoAdsProductId(productId)) return save.noAds;
   const offer = findShopOfferByProductId(productId);
   return offer !== null && !isShopOfferAvailable(save, offer);
 }
 
-/** Null for a product that this game does not sell. */
+/** Returns null for a product that this game does not sell. */
 export function grantPurchasedProduct(save: SaveData, productId: string, paid: PaidTransaction): PurchaseGrant | null {
   if (isNoAdsProductId(productId)) return grantNoAdsOfferReward(save, paid);
   const offer = findShopOfferByProductId(productId);

@@ -4,18 +4,18 @@ interface OfferBasics {
   id: string;
   productId: string;
   coins: number;
-  /** Shown while the store has told no price. */
+  /** Shown until the store reports the price. */
   priceLabel: string;
 }
 
 export interface BundleOffer extends OfferBasics {
   kind: 'bundle';
   name: string;
-  /** Of each booster in a bundle. */
+  /** Number of each booster in the bundle. */
   boosterQuantity: number;
-  /** Length of the infinite-energy window that comes with it. */
+  /** Duration of the infinite energy in the bundle, such as "5h". */
   energyDurationLabel?: string;
-  /** Corner badge, on two lines. */
+  /** Text of the corner badge, on two lines. */
   badge?: string;
 }
 
@@ -70,9 +70,9 @@ export const COIN_PACK_OFFERS: readonly CoinPackOffer[] = [
 
 export const SHOP_OFFERS: readonly ShopOffer[] = [...BUNDLE_OFFERS, ...COIN_PACK_OFFERS];
 
-/** Sold once a save. */
+/** Offers that can be bought only once per save. */
 export const LIMITED_OFFER_IDS: readonly string[] = ['starter_pack'];
-/** The short list of the shop that opens over a run or a dialog. */
+/** Offers in the short version of the shop that opens over a run or a dialog. */
 export const FEATURED_BUNDLE_IDS: readonly string[] = ['starter_pack', 'small_bundle'];
 export const FEATURED_COIN_PACK_IDS: readonly string[] = ['coin_pack_1000', 'coin_pack_5000'];
 
@@ -104,7 +104,7 @@ export function listFeaturedCoinPacks(): CoinPackOffer[] {
   return COIN_PACK_OFFERS.filter((offer) => FEATURED_COIN_PACK_IDS.includes(offer.id));
 }
 
-/** Reads the stored list: limited offers only, each once. */
+/** Keeps only ids of limited offers, without duplicates. */
 export function normalizeLimitedOfferIds(stored: unknown): string[] {
   if (!Array.isArray(stored)) return [];
   return [...new Set(stored.filter((id) => isLimitedShopOffer(id)))];

@@ -4,13 +4,13 @@ import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
 import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
 import { isSlotNumber } from './TimedEventsConfig.ts';
 
-// The progress of one period of an event. The next period starts from nothing.
+// Rules for the player's progress in one period of a timed event. Each period starts at zero.
 
 const MAX_TREASURE_SPAWNS_PER_LEVEL = 3;
 
 export interface TimedEventLevelProgress {
   levelId: string;
-  /** Ascending, each slot once. */
+  /** In ascending order, without duplicates. */
   collectedSlotIndices: number[];
 }
 
@@ -19,27 +19,27 @@ export interface TimedEventProgress {
   spawnableId: string;
   /** Null until the event has started. */
   endsAtTimestamp: number | null;
-  /** Pickups since the period began or a milestone was last claimed. */
+  /** Pickups since the last claim of a milestone, or since the period began. */
   collectedCount: number;
   unlockedMilestoneIndices: number[];
   claimedMilestoneIndices: number[];
-  /** By level id. */
+  /** Sorted by level id. */
   levelProgress: TimedEventLevelProgress[];
-  /** Saves of older versions may hold one here; their event starts afresh. */
+  /** Always null. Saves of older versions may hold an object here; their event starts afresh. */
   pendingEndScreen: null;
   /**
-   * The last in which the player got anywhere. A reward that he reached in it can still be claimed, and it goes on when
-   * only a wrong clock had ended it.
+   * The last period in which the player made progress. A milestone unlocked in it can still be claimed, and it resumes
+   * if only a wrong clock had ended it.
    */
   endedPeriod?: TimedEventProgress;
 }
 
 export interface TimedEventsSaveState {
-  /** One entry for every configured event, in the configuration's order. */
+  /** One entry per configured event, in the order of the configuration. */
   activeEvents: TimedEventProgress[];
 }
 
-/** The pickups of one event that a run collected. Nothing uses `displayName` yet. */
+/** Pickups of one event that were collected during a run. Nothing uses `displayName` yet. */
 export interface TimedEventRunCollection {
   spawnableId: string;
   displayName: string;
@@ -47,7 +47,6 @@ export interface TimedEventRunCollection {
   collectedSlotIndices: number[];
 }
 
-/** What the save tells of the events. */
 interface EventsState {
   currentLevelUnlocked: number;
   timedEvents?: TimedEventsSaveState;
@@ -57,13 +56,13 @@ export function isTimedEventsAvailable(save: Readonly<EventsState>): boolean {
   return isTreasureHuntUnlocked(save.currentLevelUnlocked);
 }
 
-/** Drops the event block of a save that has not reached the treasure hunt. */
+/** Removes the events from a save that has not unlocked the treasure hunt. */
 export function normalizeTreasureHuntStateForLevel<Save extends EventsState>(save: Save): Save {
   if (isTimedEventsAvailable(save) || !save.timedEvents) return save;
   return { ...save, timedEvents: undefined };
 }
 
-/** Reads the stored block; undefined when there is none to read. Events without an entry are idle. */
+/** Reads the stored events, or returns undefined if there are none. Events without an entry are idle. */
 export function normalizeTimedEventsState(
   stored: unknown,
   config: TimedEventsConfig,
@@ -91,7 +90,7 @@ export function createIdleTimedEventProgress(definition: TimedEventDefinition): 
   };
 }
 
-/** Its end lies ahead, but no farther than one period: a clock that stood wrong when it was set must not stretch it. */
+/** Whether the period ends within its full duration from now. An end set by a wrong clock must not extend it. */
 export function isPeriodRunning(
   { endsAtTimestamp }: TimedEventProgress,
   { durationSeconds }: TimedEventDefinition,
@@ -101,8 +100,8 @@ export function isPeriodRunning(
 }
 
 /**
- * Starts the next period once one has ended, on the old rhythm however long the game was closed. A period that only a
- * wrong clock had ended goes on.
+ * Starts the next period once one has ended. Periods keep their rhythm, however long the game was closed. A period that
+ * only a wrong clock had ended resumes.
  */
 export function rollTimedEventPeriod(
   progress: TimedEventProgress,
@@ -131,7 +130,7 @@ function hasBegun({ levelProgress, claimedMilestoneIndices }: TimedEventProgress
   return levelProgress.length > 0 || claimedMilestoneIndices.length > 0;
 }
 
-/** A level that places its pickups by hand brings its own slot count. */
+/** `slotCountOverride` is the number of pickups in a level that places them by hand. */
 export function spawnSlotsPerLevel(definition: TimedEventDefinition, slotCountOverride?: number): number {
   if (definition.subtype !== 'treasure-hunt') return 0;
   if (slotCountOverride === undefined) return Math.min(MAX_TREASURE_SPAWNS_PER_LEVEL, definition.spawnPerLevel);
@@ -154,7 +153,7 @@ export function addCollectedSlot(
   return countPickups(progress, definition, { levelId, slots, change: 1 });
 }
 
-/** Takes the pickups of a failed run out again: those from before the last period's end out of that period. */
+/** Removes the pickups of a failed run, including those that were collected before the last period ended. */
 export function removeRunCollection(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
@@ -174,7 +173,7 @@ export function countCollectedSlots({ levelProgress, endedPeriod }: TimedEventPr
   return endedPeriod ? count + countCollectedSlots(endedPeriod) : count;
 }
 
-/** The first milestone not claimed yet, the only one that pickups count towards; null once all are claimed. */
+/** Returns the first unclaimed milestone, the only one that pickups count towards, or null if all are claimed. */
 export function findNextMilestone(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
@@ -184,7 +183,7 @@ export function findNextMilestone(
   return milestone ? { index, count: milestone.count } : null;
 }
 
-/** Milestones move one at a time: claiming one starts the count of the next at 0. */
+/** Claiming a milestone resets the count for the next one. */
 export function claimMilestone(progress: TimedEventProgress, milestoneIndex: number): TimedEventProgress {
   const claimed = normalizeIndices([...progress.claimedMilestoneIndices, milestoneIndex]);
   return {
@@ -202,7 +201,7 @@ export function isMilestoneClaimable(progress: TimedEventProgress, milestoneInde
   );
 }
 
-/** Replaces a level's slots, moves the count, and unlocks or locks the milestone that waits for it. */
+/** Replaces the collected slots of a level, changes the count, and unlocks or locks the next milestone accordingly. */
 function countPickups(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,

@@ -33,8 +33,8 @@ export interface TimedEventMilestoneView extends TimedEventMilestone {
 }
 
 /**
- * A running event as the run, its HUD and the home screen read it. Nothing in the game uses `spawnPerLevel` and the
- * alpha of the tint yet.
+ * An active event as the run, its HUD and the home screen show it. Nothing in the game uses `spawnPerLevel` and the
+ * alpha of `tint` yet.
  */
 export interface TimedEventView {
   eventId: string;
@@ -46,7 +46,7 @@ export interface TimedEventView {
   spawnPerLevel: number;
   tint: { color: number; alpha: number };
   milestones: TimedEventMilestoneView[];
-  /** Null once all are claimed. */
+  /** Null once all milestones are claimed. */
   nextMilestoneCount: number | null;
 }
 
@@ -64,7 +64,7 @@ export interface CurrentMilestone {
   isClaimable: boolean;
 }
 
-/** The one that the player can claim, else the one that he collects for, else the last. */
+/** Returns the milestone that can be claimed, otherwise the next one to reach, otherwise the last one. */
 export function currentTimedEventMilestone({ eventId, milestones }: TimedEventView): CurrentMilestone {
   const claimable = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
   const open = milestones.findIndex(({ claimed }) => !claimed);
@@ -77,7 +77,7 @@ export function currentTimedEventMilestone({ eventId, milestones }: TimedEventVi
 export interface TimedEventSlots {
   spawnableId: string;
   levelId: string;
-  /** The number of pickups that a level places by hand. */
+  /** Number of pickups in a level that places them by hand. */
   slotCountOverride?: number;
 }
 
@@ -92,16 +92,16 @@ interface MilestoneGrant extends Omit<TimedEventClaim, 'reward'> {
 }
 
 /**
- * Runs the timed events over the live save: periods, pickups and milestones. Every operation first brings the save's
- * event block up to the present, so an event that it meets is always a running one. Nothing is written without a change.
+ * Manages the timed events of the live save: periods, pickups and milestones. Every operation first updates the events
+ * to the current time, and writes the save only if something changed.
  */
 export class TimedEventService {
   private readonly save: SaveAccess;
   private readonly config: TimedEventsConfig;
   private readonly now: () => number;
-  /** The last that were read and brought up to date, so that a frame in which nothing happens costs nothing. */
+  /** Events that were last checked and updated, cached because the state is read every frame. */
   private soundEvents: readonly TimedEventProgress[] | null = null;
-  /** What `getState` last showed, kept for as long as the events stay the same. */
+  /** Events that `state` was built from. */
   private shownEvents: readonly TimedEventProgress[] = [];
   private state = INACTIVE_TIMED_EVENTS_STATE;
 
@@ -116,7 +116,7 @@ export class TimedEventService {
     this.now = now;
   }
 
-  /** The same record as before while only time has passed, with `timeRemainingMs` moved on: read it afresh each time. */
+  /** While only time passes, returns the same record with a new `timeRemainingMs`, so read it anew each time. */
   getState(): TimedEventsState {
     const now = this.now();
     const events = this.syncAvailability(now);
@@ -136,7 +136,7 @@ export class TimedEventService {
     return this.getState().events;
   }
 
-  /** The slots of a level whose pickup was not yet collected in this period. None once every reward was claimed. */
+  /** Returns the level's slots whose pickup was not collected in this period, or none once all rewards are claimed. */
   getSpawnSlotIndicesForLevel({ spawnableId, levelId, slotCountOverride }: TimedEventSlots): number[] {
     if (!isFilledText(levelId)) throw new Error('Timed event spawn slots require a non-empty level id.');
     const progress = this.syncAvailability(this.now())?.find((event) => event.spawnableId === spawnableId);
@@ -147,7 +147,7 @@ export class TimedEventService {
     return Array.from({ length: slots }, (_, slot) => slot).filter((slot) => !collected.includes(slot));
   }
 
-  /** Counts a pickup; false when it does not count (any more). */
+  /** Counts a pickup. Returns false if it does not count, for example because it was collected before. */
   registerCollect({
     spawnableId,
     levelId,
@@ -169,7 +169,7 @@ export class TimedEventService {
     return true;
   }
 
-  /** Takes back what a failed run collected; gives the number of pickups removed. */
+  /** Returns the number of pickups that were removed. */
   discardRunCollections(collections: readonly TimedEventRunCollection[]): number {
     const events = collections.length > 0 ? this.syncAvailability(this.now()) : null;
     if (!events) return 0;
@@ -186,7 +186,7 @@ export class TimedEventService {
     return removed;
   }
 
-  /** Claims an unlocked milestone and grants its reward; null when there is nothing to claim. */
+  /** Claims an unlocked milestone and grants its reward. Returns null if the milestone cannot be claimed. */
   claimMilestone(eventId: string, milestoneIndex: number): TimedEventClaim | null {
     const events = this.syncAvailability(this.now());
     const progress = events?.find((event) => event.eventId === eventId);
@@ -195,7 +195,7 @@ export class TimedEventService {
     return this.grant({ eventId, milestoneIndex, activeEvents });
   }
 
-  /** Claims a milestone that was unlocked before the last period ended; null when there is none. */
+  /** Claims a milestone that was unlocked before the last period ended. Returns null if there is none. */
   claimLateMilestone(): TimedEventClaim | null {
     const events = this.syncAvailability(this.now()) ?? [];
     for (const progress of events) {
@@ -210,7 +210,7 @@ export class TimedEventService {
     return null;
   }
 
-  /** Brings the save's event block up to the present; null while the events are locked. */
+  /** Updates the events in the save to the current time. Returns null while the events are locked. */
   private syncAvailability(now: number): readonly TimedEventProgress[] | null {
     const save = this.save.getSaveData();
     if (!isTimedEventsAvailable(save)) {
@@ -219,7 +219,7 @@ export class TimedEventService {
       return null;
     }
     const stored = save.timedEvents?.activeEvents;
-    // Saves are never changed in place, so events found sound before still are, and only time can have moved.
+    // Saves are never changed in place, so events that were valid before remain so until their period ends.
     if (stored && stored === this.soundEvents && this.areRunning(stored, now)) return stored;
     const normalized = normalizeTimedEventsState(save.timedEvents, this.config)?.activeEvents;
     const events = this.config.events.map((definition, index) =>
@@ -266,7 +266,7 @@ export class TimedEventService {
     return definition;
   }
 
-  /** Stores the reward together with the events in which it is claimed. */
+  /** Stores the reward and the claim in the same new save. */
   private grant({ eventId, milestoneIndex, activeEvents }: MilestoneGrant): TimedEventClaim | null {
     const reward = this.requireEvent(eventId).milestones[milestoneIndex]?.reward;
     if (!reward) return null;

@@ -3,12 +3,12 @@ import type { Reward, RewardWording } from '../Reward.ts';
 import { isPositiveInteger, validateDailyReward } from '../Reward.ts';
 
 export interface TimedEventMilestone {
-  /** Pickups since the milestone before was claimed. */
+  /** Pickups needed since the previous milestone was claimed. */
   count: number;
   reward: Reward;
 }
 
-/** The kinds of pickup that the field, the HUD and the home screen have pictures of. */
+/** Kinds of pickup for which the field, the HUD and the home screen have pictures. */
 const SPAWNABLE_IDS = ['gnome'] as const;
 export type SpawnableId = (typeof SPAWNABLE_IDS)[number];
 
@@ -17,7 +17,6 @@ export interface TimedEventDefinition {
   /** Only "treasure-hunt" events place pickups in levels. */
   subtype: string;
   displayName: string;
-  /** The kind of pickup that counts for the event. */
   spawnableId: SpawnableId;
   spawnableTint: { color: number; alpha: number };
   durationSeconds: number;
@@ -59,7 +58,6 @@ export const TIMED_EVENT_REWARD_WORDING: RewardWording = {
   unknownType: (path, type) => `${path}.type is unknown: ${type}`,
 };
 
-/** Throws the first fault. */
 export function validateTimedEventsConfig(config: unknown): asserts config is TimedEventsConfig {
   const root = 'timed events config';
   requireObject(config, `${root} root`);

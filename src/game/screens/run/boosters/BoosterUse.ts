@@ -20,7 +20,7 @@ import {
 } from '../rules/BoosterEffects.ts';
 import type { Scarecrow } from './Scarecrow.ts';
 
-/** How long the worker takes to fall back to his own speed. */
+/** Time in which the worker slows down to his normal speed after the speed booster. */
 const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 
 interface BoosterUseNeeds
@@ -29,10 +29,10 @@ interface BoosterUseNeeds
   scarecrow: Pick<Scarecrow, 'place'>;
 }
 
-/** The boosters of the HUD's buttons, from the tap to the last second of their effect. */
+/** Runs the boosters of the HUD's buttons, from the tap to the end of their effect. */
 export class BoosterUse {
   readonly releasedByTutorial = new Set<InGameBoosterId>();
-  /** A tutorial points at its button. */
+  /** Whether a tutorial highlights the scarecrow's button. */
   highlightScarecrow = false;
   private speedRecoverySeconds = 0;
   private readonly controller: RunBoosterController;
@@ -59,7 +59,7 @@ export class BoosterUse {
     return this.needs.state.boosterSeconds[id] > 0;
   }
 
-  /** What a tap on the button of that id does. A tutorial that pauses the run may be waiting for just this tap. */
+  /** Handles a tap on a booster's button, also while the run is held: a tutorial may be waiting for this tap. */
   useBoost(boostId: string): void {
     const { controller, needs } = this;
     const id = boosterIdForBoostButton(boostId);
@@ -74,7 +74,7 @@ export class BoosterUse {
     needs.events.emit('run:booster-used', { levelId: needs.level.id, boosterId: id });
   }
 
-  /** After the end of the run only the last puffs and the ice fade away. */
+  /** After the end of the run, only the smoke and the frost still fade out. */
   update(dt: number): void {
     if (!this.needs.state.end) this.updateBoosterTimers(dt);
     this.updateBoosterEffects(dt);
@@ -83,7 +83,7 @@ export class BoosterUse {
   private updateBoosterTimers(dt: number): void {
     this.speedRecoverySeconds = Math.max(0, this.speedRecoverySeconds - dt);
     for (const id of IN_GAME_BOOSTER_IDS) {
-      // The scarecrow keeps its own time.
+      // `Scarecrow` counts down its own time.
       if (id !== 'scarecrow' && this.isBoosterActive(id)) this.tick(id, dt);
     }
   }

@@ -18,10 +18,10 @@ import type { LevelTiers } from '../threats/LevelTiers.ts';
 import type { HudFlyouts } from './HudFlyouts.ts';
 
 const BUBBLE_REACH = 42;
-/** The only thing that events let lie about, and that levels place by hand. */
+/** The only spawnable of events that levels can also place by hand. */
 const GNOME = 'gnome';
 
-/** Where a scattered bubble may be. */
+/** Limits of the search for a free place for a scattered bubble. */
 const BUBBLE_TRIES = 80;
 const BUBBLE_RADIUS = 28;
 const BUBBLE_GAPS = { worldEdge: 120, worker: 190, gate: 126, bubble: 86 };
@@ -35,11 +35,11 @@ interface EventFindsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts'
   flyouts: HudFlyouts;
 }
 
-/** What the running events have hidden in the level: gnomes in bubbles, which the worker finds by walking into them. */
+/** Hides the finds of running events: gnomes in bubbles, which the worker collects by walking into them. */
 export class EventFinds {
-  /** Those still to be found. */
+  /** Bubbles that have not been found yet. */
   readonly list: TimedEventBubble[] = [];
-  /** What this run found, by spawnable. */
+  /** Finds of this run, by `spawnableId`. */
   private readonly collections = new Map<string, { displayName: string; slots: Set<number> }>();
 
   constructor(private readonly needs: EventFindsNeeds) {
@@ -47,7 +47,7 @@ export class EventFinds {
     if (!needs.facts.isTutorial) this.addTimedEventBubbles();
   }
 
-  /** Those that joined the field now. They only show while their event runs, and each only until it was found. */
+  /** Adds gnomes that have just joined the field, if their event is running and they have not been found before. */
   addLevelPickupPlacements(placements: readonly PickupPlacement[]): void {
     const gnomes = this.findLevelGnomes();
     const event = gnomes.length > 0 ? this.findHunts().find(({ spawnableId }) => spawnableId === GNOME) : undefined;
@@ -83,7 +83,7 @@ export class EventFinds {
     }));
   }
 
-  /** Scatters what the running events hide in a level, unless the level places it by hand. */
+  /** Scatters the finds of the running events, unless the level places them by hand. */
   private addTimedEventBubbles(): void {
     for (const event of this.findHunts()) {
       const { spawnableId } = event;
@@ -121,7 +121,7 @@ export class EventFinds {
     this.needs.culling.registerDepthItem({ view: bubble, getDepthY: () => bubble.getDepthY() });
   }
 
-  /** The same for the slot in every run; null where the level leaves no room. */
+  /** Chooses the place by hash, so that a slot normally keeps it between runs. Returns null if there is no room. */
   private findBubblePlace(seed: number, slotIndex: number): Point | null {
     const { worldWidth, worldHeight } = this.needs.facts;
     const margin = BUBBLE_GAPS.worldEdge;
@@ -140,7 +140,7 @@ export class EventFinds {
     const isAtGate =
       Math.abs(place.x - gate.x - gate.width / 2) <= gate.width / 2 + BUBBLE_GAPS.gate &&
       Math.abs(place.y - gate.y - gate.height / 2) <= gate.height / 2 + BUBBLE_GAPS.gate;
-    // Obstacles that come later must not bury it either.
+    // Includes obstacles that appear later, which must not bury the bubble either.
     const blockers = { ...movement.blockers, obstacles: tiers.allObstacles };
     return (
       !isAtGate &&
@@ -150,7 +150,7 @@ export class EventFinds {
     );
   }
 
-  /** A find that no longer counts, since its event has just ended, is gone all the same. */
+  /** Removes the bubble even if the find no longer counts because its event has just ended. */
   private collectBubble(bubble: TimedEventBubble, index: number): void {
     const { options, level, worker, culling, floats, particles, flyouts } = this.needs;
     const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride } = bubble;

@@ -12,9 +12,9 @@ import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunGoals } from '../RunGoals.ts';
 
-/** Every tree of this test forest is wanted: arrows would point everywhere. */
+/** The goals of this test level ask for every tree, so arrows would point everywhere. */
 const COMPASS_DISABLED_LEVEL_ID = 'test-level';
-/** Up to here the compass is always on, without a booster, and on named levels too. */
+/** Up to this level, the compass is always on, even without the booster. The same applies to named levels. */
 const LAST_GUIDED_LEVEL = 2;
 
 interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
@@ -25,15 +25,15 @@ interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' 
   bags: DroppedBags;
 }
 
-/** Leads to the crops that the goals still want, on the field and in dropped bags. */
+/** Points to the crops that the goals still need, on the field and in dropped bags. */
 export class GoalCompass {
-  /** While a tutorial sets it, only these crops. */
+  /** If set by a tutorial, the compass points only to these crops. */
   cropTypes: ReadonlySet<ItemType> | null = null;
   private readonly overlay = new CompassOverlay();
   private readonly input: CompassOverlayInput;
   private readonly wanted = new Set<ItemType>();
   private readonly targets: CompassTarget[] = [];
-  /** Every record that was ever a target, for use again. */
+  /** Target records that are reused, because the targets are collected anew every frame. */
   private readonly records: CompassTarget[] = [];
 
   constructor(private readonly needs: GoalCompassNeeds) {

@@ -18,17 +18,17 @@ import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
 
-/** The pieces of the HUD that boosts fly to. */
+/** Boosts that fly to the HUD, named after the element that they fly to. */
 export type HudBoostKind = 'backpack' | 'time';
 
 interface FlightStyle {
   durationSeconds: number;
-  /** The part of the time after which it fades. */
+  /** Share of the duration after which the flyout fades out. */
   fadeStart: number;
   baseScale: number;
-  /** How much larger it is half way. */
+  /** Added to the scale at the middle of the flight. */
   popScale: number;
-  /** How far boosts bow out on their way, and how far they rise over both its ends. */
+  /** How far the path of a boost bends to the side, and how far it rises above its higher end. */
   bow: number;
   lift: number;
   trailWidth: number;
@@ -68,15 +68,15 @@ const GNOME = {
 };
 
 /**
- * How each boost looks, to which side it bows out, and how far down its piece of the HUD it lands: on the backpack, not
- * on the coins above it.
+ * Look and path of each boost. `side` is the side to which the path bends. `landing` is the vertical position on the
+ * HUD element as a share of its height, which keeps the backpack boost off the coins above the backpack.
  */
 const BOOSTS = {
   backpack: { color: 0x59b6ff, side: 1, landing: 0.7, label: `+${BACKPACK_BOOSTER_CELLS} slots`, iconWidth: 34 },
   time: { color: 0xffd34d, side: -1, landing: 0.5, label: `+${TIME_BOOSTER_SECONDS}s`, iconWidth: 38 },
 } satisfies Record<HudBoostKind, object>;
 
-/** Gnomes keep their arc this far inside the screen. */
+/** Minimum distance between the path of a gnome and the sides of the screen. */
 const ARC_MARGIN = 24;
 
 interface FlightPlan {
@@ -86,7 +86,7 @@ interface FlightPlan {
   from: Readonly<Point>;
   to: Readonly<Point>;
   bend: Readonly<Point>;
-  /** Gnomes come in from a side of their own. */
+  /** Second bend of the path, which only gnomes have. */
   bendIn?: Readonly<Point>;
   onArrive?: () => void;
 }
@@ -108,19 +108,19 @@ interface HudFlyoutsNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' 
   camera: RunCamera;
 }
 
-/** What flies from the field to the HUD: boosts, which take effect when they arrive, and found gnomes. */
+/** Lets boosts and found gnomes fly from the field to the HUD. Boosts take effect when they arrive. */
 export class HudFlyouts {
   private readonly flights = new MotionList<Flight>(advance, ({ trail, root, onArrive }) => {
     trail.destroy({ children: true });
     root.destroy({ children: true });
     onArrive?.();
   });
-  /** Found gnomes whose chip is not on the HUD yet. */
+  /** Found gnomes whose event does not have its chip on the HUD yet. */
   private readonly waitingGnomes: FoundGnome[] = [];
 
   constructor(private readonly needs: HudFlyoutsNeeds) {}
 
-  /** The boosters bought before the run come into it from the worker. */
+  /** Lets the boosters that were chosen before the run fly from the worker to the HUD. */
   showStartBoosterFlyouts(): void {
     const { facts, worker, camera } = this.needs;
     const { backpackActive, timeActive } = facts.outerBoosters;
@@ -137,13 +137,12 @@ export class HudFlyouts {
     if (timeActive) launch('time', apart);
   }
 
-  /** From where it lay on the field. */
   launchPickup(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
     const from = this.needs.camera.worldToScreen(place);
     this.launchBoost(kind, { root: createPickupView(kind), style: PICKUP, from, onArrive });
   }
 
-  /** It flies to its event's chip, which the first find brings up. */
+  /** The gnome flies to the chip of its event, which appears on the HUD with the first find. */
   addGnome(spawnableId: string, color: number, place: Readonly<Point>): void {
     this.waitingGnomes.push({ spawnableId, color, from: this.needs.camera.worldToScreen(place) });
   }
@@ -160,7 +159,6 @@ export class HudFlyouts {
     this.flights.update(dt);
   }
 
-  /** The timer shows how it grows. */
   addSeconds(seconds: number): void {
     const { state, hud } = this.needs;
     const before = state.secondsRemaining;
@@ -177,7 +175,7 @@ export class HudFlyouts {
       color,
       style: GNOME,
       from,
-      // It rises a little behind its start, and then arcs over to the chip.
+      // The gnome first rises slightly backwards and then flies in an arc to the chip.
       bend: { x: clampToScreen(from.x - heading * 28), y: from.y - clamp(distance * 0.16, 44, 72) },
       bendIn: {
         x: clampToScreen(to.x - heading * inset),
@@ -194,7 +192,7 @@ export class HudFlyouts {
     const { hud } = this.needs;
     const target = kind === 'time' ? hud.getTimerPanelScreenBounds() : hud.getBackpackButtonScreenBounds();
     if (!target) {
-      // A tutorial keeps that piece of the HUD away: the boost has nowhere to fly to, but it counts.
+      // A tutorial hides this element of the HUD, so the boost takes effect without a flight.
       plan.root.destroy({ children: true });
       plan.onArrive();
       return;
@@ -206,7 +204,7 @@ export class HudFlyouts {
     this.launch({ ...plan, color, bend, to });
   }
 
-  /** The time comes now; the cells were there from the start, and the HUD kept quiet about them. */
+  /** Adds the extra time. The extra cells have existed since the start of the run, but the HUD shows them only now. */
   private applyStartBooster(kind: HudBoostKind): void {
     const { backpack, hud } = this.needs;
     if (kind === 'time') {
@@ -236,7 +234,7 @@ export class HudFlyouts {
   }
 }
 
-/** True when it has arrived. */
+/** Returns whether the flight is over. */
 function advance(flight: Flight, dt: number): boolean {
   const { root, trail, style, arc } = flight;
   flight.ageSeconds += dt;

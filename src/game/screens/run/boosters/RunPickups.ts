@@ -18,7 +18,7 @@ const STREAK_BACKPACK_BONUS_CELLS = 2;
 const log = createLogger('run-pickups');
 
 const PICKUP_REACH = 34;
-/** Time lies in the upper row, room in the lower one. */
+/** Time boosts are in the upper row (-1), backpack boosts in the lower one (1). */
 const STREAK_LANES = [
   ['time', -1],
   ['backpack', 1],
@@ -32,7 +32,7 @@ interface RunPickupsNeeds extends Pick<RunContext, 'options' | 'level' | 'backpa
   flyouts: Pick<HudFlyouts, 'launchPickup' | 'addSeconds'>;
 }
 
-/** The boosts that lie on the field, by a win streak or by the level: the worker picks them up by walking over them. */
+/** Places the boosts of the win streak and of the level on the field. The worker collects them by walking over them. */
 export class RunPickups {
   private readonly boosts: StreakBonusPickup[] = [];
 
@@ -42,7 +42,7 @@ export class RunPickups {
     this.addLevelPickupPlacements(level.pickupPlacements ?? []);
   }
 
-  /** Those that joined the field now. */
+  /** Adds boosts that have just joined the field. `EventFinds` adds the gnomes. */
   addLevelPickupPlacements(placements: readonly PickupPlacement[]): void {
     for (const placement of placements) if (placement.kind !== 'gnome') this.addBoost(placement.kind, placement);
   }
@@ -55,7 +55,7 @@ export class RunPickups {
     }
   }
 
-  /** One pair of boosts above the gate for each win of the streak, at the same places every time. */
+  /** Places a pair of boosts above the gate for each win of the streak, at the same places in every run. */
   private spawnStreakBonusPickups(count: number): void {
     const { level, worker, movement } = this.needs;
     const { blockers } = movement;

@@ -8,23 +8,22 @@ import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
 import type { RunContext } from '../RunContext.ts';
 import { scarecrowTickSeconds } from '../rules/BoosterEffects.ts';
 
-/** It blinks in its last moments. */
+/** The scarecrow blinks during this time before it disappears. */
 const BLINK_SECONDS = 1.5;
 const RING_RADIUS = 34;
 
-/** The decoy that draws enemies off the worker until the ring around it has run empty. */
+/** Decoy that draws enemies away from the worker. A ring around it shows the remaining time. */
 export class Scarecrow {
   private figure: Container | null = null;
   private ring: Graphics | null = null;
 
   constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'>) {}
 
-  /** Null while none stands. */
   get position(): Readonly<Point> | null {
     return this.figure;
   }
 
-  /** Where the worker stands. */
+  /** Puts a scarecrow where the worker stands, in place of an earlier one. */
   place(): void {
     const { worker, layers } = this.needs;
     this.remove();
@@ -58,7 +57,7 @@ export class Scarecrow {
     this.ring = null;
   }
 
-  /** Empties clockwise from the top. */
+  /** Draws the remaining time as an arc that starts at the top and runs clockwise. */
   private drawRing(fullness: number): void {
     const top = -Math.PI / 2;
     this.ring
@@ -76,7 +75,7 @@ function playSpawn({ skeleton, state }: NamedSpine<'scarecrow'>): void {
   if (has('idle')) state.addAnimation(0, 'idle', true, 0);
 }
 
-/** Stands in for the skeleton. */
+/** Replaces the skeleton if it is missing. */
 function drawScarecrow(): Graphics {
   return new Graphics()
     .circle(0, 0, 31)

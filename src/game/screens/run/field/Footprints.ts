@@ -1,5 +1,7 @@
 import type { Point } from '../../../core/Geometry.ts';
+import { vectorLength } from '../../../core/Geometry.ts';
 import { clamp01, lerp } from '../../../core/Numbers.ts';
+import { isWalking } from '../../../entities/worker/Walking.ts';
 import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
@@ -8,19 +10,17 @@ import { FEET_OFFSET } from './WorkerCover.ts';
 
 const MAX_FOOTPRINTS = 6;
 const STRIDE = 18;
-/** Less is no step: he stands, or presses against a wall. */
-const MIN_STEP = 0.8;
-/** A print lies under the feet, a little behind him and to its side. */
+/** Offsets of a print from the middle of the feet: behind the worker, and to the left or right. */
 const BACK_OFFSET = 9;
 const SIDE_OFFSET = 5.2;
 const TOE_TURN = 0.08;
 const SCALE = 0.55;
 const ALPHA = 0.42;
 const FADE_SECONDS = 3.2;
-/** The oldest print is this much fainter than its age makes it. */
+/** Alpha factor of the oldest print, on top of the fading by age. */
 const OLDEST_STRENGTH = 0.52;
 
-/** The last few prints of the worker's boots. */
+/** Shows the last few footprints of the worker. */
 export class Footprints {
   private readonly marks: MotionList<FootprintMark>;
   private readonly lastPrint: Point = { x: 0, y: 0 };
@@ -38,7 +38,7 @@ export class Footprints {
     }, needs.pools.releaseFootprintMark);
   }
 
-  /** The first print comes a stride from here. */
+  /** Starts the trail at this point; the next print follows one stride later. */
   startTrail({ x, y }: Readonly<Point> = this.needs.worker): void {
     this.lastPrint.x = x;
     this.lastPrint.y = y;
@@ -48,12 +48,12 @@ export class Footprints {
   update(dt: number): void {
     this.marks.update(dt);
     const { worker, state } = this.needs;
-    const { x, y } = state.workerMovementDelta;
-    const step = Math.hypot(x, y);
-    if (step < MIN_STEP) return;
+    const { workerMovementDelta } = state;
+    if (!isWalking(workerMovementDelta, dt)) return;
     if (!this.hasTrail) this.startTrail(state.previousWorkerPosition);
     if (Math.hypot(worker.x - this.lastPrint.x, worker.y - this.lastPrint.y) < STRIDE) return;
-    this.addPrint(x / step, y / step);
+    const step = vectorLength(workerMovementDelta);
+    this.addPrint(workerMovementDelta.x / step, workerMovementDelta.y / step);
     this.startTrail();
   }
 

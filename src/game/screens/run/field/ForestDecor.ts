@@ -6,14 +6,17 @@ import type { ForestFloor, ForestSpot } from './ForestFloor.ts';
 
 const SCATTER = { perTree: 0.72, triesEach: 9, cropClearance: 42, firstDraw: 23, drawsPerTry: 17 };
 
-/** What grows, up to which part of all draws, and which of the spot's draws picks one of the keys. */
+/**
+ * Kinds of decor. A random number selects the first kind whose `upTo` exceeds it; `draw` is the index of the random
+ * number that selects one of its keys.
+ */
 const KINDS = [
   { upTo: 0.74, keys: ['grass1', 'grass2', 'grass3', 'grass4'], draw: 6 },
   { upTo: 0.88, keys: ['flower1', 'flower2'], draw: 7 },
   { upTo: 1, keys: ['bush1', 'bush2', 'rock1', 'rock2'], draw: 8 },
 ] as const;
 
-/** Small things on the ground of a forest. */
+/** Creates grass, flowers, bushes and rocks around the trees of a level. */
 export function createForestDecor(levelId: string, floor: ForestFloor, textures: BiomeDecorTextures): DepthItem[] {
   const seed = hashString32(`${levelId}:tree-crop-forest-decor`);
   return floor.scatter({ seed, ...SCATTER }).map((spot) => createDecor(spot, seed, textures));

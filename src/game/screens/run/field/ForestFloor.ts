@@ -7,28 +7,26 @@ import type { LevelDefinition } from '../../../levels/LevelDefinition.ts';
 import { createRoadGrid, roadCellCenter, sortRoadCells } from '../../../levels/LevelGrid.ts';
 import { computeFtueCropPositions } from '../rules/FtueCropPositions.ts';
 
-/** How near to the edge of the world, the gate, the middle of a road tile and an obstacle nothing grows. */
+/** Minimum distances of plants from the edge of the world, the gate, the centres of road tiles, and obstacles. */
 const CLEARANCE = { worldEdge: 28, gate: 92, road: 54, obstacle: 18 };
 
-/** A place where something grows. */
 export interface ForestSpot extends Point {
-  /** The number of the first draw that was spent on it; its look takes later ones. */
+  /** Index of the spot's first random number. The look of the plant uses later ones. */
   draw: number;
 }
 
 export interface ForestScatter {
-  /** Of the draws. */
   seed: number;
-  /** How many things grow for each tree, and how many places are tried for each of them. */
+  /** Number of plants per tree, and number of places that are tried per plant. */
   perTree: number;
   triesEach: number;
-  /** From any crop. */
+  /** Minimum distance from any crop. */
   cropClearance: number;
   firstDraw: number;
   drawsPerTry: number;
 }
 
-/** Where grass, flowers and stones grow by themselves around a level's trees: at the same places in every run. */
+/** Finds places for grass, flowers and rocks around the trees of a level; the same places in every run. */
 export class ForestFloor {
   private readonly trees: readonly Readonly<Point>[];
   private readonly crops = new PointGrid<Readonly<Point>>(CLEARANCE.gate);
@@ -58,7 +56,7 @@ export class ForestFloor {
     return spots;
   }
 
-  /** Somewhere on a flattened ring round one of the trees. */
+  /** Returns a random point on a flattened ring around one of the trees. */
   private findSpot(seed: number, draw: number): Point {
     const tree = this.trees[Math.floor(hashToUnit(seed, draw) * this.trees.length)] ?? { x: 0, y: 0 };
     const angle = hashToUnit(seed, draw + 1) * 2 * Math.PI;
@@ -86,7 +84,7 @@ export class ForestFloor {
   }
 }
 
-/** Its edges are inside. */
+/** Points on the edge count as inside. */
 export function isInGrownRect({ x, y }: Readonly<Point>, rect: Readonly<Rect>, margin: number): boolean {
   return (
     x >= rect.x - margin &&

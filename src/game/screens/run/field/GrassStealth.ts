@@ -4,12 +4,12 @@ export const STEALTH_RADIUS = 70;
 const CLOSE_RADIUS = 44;
 const MIN_CLUMPS = 10;
 const MIN_CLOSE_CLUMPS = 3;
-/** Of the four quarters around the worker. */
+/** Minimum number of the four quadrants around the worker that must contain grass. */
 const MIN_QUARTERS = 3;
-/** From the worker to the middle of all clumps around him. */
+/** Maximum distance between the worker and the centre of the clumps around him. */
 const MAX_OFFSET = 34;
 
-/** Whether grass hides the worker: there must be much of it, some of it close, and on every side. */
+/** Whether grass hides the worker: there must be enough clumps, some of them close, and spread around him. */
 export function isHiddenByGrass(worker: Readonly<Point>, clumps: readonly Readonly<Point>[]): boolean {
   let count = 0;
   let closeCount = 0;

@@ -12,11 +12,11 @@ import type { RunEffectPools } from '../RunEffectPools.ts';
 
 const CROP_POP_COUNT = 6;
 const CELEBRATION_COUNT = 14;
-// Tints are lighter than they look on the screen: the pictures' own shading darkens them.
+// Tints are lighter than the intended colours, because the shading of the pictures darkens them.
 const SOIL_COLOR = 0xa8754c;
 const CELEBRATION_COLORS = [0x8fe089, 0xffd65c, 0xfffaf0, 0xb9ef8f];
 
-/** What a blow throws out flies away from the worker and a little upwards, scattered around that. */
+/** Pieces thrown out by a hit fly away from the worker and slightly upwards, within the spread; angles in radians. */
 const DEBRIS_COUNT = 2;
 const DEBRIS_ANGLE = 0.42;
 const DEBRIS_SPREAD = 0.71;
@@ -57,7 +57,7 @@ const WOOD_STYLE: DebrisStyle = {
   startAlpha: 1,
 };
 
-/** What flies about when crops are picked and trees are hit. */
+/** Shows particles when crops are picked, when trees are hit, and after an escape. */
 export class HarvestParticles {
   private readonly pops: MotionList<CropPopParticle>;
   private readonly debris = new MotionList<TreeHitParticle | TreeBirdFlyout>(
@@ -81,7 +81,6 @@ export class HarvestParticles {
     }
   }
 
-  /** An upward burst of colours. */
   showCelebrationParticles(x: number, y: number): void {
     for (let i = 0; i < CELEBRATION_COUNT; i++) {
       const particle = this.pop();
@@ -92,8 +91,8 @@ export class HarvestParticles {
   }
 
   /**
-   * At the point where the tool meets the plant. The side is -1 when the worker stands to the left of it, else 1. The
-   * last blow also splits off a chip of wood.
+   * The point is where the tool meets the plant; `side` is -1 if the worker stands to the left of it, else 1. The last
+   * hit also throws out a chip of wood.
    */
   showTreeHitParticles({ x, y }: Readonly<Point>, side: number, kind: TreeCropParticleKind, isLastHit: boolean): void {
     const middle = side < 0 ? -DEBRIS_ANGLE : DEBRIS_ANGLE - Math.PI;
@@ -124,7 +123,7 @@ export class HarvestParticles {
     trackGameAllocation('tree-impact-particle', DEBRIS_COUNT, DEBRIS_COUNT * 320);
   }
 
-  /** The bird leaves its tree, to the left with a negative direction. */
+  /** Lets a bird fly off its tree, to the left if `directionSign` is negative. */
   showTreeBirdFlyout(x: number, y: number, directionSign: number): void {
     const bird = new TreeBirdFlyout({
       texture: treeBirdTexture(),

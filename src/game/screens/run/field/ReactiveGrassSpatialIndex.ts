@@ -5,14 +5,14 @@ import type { WorldViewport } from '../../../world/WorldViewport.ts';
 
 const CELL_SIZE = 128;
 
-/** Updates only the grass that is in view, of which a field may hold thousands. */
+/** Updates only the grass clumps in view, because a field may contain thousands. */
 export class ReactiveGrassSpatialIndex {
   private readonly grid = new PointGrid<ReactiveGrass>(CELL_SIZE);
-  /** Those that were drawn at the last update, and new ones. No other is drawn. */
+  /** Clumps that the last update left visible, and new ones. All others are hidden. */
   private readonly active: ReactiveGrass[] = [];
   private readonly found: ReactiveGrass[] = [];
   private readonly area: WorldViewport = { left: 0, right: 0, top: 0, bottom: 0 };
-  /** The farthest that any clump stands from a place that matters to it. */
+  /** Largest distance from any clump to the edge of its update bounds. */
   private reach = 0;
 
   add(clump: ReactiveGrass): void {
@@ -49,7 +49,7 @@ export class ReactiveGrassSpatialIndex {
     }
   }
 
-  /** All clumps within that distance, and some that stand a little farther off. The list is refilled by every call. */
+  /** Returns all clumps within the distance, and some that are further away. The list is reused by the next call. */
   findAround(point: Readonly<Point>, distance: number): readonly ReactiveGrass[] {
     return this.grid.findAround(point, distance, this.found);
   }

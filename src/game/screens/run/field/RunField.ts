@@ -23,7 +23,7 @@ interface RunFieldNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' |
   weather: RunWeather;
 }
 
-/** The field under the run: its ground and roads, the burrow, the decor, and all that stands in the way. */
+/** Builds the field of a run: ground, roads, burrow, decor and obstacles. */
 export class RunField {
   readonly mainEntrance: EntranceView;
   readonly mainRoad: Container;
@@ -43,13 +43,13 @@ export class RunField {
     for (const obstacle of level.obstacles) this.placeObstacle(obstacle);
   }
 
-  /** For obstacles that come while the run goes on; those of the start stand there already. */
+  /** Adds an obstacle that appears during the run. */
   addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
     const view = this.placeObstacle(obstacle);
     if (obstacle.kind === 'bush') playThornyBushSpawn(view);
   }
 
-  /** After each move of the camera. */
+  /** Must run after the camera has moved. */
   update(dt: number): void {
     const { camera, culling, weather } = this.needs;
     this.ground.updateWaterWaves(dt, camera.viewport);

@@ -19,9 +19,9 @@ import type { RunField } from './RunField.ts';
 import type { WorldCulling } from './WorldCulling.ts';
 
 const FOREST_SCATTER = { perTree: 1.35, triesEach: 10, cropClearance: 48, firstDraw: 43, drawsPerTry: 19 };
-/** Of a forest spot's draws, after those for its place. */
+/** Index of the first of a forest spot's random numbers that affects the look of its grass. */
 const FOREST_LOOK_DRAW = 3;
-/** Where the level brings as many itself, none grow by themselves. */
+/** Forest grass is added only up to this total; the level's own grass is never reduced. */
 const MAX_REACTIVE_GRASS_CLUMPS = 820;
 const CLEARED_MARGIN = 88;
 
@@ -31,7 +31,7 @@ interface RunGrassNeeds extends Pick<RunContext, 'level' | 'worker'> {
   field: RunField;
 }
 
-/** The grass that bends before the worker. */
+/** Owns the grass of the field, which bends away from the worker. */
 export class RunGrass {
   private readonly clumps: ReactiveGrass[] = [];
   private readonly index = new ReactiveGrassSpatialIndex();
@@ -48,7 +48,7 @@ export class RunGrass {
     this.index.update(dt, this.needs.worker, computeReactiveGrassViewport(this.view, this.needs.camera));
   }
 
-  /** All clumps within that distance, and some that stand a little farther off. The list is refilled by every call. */
+  /** Returns all clumps within the distance, and some that are further away. The list is reused by the next call. */
   findAround(place: Readonly<Point>, distance: number): readonly ReactiveGrass[] {
     return this.index.findAround(place, distance);
   }

@@ -7,12 +7,11 @@ import type { RunContext } from '../RunContext.ts';
 import type { RunWeather } from './RunWeather.ts';
 import type { WorldCulling } from './WorldCulling.ts';
 
-/** The worker's own light, and the one over the door that he must find back to. */
+/** Lights at the worker and at the gate, so that the player finds the way back in the dark. */
 const WORKER_LIGHT = { lightRadius: 300, innerAlpha: 0.3, midAlpha: 0.74, outerAlpha: 0, flickerStrength: 0.04 };
 const GATE_LIGHT = { ...WORKER_LIGHT, lightRadius: 340, flickerStrength: 0.05 };
-/** The worker's light lies this far below his point. */
 const WORKER_LIGHT_OFFSET = 12;
-/** The part of a light's radius in which plants are seen to be lit. */
+/** Share of a light's radius within which plants are lit. */
 const LIT_SHARE = 0.42;
 
 interface RunLanternsNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers'> {
@@ -20,11 +19,11 @@ interface RunLanternsNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers
   weather: RunWeather;
 }
 
-/** The lights of a run. They grow as the weather turns. */
+/** Owns the lights of the field, which become stronger in bad weather. */
 export class RunLanterns {
   private readonly lanterns: LanternLight[] = [];
   private readonly workerLight: LanternLight;
-  /** These burn only in bad weather. */
+  /** Lights that are on only in bad weather. */
   private readonly nightLights: readonly LanternLight[];
 
   constructor(private readonly needs: RunLanternsNeeds) {
@@ -45,7 +44,7 @@ export class RunLanterns {
     }
   }
 
-  /** From 0 in the dark to 1 right under a lamp. */
+  /** Returns the brightness at a point, from 0 in the dark to 1 right under a lamp. */
   getLightAt(place: Readonly<Point>): number {
     return Math.max(brightnessAt(place, this.lanterns), brightnessAt(place, this.nightLights));
   }

@@ -17,12 +17,12 @@ interface RunWeatherNeeds extends Pick<RunContext, 'state' | 'layers'> {
   camera: RunCamera;
 }
 
-/** The sky over the run: it darkens as the field awakens, and in the end it rains. */
+/** Controls the weather of a run: it becomes darker as the field awakens, and finally it rains. */
 export class RunWeather {
   private readonly mood = new WeatherMood();
   private readonly rain: RainOverlay;
   private readonly rainSound = { volumeMultiplier: 1 } satisfies SoundPlayOptions;
-  /** While bad weather from the home screen clears up. */
+  /** Age and duration of the clearing that `prepareIntroWeather` starts; the duration is 0 once it is over. */
   private clearingSeconds = 0;
   private clearingDuration = 0;
 
@@ -31,12 +31,12 @@ export class RunWeather {
     needs.layers.weather.addChild(this.rain);
   }
 
-  /** From 0 to 1. */
+  /** 0 in fair weather, 1 in the worst. */
   get darkness(): number {
     return this.mood.getDarkness();
   }
 
-  /** A run that opens in bad weather lets it pass. */
+  /** Starts the run in bad weather, which then clears up, if the home screen ended in it. */
   prepareIntroWeather({ initialWeatherState, durationSeconds, weatherTransitionSeconds }: RunIntroOptions): void {
     if (initialWeatherState !== 'veryBad') return;
     this.mood.snapToState('veryBad');
@@ -44,7 +44,7 @@ export class RunWeather {
     this.clearingDuration = Math.max(durationSeconds, weatherTransitionSeconds ?? 0);
   }
 
-  /** While the run is held the rain falls on. */
+  /** While the run is held, the rain goes on but the weather does not change. */
   update(dt: number): void {
     if (this.needs.state.phase !== 'held') this.updateWeatherMood(dt);
     this.updateRain(dt);
@@ -73,7 +73,7 @@ export class RunWeather {
     this.mood.writePostProcessState(out);
   }
 
-  /** The awakening, as far as the weather feels it. */
+  /** Returns the awakening points that determine the weather; more than the real ones while bad weather clears up. */
   private getWeatherPoints(): number {
     const points = this.needs.awakening.getPoints();
     if (this.clearingDuration === 0) return points;

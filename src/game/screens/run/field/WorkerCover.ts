@@ -3,25 +3,25 @@ import type { Point } from '../../../core/Geometry.ts';
 import { PointGrid } from '../../../core/PointGrid.ts';
 import type { CoverShape, DepthItem } from '../../../world/DepthSorter.ts';
 
-/** The worker's feet are this far below his point. */
+/** Distance from the worker's position down to his feet. */
 export const FEET_OFFSET = 22;
-/** The part of him that must be seen, around his point: his face and his shoulders. */
+/** Area around the worker's position that must stay visible: his face and shoulders. */
 const FACE = { halfWidth: 12, bottom: 4 };
-/** What is left of a plant that hides it, and how fast it gets there, per second. */
+/** Alpha of things that hide the worker, and the rate per second at which they fade. */
 const FADED = 0.3;
 const FADE_RATE = 11;
-/** The largest tree reaches no farther. */
+/** Greater than the extent of the largest tree. */
 const SEARCH_DISTANCE = 150;
 
 interface Cover extends Point {
   view: Container;
   shape: Readonly<CoverShape>;
-  /** Of its foot. */
+  /** World y of the foot. */
   depthY: number;
   alpha: number;
 }
 
-/** Whatever stands before the worker and hides him turns glassy until he has come out. */
+/** Makes things transparent while they stand in front of the worker and hide him. */
 export class WorkerCover {
   private readonly grid = new PointGrid<Cover>(SEARCH_DISTANCE);
   private readonly found: Cover[] = [];
@@ -43,7 +43,7 @@ export class WorkerCover {
     this.grid.remove(cover);
   }
 
-  /** After the plants have moved: they write their own alpha while they come up. */
+  /** Must run after the update of the plants, which set their own alpha while they appear. */
   update(dt: number, worker: Readonly<Point>): void {
     for (const cover of this.grid.findAround(worker, SEARCH_DISTANCE, this.found)) {
       if (hides(cover, worker)) this.faded.add(cover);

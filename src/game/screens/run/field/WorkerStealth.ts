@@ -10,7 +10,7 @@ interface WorkerStealthNeeds extends Pick<RunContext, 'state' | 'worker'> {
   hazards: RunHazards;
 }
 
-/** Lets the worker sneak where the grass is thick. Nobody hides while there is no enemy to hide from. */
+/** Hides the worker in thick grass, but only in levels that have enemies. */
 export class WorkerStealth {
   constructor(private readonly needs: WorkerStealthNeeds) {}
 

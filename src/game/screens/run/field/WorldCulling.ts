@@ -12,9 +12,9 @@ interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layer
   camera: RunCamera;
 }
 
-/** Draws only what the camera sees, and all that stands on the field either before the worker or behind him. */
+/** Hides everything out of view, and draws the things on the field in front of the worker or behind him. */
 export class WorldCulling {
-  /** A step of its own, for the flat things. */
+  /** A separate system for flat things, which `RunFrame` updates and times on its own. */
   readonly flat = { update: () => this.flatCuller.update(this.getScreenView()) };
   private readonly flatCuller = new StaticCuller();
   private readonly sorter: DepthSorter;
@@ -25,12 +25,12 @@ export class WorldCulling {
     this.sorter = new DepthSorter(needs.layers.depthBack, needs.layers.depthFront);
   }
 
-  /** For flat things that never move. */
+  /** Registers a flat thing that never moves. */
   registerStaticCullItem(view: Container, bounds: Readonly<CullBounds>): void {
     this.flatCuller.add(view, bounds);
   }
 
-  /** Puts the view on the field, to stay there until it is removed. */
+  /** Adds the view to the field, where it stays until `removeDepthItem` is called. */
   registerDepthItem(item: DepthItem): void {
     this.sorter.register(item, this.findWorkerDepth());
     this.cover.add(item);
@@ -41,21 +41,24 @@ export class WorldCulling {
     this.cover.remove(view);
   }
 
-  /** After the camera and all that stands on the field have moved. */
+  /** Must run after the camera and the plants have been updated. */
   update(dt: number): void {
     const { worker, state } = this.needs;
-    // While the field grows in, things have other sizes than those by which they were indexed.
+    // While the field appears, the sizes and positions of things differ from those in the index.
     this.sorter.update(this.findWorkerDepth(), this.getScreenView(), !state.isFieldGrowing);
     this.cover.update(dt, worker);
   }
 
-  /** Once he lies knocked out, nobody stands before him: the player is to see what has happened. */
+  /** A knocked-out worker is drawn in front of everything, so that the player sees what has happened. */
   private findWorkerDepth(): number {
     const { worker } = this.needs;
     return worker.isKnockedOut ? Number.POSITIVE_INFINITY : worker.y + FEET_OFFSET;
   }
 
-  /** The part of the world on the whole screen, also under the lower HUD. One record, rewritten by every call. */
+  /**
+   * Returns the part of the world on the whole screen, including the area under the lower HUD. The record is reused by
+   * the next call.
+   */
   getScreenView(): Readonly<CullViewport> {
     return writeCameraWorldViewport(this.screenView, this.needs.camera, DESIGN_WIDTH, DESIGN_HEIGHT);
   }

@@ -9,9 +9,9 @@ import { findBackpackDroppingCandidate } from '../rules/SpareItems.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 import type { DroppedBags } from './DroppedBags.ts';
 
-/** How far beside the worker a bag lands that he puts down, at least. */
+/** Minimum distance to the side at which an item lands that the player drops. */
 const DROP_DISTANCE = 64;
-/** What he threw out he does not pick up again on his next steps. */
+/** Time during which the worker does not pick up an item that the player has dropped. */
 const LEAVE_SECONDS = 5;
 
 interface BackpackMenuNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'backpack' | 'events'> {
@@ -22,13 +22,13 @@ interface BackpackMenuNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker
   bags: DroppedBags;
 }
 
-/** What the player does in the open backpack: he marks an item, and throws it out. */
+/** Handles the player's actions in the open backpack: selecting an item and dropping it. */
 export class BackpackMenu {
   private selectedId: string | null = null;
 
   constructor(private readonly needs: BackpackMenuNeeds) {}
 
-  /** Null without a marked item, and once it has left the backpack. */
+  /** Null if no item is selected, or if the selected one has left the backpack. */
   get selectedItem(): PlacedBackpackItem | null {
     const item = this.needs.backpack.getItem(this.selectedId);
     if (!item) this.selectedId = null;
@@ -40,8 +40,8 @@ export class BackpackMenu {
   }
 
   /**
-   * The bag flies to the ground beside the worker, on the side where there is room. The next item that he can do without
-   * is marked already: making room takes one tap an item.
+   * Drops the item beside the worker, on a side with enough room. The next spare item is selected automatically, so
+   * that making room takes only one tap per item.
    */
   dropSelectedItem(): void {
     const { level, worker, backpack, events, goals, floats, movement, carryStack, bags } = this.needs;

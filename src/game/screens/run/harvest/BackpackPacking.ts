@@ -14,11 +14,11 @@ interface BackpackPackingNeeds extends Pick<RunContext, 'backpack'> {
   windmillRules: WindmillPointerRules;
 }
 
-/** The way into the backpack for all that the worker gets, with sound and feedback. */
+/** Adds items to the backpack, with sound and feedback. */
 export class BackpackPacking {
   constructor(private readonly needs: BackpackPackingNeeds) {}
 
-  /** False when there is no room for it. */
+  /** Returns false if there is no room for the item. */
   tryAddItemWithBagSfx(item: Readonly<BackpackItem>): boolean {
     const { backpack, hud, windmillRules } = this.needs;
     const usedCells = backpack.getUsedCells();

@@ -1,21 +1,21 @@
 import { backpackSpillChance } from '../rules/DroppedBagRules.ts';
 
 const BACKPACK_SPILL_CHECK_SECONDS = 4.5;
-/** Until the next roll, after one that dropped a bag. */
+/** Time until the next roll after a bag has been dropped. */
 const BACKPACK_SPILL_COOLDOWN_SECONDS = 6;
 
-/** Decides when a walk shakes something out of a backpack that is nearly full. */
+/** Decides when a nearly full backpack loses an item while the worker walks. */
 export class BackpackSpill {
   private secondsToRoll = BACKPACK_SPILL_CHECK_SECONDS;
 
-  /** Fullness is used cells / all cells. The multiplier is what the player's upgrades leave of the chance. */
+  /** `chanceMultiplier` is the share of the usual chance that remains after the player's upgrades. */
   constructor(private readonly chanceMultiplier: number) {
     if (!(Number.isFinite(chanceMultiplier) && chanceMultiplier >= 0)) {
       throw new Error('Backpack spill chance multiplier must be a finite non-negative number.');
     }
   }
 
-  /** True when the top bag comes loose now. */
+  /** Returns whether the top bag falls off now; `fullness` is used cells / all cells. */
   update(dt: number, fullness: number, isMoving: boolean): boolean {
     const chance = backpackSpillChance(fullness);
     if (chance === 0) this.secondsToRoll = BACKPACK_SPILL_CHECK_SECONDS;

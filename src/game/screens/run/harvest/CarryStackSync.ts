@@ -6,25 +6,24 @@ import type { RunContext } from '../RunContext.ts';
 const SCORE_PER_CELL = 18;
 const LIVING_SCORE = 24;
 
-/** What lies on the worker's back beside the harvest. */
+/** Things that the worker carries on his back besides the harvest, such as water buckets. */
 export interface CarriedCargo {
   appendCarryStackItems(stack: CarryStackItem[]): void;
-  /** From 0 to 1. */
+  /** Returns a number from 0 to 1. */
   getCarryStackFullness(): number;
 }
 
-/** Shows on the worker's back what is in his backpack. */
+/** Shows the contents of the backpack on the worker's back. */
 export class CarryStackSync {
   private cargo: CarriedCargo | null = null;
 
   constructor(private readonly needs: Pick<RunContext, 'worker' | 'backpack'>) {}
 
-  /** Some levels let the worker carry more than his harvest. */
   addCargo(cargo: CarriedCargo): void {
     this.cargo = cargo;
   }
 
-  /** After every change of the backpack. With `animateLast` the newest block hops onto the stack. */
+  /** Must be called after every change of the backpack. With `animateLast`, the newest block hops onto the stack. */
   syncPlayerBackpackStack(animateLast = false): void {
     const { backpack, worker } = this.needs;
     const { items, usedCells, totalCells } = backpack.getLiveState();
@@ -41,7 +40,7 @@ export class CarryStackSync {
     worker.setBackpackStack(stack, animateLast, Math.max(usedCells / Math.max(1, totalCells), cargoFullness));
   }
 
-  /** What falls off first: the most precious item, and of equals the one that was carried the longest. */
+  /** Returns the item that falls off first: the one with the highest score, or the oldest of several. */
   getTopCarryStackItem(): Readonly<PlacedBackpackItem> | null {
     let top: PlacedBackpackItem | null = null;
     for (const item of this.needs.backpack.getLiveState().items) {
@@ -50,7 +49,7 @@ export class CarryStackSync {
     return top;
   }
 
-  /** How a carried item looks on the ground: as a block of its own, or in a bag when it is null. */
+  /** Returns the block that shows a carried item on the ground; null if a bag shows it. */
   getDroppedCarryStackVisualKeyForItem(id: string): string | null {
     const { items } = this.needs.backpack.getLiveState();
     const index = items.findIndex((item) => item.id === id);
@@ -58,7 +57,6 @@ export class CarryStackSync {
     return item ? carryStackBlockKey(item, index) : null;
   }
 
-  /** The place on the stack of an item that comes now. */
   getNextCarryStackIndex(): number {
     return this.needs.backpack.getLiveState().items.length;
   }

@@ -8,10 +8,10 @@ import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
 
 const CROP_PREVIEW_RADIUS = CROP_POOL_RADIUS + 20;
 
-/** From a crop's place to a worker whom it could concern. */
+/** Maximum distance between the worker and a crop that he can harvest or is about to reach. */
 const REACH = CROP_PREVIEW_RADIUS + Math.abs(CROP_POOL_OFFSET_Y);
 
-/** How far crops reach from their place, up, down and to the sides. */
+/** How far the pictures of crops extend from their position. */
 const CROP_REACH = { up: 200, down: 80, side: 100 };
 const NONE: ReadonlySet<CropPoolNode> = new Set();
 const poolCenter: Point = { x: 0, y: 0 };
@@ -21,9 +21,9 @@ interface Nearest {
   distance: number;
 }
 
-/** Finds crops by their place among the hundreds of a field. Of two that are equally near, the older one counts. */
+/** Finds crops by position, because a field has hundreds. Of two crops at the same distance, the older one counts. */
 export class CropFinder {
-  /** The oldest first. */
+  /** All crops, oldest first. */
   readonly list: CropPoolNode[] = [];
   private readonly grid = new PointGrid<CropPoolNode>(2 * CROP_POOL_RADIUS);
   private readonly rare: CropPoolNode[] = [];
@@ -46,26 +46,26 @@ export class CropFinder {
     if (this.rare.includes(crop)) this.rare.splice(this.rare.indexOf(crop), 1);
   }
 
-  /** The crop in whose pool the worker stands; locked ones do not count. */
+  /** Returns the crop in whose pool the worker stands, unless it is locked. */
   findHarvestable(worker: Readonly<Point>, locked: ReadonlySet<CropPoolNode>): CropPoolNode | null {
     this.look(worker, locked);
     return this.harvestable.crop;
   }
 
-  /** The crop that the worker is about to reach. */
+  /** Returns the crop that the worker is about to reach. */
   findPreview(worker: Readonly<Point>): CropPoolNode | null {
     this.look(worker, NONE);
     return this.preview.crop;
   }
 
-  /** Wherever it stands. */
+  /** Returns the nearest rare crop, at any distance. */
   findRare(worker: Readonly<Point>): CropPoolNode | null {
     const nearest = reset(this.rarity);
     for (const crop of this.rare) this.offer(nearest, crop, distanceBetween(crop, worker));
     return nearest.crop;
   }
 
-  /** All crops that reach into the view, and some around it. The list is refilled by every call. */
+  /** Returns all crops that extend into the view, and some around it. The list is reused by the next call. */
   findNearView({ left, right, top, bottom }: Readonly<WorldViewport>): readonly CropPoolNode[] {
     const { area } = this;
     area.left = left - CROP_REACH.side;

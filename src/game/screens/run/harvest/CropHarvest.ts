@@ -24,17 +24,17 @@ import { QuestPoolFeed } from './QuestPoolFeed.ts';
 
 const TREE_CUT_SOUND = { volumeMultiplier: 0.88 };
 const CROP_HIT_SOUND = { volumeMultiplier: 0.44 };
-/** Once the field is this much awake, its harvest is worth more. */
+/** Awakening points from which harvested crops are worth more. */
 const PRECIOUS_POINTS = 75;
 const PRECIOUS_FACTOR = 1.25;
-/** What a blow throws out of plants that are not green. */
+/** Debris of a hit on these crops; all others throw out green leaves. */
 const DEBRIS: Partial<Record<ItemType, TreeCropParticleKind>> = {
   Wheat: 'wheat',
   Bush: 'bushLeaves',
   'Dark Tree': 'darkLeaves',
 };
 const DUST_COLOR = 0xe8c396;
-/** The bird sits higher than the blow falls. */
+/** Height of the bird above the point where the tool hits its tree. */
 const BIRD_HEIGHT = 28;
 
 interface CropHarvestNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'events'> {
@@ -50,14 +50,14 @@ interface CropHarvestNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' 
 }
 
 /**
- * Lets the worker harvest the crop in whose pool he stands, step by step: a plant of the pool, or a hit on a tree. The
- * last step brings the crop's one item.
+ * Lets the worker harvest the crop in whose pool he stands, step by step: each step is one plant of the pool or one hit
+ * on a tree. The last step yields the crop's only item.
  */
 export class CropHarvest {
   activeCrop: CropPoolNode | null = null;
-  /** Work done on the current step. */
+  /** Time spent on the current step. */
   private progressMs = 0;
-  /** Lit up, whether he harvests it or is about to reach it. */
+  /** The highlighted crop, which the worker harvests or is about to reach. */
   private targetedCrop: CropPoolNode | null = null;
   private tool: HarvestTool = 'pickaxe';
   private readonly questPools: QuestPoolFeed;
@@ -82,13 +82,13 @@ export class CropHarvest {
     else this.letGo();
   }
 
-  /** A blow, or the end of the run, tears the worker away from his crop. */
+  /** Called when a hit or the end of the run interrupts the harvest. */
   clearActiveHarvest(): void {
     this.letGo();
     this.setTargetedCrop(null);
   }
 
-  /** The current step is lost. */
+  /** Ends the work on the current crop. Progress within the current step is lost. */
   private letGo(): void {
     this.needs.worker.setWorkingOverlay(false);
     if (this.activeCrop) {
@@ -99,7 +99,7 @@ export class CropHarvest {
     this.progressMs = 0;
   }
 
-  /** His tool meets a tree. Only to be seen and heard: what counts as a hit is decided by the time spent on it. */
+  /** Called when the tool visibly hits a tree. Shows the impact only; `work` counts the actual hits by time. */
   private showTreeHit(): void {
     const { worker, crops, particles } = this.needs;
     const crop = this.activeCrop;
@@ -134,7 +134,7 @@ export class CropHarvest {
     this.questPools.start(crop);
   }
 
-  /** A tree is hit with one chop a step, first this way and then that; all else is worked at the worker's own pace. */
+  /** A tree takes one chop per step, from alternating sides; other crops use the animation's own speed. */
   private showWork(crop: CropPoolNode, stepMs: number): void {
     const { worker, boosts } = this.needs;
     worker.turnToWork(crop.workX);
@@ -199,7 +199,7 @@ export class CropHarvest {
     if (awakening.getPoints() > before) hud.playAwakeningHarvestImpact();
   }
 
-  /** From the run's pool; whoever lets it fly gives it back. */
+  /** Takes the item from the run's pool; `ItemCollection` returns it there. */
   private createItem(crop: CropPoolNode): BackpackItem {
     const { pools, crops, awakening } = this.needs;
     const cropType = crops.getHarvestedItemType(crop);
@@ -229,7 +229,7 @@ export class CropHarvest {
   }
 }
 
-/** Of those the rest stays on the field: trees, bushes and wheat. */
+/** Also true for bushes and wheat: like trees, they leave remains on the field. */
 function isTree(crop: CropPoolNode): boolean {
   return crop.staysVisibleAfterHarvest();
 }

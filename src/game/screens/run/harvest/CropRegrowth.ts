@@ -4,13 +4,13 @@ import { distanceToPool } from './CropFinder.ts';
 
 const REGROWTH_SECONDS = 1;
 
-/** Lets a crop grow back, whole, when the worker leaves it half harvested. */
+/** Restores a crop completely when the worker leaves it half harvested. */
 export class CropRegrowth {
   private readonly started: { crop: CropPoolNode; secondsLeft: number }[] = [];
 
   constructor(private readonly onRegrown: (crop: CropPoolNode) => void) {}
 
-  /** From now on the worker must stay with the crop, until all of it is harvested. */
+  /** Called for every harvested piece. From then on, the crop regrows if the worker leaves it. */
   watch(crop: CropPoolNode): void {
     if (!this.started.some((entry) => entry.crop === crop)) this.started.push({ crop, secondsLeft: REGROWTH_SECONDS });
   }

@@ -25,23 +25,22 @@ import type { LevelTiers } from '../threats/LevelTiers.ts';
 import { CropFinder, distanceToPool } from './CropFinder.ts';
 
 const TREES_PER_BIRD = 5;
-/** A bird sits so much higher than a tree of size 1. */
+/** Height of a tree with a bird, relative to a tree of size 1. */
 const ROOM_FOR_BIRD = 1.2;
-/** New crops come up in a wave that runs out from the worker, in pixels a second. */
+/** New crops appear in a wave that starts at the worker. In pixels per second. */
 const SPROUTING_SPEED = 900;
-/** How long one crop takes to come up. */
 const SPROUTING_SECONDS = 0.6;
-/** By then every plant of a crop has come up. */
+/** Time after which every plant of a crop has appeared. */
 const GROWN_SECONDS = 2;
-/** Within it crops may feel the worker or his tool. All others just sway in the wind, and take turns at it. */
+/** Crops within this distance react to the worker and are updated every frame. All others only sway, and take turns. */
 const LIVELY_DISTANCE = 120;
 const TURN_FIELD = 56;
-/** Crops that the goals do not ask for stand back at night, so that the others shine. */
+/** Tint at night of crops that no goal asks for, so that the wanted ones stand out. */
 const NIGHT_TINT = 0x7c80b8;
 const NIGHT_STEPS = 24;
-/** More than any field is high. */
+/** Greater than the height of any field. */
 const UNDER_ALL = 10000;
-/** Many plants that come up at once pop one after another. */
+/** Minimum time between two pop sounds, because many plants can appear at once. */
 const POP_PAUSE_SECONDS = 0.05;
 
 interface CropSpawnsNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
@@ -54,21 +53,21 @@ interface CropSpawnsNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' |
   lanterns: RunLanterns;
 }
 
-/** The crops on the field: how they come up, and which of them is near the worker. */
+/** Owns the crops on the field: lets them appear, updates them, and finds those near the worker. */
 export class CropSpawns {
   private readonly finder = new CropFinder();
-  /** Each until the worker has left its pool once. */
+  /** Crops that cannot be harvested until the worker has left their pool once. */
   private readonly locked = new Set<CropPoolNode>();
   private readonly itemTypes = new Map<CropPoolNode, ItemType>();
-  /** No tree may hide them, nor those that are still to come. */
+  /** Crops for the goals, which no tree may hide. Includes those that appear later. */
   private readonly wantedCrops: readonly CropPlacement[];
-  /** Still in the ground, and how far the wave that wakes them has come. */
+  /** Crops that have not appeared yet, and the radius of the wave that lets them appear. */
   private readonly seeds = new Set<CropPoolNode>();
   private sproutingDistance = 0;
   private popPauseSeconds = 0;
-  /** While some come up, all are drawn at their smoothest. */
+  /** While this is above 0, new crops are appearing, and all crops in view are updated every frame. */
   private sproutingSeconds = 0;
-  /** Whose turn it is to sway, and for how long the crops of each turn have waited. */
+  /** Group of distant crops that is updated in this frame, and the time since the last update of each group. */
   private turn = 0;
   private readonly waitingSeconds = [0, 0, 0];
 
@@ -80,7 +79,7 @@ export class CropSpawns {
     for (const placement of level.cropPlacements) this.addCropPlacement(placement);
   }
 
-  /** The oldest first. */
+  /** All crops, oldest first. */
   get list(): readonly CropPoolNode[] {
     return this.finder.list;
   }
@@ -104,7 +103,6 @@ export class CropSpawns {
     movement.addTreeCropBlocker(placement);
   }
 
-  /** Takes it off the field for good. */
   removeCrop(crop: CropPoolNode): void {
     const { culling } = this.needs;
     this.finder.remove(crop);
@@ -115,7 +113,7 @@ export class CropSpawns {
     crop.destroy({ children: true });
   }
 
-  /** Crops live only in view of the camera, so that a large field costs no more than a small one. */
+  /** Updates only the crops in view, so that a large field takes no more time than a small one. */
   update(dt: number): void {
     const { culling, state, worker, goals } = this.needs;
     this.popPauseSeconds -= dt;
@@ -135,12 +133,12 @@ export class CropSpawns {
     for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
   }
 
-  /** The crop in whose pool the worker stands. */
+  /** Returns the crop in whose pool the worker stands, unless it is locked. */
   getNearestHarvestableCrop(): CropPoolNode | null {
     return this.finder.findHarvestable(this.needs.worker, this.locked);
   }
 
-  /** The crop that he is about to reach. */
+  /** Returns the crop that the worker is about to reach. */
   getNearestPreviewCrop(): CropPoolNode | null {
     return this.finder.findPreview(this.needs.worker);
   }
@@ -149,22 +147,22 @@ export class CropSpawns {
     return this.finder.findRare(this.needs.worker);
   }
 
-  /** What goals and the backpack count its harvest as. */
+  /** Returns the item type that goals and the backpack use for the crop's harvest. */
   getHarvestedItemType(crop: CropPoolNode): ItemType {
     return this.itemTypes.get(crop) ?? crop.spawn.crop.type;
   }
 
-  /** A crop that grows up under the worker's feet is not harvested before he has left it once. */
+  /** Keeps a crop that appears under the worker from being harvested before he has left it once. */
   lockUntilLeft(cropId: string): void {
     for (const crop of this.list) if (crop.spawn.id === cropId) this.locked.add(crop);
   }
 
-  /** One tree in five carries one, until it is hit. It too must not hide a wanted crop. */
+  /** Whether a tree has a bird until its first hit: about one in five, unless the bird would hide a wanted crop. */
   hasBird({ id, crop, largestSize = ROOM_FOR_BIRD }: Readonly<CropSpawn>): boolean {
     return isPlainTreeCropType(crop.type) && largestSize >= ROOM_FOR_BIRD && hashString32(id) % TREES_PER_BIRD === 0;
   }
 
-  /** Lamps shine on the plants around them. In steps, since each new tint is written to every plant. */
+  /** Returns a lighter tint near lamps. It changes in steps, because each new tint is written to every plant. */
   private getNightTint(place: Readonly<Point>): number {
     const { darkness } = this.needs.weather;
     if (darkness === 0) return 0xffffff;
@@ -172,7 +170,7 @@ export class CropSpawns {
     return lerpColor(0xffffff, NIGHT_TINT, Math.round(share * NIGHT_STEPS) / NIGHT_STEPS);
   }
 
-  /** Tells how long the crops whose turn it is now have waited for it. */
+  /** Selects the next group and returns the time since its last update. */
   private takeTurn(dt: number): number {
     const { waitingSeconds } = this;
     for (let turn = 0; turn < waitingSeconds.length; turn++) waitingSeconds[turn] = (waitingSeconds[turn] ?? 0) + dt;
@@ -190,7 +188,7 @@ export class CropSpawns {
       if (distanceToPool(worker, crop) > this.sproutingDistance) continue;
       this.seeds.delete(crop);
       this.sproutingSeconds = SPROUTING_SECONDS;
-      // Where nobody sees it come up, it is grown at once.
+      // Crops outside the view are fully grown at once.
       if (!isPointNearViewport(crop, view, 0)) crop.update(GROWN_SECONDS, state.pulseSeconds, null, null);
     }
     if (this.seeds.size === 0) this.sproutingDistance = 0;
@@ -203,12 +201,12 @@ export class CropSpawns {
   }
 }
 
-/** Neighbours have different turns, so that each frame has as much to do as the next. */
+/** Returns the crop's group. Neighbouring squares have different ones, which spreads the work over the frames. */
 function turnOf({ x, y }: Readonly<Point>): number {
   return (Math.floor(x / TURN_FIELD) + Math.floor(y / TURN_FIELD)) % 3;
 }
 
-/** The node itself: what glows on the ground, under all that stands there. */
+/** The node itself contains only the crop's glows on the ground, which are drawn under everything else. */
 function createGlowItem(crop: CropPoolNode): DepthItem {
   return {
     view: crop,

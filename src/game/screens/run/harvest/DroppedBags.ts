@@ -21,34 +21,33 @@ import type { BackpackPacking } from './BackpackPacking.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 
 const PICKUP_RADIUS = 34;
-/** Between two words about a bag for which there is no room. */
+/** Minimum time between two messages that there is no room for a bag. */
 const MESSAGE_PAUSE_SECONDS = 1.2;
-/** On landing, and when there is no room for it. */
+/** A bag bounces when it lands, and when there is no room for it. */
 const BOUNCE_SECONDS = 0.26;
 const BOUNCE_HEIGHT = 7;
 const BOUNCE_SQUASH = 0.1;
 
-/** How a bag flies from where it was to where it will lie. */
 export interface BagFlight {
   item: BackpackItem;
   start: Readonly<Point>;
   target: Readonly<Point>;
   durationSeconds: number;
-  /** Until then it cannot be seen. */
+  /** The bag stays hidden during the delay. */
   delaySeconds?: number;
   arcHeight?: number;
   /** Radians over the whole flight. */
   spin?: number;
   startScale?: number;
-  /** How much larger it is half way. */
+  /** Added to the scale at the middle of the flight. */
   peakScale?: number;
   landingScale?: number;
   landedRotation?: number;
-  /** Of the block as which it was carried; null for what lies in a bag. */
+  /** Block in which the item was carried; null if it was in a bag. */
   stackVisualKey?: string | null;
-  /** So long nothing is said when there is no room for it. */
+  /** Time without a message if there is no room for the bag. */
   messagePauseSeconds?: number;
-  /** So long the worker lets it lie. */
+  /** Time during which the worker does not pick up the bag. */
   leaveSeconds?: number;
 }
 
@@ -61,7 +60,7 @@ const USUAL_FLIGHT = {
   landedRotation: 0,
 };
 
-/** How the top bag comes loose while the worker walks on. Ranges are drawn from, and what goes sideways picks a side. */
+/** Flight of the top bag when it falls off. Values are drawn from the ranges, and the side is random. */
 interface LooseBag {
   start: Readonly<Point>;
   durationSeconds: number;
@@ -110,13 +109,12 @@ interface DroppedBagsNeeds extends Pick<RunContext, 'state' | 'worker' | 'backpa
   packing: BackpackPacking;
 }
 
-/** The bags that fell off the worker's back: how they tumble down, and how he picks them up again. */
+/** Lets bags fall off the worker's back, and lets him pick them up again. */
 export class DroppedBags {
   readonly list: DroppedBag[] = [];
 
   constructor(private readonly needs: DroppedBagsNeeds) {}
 
-  /** A load that is too full loses one on the way. */
   dropTopBagFromWalk(): void {
     this.dropTopBag(SLIPPED_OUT);
   }
@@ -127,10 +125,10 @@ export class DroppedBags {
     floats.showFloatingText('Hit!', worker.x, worker.y - 52, FIELD_WORD_COLORS.loss);
   }
 
-  /** All that the worker carried lies in a heap around him. Tells whether that was anything. */
+  /** Drops everything that the worker carried in a pile around him. Returns false if he carried nothing. */
   dropAllBagsOnDeath(): boolean {
     const { backpack, carryStack, worker } = this.needs;
-    // How an item looks depends on its place in the stack, so that is asked before any of them goes.
+    // The look of an item depends on its place in the stack, so it must be read before any item is removed.
     const carried = backpack.getLiveState().items.map(({ id }) => ({
       id,
       stackVisualKey: carryStack.getDroppedCarryStackVisualKeyForItem(id),
@@ -155,7 +153,7 @@ export class DroppedBags {
     return carried.length > 0;
   }
 
-  /** An item for which there is no room falls down on the side of the worker from which it came. */
+  /** Drops an item that does not fit into the backpack, on the side of the worker from which it came. */
   dropBlockedItem(item: BackpackItem, from: Readonly<Point>): void {
     const { worker, carryStack } = this.needs;
     const distance = from.x - worker.x;
@@ -175,7 +173,7 @@ export class DroppedBags {
     });
   }
 
-  /** It lands where the worker can get it, as near to the target as that goes. */
+  /** The bag lands as near to the target as the worker can reach. */
   spawnDroppedBag(flight: BagFlight): void {
     const { layers, movement } = this.needs;
     const { item, start, target, durationSeconds, stackVisualKey = null } = flight;
@@ -197,7 +195,7 @@ export class DroppedBags {
     const arc = { from: start, to, height: arcHeight, spin, startScale, peakScale, endScale: landingScale };
     const onStep = (t: number) => {
       poseOnArc(view, arc, t);
-      // It turns freely at first and comes to rest as it will lie.
+      // The bag spins freely at first and then turns into its final rotation.
       view.rotation = lerp(view.rotation, landedRotation, t ** 3);
       view.visible = true;
       view.syncBadge();
@@ -213,7 +211,7 @@ export class DroppedBags {
 
   update(dt: number): void {
     const { layers, worker } = this.needs;
-    // Where he lies knocked out, his bags lie all about him, and their badges would hide his face.
+    // The badges of the bags around a knocked-out worker would hide his face.
     layers.droppedBagIndicators.visible = !worker.isKnockedOut;
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bag = this.list[i];
@@ -224,7 +222,7 @@ export class DroppedBags {
     }
   }
 
-  /** False when the worker carries nothing. */
+  /** Returns false if the worker carries nothing. */
   private dropTopBag({ start, news, spin, landedRotation, ...flight }: LooseBag): boolean {
     const { worker, carryStack, floats } = this.needs;
     const item = carryStack.getTopCarryStackItem();
@@ -254,7 +252,7 @@ export class DroppedBags {
     this.needs.carryStack.syncPlayerBackpackStack();
   }
 
-  /** From now on it stands among all that the worker can walk around. */
+  /** From now on the bag is sorted by depth, because the worker can walk around it. */
   private land(bag: DroppedBag): void {
     bag.hasLanded = true;
     bounce(bag);

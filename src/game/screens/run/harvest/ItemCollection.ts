@@ -21,17 +21,20 @@ import type { BackpackPacking } from './BackpackPacking.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 import type { DroppedBags } from './DroppedBags.ts';
 
-/** What is left of a tree is larger than a carrot, and a log flies a little askew. */
+/**
+ * The flying icons of items that are carried as blocks, such as wood and wheat, are larger than vegetables, and most
+ * are tilted.
+ */
 const TREE_ICON_SIZE = 42;
 const LOG_ROTATION = -0.12;
 
 export interface ItemFlight {
-  /** From the run's pool of harvest items, to which the flight returns it. */
+  /** Comes from the run's pool of harvest items and returns there after the flight. */
   item: BackpackItem;
   start: Readonly<Point>;
-  /** The plants of a crop fly to the worker one by one, but only the last brings something to carry. */
+  /** True for all plants of a crop but the last: they fly to the worker, but add nothing to the backpack. */
   isOnlyForShow?: boolean;
-  /** The quest cards take back the progress of this crop when its item finds no room. */
+  /** Crop whose progress on the quest cards is cancelled if there is no room for the item. */
   poolId?: string;
 }
 
@@ -44,7 +47,7 @@ interface ItemCollectionNeeds extends Pick<RunContext, 'worker' | 'backpack' | '
   bags: DroppedBags;
 }
 
-/** Lets harvested items fly to the worker's back and into the backpack, or down beside him when it has no room. */
+/** Lets harvested items fly into the backpack, or drop beside the worker if there is no room. */
 export class ItemCollection {
   private readonly effects: MotionList<CollectionItemEffect>;
 
@@ -97,7 +100,7 @@ export class ItemCollection {
     pools.releaseHarvestItem(item);
   }
 
-  /** There is no room: it falls down beside the worker, on the side from which it came. */
+  /** Drops an item for which there is no room, on the side of the worker from which it came. */
   private refuse({ item, poolId }: ItemFlight, from: Readonly<Point>): void {
     const { worker, pools, bags, hud, packing } = this.needs;
     if (poolId !== undefined) hud.onPoolCollectCancel(poolId);

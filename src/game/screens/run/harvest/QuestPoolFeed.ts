@@ -3,7 +3,7 @@ import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { QuestPoolEvent } from '../../../ui/hud/GameplayHudState.ts';
 import type { CropSpawns } from './CropSpawns.ts';
 
-/** Tells the quest cards how far the worker is with a crop. Only one crop at a time is under way on them. */
+/** Reports the progress of the harvest to the quest cards, which can show only one crop at a time. */
 export class QuestPoolFeed {
   private openPoolId: string | null = null;
 
@@ -20,7 +20,7 @@ export class QuestPoolFeed {
     this.needs.hud.onPoolCropCollected(this.describe(crop));
   }
 
-  /** The card stays full until the harvest has reached the backpack, or until it is cancelled after all. */
+  /** The card stays full until the item has reached the backpack, or until `cancel` is called. */
   complete(crop: CropPoolNode): void {
     this.openPoolId = null;
     this.needs.hud.onPoolCollectComplete(this.describe(crop));

@@ -7,7 +7,7 @@ import type {
 } from '../../../levels/LevelDefinition.ts';
 import { RARE_CROP_TYPE } from './RunTuning.ts';
 
-// What the player reads when the field awakens. Every text is null when nothing came.
+// Messages for the player when the field awakens. They are null if nothing of their kind has appeared.
 
 type Noun = readonly [singular: string, plural: string];
 
@@ -24,7 +24,7 @@ export function describeAppearedObstacles(obstacles: readonly Pick<ObstaclePlace
   return `${countNoun(obstacles.length, kind ? OBSTACLE_KIND_NOUNS[kind] : ['obstacle', 'obstacles'])} appeared!`;
 }
 
-/** A guardian outshines whatever comes with it. */
+/** Mentions only the guardians if there are any. */
 export function describeSpawnedEnemies(enemies: readonly Pick<EnemyPlacement, 'kind'>[]): string | null {
   if (enemies.length === 0) return null;
   const guardians = enemies.filter((enemy) => enemy.kind === 'guardian').length;
@@ -33,7 +33,7 @@ export function describeSpawnedEnemies(enemies: readonly Pick<EnemyPlacement, 'k
   return `${countNoun(enemies.length, kind ? ENEMY_DEFINITIONS[kind].noun : ['enemy', 'enemies'])} spawned!`;
 }
 
-/** A rare crop outshines all others. */
+/** Mentions only the rare crops if there are any. */
 export function describeBloomedCrops(crops: readonly Pick<CropPlacement, 'cropType'>[]): string | null {
   if (crops.length === 0) return null;
   const rare = crops.filter((crop) => crop.cropType === RARE_CROP_TYPE).length;
@@ -47,7 +47,7 @@ function countNoun(count: number, [singular, plural]: Noun): string {
   return count === 1 ? `1 ${singular}` : `${count} ${plural}`;
 }
 
-/** The kind that all share. */
+/** Returns the kind if all entries share it. */
 function onlyOne<Kind>(kinds: readonly Kind[]): Kind | null {
   const [first] = kinds;
   return first !== undefined && kinds.every((kind) => kind === first) ? first : null;

@@ -5,22 +5,22 @@ const SCARECROW_ATTRACTION_RADIUS = 420;
 export const SPEED_BOOSTER_MULTIPLIER = 1.45;
 const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
 
-/** An enemy near enough to the scarecrow goes for it instead of the worker. */
+/** Returns the scarecrow if it is near enough to draw the enemy away from the worker. */
 export function scarecrowTargetFor<T extends Readonly<Point>>(enemy: Readonly<Point>, scarecrow: T | null): T | null {
   return scarecrow && distanceBetween(enemy, scarecrow) <= SCARECROW_ATTRACTION_RADIUS ? scarecrow : null;
 }
 
-/** Frozen time does not wear the scarecrow out. */
+/** The scarecrow's time stops while time is frozen. */
 export function scarecrowTickSeconds(dt: number, isFrozen: boolean): number {
   return isFrozen ? 0 : dt;
 }
 
-/** The run's timer stands still while time is frozen and while the worker digs himself in. */
+/** The run's timer stops while time is frozen and while the worker digs in a gate. */
 export function timerTickSeconds(dt: number, isFrozen: boolean, isExtracting: boolean): number {
   return isFrozen || isExtracting ? 0 : dt;
 }
 
-/** The worker's speed in parts of his own. However heavy the backpack, the speed booster holds what it promises. */
+/** Returns the worker's relative speed. The speed booster has its full effect even with a heavy backpack. */
 export function effectiveMovementMultiplier(
   backpackMultiplier: number,
   speedMultiplier: number,

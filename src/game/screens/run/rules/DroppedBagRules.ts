@@ -7,10 +7,10 @@ const BACKPACK_SPILL_MIN_CHANCE = 0.05;
 const BACKPACK_SPILL_MAX_CHANCE = 0.25;
 
 const LANDED_SCALE = 1.2;
-/** Bags of a death lie in layers of three by three. */
+/** Bags that fall when the worker dies form a pile, with layers of 3 × 3 bags. */
 const PILE_SIDE = 3;
 
-/** The chance that one roll shakes the top bag off; fullness is used cells / all cells. */
+/** Returns the chance that one roll shakes off the top bag; `fullness` is used cells / all cells. */
 export function backpackSpillChance(fullness: number): number {
   if (!(Number.isFinite(fullness) && fullness >= 0)) {
     throw new Error('Backpack fullness must be a finite non-negative number.');
@@ -28,7 +28,7 @@ export function droppedBagLandedScale(landingScale = 1): number {
   return landingScale * LANDED_SCALE;
 }
 
-/** Where the bag of that number lies, from the feet of the worker who fell. */
+/** Returns the place of a bag in the pile, relative to the worker's position. */
 export function droppedBagPileOffset(index: number): Point {
   if (!Number.isSafeInteger(index) || index < 0) {
     throw new Error('Dropped bag pile index must be a non-negative safe integer.');

@@ -5,7 +5,6 @@ import { clamp01 } from '../../../core/Numbers.ts';
 const FRAME_SCALE = 0.8;
 const WARM_FROM = 0.68;
 
-/** The frame around an exit, by its middle. */
 export interface EntranceFrameBox {
   centerX: number;
   centerY: number;
@@ -24,7 +23,7 @@ export function entranceFrameBox(gate: Readonly<Rect>, scale = 1): EntranceFrame
   };
 }
 
-/** The bar at the exit runs from green over yellow to orange. */
+/** Returns the colour of the progress bar at an exit, from green through yellow to orange. */
 export function extractionFillTint(progress: number): number {
   const p = clamp01(progress);
   if (p < WARM_FROM) return lerpColor(0x22ff63, 0xffe52e, p / WARM_FROM);

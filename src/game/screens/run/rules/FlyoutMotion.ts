@@ -1,7 +1,7 @@
 import { easeInOutCubic, easeOutBack, easeOutCubic } from '../../../core/Easing.ts';
 import { lerp } from '../../../core/Numbers.ts';
 
-/** What flies to the HUD lifts off first: this part of the time takes it along this part of the way. */
+/** A flyout lifts off slowly: the first `LIFT_TIME` of its flight covers only `LIFT_WAY` of the distance. */
 const LIFT_TIME = 0.18;
 const LIFT_WAY = 0.12;
 
@@ -11,13 +11,13 @@ export interface FlyoutScales {
   arrivalScale: number;
 }
 
-/** The part of its way that a flyout has covered at t, 0..1. */
+/** Returns the share of the distance that a flyout has covered at `t`, which runs from 0 to 1. */
 export function flyoutProgress(t: number): number {
   if (t <= LIFT_TIME) return easeOutCubic(t / LIFT_TIME) * LIFT_WAY;
   return lerp(LIFT_WAY, 1, easeInOutCubic((t - LIFT_TIME) / (1 - LIFT_TIME)));
 }
 
-/** It pops up at once, and then shrinks into its target. */
+/** A flyout first pops up and then shrinks towards its target. */
 export function flyoutScale(t: number, { baseScale, popScale, arrivalScale }: Readonly<FlyoutScales>): number {
   const lift = Math.min(1, t / LIFT_TIME);
   const flight = Math.max(0, (t - LIFT_TIME) / (1 - LIFT_TIME));

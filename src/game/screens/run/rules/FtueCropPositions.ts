@@ -1,6 +1,6 @@
 import type { Point, Rect } from '../../../core/Geometry.ts';
 
-/** The crops of the old first play stood here, above the gate. Grass and decor still keep off these places. */
+/** Positions above the gate where tutorial levels used to have crops. Grass and decor still leave them free. */
 const OFFSETS: readonly (readonly [x: number, y: number])[] = [
   [0, -160],
   [-112, -250],

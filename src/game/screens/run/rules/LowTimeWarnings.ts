@@ -1,10 +1,10 @@
-/** Parts of the level's own duration: time won during the run does not move the warnings. */
+/** Shares of the level's own duration, so that extra time does not move the warnings. */
 const LOW_TIME_WARNING_FRACTIONS = [0.25, 0.15, 0.05];
 const NO_WARNINGS: readonly number[] = [];
 
 /**
- * The thresholds, in seconds left, that this frame has reached and that were not played before. Each rings once a run:
- * the caller keeps them in `played`.
+ * Returns the thresholds, in remaining seconds, that this frame has reached and that are not in `played`. The caller
+ * adds them there, so that each warning plays only once per run.
  */
 export function newLowTimeWarnings(
   previousSeconds: number,
@@ -18,7 +18,7 @@ export function newLowTimeWarnings(
   if (!Number.isFinite(previousSeconds) || !Number.isFinite(secondsRemaining)) {
     throw new Error('Low-time warning remaining seconds must be finite.');
   }
-  // Nearly every frame reaches none, and then makes no list.
+  // Most frames reach no threshold and must not allocate a list.
   let reached = NO_WARNINGS;
   for (const fraction of LOW_TIME_WARNING_FRACTIONS) {
     const threshold = durationSeconds * fraction;

@@ -2,12 +2,12 @@ import { clamp01 } from '../../../core/Numbers.ts';
 
 const FADE_SECONDS = 0.35;
 
-/** How the shield of a paid Play On looks at one moment; all numbers run from 0 to 1. */
+/** Look of the shield after a paid Play On; all numbers range from 0 to 1. */
 export interface PlayOnProtectionVisualState {
   visible: boolean;
   alpha: number;
   pulse: number;
-  /** Nothing in the game uses it yet. */
+  /** Nothing in the game uses `remainingRatio` yet. */
   remainingRatio: number;
 }
 
@@ -24,7 +24,7 @@ export function tickPlayOnProtection(remaining: number, dt: number): number {
   return Math.max(0, requirePlayOnProtectionSeconds(remaining) - requirePlayOnProtectionSeconds(dt));
 }
 
-/** Written into `out`, since the shield asks each frame. */
+/** Writes the result into `out`, because the shield is drawn every frame. */
 export function playOnProtectionVisualState(
   remaining: number,
   duration: number,

@@ -1,10 +1,10 @@
 import type { CropType, ItemType } from '../../../levels/CropCatalog.ts';
 
-// Numbers of a run that several of its systems read. What only one system needs stands beside its code.
+// Values that several systems of a run share. Values for a single system are next to its code.
 
 export const RUN_MAX_HEALTH = 5;
 
-/** Here the exit stays shut until every goal is met. */
+/** Levels in which the exit stays closed until every goal is met. */
 const GOAL_GATED_EXTRACTION_LEVELS: readonly string[] = ['level-1', 'level-2', 'level-3'];
 
 export function isGoalGatedExtractionLevel(levelId: string): boolean {

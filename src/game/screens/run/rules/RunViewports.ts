@@ -3,14 +3,14 @@ import type { Rect } from '../../../core/Geometry.ts';
 import { CULL_PADDINGS } from '../../../world/DepthSorter.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
 
-/** How the camera shows the world: a world point stands on the screen at its own place x zoom + offset. */
+/** Transform from the world to the screen: screen position = world position × zoom + (x, y). */
 export interface CameraPlace {
   readonly x: number;
   readonly y: number;
   readonly zoom: number;
 }
 
-/** The world rectangle that the camera shows in a view of that size on the screen. */
+/** Writes the part of the world that the camera shows in a view of this size into `out` and returns it. */
 export function writeCameraWorldViewport<T extends WorldViewport>(
   out: T,
   { x, y, zoom }: CameraPlace,
@@ -25,7 +25,7 @@ export function writeCameraWorldViewport<T extends WorldViewport>(
   return out;
 }
 
-/** Grass sways wherever it could be seen, with its foot well below the view. */
+/** Writes the area in which grass is updated. It extends far below the view, because grass there can reach into it. */
 export function computeReactiveGrassViewport<T extends WorldViewport>(out: T, camera: CameraPlace): T {
   const { paddingLeft, paddingRight, paddingTop, paddingBottom } = CULL_PADDINGS;
   writeCameraWorldViewport(out, camera);
@@ -36,7 +36,7 @@ export function computeReactiveGrassViewport<T extends WorldViewport>(out: T, ca
   return out;
 }
 
-/** The world with so much ground around it that no screen sees its end. */
+/** Returns the area of the ground, which extends so far beyond the world that its edge is never visible. */
 export function fieldBounds(worldWidth: number, worldHeight: number): Rect {
   const margin = Math.max(DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT) * 2;
   return { x: -margin, y: -margin, width: worldWidth + 2 * margin, height: worldHeight + 2 * margin };

@@ -2,10 +2,10 @@ import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts'
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
 
-/** What the windmill makes of a crop. */
+/** Products that the windmill makes, by crop. */
 const PRODUCTS: Partial<Record<ItemType, ItemType>> = { Wheat: 'Flour' };
 
-/** The first item, row by row, that the goals do not need; null when they need them all. */
+/** Returns the id of the first item, row by row, that no goal needs; null if there is none. */
 export function findBackpackDroppingCandidate(
   items: readonly Readonly<PlacedBackpackItem>[],
   goals: readonly Readonly<GoalProgressRow>[],
@@ -18,8 +18,8 @@ export function findBackpackDroppingCandidate(
 }
 
 /**
- * The items of a type count towards its goal in their order; what comes after is spare. A crop is not spare while a
- * goal still asks for what is made of it.
+ * Whether no goal needs the item. Items count towards their goal in the order of the grid, so later ones are spare
+ * first. A crop is also needed while the goal for its product is not met.
  */
 function isSpare(
   item: Readonly<PlacedBackpackItem>,

@@ -3,7 +3,9 @@ import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
 
 const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
 
-/** Where the windmill is new, a pointer leads to it from the first wheat until there is flour enough. */
+/**
+ * Decides when a pointer leads to the windmill: in its first level, from the first wheat until the flour goal is met.
+ */
 export class WindmillPointerRules {
   private hasCollectedWheat = false;
 

@@ -10,7 +10,7 @@ export type AwakeningEventTone = 'good' | 'bad';
 export interface AwakeningEventFlyoutOptions {
   text: string;
   tone: AwakeningEventTone;
-  /** Where the worker is on the screen now; the news does not follow him. */
+  /** Current screen position of the worker. The message does not follow him. */
   screenAnchor: Readonly<Point>;
 }
 
@@ -20,7 +20,7 @@ const ICON_GAP = 6;
 const HEIGHT_OVER_ANCHOR = 92;
 const LINE_HEIGHT = 26;
 
-/** News of the awakening field, rising over the worker. */
+/** A message about the awakening of the field that rises over the worker. */
 export class AwakeningEventFlyout extends Container {
   private readonly screenAnchor: Readonly<Point>;
   private ageSeconds = 0;
@@ -44,7 +44,7 @@ export class AwakeningEventFlyout extends Container {
     this.pivot.x = message.x + message.width / 2;
   }
 
-  /** The newest flyout has index 0, those above it count up. True when it is over. */
+  /** `stackIndex` is 0 for the newest message and higher for those above it. Returns whether the message is over. */
   update(dt: number, stackIndex: number): boolean {
     this.ageSeconds += dt;
     const { x, y } = this.screenAnchor;

@@ -17,7 +17,7 @@ import { ScannerArrow } from './ScannerArrow.ts';
 
 const STIR_POINTS = 25;
 const SCANNER_POINTS = 75;
-/** A rare crop of this tier or a later one shakes the screen, once a run. */
+/** The first rare crop that appears at this tier or a later one shakes the screen. */
 const RARE_CROP_TIER = 75;
 
 interface AwakeningTiersNeeds extends Pick<RunContext, 'options' | 'worker' | 'layers'> {
@@ -32,7 +32,7 @@ interface AwakeningTiersNeeds extends Pick<RunContext, 'options' | 'worker' | 'l
   hazards: RunHazards;
 }
 
-/** Brings what the level holds back onto the field as it awakens, and tells the player. */
+/** Adds the content of each tier to the field when the awakening reaches it, and tells the player. */
 export class AwakeningTiers {
   private releasedTier: AwakeningTier = 0;
   private hasStirred = false;
@@ -49,7 +49,7 @@ export class AwakeningTiers {
     this.checkAwakeningTierCrossing();
   }
 
-  /** The carrots that the first level's guide keeps back come up. */
+  /** Adds the carrots that the tutorial of the first level holds back. */
   revealCarrots(): void {
     this.addCrops(this.needs.tiers.releaseCarrots());
   }
@@ -67,7 +67,7 @@ export class AwakeningTiers {
     floats.showAwakeningEventFlyout('The field stirs...', 'bad');
   }
 
-  /** A leap over several tiers brings them all, one after the other. */
+  /** Releases every tier that has been reached, even if the points have skipped some. */
   private checkAwakeningTierCrossing(): void {
     const points = this.needs.awakening.getPoints();
     for (const tier of AWAKENING_TIERS) if (tier > this.releasedTier && tier <= points) this.release(tier);

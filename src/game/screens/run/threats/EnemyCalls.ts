@@ -2,20 +2,20 @@ import { clamp01, lerp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { HazardMark } from '../../../entities/hazards/HazardMind.ts';
 
-/** Nearer to the worker than this an enemy is heard; farther off it may not be in view. */
+/** Distance up to which the player hears an enemy; further away, it may be out of view. */
 const EARSHOT = 260;
-/** The same call comes no sooner again. */
+/** Minimum time between two calls with the same mark. */
 const LEAST_SILENCE_SECONDS = 4;
-/** After so long a call is as strong as the first one of the run. */
+/** Time after which a call has its full volume again. */
 const FULL_SILENCE_SECONDS = 15;
 
-/** A high pip for who has seen the worker, a low one for who wonders; softest when it was heard just now. */
+/** Sounds of the marks: high for "!", low for "?". The volume rises with the time since the last call. */
 const CALLS = {
   '!': { playbackRate: 1.5, softest: 0.4, strongest: 0.85 },
   '?': { playbackRate: 0.85, softest: 0.3, strongest: 0.5 },
 };
 
-/** Lets the player hear the marks that come up over the enemies' heads, however many they are. */
+/** Plays a sound when a mark appears over an enemy's head, but not too often when there are many enemies. */
 export class EnemyCalls {
   private readonly silentSeconds = { '!': FULL_SILENCE_SECONDS, '?': FULL_SILENCE_SECONDS };
 

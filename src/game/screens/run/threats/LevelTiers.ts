@@ -10,7 +10,7 @@ import { AWAKENING_TIERS } from '../../../levels/LevelDefinition.ts';
 import { boundaryTreesClearOfGate } from '../../../levels/Strokes.ts';
 import type { RunContext } from '../RunContext.ts';
 
-/** What joins the run at one step of the awakening. */
+/** Content that joins the field at one tier of the awakening. */
 export interface TierContent {
   readonly obstacles: readonly ObstaclePlacement[];
   readonly crops: readonly CropPlacement[];
@@ -19,14 +19,13 @@ export interface TierContent {
 }
 
 /**
- * Holds back what a field brings only once it awakens. The level's own lists hold what is on the field now. They grow
- * in place with each tier, so that all who keep one see what comes.
+ * Holds back what appears only when the field awakens. The level's own lists contain what is on the field now. They
+ * grow in place, so that every system that refers to them sees new content.
  */
 export class LevelTiers {
-  /** Of every tier, as are the crops. */
+  /** Obstacles and crops of all tiers. */
   readonly allObstacles: readonly ObstaclePlacement[];
   readonly allCrops: readonly CropPlacement[];
-  /** Enemies that are still to come. */
   pendingEnemyCount: number;
   private readonly level: LevelDefinition;
   private readonly contents: ReadonlyMap<AwakeningTier, TierContent>;
@@ -58,12 +57,11 @@ export class LevelTiers {
     if (facts.hasFirstLevelGuide) this.holdCarrots();
   }
 
-  /** Those who wait on the field from the first second. */
   get startEnemies(): readonly EnemyPlacement[] {
     return this.contents.get(0)?.enemies ?? [];
   }
 
-  /** Hands out what a tier brings. It counts as being on the field from now on. */
+  /** Adds the tier's content to the lists of the level and returns it. */
   release(tier: AwakeningTier): TierContent | null {
     const content = this.contents.get(tier) ?? null;
     if (!content) return null;
@@ -81,7 +79,7 @@ export class LevelTiers {
     return carrots;
   }
 
-  /** The first level's guide wants the one potato alone on the field at first. */
+  /** The tutorial of the first level begins with only one potato on the field. */
   private holdCarrots(): void {
     const { cropPlacements } = this.level;
     const isHeld = ({ cropType }: Readonly<CropPlacement>): boolean => cropType === 'Carrot';

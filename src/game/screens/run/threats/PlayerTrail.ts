@@ -7,10 +7,10 @@ interface TrailPoint extends Point {
   seconds: number;
 }
 
-/** Where the worker was, and when. Its clock stands still whenever he cannot move. */
+/** Records where the worker was and when. Its clock stops while he cannot move. */
 export class PlayerTrail {
   seconds = 0;
-  /** The oldest first. */
+  /** Recorded points, oldest first. */
   private readonly points: TrailPoint[] = [];
   private readonly spare: TrailPoint[] = [];
 
@@ -33,7 +33,7 @@ export class PlayerTrail {
     }
   }
 
-  /** Writes where the worker was at that time into `out`; null where the trail does not tell. */
+  /** Writes the worker's position at that time into `out`. Returns null if the trail has too few points to tell. */
   sample(seconds: number, out: Point): Point | null {
     const { points, beds } = this;
     const [oldest] = points;
@@ -43,7 +43,7 @@ export class PlayerTrail {
       const from = points[i];
       const to = points[i + 1];
       if (!from || !to || from.seconds > seconds) continue;
-      // Where the worker stood for long, who follows him does not creep along for just as long.
+      // Shortens the worker's long stops, so that his followers do not creep along for just as long.
       const longest = beds.pauseResistantTrailEnabled ? beds.trailPauseCollapseSeconds : Number.POSITIVE_INFINITY;
       const t = clamp01((seconds - from.seconds) / Math.min(longest, Math.max(0.001, to.seconds - from.seconds)));
       return write(out, lerp(from.x, to.x, t), lerp(from.y, to.y, t));

@@ -20,7 +20,7 @@ import type { LevelTiers } from './LevelTiers.ts';
 import type { RunHealth } from './RunHealth.ts';
 import type { SpiderPursuit } from './SpiderPursuit.ts';
 
-/** How far enemies push him at most where they do no harm. */
+/** Maximum distance that enemies push the worker in levels where they are harmless. */
 const HARMLESS_KNOCKBACK = 16;
 
 interface RunHazardsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'events'> {
@@ -35,14 +35,13 @@ interface RunHazardsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts'
   spiders: SpiderPursuit;
 }
 
-/** The enemies on the field: what each goes for in this frame, and what its touch does to the worker. */
+/** Updates the enemies on the field: whom each of them chases, and what its touch does to the worker. */
 export class RunHazards {
-  /** None ever leaves during a run. */
+  /** All enemies; none is removed during a run. */
   readonly list: Hazard[] = [];
-  /** On the levels where the player still learns to run, enemies only push. */
+  /** True in the first tutorials, in which enemies only push the worker. */
   private readonly areHarmless: boolean;
   private readonly isScarecrowLesson: boolean;
-  /** Where the worker went into hiding. */
   private readonly hidingPlace: Point = { x: 0, y: 0 };
   private wasHidden = false;
   private readonly calls = new EnemyCalls();
@@ -66,7 +65,7 @@ export class RunHazards {
 
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
     const { facts, culling, movement } = this.needs;
-    // Where trees or water leave it no room it would tremble for ever.
+    // An enemy between trees or water without enough room would tremble forever.
     if (!hazard.isRooted) moveToFreePosition(hazard.position, hazard.radius, movement.blockers);
     hazard.setWorldBounds(facts.worldWidth, facts.worldHeight);
     this.list.push(hazard);
@@ -78,7 +77,7 @@ export class RunHazards {
     if (playSpawnAnimation) hazard.playSpawnAnimation();
   }
 
-  /** Ends at once when a touch ends the run. */
+  /** Stops as soon as a touch ends the run. */
   update(dt: number): void {
     const { movement, spiders, worker, awakening, scarecrow, facts, state } = this.needs;
     const isFrozen = state.boosterSeconds.freeze > 0;
@@ -89,7 +88,7 @@ export class RunHazards {
       if (chaser && !spiders.wake(chaser)) continue;
       const blockers = movement.hazardBlockers(hazard);
       hazard.setNavigationBlockers(blockers);
-      // A scarecrow nearby draws them even off a worker who hides, but the spiders of the beds know no scarecrow.
+      // A scarecrow nearby attracts enemies even while the worker hides. Spiders that follow his trail ignore it.
       const lure = scarecrowTargetFor(hazard, scarecrow.position);
       if (hidingPlace && !lure) hazard.updateLostSight(dt, hidingPlace, isFrozen);
       else if (chaser) spiders.chase(chaser, dt, isFrozen);
@@ -135,7 +134,7 @@ export class RunHazards {
     if (isChaser) floats.showPopEffect(worker.x, worker.y - 10, GAME_COLORS.warning);
   }
 
-  /** The enemies of the scarecrow's lesson come for the player from anywhere, until he may use one. */
+  /** During the scarecrow tutorial, enemies chase the worker from any distance until the player may use the booster. */
   private shouldForceLevel6TutorialPursuit(hazard: Hazard): boolean {
     const { boosts, scarecrow } = this.needs;
     return (
@@ -143,7 +142,7 @@ export class RunHazards {
     );
   }
 
-  /** Null while the enemies can see the worker. */
+  /** Returns null while the enemies can see the worker. */
   private findHidingPlace(): Readonly<Point> | null {
     const { state, worker } = this.needs;
     if (state.isWorkerHidden && !this.wasHidden) {

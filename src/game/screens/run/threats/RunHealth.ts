@@ -12,14 +12,14 @@ import {
 } from '../rules/PlayOnProtection.ts';
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
 
-/** No enemy can hurt the worker for this long after a paid continue. */
+/** Time after a paid Play On during which no enemy can hurt the worker. */
 const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
 
 const PLAY_ON_HEALTH = 3;
 const PLAY_ON_HIT_COOLDOWN_SECONDS = 1;
-/** From the last hit to the next point of health, and from one point to the next. */
+/** Time from the last hit to the next regained point of health, and from one point to the next. */
 const HEALTH_REGEN_SECONDS = 15;
-/** Hits that follow one another within this time count together: every second one shakes a bag off. */
+/** Hits within this time of each other count together, and every second one makes the worker drop a bag. */
 const HIT_COMBO_SECONDS = 2.5;
 const HITS_PER_DROPPED_BAG = 2;
 
@@ -33,10 +33,10 @@ interface RunHealthNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'>
   bags: DroppedBags;
 }
 
-/** The worker's health, what hits do to him, and the shield that a paid Play On gives him for a moment. */
+/** Manages the worker's health, the effects of hits, and the short protection after a paid Play On. */
 export class RunHealth {
   current = RUN_MAX_HEALTH;
-  /** 0 while nothing heals. */
+  /** Time until the next point of health is regained; 0 while none is due. */
   private regenSeconds = 0;
   private hitCooldownSeconds = 0;
   private comboSeconds = 0;
@@ -59,12 +59,11 @@ export class RunHealth {
     return this.hitCooldownSeconds <= 0 && !this.isPaidPlayOnProtectionActive();
   }
 
-  /** For this long no enemy can hit the worker again. */
   startHitCooldown(seconds: number): void {
     this.hitCooldownSeconds = seconds;
   }
 
-  /** Takes health, shakes bags off, and ends the run with the last point of health. */
+  /** Takes health, may make the worker drop a bag, and ends the run when no health is left. */
   applyEnemyHit({ damage, dropsBag }: Readonly<Pick<HazardContactProfile, 'damage' | 'dropsBag'>>): void {
     if (this.isPaidPlayOnProtectionActive()) return;
     const { state, worker, camera, bags } = this.needs;
@@ -89,7 +88,7 @@ export class RunHealth {
     this.updatePaidPlayOnProtection(dt);
   }
 
-  /** Also lets the times between hits run on. */
+  /** Also counts down the times between hits. */
   private updateHealthRegen(dt: number): void {
     this.hitCooldownSeconds = Math.max(0, this.hitCooldownSeconds - dt);
     this.comboSeconds = Math.max(0, this.comboSeconds - dt);

@@ -2,7 +2,7 @@ import { Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 
-/** Points from over the worker's head to a rare crop. */
+/** An arrow over the worker's head that points to a rare crop. */
 export class ScannerArrow extends Graphics {
   constructor() {
     super({ label: 'scanner-arrow', visible: false });
@@ -11,12 +11,11 @@ export class ScannerArrow extends Graphics {
       .stroke({ color: 0x3d1748, width: 2 });
   }
 
-  /** Null hides it. */
   point(from: Readonly<Point>, to: Readonly<Point> | null): void {
     this.visible = to !== null;
     if (!to) return;
     this.position.set(from.x, from.y - 34);
-    // It is drawn pointing up.
+    // The arrow is drawn pointing up.
     this.rotation = Math.atan2(to.y - from.y, to.x - from.x) + Math.PI / 2;
   }
 }

@@ -2,7 +2,7 @@ import { Container, Sprite, Texture } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
 import { lerp } from '../../../core/Numbers.ts';
 
-/** Red bands along the edges of the screen: the nearer the spiders, the thicker and clearer. */
+/** Red bands along the edges of the screen, which become thicker and clearer the nearer the spiders are. */
 export class SpiderDangerHint extends Container {
   private readonly rows = [createBand(0, 0, 1), createBand(0, 1, 1)];
   private readonly columns = [createBand(0, 0, 0.75), createBand(1, 0, 0.75)];
@@ -12,7 +12,7 @@ export class SpiderDangerHint extends Container {
     this.addChild(...this.rows, ...this.columns);
   }
 
-  /** From 0, no danger, to 1. */
+  /** `danger` ranges from 0 to 1; 0 hides the bands. */
   show(danger: number): void {
     const thickness = lerp(5, 12, danger);
     this.alpha = danger * 0.34;
@@ -22,7 +22,7 @@ export class SpiderDangerHint extends Container {
   }
 }
 
-/** Spans the whole screen and grows inwards from the edge that its anchor lies on. */
+/** Creates a band that grows inwards from the edge on which its anchor lies. */
 function createBand(anchorX: number, anchorY: number, alpha: number): Sprite {
   const band = new Sprite({ texture: Texture.WHITE, tint: GAME_COLORS.warning, alpha });
   band.anchor.set(anchorX, anchorY);

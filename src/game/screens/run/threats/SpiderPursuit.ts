@@ -14,19 +14,19 @@ import { PlayerTrail } from './PlayerTrail.ts';
 import { SpiderDangerHint } from './SpiderDangerHint.ts';
 import { groupBedRows, reinforcementPoints } from './SpiderReinforcements.ts';
 
-/** A garden-bed spider that runs after the worker along his own trail. */
+/** A spider of the garden beds that chases the worker along his trail. */
 export interface SpiderChaser {
   readonly hazard: Hazard;
-  /** False while it hides, before the chase begins. */
+  /** False while the spider hides before the chase begins. */
   isActive: boolean;
-  /** Called in, and still on its way to the others. */
+  /** True while a reinforcement is on its way to the other spiders. */
   isJoining: boolean;
-  /** How far behind the worker it runs. */
+  /** Time by which the spider is behind the worker on his trail. */
   readonly delaySeconds: number;
   readonly speedFactor: number;
 }
 
-/** The steering counts from this length on, and as a way back when it points this much towards the spiders. */
+/** The worker backtracks if his steering has at least this length and this cosine towards the nearest spider. */
 const STEERING_LENGTH = 0.2;
 const BACKTRACK_ALIGNMENT = 0.45;
 const RUBBER_BAND_LENGTH = 260;
@@ -36,16 +36,16 @@ interface SpiderPursuitNeeds extends Pick<RunContext, 'facts' | 'state' | 'worke
   camera: RunCamera;
   movement: RunMovement;
   crops: CropSpawns;
-  /** One more spider comes onto the field. */
+  /** Called for each reinforcement, to add it to the field. */
   onReinforcement: (spider: Hazard) => void;
 }
 
 /**
- * The spiders of garden beds: a crowd that follows the worker's trail, catches up when it falls behind, and grows with
- * every bed row that he clears.
+ * Controls the spiders of the garden beds. They follow the worker's trail, catch up when they fall behind, and get
+ * reinforcements for every bed row that he clears.
  */
 export class SpiderPursuit {
-  /** Whether the level's spiderlings chase at all. */
+  /** Whether the spiderlings of this level chase the worker. */
   readonly isOn: boolean;
   private readonly beds: Readonly<GardenBedMode>;
   private readonly chasers: SpiderChaser[] = [];
@@ -90,7 +90,7 @@ export class SpiderPursuit {
     showSpider(hazard, isActive);
   }
 
-  /** After the worker has moved. */
+  /** Must run after the worker has moved. */
   update(dt: number): void {
     this.updatePlayerTrail(dt);
     this.updateSpiderDangerFeedback(dt);
@@ -102,7 +102,7 @@ export class SpiderPursuit {
     this.catchUpBoost = this.isPlayerBacktracking() ? this.beds.backtrackCatchupBoost : 0;
   }
 
-  /** Brings a hidden spider out when the chase begins; false while it has to hide. */
+  /** Shows a hidden spider when the chase begins. Returns false while it must hide. */
   wake(chaser: SpiderChaser): boolean {
     const isActive = this.trail.seconds >= this.beds.spiderSpawnDelaySeconds;
     if (isActive === chaser.isActive) return isActive;
@@ -137,7 +137,7 @@ export class SpiderPursuit {
     );
   }
 
-  /** Steps that come closer, and red edges. */
+  /** Plays step sounds and shows the danger hint while spiders are near. */
   private updateSpiderDangerFeedback(dt: number): void {
     const { beds, dangerHint } = this;
     const nearest = beds.dangerFeedbackEnabled ? this.findNearest() : null;
@@ -158,7 +158,7 @@ export class SpiderPursuit {
     this.stepSoundSeconds = beds.stepSfxIntervalSeconds - 0.12 * closeness;
   }
 
-  /** A bed row without a crop left calls more spiders, once. */
+  /** Calls reinforcements once for each bed row, when its last crop has been harvested. */
   private checkTestCropBedRowCleared(cropId: string): void {
     const row = this.rowByCrop.get(cropId);
     if (row === undefined || this.clearedRows.has(row)) return;
@@ -185,7 +185,9 @@ export class SpiderPursuit {
     camera.triggerScreenPulse(0.12, 1.8);
   }
 
-  /** The middle of those that already chase, or where they would begin; null before there is a trail. */
+  /**
+   * Returns the centre of the chasing spiders. Without any, returns where on the trail a chase would begin, or null.
+   */
   private writeCrowdCenter(newcomer: SpiderChaser): Point | null {
     const { target, trail } = this;
     let count = 0;
@@ -213,7 +215,7 @@ export class SpiderPursuit {
     return nearest;
   }
 
-  /** He runs back towards those who follow him. */
+  /** Whether the worker is running back towards the spiders. */
   private isPlayerBacktracking(): boolean {
     const { worker, state } = this.needs;
     const steering = state.movementVector;

@@ -6,7 +6,7 @@ import type { WorldViewport } from '../../../world/WorldViewport.ts';
 
 export type ViewSide = 'top' | 'bottom' | 'left' | 'right';
 
-/** Where a side lies: its axis, and which way leads out of the view. */
+/** Axis of each side of the view, and the direction that leads out of the view. */
 const SIDES = {
   top: { isVertical: true, outward: -1, opposite: 'bottom' },
   bottom: { isVertical: true, outward: 1, opposite: 'top' },
@@ -16,17 +16,17 @@ const SIDES = {
 const ALL_SIDES: readonly ViewSide[] = ['top', 'bottom', 'left', 'right'];
 const DEPTH_STEP = 20;
 
-/** Where spiders come from when a bed row has been cleared. */
+/** Situation in which reinforcements are placed, after a bed row has been cleared. */
 export interface ReinforcementPlace {
   row: number;
   view: Readonly<WorldViewport>;
   world: Readonly<Size>;
   player: Readonly<Point>;
-  /** The nearest spider; null while none runs. */
+  /** Position of the nearest spider; null if none is chasing. */
   crowd: Readonly<Point> | null;
 }
 
-/** The bed row of every crop: those that stand at about the same x form one, counted from the left. */
+/** Returns the bed row of every crop. Crops with about the same x form a row; rows are numbered from the left. */
 export function groupBedRows(crops: readonly CropPlacement[], tolerance: number): Map<string, number> {
   const rows: { meanX: number; count: number }[] = [];
   const rowByCrop = new Map<string, number>();
@@ -43,7 +43,7 @@ export function groupBedRows(crops: readonly CropPlacement[], tolerance: number)
   return rowByCrop;
 }
 
-/** One point a spider, in a loose line outside the view; some may lie outside the world. */
+/** Returns one point per spider, in a loose line outside the view. Some may lie outside the world. */
 export function reinforcementPoints(place: Readonly<ReinforcementPlace>, beds: Readonly<GardenBedMode>): Point[] {
   const { row, view, player, crowd } = place;
   const side = chooseSide(place, beds);
@@ -57,7 +57,7 @@ export function reinforcementPoints(place: Readonly<ReinforcementPlace>, beds: R
   });
 }
 
-/** The side where the crowd already is, or else one beyond which there is still some field. */
+/** Returns the side where the spiders already are, or if the field ends there, another one with enough room. */
 function chooseSide(
   { row, view, world, player, crowd }: Readonly<ReinforcementPlace>,
   beds: Readonly<GardenBedMode>,
@@ -75,7 +75,7 @@ function sideOfCrowd(row: number, player: Readonly<Point>, crowd: Readonly<Point
   if (!crowd) return row % 2 === 0 ? 'bottom' : 'top';
   const dx = crowd.x - player.x;
   const dy = crowd.y - player.y;
-  // The view is higher than wide.
+  // Slightly favours the top and bottom, because the view is taller than it is wide.
   if (Math.abs(dy) * 1.18 >= Math.abs(dx)) return dy >= 0 ? 'bottom' : 'top';
   return dx >= 0 ? 'right' : 'left';
 }
