@@ -6,9 +6,20 @@ const PATIENCE = { strategy: 'retry', retryCount: 3, retryDelay: 400 } as const;
 // Safari's engine draws pictures black that were decoded in a worker. Browsers decode off the main thread anyway.
 Assets.setPreferences({ preferWorkers: false });
 
+const requestedFiles = new Set<string>();
+const loadedFiles = new Set<string>();
+
 /** Loads a file by its path on the page's own host, such as "/assets/layouts.json". */
-export function loadFile<T>(address: string): Promise<T> {
+export async function loadFile<T>(address: string): Promise<T> {
   // The renderer finds the host of web addresses only, but pages of the iPhone app are at "capacitor://localhost".
   Assets.resolver.rootPath = window.location.origin;
-  return Assets.load<T>(address, PATIENCE);
+  requestedFiles.add(address);
+  const file = await Assets.load<T>(address, PATIENCE);
+  loadedFiles.add(address);
+  return file;
+}
+
+/** Returns the share of all requested files that have arrived. */
+export function loadedFileShare(): number {
+  return loadedFiles.size / Math.max(1, requestedFiles.size);
 }

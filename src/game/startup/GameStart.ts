@@ -1,5 +1,7 @@
 import type { Application, Ticker } from 'pixi.js';
+import { lerp } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
+import { loadedFileShare } from '../engine/AssetFiles.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { Game } from '../Game.ts';
 import { readEditorPlayLevelId } from '../levels/EditorPlayLink.ts';
@@ -16,6 +18,9 @@ import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
 
 /** Keeps the full progress bar visible for a moment. */
 const STARTUP_READY_DELAY_MS = 80;
+/** Progress at which the assets begin to load, and at which the services start. The bar moves between with each file. */
+const ASSETS_PROGRESS = 0.36;
+const SERVICES_PROGRESS = 0.78;
 
 interface StartupPhase {
   phase: string;
@@ -30,7 +35,11 @@ export async function startGame(application: Application, splashParts: SplashPar
   // The repair ends long before the save is read. A late repair is taken over like a change by another page.
   const repairing = inTime(repairStoredSave(), undefined);
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
-  const animate = ({ deltaMS }: Ticker): void => screen.update(deltaMS / 1000);
+  let isLoadingAssets = false;
+  const animate = ({ deltaMS }: Ticker): void => {
+    if (isLoadingAssets) screen.setProgress(lerp(ASSETS_PROGRESS, SERVICES_PROGRESS, loadedFileShare()));
+    screen.update(deltaMS / 1000);
+  };
   const show = ({ phase, progress, status }: StartupPhase): void => {
     screen.setPhase(phase);
     screen.setProgress(progress);
@@ -55,11 +64,14 @@ export async function startGame(application: Application, splashParts: SplashPar
     }
 
     const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
-    show({ phase: 'Loading assets', progress: 0.36, status: updateStatus });
+    show({ phase: 'Loading assets', progress: ASSETS_PROGRESS, status: updateStatus });
     const levels = new LevelLibrary();
-    const [firstLevelId] = await Promise.all([readFirstLevel(levels, repairing), preloadGameAssets()]);
+    const loading = Promise.all([readFirstLevel(levels, repairing), preloadGameAssets()]);
+    isLoadingAssets = true;
+    const [firstLevelId] = await loading;
+    isLoadingAssets = false;
 
-    show({ phase: 'Starting services', progress: 0.78, status: 'Native integrations: starting' });
+    show({ phase: 'Starting services', progress: SERVICES_PROGRESS, status: 'Native integrations: starting' });
     await startNativeIntegrations();
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
