@@ -3,6 +3,7 @@ import { publishPlayReport } from './devtools/PlayReport.ts';
 import { BackButton } from './engine/BackButton.ts';
 import { MovementInput } from './engine/MovementInput.ts';
 import { OpenPages } from './engine/OpenPages.ts';
+import { watchPageVisibility } from './engine/PageVisibility.ts';
 import { offerDeveloperTools } from './flows/DeveloperTools.ts';
 import { GameContext } from './flows/GameContext.ts';
 import { GameFrame } from './flows/GameFrame.ts';
@@ -16,6 +17,8 @@ export interface GameOptions {
   levels: LevelLibrary;
   /** Level to open with, whose file must be loaded already; null for the home screen. */
   firstLevelId: string | null;
+  /** Repair of the stored save, which may still be running. */
+  saveRepair: Promise<void>;
 }
 
 /** Builds the game, opens its first screen and steps it every frame. The flows control everything around the runs. */
@@ -25,19 +28,23 @@ export class Game {
   /** Whether the level editor opened the game. The browser's back button then leads back to the editor. */
   private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
-    isCaught: () => this.isInRun && !this.isOpenedByEditor,
-    onPress: () => this.context.stage.run?.requestPause(),
+    isCaught: () => (this.isInRun || this.context.stage.isCovered) && !this.isOpenedByEditor,
+    onPress: () => {
+      const { stage } = this.context;
+      if (!stage.pressCloseButton()) stage.run?.requestPause();
+    },
   });
   private readonly frame: GameFrame;
 
   constructor(
     private readonly application: Application,
-    { levels, firstLevelId }: GameOptions,
+    { levels, firstLevelId, saveRepair }: GameOptions,
   ) {
     const context = new GameContext({
       liveSave: new LiveSave({
         onTakenOver: () => context.home.showNewerSave(),
         onRefused: () => context.home.warnOfLostProgress(),
+        repair: saveRepair,
       }),
       pages: new OpenPages(createRandomId('page-')),
       levels,
@@ -64,6 +71,10 @@ export class Game {
     else home.showBaseScreen();
     void run.refundLostRuns();
     context.purchases.start();
+    // The player must find his worker as he left him, after a phone call too.
+    watchPageVisibility((isVisible) => {
+      if (!isVisible) stage.run?.requestPause();
+    });
     application.ticker.add(this.frame.update);
     offerDeveloperTools(context, application);
   }

@@ -33,3 +33,21 @@ it('holds a run when the player goes back, and goes on with what he has done in 
   await game.waitFor('the next one', () => game.find('Level 6'));
   expect(game.errors).toEqual([]);
 });
+
+it('closes a dialog when the player goes back, and pauses a run that he has left', async () => {
+  game = await PlayedGame.openAtLevel(2);
+  await game.tap('settings-icon');
+  await game.waitFor('the settings', async () => (await game.find('close-icon'))?.takesTaps === true);
+  await game.page.goBack();
+  await game.waitFor('the home screen', async () => (await game.find('close-icon')) === null);
+
+  await game.tap('main-menu-start-button');
+  await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
+  await game.page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await game.tap('continue-button');
+  await game.waitFor('the run to go on', ({ run }) => run?.phase === 'playing');
+  expect(game.errors).toEqual([]);
+});

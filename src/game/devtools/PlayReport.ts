@@ -2,6 +2,7 @@ import type { Application, Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
 import { rectCenter } from '../core/Geometry.ts';
+import { isTouchedAt } from '../engine/TouchTest.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
 import type { EnemyKind } from '../levels/LevelDefinition.ts';
 import type { RunScreen } from '../screens/RunScreen.ts';
@@ -105,14 +106,6 @@ function findButtonOf(words: Text): Container | null {
   let node: Container | null = words;
   while (node && !node.isInteractive()) node = node.parent;
   return node;
-}
-
-function isTouchedAt({ x, y }: Point, button: Container, { renderer, stage }: Application): boolean {
-  const { rootBoundary } = renderer.events;
-  rootBoundary.rootTarget = stage;
-  let touched: Container | null = rootBoundary.hitTest(x, y);
-  while (touched && touched !== button) touched = touched.parent;
-  return touched !== null;
 }
 
 function listWords(node: Container): string[] {

@@ -121,6 +121,7 @@ export class EnergyFlow {
     const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
     reports.trackEnergyDelta(energy, game.save.energy, origin);
     if (claim.ok) this.showGain(1, sourceGlobal);
+    else game.stage.say('Your hearts filled up meanwhile', 'success');
     return claim.ok;
   }
 

@@ -1,15 +1,18 @@
 import type { Application } from 'pixi.js';
 import { Container, Rectangle } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { rectCenter } from '../core/Geometry.ts';
 import { createLogger } from '../core/Logger.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { forgetPressedTargets } from '../engine/PointerMemory.ts';
 import { RenderPipeline } from '../engine/RenderPipeline.ts';
+import { isTouchedAt } from '../engine/TouchTest.ts';
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
 import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
+import { pressCloseButton } from '../ui/widgets/CloseButton.ts';
 import { tapRest } from '../ui/widgets/TapRest.ts';
 
 /** An overlay that exists as long as the game, and is shown and hidden. */
@@ -120,6 +123,11 @@ export class GameStage {
     this.feedback.destroy();
     for (const child of this.ui.removeChildren()) child.destroy({ children: true });
     this.pipeline.destroy();
+  }
+
+  /** Presses the close button on top. Returns false if the player could not tap one now. */
+  pressCloseButton(): boolean {
+    return pressCloseButton((button) => isTouchedAt(rectCenter(button.getBounds()), button, this.application));
   }
 
   /** Also hides the overlays. */

@@ -17,6 +17,8 @@ import type { GameContext } from './GameContext.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
 const log = createLogger('RunFlow');
+/** Messages fade within a second, so one that is still true has to be repeated. */
+const LOADING_REMINDER_MS = 1500;
 const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
 const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you nothing.';
@@ -158,12 +160,14 @@ export class RunFlow {
   private async whenRead(levelId: string, goOn: () => void): Promise<void> {
     const { levels, stage } = this.game;
     if (levels.has(levelId)) return goOn();
-    stage.say('Loading the field ...', 'info');
+    const sayLoading = () => stage.say('Loading the field ...', 'info');
+    sayLoading();
     if (this.isWaitingForLevel) return;
     const { home, run, isCovered } = stage;
     // The player may have opened or started something else while the level was loading.
     const isAwaited = () => stage.home === home && stage.run === run && stage.isCovered === isCovered;
     this.isWaitingForLevel = true;
+    const reminder = setInterval(() => isAwaited() && sayLoading(), LOADING_REMINDER_MS);
     try {
       await levels.read(levelId);
     } catch (error) {
@@ -174,6 +178,7 @@ export class RunFlow {
       void reloadOutdatedPage(() => stage.run === null && !stage.isCovered);
       return;
     } finally {
+      clearInterval(reminder);
       this.isWaitingForLevel = false;
     }
     if (isAwaited()) goOn();

@@ -32,8 +32,9 @@ interface StartupPhase {
 export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
-  // The repair ends long before the save is read. A late repair is taken over like a change by another page.
-  const repairing = inTime(repairStoredSave(), undefined);
+  // The repair usually ends long before the save is read. A late repair is taken over like a change by another page.
+  const saveRepair = repairStoredSave();
+  const repairing = inTime(saveRepair, undefined);
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
   let isLoadingAssets = false;
   const animate = ({ deltaMS }: Ticker): void => {
@@ -76,7 +77,7 @@ export async function startGame(application: Application, splashParts: SplashPar
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
     audioManager.initialize();
-    const game = new Game(application, { levels, firstLevelId });
+    const game = new Game(application, { levels, firstLevelId, saveRepair });
     game.attachStartupOverlay(screen);
 
     show({ phase: 'Ready', progress: 1, status: '' });

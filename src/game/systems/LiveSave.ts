@@ -13,6 +13,8 @@ export interface LiveSaveOptions {
   onRefused: () => void;
   storage?: SafeStorage;
   copy?: Pick<DurableText, 'write'>;
+  /** `repairStoredSave`, if it may still restore a newer save; without it, the stored save is the newest. */
+  repair?: Promise<void>;
 }
 
 /**
@@ -28,6 +30,12 @@ export class LiveSave {
   private knownText: string | null;
   /** Number of times that the save was written, by all pages together. */
   private number: number;
+  /**
+   * While the repair runs, the copy may hold a newer save that this page has not seen. What the page writes until then
+   * keeps the old number and is not copied, so that it cannot replace that save.
+   */
+  private isRepaired: boolean;
+  private readonly repair: Promise<void>;
   private isStored = true;
   private isCopied = Promise.resolve(true);
   private isChecked = false;
@@ -38,6 +46,10 @@ export class LiveSave {
   constructor(private readonly options: LiveSaveOptions) {
     this.storage = options.storage ?? createSafeLocalStorage();
     this.copy = options.copy ?? openSaveCopy();
+    this.isRepaired = !options.repair;
+    this.repair = Promise.resolve(options.repair).then(() => {
+      this.isRepaired = true;
+    });
     this.knownText = this.storage.get(SAVE_STORAGE_KEY);
     this.number = readSaveNumber(this.storage) ?? 0;
     this.save = loadSaveData({ storage: this.storage });
@@ -58,7 +70,7 @@ export class LiveSave {
   set current(save: SaveData) {
     this.save = save;
     const text = JSON.stringify(save);
-    this.number += 1;
+    if (this.isRepaired) this.number += 1;
     this.isStored = storeSaveText({ text, number: this.number }, this.storage);
     if (this.isStored) this.knownText = text;
     else this.tellRefused();
@@ -67,7 +79,7 @@ export class LiveSave {
 
   /** Resolves to whether the current save would survive a sudden end of the app. */
   async isSafe(): Promise<boolean> {
-    return this.isStored && this.isCopied;
+    return this.isRepaired && this.isStored && this.isCopied;
   }
 
   private readonly expireCheck = (): void => {
@@ -89,7 +101,8 @@ export class LiveSave {
   }
 
   private copyText(text: string): void {
-    this.isCopied = this.copy.write({ text, number: this.number });
+    const next = { text, number: this.number };
+    this.isCopied = this.isRepaired ? this.copy.write(next) : this.repair.then(() => this.copy.write(next));
   }
 
   private tellRefused(): void {

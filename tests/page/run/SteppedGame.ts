@@ -41,7 +41,7 @@ export class SteppedGame {
     releaseLostTouches(app);
     safeArea.watch();
     await preloadGameAssets();
-    const game = new Game(app, { levels: new LevelLibrary(), firstLevelId: null });
+    const game = new Game(app, { levels: new LevelLibrary(), firstLevelId: null, saveRepair: Promise.resolve() });
     app.ticker.stop();
     return new SteppedGame(app, game.context, Reflect.get(game, 'frame'));
   }

@@ -253,6 +253,21 @@ describe('the copy of the save', () => {
     expect(coinsIn(disk)).toBe(coins + 1000);
   });
 
+  test('wins over what the game writes while a slow repair is still reading it', async () => {
+    const storage = storageOf({ [SAVE_STORAGE_KEY]: textOf(1), [SAVE_NUMBER_STORAGE_KEY]: '7' });
+    const copy = new MemoryCopy({ text: textOf(50), number: 8 });
+    const slowCopy = { read: () => new Promise((resolve) => setTimeout(resolve)).then(copy.read) };
+    const repair = repairStoredSave({ storage, copy: slowCopy, tab: storageOf({}) });
+    const live = new LiveSave({ storage, copy, repair, onTakenOver: vi.fn(), onRefused: vi.fn() });
+    for (const energy of [3, 4]) live.current = { ...live.current, energy };
+    expect(await live.isSafe()).toBe(false);
+    await repair;
+    expect(live.current.totalCurrency).toBe(50);
+    live.current = { ...live.current, totalCurrency: 51 };
+    expect(await live.isSafe()).toBe(true);
+    expect(JSON.parse((await copy.read())?.text ?? '').totalCurrency).toBe(51);
+  });
+
   test('gets what was put into local storage by hand while the game runs', async () => {
     const [storage, copy] = [storageOf({}), new MemoryCopy()];
     const { live } = openPage(storage, copy);

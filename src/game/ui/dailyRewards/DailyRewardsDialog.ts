@@ -5,13 +5,16 @@ import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { RewardBursts } from '../overlays/RewardBursts.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { Notice } from '../widgets/Notice.ts';
 import type { RewardDay } from './DailyRewardCard.ts';
 import { DailyRewardCard, REWARD_DAYS } from './DailyRewardCard.ts';
 
 const SPARK_COLOR = 0xffe27a;
 const UNAVAILABLE_ALPHA = 0.35;
+/** Usually the answer is there earlier, and a notice would only flash. */
+const LOADING_NOTICE_DELAY_SECONDS = 0.5;
+const LOADING_NOTICE = 'Loading rewards...';
 
 export interface DailyRewardsDialogOptions {
   /** Called when the player taps the present that is due. It ignores further taps until the answer is shown. */
@@ -31,27 +34,30 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   /** When the next present opens, by the device's clock; null if one can be opened now or the time is unknown. */
   private opensAt: number | null = null;
   private secondsLeft = Number.NaN;
+  private secondsToLoadingNotice = LOADING_NOTICE_DELAY_SECONDS;
 
   constructor(private readonly options: DailyRewardsDialogOptions) {
     super('daily-rewards');
     const { screen } = this;
     this.notice = new Notice(screen, () => {
-      this.notice.show('Loading rewards...');
+      this.notice.show(LOADING_NOTICE);
       options.onRefresh();
     });
     this.cards = new Map(REWARD_DAYS.map((day) => [day, new DailyRewardCard(screen, day, () => this.tap(day))]));
-    onPress(screen.get('close-button'), options.onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close-button'), options.onClose);
     MotionClock.join(this, this);
   }
 
   update(dt: number): boolean {
     if (this.destroyed) return true;
     this.sparks.update(1000 * dt);
+    this.noticeLoading(dt);
     this.countDown();
     return false;
   }
 
   showWeek({ rewards, currentDay, nextDay, nextDateInMs }: DailyRewardsView): void {
+    this.secondsToLoadingNotice = 0;
     this.notice.hide();
     this.screen.get('days').alpha = 1;
     for (const { day, status, reward } of rewards) {
@@ -64,6 +70,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   }
 
   showUnavailable(): void {
+    this.secondsToLoadingNotice = 0;
     for (const card of this.cards.values()) {
       card.show('locked');
       card.letTap(false);
@@ -75,6 +82,12 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
 
   getRewardGlobalCenter(day: RewardDay): PointData {
     return this.cards.get(day)?.getRewardGlobalCenter() ?? this.screen.getGlobalPosition();
+  }
+
+  private noticeLoading(dt: number): void {
+    if (this.secondsToLoadingNotice <= 0) return;
+    this.secondsToLoadingNotice -= dt;
+    if (this.secondsToLoadingNotice <= 0) this.notice.show(LOADING_NOTICE);
   }
 
   private countDown(): void {

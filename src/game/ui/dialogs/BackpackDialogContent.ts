@@ -2,6 +2,7 @@ import type { Text } from 'pixi.js';
 import type { GameplayHudState } from '../hud/GameplayHudState.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { createCoinIcon, createOutlinedText, createValueText } from './BackpackDialogArt.ts';
 import { BackpackSlotGrid } from './BackpackSlotGrid.ts';
 import type { ManualDropSlots } from './BackpackSlots.ts';
@@ -63,7 +64,7 @@ export class BackpackDialogContent {
       onDropSelectedItem();
     };
     onPress(this.dropButton, drop, { peakScale: 1.055 });
-    onPress(screen.get('close'), onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close'), onClose);
   }
 
   /** Called every frame while the dialog is open. Does nothing if nothing has changed. */

@@ -8,6 +8,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
@@ -60,7 +61,7 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
     screen.get('endless').visible = isEndless;
     this.showPrice(sale?.price);
     onPress(screen.get('green-button'), () => this.tryTakeAction());
-    onPress(screen.get('close-button'), () => this.leave(), { peakScale: 1.05 });
+    onClosePress(screen.get('close-button'), () => this.leave());
     MotionClock.join(this, this);
   }
 

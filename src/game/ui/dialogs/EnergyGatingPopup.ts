@@ -6,7 +6,8 @@ import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/En
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { RefillEnergyButton } from './RefillEnergyButton.ts';
 
 const log = createLogger('EnergyGatingPopup');
@@ -56,7 +57,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     this.paidButton.setLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
     this.adBadge = this.freeButton.addWatchAdBadge();
-    onPress(screen.get('close-button'), () => this.hide(), { peakScale: 1.05 });
+    onClosePress(screen.get('close-button'), () => this.hide());
   }
 
   show(): void {

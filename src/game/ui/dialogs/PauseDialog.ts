@@ -1,5 +1,6 @@
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 
 export interface PauseDialogOptions {
   onContinue: () => void;
@@ -14,6 +15,6 @@ export class PauseDialog extends LayoutDialog<'pause-dialog'> {
     onPress(this.screen.get('continue-button'), onContinue);
     onPress(this.screen.get('settings-button'), onSettings);
     onPress(this.screen.get('quit-button'), onQuit);
-    onPress(this.screen.get('close-button'), onContinue, { peakScale: 1.05 });
+    onClosePress(this.screen.get('close-button'), onContinue);
   }
 }

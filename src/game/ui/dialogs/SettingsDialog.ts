@@ -1,6 +1,7 @@
 import type { GameSignIn } from '../../services/GameServices.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { bindSettingsToggle } from './SettingsToggle.ts';
 import { SettingsUserId } from './SettingsUserId.ts';
@@ -35,7 +36,7 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
     super('settings-dialog', options);
     const { screen } = this;
     const { clientVersion, onSupport, onClose } = options;
-    onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close-icon'), onClose);
     onPress(screen.get('support-button'), onSupport, { peakScale: 1.04 });
     screen.get('game-version').text = `v ${clientVersion}`;
     bindSettingsToggle(screen, 'sound-switch', options.sfxEnabled, options.onSfxChange);

@@ -5,6 +5,7 @@ import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { formatTreasureHuntProgress, TimedEventProgressView } from './TimedEventProgressView.ts';
 
 const OBJECTIVE_MAX_WIDTH = 705;
@@ -23,7 +24,7 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
   constructor(private readonly options: TimedEventDialogOptions) {
     super('treasure-hunt');
     const { screen } = this;
-    onPress(screen.get('close-button'), options.onClose, { peakScale: 1.04 });
+    onClosePress(screen.get('close-button'), options.onClose, { peakScale: 1.04 });
     const claim = () => options.onClaim(screen.get('reward').getGlobalPosition());
     onPress(screen.get('event-progress'), claim, { peakScale: 1.025 });
     MotionClock.join(this, this);

@@ -11,6 +11,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { OfferItemTooltip } from '../shop/OfferItemTooltip.ts';
 import { waitForStore } from '../shop/PriceButton.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 const PRICE_MAX_WIDTH = 360;
@@ -54,7 +55,7 @@ export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
       await onPurchase(getGlobalCenter(coins));
       if (!this.destroyed) waitForStore(buyButton, false);
     });
-    onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close-button'), onClose);
   }
 
   protected override onBackdropTap(): void {

@@ -5,6 +5,7 @@ import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../..
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { BoosterSlot } from '../preLevel/BoosterSlot.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';
@@ -45,7 +46,7 @@ export class RetryView extends Container {
     };
     this.slots = { backpack: createSlot('backpack'), time: createSlot('time') };
     this.firstSlotX = this.slots.backpack.place.x;
-    onPress(screen.get('close-button'), onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close-button'), onClose);
     onPress(screen.get('green-button'), () => {
       onRetry({ backpackActive: this.slots.backpack.isChosen, timeActive: this.slots.time.isChosen });
     });

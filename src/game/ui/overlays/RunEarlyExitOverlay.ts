@@ -3,6 +3,7 @@ import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import type { RunStakes } from './LossRows.ts';
 import { LossRows } from './LossRows.ts';
 
@@ -18,7 +19,7 @@ export class RunEarlyExitOverlay extends LayoutOverlay {
 
   constructor({ onStay, onQuit }: RunEarlyExitOverlayOptions) {
     super({ label: 'run-early-exit-overlay', zIndex: 110 });
-    onPress(this.screen.get('close-icon'), onStay, { peakScale: 1.05 });
+    onClosePress(this.screen.get('close-icon'), onStay);
     onPress(this.screen.get('continue-button'), onStay);
     onPress(this.screen.get('quit-button'), onQuit);
   }

@@ -29,6 +29,7 @@ export class RunFailureView {
     standOnFeet(screen.get('late-worker'));
     screen.get('price').text = String(PLAY_ON_COIN_PRICE);
     onPress(screen.get('play-on-button'), onPlayOn);
+    // It leads to the loss of the run, so it is no close button that the phone's back button presses too.
     onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
   }
 

@@ -9,6 +9,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { BoosterSlot } from './BoosterSlot.ts';
 import { PreLevelLessons } from './PreLevelLessons.ts';
@@ -47,7 +48,7 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     onPress(screen.get('green-button'), () => {
       onPlay({ backpackActive: backpack.isChosen, timeActive: time.isChosen });
     });
-    onPress(screen.get('close-icon'), onClose, { peakScale: 1.05 });
+    onClosePress(screen.get('close-icon'), onClose);
 
     const infoButton = screen.get('info-button');
     if (winStreak === null) this.showLockedStreak(infoButton);

@@ -3,6 +3,7 @@ import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { frameTint, normalizeAvatarId, PROFILE_AVATARS, profileAvatarTexture } from './ProfileCatalog.ts';
 import { UsernameInput } from './UsernameInput.ts';
 
@@ -33,7 +34,7 @@ export class EditProfileDialog extends LayoutDialog<'account-edit'> {
     screen.get('avatar-frame').tint = frameTint(profile.frameId);
     for (const { id } of PROFILE_AVATARS) onPress(screen.get(id), () => this.choose(id), { peakScale: 1.04 });
     onPress(screen.get('green-button'), () => onSave({ username: this.username.read(), avatarId: this.avatarId }));
-    onPress(screen.get('close-button'), onClose, { peakScale: 1.04 });
+    onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
     const toast = this.addChild(new FeatureUnlockToast());
     const frameTab = screen.get('frame-tab');
     onPress(frameTab, () => toast.showOver(frameTab, 'Frames coming soon'));

@@ -4,6 +4,7 @@ import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
 
 // Sizes are in layout units.
@@ -34,7 +35,7 @@ export class ProfileDialog extends LayoutDialog<'account'> {
     setTextFittedToWidth(screen.get('first-try-wins'), formatWholeNumber(firstTryWins), STATISTIC_MAX_WIDTH);
     for (const name of ['helps-made', 'helps-received'] as const) screen.get(name).text = '0';
     onPress(screen.get('edit-button'), onEdit, { peakScale: 1.04 });
-    onPress(screen.get('close-button'), onClose, { peakScale: 1.04 });
+    onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
   }
 
   protected override onBackdropTap(): void {

@@ -9,7 +9,7 @@ import type { HomePage } from '../home/HomePage.ts';
 import { HOME_TAB_BAR_HEIGHT } from '../home/HomeTabLayout.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onClosePress } from '../widgets/CloseButton.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import { OfferItemTooltip } from './OfferItemTooltip.ts';
 import { ScrollArea } from './ScrollArea.ts';
@@ -66,7 +66,7 @@ export class ShopPage extends Container implements HomePage {
     const closeButton = screen.get('close-button');
     closeButton.visible = onClose !== undefined;
     screen.get('lark').visible = !closeButton.visible;
-    if (onClose) onPress(closeButton, onClose, { peakScale: 1.05 });
+    if (onClose) onClosePress(closeButton, onClose);
     const list = screen.get('scroll_content');
     scroll.x = -list.x;
     scroll.content.x = CARD_X;
