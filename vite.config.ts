@@ -1,3 +1,6 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, readdirSync, readFileSync, renameSync, statSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Plugin } from 'vite';
 import { defineConfig, loadEnv } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
@@ -26,6 +29,40 @@ const inlineStyles: Plugin = {
   },
 };
 
+const ASSETS = 'public/assets';
+
+/** Returns a short text that changes with the content of a file, or of any file in a folder. */
+function fingerprint(path: string): string {
+  const files = statSync(path).isDirectory() ? readdirSync(path, { recursive: true, encoding: 'utf8' }).sort() : [''];
+  const hash = createHash('sha256');
+  for (const file of files) {
+    const place = join(path, file);
+    if (statSync(place).isFile()) hash.update(file).update(readFileSync(place));
+  }
+  return hash.digest('hex').slice(0, 8);
+}
+
+/**
+ * Gives pictures, figures, layouts and sounds an address that changes with their content, such as "/assets/1f0c9a3e/pictures".
+ * Otherwise a browser would show the new release with the old pictures that it still has.
+ */
+function addressAssetsByContent(): Plugin {
+  const moves = readdirSync(ASSETS).map((name) => ({ name, folder: fingerprint(join(ASSETS, name)) }));
+  const readdress = (text: string): string =>
+    moves.reduce((result, { name, folder }) => result.replaceAll(`/assets/${name}`, `/assets/${folder}/${name}`), text);
+  return {
+    name: 'address-assets-by-content',
+    transform: (code) => (code.includes('/assets/') ? { code: readdress(code), map: null } : null),
+    transformIndexHtml: { order: 'post', handler: readdress },
+    writeBundle({ dir = '' }) {
+      for (const { name, folder } of moves) {
+        mkdirSync(join(dir, 'assets', folder));
+        renameSync(join(dir, 'assets', name), join(dir, 'assets', folder, name));
+      }
+    },
+  };
+}
+
 /** Splits the libraries into several scripts, so that those that only some players need load on demand. */
 const LIBRARY_SCRIPTS = [
   { name: 'phone', test: /node_modules.@capacitor/ },
@@ -40,7 +77,7 @@ export default defineConfig(({ command, mode }) => ({
   define: defineSettings(command === 'build' ? BUILD_SETTINGS : [...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], mode),
   // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
   envPrefix: '=',
-  plugins: [editorServer, localBackend, inlineStyles],
+  plugins: [editorServer, localBackend, inlineStyles, command === 'build' && addressAssetsByContent()],
   server: { host: true, port: 5173 },
   // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
   optimizeDeps: { entries: ['*.html'] },

@@ -6,7 +6,7 @@ import { PlayedGame } from './PlayedGame.ts';
 
 const SCRIPT = '**/libraries-*.js';
 const LEVELS = '**/level-*.json';
-const ADORNMENTS = ['**/*.ttf', '**/game-logo.*', '**/config/*', '**/assets/sfx/*'];
+const ADORNMENTS = ['**/*.ttf', '**/game-logo.*', '**/config/*', '**/sfx/*'];
 /** Longer than the game waits for any answer. */
 const LEAP_MS = 20_000;
 

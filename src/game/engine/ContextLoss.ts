@@ -1,4 +1,5 @@
 import type { Application } from 'pixi.js';
+import { GlUniformGroupSystem, WebGLRenderer } from 'pixi.js';
 
 /**
  * Phones restore the graphics context within moments of the player's return; after this time the page offers a restart.
@@ -24,6 +25,9 @@ export function waitOutContextLoss({ canvas, renderer, ticker }: Application): v
     wait();
   });
   canvas.addEventListener('webglcontextrestored', () => {
+    // The renderer remembers which uniforms each shader has. A shader that was compiled just as the context was lost
+    // seems to have none, and would stay black.
+    if (renderer instanceof WebGLRenderer) renderer.uniformGroup = new GlUniformGroupSystem(renderer);
     // The renderer restores its textures, but its cached state still counts some of them as bound.
     renderer.resetState();
     canvas.style.visibility = '';
