@@ -46,9 +46,17 @@ function beginTurn() {
   } catch (error) {
     if (error.code !== 'EEXIST') throw error;
     // A process that was killed leaves its lock file behind.
-    const holder = existsSync(TURN) ? Number(readFileSync(TURN, 'utf8')) : 0;
-    if (!isRunning(holder)) rmSync(TURN, { force: true });
+    if (!isRunning(readHolder())) rmSync(TURN, { force: true });
     return false;
+  }
+}
+
+/** Returns the process that holds the lock file, or 0, which stands for this process, if the file is gone. */
+function readHolder() {
+  try {
+    return Number(readFileSync(TURN, 'utf8'));
+  } catch {
+    return 0;
   }
 }
 

@@ -42,7 +42,7 @@ export class Game {
   ) {
     const context = new GameContext({
       liveSave: new LiveSave({
-        onTakenOver: () => context.home.showNewerSave(),
+        onTakenOver: (replaced) => context.home.showNewerSave(replaced),
         onRefused: () => context.home.warnOfLostProgress(),
         repair: saveRepair,
       }),
@@ -70,6 +70,8 @@ export class Game {
     if (firstLevelId) run.showRunScreen(firstLevelId);
     else home.showBaseScreen();
     void run.refundLostRuns();
+    // A late repair may restore a save that lists further interrupted runs.
+    void saveRepair.then(() => run.refundLostRuns());
     context.purchases.start();
     // The player must find his worker as he left him, after a phone call too.
     watchPageVisibility((isVisible) => {

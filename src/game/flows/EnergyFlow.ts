@@ -16,9 +16,17 @@ import type { EnergySource } from '../ui/dialogs/EnergyGatingPopup.ts';
 import { EnergyGatingPopup } from '../ui/dialogs/EnergyGatingPopup.ts';
 import type { GameContext } from './GameContext.ts';
 
+/** Why the player gets no energy for an ad that he has watched. */
+const AD_REFUSALS = {
+  'cap-reached': 'Your hearts filled up meanwhile',
+  'ads-exhausted': 'No more hearts to claim today',
+};
+
 /** Regenerates energy, spends it on lost runs, and sells it. */
 export class EnergyFlow {
   private readonly popup: EnergyGatingPopup;
+  /** Whether the popup comes back when the shop closes. */
+  private isPopupWaiting = false;
   private second = 0;
 
   constructor(private readonly game: GameContext) {
@@ -56,6 +64,7 @@ export class EnergyFlow {
   }
 
   showEnergyGatingPopup(): void {
+    this.isPopupWaiting = false;
     this.popup.show();
   }
 
@@ -90,8 +99,9 @@ export class EnergyFlow {
     if (totalCurrency < FULL_REFILL_COIN_PRICE) {
       // The popup would cover the shop. Setting `visible` shows it again later without another fade-in.
       this.popup.visible = false;
+      this.isPopupWaiting = true;
       game.shop.openShopModal('limited', () => {
-        this.popup.visible = true;
+        if (this.isPopupWaiting) this.popup.visible = true;
       });
       return false;
     }
@@ -121,7 +131,7 @@ export class EnergyFlow {
     const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
     reports.trackEnergyDelta(energy, game.save.energy, origin);
     if (claim.ok) this.showGain(1, sourceGlobal);
-    else game.stage.say('Your hearts filled up meanwhile', 'success');
+    else game.stage.say(AD_REFUSALS[claim.reason]);
     return claim.ok;
   }
 

@@ -15,8 +15,6 @@ const WARNING_SECONDS = 5;
 
 /** Shows the home screen, and keeps all counters of coins and energy up to date. */
 export class HomeFlow {
-  /** The part of the save that the current home screen was built from, as JSON. */
-  private shownFacts = '';
   private isWarningDue = false;
 
   constructor(private readonly game: GameContext) {}
@@ -43,7 +41,6 @@ export class HomeFlow {
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
-    this.shownFacts = describeShownFacts(save);
     stage.show(
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
@@ -71,10 +68,13 @@ export class HomeFlow {
     );
   }
 
-  /** Called when another open page has changed the save. Counters follow by themselves; all else needs a new screen. */
-  showNewerSave(): void {
+  /**
+   * Called when another open page has changed the save; `replaced` is the save that this page had until then. Counters
+   * follow by themselves; all else needs a new screen.
+   */
+  showNewerSave(replaced: SaveData): void {
     const { stage, save } = this.game;
-    if (stage.home && describeShownFacts(save) !== this.shownFacts) this.showBaseScreen();
+    if (stage.home && describeShownFacts(save) !== describeShownFacts(replaced)) this.showBaseScreen();
   }
 
   /** Called when the save cannot be stored. The warning waits for the home screen, where there is time to read it. */
@@ -109,6 +109,7 @@ export class HomeFlow {
   }
 }
 
+/** Returns what the home screen shows of the save other than counters, as JSON. */
 function describeShownFacts({ currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile }: SaveData): string {
   return JSON.stringify([currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile]);
 }

@@ -1,9 +1,11 @@
 import type { Container } from 'pixi.js';
+import { answerWithin } from '../core/TimeLimit.ts';
 import type { InterstitialOptOutChoice } from '../systems/InterstitialOptOut.ts';
 import { NO_ADS_FALLBACK_PRICE_LABEL, NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
 import { AdsDialog } from '../ui/noAds/AdsDialog.ts';
 import { NoAdsOfferDialog } from '../ui/noAds/NoAdsOfferDialog.ts';
 import type { GameContext } from './GameContext.ts';
+import { STORE_PATIENCE_MS } from './PurchaseFlow.ts';
 
 /** Offers the removal of ads. */
 export class NoAdsFlow {
@@ -29,8 +31,9 @@ export class NoAdsFlow {
         new NoAdsOfferDialog({
           isFollowing,
           priceLabel: services.store.getPriceLabel(NO_ADS_PRODUCT_ID) ?? NO_ADS_FALLBACK_PRICE_LABEL,
-          onPurchase: async (sourceGlobal) => {
-            if (await shop.buyNoAds(sourceGlobal)) choose('no-ads-purchased');
+          onPurchase: (sourceGlobal) => {
+            const purchase = shop.buyNoAds(sourceGlobal).then((isBought) => isBought && choose('no-ads-purchased'));
+            return answerWithin(STORE_PATIENCE_MS, purchase, false);
           },
           onClose: () => choose('offer-dismissed'),
         }),

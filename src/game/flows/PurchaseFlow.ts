@@ -7,7 +7,7 @@ import type { GameContext } from './GameContext.ts';
 const log = createLogger('PurchaseFlow');
 
 /** Time after which the player can try again if the store does not answer. A late answer still counts. */
-const STORE_PATIENCE_MS = 60_000;
+export const STORE_PATIENCE_MS = 60_000;
 
 /** What became of a purchase that the store reported later. */
 type RecoveryOutcome = 'granted' | 'alreadyGranted' | 'ignored';
@@ -40,7 +40,8 @@ export class PurchaseFlow {
       stage.say(refusal);
       return false;
     }
-    this.busyUntilMs = Date.now() + STORE_PATIENCE_MS;
+    const patienceEndsAt = Date.now() + STORE_PATIENCE_MS;
+    this.busyUntilMs = patienceEndsAt;
     try {
       const purchase = await store.purchase(productId);
       // The player has cancelled, so he needs no message.
@@ -53,7 +54,8 @@ export class PurchaseFlow {
       stage.say('The purchase did not work');
       return false;
     } finally {
-      this.busyUntilMs = 0;
+      // A late answer must not end the waiting for a newer purchase.
+      if (this.busyUntilMs === patienceEndsAt) this.busyUntilMs = 0;
     }
   }
 

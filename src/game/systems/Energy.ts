@@ -36,7 +36,6 @@ export interface EnergyView {
   freeEnergyAvailableToday: boolean;
 }
 
-/** Nothing in the game uses `reason` yet. */
 export type AdEnergyClaim =
   { ok: true; state: EnergyState } | { ok: false; state: EnergyState; reason: 'ads-exhausted' | 'cap-reached' };
 

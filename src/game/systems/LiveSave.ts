@@ -7,8 +7,8 @@ import { loadSaveData, readSaveNumber, SAVE_STORAGE_KEY, storeSaveText, tryReadS
 
 /** Both callbacks run in a microtask, after the code that was using the save. */
 export interface LiveSaveOptions {
-  /** Called when a newer save from another page of the game was taken over. */
-  onTakenOver: () => void;
+  /** Called when a newer save from another page of the game has replaced the save of this page. */
+  onTakenOver: (replaced: SaveData) => void;
   /** Called once, when the device refuses to store the save because its storage is full or blocked. */
   onRefused: () => void;
   storage?: SafeStorage;
@@ -32,10 +32,9 @@ export class LiveSave {
   private number: number;
   /**
    * While the repair runs, the copy may hold a newer save that this page has not seen. What the page writes until then
-   * keeps the old number and is not copied, so that it cannot replace that save.
+   * keeps the old number and is not copied, so that it cannot replace that save. It is written again after the repair.
    */
   private isRepaired: boolean;
-  private readonly repair: Promise<void>;
   private isStored = true;
   private isCopied = Promise.resolve(true);
   private isChecked = false;
@@ -47,9 +46,7 @@ export class LiveSave {
     this.storage = options.storage ?? createSafeLocalStorage();
     this.copy = options.copy ?? openSaveCopy();
     this.isRepaired = !options.repair;
-    this.repair = Promise.resolve(options.repair).then(() => {
-      this.isRepaired = true;
-    });
+    void options.repair?.then(() => this.endRepair());
     this.knownText = this.storage.get(SAVE_STORAGE_KEY);
     this.number = readSaveNumber(this.storage) ?? 0;
     this.save = loadSaveData({ storage: this.storage });
@@ -93,16 +90,23 @@ export class LiveSave {
     this.knownText = text;
     const newer = text && tryReadSaveText(text, this.storage);
     if (!newer) return;
+    const replaced = this.save;
     this.save = newer;
     this.number = Math.max(this.number, readSaveNumber(this.storage) ?? 0);
     // Another page has already copied its save, but a save that a developer put there by hand has no copy yet.
     this.copyText(text);
-    queueMicrotask(this.options.onTakenOver);
+    queueMicrotask(() => this.options.onTakenOver(replaced));
   }
 
   private copyText(text: string): void {
-    const next = { text, number: this.number };
-    this.isCopied = this.isRepaired ? this.copy.write(next) : this.repair.then(() => this.copy.write(next));
+    if (this.isRepaired) this.isCopied = this.copy.write({ text, number: this.number });
+  }
+
+  private endRepair(): void {
+    this.isRepaired = true;
+    if (!this.knownText) return;
+    const { current } = this;
+    this.current = current;
   }
 
   private tellRefused(): void {

@@ -71,6 +71,7 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
   const isNextUnlocked = currentLevelUnlocked > save.currentLevelUnlocked;
   const isCurrentLevel = findLevelNumber(run.levelId, levels) === save.currentLevelUnlocked;
+  const isWon = run.escaped && run.goalMet;
   return {
     ...save,
     totalCurrency: save.totalCurrency + computeRunCoinReward(run),
@@ -78,7 +79,7 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
     totalSuccessfulExtractions: save.totalSuccessfulExtractions + (run.escaped ? 1 : 0),
     totalFailedRuns: save.totalFailedRuns + (run.escaped ? 0 : 1),
     firstTryWins: save.firstTryWins + (isNextUnlocked && !save.hasFailedCurrentLevel ? 1 : 0),
-    hasFailedCurrentLevel: !isNextUnlocked && (save.hasFailedCurrentLevel || isCurrentLevel),
+    hasFailedCurrentLevel: !isNextUnlocked && (save.hasFailedCurrentLevel || (isCurrentLevel && !isWon)),
     winStreak: winStreakAfterRun({
       current: save.winStreak,
       escaped: run.escaped,

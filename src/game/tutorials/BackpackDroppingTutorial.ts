@@ -68,6 +68,7 @@ export class BackpackDroppingTutorial extends RunTutorial {
 }
 
 /** Returns null while the backpack has room, once the goals are met, or if no item can be spared. */
-function findItem({ backpackFull, goalsMet, backpackDroppingCandidateItemId }: TutorialSnapshot): string | null {
-  return backpackFull && !goalsMet ? backpackDroppingCandidateItemId : null;
+function findItem(snapshot: TutorialSnapshot): string | null {
+  // Not destructured, because reading the candidate searches the whole backpack.
+  return snapshot.backpackFull && !snapshot.goalsMet ? snapshot.backpackDroppingCandidateItemId : null;
 }

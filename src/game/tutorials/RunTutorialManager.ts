@@ -94,11 +94,21 @@ export class RunTutorialManager {
   private startNext(): void {
     if (this.options.snapshot.isRunFinished || this.isBehindBackpack) return;
     for (const tutorial of this.waiting) {
-      if (!tutorial.shouldStart(this.context)) continue;
+      if (!this.isReady(tutorial)) continue;
       this.waiting.splice(this.waiting.indexOf(tutorial), 1);
       this.active = tutorial;
       tutorial.onStart(this.context);
       return;
+    }
+  }
+
+  private isReady(tutorial: RunTutorial): boolean {
+    try {
+      return tutorial.shouldStart(this.context);
+    } catch (error) {
+      this.waiting.splice(this.waiting.indexOf(tutorial), 1);
+      logFailure(tutorial, error);
+      return false;
     }
   }
 
@@ -110,7 +120,7 @@ export class RunTutorialManager {
   }
 
   private abandon(error: unknown): void {
-    log.error(`"${this.active?.id}" failed and ends here`, error);
+    logFailure(this.active, error);
     this.stop();
   }
 
@@ -141,4 +151,8 @@ export class RunTutorialManager {
     this.options.holdRun(step?.holdsRun === true);
     this.options.render(step, target);
   }
+}
+
+function logFailure(tutorial: RunTutorial | null, error: unknown): void {
+  log.error(`"${tutorial?.id}" failed and ends here`, error);
 }

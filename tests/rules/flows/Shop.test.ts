@@ -77,13 +77,17 @@ describe('a purchase', () => {
   });
 
   it('is not begun twice, but a store that never answers may be asked again after a while', async () => {
-    const purchase = vi.fn(() => new Promise<CompletedPurchase>(() => {}));
+    const answers: ((answer: null) => void)[] = [];
+    const purchase = vi.fn(() => new Promise<CompletedPurchase | null>((answer) => answers.push(answer)));
     const game = new PlainGame({}, { store: openStore({ purchase }) });
     await buy(game, 'coin_pack_1000');
     await buy(game, 'coin_pack_5000');
     expect(purchase).toHaveBeenCalledOnce();
     expect(game.said).toEqual(['The store is still busy']);
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
+    await buy(game, 'coin_pack_5000');
+    expect(purchase).toHaveBeenCalledTimes(2);
+    answers[0]?.(null);
     await buy(game, 'coin_pack_5000');
     expect(purchase).toHaveBeenCalledTimes(2);
   });

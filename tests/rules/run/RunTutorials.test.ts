@@ -205,6 +205,13 @@ describe('the manager', () => {
     for (let frame = 0; frame < 3; frame++) stage.step(0.1, { secondsRemaining: 10 });
     expect(stage).toMatchObject({ isPaused: false, shown: null, completed: [] });
     expect(error).toHaveBeenCalledOnce();
+
+    const lesson = new Level4FreezeTutorial();
+    vi.spyOn(lesson, 'shouldStart').mockImplementation(() => expect.fail('no clock'));
+    const next = new TutorialStage(lesson, new BackpackDroppingTutorial());
+    for (let frame = 0; frame < 3; frame++) next.step(0.1, FULL_BACKPACK);
+    expect(next.shown?.targetId).toBe('backpack-button');
+    expect(error).toHaveBeenCalledTimes(2);
   });
 
   it.each<[string, TutorialTargetShape | null]>([

@@ -344,7 +344,12 @@ describe('after a run', () => {
     ],
     ['a missing number is skipped', saveAt(2), { levelId: 'level-2' }, { currentLevelUnlocked: 8 }],
     ['a level still to come unlocks none', saveAt(2), { levelId: 'level-8' }, { currentLevelUnlocked: 2 }],
-    ['the last level unlocks none', saveAt(9, 3), { levelId: 'level-9' }, { currentLevelUnlocked: 9, winStreak: 3 }],
+    [
+      'the last level unlocks none',
+      saveAt(9, 3),
+      { levelId: 'level-9' },
+      { currentLevelUnlocked: 9, hasFailedCurrentLevel: false, winStreak: 3 },
+    ],
     ['an old level unlocks none', saveAt(9, 1), { levelId: 'level-1' }, { currentLevelUnlocked: 9, winStreak: 2 }],
     [
       'an escape without the goal is a win',

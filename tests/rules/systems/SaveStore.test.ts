@@ -253,19 +253,25 @@ describe('the copy of the save', () => {
     expect(coinsIn(disk)).toBe(coins + 1000);
   });
 
-  test('wins over what the game writes while a slow repair is still reading it', async () => {
+  test.each([
+    ['wins over what the game writes', 8, 50],
+    ['is replaced by what the game writes, unless it is newer,', 7, 1001],
+  ])('%s while a slow repair is still reading it', async (_what, number, coins) => {
     const storage = storageOf({ [SAVE_STORAGE_KEY]: textOf(1), [SAVE_NUMBER_STORAGE_KEY]: '7' });
-    const copy = new MemoryCopy({ text: textOf(50), number: 8 });
+    const disk = storageOf({ ...storage.texts });
+    const copy = new MemoryCopy({ text: textOf(50), number });
     const slowCopy = { read: () => new Promise((resolve) => setTimeout(resolve)).then(copy.read) };
     const repair = repairStoredSave({ storage, copy: slowCopy, tab: storageOf({}) });
     const live = new LiveSave({ storage, copy, repair, onTakenOver: vi.fn(), onRefused: vi.fn() });
-    for (const energy of [3, 4]) live.current = { ...live.current, energy };
+    live.current = { ...live.current, totalCurrency: 1001 };
     expect(await live.isSafe()).toBe(false);
     await repair;
-    expect(live.current.totalCurrency).toBe(50);
-    live.current = { ...live.current, totalCurrency: 51 };
     expect(await live.isSafe()).toBe(true);
-    expect(JSON.parse((await copy.read())?.text ?? '').totalCurrency).toBe(51);
+    expect(live.current.totalCurrency).toBe(coins);
+
+    // The app ends before the disk has anything of this.
+    await repairStoredSave({ storage: disk, copy, tab: storageOf({}) });
+    expect(coinsIn(disk)).toBe(coins);
   });
 
   test('gets what was put into local storage by hand while the game runs', async () => {

@@ -9,7 +9,13 @@ export class BrowserNotificationFallback {
   async schedule(kind: ReminderKind, atMs: number): Promise<void> {
     const { title, body, onPhoneOnly }: Reminder = REMINDERS[kind];
     if (onPhoneOnly || typeof Notification === 'undefined' || (await askPermission()) !== 'granted') return;
-    this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => new Notification(title, { body }));
+    this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => {
+      try {
+        new Notification(title, { body });
+      } catch {
+        // Chrome on Android has the class, but refuses to create one.
+      }
+    });
   }
 
   cancel(kind: ReminderKind): void {

@@ -20,8 +20,8 @@ export interface NoAdsOfferDialogOptions {
   /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing: boolean;
   priceLabel: string;
-  /** Called with the position from which the bought items fly. Resolves when the store has answered. */
-  onPurchase: (sourceGlobal: PointData) => Promise<void>;
+  /** Called with the position from which the bought items fly. Resolves when the player may try again. */
+  onPurchase: (sourceGlobal: PointData) => Promise<unknown>;
   onClose: () => void;
 }
 

@@ -100,9 +100,11 @@ export class BoosterUse {
     this.freezeOverlay.setActive(this.isFrozen && !state.end);
     this.freezeOverlay.update(dt);
 
-    const isSmoking = this.isBoosterActive('speed') && !state.end;
-    this.smoke.setActive(isSmoking);
-    if (isSmoking && dt > 0) {
+    const isFast = this.isBoosterActive('speed') && !state.end;
+    // Set every frame, because the figure forgets it when the worker is knocked out.
+    worker.setRunningBoost(isFast);
+    this.smoke.setActive(isFast);
+    if (isFast && dt > 0) {
       this.smokeVelocity.x = state.workerMovementDelta.x / dt;
       this.smokeVelocity.y = state.workerMovementDelta.y / dt;
       this.smoke.emitFrom(worker, this.smokeVelocity);
@@ -116,12 +118,11 @@ export class BoosterUse {
   }
 
   private activate(id: InGameBoosterId): void {
-    const { state, worker, scarecrow } = this.needs;
+    const { state, scarecrow } = this.needs;
     const { seconds, sound, startText, color } = IN_GAME_BOOSTERS[id];
     state.boosterSeconds[id] = seconds;
     audioManager.play(sound);
     this.say(startText, color);
-    if (id === 'speed') worker.setRunningBoost(true);
     if (id === 'scarecrow') {
       this.highlightScarecrow = false;
       scarecrow.place();
@@ -132,13 +133,11 @@ export class BoosterUse {
   }
 
   private tick(id: InGameBoosterId, dt: number): void {
-    const { state, worker } = this.needs;
+    const { state } = this.needs;
     state.boosterSeconds[id] = Math.max(0, state.boosterSeconds[id] - dt);
     if (this.isBoosterActive(id)) return;
     this.say(IN_GAME_BOOSTERS[id].endText, GAME_COLORS.mutedText);
-    if (id !== 'speed') return;
-    this.speedRecoverySeconds = SPEED_BOOSTER_RECOVERY_SECONDS;
-    worker.setRunningBoost(false);
+    if (id === 'speed') this.speedRecoverySeconds = SPEED_BOOSTER_RECOVERY_SECONDS;
   }
 
   private say(text: string, color: number): void {
