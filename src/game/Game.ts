@@ -28,7 +28,10 @@ export class Game {
   /** Whether the level editor opened the game. The browser's back button then leads back to the editor. */
   private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
-    isCaught: () => (this.isInRun || this.context.stage.isCovered) && !this.isOpenedByEditor,
+    isCaught: () => {
+      const { stage } = this.context;
+      return (stage.run !== null || stage.isCovered) && !this.isOpenedByEditor;
+    },
     onPress: () => {
       const { stage } = this.context;
       if (!stage.pressCloseButton()) stage.run?.requestPause();
@@ -81,9 +84,8 @@ export class Game {
     offerDeveloperTools(context, application);
   }
 
-  /** While true, the page must not reload, because the player would lose the run. */
-  get isInRun(): boolean {
-    return this.context.stage.run !== null;
+  get mayReload(): boolean {
+    return this.context.mayReload;
   }
 
   /** The loading screen must be in one of the render pipeline's roots, because nothing else is drawn. */

@@ -104,4 +104,10 @@ export class GameContext extends GameFoundation {
   readonly noAds = new NoAdsFlow(this);
   readonly interstitials = new InterstitialFlow(this);
   readonly backendSync = new BackendSyncFlow(this, appServices);
+
+  /** Whether a reload of the page would interrupt nothing: no run, no dialog, no ad and no purchase. */
+  get mayReload(): boolean {
+    const { stage, purchases } = this;
+    return stage.run === null && !stage.isCovered && !purchases.isBusy;
+  }
 }

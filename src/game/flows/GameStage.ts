@@ -23,6 +23,9 @@ export interface GameOverlay extends Container {
 /** Dialogs are above the overlays at the end of a run, and below the shop and the energy popup, which they can open. */
 const DIALOG_Z_INDEX = 120;
 
+const READING_MS_PER_WORD = 350;
+const SHORTEST_MESSAGE_MS = 1000;
+
 const MENU_MUSIC = { playbackRate: 0.9 };
 
 /** Holds everything that is visible: one screen, its dialogs, and the overlays. */
@@ -110,10 +113,11 @@ export class GameStage {
     return this.ui.addChild(overlay);
   }
 
-  /** Shows a message in the middle of the screen, above everything else. */
-  say(message: string, style: FloatingFeedbackStyle = 'warning', seconds = 1): void {
+  /** Shows a message in the middle of the screen, above everything else, for as long as it takes to read it. */
+  say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
     const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
-    this.feedback.showFloatingText(message, { ...place, style, durationMs: seconds * 1000 });
+    const durationMs = Math.max(SHORTEST_MESSAGE_MS, message.split(/\s+/).length * READING_MS_PER_WORD);
+    this.feedback.showFloatingText(message, { ...place, style, durationMs });
   }
 
   destroy(): void {

@@ -11,7 +11,6 @@ import { COIN_SHOWER_COUNT } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
-const WARNING_SECONDS = 5;
 
 /** Shows the home screen, and keeps all counters of coins and energy up to date. */
 export class HomeFlow {
@@ -102,7 +101,7 @@ export class HomeFlow {
       takesTaps: true,
       start: () => {
         this.isWarningDue = false;
-        stage.say(LOST_PROGRESS_WARNING, 'warning', WARNING_SECONDS);
+        stage.say(LOST_PROGRESS_WARNING);
       },
       isOver: () => true,
     });

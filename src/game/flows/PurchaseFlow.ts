@@ -1,4 +1,5 @@
 import { createLogger } from '../core/Logger.ts';
+import { inTime } from '../core/TimeLimit.ts';
 import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import type { CompletedPurchase } from '../services/GameServices.ts';
 import { grantPurchasedProduct, isSoldOut, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
@@ -27,7 +28,7 @@ export class PurchaseFlow {
   /** Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back. */
   start(): void {
     watchPageVisibility((isVisible) => {
-      if (isVisible) void this.recoverUnfinished();
+      if (isVisible && !this.isBusy) void this.recoverUnfinished();
     });
   }
 
@@ -51,7 +52,9 @@ export class PurchaseFlow {
       return isNew;
     } catch (error) {
       log.warn(`The purchase of ${productId} failed.`, error);
-      stage.say('The purchase did not work');
+      // The line may have broken after the payment.
+      const isPaid = await inTime(this.recoverUnfinished(), false);
+      if (!isPaid) stage.say('The purchase did not work');
       return false;
     } finally {
       // A late answer must not end the waiting for a newer purchase.
@@ -66,13 +69,16 @@ export class PurchaseFlow {
     return services.store.unavailableReason ?? (this.isBusy ? 'The store is still busy' : null);
   }
 
-  private async recoverUnfinished(): Promise<void> {
-    if (this.isRecovering || this.isBusy) return;
+  /** Resolves to whether the player has received something. */
+  private async recoverUnfinished(): Promise<boolean> {
+    if (this.isRecovering) return false;
     this.isRecovering = true;
+    let hasGranted = false;
     try {
       const purchases = await this.game.services.store.findUnfinished(PRODUCT_IDS);
       const outcomes = purchases.map((purchase) => this.recover(purchase));
       const count = (outcome: RecoveryOutcome) => outcomes.filter((one) => one === outcome).length;
+      hasGranted = outcomes.includes('granted');
       if (outcomes.length > 0) {
         log.info('Recovered unfinished shop purchases.', {
           grantedCount: count('granted'),
@@ -84,6 +90,7 @@ export class PurchaseFlow {
       log.warn('The store did not tell of earlier purchases.', error);
     }
     this.isRecovering = false;
+    return hasGranted;
   }
 
   /** If one purchase cannot be given, the others still are. */

@@ -23,8 +23,7 @@ const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
 const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you nothing.';
 const TRIAL_IS_OVER = 'You are not that far yet,\nso this level did not count.';
-/** How long a message tells why the player is back on the home screen. */
-const REASON_SECONDS = 2.5;
+const LAST_LEVEL_IS_WON = 'You have won the last level!\nPlay it again as often as you like.';
 
 interface RunStart extends Pick<RunScreenOptions, 'introOptions'> {
   /** Boosters for the run, which are already taken from the save. */
@@ -91,7 +90,7 @@ export class RunFlow {
     } catch (error) {
       log.error(`The run through "${levelId}" could not be built.`, error);
       this.returnHome();
-      this.tell(BUILDING_FAILED);
+      this.game.stage.say(BUILDING_FAILED);
       return;
     }
     rewards.clear();
@@ -144,7 +143,7 @@ export class RunFlow {
       onRunComplete: (result) => this.showRunCompleteResults(result),
       onBreakdown: () => {
         this.returnHome();
-        this.tell(RUN_BROKE_DOWN);
+        this.game.stage.say(RUN_BROKE_DOWN);
       },
       onPauseRequest: () => pauseSettings.openPauseDialog(),
       boosterController: boosters.createRunBoosterController(pendingTutorials),
@@ -174,8 +173,8 @@ export class RunFlow {
       log.warn(`Level "${levelId}" could not be read.`, error);
       if (!isAwaited()) return;
       if (!stage.home) this.returnHome();
-      this.tell(LOADING_FAILED);
-      void reloadOutdatedPage(() => stage.run === null && !stage.isCovered);
+      this.game.stage.say(LOADING_FAILED);
+      void reloadOutdatedPage(() => this.game.mayReload);
       return;
     } finally {
       clearInterval(reminder);
@@ -188,10 +187,6 @@ export class RunFlow {
     const { unseenCoins } = this;
     this.unseenCoins = 0;
     this.game.home.showBaseScreen(unseenCoins);
-  }
-
-  private tell(reason: string): void {
-    this.game.stage.say(reason, 'warning', REASON_SECONDS);
   }
 
   /** Applies an escape to the save, once and before its celebration, because the page may be closed meanwhile. */
@@ -238,6 +233,8 @@ export class RunFlow {
     // If the player bought the offer that replaced an ad, its coins fly in with those of the run.
     this.unseenCoins += game.save.totalCurrency - totalCurrency;
     this.returnHome();
-    if (isTrial) this.tell(TRIAL_IS_OVER);
+    const isLastLevel = settledEscape.levelId === game.levels.numbered.at(-1)?.id;
+    if (isTrial) game.stage.say(TRIAL_IS_OVER);
+    else if (isLastLevel && settledEscape.goalMet) game.stage.say(LAST_LEVEL_IS_WON, 'success');
   }
 }

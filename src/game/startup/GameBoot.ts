@@ -44,7 +44,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   const game = await startGame(application, splashParts);
   if (!game) return;
   document.getElementById('first-screen')?.remove();
-  installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => !game.isInRun);
+  installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => game.mayReload);
 }
 
 /** Makes the canvas as large as the page allows, with one canvas pixel per display pixel up to `MAX_RESOLUTION`. */

@@ -67,6 +67,19 @@ describe('a purchase', () => {
     expect(game.said).toEqual(words);
   });
 
+  it('is given when the line breaks after the payment', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const paid: CompletedPurchase[] = [];
+    const purchase = async (productId: string): Promise<never> => {
+      paid.push({ productId, transactionId: 'T1' });
+      throw new Error('offline');
+    };
+    const game = new PlainGame({}, { store: openStore({ purchase, findUnfinished: async () => paid }) });
+    await buy(game, 'coin_pack_1000');
+    expect(game.save.totalCurrency).toBe(1000);
+    expect(game.said).toEqual(['Your purchase has arrived!']);
+  });
+
   it('that the device could not store is not confirmed, so that the store tells of it again', async () => {
     const store = openStore();
     const game = new PlainGame({}, { store });

@@ -42,6 +42,8 @@ export class BackpackDialogContent {
   /** Ids of the shown items. Null forces the next update to show them again. */
   private shownIds: readonly string[] | null = null;
   private shownCells = 0;
+  /** Whether the last selected item was dropped. The next one is then selected for the player, so he must see it. */
+  private hasDropped = false;
 
   constructor(options: BackpackDialogContentOptions) {
     const { dropSlots, onSelectItem, onDropSelectedItem, onClose } = options;
@@ -61,6 +63,7 @@ export class BackpackDialogContent {
 
     const drop = () => {
       this.reserveSelectedSlot();
+      this.hasDropped = true;
       onDropSelectedItem();
     };
     onPress(this.dropButton, drop, { peakScale: 1.055 });
@@ -82,8 +85,11 @@ export class BackpackDialogContent {
     for (const [index, slot] of this.grid.slots.entries()) {
       const item = items[index] ?? null;
       slot.show(item, item ? backpackGoalAmountText(item, goalProgress) : '');
-      if (item && item.id === selectedId) slot.addChild(this.outline);
     }
+    const selectedSlot = selectedId === null ? undefined : this.findSlot(selectedId);
+    selectedSlot?.addChild(this.outline);
+    if (this.hasDropped && selectedSlot) this.grid.scrollIntoView(selectedSlot);
+    this.hasDropped = false;
 
     this.price.text = selectedItem ? String(selectedItem.value) : '-';
     this.weight.text = selectedItem ? formatWeightKg(selectedItem.weight) : '-';

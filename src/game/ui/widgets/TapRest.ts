@@ -1,4 +1,4 @@
-const REST_SECONDS = 0.35;
+const REST_SECONDS = 0.4;
 /** Longer frames count as this long, because they were busy creating what has just appeared. */
 const LONGEST_STEP_SECONDS = 0.05;
 
