@@ -5,7 +5,8 @@ if (!root) throw new Error('#editor-root not found');
 
 start(root).catch((error: unknown) => {
   console.error(error);
-  root.textContent = `Editor failed to start. ${errorMessage(error)}`;
+  const details = error instanceof Error && error.cause ? ` ${errorMessage(error.cause)}` : '';
+  root.textContent = `Editor failed to start. ${errorMessage(error)}${details}`;
 });
 
 /** A broken level file makes this import fail, because the editor's modules parse all level files when they load. */

@@ -13,8 +13,15 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.drag([200, 200]);
     await page.keyboard.press('0');
     await editor.drag([60, 60], [1140, 60], [1140, 1740]);
-    await page.locator('#goal-0-count').fill('2');
-    await page.keyboard.press('Enter');
+    // An empty field keeps its value, and Escape brings it back.
+    for (const [text, key] of [
+      ['2', 'Enter'],
+      ['', 'Enter'],
+      ['7', 'Escape'],
+    ] as const) {
+      await page.locator('#goal-0-count').fill(text);
+      await page.keyboard.press(key);
+    }
     await page.keyboard.press('6');
     await editor.drag([400, 500]);
     await page.keyboard.press('4');

@@ -22,8 +22,9 @@ export function undoLastEdit(editor: EditorContext): void {
     editor.refuse('Nothing to undo.');
     return;
   }
+  const isElsewhere = record.restoreLevelId !== editor.currentLevelId;
   editor.undoHistory = editor.undoHistory.slice(0, -1);
   restoreUndoRecord(editor, record);
   editor.renderAll();
-  editor.toast('Undid last edit.');
+  editor.toast(isElsewhere ? `Undid last edit, which was in ${editor.currentLevel.name}.` : 'Undid last edit.');
 }

@@ -68,12 +68,17 @@ export function dropLevelInDraft(editor: EditorContext, id: string, targetId: st
   if (id === targetId || !order.includes(id) || !order.includes(targetId)) return;
   const others = order.filter((other) => other !== id);
   const place = others.indexOf(targetId) + (side === 'after' ? 1 : 0);
-  editor.levelOrderDraft = [...others.slice(0, place), id, ...others.slice(place)];
-  editor.renderSidebar();
+  setLevelOrderDraft(editor, [...others.slice(0, place), id, ...others.slice(place)]);
 }
 
 export function resetLevelOrder(editor: EditorContext): void {
-  editor.levelOrderDraft = null;
+  setLevelOrderDraft(editor, null);
+}
+
+function setLevelOrderDraft(editor: EditorContext, order: readonly string[] | null): void {
+  const before = captureUndoSnapshot(editor);
+  editor.levelOrderDraft = order;
+  recordUndoIfChanged(editor, before);
   editor.renderSidebar();
 }
 

@@ -80,7 +80,8 @@ export class EditorPanels {
     root.addEventListener('change', ({ target }) => this.handleChange(target));
     root.addEventListener('keydown', (event) => {
       const { key, target } = event;
-      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
+      if ((key !== 'Enter' && key !== 'Escape') || !(target instanceof HTMLInputElement)) return;
+      if (key === 'Escape' && target.matches('[type="text"], [type="number"]')) target.value = target.defaultValue;
       // The key would also press a button that gets the focus now, such as "Cancel" in a question about the new value.
       event.preventDefault();
       target.blur();

@@ -63,12 +63,11 @@ export function textField<Owner>(record: FieldRecord<Owner, string>): Field<Owne
 
 interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
   bounds?: Bounds | ((owner: Owner, level: CatalogLevel) => Bounds);
-  whenEmpty?: number;
   unit?: string;
 }
 
-/** Creates a number field. Typed values are clamped to the bounds. */
-export function numberField<Owner>({ bounds = {}, whenEmpty = 0, unit, ...record }: NumberRecord<Owner>): Field<Owner> {
+/** Creates a number field. Typed values are clamped to the bounds, and an empty field keeps its value. */
+export function numberField<Owner>({ bounds = {}, unit, ...record }: NumberRecord<Owner>): Field<Owner> {
   const boundsOf = (owner: Owner, level: CatalogLevel): Bounds =>
     typeof bounds === 'function' ? bounds(owner, level) : bounds;
   return {
@@ -79,8 +78,9 @@ export function numberField<Owner>({ bounds = {}, whenEmpty = 0, unit, ...record
       return unit === undefined ? input : html`<span class="with-unit">${input}${unit}</span>`;
     },
     change: (owner, { value }, scene) => {
+      if (value === '') return;
       const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = boundsOf(owner, scene.level);
-      record.write(owner, clamp(value === '' ? whenEmpty : Number(value), min, max), scene);
+      record.write(owner, clamp(Number(value), min, max), scene);
     },
   };
 }

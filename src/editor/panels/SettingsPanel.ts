@@ -48,7 +48,6 @@ function starThresholdField(id: string, label: string, key: keyof StarThresholds
     style: 'row',
     unit: 's left',
     bounds: { min: 0, step: 1 },
-    whenEmpty: Number.NaN,
     canvas: 'none',
     read: ({ starThresholds }) => starThresholds[key],
     write: (level, seconds, { editor }) => {

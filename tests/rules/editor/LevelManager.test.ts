@@ -48,6 +48,8 @@ test('levels change places, with what is not saved yet', async () => {
   editor.use('crop', [300, 300]);
   moveLevelInDraft(editor, 'level-3', -1);
   dropLevelInDraft(editor, 'level-1', 'level-4', 'after');
+  moveLevelInDraft(editor, 'level-4', -1);
+  undoLastEdit(editor);
   await applyLevelOrder(editor);
   expect(ids()).toEqual(['level-1 Field 3', 'level-2 Field 2', 'level-3 Field 4', 'level-4 Field 1']);
   expect(Object.entries(server.readNames())).toEqual(ids().map((text) => text.replace(' ', '.json,').split(',')));
