@@ -20,6 +20,12 @@ export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): vo
     cancelFileChange(editor);
     return;
   }
+  if (key === 'Escape' && editor.gesture) {
+    const { undoHistory } = editor;
+    editor.finishGesture();
+    if (editor.undoHistory !== undoHistory) undoLastEdit(editor);
+    return;
+  }
   const control = document.activeElement;
   if (control?.matches(TEXT_CONTROLS)) return;
   if (isUndoChord(event)) {

@@ -258,7 +258,9 @@ function noteSaved(editor: EditorContext, level: CatalogLevel): void {
 }
 
 export function hasUnsavedChanges(editor: EditorContext): boolean {
-  return isBlockedByAiEdit(editor) || editor.levels.some((level) => isUnsaved(editor, level));
+  const { changedMapping } = getLevelReorderState(getLevelOrderDraft(editor));
+  const isArranged = editor.levelOrderDraft !== null && changedMapping.length > 0;
+  return isArranged || isBlockedByAiEdit(editor) || editor.levels.some((level) => isUnsaved(editor, level));
 }
 
 function withoutKey<Value>(map: ReadonlyMap<string, Value>, key: string | undefined): ReadonlyMap<string, Value> {

@@ -9,36 +9,132 @@ import { bindLevelFields, renderField } from './PanelForms.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 
-const SWITCHES: readonly (readonly [key: GardenBedFlag, id: string, label: string])[] = [
-  ['enabled', 'gb-enabled', 'Enabled'],
-  ['spiderChaseEnabled', 'gb-spider-chase', 'Spider trail chase'],
-  ['reinforcementEnabled', 'gb-reinforcement', 'Row reinforcements'],
-  ['dynamicSpawnSideEnabled', 'gb-dynamic-side', 'Dynamic spawn side'],
-  ['pauseResistantTrailEnabled', 'gb-pause-resistant', 'Ignore player stop'],
-  ['dangerFeedbackEnabled', 'gb-danger-feedback', 'Danger feedback'],
-  ['hideInitialSpidersUntilSpawnDelay', 'gb-hide-initial', 'Delayed spider entrance'],
+interface Setting<Key> {
+  key: Key;
+  id: string;
+  label: string;
+  tip: string;
+}
+
+const SWITCHES: readonly Setting<GardenBedFlag>[] = [
+  { key: 'enabled', id: 'gb-enabled', label: 'Enabled', tip: 'Allows the chase. The crops look the same without it.' },
+  {
+    key: 'spiderChaseEnabled',
+    id: 'gb-spider-chase',
+    label: 'Spider trail chase',
+    tip: 'Spiderlings follow the worker along his trail.',
+  },
+  {
+    key: 'reinforcementEnabled',
+    id: 'gb-reinforcement',
+    label: 'Row reinforcements',
+    tip: 'More spiderlings join after each row that is harvested completely.',
+  },
+  {
+    key: 'dynamicSpawnSideEnabled',
+    id: 'gb-dynamic-side',
+    label: 'Dynamic spawn side',
+    tip: 'Reinforcements come from the side of the nearest spiderling, not always from the bottom.',
+  },
+  {
+    key: 'pauseResistantTrailEnabled',
+    id: 'gb-pause-resistant',
+    label: 'Ignore player stop',
+    tip: 'Spiderlings hardly wait where the worker stood still.',
+  },
+  {
+    key: 'dangerFeedbackEnabled',
+    id: 'gb-danger-feedback',
+    label: 'Danger feedback',
+    tip: 'The player hears spiderlings that are near, and sees a hint.',
+  },
+  {
+    key: 'hideInitialSpidersUntilSpawnDelay',
+    id: 'gb-hide-initial',
+    label: 'Delayed spider entrance',
+    tip: "The level's own spiderlings appear only after the spawn delay.",
+  },
 ];
 
-const NUMBERS: readonly (readonly [key: GardenBedNumber, id: string, label: string, step: number])[] = [
-  ['poolCount', 'gb-pool-count', 'Pool count', 1],
-  ['cropScale', 'gb-crop-scale', 'Crop scale', 0.01],
-  ['harvestSpeedMultiplier', 'gb-harvest-speed', 'Harvest x', 0.01],
-  ['progressColor', 'gb-progress-color', 'Progress color', 1],
-  ['spiderSpeedMultiplier', 'gb-spider-speed', 'Spider speed x', 0.01],
-  ['spiderSpawnDelaySeconds', 'gb-spawn-delay', 'Spawn delay', 0.01],
-  ['spiderTrailDelaySeconds', 'gb-trail-delay', 'Trail delay', 0.01],
-  ['spiderTrailStaggerSeconds', 'gb-trail-stagger', 'Trail stagger', 0.01],
-  ['reinforcementSpidersPerRow', 'gb-reinforce-count', 'Spiders / row', 1],
-  ['reinforcementSpeedMultiplier', 'gb-reinforce-speed', 'Reinforce speed x', 0.01],
-  ['biteRadius', 'gb-bite-radius', 'Bite radius', 1],
-  ['rowGroupingTolerancePx', 'gb-row-tolerance', 'Row x tolerance', 1],
+const NUMBERS: readonly (Setting<GardenBedNumber> & { step: number })[] = [
+  { key: 'poolCount', id: 'gb-pool-count', label: 'Pool count', step: 1, tip: 'Number of plants in one place.' },
+  { key: 'cropScale', id: 'gb-crop-scale', label: 'Crop scale', step: 0.01, tip: 'Size of the crops.' },
+  {
+    key: 'harvestSpeedMultiplier',
+    id: 'gb-harvest-speed',
+    label: 'Harvest x',
+    step: 0.01,
+    tip: 'How many times as fast crops are harvested.',
+  },
+  {
+    key: 'progressColor',
+    id: 'gb-progress-color',
+    label: 'Progress color',
+    step: 1,
+    tip: 'Color of the ring that fills during a harvest.',
+  },
+  {
+    key: 'spiderSpeedMultiplier',
+    id: 'gb-spider-speed',
+    label: 'Spider speed x',
+    step: 0.01,
+    tip: "Speed of the spiderlings, relative to the worker's.",
+  },
+  {
+    key: 'spiderSpawnDelaySeconds',
+    id: 'gb-spawn-delay',
+    label: 'Spawn delay',
+    step: 0.01,
+    tip: 'Seconds until spiderlings appear.',
+  },
+  {
+    key: 'spiderTrailDelaySeconds',
+    id: 'gb-trail-delay',
+    label: 'Trail delay',
+    step: 0.01,
+    tip: 'Seconds by which the first spiderling is behind the worker.',
+  },
+  {
+    key: 'spiderTrailStaggerSeconds',
+    id: 'gb-trail-stagger',
+    label: 'Trail stagger',
+    step: 0.01,
+    tip: 'Seconds between two spiderlings on the trail.',
+  },
+  {
+    key: 'reinforcementSpidersPerRow',
+    id: 'gb-reinforce-count',
+    label: 'Spiders / row',
+    step: 1,
+    tip: 'Number of spiderlings that join after each harvested row.',
+  },
+  {
+    key: 'reinforcementSpeedMultiplier',
+    id: 'gb-reinforce-speed',
+    label: 'Reinforce speed x',
+    step: 0.01,
+    tip: "Speed at which reinforcements run to the others, relative to the worker's.",
+  },
+  {
+    key: 'biteRadius',
+    id: 'gb-bite-radius',
+    label: 'Bite radius',
+    step: 1,
+    tip: 'Distance in pixels at which they bite.',
+  },
+  {
+    key: 'rowGroupingTolerancePx',
+    id: 'gb-row-tolerance',
+    label: 'Row x tolerance',
+    step: 1,
+    tip: 'Crops whose x differs by at most this many pixels are in one row.',
+  },
 ];
 
 /** Binds a control to one setting. The level stores only changed settings; all others keep their default. */
-function settingOf<Key extends GardenBedFlag | GardenBedNumber>(key: Key, id: string, label: string) {
+function settingOf<Key extends GardenBedFlag | GardenBedNumber>({ key, ...texts }: Setting<Key>) {
   return {
-    id,
-    label,
+    ...texts,
     // The number of plants in one place is the only setting that the canvas shows.
     canvas: key === 'poolCount' ? 'entities' : 'none',
     read: (level: CatalogLevel) => resolveGardenBedMode(level)[key],
@@ -48,10 +144,11 @@ function settingOf<Key extends GardenBedFlag | GardenBedNumber>(key: Key, id: st
   } as const;
 }
 
-const SWITCH_FIELDS: readonly Field<CatalogLevel>[] = SWITCHES.map((entry) => switchField(settingOf(...entry)));
+const SWITCH_FIELDS: readonly Field<CatalogLevel>[] = SWITCHES.map((entry) => switchField(settingOf(entry)));
 
-const NUMBER_FIELDS: readonly Field<CatalogLevel>[] = NUMBERS.map(([key, id, label, step]) => {
-  const setting = { ...settingOf(key, id, label), style: 'stacked' } as const;
+const NUMBER_FIELDS: readonly Field<CatalogLevel>[] = NUMBERS.map(({ step, ...entry }) => {
+  const { key } = entry;
+  const setting = { ...settingOf(entry), style: 'stacked' } as const;
   const { min, max } = GARDEN_BED_NUMBERS[key];
   return key === 'progressColor' ? colorField(setting) : numberField({ ...setting, bounds: { min, max, step } });
 });

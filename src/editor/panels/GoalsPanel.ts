@@ -1,4 +1,5 @@
-import { BACKPACK_CELLS, findFieldYield } from '../../game/levels/FieldYield.ts';
+import type { FieldYield } from '../../game/levels/FieldYield.ts';
+import { BACKPACK_CELLS, findFieldYield, WHEAT_PER_FLOUR } from '../../game/levels/FieldYield.ts';
 import type { CatalogLevel, GoalEntry } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel } from '../history/LevelEdits.ts';
@@ -56,25 +57,38 @@ export function renderGoalsHtml(editor: EditorContext): Html {
       ${iconButton({ ...removal, style: 'danger quiet', data: html` data-goal-index="${index}"` })}
     </li>`;
   });
+  const { currentLevel: level } = editor;
+  // In some levels that are built in code, crops grow during the run.
+  const fieldYield = findReadOnlyReason(level.id) === null ? findFieldYield(level) : null;
+  const faults = fieldYield ? findFaults(level, fieldYield) : [];
   // The panel is anchored at its lower edge. Faults are listed above the rows, so that the rows stay in place.
   return html`
     <div class="panel-head"><h2>Goals</h2></div>
     <ol class="goal-list">
-      ${findFaults(editor.currentLevel).map((fault) => html`<li class="fault">${fault}</li>`)}
+      ${faults.map((fault) => html`<li class="fault">${fault}</li>`)}
       ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
     </ol>
-    <div class="goal-foot"><button class="small" data-action="add-goal">+ Add</button></div>`;
+    <div class="goal-foot">
+      <button class="small" data-action="add-goal">+ Add</button>
+      ${fieldYield && html`<p class="note">${describeAwakening(fieldYield)}</p>`}
+    </div>`;
 }
 
-/** Returns why no run can meet the goals. Skips levels built in code, because some grow crops during the run. */
-function findFaults(level: CatalogLevel): string[] {
-  if (findReadOnlyReason(level.id) !== null) return [];
-  const yieldOf = findFieldYield(level);
+/** Tells which of the later tiers a player will see. */
+function describeAwakening({ awakening: { byGoals, byAll } }: FieldYield): string {
+  return `The goals alone wake the field to ${byGoals}, the whole harvest to ${byAll}.`;
+}
+
+/** Returns why no run can meet the goals. */
+function findFaults(level: CatalogLevel, { countOf }: FieldYield): string[] {
   const faults = level.goal
-    .filter(({ cropType, count }) => yieldOf(cropType) < count)
+    .filter(({ cropType, count }) => countOf(cropType) < count)
     .map(({ cropType }) => {
-      if (cropType === 'Flour' && !level.windmill) return 'Flour takes a windmill that turns wheat into it.';
-      return `${yieldOf(cropType) > 0 ? `Only ${yieldOf(cropType)}` : 'No'} ${cropType} can be harvested.`;
+      if (cropType === 'Flour') {
+        if (!level.windmill) return 'Flour takes a windmill that turns wheat into it.';
+        return `The wheat makes only ${countOf(cropType)} Flour, as each takes ${WHEAT_PER_FLOUR}.`;
+      }
+      return `${countOf(cropType) > 0 ? `Only ${countOf(cropType)}` : 'No'} ${cropType} can be harvested.`;
     });
   if (faults.length > 0 && level.cropPlacements.length > 0) {
     faults.push('Crops that are out of reach, or that join later than the harvest can wake the field, do not count.');

@@ -27,6 +27,8 @@ interface FieldBasics<Owner> {
   /** The part of the canvas that shows a change; all of it by default. */
   canvas?: CanvasRedrawMode;
   isShown?: (owner: Owner) => boolean;
+  /** Explanation that appears while the pointer rests on the field. */
+  tip?: string;
   /** Text below the field. */
   note?: (owner: Owner) => string;
   /** Whether a change takes effect while the control is still being dragged. */

@@ -12,6 +12,7 @@ export interface BoundField {
   style: FieldStyle;
   isLive: boolean;
   note: string | null;
+  tip: string | null;
   render: () => Html;
   change: (control: FieldControl) => void;
 }
@@ -60,6 +61,7 @@ function bindFields<Owner>(
       style: field.style,
       isLive: field.isLive ?? false,
       note: field.note?.(owner) ?? null,
+      tip: field.tip ?? null,
       render: () => field.render(owner, editor.currentLevel),
       change: (control) => change(field, control),
     }));
@@ -80,6 +82,6 @@ export function renderFields(fields: readonly BoundField[]): Html[] {
   return rows;
 }
 
-export function renderField({ label, style, note, render }: BoundField): Html {
-  return html`<label class="field ${style}"><span>${label}</span>${render()}</label>${note !== null && html`<p class="note">${note}</p>`}`;
+export function renderField({ label, style, note, tip, render }: BoundField): Html {
+  return html`<label class="field ${style}"${tip !== null && html` title="${tip}"`}><span>${label}</span>${render()}</label>${note !== null && html`<p class="note">${note}</p>`}`;
 }

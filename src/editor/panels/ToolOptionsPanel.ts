@@ -92,7 +92,7 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
         note: ({ grassDensity }) => `Grass density ${grassDensity}`,
       }),
     ],
-    note: () => DRAWN_BY_PULLING,
+    note: () => `${DRAWN_BY_PULLING} Thick grass hides the worker.`,
     buttons: [{ action: 'grass-clear', label: 'Clear grass strokes', isDanger: true }],
   },
   obstacle: {

@@ -19,17 +19,36 @@ const ROW = 1000;
 /** The worker can harvest a crop from anywhere in the square that reaches this far around it. */
 const HARVEST_REACH = 40;
 
-/** Returns how many items of a type a run can harvest, or mill, in this level. */
-export type FieldYield = (type: ItemType) => number;
+export const WHEAT_PER_FLOUR = WINDMILL_LEVEL_LAYOUT.windmillProcessing.wheatPerFlour;
+
+/** What a run can bring in this level. */
+export interface FieldYield {
+  /** Returns how many items of a type the player can harvest, or mill. */
+  countOf(type: ItemType): number;
+  /** Awakening in percent after the harvest of the goals alone, and after the harvest of everything. */
+  awakening: { byGoals: number; byAll: number };
+}
 
 export function findFieldYield(level: CatalogLevel): FieldYield {
-  const items = findHarvest(level).map(({ cropType, treeSkin }) => treeCropDisplayName(cropType, treeSkin));
-  const countOf = (type: ItemType): number => items.filter((item) => item === type).length;
-  const { wheatPerFlour } = WINDMILL_LEVEL_LAYOUT.windmillProcessing;
-  return (type) => {
-    if (type !== 'Flour') return countOf(type);
-    return level.windmill ? Math.floor(countOf('Wheat') / wheatPerFlour) : 0;
+  const harvest = findHarvest(level);
+  const cropsOf = (type: ItemType): CropPlacement[] =>
+    harvest.filter(({ cropType, treeSkin }) => treeCropDisplayName(cropType, treeSkin) === type);
+  const goalCrops = level.goal.flatMap(({ cropType, count }) =>
+    cropType === 'Flour' ? cropsOf('Wheat').slice(0, count * WHEAT_PER_FLOUR) : cropsOf(cropType).slice(0, count),
+  );
+  return {
+    countOf: (type) => {
+      if (type !== 'Flour') return cropsOf(type).length;
+      return level.windmill ? Math.floor(cropsOf('Wheat').length / WHEAT_PER_FLOUR) : 0;
+    },
+    awakening: { byGoals: awakeningOf(level, goalCrops), byAll: awakeningOf(level, harvest) },
   };
+}
+
+function awakeningOf({ isTutorial }: CatalogLevel, crops: readonly CropPlacement[]): number {
+  if (isTutorial) return 0;
+  const sum = crops.reduce((total, { cropType }) => total + getCropDefinition(cropType).awakeningAmount, 0);
+  return Math.min(100, sum);
 }
 
 /**
@@ -39,13 +58,9 @@ export function findFieldYield(level: CatalogLevel): FieldYield {
 function findHarvest(level: CatalogLevel): CropPlacement[] {
   const inReach = findCropsInReach(level);
   const harvest: CropPlacement[] = [];
-  let awakening = 0;
   for (const tier of AWAKENING_TIERS) {
-    if (tier > awakening) break;
-    const crops = inReach.filter(({ awakeningTier = 0 }) => awakeningTier === tier);
-    harvest.push(...crops);
-    if (level.isTutorial) break;
-    for (const { cropType } of crops) awakening += getCropDefinition(cropType).awakeningAmount;
+    if (tier > awakeningOf(level, harvest)) break;
+    harvest.push(...inReach.filter(({ awakeningTier = 0 }) => awakeningTier === tier));
   }
   return harvest;
 }

@@ -41,6 +41,11 @@ test('saving is what the question before leaving waits for', async () => {
   expect(server.readText('level-1.json')).toContain('"cropType": "Carrot", "x": 300, "y": 300, "awakeningTier": 0 }');
   undoLastEdit(editor);
   expect(hasUnsavedChanges(editor)).toBe(true);
+  await saveCurrent(editor);
+  moveLevelInDraft(editor, 'level-2', 1);
+  expect(hasUnsavedChanges(editor)).toBe(true);
+  moveLevelInDraft(editor, 'level-2', -1);
+  expect(hasUnsavedChanges(editor)).toBe(false);
 });
 
 test('levels change places, with what is not saved yet', async () => {

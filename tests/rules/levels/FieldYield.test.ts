@@ -38,6 +38,17 @@ test.each<{ what: string; level: Partial<CatalogLevel>; corn?: number; flour?: n
   { what: 'no flour without a windmill', level: { cropPlacements: crops('Wheat', 11) }, flour: 0 },
   { what: 'a sack of flour for five sheaves', level: { cropPlacements: crops('Wheat', 11), windmill }, flour: 2 },
 ])('a run yields $what', ({ level, corn = 0, flour = 0 }) => {
-  const yieldOf = findFieldYield({ ...createNewLevel([]), ...level });
-  expect([yieldOf('Corn'), yieldOf('Flour')]).toEqual([corn, flour]);
+  const { countOf } = findFieldYield({ ...createNewLevel([]), ...level });
+  expect([countOf('Corn'), countOf('Flour')]).toEqual([corn, flour]);
+});
+
+test('the goals alone wake the field less than the whole harvest', () => {
+  const cropPlacements = [...crops('Wheat', 11), ...crops('Carrot', 4), ...crops('Corn', 3, 25)];
+  const goal = [
+    { cropType: 'Flour' as const, count: 1 },
+    { cropType: 'Carrot' as const, count: 2 },
+  ];
+  const level = { ...createNewLevel([]), cropPlacements, goal, windmill };
+  expect(findFieldYield(level).awakening).toEqual({ byGoals: 21, byAll: 75 });
+  expect(findFieldYield({ ...level, isTutorial: true }).awakening).toEqual({ byGoals: 0, byAll: 0 });
 });

@@ -25,8 +25,8 @@ test('every level lies in the file of its name, where the game looks for it', ()
 test('every field yields what its goal asks for, within reach and for one backpack', () => {
   const faults = levels.flatMap((level) => {
     const { id, goal } = level;
-    const yieldOf = findFieldYield(level);
-    const missing = goal.filter(({ cropType, count }) => count > yieldOf(cropType));
+    const { countOf } = findFieldYield(level);
+    const missing = goal.filter(({ cropType, count }) => count > countOf(cropType));
     const size = goal.reduce((sum, { count }) => sum + count, 0);
     const isTooLarge = size > BACKPACK_CELLS;
     return [...missing.map(({ cropType }) => `${id}: ${cropType}`), ...(isTooLarge ? [`${id}: ${size} items`] : [])];
