@@ -76,9 +76,10 @@ export class Game {
     // A late repair may restore a save that lists further interrupted runs.
     void saveRepair.then(() => run.refundLostRuns());
     context.purchases.start();
-    // The player must find his worker as he left him, after a phone call too.
+    // The player must find his worker as he left him, after a phone call too. A worker who is still arriving goes on
+    // doing so, since a hidden page shows no frames.
     watchPageVisibility((isVisible) => {
-      if (!isVisible) stage.run?.requestPause();
+      if (!isVisible && stage.run?.parts.state.phase === 'playing') stage.run.requestPause();
     });
     application.ticker.add(this.frame.update);
     offerDeveloperTools(context, application);

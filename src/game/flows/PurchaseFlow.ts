@@ -15,6 +15,7 @@ type RecoveryOutcome = 'granted' | 'alreadyGranted' | 'ignored';
 
 /** Sells products for real money. Gives each purchase exactly once, at once or whenever the store reports it. */
 export class PurchaseFlow {
+  /** Measured by a clock that the player cannot set. */
   private busyUntilMs = 0;
   private isRecovering = false;
 
@@ -22,7 +23,7 @@ export class PurchaseFlow {
 
   /** Whether a purchase is waiting for the store's answer. */
   get isBusy(): boolean {
-    return Date.now() < this.busyUntilMs;
+    return performance.now() < this.busyUntilMs;
   }
 
   /** Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back. */
@@ -41,7 +42,7 @@ export class PurchaseFlow {
       stage.say(refusal);
       return false;
     }
-    const patienceEndsAt = Date.now() + STORE_PATIENCE_MS;
+    const patienceEndsAt = performance.now() + STORE_PATIENCE_MS;
     this.busyUntilMs = patienceEndsAt;
     try {
       const purchase = await store.purchase(productId);

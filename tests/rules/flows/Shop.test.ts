@@ -8,7 +8,6 @@ import { PlainGame } from './PlainGame.ts';
 
 afterEach(() => {
   vi.restoreAllMocks();
-  vi.useRealTimers();
 });
 
 const SOURCE = { x: 0, y: 0 };
@@ -97,7 +96,7 @@ describe('a purchase', () => {
     await buy(game, 'coin_pack_5000');
     expect(purchase).toHaveBeenCalledOnce();
     expect(game.said).toEqual(['The store is still busy']);
-    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
+    vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 61_000);
     await buy(game, 'coin_pack_5000');
     expect(purchase).toHaveBeenCalledTimes(2);
     answers[0]?.(null);
