@@ -1,4 +1,5 @@
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
+import { currentClaimableDay, toUtcDateKey } from '../systems/dailyRewards/DailyLoginRewards.ts';
 import { LeaderboardSource } from '../systems/LeaderboardSource.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import {
@@ -36,7 +37,10 @@ export class HomeFlow {
     this.game.run.refund();
     const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
-    const { currentLevelUnlocked } = save;
+    const { currentLevelUnlocked, hasOpenedDailyLoginRewards, dailyLoginRewards } = save;
+    // For this hint, the device's clock is good enough.
+    const isPresentDue = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) !== null;
+    const hasSeenPresents = hasOpenedDailyLoginRewards && !isPresentDue;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
@@ -48,7 +52,7 @@ export class HomeFlow {
         energy: energy.getEnergyView(),
         profile: save.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
-        dailyRewardsNeedsAttention: needsDailyRewardsAttention(currentLevelUnlocked, save.hasOpenedDailyLoginRewards),
+        dailyRewardsNeedsAttention: needsDailyRewardsAttention(currentLevelUnlocked, hasSeenPresents),
         timedEvents: {
           getState: () => timedEvents.getState(),
           onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),

@@ -5,7 +5,7 @@ import { RunScreen } from '../screens/RunScreen.ts';
 import type { RunScreenOptions } from '../screens/run/RunOptions.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { LevelSelection } from '../systems/LevelSelection.ts';
-import { getCurrentLevelSelection, isLevelUnlocked } from '../systems/LevelSelection.ts';
+import { getCurrentLevelSelection, isLastLevel, isLevelUnlocked } from '../systems/LevelSelection.ts';
 import type { OpenRun } from '../systems/OpenRuns.ts';
 import { refundRuns } from '../systems/OpenRuns.ts';
 import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
@@ -233,8 +233,8 @@ export class RunFlow {
     // If the player bought the offer that replaced an ad, its coins fly in with those of the run.
     this.unseenCoins += game.save.totalCurrency - totalCurrency;
     this.returnHome();
-    const isLastLevel = settledEscape.levelId === game.levels.numbered.at(-1)?.id;
+    const { levelId, goalMet } = settledEscape;
     if (isTrial) game.stage.say(TRIAL_IS_OVER);
-    else if (isLastLevel && settledEscape.goalMet) game.stage.say(LAST_LEVEL_IS_WON, 'success');
+    else if (goalMet && isLastLevel(game.levels.numbered, levelId)) game.stage.say(LAST_LEVEL_IS_WON, 'success');
   }
 }

@@ -1,4 +1,5 @@
 import type { RunResult } from '../screens/run/RunResult.ts';
+import { isLastLevel } from '../systems/LevelSelection.ts';
 import { settleRun } from '../systems/OpenRuns.ts';
 import {
   applyRunToSave,
@@ -24,6 +25,9 @@ export class RunResultFlow {
     const before = game.save;
     const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
     game.save = settleRun(after, game.pages.ownId);
+    // Otherwise a player who has won everything would find no more gnomes until the next treasure hunt.
+    const isGameWon = result.escaped && result.goalMet && isLastLevel(game.levels.numbered, result.levelId);
+    if (isGameWon) game.timedEvents.renewLevel(result.levelId);
     if (shouldConsumeHeartOnRunEnd(result)) game.energy.decrementEnergyOnLoss();
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {
       game.timedEvents.discardRunCollections(result.timedEventCollections);

@@ -33,3 +33,8 @@ export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlock
 export function isLevelUnlocked(levels: readonly CatalogLevel[], levelId: string, unlockedLevel: number): boolean {
   return (parseLevelNumber(levelId) ?? 0) <= getCurrentLevelSelection(levels, unlockedLevel).levelNumber;
 }
+
+/** After a win there, the player stays on this level. */
+export function isLastLevel(levels: readonly CatalogLevel[], levelId: string): boolean {
+  return levels.at(-1)?.id === levelId;
+}

@@ -115,6 +115,20 @@ describe('treasure hunt', () => {
     expect(game.rewards.isShowing).toBe(false);
   });
 
+  it('goes on for a player who wins the last level again and again', async () => {
+    const game = hunter({ currentLevelUnlocked: 12 });
+    for (const expected of [
+      [1, 0],
+      [1, 0],
+      [1, 1],
+    ]) {
+      await bringHome(game, 12);
+      watch(game, 2);
+      expect(boosters(game)).toEqual(expected);
+    }
+    expect(game.said[0]).toBe('You have won the last level!\nPlay it again as often as you like.');
+  });
+
   it('gives also what a page that went away had still to give', () => {
     const game = hunter();
     for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });

@@ -126,8 +126,8 @@ export function rollTimedEventPeriod(
   };
 }
 
-function hasBegun({ levelProgress, claimedMilestoneIndices }: TimedEventProgress): boolean {
-  return levelProgress.length > 0 || claimedMilestoneIndices.length > 0;
+function hasBegun({ collectedCount, claimedMilestoneIndices }: TimedEventProgress): boolean {
+  return collectedCount > 0 || claimedMilestoneIndices.length > 0;
 }
 
 /** `slotCountOverride` is the number of pickups in a level that places them by hand. */
@@ -151,6 +151,12 @@ export function addCollectedSlot(
 ): TimedEventProgress {
   const slots = [...collectedSlotsForLevel(progress, levelId), slotIndex];
   return countPickups(progress, definition, { levelId, slots, change: 1 });
+}
+
+/** Lets the pickups of a level appear again. Those that were collected there still count. */
+export function renewLevel(progress: TimedEventProgress, levelId: string): TimedEventProgress {
+  const levelProgress = progress.levelProgress.filter((level) => level.levelId !== levelId);
+  return levelProgress.length === progress.levelProgress.length ? progress : { ...progress, levelProgress };
 }
 
 /** Removes the pickups of a failed run, including those that were collected before the last period ended. */
