@@ -18,6 +18,8 @@ const STREAK_BACKPACK_BONUS_CELLS = 2;
 const log = createLogger('run-pickups');
 
 const PICKUP_REACH = 34;
+/** Boosts float, so they are drawn over the crops of this distance in front of them. */
+const FLOATING_DEPTH = 70;
 /** Time boosts are in the upper row (-1), backpack boosts in the lower one (1). */
 const STREAK_LANES = [
   ['time', -1],
@@ -74,7 +76,7 @@ export class RunPickups {
   private addBoost(kind: HudBoostKind, { x, y }: Readonly<Point>): void {
     const boost = new StreakBonusPickup(kind, x, y);
     this.boosts.push(boost);
-    this.needs.culling.registerDepthItem({ view: boost, getDepthY: () => boost.getDepthY() });
+    this.needs.culling.registerDepthItem({ view: boost, getDepthY: () => boost.getDepthY() + FLOATING_DEPTH });
   }
 
   private collectBoost(boost: StreakBonusPickup, index: number): void {
