@@ -12,6 +12,7 @@ import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { appServices, offerGameServices } from './services/AppServices.ts';
 import { createRandomId } from './services/backend/InstallationIdStore.ts';
 import { LiveSave } from './systems/LiveSave.ts';
+import { tapRest } from './ui/widgets/TapRest.ts';
 
 export interface GameOptions {
   levels: LevelLibrary;
@@ -28,9 +29,11 @@ export class Game {
   /** Whether the level editor opened the game. The browser's back button then leads back to the editor. */
   private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
+    // A second press right after the first must not leave the game, nor a press while a run is about to begin.
     isCaught: () => {
       const { stage } = this.context;
-      return (stage.run !== null || stage.isCovered) && !this.isOpenedByEditor;
+      const isInRun = stage.run !== null || stage.home?.isStartingRun === true;
+      return (isInRun || stage.isCovered || tapRest.isOn) && !this.isOpenedByEditor;
     },
     onPress: () => {
       const { stage } = this.context;

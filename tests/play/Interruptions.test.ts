@@ -38,7 +38,10 @@ it('closes a dialog when the player goes back, and pauses a run that he has left
   game = await PlayedGame.openAtLevel(2);
   await game.tap('settings-icon');
   await game.waitFor('the settings', async () => (await game.find('close-icon'))?.takesTaps === true);
-  await game.page.goBack();
+  // The player goes back twice, faster than he can see what the first time has done.
+  await game.page.evaluate(() => window.playedFrames.hold());
+  for (let press = 0; press < 2; press++) await game.page.goBack();
+  await game.page.evaluate(() => window.playedFrames.release());
   await game.waitFor('the home screen', async () => (await game.find('close-icon')) === null);
 
   await game.tap('main-menu-start-button');

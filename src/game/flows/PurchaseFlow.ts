@@ -44,6 +44,7 @@ export class PurchaseFlow {
     }
     const patienceEndsAt = performance.now() + STORE_PATIENCE_MS;
     this.busyUntilMs = patienceEndsAt;
+    const recovery = setTimeout(() => void this.recoverUnfinished(), STORE_PATIENCE_MS);
     try {
       const purchase = await store.purchase(productId);
       // The player has cancelled, so he needs no message.
@@ -58,6 +59,7 @@ export class PurchaseFlow {
       if (!isPaid) stage.say('The purchase did not work');
       return false;
     } finally {
+      clearTimeout(recovery);
       // A late answer must not end the waiting for a newer purchase.
       if (this.busyUntilMs === patienceEndsAt) this.busyUntilMs = 0;
     }

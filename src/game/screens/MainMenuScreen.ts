@@ -124,12 +124,16 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.background.update(dt);
   }
 
+  get isStartingRun(): boolean {
+    return this.transitionSeconds !== null;
+  }
+
   /**
    * Plays the closing animation and then calls `onHandoff`, which may destroy this screen. Returns false if a run is
    * already starting.
    */
   startRunTransition(onHandoff: (intro: RunIntroOptions) => void): boolean {
-    if (this.transitionSeconds !== null) return false;
+    if (this.isStartingRun) return false;
     this.transitionSeconds = 0;
     // The player may have opened another tab while the level was loading.
     if (this.openPage) this.selectTab('home');

@@ -28,7 +28,7 @@ export class LiveSave {
   private save: SaveData;
   /** Text in local storage as far as this page knows. Any other text there is newer. */
   private knownText: string | null;
-  /** Number of times that the save was written, by all pages together. */
+  /** Grows with each write, by all pages together. */
   private number: number;
   /**
    * While the repair runs, the copy may hold a newer save that this page has not seen. What the page writes until then
@@ -67,7 +67,9 @@ export class LiveSave {
   set current(save: SaveData) {
     this.save = save;
     const text = JSON.stringify(save);
-    if (this.isRepaired) this.number += 1;
+    // With the time as its number, a save always replaces the copy of an earlier session, even one that is unknown here
+    // because local storage was full or IndexedDB did not open.
+    if (this.isRepaired) this.number = Math.max(this.number + 1, Date.now());
     this.isStored = storeSaveText({ text, number: this.number }, this.storage);
     if (this.isStored) this.knownText = text;
     else this.tellRefused();

@@ -274,6 +274,15 @@ describe('the copy of the save', () => {
     expect(coinsIn(disk)).toBe(coins);
   });
 
+  test('does not come back if it is from a session that local storage never knew of', async () => {
+    const storage = storageOf({ [SAVE_STORAGE_KEY]: textOf(1), [SAVE_NUMBER_STORAGE_KEY]: '7' });
+    const copy = new MemoryCopy({ text: textOf(50), number: 100 });
+    const { live } = openPage(storage, copy);
+    live.current = { ...live.current, totalCurrency: 9000 };
+    await repairStoredSave({ storage, copy, tab: storageOf({}) });
+    expect(coinsIn(storage)).toBe(9000);
+  });
+
   test('gets what was put into local storage by hand while the game runs', async () => {
     const [storage, copy] = [storageOf({}), new MemoryCopy()];
     const { live } = openPage(storage, copy);
