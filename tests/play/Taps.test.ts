@@ -8,6 +8,8 @@ it('keeps the second tap of a double tap from what the first has opened or uncov
   game = await PlayedGame.openAtLevel(6);
   // The close button of the settings lies over the Start button, which opens no dialog before level 7.
   await game.doubleTap('settings-icon');
+  await game.doubleTap('sound-switch');
+  expect(await game.page.evaluate(() => localStorage.getItem('burrowlark.sfx.enabled'))).toBe('false');
   await game.doubleTap('close-icon');
   await game.waitFor('the home screen', async ({ takesTaps }) => takesTaps && !(await game.find('close-icon')));
   expect((await game.read()).run).toBeNull();

@@ -171,8 +171,9 @@ function createBlocker(): Container {
   return new Container({ label: 'home-reward-blocker', eventMode: 'static', visible: false, zIndex, hitArea });
 }
 
-/** Blocks taps on everything while `tapRest` is on. The player can still steer the worker. */
+/** Blocks the taps that `tapRest` blocks. The player can still steer the worker. */
 function createTapRestCover(): Container {
   const zIndex = Number.MAX_SAFE_INTEGER;
-  return new Container({ label: 'tap-rest', eventMode: 'static', zIndex, hitArea: { contains: () => tapRest.isOn } });
+  const hitArea = { contains: (x: number, y: number) => tapRest.blocks(x, y) };
+  return new Container({ label: 'tap-rest', eventMode: 'static', zIndex, hitArea });
 }

@@ -1,5 +1,6 @@
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 
 const KNOB_X = { off: 4, on: 153 };
 
@@ -21,6 +22,7 @@ export function bindSettingsToggle(
     isOn = !isOn;
     draw();
     onChange(isOn);
+    tapRest.beginOn(screen.get(name));
   };
   onPress(screen.get(name), toggle, { pressScale: 0.97, peakScale: 1.02 });
 }

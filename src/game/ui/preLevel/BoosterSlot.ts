@@ -8,6 +8,7 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 
 const COUNT_MAX_WIDTH = 42;
 const TIME_MAX_WIDTH = 104;
@@ -74,6 +75,7 @@ export class BoosterSlot {
     if (this.isOffered) {
       this.isChosen = this.isEndless || !this.isChosen;
       this.update();
+      tapRest.beginOn(this.place);
       onSwitched?.();
     } else if (stock.isUnlocked) onNoneLeft();
     else onLocked?.();
