@@ -22,9 +22,10 @@ export function undoLastEdit(editor: EditorContext): void {
     editor.refuse('Nothing to undo.');
     return;
   }
-  const isElsewhere = record.restoreLevelId !== editor.currentLevelId;
+  const { currentLevelId } = editor;
   editor.undoHistory = editor.undoHistory.slice(0, -1);
   restoreUndoRecord(editor, record);
   editor.renderAll();
+  const isElsewhere = ![editor.currentLevelId, record.restoreLevelId].includes(currentLevelId);
   editor.toast(isElsewhere ? `Undid last edit, which was in ${editor.currentLevel.name}.` : 'Undid last edit.');
 }

@@ -16,14 +16,18 @@ export function recordUndoIfChanged(editor: EditorContext, before: UndoSnapshot)
   editor.undoHistory = [...editor.undoHistory, record].slice(-UNDO_HISTORY_LIMIT);
 }
 
+/** Opens the level that the undone edit has changed. A move in the play order has changed none. */
 export function restoreUndoRecord(editor: EditorContext, { snapshot, restoreLevelId }: UndoRecord): void {
-  if (!editor.findLevel(restoreLevelId)) {
+  const edited = editor.findLevel(restoreLevelId);
+  if (!edited) {
     throw new Error(`Cannot restore undo snapshot because level ${restoreLevelId} is missing.`);
   }
+  const isMove = editor.levelOrderDraft !== snapshot.levelOrderDraft && levelsEqual(edited, snapshot.level);
+  editor.levelOrderDraft = snapshot.levelOrderDraft;
+  if (isMove) return;
   editor.levels = editor.levels.map((level) => (level.id === restoreLevelId ? snapshot.level : level));
   editor.currentLevelId = snapshot.currentLevelId;
   editor.selection = snapshot.selection;
-  editor.levelOrderDraft = snapshot.levelOrderDraft;
   editor.pendingRenames = snapshot.pendingRenames;
 }
 

@@ -1,8 +1,14 @@
+import type { AppPlugin } from '@capacitor/app';
+import { phoneBridge } from './PhoneBridge.ts';
+
 export interface BackButtonOptions {
   /** Whether the game handles going back; otherwise the player leaves the page as usual. */
   isCaught: () => boolean;
   onPress: () => void;
 }
+
+const APP_PLUGIN = 'App';
+const app = phoneBridge.registerPlugin<AppPlugin>(APP_PLUGIN);
 
 /** Marks the history entry that the game adds, so that going back reaches the game first. */
 const MARK = 'catchesBack';
@@ -21,6 +27,8 @@ export class BackButton {
     // adds the entry if it is missing.
     window.addEventListener('pointerdown', this.catchNext, { capture: true, passive: true, signal });
     window.addEventListener('popstate', this.handlePress, { signal });
+    // In the phone app, Android's back button does not go through the page's history.
+    if (phoneBridge.isPluginAvailable(APP_PLUGIN)) void app.addListener('backButton', this.handlePhonePress);
   }
 
   dispose(): void {
@@ -36,6 +44,11 @@ export class BackButton {
 
   private readonly catchNext = (): void => {
     if (this.options.isCaught() && !isMarked()) history.pushState({ ...history.state, [MARK]: true }, '');
+  };
+
+  private readonly handlePhonePress = (): void => {
+    if (this.options.isCaught()) this.options.onPress();
+    else void app.minimizeApp();
   };
 
   private readonly handlePress = (): void => {

@@ -37,10 +37,7 @@ export class HomeFlow {
     this.game.run.refund();
     const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
-    const { currentLevelUnlocked, hasOpenedDailyLoginRewards, dailyLoginRewards } = save;
-    // For this hint, the device's clock is good enough.
-    const isPresentDue = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) !== null;
-    const hasSeenPresents = hasOpenedDailyLoginRewards && !isPresentDue;
+    const { currentLevelUnlocked } = save;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
@@ -52,7 +49,7 @@ export class HomeFlow {
         energy: energy.getEnergyView(),
         profile: save.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
-        dailyRewardsNeedsAttention: needsDailyRewardsAttention(currentLevelUnlocked, hasSeenPresents),
+        dailyRewardsNeedsAttention: () => this.isPresentWaiting(),
         timedEvents: {
           getState: () => timedEvents.getState(),
           onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),
@@ -95,6 +92,13 @@ export class HomeFlow {
       display?.setEnergyView(energy.getEnergyView(now), now);
     }
     shop.syncOffers();
+  }
+
+  /** By the device's clock, which is good enough for a hint. */
+  private isPresentWaiting(): boolean {
+    const { currentLevelUnlocked, hasOpenedDailyLoginRewards, dailyLoginRewards } = this.game.save;
+    const isClaimed = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) === null;
+    return needsDailyRewardsAttention(currentLevelUnlocked, hasOpenedDailyLoginRewards && isClaimed);
   }
 
   /** Queues the warning behind all rewards. */

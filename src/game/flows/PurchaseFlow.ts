@@ -17,7 +17,6 @@ type RecoveryOutcome = 'granted' | 'alreadyGranted' | 'ignored';
 export class PurchaseFlow {
   /** Measured by a clock that the player cannot set. */
   private busyUntilMs = 0;
-  private isRecovering = false;
 
   constructor(private readonly game: GameContext) {}
 
@@ -74,14 +73,10 @@ export class PurchaseFlow {
 
   /** Resolves to whether the player has received something. */
   private async recoverUnfinished(): Promise<boolean> {
-    if (this.isRecovering) return false;
-    this.isRecovering = true;
-    let hasGranted = false;
     try {
       const purchases = await this.game.services.store.findUnfinished(PRODUCT_IDS);
       const outcomes = purchases.map((purchase) => this.recover(purchase));
       const count = (outcome: RecoveryOutcome) => outcomes.filter((one) => one === outcome).length;
-      hasGranted = outcomes.includes('granted');
       if (outcomes.length > 0) {
         log.info('Recovered unfinished shop purchases.', {
           grantedCount: count('granted'),
@@ -89,11 +84,11 @@ export class PurchaseFlow {
           ignoredCount: count('ignored'),
         });
       }
+      return outcomes.includes('granted');
     } catch (error) {
       log.warn('The store did not tell of earlier purchases.', error);
+      return false;
     }
-    this.isRecovering = false;
-    return hasGranted;
   }
 
   /** If one purchase cannot be given, the others still are. */

@@ -17,7 +17,7 @@ import type { GameContext } from './GameContext.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
 
 const log = createLogger('RunFlow');
-/** Messages fade within a second, so one that is still true has to be repeated. */
+/** Messages fade, so one that is still true has to be repeated. */
 const LOADING_REMINDER_MS = 1500;
 const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';

@@ -39,7 +39,8 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   currentLevelUnlocked: number;
   profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
   dailyRewardsUnlocked: boolean;
-  dailyRewardsNeedsAttention: boolean;
+  /** Asked every frame, because a new day may begin while the game is open. */
+  dailyRewardsNeedsAttention: () => boolean;
   noAdsOfferUnlocked: boolean;
   timedEvents: HomeTimedEventsPanelOptions;
   /** The callback must check whether there is enough energy for a run. */
@@ -65,7 +66,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly pages: ReadonlyMap<HomeTabId, HomePage>;
   private readonly markers = new MarkerManager(createHomeMarkerProviders());
   private openPage: HomePage | null = null;
-  private hasSeenDailyRewards = false;
+  private isPresentMarked = false;
   private isNoAdsOffered: boolean;
   /** Time since the transition to a run began; null before. */
   private transitionSeconds: number | null = null;
@@ -83,7 +84,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
     this.sideOffers = new HomeSideOfferButtons({
       ...options,
-      onOpenDailyRewards: () => this.openDailyRewards(),
       onLockedOfferPressed: onShowLockedFeatureFeedback,
     });
     this.topPanel = new HomeTopPanel(options);
@@ -116,7 +116,9 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     if (this.transitionSeconds === null) {
       this.topPanel.balance.tick(now);
       const hasProgressed = this.timedEvents.update(dt);
-      if (hasProgressed || this.markers.isDue(now)) this.updateMarkers(now);
+      const isPresentMarked = this.options.dailyRewardsNeedsAttention();
+      const isOutdated = hasProgressed || isPresentMarked !== this.isPresentMarked || this.markers.isDue(now);
+      if (isOutdated) this.updateMarkers(now);
     } else {
       this.transitionSeconds += dt;
       this.chrome.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
@@ -250,16 +252,11 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     for (const page of this.pages.values()) page.setSafeArea(pageArea);
   }
 
-  private openDailyRewards(): void {
-    this.hasSeenDailyRewards = true;
-    this.updateMarkers(Date.now());
-    this.options.onOpenDailyRewards();
-  }
-
   private updateMarkers(now: number): void {
     const { dailyRewardsNeedsAttention, timedEvents } = this.options;
+    this.isPresentMarked = dailyRewardsNeedsAttention();
     const flags = this.markers.refresh({
-      dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.hasSeenDailyRewards,
+      dailyRewardsNeedsAttention: this.isPresentMarked,
       noAdsOfferNeedsAttention: this.isNoAdsOffered,
       ...readTimedEventMarkers(timedEvents.getState(), now),
     });

@@ -69,7 +69,7 @@ export class LiveSave {
     const text = JSON.stringify(save);
     // With the time as its number, a save always replaces the copy of an earlier session, even one that is unknown here
     // because local storage was full or IndexedDB did not open.
-    if (this.isRepaired) this.number = Math.max(this.number + 1, Date.now());
+    if (this.isRepaired) this.number = Math.max(this.number, readSaveNumber(this.storage) ?? 0, Date.now() - 1) + 1;
     this.isStored = storeSaveText({ text, number: this.number }, this.storage);
     if (this.isStored) this.knownText = text;
     else this.tellRefused();

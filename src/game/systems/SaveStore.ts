@@ -23,7 +23,7 @@ import { loadWinStreak } from './WinStreak.ts';
 
 export const SAVE_STORAGE_KEY = 'burrowlark-save-v1';
 /**
- * Storage key of the number of times that the save was written. It is kept outside the save, so that a save which a
+ * Storage key of a number that grows whenever the save is written. It is kept outside the save, so that a save which a
  * developer puts there by hand keeps the current number and is not taken for an old one.
  */
 export const SAVE_NUMBER_STORAGE_KEY = 'burrowlark-save-number-v1';

@@ -49,7 +49,7 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
       energy: energy(),
       profile: { avatarId: 'avatar-icon-2', frameId: 'gnome' },
       dailyRewardsUnlocked: true,
-      dailyRewardsNeedsAttention: true,
+      dailyRewardsNeedsAttention: () => false,
       noAdsOfferUnlocked: true,
       shop: NO_SHOP,
       onStartRun: () => told('start'),
@@ -91,7 +91,11 @@ afterEach(() => {
 });
 
 it('reports every tap, and says why something is still shut', () => {
-  const { home, told } = openHome({ currentLevelUnlocked: 9 });
+  let isPresentWaiting = true;
+  const { home, told } = openHome({
+    currentLevelUnlocked: 9,
+    dailyRewardsNeedsAttention: () => isPresentWaiting,
+  });
   text('Level 12');
   const rewardsDot = findNode(node('main-menu-side-offer-rewards'), 'game-marker-badge');
   expect(rewardsDot.visible).toBe(true);
@@ -102,6 +106,8 @@ it('reports every tap, and says why something is still shut', () => {
   stage.tap(node('energy-bg'));
   const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
   expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', 'no ads', ...said]);
+  isPresentWaiting = false;
+  home.update(0);
   expect(rewardsDot.visible).toBe(false);
 
   // The selected tab is the last child, above the others.
@@ -259,7 +265,8 @@ it('refreshes a repeated message, puts others above it, and forgets those whose 
   clock.update(0.6);
   expect(messages.activeCount).toBe(1);
   messages.showFloatingText('Packs coming soon', { x: 100, y: 300 });
-  expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272]);
+  messages.showFloatingText('First line\nSecond line', { x: 100, y: 300 });
+  expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272, 226]);
   open.destroy({ children: true });
   clock.update(0.05);
   expect(messages.activeCount).toBe(0);

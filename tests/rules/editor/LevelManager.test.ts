@@ -54,7 +54,10 @@ test('levels change places, with what is not saved yet', async () => {
   moveLevelInDraft(editor, 'level-3', -1);
   dropLevelInDraft(editor, 'level-1', 'level-4', 'after');
   moveLevelInDraft(editor, 'level-4', -1);
+  selectLevel(editor, 'level-2');
   undoLastEdit(editor);
+  expect(editor.currentLevelId).toBe('level-2');
+  selectLevel(editor, 'level-3');
   await applyLevelOrder(editor);
   expect(ids()).toEqual(['level-1 Field 3', 'level-2 Field 2', 'level-3 Field 4', 'level-4 Field 1']);
   expect(Object.entries(server.readNames())).toEqual(ids().map((text) => text.replace(' ', '.json,').split(',')));

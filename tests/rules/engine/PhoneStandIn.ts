@@ -11,8 +11,15 @@ const bridge = {
   isPluginAvailable: (name: string) => name in plugins,
   get PluginHeaders() {
     // Accepts every name here and looks the method up at the call, because each test may install other plugins.
-    const methods = { find: () => ({ rtype: 'promise' }) };
+    const methods = {
+      find: (isMeant: (method: { name: string }) => boolean) => ({
+        rtype: isMeant({ name: 'addListener' }) ? 'callback' : 'promise',
+      }),
+    };
     return [...Object.keys(plugins), 'CapacitorHttp'].map((name) => ({ name, methods }));
+  },
+  nativeCallback: (name: string, method: string, options: unknown, callback: unknown): void => {
+    Reflect.get(plugins[name] ?? {}, method)(options, callback);
   },
   nativePromise: async (name: string, method: string, options: unknown): Promise<unknown> => {
     const call: unknown = Reflect.get(plugins[name] ?? {}, method);

@@ -137,7 +137,7 @@ export class TimedEventService {
     return this.getState().events;
   }
 
-  /** Returns the level's slots whose pickup was not collected in this period, or none once all rewards are claimed. */
+  /** Returns the level's slots that still have a pickup in this period, or none once all rewards are claimed. */
   getSpawnSlotIndicesForLevel({ spawnableId, levelId, slotCountOverride }: TimedEventSlots): number[] {
     if (!isFilledText(levelId)) throw new Error('Timed event spawn slots require a non-empty level id.');
     const progress = this.syncAvailability(this.now())?.find((event) => event.spawnableId === spawnableId);

@@ -13,10 +13,10 @@ const DEFAULT_DURATION_MS = 1000;
 const RESTS_AT_MS = 660;
 /** Distance from the anchor up to where a message starts. */
 const DEFAULT_OFFSET_Y = 28;
-/** A message that is requested again within this time starts over instead of showing twice. */
-const DUPLICATE_REFRESH_MS = 650;
+/** A message that is requested again earlier than this before its end starts over instead of showing twice. */
+const FADE_OUT_MS = 350;
 const SAME_PLACE = 4;
-/** A message within this distance of others is placed one step higher for each of them. */
+/** A message within this distance of others is placed above them: one step each, or more if they have several lines. */
 const NEIGHBOUR_X = 96;
 const NEIGHBOUR_Y = 80;
 const STACK_STEP = 28;
@@ -83,6 +83,7 @@ export class FloatingFeedbackTextManager implements Motion {
     const duplicate = this.shown.members.find((message) => isRepeated(message, wanted));
     const message = duplicate ? Object.assign(duplicate, wanted) : this.addMessage(wanted);
     message.view.prepare(message.text, message.style);
+    if (!duplicate) message.stackOffsetY = -this.findRoomBelow(message);
     message.container.addChild(message.view);
     pose(message);
   }
@@ -109,12 +110,17 @@ export class FloatingFeedbackTextManager implements Motion {
   }
 
   private addMessage(wanted: Message): ShownMessage {
-    const neighbours = this.shown.members.filter((message) => isNeighbour(message, wanted));
     const view = this.pool.pop() ?? new FloatingFeedbackTextView();
-    const message = { ...wanted, view, stackOffsetY: -STACK_STEP * neighbours.length };
+    const message = { ...wanted, view, stackOffsetY: 0 };
     if (this.activeCount === 0) MotionClock.join(this.options.container, this);
     this.shown.add(message);
     return message;
+  }
+
+  private findRoomBelow(message: ShownMessage): number {
+    return this.shown.members
+      .filter((other) => other !== message && isNeighbour(other, message))
+      .reduce((room, { view }) => room + STACK_STEP + (view.extraHeight + message.view.extraHeight) / 2, 0);
   }
 
   private release(view: FloatingFeedbackTextView): void {
@@ -131,7 +137,7 @@ function isRepeated(message: Message, wanted: Message): boolean {
     message.style === wanted.style &&
     message.container === wanted.container &&
     message.anchor === wanted.anchor &&
-    message.elapsedMs <= DUPLICATE_REFRESH_MS &&
+    message.elapsedMs <= message.durationMs - FADE_OUT_MS &&
     (wanted.anchor !== null || isNear(message.place, wanted.place, SAME_PLACE, SAME_PLACE))
   );
 }

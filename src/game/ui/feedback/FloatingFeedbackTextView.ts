@@ -1,4 +1,4 @@
-import { Container } from 'pixi.js';
+import { CanvasTextMetrics, Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
@@ -14,6 +14,7 @@ const FLOATING_FEEDBACK_STYLES = {
 export type FloatingFeedbackStyle = keyof typeof FLOATING_FEEDBACK_STYLES;
 
 const MAX_TEXT_WIDTH = DESIGN_WIDTH - 56;
+const LINE_HEIGHT = 18;
 const ROOM = { width: 12, height: 3 };
 const Z_INDEX = 100_000;
 
@@ -23,7 +24,7 @@ export class FloatingFeedbackTextView extends Container {
   private readonly message = createGameText('', {
     size: 16,
     align: 'center',
-    lineHeight: 18,
+    lineHeight: LINE_HEIGHT,
     wordWrap: true,
     wordWrapWidth: MAX_TEXT_WIDTH,
     anchor: 0.5,
@@ -32,6 +33,11 @@ export class FloatingFeedbackTextView extends Container {
   constructor() {
     super({ label: 'floating-feedback-text', eventMode: 'none', interactiveChildren: false, zIndex: Z_INDEX });
     this.addChild(this.plate, this.message);
+  }
+
+  /** Height of all lines of the message but the first. */
+  get extraHeight(): number {
+    return LINE_HEIGHT * (CanvasTextMetrics.measureText(this.message.text, this.message.style).lines.length - 1);
   }
 
   prepare(text: string, styleName: FloatingFeedbackStyle): void {

@@ -19,7 +19,7 @@ const log = createLogger('run-pickups');
 
 const PICKUP_REACH = 34;
 /** Boosts float, so they are drawn over the crops of this distance in front of them. */
-const FLOATING_DEPTH = 70;
+const FLOATING_DEPTH = 50;
 /** Time boosts are in the upper row (-1), backpack boosts in the lower one (1). */
 const STREAK_LANES = [
   ['time', -1],
