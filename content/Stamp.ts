@@ -3,7 +3,8 @@ import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync 
 import { dirname, join, relative } from 'node:path';
 
 const FOLDER = '.cache/content';
-const IMPORT = /^(?:import|export)\b[^;]*? from '(\.[^']+)'/gm;
+/** Leaves out imports of types, which cannot change what a step writes. */
+const IMPORT = /^(?:import|export) (?!type\b)[^;]*? from '(\.[^']+)'/gm;
 
 /** Content hashes by file path. */
 type Hashes = Readonly<Record<string, string>>;

@@ -6,7 +6,7 @@ import type { SkinOf } from '../world/spine/SpineAssets.ts';
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
 
 interface ItemFacts {
-  /** Short name of the item. Nothing shows it yet. */
+  /** Short name, shown in place of a missing plant. */
   readonly abbreviation: string;
   readonly color: number;
   readonly value: number;

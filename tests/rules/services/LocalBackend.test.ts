@@ -9,7 +9,10 @@ const ELSEWHERE = 'http://elsewhere.test';
 
 beforeAll(async () => {
   const options = { port: 0, host: '127.0.0.1', hmr: false, watch: null };
-  server = await createServer({ configFile: false, logLevel: 'error', plugins: [localBackend], server: options });
+  // Bundling the libraries anew would take them from a game that runs in this folder.
+  const optimizeDeps = { noDiscovery: true };
+  const plugins = [localBackend];
+  server = await createServer({ configFile: false, logLevel: 'error', plugins, optimizeDeps, server: options });
   await server.listen();
   own = new URL(server.resolvedUrls?.local[0] ?? '').origin;
 });

@@ -3,6 +3,7 @@ import type { GameplayHudState } from '../hud/GameplayHudState.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
+import { tapRest } from '../widgets/TapRest.ts';
 import { createCoinIcon, createOutlinedText, createValueText } from './BackpackDialogArt.ts';
 import { BackpackSlotGrid } from './BackpackSlotGrid.ts';
 import type { ManualDropSlots } from './BackpackSlots.ts';
@@ -65,6 +66,8 @@ export class BackpackDialogContent {
       this.reserveSelectedSlot();
       this.hasDropped = true;
       onDropSelectedItem();
+      // The next item is selected by now, and must not be dropped by the second tap of a double tap.
+      tapRest.beginOn(this.dropButton);
     };
     onPress(this.dropButton, drop, { peakScale: 1.055 });
     onClosePress(screen.get('close'), onClose);
