@@ -30,6 +30,8 @@ interface Place {
 export class QuestCardRow {
   private places: readonly Place[] = [];
   private waiting = new WaitingQuests();
+  /** Items of the open goals that have no card yet. */
+  private readonly waitingItems: ItemType[] = [];
   private topInset = 0;
   /** Set while the cards wait for the start of the run or appear one after the other. */
   private intro: { isPlaying: boolean; elapsedSeconds: number } | null = null;
@@ -57,11 +59,11 @@ export class QuestCardRow {
     for (const place of this.places) updateCard(place, goals[place.goalIndex ?? -1] ?? null);
     this.layOut();
     for (const { card } of this.places) card.updateBounce(dt);
-    const waitingCount = this.dealGoals(goals);
+    this.dealGoals(goals);
     // A card that has just finished its last animation leaves its slot in the same frame.
     this.layOut();
     this.advanceIntro(goals.length, dt);
-    this.waiting.show(this.intro ? 0 : waitingCount, this.findLastCard());
+    this.waiting.show(this.waitingItems, this.intro ? null : this.findLastCard());
   }
 
   /** Moves all cards to their slots without animation. */
@@ -117,17 +119,16 @@ export class QuestCardRow {
     }
   }
 
-  /** Assigns open goals to free cards, in order. Returns the number of goals that have to wait for a card. */
-  private dealGoals(goals: readonly GoalProgressRow[]): number {
-    let waitingCount = 0;
+  /** Assigns open goals to free cards, in order. The others have to wait for a card. */
+  private dealGoals(goals: readonly GoalProgressRow[]): void {
+    this.waitingItems.length = 0;
     for (let index = 0; index < goals.length; index++) {
       const goal = goals[index];
       if (!goal || goal.met || this.hasPlace(index)) continue;
       const free = this.findFreePlace();
       if (free) takeOver(free, index, goal);
-      else waitingCount++;
+      else this.waitingItems.push(goal.cropType);
     }
-    return waitingCount;
   }
 
   private advanceIntro(goalCount: number, dt: number): void {
