@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { DEV_CONSOLE_COMMANDS } from '../../src/game/devtools/console/ConsoleCommands.ts';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
@@ -19,6 +20,8 @@ afterEach(async () => {
   server?.close();
   vi.unstubAllEnvs();
 });
+
+const LEVEL_COUNT = readdirSync('src/game/levels/data').filter((name) => /^level-\d+\.json$/.test(name)).length;
 
 /** Each typed line with its answer and what the save contains afterwards. */
 const LINES: readonly (readonly [line: string, answer: string, held?: Partial<SaveData>])[] = [
@@ -66,8 +69,8 @@ const LINES: readonly (readonly [line: string, answer: string, held?: Partial<Sa
   ],
   [
     'unlock_all',
-    'unlocked all bundled levels -> level 58 level-gated features enabled',
-    { currentLevelUnlocked: 58, hasClaimedTutorialScarecrows: true },
+    `unlocked all bundled levels -> level ${LEVEL_COUNT} level-gated features enabled`,
+    { currentLevelUnlocked: LEVEL_COUNT, hasClaimedTutorialScarecrows: true },
   ],
   ['reset_save', 'save reset', { totalCurrency: 0, currentLevelUnlocked: 1, validatedPurchaseTransactions: [] }],
   ['undo', "unknown command 'undo' type 'help' for command list"],

@@ -5,8 +5,10 @@ it("gets a designer through his hour: a new level from the first press to the ga
   const editor = await EditorPage.open();
   const { page } = editor;
   try {
+    const lastNumber = await page.locator('.level-row').count();
+    const [last, fresh, free] = [0, 1, 2].map((step) => `level-${lastNumber + step}`) as [string, string, string];
     await editor.clickAction('new-level');
-    await editor.waitForToast('Created level-59.json');
+    await editor.waitForToast(`Created ${fresh}.json`);
 
     // Paint a pond and a border, lay a bed and plant crops on it. After a number was typed, keys select tools again.
     await page.keyboard.press('W');
@@ -37,8 +39,8 @@ it("gets a designer through his hour: a new level from the first press to the ga
     // A change in a field of a panel counts, even if the next click follows at once.
     await page.locator('#level-name').fill('Three <b>carrots</b>');
     await editor.clickAction('save');
-    await editor.waitForToast('Saved level-59.json');
-    const saved = editor.readLevel('level-59');
+    await editor.waitForToast(`Saved ${fresh}.json`);
+    const saved = editor.readLevel(fresh);
     expect(saved).toMatchObject({
       name: 'Three <b>carrots</b>',
       waterCells: [{}],
@@ -54,20 +56,20 @@ it("gets a designer through his hour: a new level from the first press to the ga
     ]);
 
     // Rename the level and back, move it up in the list, and delete the one that has taken its place.
-    await page.locator('#level-id').fill('level-60');
+    await page.locator('#level-id').fill(free);
     await page.keyboard.press('Enter');
-    await page.locator('#level-id').fill('level-59');
+    await page.locator('#level-id').fill(fresh);
     await page.keyboard.press('Enter');
-    await editor.clickAction('move-level-up', 'level-59');
+    await editor.clickAction('move-level-up', fresh);
     await editor.clickAction('apply-level-order');
     await editor.waitForToast('Reordered levels.');
-    expect(editor.readLevel('level-58').name).toBe('Three <b>carrots</b>');
-    await editor.clickAction('request-delete-level', 'level-59');
+    expect(editor.readLevel(last).name).toBe('Three <b>carrots</b>');
+    await editor.clickAction('request-delete-level', fresh);
     await page.keyboard.press('Escape');
-    await editor.clickAction('request-delete-level', 'level-59');
+    await editor.clickAction('request-delete-level', fresh);
     await editor.clickAction('confirm-level-action');
-    await editor.waitForToast('Deleted level-59.json');
-    expect(() => editor.readLevel('level-59')).toThrow();
+    await editor.waitForToast(`Deleted ${fresh}.json`);
+    expect(() => editor.readLevel(fresh)).toThrow();
 
     // A double click on the button adds only one goal and removes none.
     await page.locator('[data-action="add-goal"]').dblclick();

@@ -36,7 +36,10 @@ export const EYE = icon('gameplay_awakening_icon', [54, 54], awakeningEye);
 export const GNOME = icon('gameplay_treasure_gnome_icon', [110, 161.4], gnome);
 export const BACKPACK = icon('gameplay_backpack_icon', [137, 128], backpack);
 
-/** Booster icons are sized for their flight over the field, where they are drawn largest. */
+/**
+ * Booster icons are sized for their flight over the field, where they are drawn largest. One that no layout shows must
+ * be listed in `content/pictures/PictureList.ts`.
+ */
 const booster = (name: string, drawing: Drawing): UiPicture => icon(name, [216, 216], drawing);
 export const COMPASS = booster('tool_1_icon', compass);
 export const SCARECROW = booster('tool_2_icon', scarecrow);

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { undoLastEdit } from '../../../src/editor/history/UndoCommand.ts';
 import { resumeWork, writeWork } from '../../../src/editor/manager/KeptWork.ts';
@@ -16,6 +17,7 @@ import {
   saveCurrent,
   selectLevel,
 } from '../../../src/editor/manager/LevelManager.ts';
+import { describeLevelReorderImpacts } from '../../../src/editor/manager/ReorderImpacts.ts';
 import { LevelServer } from './LevelServer.ts';
 import { TestEditor } from './TestEditor.ts';
 
@@ -293,4 +295,11 @@ test('two clicks make one level', async () => {
   expect(ids()).toHaveLength(5);
   expect(editor.currentLevelId).toBe('level-5');
   expect(Object.keys(server.readNames())).toHaveLength(5);
+});
+
+test('what belongs to the number of a level is in the modules that the editor names', () => {
+  const swaps = [1, 2, 3, 4].map((number) => ({ sourceId: `level-${number}`, targetId: `level-${number + 5}` }));
+  const modules = describeLevelReorderImpacts(swaps).flatMap((impact) => impact.modules.split(', '));
+  expect(modules).toContain('src/game/tutorials/Level4FreezeTutorial');
+  expect(modules.filter((module) => !existsSync(`${module}.ts`))).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import { IN_GAME_BOOSTERS } from '../../../src/game/systems/Boosters.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import type { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
 import { PlainGame } from './PlainGame.ts';
@@ -93,10 +94,7 @@ describe('treasure hunt', () => {
     new PlainGame({
       currentLevelUnlocked: 9,
       hasCompletedLevel8TreasureHuntTutorial: true,
-      hasClaimedTutorialCompasses: true,
-      hasClaimedTutorialFreeze: true,
-      hasClaimedTutorialSpeed: true,
-      hasClaimedTutorialScarecrows: true,
+      ...Object.fromEntries(Object.values(IN_GAME_BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true])),
       ...save,
     });
 
