@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, renameSync, statSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin } from 'vite';
 import { defineConfig, loadEnv } from 'vite';
@@ -56,8 +56,11 @@ function addressAssetsByContent(): Plugin {
     transformIndexHtml: { order: 'post', handler: readdress },
     writeBundle({ dir = '' }) {
       for (const { name, folder } of moves) {
-        mkdirSync(join(dir, 'assets', folder));
-        renameSync(join(dir, 'assets', name), join(dir, 'assets', folder, name));
+        const target = join(dir, 'assets', folder);
+        // A build into a folder outside the repository finds the files of the last one.
+        rmSync(target, { recursive: true, force: true });
+        mkdirSync(target);
+        renameSync(join(dir, 'assets', name), join(target, name));
       }
     },
   };

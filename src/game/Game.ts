@@ -29,12 +29,11 @@ export class Game {
   /** Whether the level editor opened the game. The browser's back button then leads back to the editor. */
   private readonly isOpenedByEditor = document.referrer.includes('/editor.html');
   private readonly backButton = new BackButton({
-    // A second press right after the first must not leave the game, nor a press while a run is about to begin.
     isCaught: () => {
       const { stage } = this.context;
-      const isInRun = stage.run !== null || stage.home?.isStartingRun === true;
-      return (isInRun || stage.isCovered || tapRest.isOn) && !this.isOpenedByEditor;
+      return (stage.isInRun || stage.isCovered) && !this.isOpenedByEditor;
     },
+    isTooSoon: () => tapRest.isOn && !this.isOpenedByEditor,
     onPress: () => {
       const { stage } = this.context;
       if (!stage.pressCloseButton()) stage.run?.requestPause();

@@ -4,6 +4,8 @@ import { phoneBridge } from './PhoneBridge.ts';
 export interface BackButtonOptions {
   /** Whether the game handles going back; otherwise the player leaves the page as usual. */
   isCaught: () => boolean;
+  /** Whether something has changed just now, so that a press meant something else and does nothing. */
+  isTooSoon: () => boolean;
   onPress: () => void;
 }
 
@@ -47,18 +49,25 @@ export class BackButton {
   };
 
   private readonly handlePhonePress = (): void => {
-    if (this.options.isCaught()) this.options.onPress();
-    else void app.minimizeApp();
+    if (!this.take()) void app.minimizeApp();
   };
 
   private readonly handlePress = (): void => {
     // The player went forward, not back.
     if (isMarked()) return;
-    if (this.options.isCaught()) {
-      this.catchNext();
-      this.options.onPress();
-    } else history.back();
+    // Returns to the game's entry. A new one would be skipped by browsers, because the player has touched nothing since.
+    if (this.take()) history.forward();
+    else history.back();
   };
+
+  /** Returns whether the press was for the game. */
+  private take(): boolean {
+    const { isCaught, isTooSoon, onPress } = this.options;
+    if (isTooSoon()) return true;
+    if (!isCaught()) return false;
+    onPress();
+    return true;
+  }
 }
 
 function isMarked(): boolean {

@@ -108,6 +108,6 @@ export class GameContext extends GameFoundation {
   /** Whether a reload of the page would interrupt nothing: no run, no dialog, no ad and no purchase. */
   get mayReload(): boolean {
     const { stage, purchases } = this;
-    return stage.run === null && !stage.isCovered && !purchases.isBusy;
+    return !stage.isInRun && !stage.isCovered && !purchases.isBusy;
   }
 }

@@ -66,6 +66,11 @@ export class GameStage {
     return this.screen instanceof RunScreen ? this.screen : null;
   }
 
+  /** Whether there is a run, or one is about to begin. */
+  get isInRun(): boolean {
+    return this.run !== null || this.home?.isStartingRun === true;
+  }
+
   /** Whether the player can only watch, because a reward is shown. */
   get blocksTaps(): boolean {
     return this.blocker.visible;

@@ -96,9 +96,9 @@ export class HomeFlow {
 
   /** By the device's clock, which is good enough for a hint. */
   private isPresentWaiting(): boolean {
-    const { currentLevelUnlocked, hasOpenedDailyLoginRewards, dailyLoginRewards } = this.game.save;
+    const { currentLevelUnlocked, dailyLoginRewards } = this.game.save;
     const isClaimed = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) === null;
-    return needsDailyRewardsAttention(currentLevelUnlocked, hasOpenedDailyLoginRewards && isClaimed);
+    return needsDailyRewardsAttention(currentLevelUnlocked, isClaimed);
   }
 
   /** Queues the warning behind all rewards. */
@@ -117,6 +117,6 @@ export class HomeFlow {
 }
 
 /** Returns what the home screen shows of the save other than counters, as JSON. */
-function describeShownFacts({ currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile }: SaveData): string {
-  return JSON.stringify([currentLevelUnlocked, noAds, hasOpenedDailyLoginRewards, profile]);
+function describeShownFacts({ currentLevelUnlocked, noAds, profile }: SaveData): string {
+  return JSON.stringify([currentLevelUnlocked, noAds, profile]);
 }

@@ -41,6 +41,7 @@ export class PurchaseFlow {
       stage.say(refusal);
       return false;
     }
+    const givenBefore = this.countGiven();
     const patienceEndsAt = performance.now() + STORE_PATIENCE_MS;
     this.busyUntilMs = patienceEndsAt;
     const recovery = setTimeout(() => void this.recoverUnfinished(), STORE_PATIENCE_MS);
@@ -54,14 +55,18 @@ export class PurchaseFlow {
     } catch (error) {
       log.warn(`The purchase of ${productId} failed.`, error);
       // The line may have broken after the payment.
-      const isPaid = await inTime(this.recoverUnfinished(), false);
-      if (!isPaid) stage.say('The purchase did not work');
+      await inTime(this.recoverUnfinished(), undefined);
+      if (this.countGiven() === givenBefore) stage.say('The purchase did not work');
       return false;
     } finally {
       clearTimeout(recovery);
       // A late answer must not end the waiting for a newer purchase.
       if (this.busyUntilMs === patienceEndsAt) this.busyUntilMs = 0;
     }
+  }
+
+  private countGiven(): number {
+    return this.game.save.validatedPurchaseTransactions.length;
   }
 
   /** Returns why the purchase cannot start, or null if it can. */
@@ -71,8 +76,7 @@ export class PurchaseFlow {
     return services.store.unavailableReason ?? (this.isBusy ? 'The store is still busy' : null);
   }
 
-  /** Resolves to whether the player has received something. */
-  private async recoverUnfinished(): Promise<boolean> {
+  private async recoverUnfinished(): Promise<void> {
     try {
       const purchases = await this.game.services.store.findUnfinished(PRODUCT_IDS);
       const outcomes = purchases.map((purchase) => this.recover(purchase));
@@ -84,10 +88,8 @@ export class PurchaseFlow {
           ignoredCount: count('ignored'),
         });
       }
-      return outcomes.includes('granted');
     } catch (error) {
       log.warn('The store did not tell of earlier purchases.', error);
-      return false;
     }
   }
 

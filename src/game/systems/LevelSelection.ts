@@ -36,5 +36,5 @@ export function isLevelUnlocked(levels: readonly CatalogLevel[], levelId: string
 
 /** After a win there, the player stays on this level. */
 export function isLastLevel(levels: readonly CatalogLevel[], levelId: string): boolean {
-  return levels.at(-1)?.id === levelId;
+  return getNumberedLevels(levels).at(-1)?.id === levelId;
 }

@@ -50,7 +50,6 @@ export class LiveSave {
     this.knownText = this.storage.get(SAVE_STORAGE_KEY);
     this.number = readSaveNumber(this.storage) ?? 0;
     this.save = loadSaveData({ storage: this.storage });
-    if (this.knownText) this.copyText(JSON.stringify(this.save));
   }
 
   /** Checks local storage for a newer save once per task, because other pages do not write while the caller runs. */

@@ -266,7 +266,7 @@ it('refreshes a repeated message, puts others above it, and forgets those whose 
   expect(messages.activeCount).toBe(1);
   messages.showFloatingText('Packs coming soon', { x: 100, y: 300 });
   messages.showFloatingText('First line\nSecond line', { x: 100, y: 300 });
-  expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272, 226]);
+  expect(open.children.map(({ y }) => y)).toEqual([expect.any(Number), 272, 235]);
   open.destroy({ children: true });
   clock.update(0.05);
   expect(messages.activeCount).toBe(0);

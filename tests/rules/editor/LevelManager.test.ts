@@ -297,7 +297,7 @@ test('two clicks make one level', async () => {
   expect(Object.keys(server.readNames())).toHaveLength(5);
 });
 
-test('what belongs to the number of a level is in the modules that the editor names', () => {
+test('the modules exist that the editor names for what belongs to the number of a level', () => {
   const swaps = [1, 2, 3, 4].map((number) => ({ sourceId: `level-${number}`, targetId: `level-${number + 5}` }));
   const modules = describeLevelReorderImpacts(swaps).flatMap((impact) => impact.modules.split(', '));
   expect(modules).toContain('src/game/tutorials/Level4FreezeTutorial');

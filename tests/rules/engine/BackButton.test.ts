@@ -11,7 +11,7 @@ it('of Android closes what is open in the game, and otherwise leaves the app as 
   openPhone('android', { App: { addListener, minimizeApp } });
   let isCaught = true;
   const onPress = vi.fn();
-  new BackButton({ isCaught: () => isCaught, onPress });
+  new BackButton({ isCaught: () => isCaught, isTooSoon: () => false, onPress });
   await vi.waitFor(() => expect(addListener).toHaveBeenCalled(), 30_000);
   const press = addListener.mock.lastCall?.[1];
 

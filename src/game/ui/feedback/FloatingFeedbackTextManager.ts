@@ -16,7 +16,7 @@ const DEFAULT_OFFSET_Y = 28;
 /** A message that is requested again earlier than this before its end starts over instead of showing twice. */
 const FADE_OUT_MS = 350;
 const SAME_PLACE = 4;
-/** A message within this distance of others is placed above them: one step each, or more if they have several lines. */
+/** A message within this distance of others is placed at least one step above or below each of them. */
 const NEIGHBOUR_X = 96;
 const NEIGHBOUR_Y = 80;
 const STACK_STEP = 28;
@@ -83,7 +83,7 @@ export class FloatingFeedbackTextManager implements Motion {
     const duplicate = this.shown.members.find((message) => isRepeated(message, wanted));
     const message = duplicate ? Object.assign(duplicate, wanted) : this.addMessage(wanted);
     message.view.prepare(message.text, message.style);
-    if (!duplicate) message.stackOffsetY = -this.findRoomBelow(message);
+    if (!duplicate) message.stackOffsetY = -this.findGap(message);
     message.container.addChild(message.view);
     pose(message);
   }
@@ -117,10 +117,16 @@ export class FloatingFeedbackTextManager implements Motion {
     return message;
   }
 
-  private findRoomBelow(message: ShownMessage): number {
-    return this.shown.members
-      .filter((other) => other !== message && isNeighbour(other, message))
-      .reduce((room, { view }) => room + STACK_STEP + (view.extraHeight + message.view.extraHeight) / 2, 0);
+  /** Returns how far above its place the lowest gap is into which the message fits. */
+  private findGap(message: ShownMessage): number {
+    const neighbours = this.shown.members.filter((other) => other !== message && isNeighbour(other, message));
+    let height = 0;
+    for (const { view, stackOffsetY } of neighbours.sort((a, b) => b.stackOffsetY - a.stackOffsetY)) {
+      const step = STACK_STEP + (view.extraHeight + message.view.extraHeight) / 2;
+      if (height + step <= -stackOffsetY) break;
+      height = step - stackOffsetY;
+    }
+    return height;
   }
 
   private release(view: FloatingFeedbackTextView): void {
