@@ -40,7 +40,10 @@ it('closes a dialog when the player goes back, and pauses a run that he has left
   await game.waitFor('the settings', async () => (await game.find('close-icon'))?.takesTaps === true);
   // The player goes back twice, faster than he can see what the first time has done.
   await game.page.evaluate(() => window.playedFrames.hold());
-  for (let press = 0; press < 2; press++) await game.page.goBack();
+  for (let press = 0; press < 2; press++) {
+    await game.page.goBack();
+    await game.page.waitForFunction(() => history.state?.catchesBack, undefined, { polling: 10 });
+  }
   await game.page.evaluate(() => window.playedFrames.release());
   await game.waitFor('the home screen', async () => (await game.find('close-icon')) === null);
 
