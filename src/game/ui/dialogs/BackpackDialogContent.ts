@@ -45,12 +45,18 @@ export class BackpackDialogContent {
   private shownCells = 0;
   /** Whether the last selected item was dropped. The next one is then selected for the player, so he must see it. */
   private hasDropped = false;
+  /** Whether the player has dropped items since he last selected one himself. */
+  private isDroppingOn = false;
 
   constructor(options: BackpackDialogContentOptions) {
     const { dropSlots, onSelectItem, onDropSelectedItem, onClose } = options;
     const { screen } = this;
     this.dropSlots = dropSlots;
-    this.grid = new BackpackSlotGrid({ width: GRID_WIDTH, columns: COLUMNS, onSelect: onSelectItem });
+    const onSelect = (itemId: string) => {
+      this.isDroppingOn = false;
+      onSelectItem(itemId);
+    };
+    this.grid = new BackpackSlotGrid({ width: GRID_WIDTH, columns: COLUMNS, onSelect });
     screen.get('items').addChild(this.grid);
     this.outline.visible = true;
     this.outline.removeFromParent();
@@ -66,8 +72,9 @@ export class BackpackDialogContent {
       this.reserveSelectedSlot();
       this.hasDropped = true;
       onDropSelectedItem();
-      // The next item is selected by now, and must not be dropped by the second tap of a double tap.
-      tapRest.beginOn(this.dropButton);
+      // The next item is selected by now. The second tap of a double tap must not drop it, but quick taps may go on.
+      if (!this.isDroppingOn) tapRest.beginOn(this.dropButton);
+      this.isDroppingOn = true;
     };
     onPress(this.dropButton, drop, { peakScale: 1.055 });
     onClosePress(screen.get('close'), onClose);
@@ -106,6 +113,7 @@ export class BackpackDialogContent {
   /** Forces the next update to show all items again. */
   forget(): void {
     this.shownIds = null;
+    this.isDroppingOn = false;
   }
 
   findSlot(itemId: string): BackpackSlotView | undefined {
