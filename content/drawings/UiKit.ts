@@ -126,14 +126,11 @@ export function plate(
   );
 }
 
-export function badge(cx: number, cy: number, radius: number, colour: ButtonColour = 'red'): string {
+export function badge(cx: number, cy: number, radius: number, face: readonly string[] = BUTTONS.red.face): string {
   return (
     dropShadow([cx - radius, cy - radius, 2 * radius, 2 * radius - 1], radius, 1.2) +
     ellipse(cx, cy, radius, radius, '#FFF6E2') +
-    group(
-      clay(radius * 0.14, { halo: 0 }),
-      ellipse(cx, cy, radius - 1.8, radius - 1.8, linear(BUTTONS[colour].face, 'down')),
-    )
+    group(clay(radius * 0.14, { halo: 0 }), ellipse(cx, cy, radius - 1.8, radius - 1.8, linear(face, 'down')))
   );
 }
 

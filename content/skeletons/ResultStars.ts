@@ -29,9 +29,12 @@ function piecesOf(number: (typeof NUMBERS)[number]): Record<string, Piece> {
 /** Hides a star that was not earned. */
 const empty = (number: number): Moves => ({ [`star-${number}`]: { show: { 0: null } } });
 
+/** Hides the slot of an earned star, because its edge would show whenever the star tilts. */
+const withoutSocket = (number: number): Moves => ({ [`socket-${number}`]: { show: { 0: null } } });
+
 /** Moves of a star that lands in its slot at the given moment; a higher `force` makes the landing stronger. */
 function lands(number: number, moment: number, force: number): Moves {
-  const [star, rays] = [`star-${number}`, `rays-${number}`];
+  const [star, rays, socket] = [`star-${number}`, `rays-${number}`, `socket-${number}`];
   const starts = Math.max(0, moment - 0.09);
   return {
     [star]: {
@@ -45,7 +48,7 @@ function lands(number: number, moment: number, force: number): Moves {
       },
       turn: { [starts]: -25, [moment]: 0, [moment + 0.08]: 6, [moment + 0.18]: -3, [moment + 0.28]: 0 },
     },
-    [`socket-${number}`]: { size: { [moment]: 1, [moment + 0.05]: 0.9, [moment + 0.16]: 1.04, [moment + 0.26]: 1 } },
+    [socket]: { size: { [moment]: 1, [moment + 0.05]: 0.9 }, show: { 0: socket, [moment + 0.05]: null } },
     [`flash-${number}`]: {
       show: { 0: `flash-${number}`, [moment + 0.3]: null },
       alpha: { 0: 0, [moment - 0.01]: 0, [moment + 0.03]: 1, [moment + 0.3]: 0 },
@@ -67,6 +70,7 @@ const rests = (earned: number): Animation =>
       if (number > earned) return empty(number);
       const [star, glintName, starts] = [`star-${number}`, `glint-${number}`, 0.3 + number * 0.2];
       return {
+        ...withoutSocket(number),
         [star]: {
           show: { 0: star },
           size: { 0: 1, [starts]: 1, [starts + 0.2]: 1.03, [starts + 0.45]: 1 },
@@ -113,6 +117,7 @@ export const RESULT_STARS: Figure = {
       each((number) => {
         const starts = (number - 1) * 0.06;
         return {
+          ...withoutSocket(number),
           [`star-${number}`]: { show: { 0: `star-${number}` } },
           [`place-${number}`]: {
             y: {

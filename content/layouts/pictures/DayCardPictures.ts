@@ -22,22 +22,18 @@ export const CURRENT_CARD = stretching('current-card', ['#FFFBEA', '#FFE9A6'], '
 export const DONE_CARD = stretching('done-card', ['#E4F8BC', '#BDE48A'], '#62B844', '#2E7A36');
 export const GRAND_CARD = stretching('grand-card', ['#A06BF0', '#6A3CC4'], '#57309F', '#3A1F78');
 
-/** Glow of the current card. It fills the whole card, and the bright card on top leaves only its edge visible. */
+/** Glow around the current card. */
 export const CARD_GLOW = uiPicture(
   'daily-rewards/glow',
-  [249, 310],
+  [267, 328],
   (w, h) =>
-    box(3.4, 3.4, w - 6.8, h - 6.8, 17, '#FFC83A', `filter="${blur(1.6)}"`) + box(2, 2, w - 4, h - 4, 17, '#FFE27A'),
+    box(2, 2, w - 4, h - 4, 17, '#FFC83A', `filter="${blur(1)}"`) + box(1.6, 1.6, w - 3.2, h - 3.2, 16.6, '#FFE27A'),
 );
 
-/** The margins are uneven because the grand card is not centred in its box. */
 export const GOLDEN_RIM = uiPicture(
   'daily-rewards/golden-rim',
   [160, 160],
   (w, h) =>
-    group(
-      clay(2.4, { halo: 0, rim: 0.5 }),
-      box(2.2, 1.8, w - 7.6, h - 2.2, 18, linear(['#FFE981', '#FFC23C', '#F5942B'], 'down')),
-    ),
+    group(clay(2.4, { halo: 0, rim: 0.5 }), box(0, 0, w, h, 20, linear(['#FFE981', '#FFC23C', '#F5942B'], 'down'))),
   [62, 62, 62, 62],
 );

@@ -1,4 +1,5 @@
 import { fitInto } from '../../art/Fit.ts';
+import { BUTTONS } from '../../art/Palette.ts';
 import { emoji } from '../../art/Raster.ts';
 import { box, clay, clip, ellipse, group, halo, linear, place, reach, stroke } from '../../art/Svg.ts';
 import {
@@ -127,7 +128,7 @@ export const EDIT_BUTTON = uiPicture('account/edit', [100, 100], async (w, h) =>
 export const INFO_BUTTON = uiPicture('shared/info', [45, 48], (w, h) => {
   const [x, y] = [w / 2, h / 2 - 0.4];
   return (
-    badge(x, y, w / 2 - 0.4, 'blue') +
+    badge(x, y, w / 2 - 0.4, BUTTONS.blue.face) +
     glyph(`M${x} ${y - 0.4} v4`, 2.6, 'blue') +
     ellipse(x, y - 4, 1.7, 1.7, '#123C74') +
     ellipse(x, y - 4, 1.4, 1.4, '#fff')

@@ -131,8 +131,11 @@ export const RED_FLAG = flag('red-flag', 250, ['#F9554A', '#DB2F4B', '#B3224A'])
 export const BLUE_FLAG = flag('blue-flag', 196, ['#4FA4F5', '#2A78DC', '#2257B4']);
 export const BROWN_FLAG = flag('brown-flag', 196, ['#C98450', '#A4603F', '#7E4634']);
 
-export const RANK_BADGES = (['gold', 'blue', 'red'] as const).map((colour, index) =>
-  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, colour)),
+const MEDALS = [BUTTONS.gold.face, ['#F2F5FF', '#B9C0D8', '#858DB0'], ['#F0AE7A', '#C87341', '#8F4526']];
+
+/** Medals in gold, silver and bronze. */
+export const RANK_BADGES = MEDALS.map((metal, index) =>
+  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, metal)),
 );
 
 /** The row is pale because code tints the player's own one. */

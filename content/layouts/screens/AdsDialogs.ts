@@ -39,16 +39,16 @@ export const adsDialog = layout(
 );
 
 const OFFER_PANEL = [0, 104, 1048, 1124] as const;
-const BUY = [296, 964, 456, 205] as const;
+const BUY = [296, 962, 456, 205] as const;
 
 /** Bonus boosters. Those with `hours` show their duration, the others their count. */
 const BONUSES: readonly (readonly [name: string, x: number, y: number, booster: UiPicture, hours?: string])[] = [
-  ['backpack-bonus', 150, 92, BACKPACK_BOOSTER, '1h'],
-  ['time-bonus', 366, 92, TIME_BOOSTER, '1h'],
-  ['compass-bonus', 582, 92, COMPASS],
-  ['scarecrow-bonus', 150, 276, SCARECROW],
-  ['freeze-bonus', 366, 276, FROZEN_CLOCK],
-  ['speed-bonus', 582, 276, WINGED_BOOT],
+  ['backpack-bonus', 150, 88, BACKPACK_BOOSTER, '1h'],
+  ['time-bonus', 366, 88, TIME_BOOSTER, '1h'],
+  ['compass-bonus', 582, 88, COMPASS],
+  ['scarecrow-bonus', 150, 266, SCARECROW],
+  ['freeze-bonus', 366, 266, FROZEN_CLOCK],
+  ['speed-bonus', 582, 266, WINGED_BOOT],
 ];
 
 const bonuses = BONUSES.map(([name, x, y, booster, hours]) =>
@@ -77,8 +77,8 @@ export const noAdsOfferDialog = layout(
     text('amount', [580, 414, 300, 82], 'x2500', { size: 72, colour: '#D6EC3E' }),
     group(
       'bonus-rewards',
-      [80, 514, 888, 440],
-      deco([0, 0, 888, 452], WELL),
+      [80, 508, 888, 438],
+      deco([0, 0, 888, 438], WELL),
       deco([224, 14, 440, 62], PILL),
       label([194, 17, 500, 55], 'Bonus Rewards', { size: 46 }),
       ...bonuses,

@@ -2,7 +2,7 @@ import { deco, group, hidden, image, label, layout, scaled } from '../Layout.ts'
 import { SELECTION, SHEET } from '../pictures/KitPictures.ts';
 import { closeBelow, ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 
-const PANEL = [40, 256, 1000, 1482] as const;
+const PANEL = [40, 238, 1000, 1518] as const;
 const [, TOP, , HEIGHT] = PANEL;
 
 /** Code fills `items` with scrollable slots, and `info` with details of the selected item. */

@@ -5,7 +5,8 @@ import { TICK } from '../pictures/IconPictures.ts';
 import { GRAND_BOX, MYSTERY_BOX } from '../pictures/TreasurePictures.ts';
 import { closeBelow, notice, ON_CREAM, panel, timeLeft, title } from '../Widgets.ts';
 
-const PANEL = [16, 560, 1048, 1222] as const;
+const PANEL = [16, 560, 1048, 1236] as const;
+const [, TOP, , HEIGHT] = PANEL;
 
 /** The card of one day, drawn as upcoming. Code shows `current` or `done` over it, and the tick on claimed days. */
 function dayCard(day: number): LayoutNode {
@@ -15,7 +16,9 @@ function dayCard(day: number): LayoutNode {
     [90.5 + column * 325, 682 + row * 340, 249, 310],
     deco([0, 0, 249, 310], PLAIN_CARD),
     hidden(image('done', [0, 0, 249, 310], DONE_CARD)),
-    hidden(group('current', [0, 0, 249, 310], deco([0, 0, 249, 310], CARD_GLOW), deco([9, 9, 231, 292], CURRENT_CARD))),
+    hidden(
+      group('current', [0, 0, 249, 310], deco([-9, -9, 267, 328], CARD_GLOW), deco([0, 0, 249, 310], CURRENT_CARD)),
+    ),
     image('reward-box', [51, 114, 147, 154], MYSTERY_BOX),
     label([50, 15, 149, 50], `Day ${day}`, { size: 46 }),
     hidden(image('checkmark', [94, 228, 62, 56], TICK)),
@@ -25,8 +28,9 @@ function dayCard(day: number): LayoutNode {
 
 const GRAND_DAY = group(
   'day-7',
-  [90.5, 1352, 899, 371],
-  deco([0, 0, 899, 371], GOLDEN_RIM),
+  [95, 1355, 899, 371],
+  // As wide as the cards above. The card itself is not centred in the box of its group.
+  deco([-4.5, -2, 899, 380], GOLDEN_RIM),
   deco([16, 15, 858, 346], GRAND_CARD),
   // Text for the time before day 7. The cards below cover it later.
   label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
@@ -51,5 +55,5 @@ export const dailyRewardsDialog = layout(
   title(PANEL, 'Daily Rewards', { width: 760 }),
   group('days', [0, 0, 1080, 2400], [1, 2, 3, 4, 5, 6].map(dayCard), GRAND_DAY),
   notice([150, 850]),
-  closeBelow('close-button', 1782),
+  closeBelow('close-button', TOP + HEIGHT),
 );

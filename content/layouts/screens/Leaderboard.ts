@@ -1,7 +1,7 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
 import type { Box } from '../../drawings/UiKit.ts';
 import { button, deco, group, image, label, layout, text } from '../Layout.ts';
-import { ROW, TABS } from '../pictures/KitPictures.ts';
+import { PILL, ROW, TABS } from '../pictures/KitPictures.ts';
 import {
   BLUE_FLAG,
   BROWN_FLAG,
@@ -107,7 +107,12 @@ export const leaderboard = layout(
       player: 'Rowan Pike',
       level: '+7',
     }),
-    text('period-ends', [422, 730, 236, 44], 'Resets 3d 4h', { size: 34, colour: PALE }),
+    group(
+      'period',
+      [388, 724, 304, 60],
+      deco([0, 0, 304, 60], PILL),
+      text('period-ends', [34, 6, 236, 44], 'Resets 3d 4h', { size: 34, colour: PALE }),
+    ),
     label([90, 816, 160, 41], 'Ranking', { size: 36, colour: PALE }),
     label([396, 816, 240, 41], 'Player Info', { size: 36, colour: PALE }),
     label([784, 816, 200, 41], 'Level', { size: 36, colour: PALE }),

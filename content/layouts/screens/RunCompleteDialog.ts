@@ -1,4 +1,5 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import { BUTTONS } from '../../art/Palette.ts';
 import type { Pieces } from '../Layout.ts';
 import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';
 import { TIMER_PANEL } from '../pictures/HudPictures.ts';
@@ -7,8 +8,8 @@ import { PALE_ROW, SELECTION } from '../pictures/KitPictures.ts';
 import { SUN_RAYS } from '../pictures/ScenePictures.ts';
 import { banner, ON_CREAM, panel, wordButton } from '../Widgets.ts';
 
-const LIME = '#D6EC3E';
-const LOSS = '#FF300B';
+const GAIN = { size: 50, colour: '#D6EC3E' };
+const LOSS = { size: 50, colour: '#FF300B', ink: BUTTONS.red.ink };
 
 /** Rows have the size that code expects, and are scaled to the width of the panel. */
 const ROW_SCALE = 1.32;
@@ -45,14 +46,14 @@ export const runCompleteDialog = layout(
     image('objective-icon', [19, 16, 61, 53], BASKET),
     image('objective-check', [42, 36, 46, 42], TICK),
     caption('Objective'),
-    text('count', [560, 8, 84, 73], '3/3', { size: 64, colour: LIME }),
+    text('count', [560, 8, 84, 73], '3/3', GAIN),
   ),
   row(
     'lost-energy',
     1244,
     image('lost-energy-icon', [17, 8, 68, 71.9], HEART),
     caption('Energy'),
-    text('lost-energy-amount', [580, 8, 66, 73], '-1', { size: 62, colour: LOSS, ink: null }),
+    text('lost-energy-amount', [584, 8, 66, 73], '-1', LOSS),
   ),
   row(
     'backpack',
@@ -60,7 +61,7 @@ export const runCompleteDialog = layout(
     image('backpack-mini-icon', [16, 11, 68, 63], BACKPACK),
     caption('Backpack'),
     image('coin-icon', [427, 14, 58, 58], COIN),
-    text('amount', [510, 8, 136, 73], '+491', { size: 64, colour: LIME }),
+    text('amount', [510, 8, 136, 73], '+491', GAIN),
   ),
   row(
     'awakening',
@@ -69,14 +70,14 @@ export const runCompleteDialog = layout(
     caption('Awakening'),
     text('number', [319, 22, 92, 44], '64%', { size: 38, ...ON_CREAM }),
     image('coin-icon', [427, 14, 58, 58], COIN),
-    text('amount', [510, 8, 136, 73], '+120', { size: 64, colour: LIME }),
+    text('amount', [510, 8, 136, 73], '+120', GAIN),
   ),
   row(
     'treasure-hunt',
     1512,
     image('gnome-icon', [25, 6, 49.7, 73], GNOME),
     caption('Treasure Hunt'),
-    text('amount', [510, 8, 136, 73], '+2', { size: 64, colour: LIME }),
+    text('amount', [510, 8, 136, 73], '+2', GAIN),
   ),
   scaled(
     1.15,

@@ -10,8 +10,8 @@ const FADE_SECONDS = 0.18;
 const ROOM = { width: 18, height: 9 };
 /** Distance to the tapped control. */
 const GAP = 8;
-/** Minimum distance to the edges of the screen. */
-const MARGIN = 18;
+/** Minimum distance to the edges of the screen. Keeps the message off the frame of a dialog. */
+const MARGIN = 32;
 
 /** Shows a short message at a locked control that was tapped, such as the level that unlocks it. */
 export class FeatureUnlockToast extends Container {
@@ -25,22 +25,22 @@ export class FeatureUnlockToast extends Container {
   }
 
   showAbove(tapped: Container, text: string): void {
-    this.show(tapped, text, { isOver: false });
+    this.show(tapped, text, -1);
   }
 
-  /** Covers the tapped control itself, for a control right below something that the player reads. */
-  showOver(tapped: Container, text: string): void {
-    this.show(tapped, text, { isOver: true });
+  /** For a control right below something that the player reads. */
+  showBelow(tapped: Container, text: string): void {
+    this.show(tapped, text, 1);
   }
 
-  private show(tapped: Container, text: string, { isOver }: { isOver: boolean }): void {
+  private show(tapped: Container, text: string, side: -1 | 1): void {
     this.message.text = text;
     const { width, height } = this.plate.fitAround(this.message, ROOM);
     const { left, right, top, bottom } = tapped.getBounds();
-    const { x, y } = (this.parent ?? this).toLocal({ x: (left + right) / 2, y: isOver ? (top + bottom) / 2 : top });
+    const { x, y } = (this.parent ?? this).toLocal({ x: (left + right) / 2, y: side < 0 ? top : bottom });
     this.position.set(
       clamp(x, width / 2 + MARGIN, DESIGN_WIDTH - width / 2 - MARGIN),
-      clamp(isOver ? y : y - GAP - height / 2, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
+      clamp(y + side * (GAP + height / 2), height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
     );
     this.visible = true;
     this.alpha = 0;

@@ -182,6 +182,7 @@ export interface LayoutNodes {
     'notice-text': 'text';
     'own-row': 'container';
     page: 'container';
+    period: 'container';
     'period-ends': 'text';
     'retry-button': 'button';
     'second-place': 'container';

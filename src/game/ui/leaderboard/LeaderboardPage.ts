@@ -17,11 +17,11 @@ import { RankList } from './RankList.ts';
 import { leaderboardLevelText, RankRow } from './RankRow.ts';
 
 const PERIODS = ['weekly', 'total'] as const;
-/** The places on the podium, with the size of the worker's slot in layout units. */
+/** The places on the podium, each with its worker. The second one turns towards the winner, as the third one does. */
 const PLACES = [
-  { name: 'first-place', worker: { width: 198, height: 258 } },
-  { name: 'second-place', worker: { width: 194, height: 234 } },
-  { name: 'third-place', worker: { width: 211, height: 235 } },
+  { name: 'first-place', worker: { width: 198, height: 258, hat: 0xffffff, startSeconds: 0 } },
+  { name: 'second-place', worker: { width: 194, height: 234, hat: 0xa9e07a, startSeconds: 0.5, facesRight: true } },
+  { name: 'third-place', worker: { width: 211, height: 235, hat: 0xd98a7a, startSeconds: 1.1 } },
 ] as const;
 const RANK_MAX_WIDTH = 50;
 /** Width between the golden seams of a winner's flag. */
@@ -137,12 +137,11 @@ export class LeaderboardPage extends Container implements HomePage {
 
   private showPeriodEnd(now: number): void {
     const { board } = this;
-    const text = this.screen.get('period-ends');
-    text.visible = board !== null;
+    this.screen.get('period').visible = board !== null;
     const secondsLeft = board?.endsAtMs ? Math.ceil((board.endsAtMs - now) / 1000) : ALL_TIME;
     if (!board || secondsLeft === this.secondsLeft) return;
     this.secondsLeft = secondsLeft;
     const words = secondsLeft === ALL_TIME ? 'All time' : `Resets ${formatCountdown(secondsLeft * 1000)}`;
-    setTextFittedToWidth(text, words, PERIOD_MAX_WIDTH);
+    setTextFittedToWidth(this.screen.get('period-ends'), words, PERIOD_MAX_WIDTH);
   }
 }

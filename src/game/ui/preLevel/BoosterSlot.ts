@@ -10,7 +10,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 
-const COUNT_MAX_WIDTH = 42;
+const COUNT_MAX_WIDTH = 37;
 const TIME_MAX_WIDTH = 104;
 const LOCKED_ALPHA = 0.45;
 

@@ -37,7 +37,7 @@ export class EditProfileDialog extends LayoutDialog<'account-edit'> {
     onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
     const toast = this.addChild(new FeatureUnlockToast());
     const frameTab = screen.get('frame-tab');
-    onPress(frameTab, () => toast.showOver(frameTab, 'Frames coming soon'));
+    onPress(frameTab, () => toast.showBelow(frameTab, 'Frames coming soon'));
     this.choose(this.avatarId);
   }
 

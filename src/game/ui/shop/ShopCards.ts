@@ -18,7 +18,7 @@ import type { ShopCounter } from './ShopCounter.ts';
 // Sizes are in layout units, in which the screen is 1080 wide.
 const COIN_PRICE_MAX_WIDTH = 164;
 const NAME_MAX_WIDTH = 638;
-const COUNT_MAX_WIDTH = 53;
+const COUNT_MAX_WIDTH = 45;
 /** Moves the coins of a bundle to the middle of the free space if it contains no endless energy. */
 const COINS_SHIFT = 72;
 
