@@ -84,15 +84,17 @@ it('brings the seconds and the cells that were chosen before the run', () => {
   expect(run.backpack.getLiveState().totalCells).toBe(plain.cells + 4);
 });
 
-it('shields the worker for a moment after a paid Play On', () => {
+it('shields the worker after a paid Play On until he has run for a moment', () => {
   begin();
   run.state.endWith('timer');
   pass(0.1);
   screen.recoverFromFailure('timer');
   screen.startPaidPlayOnProtection();
   run.health.applyEnemyHit({ damage: 1, dropsBag: false });
+  pass(1.9);
+  run.health.applyEnemyHit({ damage: 1, dropsBag: false });
   expect(run.health.current).toBe(3);
-  pass(1);
+  runOn();
   run.health.applyEnemyHit({ damage: 1, dropsBag: false });
   expect(run.health.current).toBe(2);
 });

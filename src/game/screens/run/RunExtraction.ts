@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
@@ -11,6 +12,7 @@ import { GateIndicator } from './GateIndicator.ts';
 import type { Exit } from './MobileGate.ts';
 import { MobileGate } from './MobileGate.ts';
 import type { RunContext } from './RunContext.ts';
+import type { RunFloatEffects } from './RunFloatEffects.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { RunMovement } from './RunMovement.ts';
 import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
@@ -33,6 +35,7 @@ interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'fac
   grass: RunGrass;
   movement: RunMovement;
   hazards: RunHazards;
+  floats: RunFloatEffects;
 }
 
 /** Lets the worker leave the field: he digs while he stands in a gate, and then dives into it. */
@@ -99,6 +102,7 @@ export class RunExtraction {
   private updateExtraction(dt: number): void {
     const { state } = this.needs;
     const isActive = this.isExtractionProgressActive();
+    if (isActive && !state.isDigging) this.warnOfMissingGoal();
     state.isDigging = isActive;
     this.setExtractionCollectLoop(isActive);
     this.startAnewOnLostGoal();
@@ -109,6 +113,14 @@ export class RunExtraction {
     this.showProgress(this.mainExit, progress);
     if (this.mobileGate.exit) this.showProgress(this.mobileGate.exit, progress);
     if (progress >= 1) state.endWith('extracted');
+  }
+
+  /** Leaving now costs energy, so the player must know it while he can still walk away. */
+  private warnOfMissingGoal(): void {
+    const { goals, floats, worker } = this.needs;
+    if (!goals.areGoalsMet()) {
+      floats.showFloatingText('Goal not met yet!', worker.x, worker.y - 58, FIELD_WORD_COLORS.loss);
+    }
   }
 
   /** Resets the progress if a hit costs the worker a goal crop while he digs, so that he has time to pick it up. */

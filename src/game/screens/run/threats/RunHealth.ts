@@ -14,6 +14,8 @@ import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
 
 /** Time after a paid Play On during which no enemy can hurt the worker. */
 const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
+/** Longest time that this protection waits for the player's first step, because the enemy still stands beside him. */
+const FIRST_STEP_SECONDS = 2;
 
 const PLAY_ON_HEALTH = 3;
 const PLAY_ON_HIT_COOLDOWN_SECONDS = 1;
@@ -43,6 +45,8 @@ export class RunHealth {
   private comboHits = 0;
   private protectionSeconds = 0;
   private protectionDuration = PAID_PLAY_ON_PROTECTION_SECONDS;
+  /** Time for which the protection still waits for the first step. */
+  private waitingSeconds = 0;
   private readonly shield = new Graphics({
     label: 'paid-play-on-protection-visual',
     eventMode: 'none',
@@ -111,6 +115,7 @@ export class RunHealth {
 
   startPaidPlayOnProtection(): void {
     this.protect(PAID_PLAY_ON_PROTECTION_SECONDS);
+    this.waitingSeconds = FIRST_STEP_SECONDS;
     const { worker, floats } = this.needs;
     floats.showFloatingText('Protected!', worker.x, worker.y - 90, 0x9fffff);
   }
@@ -120,7 +125,9 @@ export class RunHealth {
   }
 
   private updatePaidPlayOnProtection(dt: number): void {
-    this.protectionSeconds = tickPlayOnProtection(this.protectionSeconds, dt);
+    const { x, y } = this.needs.state.movementVector;
+    this.waitingSeconds = x === 0 && y === 0 ? Math.max(0, this.waitingSeconds - dt) : 0;
+    if (this.waitingSeconds === 0) this.protectionSeconds = tickPlayOnProtection(this.protectionSeconds, dt);
     this.updateShield();
   }
 
