@@ -1,3 +1,4 @@
+import type { Frame } from '../art/Raster.ts';
 import { box, group, halo, place } from '../art/Svg.ts';
 import { HARVESTED_CROPS } from '../drawings/FieldCrops.ts';
 import * as scene from '../drawings/HomeScene.ts';
@@ -43,6 +44,17 @@ const smoke = several('smoke', [0, 2, 4, 6], (late, name) => ({
   moves: { [name]: { ...RISING, late } },
 }));
 
+/** Returns the frame of a drawing that is cut off at the sides of the picture, which the game measures. */
+function cutAtSides(
+  x: number,
+  size: number,
+  { reach, margin = 0, y, h }: { reach: number; margin?: number; y: number; h: number },
+): Frame {
+  const left = Math.max(-reach, (HOME_FRAME.x + margin - x) / size);
+  const right = Math.min(reach, (HOME_FRAME.x + HOME_FRAME.w - margin - x) / size);
+  return { x: left, y, w: right - left, h };
+}
+
 /** Trees at the sides are cut off at the edge of the picture, with a small margin for their swaying. */
 const trees = several(
   'tree',
@@ -53,9 +65,8 @@ const trees = several(
     { kind: 'pine', x: 404, y: 512, size: 0.9 },
   ] as const,
   ({ kind, x, y, size }, name, index) => {
-    const left = Math.max(-76, (HOME_FRAME.x + 5 - x) / size);
-    const right = Math.min(76, (HOME_FRAME.x + HOME_FRAME.w - 5 - x) / size);
-    const draw = { svg: scene.duskTree(kind), frame: { x: left, y: -176, w: right - left, h: 190 } };
+    const frame = cutAtSides(x, size, { reach: 76, margin: 5, y: -176, h: 190 });
+    const draw = { svg: scene.duskTree(kind), frame };
     const crown = `${name}-crown`;
     return {
       pieces: { [name]: { ...spot(x, y), size, draw, bend: [name, crown] }, [crown]: { on: name, at: [0, 90] } },
@@ -118,18 +129,23 @@ const harvest = await Promise.all(
 );
 
 const LEAF_COLUMNS = [
-  [86, 304, 195],
-  [86, 250, 140, 304],
+  [30, 250, 140, 360],
+  [30, 360, 195],
 ] as const;
-/** Leaves that cover the picture from bottom to top. None of them extends beyond its edges. */
+const LEAF_SIZE = 1.44;
+const LEAF_REACH = 84;
+/** Leaves that cover the picture from bottom to top. Those at the sides are cut off at its edge, like the trees. */
 const leaves = several(
   'leaves',
   Array.from({ length: 9 }, (_, row) => (LEAF_COLUMNS[row % 2] ?? []).map((x, column) => ({ x, row, column }))).flat(),
   ({ x, row, column }, name) => {
     const starts = 0.04 + row * 0.045 + column * 0.03;
-    const draw = { svg: scene.leafBunch(1 + ((row + column) % 3)), density: 1.2 };
+    const svg = scene.leafBunch(1 + ((row + column) % 3));
+    const draw = { svg, frame: cutAtSides(x, LEAF_SIZE, { reach: LEAF_REACH, y: -LEAF_REACH, h: 2 * LEAF_REACH }) };
     return {
-      pieces: { [name]: { ...spot(x, 780 - row * 89), size: 1.24, hidden: true, draw } },
+      pieces: {
+        [name]: { ...spot(x, 764 - row * 85.5), size: LEAF_SIZE, hidden: true, draw: { ...draw, density: 1.2 } },
+      },
       moves: { [name]: { show: { 0: null, [starts]: name }, size: { [starts]: 0.05, [starts + 0.3]: 1 } } },
     };
   },
@@ -214,7 +230,8 @@ export const MAIN_MENU: Figure = {
     'lark-far-wing': { on: 'lark', at: [2, 8], turn: 16, draw: scene.FLYING_LARK.wing() },
     'lark-body': { on: 'lark', draw: scene.FLYING_LARK.body() },
     'lark-wing': { on: 'lark', at: [0, 7], draw: scene.FLYING_LARK.wing() },
-    mill: { ...spot(50, 340), size: 0.17, draw: { svg: inDusk(farMill), density: 0.3 } },
+    // The bar of an event hides the sails whole, because tips that come and go above it would distract.
+    mill: { ...spot(50, 328), size: 0.13, draw: { svg: inDusk(farMill), density: 0.3 } },
     'mill-sails': { on: 'mill', at: [0, 470], turn: 20, draw: { svg: inDusk(mill.sails()), density: 0.3 } },
     ...smoke.pieces,
     'burrow-glow': { ...spot(150, 412), glows: true, draw: scene.warmGlow(62) },

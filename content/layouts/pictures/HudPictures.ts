@@ -35,6 +35,8 @@ export const HUD_PICTURES = [
     (w, h) => button([0.6, 0.4, w - 1.2, h - 3], 'blue', { radius: 14 }) + pauseBars(w / 2, h / 2 - 2.4, 0.92),
   ),
   hud('quest_bg', [191, 208], questCard),
+  // Covers the lower end of the green fill that rises in a quest card.
+  hud('quest_plate', [191, 56], countPlate),
   // Code creates these slots in the backpack dialog, one for each place in the backpack.
   slotTile(206, 226),
   hud('treasure_hunt_bg', [191, 138], (w, h) => plate([8, 5, w - 8.8, h - 10], { radius: 17 })),
@@ -47,6 +49,11 @@ function questCard(w: number, h: number): string {
     dropShadow([x, y, width, height], 15, 2) +
     box(x, y, width, height, 15, linear(WOOD_FRAME, 'down')) +
     box(x + 3.4, y + 3.4, width - 6.8, height - 6.8, 11.8, linear(['#FFF6E2', '#FBDDB4'], 'down')) +
-    plate([2.4, h - 18, w - 4.8, 16.6], { rim: 2 })
+    countPlate(w, h)
   );
+}
+
+/** The dark plate at the lower edge of a quest card. */
+function countPlate(w: number, h: number): string {
+  return plate([2.4, h - 18, w - 4.8, 16.6], { rim: 2 });
 }

@@ -150,6 +150,7 @@ export type PictureName =
   | 'gameplay_pause_button'
   | 'gameplay_quest_bg'
   | 'gameplay_quest_glow'
+  | 'gameplay_quest_plate'
   | 'gameplay_time_bg'
   | 'gameplay_time_icon'
   | 'gameplay_treasure_gnome_icon'

@@ -103,7 +103,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const camera = new RunCamera(run);
   const worldMotion = new MotionClock(layers.world);
   const culling = new WorldCulling({ ...run, camera });
-  const floats = new RunFloatEffects({ ...run, camera, pools });
+  const floats = new RunFloatEffects({ ...run, hud, camera, pools });
   const movement = new RunMovement({ ...run, goals });
   /** Everything that the systems below may use. */
   const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, floats, movement };

@@ -91,7 +91,7 @@ export class Level1RunTutorial extends RunTutorial {
 
       case 'firstCrop': {
         const center = snapshot.potatoCropScreenPos;
-        return center && pointAtPotato(center);
+        return center && pointAtPotato(center, snapshot.playerScreenPos);
       }
 
       case 'goalUi':
@@ -129,12 +129,13 @@ export class Level1RunTutorial extends RunTutorial {
   }
 }
 
-function pointAtPotato(center: Point): TutorialStep {
+/** The finger comes from the side where it does not cover the worker. */
+function pointAtPotato(center: Point, worker: Readonly<Point>): TutorialStep {
   return {
     message: 'Walk over the potato to harvest.',
     targetShape: { kind: 'circle', center, radius: LEVEL1_POTATO_HIGHLIGHT_RADIUS },
     highlightPadding: 10,
-    finger: 'at',
+    finger: worker.y > center.y ? 'atFromAbove' : 'at',
   };
 }
 
@@ -142,6 +143,7 @@ function pointAtGoals(summary: string): TutorialStep {
   return {
     message: `Goal: ${summary}`,
     targetId: 'goal-cards',
+    highlightPadding: 10,
     dimBackground: false,
     finger: 'below',
     messagePlacement: 'besideTarget',

@@ -18,6 +18,7 @@ export interface TutorialSnapshot {
   readonly joystickActive: boolean;
   /** A live point that moves with the worker. */
   readonly playerWorldPos: Readonly<Point>;
+  readonly playerScreenPos: Readonly<Point>;
   /** Screen position of the nearest potato; null without one on the field. */
   readonly potatoCropScreenPos: Point | null;
   /** Lists every goal as "held/required". */

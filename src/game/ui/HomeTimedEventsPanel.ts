@@ -71,7 +71,8 @@ export class HomeTimedEventsPanel extends Container {
       {
         message,
         targetShape,
-        highlightPadding: 12,
+        // Leaves out the buttons beside the bar.
+        highlightPadding: 5,
         blockInput: true,
         finger: 'below',
         // The game's title is above the bar.

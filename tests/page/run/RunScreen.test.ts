@@ -186,6 +186,26 @@ it('lays no words over each other, however much happens at once', () => {
   for (const [index, y] of heights.entries()) if (index > 0) expect((heights[index - 1] ?? y) - y).toBeGreaterThan(15);
 });
 
+it('lays neither texts nor the HUD over messages about the awakening', () => {
+  begin('level-4');
+  pass(1);
+  const { worker, floats, layers, hud } = run;
+  floats.showAwakeningEventFlyout('The field stirs...', 'bad');
+  for (const height of [32, 92]) floats.showFloatingText(`from ${height}`, worker.x, worker.y - height, 0xffffff);
+  pass(0.1);
+  expect(layers.floats.children.map(({ alpha }) => alpha > 0)).toEqual([true, false]);
+
+  // The worker is just below the goals, where there is room for one message only.
+  floats.clearWords();
+  const { x, y } = run.camera.worldToScreen(worker);
+  worker.position.set(worker.x + 50 - x, worker.y + 200 - y);
+  for (const text of ['2 bushes appeared!', '3 enemies spawned!']) floats.showAwakeningEventFlyout(text, 'bad');
+  const messages = layers.awakeningFlyouts.children.map(({ y }) => y);
+  const goals = hud.getQuestCardsScreenBounds();
+  expect(messages).toHaveLength(1);
+  expect(messages[0]).toBeGreaterThan((goals?.y ?? 0) + (goals?.height ?? 0));
+});
+
 it('stands still while it is held, with all that flies and everybody in it', () => {
   begin('level-4');
   pass(1);

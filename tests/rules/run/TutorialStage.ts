@@ -24,6 +24,7 @@ export class TutorialStage {
     secondsRemaining: 200,
     joystickActive: false,
     playerWorldPos: { x: 0, y: 0 },
+    playerScreenPos: { x: 100, y: 300 },
     potatoCropScreenPos: { x: 100, y: 200 },
     goalSummary: '0/4',
     goalsMet: false,

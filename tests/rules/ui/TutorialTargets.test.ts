@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { TutorialBlockerHitArea } from '../../../src/game/ui/tutorial/TutorialBlockerHitArea.ts';
 import { TutorialTargetRegistry } from '../../../src/game/ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../../../src/game/ui/tutorial/TutorialTargetShape.ts';
+import { trimBelowHud, tutorialCutout } from '../../../src/game/ui/tutorial/TutorialTargetShape.ts';
 
 const BUTTON: TutorialTargetShape = { kind: 'rect', rect: { x: 100, y: 700, width: 60, height: 60 } };
 
@@ -28,4 +29,15 @@ it('keeps the newer target when the older one is taken back', () => {
   unregisterOld();
   expect(registry.resolve('gate')).toBe(BUTTON);
   expect(registry.resolve('')).toBeNull();
+});
+
+it.each([
+  ['on the screen', 200, 400, { x: 110, y: 310, width: 180, height: 180 }],
+  ['at the edge of the screen', 60, 400, { x: 6, y: 310, width: 144, height: 180 }],
+  ['half under a card of the HUD', 200, 250, { x: 110, y: 186, width: 180, height: 154 }],
+  ['beside the card', 290, 250, { x: 200, y: 160, width: 180, height: 180 }],
+])('lights a target on the field that is %s', (_, x, y, lit) => {
+  const cutout = tutorialCutout({ kind: 'circle', center: { x, y }, radius: 80 }, 10);
+  trimBelowHud(cutout, y, [{ x: 96, y: 107, width: 67, height: 73 }]);
+  expect(cutout).toEqual(lit);
 });

@@ -6,7 +6,9 @@ import type { EntranceFrameBox } from './rules/EntranceIndicator.ts';
 import { entranceFrameBox, extractionFillTint } from './rules/EntranceIndicator.ts';
 
 const CORNER_SIZE = 54 * 0.8;
-const BAR = { width: 96, height: 12, border: 3, color: 0x53302a, gap: 16 };
+const BAR = { width: 96, height: 12, border: 3, color: 0x53302a };
+/** Distance from the gate up to the bar. Leaves room for the worker's hat when he stands at the gate's upper edge. */
+const BAR_OVER_GATE = 86;
 
 export interface GateIndicatorOptions {
   gate: Readonly<Rect>;
@@ -42,7 +44,7 @@ export class GateIndicator extends Container {
     });
     this.bar = createBar(this.fill);
     this.bar.scale.set(scale);
-    this.bar.position.set(this.box.centerX, this.box.centerY - this.box.height / 2 - BAR.gap * scale);
+    this.bar.position.set(this.box.centerX, gate.y - BAR_OVER_GATE);
     this.addChild(this.frame, this.bar);
     this.sway(0);
     this.showProgress(0);

@@ -106,6 +106,7 @@ export class RunTutorialHost {
       this.manager.update(dt);
       this.gesture.update(dt * 1000);
     }
+    this.overlay.coveredAreas = this.needs.hud.coveredAreas;
     this.overlay.update(dt);
   }
 
@@ -173,6 +174,9 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
   const { state, worker, backpack, hud, goals, camera, menu, hazards, extraction } = run;
   return {
     playerWorldPos: worker,
+    get playerScreenPos() {
+      return camera.worldToScreen(worker);
+    },
     get isRunFinished() {
       return state.end !== null;
     },

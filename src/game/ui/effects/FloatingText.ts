@@ -9,6 +9,8 @@ export class FloatingText extends Container {
   private readonly word = createWorldLabel(16, { color: 0x121713, width: 3 });
   private readonly place: Point = { x: 0, y: 0 };
   private age = 0;
+  /** Half the width of the text. */
+  reach = 0;
 
   constructor() {
     super({ label: 'floating-text', visible: false });
@@ -26,6 +28,7 @@ export class FloatingText extends Container {
     this.visible = true;
     this.word.text = text;
     this.word.tint = color;
+    this.reach = this.word.width / 2;
     this.update(0);
   }
 

@@ -35,7 +35,7 @@ export class AwakeningBar extends Container {
       maxHeight: iconSize,
     });
     this.percentText.anchor.set(0.5);
-    this.percentText.position.set(barInsetX + iconSize + percentGap, this.middle.y + designToScreen(4));
+    this.percentText.position.set(barInsetX + iconSize + percentGap, this.middle.y - designToScreen(3));
     const panel = createHudPanel('gameplay_awakening_bg', { x: 0, y: 0, width: barWidth, height: barHeight });
     this.body.addChild(panel, icon, this.percentText);
     this.body.pivot.copyFrom(this.middle);

@@ -46,10 +46,10 @@ export const HUD_LAYOUT = {
     barWidth: designToScreen(191),
     barHeight: designToScreen(116),
     /** Padding to the left of the icon. `barInsetY` is the padding above and below it. */
-    barInsetX: designToScreen(21),
+    barInsetX: designToScreen(11),
     barInsetY: designToScreen(31),
     /** Distance from the icon to the middle of the percent text. */
-    percentGap: designToScreen(50),
+    percentGap: designToScreen(58),
     percentFontSize: designToScreen(48),
   },
   /** The health bar below a hurt worker, relative to his position. `gap` is the width of the frame around the fill. */

@@ -4,10 +4,13 @@ import { clamp, clamp01, lerpToward } from '../../core/Numbers.ts';
 import type { QuestPoolEvent } from './GameplayHudState.ts';
 import type { QuestGlow } from './QuestGlow.ts';
 
-const SIDE_INSET = 7;
-const TOP_INSET = 7;
-const BOTTOM_INSET = 13;
-const CORNER_RADIUS = 14;
+// Together, these insets leave the cream part of the card, which the fill covers.
+const SIDE_INSET = 4;
+const TOP_INSET = 4;
+const BOTTOM_INSET = 9;
+const CORNER_RADIUS = 11.5;
+/** Height of the part that the plate with the count hides. */
+const HEIGHT_UNDER_PLATE = 8;
 const FILL = { color: 0x55f091, alpha: 0.36 };
 
 const PUMP_SECONDS = 0.3;
@@ -40,10 +43,10 @@ export class QuestPoolProgress extends Container {
     super({ label: 'quest-pool-progress' });
     const width = Math.max(1, cardWidth - 2 * SIDE_INSET);
     const height = Math.max(1, cardHeight - TOP_INSET - BOTTOM_INSET);
-    // The fill grows upwards from its lower edge. The mask keeps the card's round corners at any height.
-    this.fill.roundRect(0, 0, width, height, CORNER_RADIUS).fill(FILL);
-    this.fill.pivot.set(0, height);
-    this.fill.position.set(SIDE_INSET, cardHeight - BOTTOM_INSET);
+    // The fill grows upwards from the edge of the plate. The mask keeps the card's round corners at any height.
+    this.fill.rect(0, 0, width, height).fill(FILL);
+    this.fill.pivot.set(0, height - HEIGHT_UNDER_PLATE);
+    this.fill.position.set(SIDE_INSET, TOP_INSET + height - HEIGHT_UNDER_PLATE);
     const mask = new Graphics().roundRect(SIDE_INSET, TOP_INSET, width, height, CORNER_RADIUS).fill(0xffffff);
     this.layer.addChild(this.fill, mask);
     this.layer.mask = mask;

@@ -29,6 +29,8 @@ const REVEAL_AT = 0.44;
 const GLIDE_REMAINDER = 0.72;
 const COUNT_OVERLAP = 2;
 const CHECKMARK = { x: 14, y: 14, width: 24, height: 19 };
+/** Distance from the middle of the plate with the counts to the lower edge of the card. */
+const PLATE_MIDDLE = 9.5;
 
 /** Shows one goal of the run: the crop's icon, the held count and the required count. Its origin is its middle. */
 export class QuestTaskCard extends Container {
@@ -74,7 +76,13 @@ export class QuestTaskCard extends Container {
     this.required = new NumberLabel(createCount(), (count) => `/${count}`);
     this.glow = new QuestGlow(texture, pixelScale);
     this.pool = new QuestPoolProgress(cardWidth, this.cardHeight, new QuestGlow(texture, pixelScale));
-    this.addChild(this.glow, panel, this.pool, this.held.text, this.required.text, this.checkmark);
+    const plate = new Sprite({
+      texture: getPicture('gameplay_quest_plate'),
+      anchor: { x: 0, y: 1 },
+      y: this.cardHeight,
+    });
+    setSpriteWidthKeepAspect(plate, cardWidth);
+    this.addChild(this.glow, panel, this.pool, plate, this.held.text, this.required.text, this.checkmark);
   }
 
   /** Null removes the card from the row. */
@@ -258,6 +266,9 @@ export class QuestTaskCard extends Container {
     this.required.text.alpha = pose.textAlpha;
     this.required.text.scale.set(pose.textScale);
     this.checkmark.visible ||= pose.checkAlpha !== null;
+    // The check mark of a card that is done takes the place of the counts.
+    if (pose.checkAlpha === null) this.checkmark.position.set(CHECKMARK.x, CHECKMARK.y);
+    else this.checkmark.position.set(this.cardWidth / 2, this.cardHeight - PLATE_MIDDLE);
     this.checkmark.alpha = pose.checkAlpha ?? 1;
     this.checkmark.scale.set(pose.checkScale);
   }

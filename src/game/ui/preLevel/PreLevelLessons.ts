@@ -5,17 +5,17 @@ import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import type { TutorialPresentation } from '../tutorial/TutorialOverlay.ts';
 import { TutorialOverlay } from '../tutorial/TutorialOverlay.ts';
 
-// The message is at the top, because right above the boosters it would cover the texts about the streak.
-const POINTING = { dimBackground: true, blockInput: true, finger: 'above', messagePlacement: 'top' } as const;
+// The message is over the dialog and the finger beside the target, because elsewhere they would cover other texts.
+const POINTING = { dimBackground: true, blockInput: true, finger: 'beside', messagePlacement: 'belowPlates' } as const;
 
 const PRESENTATIONS: Readonly<Record<PreLevelLesson, TutorialPresentation>> = {
   backpack: {
     ...POINTING,
     message: `Tap Backpack\n+${BACKPACK_BOOSTER_CELLS} slots this run.`,
-    highlightPadding: 6,
+    highlightPadding: 1,
   },
-  time: { ...POINTING, message: `Tap Time\n+${TIME_BOOSTER_SECONDS} sec this run.`, highlightPadding: 6 },
-  streak: { ...POINTING, highlightPadding: 10 },
+  time: { ...POINTING, message: `Tap Time\n+${TIME_BOOSTER_SECONDS} sec this run.`, highlightPadding: 1 },
+  streak: { ...POINTING, highlightPadding: 6 },
 };
 
 export interface PreLevelLessonsOptions {

@@ -8,6 +8,7 @@ import type { TutorialTargetShape } from './TutorialTargetShape.ts';
 import {
   cutoutCornerRadius,
   isShapeInView,
+  trimBelowHud,
   tutorialCutout,
   tutorialShapeAnchor,
   tutorialShapeBounds,
@@ -16,15 +17,22 @@ import {
 const TUTORIAL_HIGHLIGHT_PADDING = 18;
 const TUTORIAL_DIM_ALPHA = 0.6;
 const TUTORIAL_FINGER_SCALE = 0.65;
+/** Horizontal position of the fingertip in the picture, as a share of its width. */
+const FINGERTIP_X = 0.36;
 const HIGHLIGHT_COLOR = 0xffe85c;
 /** Message width between the HUD buttons at both sides. */
 const MESSAGE_WIDTH = 216;
 /** Message width for `belowTarget`, which is only used where no buttons narrow the screen. */
 const WIDE_MESSAGE_WIDTH = 300;
-/** Upper edge of messages at the top, below a notch and above dialogs. */
-const TOP_MESSAGE_Y = 58;
-/** Upper edge of low messages, below the worker and his surroundings, and above the thumb that steers. */
-const LOW_MESSAGE_Y = 500;
+/** Upper edges of messages that do not depend on the target. */
+const MESSAGE_Y = {
+  /** Below a notch and above dialogs. */
+  top: 58,
+  /** Between the home screen's plates with coins and hearts and a dialog. */
+  belowPlates: 90,
+  /** Below the worker and his surroundings, and above the thumb that steers. */
+  low: 500,
+};
 
 /** What a tutorial shows at one moment. */
 export interface TutorialPresentation {
@@ -37,10 +45,14 @@ export interface TutorialPresentation {
   dimBackground?: boolean;
   /** Whether to block all taps except those on the target. */
   blockInput?: boolean;
-  /** Position of the finger: "at" lies on the target, "drag" sways over it. Nothing uses "edge" and "drag" yet. */
-  finger?: 'above' | 'below' | 'edge' | 'drag' | 'at';
+  /**
+   * Position of the finger. With "at", it lies on the target and comes from below, with "atFromAbove" from above. With
+   * "beside", it comes from the nearer side of the screen. With "drag", it sways over the target. Nothing uses "edge" and
+   * "drag" yet.
+   */
+  finger?: 'above' | 'below' | 'beside' | 'edge' | 'drag' | 'at' | 'atFromAbove';
   /** By default, the message is low on the screen, which leaves the middle of the field free. */
-  messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top';
+  messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top' | 'belowPlates';
 }
 
 /**
@@ -48,6 +60,8 @@ export interface TutorialPresentation {
  * other taps. Its parent must use design units, with the origin at the top left of the screen.
  */
 export class TutorialOverlay extends Container {
+  /** Areas that the HUD covers, ordered from top to bottom. The highlight of a target on the field avoids them. */
+  coveredAreas: readonly Readonly<Rect>[] = [];
   private readonly dim = new Graphics();
   private readonly ring = new Graphics();
   private readonly blocker = new Graphics();
@@ -114,6 +128,8 @@ export class TutorialOverlay extends Container {
 
     if (shape) tutorialCutout(shape, highlightPadding, this.cutout);
     else this.cutout.width = 0;
+    // Only targets on the field are circles.
+    if (shape?.kind === 'circle') trimBelowHud(this.cutout, shape.center.y, this.coveredAreas);
     this.drawDim(shape !== null && presentation.dimBackground !== false);
     this.drawRing();
     this.blockedArea.target = shape;
@@ -168,6 +184,18 @@ export class TutorialOverlay extends Container {
         finger.anchor.set(0.5, 0);
         finger.position.set(anchor.x, box.y + box.height + bob);
         return;
+      case 'beside': {
+        const side = anchor.x < DESIGN_WIDTH / 2 ? -1 : 1;
+        finger.anchor.set(FINGERTIP_X, 0);
+        finger.rotation = (-side * Math.PI) / 2;
+        finger.position.set(anchor.x + side * (box.width / 2 + 8 + bob), anchor.y);
+        return;
+      }
+      case 'atFromAbove':
+        finger.anchor.set(FINGERTIP_X, 0);
+        finger.scale.y *= -1;
+        finger.position.set(anchor.x, anchor.y - 22 - bob);
+        return;
       case 'edge':
         finger.anchor.set(0.5);
         finger.position.set(anchor.x, anchor.y + bob);
@@ -205,7 +233,8 @@ export class TutorialOverlay extends Container {
       message.position.set(cutout.x + cutout.width + 8, cutout.y + cutout.height / 2);
     } else {
       message.anchor.set(0.5, 0);
-      message.position.set(DESIGN_WIDTH / 2, messagePlacement === 'top' ? TOP_MESSAGE_Y : LOW_MESSAGE_Y);
+      const isFixed = messagePlacement === 'top' || messagePlacement === 'belowPlates';
+      message.position.set(DESIGN_WIDTH / 2, MESSAGE_Y[isFixed ? messagePlacement : 'low']);
     }
   }
 

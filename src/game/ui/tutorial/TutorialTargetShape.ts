@@ -6,6 +6,8 @@ export type TutorialTargetShape =
   { kind: 'rect'; rect: Rect } | { kind: 'circle'; center: Point; radius: number } | { kind: 'point'; point: Point };
 
 const TUTORIAL_CUTOUT_MAX_RADIUS = 18;
+/** Distance that keeps the ring around the cutout clear of the screen's edges and of the HUD. */
+const RING_MARGIN = 6;
 /** Radius around a point target in which taps count. */
 const POINT_REACH = 22;
 
@@ -36,19 +38,30 @@ export function tutorialShapeBounds(shape: Readonly<TutorialTargetShape>, paddin
   return out;
 }
 
-/** Returns the area around the shape that is not dimmed: its padded bounding box, clipped to the screen. */
+/** Returns the area around the shape that is not dimmed: its padded bounding box, clipped just inside the screen. */
 export function tutorialCutout(shape: Readonly<TutorialTargetShape>, padding: number, out: Rect = emptyRect()): Rect {
   return clipRectToDesign(tutorialShapeBounds(shape, padding, out), out);
 }
 
 function clipRectToDesign(rect: Readonly<Rect>, out: Rect = emptyRect()): Rect {
-  const right = Math.min(rect.x + rect.width, DESIGN_WIDTH);
-  const bottom = Math.min(rect.y + rect.height, DESIGN_HEIGHT);
-  out.x = Math.max(0, rect.x);
-  out.y = Math.max(0, rect.y);
+  const right = Math.min(rect.x + rect.width, DESIGN_WIDTH - RING_MARGIN);
+  const bottom = Math.min(rect.y + rect.height, DESIGN_HEIGHT - RING_MARGIN);
+  out.x = Math.max(RING_MARGIN, rect.x);
+  out.y = Math.max(RING_MARGIN, rect.y);
   out.width = Math.max(0, right - out.x);
   out.height = Math.max(0, bottom - out.y);
   return out;
+}
+
+/** Cuts off the part of a cutout that is level with a piece of the HUD above the target's middle. */
+export function trimBelowHud(cutout: Rect, middleY: number, covered: readonly Readonly<Rect>[]): void {
+  for (const { x, y, width, height } of covered) {
+    const top = y + height + RING_MARGIN;
+    const isInTheWay = x < cutout.x + cutout.width && x + width > cutout.x && top > cutout.y && top < middleY;
+    if (!isInTheWay) continue;
+    cutout.height -= top - cutout.y;
+    cutout.y = top;
+  }
 }
 
 export function cutoutCornerRadius({ width, height }: Readonly<Rect>): number {

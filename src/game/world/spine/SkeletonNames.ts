@@ -352,6 +352,7 @@ export interface SkeletonNames {
       | 'leaves-29'
       | 'leaves-30'
       | 'leaves-31'
+      | 'leaves-32'
       | 'shin-back'
       | 'shin-front'
       | 'arm-back'

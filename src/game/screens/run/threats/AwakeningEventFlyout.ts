@@ -1,6 +1,9 @@
 import { Container, Sprite } from 'pixi.js';
+import { DESIGN_WIDTH } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
+import { clamp } from '../../../core/Numbers.ts';
 import { getPicture } from '../../../engine/Pictures.ts';
+import type { MarkReach } from '../../../ui/effects/ClearOfHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import { poseRisingWord } from '../../../ui/motion/RisingWord.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
@@ -19,15 +22,18 @@ const ICON_WIDTH = 19;
 const ICON_GAP = 6;
 const HEIGHT_OVER_ANCHOR = 92;
 const LINE_HEIGHT = 26;
+const HALF_TEXT_HEIGHT = 10;
+const SCREEN_MARGIN = 6;
 
 /** A message about the awakening of the field that rises over the worker. */
 export class AwakeningEventFlyout extends Container {
+  /** How far the message extends from its position. The icon is on the left, and the right has the same room. */
+  readonly reach: Readonly<MarkReach>;
   private readonly screenAnchor: Readonly<Point>;
   private ageSeconds = 0;
 
   constructor({ text, tone, screenAnchor }: Readonly<AwakeningEventFlyoutOptions>) {
     super({ label: 'awakening-event-flyout' });
-    this.screenAnchor = { x: screenAnchor.x, y: screenAnchor.y };
     const icon = new Sprite({ texture: getPicture('gameplay_awakening_icon'), anchor: { x: 0, y: 0.5 } });
     setSpriteWidthKeepAspect(icon, ICON_WIDTH);
     const message = createGameText(text, {
@@ -42,6 +48,9 @@ export class AwakeningEventFlyout extends Container {
     message.x = ICON_WIDTH + ICON_GAP;
     this.addChild(icon, message);
     this.pivot.x = message.x + message.width / 2;
+    this.reach = { side: this.pivot.x, up: HALF_TEXT_HEIGHT, down: HALF_TEXT_HEIGHT };
+    const edge = this.pivot.x + SCREEN_MARGIN;
+    this.screenAnchor = { x: clamp(screenAnchor.x, edge, DESIGN_WIDTH - edge), y: screenAnchor.y };
   }
 
   /** `stackIndex` is 0 for the newest message and higher for those above it. Returns whether the message is over. */
