@@ -62,8 +62,8 @@ export function isWinStreakUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= WIN_STREAK_UNLOCK_LEVEL;
 }
 
-export function needsDailyRewardsAttention(unlockedLevel: number, hasOpened: boolean): boolean {
-  return isDailyRewardsUnlocked(unlockedLevel) && !hasOpened;
+export function needsDailyRewardsAttention(unlockedLevel: number, isClaimed: boolean): boolean {
+  return isDailyRewardsUnlocked(unlockedLevel) && !isClaimed;
 }
 
 export function isTreasureHuntTutorialPending(unlockedLevel: number, isDone: boolean): boolean {

@@ -25,6 +25,8 @@ const TUTORIAL_HOLD_SECONDS = 0.8;
 const HOLD_FACTOR = 0.82;
 /** Seconds in which complete progress is lost again outside the gate. */
 const DECAY_DIVISOR = 4;
+/** Height at which a warning starts. It rises from there, above the bar that shows the progress. */
+const WARNING_OVER_GATE = 110;
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
 
 interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
@@ -118,15 +120,18 @@ export class RunExtraction {
   /** Leaving now costs energy, so the player must know it while he can still walk away. */
   private warnOfMissingGoal(): void {
     const { goals, floats, worker } = this.needs;
-    if (!goals.areGoalsMet()) {
-      floats.showFloatingText('Goal not met yet!', worker.x, worker.y - 58, FIELD_WORD_COLORS.loss);
-    }
+    if (goals.areGoalsMet()) return;
+    const { zone } = this.findPlayerExit() ?? this.mainExit;
+    floats.showFloatingText('Goal not met yet!', worker.x, zone.y - WARNING_OVER_GATE, FIELD_WORD_COLORS.loss);
   }
 
   /** Resets the progress if a hit costs the worker a goal crop while he digs, so that he has time to pick it up. */
   private startAnewOnLostGoal(): void {
     const areGoalsMet = this.needs.goals.areGoalsMet();
-    if (this.wereGoalsMet && !areGoalsMet) this.progressSeconds = 0;
+    if (this.wereGoalsMet && !areGoalsMet) {
+      this.progressSeconds = 0;
+      if (this.needs.state.isDigging) this.warnOfMissingGoal();
+    }
     this.wereGoalsMet = areGoalsMet;
   }
 

@@ -72,7 +72,7 @@ export class BackpackDialogContent {
       this.reserveSelectedSlot();
       this.hasDropped = true;
       onDropSelectedItem();
-      // The next item is selected by now. The second tap of a double tap must not drop it, but quick taps may go on.
+      // The next item is selected by now. A double tap on the first item must not drop it, but further quick taps may.
       if (!this.isDroppingOn) tapRest.beginOn(this.dropButton);
       this.isDroppingOn = true;
     };

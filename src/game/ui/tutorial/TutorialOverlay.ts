@@ -28,8 +28,8 @@ const WIDE_MESSAGE_WIDTH = 300;
 const MESSAGE_Y = {
   /** Below a notch and above dialogs. */
   top: 58,
-  /** Between the home screen's plates with coins and hearts and a dialog. */
-  belowPlates: 90,
+  /** Between the home screen's plates with coins and hearts, which a notch moves down, and a dialog. */
+  belowPlates: 120,
   /** Below the worker and his surroundings, and above the thumb that steers. */
   low: 500,
 };

@@ -12,9 +12,9 @@ import {
 } from '../rules/PlayOnProtection.ts';
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
 
-/** Time after a paid Play On during which no enemy can hurt the worker. */
+/** Length of the protection after a paid Play On, counted from the player's first step. */
 const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
-/** Longest time that this protection waits for the player's first step, because the enemy still stands beside him. */
+/** Longest time that the protection waits for that step, because the enemy still stands beside him. */
 const FIRST_STEP_SECONDS = 2;
 
 const PLAY_ON_HEALTH = 3;
