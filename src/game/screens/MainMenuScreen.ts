@@ -244,6 +244,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.topPanel.y = shift;
     this.sideOffers.y = shift;
     this.timedEvents.shiftBar(shift);
+    this.background.lowerMill(shift);
     this.tabBar.setFoot(foot);
     const lift = Math.max(0, foot - START_BUTTON_ROOM);
     this.startButton.y = START_BUTTON_Y - lift;

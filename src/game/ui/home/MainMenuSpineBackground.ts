@@ -31,6 +31,15 @@ export class MainMenuSpineBackground extends Container {
     transition.onComplete();
   }
 
+  /** Moves the far mill down. Its sails have to stay behind the bar of an event, which a notch moves down too. */
+  lowerMill(distance: number): void {
+    const { spine } = this;
+    const mill = spine?.skeleton.findBone('mill');
+    if (!spine || !mill) return;
+    const unit = spine.scale.y * (mill.parent?.appliedPose.getWorldScaleY() ?? 1);
+    mill.pose.y = mill.data.setupPose.y - distance / unit;
+  }
+
   /** Covers the picture with leaves, which stay until the run replaces the home screen. */
   playTransition(onComplete: () => void): void {
     if (this.transition) throw new Error('Main menu background transition is already playing.');
