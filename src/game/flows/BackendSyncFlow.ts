@@ -3,6 +3,7 @@ import type { RunResult } from '../screens/run/RunResult.ts';
 import type { AppServices } from '../services/AppServices.ts';
 import { EventReminderScheduler } from '../services/notifications/EventReminderScheduler.ts';
 import { BACKEND_EVENT_KINDS } from '../systems/LiveEventProgress.ts';
+import { isRunWon } from '../systems/RunEconomy.ts';
 import type { GameContext } from './GameContext.ts';
 
 type SyncServices = Pick<AppServices, 'backend' | 'notifications' | 'logger'>;
@@ -36,8 +37,8 @@ export class BackendSyncFlow {
   /** Called after the result of a run was applied to the save. */
   syncRun(result: RunResult): void {
     this.syncProgress('run_end');
-    const { escaped, goalMet, tutorialContinueLevelId, completionTimeSeconds } = result;
-    if (!escaped || !goalMet || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
+    const { tutorialContinueLevelId, completionTimeSeconds } = result;
+    if (!isRunWon(result) || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
     this.services.backend?.ghostFeatures.queueCurrentSegment(this.game.save, completionTimeSeconds);
     this.uploadGhostSegments();
   }

@@ -130,11 +130,14 @@ export class EnergyFlow {
     game.save = setEnergyState(game.save, claim.state);
     const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
     reports.trackEnergyDelta(energy, game.save.energy, origin);
+    if (!claim.ok) {
+      game.stage.say(AD_REFUSALS[claim.reason]);
+      return false;
+    }
     // The popup has done its work, also if the player is in the shop by now.
-    if (claim.ok) this.isPopupWaiting = false;
-    if (claim.ok) this.showGain(1, sourceGlobal);
-    else game.stage.say(AD_REFUSALS[claim.reason]);
-    return claim.ok;
+    this.isPopupWaiting = false;
+    this.showGain(1, sourceGlobal);
+    return true;
   }
 
   private showGain(count: number, sourceGlobal: PointData): void {

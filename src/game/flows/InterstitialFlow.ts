@@ -2,6 +2,7 @@ import { createLogger } from '../core/Logger.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import { isInterstitialOptOutPromptPending, setInterstitialOptOutChoice } from '../systems/InterstitialOptOut.ts';
 import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInterstitialCadence.ts';
+import { isRunWon } from '../systems/RunEconomy.ts';
 import type { GameContext } from './GameContext.ts';
 
 /** Maximum wait for an ad, in game time. That stops while an ad covers the game, so it only runs out without an ad. */
@@ -62,8 +63,9 @@ export class InterstitialFlow {
     return Promise.race([answer, patience]);
   }
 
-  private isEligible({ escaped, goalMet, tutorialContinueLevelId, levelId }: RunResult): boolean {
+  private isEligible(result: RunResult): boolean {
     const { save, levels } = this.game;
-    return escaped && goalMet && !tutorialContinueLevelId && !save.noAds && !levels.require(levelId).isTutorial;
+    if (!isRunWon(result) || result.tutorialContinueLevelId || save.noAds) return false;
+    return !levels.require(result.levelId).isTutorial;
   }
 }

@@ -90,7 +90,7 @@ export class RunFlow {
     } catch (error) {
       log.error(`The run through "${levelId}" could not be built.`, error);
       this.returnHome();
-      this.game.stage.say(BUILDING_FAILED);
+      stage.say(BUILDING_FAILED);
       return;
     }
     rewards.clear();
@@ -173,7 +173,7 @@ export class RunFlow {
       log.warn(`Level "${levelId}" could not be read.`, error);
       if (!isAwaited()) return;
       if (!stage.home) this.returnHome();
-      this.game.stage.say(LOADING_FAILED);
+      stage.say(LOADING_FAILED);
       void reloadOutdatedPage(() => this.game.mayReload);
       return;
     } finally {

@@ -3,6 +3,7 @@ import { isLastLevel } from '../systems/LevelSelection.ts';
 import { settleRun } from '../systems/OpenRuns.ts';
 import {
   applyRunToSave,
+  isRunWon,
   shouldConsumeHeartOnRunEnd,
   shouldDiscardTimedEventCollectionsOnRunEnd,
 } from '../systems/RunEconomy.ts';
@@ -26,7 +27,7 @@ export class RunResultFlow {
     const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
     game.save = settleRun(after, game.pages.ownId);
     // Otherwise a player who has won everything would find no more gnomes until the next treasure hunt.
-    const isGameWon = result.escaped && result.goalMet && isLastLevel(game.levels.numbered, result.levelId);
+    const isGameWon = isRunWon(result) && isLastLevel(game.levels.numbered, result.levelId);
     if (isGameWon) game.timedEvents.renewLevel(result.levelId);
     if (shouldConsumeHeartOnRunEnd(result)) game.energy.decrementEnergyOnLoss();
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {

@@ -36,9 +36,13 @@ export function computeRunCoinReward({ escaped, storedValue, awakeningRewardValu
   return storedValue + awakeningRewardValue;
 }
 
-/** Only an escape with the goal met costs no heart. */
+/** Escaping is not enough: the goal has to be met too. */
+export function isRunWon({ escaped, goalMet }: Pick<FinishedRun, 'escaped' | 'goalMet'>): boolean {
+  return escaped && goalMet;
+}
+
 export function shouldConsumeHeartOnRunEnd(run: Pick<FinishedRun, 'escaped' | 'goalMet'>): boolean {
-  return !run.escaped || !run.goalMet;
+  return !isRunWon(run);
 }
 
 /** Leaving a run early also loses its gnomes; the dialog that confirms it says so. */
@@ -54,8 +58,8 @@ export function getCurrentLevelUnlockedAfterRun(
 ): number {
   const { currentLevelUnlocked } = save;
   const completed = findLevelNumber(run.levelId, levels);
-  const isWon = run.escaped && run.goalMet && isLevelUnlocked(levels, run.levelId, currentLevelUnlocked);
-  if (!isWon || completed === null) return currentLevelUnlocked;
+  const isCounted = isRunWon(run) && isLevelUnlocked(levels, run.levelId, currentLevelUnlocked);
+  if (!isCounted || completed === null) return currentLevelUnlocked;
   return Math.max(currentLevelUnlocked, getCurrentLevelSelection(levels, completed + 1).levelNumber);
 }
 
@@ -71,7 +75,6 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
   const isNextUnlocked = currentLevelUnlocked > save.currentLevelUnlocked;
   const isCurrentLevel = findLevelNumber(run.levelId, levels) === save.currentLevelUnlocked;
-  const isWon = run.escaped && run.goalMet;
   return {
     ...save,
     totalCurrency: save.totalCurrency + computeRunCoinReward(run),
@@ -79,7 +82,7 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
     totalSuccessfulExtractions: save.totalSuccessfulExtractions + (run.escaped ? 1 : 0),
     totalFailedRuns: save.totalFailedRuns + (run.escaped ? 0 : 1),
     firstTryWins: save.firstTryWins + (isNextUnlocked && !save.hasFailedCurrentLevel ? 1 : 0),
-    hasFailedCurrentLevel: !isNextUnlocked && (save.hasFailedCurrentLevel || (isCurrentLevel && !isWon)),
+    hasFailedCurrentLevel: !isNextUnlocked && (save.hasFailedCurrentLevel || (isCurrentLevel && !isRunWon(run))),
     winStreak: winStreakAfterRun({
       current: save.winStreak,
       escaped: run.escaped,

@@ -1,5 +1,6 @@
 import { parseLevelNumber } from '../../levels/LevelIds.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
+import { isRunWon } from '../../systems/RunEconomy.ts';
 import type { CompletedPurchase, CurrencyOrigin, GameReports } from '../GameServices.ts';
 import type { AnalyticsService } from './AnalyticsService.ts';
 
@@ -15,9 +16,9 @@ export class GameAnalyticsTracker implements GameReports {
     this.trackProgression('start', levelId, null);
   }
 
-  trackRunResult({ escaped, goalMet, levelId, storedValue }: Readonly<RunResult>): void {
-    const status = escaped && goalMet ? 'complete' : 'fail';
-    this.trackProgression(status, levelId, Math.max(0, Math.floor(storedValue)));
+  trackRunResult(result: Readonly<RunResult>): void {
+    const status = isRunWon(result) ? 'complete' : 'fail';
+    this.trackProgression(status, result.levelId, Math.max(0, Math.floor(result.storedValue)));
   }
 
   trackTutorialStep(step: number, name: string): void {
