@@ -10,10 +10,9 @@ import type {
 import { BOUNDARY_DENSITY_DEFAULT, GRASS_DENSITY_DEFAULT } from '../game/levels/Strokes.ts';
 import type { AiEditSession } from './ai/AiEditSession.ts';
 import { DEFAULT_AI_EDIT_MODEL_ID } from './ai/AiEditSession.ts';
-import type { CanvasRedrawMode } from './canvas/EditorCanvasRenderer.ts';
 import type { UndoRecord } from './history/UndoRecord.ts';
 import type { SelectionRef } from './LevelItems.ts';
-import type { PendingFileChange } from './manager/LevelFileChanges.ts';
+import type { PendingFileChange } from './manager/FileConflict.ts';
 import type { FileVersions } from './manager/LevelServerClient.ts';
 import type { CellBrush, EditorTool } from './tools/EditorCatalogs.ts';
 import {
@@ -26,6 +25,9 @@ import {
 
 /** Minimum time between two overlap warnings, which could otherwise come with every pointer move. */
 const TOAST_PAUSE_MS = 450;
+
+/** The part of the canvas to redraw. Every mode except 'none' also redraws the selection. */
+export type CanvasRedrawMode = 'all' | 'terrain' | 'entities' | 'selection' | 'none';
 
 /** What the pointer does on the canvas from press to release. A gesture changes the current level in place. */
 export interface CanvasGesture {

@@ -7,6 +7,7 @@ import type { AwakeningTier, CatalogLevel } from '../../game/levels/LevelDefinit
 import { createGroundTileFill } from '../../game/world/terrain/GroundTileFill.ts';
 import { createWaterLayer } from '../../game/world/terrain/GroundWaterHoles.ts';
 import { createRoadView } from '../../game/world/terrain/RoadView.ts';
+import type { CanvasRedrawMode } from '../EditorContext.ts';
 import type { CellKind, SelectionRef } from '../LevelItems.ts';
 import type { EditorTool } from '../tools/EditorCatalogs.ts';
 import type { LayerScene } from './ItemLayer.ts';
@@ -21,9 +22,6 @@ export interface CanvasRenderState {
   hasHandles: boolean;
   previewTier: AwakeningTier;
 }
-
-/** The part of the canvas to redraw. Every mode except 'none' also redraws the selection. */
-export type CanvasRedrawMode = 'all' | 'terrain' | 'entities' | 'selection' | 'none';
 
 export interface EditorPointerHandlers {
   /** Points are in world pixels, and may lie outside the world while a button is held. */

@@ -1,7 +1,6 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
-import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
-import type { EditorContext } from '../EditorContext.ts';
+import type { CanvasRedrawMode, EditorContext } from '../EditorContext.ts';
 import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from './UndoHistory.ts';
 import type { UndoSnapshot } from './UndoRecord.ts';

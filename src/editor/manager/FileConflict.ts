@@ -8,6 +8,14 @@ export interface ChangedFiles {
   texts: Readonly<Record<string, string | null>>;
 }
 
+export type FileChangeName = 'Save' | 'Create' | 'Delete' | 'Duplicate' | 'Reorder';
+
+/** A change that the server refused, and that can be repeated. */
+export interface PendingFileChange extends ChangedFiles {
+  readonly name: FileChangeName;
+  readonly repeat: () => Promise<void>;
+}
+
 /** Refuses a change, because somebody else has changed the files since the editor last read or wrote them. */
 export class FileConflict extends Error {
   constructor(readonly files: ChangedFiles) {

@@ -5,7 +5,7 @@ import { sortLevelsForCatalog } from '../../game/levels/LevelIds.ts';
 import { normalizeLevelDefinition } from '../../game/levels/LevelNormalizer.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { levelsEqual } from '../history/UndoHistory.ts';
-import type { ChangedFiles } from './FileConflict.ts';
+import type { FileChangeName, PendingFileChange } from './FileConflict.ts';
 import { FileConflict } from './FileConflict.ts';
 import { showLevelFault } from './LevelFaults.ts';
 import type { FilesWritten, FileVersions } from './LevelServerClient.ts';
@@ -15,16 +15,10 @@ import { fileVersionOf } from './LevelServerClient.ts';
 const NAMED_FILES = 3;
 
 interface FileChange<Answer extends FilesWritten> {
-  name: 'Save' | 'Create' | 'Delete' | 'Duplicate' | 'Reorder';
+  name: FileChangeName;
   request: (known: FileVersions) => Promise<Answer>;
   /** Updates the page after the files have changed. */
   show: (answer: Answer) => void;
-}
-
-/** A change that the server refused, because somebody else has changed the files too. */
-export interface PendingFileChange extends ChangedFiles {
-  readonly name: FileChange<FilesWritten>['name'];
-  readonly repeat: () => Promise<void>;
 }
 
 /** Runs one change of the files at a time, so that a second click does not repeat it. */

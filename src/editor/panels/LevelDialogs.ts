@@ -1,6 +1,6 @@
 import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
-import type { PendingFileChange } from '../manager/LevelFileChanges.ts';
+import type { PendingFileChange } from '../manager/FileConflict.ts';
 import { canForceFileChange, fileNames } from '../manager/LevelFileChanges.ts';
 import { buildLevelCopyMapping, COPY_ID, getLevelOrderDraft } from '../manager/LevelOrder.ts';
 import { renderReorderImpacts } from './LevelManagerPanel.ts';

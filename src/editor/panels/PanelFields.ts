@@ -1,8 +1,7 @@
 import { cssColor } from '../../game/core/Colors.ts';
 import { clamp } from '../../game/core/Numbers.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
-import type { CanvasRedrawMode } from '../canvas/EditorCanvasRenderer.ts';
-import type { EditorContext } from '../EditorContext.ts';
+import type { CanvasRedrawMode, EditorContext } from '../EditorContext.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 

@@ -1,6 +1,5 @@
 import { keysOf, tableOf } from '../core/Tables.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
-import type { HarvestTool } from '../entities/worker/WorkerAnimations.ts';
 import type { SkinOf } from '../world/spine/SpineAssets.ts';
 
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';
@@ -28,6 +27,9 @@ type Carriage =
 
 /** Something that the worker can carry home and that goals can ask for. */
 export type ItemDefinition = ItemFacts & Carriage;
+
+export const HARVEST_TOOLS = ['axe', 'pickaxe'] as const satisfies readonly SkinOf<'worker'>[];
+export type HarvestTool = (typeof HARVEST_TOOLS)[number];
 
 interface CropFacts {
   /** Awakening points that one harvest adds. */

@@ -1,16 +1,15 @@
 import type { Animation, SkeletonData } from '@esotericsoftware/spine-pixi-v8';
 import { EventTimeline } from '@esotericsoftware/spine-pixi-v8';
-import type { AnimationOf, SkinOf } from '../../world/spine/SpineAssets.ts';
+import { HARVEST_TOOLS } from '../../levels/CropCatalog.ts';
+import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import { FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
 
 export const WORKING_ANIMATIONS = ['working', 'working-2'] as const satisfies readonly AnimationOf<'worker'>[];
 export const SNEAKING_ANIMATION: AnimationOf<'worker'> = 'sneaking';
 export const TREE_HIT_EVENT = 'TreeHit';
-const TOOL_SKINS = ['axe', 'pickaxe'] as const satisfies readonly SkinOf<'worker'>[];
 const WORKER_SKIN_PREFIX = 'workers/level-';
 
 export type WorkingAnimation = (typeof WORKING_ANIMATIONS)[number];
-export type HarvestTool = (typeof TOOL_SKINS)[number];
 
 /** Words that identify the animations. The first match in the skeleton's own order is used. */
 const KEYWORDS = {
@@ -35,7 +34,7 @@ export interface WorkerAnimations {
 /** Also throws if the skeleton lacks a part that the worker needs. */
 export function readWorkerAnimations(data: SkeletonData): WorkerAnimations {
   const names = data.animations.map(({ name }) => name);
-  for (const skin of TOOL_SKINS) requirePart('skin', skin, data.findSkin(skin));
+  for (const skin of HARVEST_TOOLS) requirePart('skin', skin, data.findSkin(skin));
   for (const name of [SNEAKING_ANIMATION, ...WORKING_ANIMATIONS]) requirePart('animation', name, names.includes(name));
   requirePart('event', TREE_HIT_EVENT, data.findEvent(TREE_HIT_EVENT));
 

@@ -3,12 +3,13 @@ import { Skin } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
+import type { HarvestTool } from '../../levels/CropCatalog.ts';
 import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
 import { getGlowTexture } from '../../world/textures/GlowTexture.ts';
 import type { CarryStackItem } from './CarriedStack.ts';
 import { CarriedStack } from './CarriedStack.ts';
 import { DamageFlash } from './DamageFlash.ts';
-import type { HarvestTool, WorkerAnimations, WorkingAnimation } from './WorkerAnimations.ts';
+import type { WorkerAnimations, WorkingAnimation } from './WorkerAnimations.ts';
 import {
   findStrikeSeconds,
   findWorkerSkinName,
