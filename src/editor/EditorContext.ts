@@ -107,7 +107,7 @@ export abstract class EditorContext {
   abstract renderCanvas(mode: CanvasRedrawMode): void;
   abstract renderSidebar(): void;
   /** Redraws what the gesture changes, once in the next frame. */
-  abstract scheduleGestureRender(): void;
+  abstract scheduleEntityCanvasRender(): void;
   abstract toast(text: string): void;
   /** Shows an important message, such as why an action was refused, until the designer's next action. */
   abstract refuse(text: string): void;

@@ -46,12 +46,12 @@ const LOWER_PANELS = { '--goals-height': '.goals-panel', '--selected-height': '.
 
 /** The level editor's page. It builds the page and displays what the other modules of the editor do. */
 export class LevelEditor extends EditorContext {
-  private readonly pane: HTMLElement;
+  private readonly canvasPane: HTMLElement;
   private readonly toastElement: HTMLElement;
   private readonly playLink: HTMLAnchorElement;
   private readonly panels: EditorPanels;
   private readonly storage = createSafeSessionStorage();
-  private canvas: EditorCanvasRenderer | null = null;
+  private canvasRenderer: EditorCanvasRenderer | null = null;
   private toastTimer = 0;
   private isRefusing = false;
   /** True if the page is left only for a while, so that unsaved work must be stored. */
@@ -60,7 +60,7 @@ export class LevelEditor extends EditorContext {
   constructor(root: HTMLElement) {
     super();
     root.innerHTML = PAGE;
-    this.pane = requireElement(root, '.canvas-pane');
+    this.canvasPane = requireElement(root, '.canvas-pane');
     this.toastElement = requireElement(root, '.toast');
     this.playLink = requireElement<HTMLAnchorElement>(root, '[data-editor-play-link]');
     this.panels = new EditorPanels(root, this);
@@ -87,11 +87,11 @@ export class LevelEditor extends EditorContext {
     this.fitUpperPanels();
     this.listen();
     const [canvas] = await Promise.all([
-      EditorCanvasRenderer.create(this.pane),
+      EditorCanvasRenderer.init(this.canvasPane),
       loadPictures(),
       loadSpineFamily('waterFrog'),
     ]);
-    this.canvas = canvas;
+    this.canvasRenderer = canvas;
     canvas.attachPointerEvents({
       onPointerDown: (point, event) => {
         // A text field applies its text when it loses the focus, which must not happen during a drag.
@@ -138,19 +138,19 @@ export class LevelEditor extends EditorContext {
   }
 
   renderCanvas(mode: CanvasRedrawMode): void {
-    this.canvas?.renderCanvas(this.createCanvasRenderState(), mode);
+    this.canvasRenderer?.renderCanvas(this.createCanvasRenderState(), mode);
   }
 
   renderSidebar(): void {
-    this.pane.classList.toggle('tool-select', this.tool === 'select');
+    this.canvasPane.classList.toggle('tool-select', this.tool === 'select');
     const fileId = fileIdOf(this, this.currentLevelId);
     this.playLink.href = buildEditorPlayUrl(fileId);
     this.storage.set(OPEN_LEVEL_KEY, fileId);
     this.panels.render();
   }
 
-  scheduleGestureRender(): void {
-    this.canvas?.scheduleMovingSelection(this.createCanvasRenderState());
+  scheduleEntityCanvasRender(): void {
+    this.canvasRenderer?.scheduleMovingSelection(this.createCanvasRenderState());
   }
 
   toast(text: string): void {
@@ -187,10 +187,11 @@ export class LevelEditor extends EditorContext {
   /** Keeps the heights up to date while the designer resizes the lower panels. */
   private fitUpperPanels(): void {
     const lowerPanels = Object.entries(LOWER_PANELS).map(
-      ([property, selector]) => [property, requireElement(this.pane, selector)] as const,
+      ([property, selector]) => [property, requireElement(this.canvasPane, selector)] as const,
     );
     const observer = new ResizeObserver(() => {
-      for (const [property, panel] of lowerPanels) this.pane.style.setProperty(property, `${panel.offsetHeight}px`);
+      for (const [property, panel] of lowerPanels)
+        this.canvasPane.style.setProperty(property, `${panel.offsetHeight}px`);
     });
     for (const [, panel] of lowerPanels) observer.observe(panel);
   }

@@ -74,7 +74,7 @@ window.measureRun = async (levelId) => {
   awakening.add(100);
   health.startHitCooldown(Number.POSITIVE_INFINITY);
   state.secondsRemaining = WARM_UP_FRAMES + FRAMES;
-  driver.start();
+  driver.startPerformanceCollectionDriver();
 
   const { gl } = application.renderer;
   const counter = new GlCallCounter();

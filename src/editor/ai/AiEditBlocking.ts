@@ -17,7 +17,10 @@ export type BlockedWork =
  * Whether an AI edit blocks this work. Until the edit is applied or discarded, the designer can neither change nor
  * leave the level, because the edit's layers were made from it.
  */
-export function isBlockedByAiEdit(editor: Readonly<EditorContext>, work: BlockedWork = 'changing levels'): boolean {
+export function isAiEditBlockingLevelChanges(
+  editor: Readonly<EditorContext>,
+  work: BlockedWork = 'changing levels',
+): boolean {
   return findPendingStep(editor, work) !== null;
 }
 

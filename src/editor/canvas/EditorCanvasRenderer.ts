@@ -6,14 +6,14 @@ import { roundToHundredths } from '../../game/core/Numbers.ts';
 import type { AwakeningTier, CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { createGroundTileFill } from '../../game/world/terrain/GroundTileFill.ts';
 import { createWaterLayer } from '../../game/world/terrain/GroundWaterHoles.ts';
-import { createRoadView } from '../../game/world/terrain/RoadView.ts';
+import { createRoadVisual } from '../../game/world/terrain/RoadView.ts';
 import type { CanvasRedrawMode } from '../EditorContext.ts';
 import type { CellKind, SelectionRef } from '../LevelItems.ts';
 import type { EditorTool } from '../tools/EditorCatalogs.ts';
 import type { LayerScene } from './ItemLayer.ts';
 import { clearLayer, ItemLayer } from './ItemLayer.ts';
 import { DRAWN_KINDS } from './ItemViews.ts';
-import { createGridOutline, createResizeHandles, createSelectionHighlight } from './SelectionHighlight.ts';
+import { createTerrainGridOutline, drawResizeHandles, drawSelectionHighlight } from './SelectionHighlight.ts';
 
 export interface CanvasRenderState {
   level: CatalogLevel;
@@ -59,7 +59,7 @@ export class EditorCanvasRenderer {
     window.addEventListener('resize', () => this.fitCanvasToPane());
   }
 
-  static async create(pane: HTMLElement): Promise<EditorCanvasRenderer> {
+  static async init(pane: HTMLElement): Promise<EditorCanvasRenderer> {
     // The shared ticker would animate the frog in the water. Nothing on this canvas moves by itself.
     Ticker.shared.autoStart = false;
     Ticker.shared.stop();
@@ -93,7 +93,7 @@ export class EditorCanvasRenderer {
       this.worldHeight = level.worldHeight;
       this.fitCanvasToPane();
     }
-    if (mode === 'all' || mode === 'terrain') this.redrawTerrain(level);
+    if (mode === 'all' || mode === 'terrain') this.renderTerrainLayers(level);
     // The gesture may have been cancelled before its scheduled redraw.
     if (mode === 'all' || mode === 'entities') this.movingState = null;
     const scene = sceneOf(state);
@@ -101,7 +101,7 @@ export class EditorCanvasRenderer {
       // The windmill's zones are highlighted while it is selected, so its layer changes with the selection.
       if (mode === 'all' || mode === 'entities' || layer.kind === 'windmill') layer.redraw(scene);
     }
-    this.redrawSelection(state);
+    this.renderSelectionLayer(state);
   }
 
   /** Redraws only the selected thing, in the next frame. */
@@ -114,7 +114,7 @@ export class EditorCanvasRenderer {
     const { selection } = state;
     const layer = this.layers.find(({ kind }) => kind === selection?.kind);
     layer?.redrawItem(selection?.id, sceneOf(state));
-    this.redrawSelection(state);
+    this.renderSelectionLayer(state);
   }
 
   /** Uses the largest size that the panels leave room for, and a resolution that matches it. */
@@ -130,25 +130,25 @@ export class EditorCanvasRenderer {
     this.requestRender();
   }
 
-  private redrawTerrain({ worldWidth, worldHeight, groundColor, waterCells, roadCells }: CatalogLevel): void {
+  private renderTerrainLayers({ worldWidth, worldHeight, groundColor, waterCells, roadCells }: CatalogLevel): void {
     const size = { worldWidth, worldHeight };
     clearLayer(this.terrain);
     this.terrain.addChild(
       createGroundTileFill({ ...size, groundColor }),
       createWaterLayer({ ...size, ...(waterCells && { waterCells }) }),
-      createRoadView({ ...size, ...(roadCells && { roadCells }) }).view,
+      createRoadVisual({ ...size, ...(roadCells && { roadCells }) }).view,
     );
   }
 
-  private redrawSelection({ level, selection, hasHandles, tool }: CanvasRenderState): void {
+  private renderSelectionLayer({ level, selection, hasHandles, tool }: CanvasRenderState): void {
     clearLayer(this.grids);
     for (const kind of ['water', 'road'] satisfies CellKind[]) {
-      if (tool === kind || selection?.kind === kind) this.grids.addChild(createGridOutline(level, kind));
+      if (tool === kind || selection?.kind === kind) this.grids.addChild(createTerrainGridOutline(level, kind));
     }
     clearLayer(this.highlight);
-    const highlight = selection && createSelectionHighlight(level, selection);
+    const highlight = selection && drawSelectionHighlight(level, selection);
     if (highlight) this.highlight.addChild(highlight);
-    const handles = selection && hasHandles && createResizeHandles(level, selection);
+    const handles = selection && hasHandles && drawResizeHandles(level, selection);
     if (handles) this.highlight.addChild(handles);
     this.requestRender();
   }

@@ -44,8 +44,8 @@ const HIGHLIGHTS: { readonly [Kind in ItemKind]: (item: ItemOf[Kind]) => Contain
 };
 
 /** Marks the selected thing, even if the preview hides it. Returns null if the thing no longer exists. */
-export function createSelectionHighlight(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
-  return isCellKind(kind) ? drawSelectedCell(level, kind, id ?? '') : highlightItem(level, kind, id);
+export function drawSelectionHighlight(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
+  return isCellKind(kind) ? drawSelectedCellOutline(level, kind, id ?? '') : highlightItem(level, kind, id);
 }
 
 function highlightItem<Kind extends ItemKind>(
@@ -57,7 +57,7 @@ function highlightItem<Kind extends ItemKind>(
   return item ? HIGHLIGHTS[kind](item) : null;
 }
 
-function drawSelectedCell(level: CatalogLevel, kind: CellKind, key: string): Graphics {
+function drawSelectedCellOutline(level: CatalogLevel, kind: CellKind, key: string): Graphics {
   const { column, row } = parseRoadCellKey(key);
   const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
   return drawRect(growRect(cell, 4), 0).stroke({ color: CELL_COLORS[kind], width: 4 });
@@ -68,7 +68,7 @@ function drawFrame(rect: Readonly<Rect>, cornerRadius: number): Graphics {
 }
 
 /** Creates the handles for resizing the thing. Returns null for a thing without a size. */
-export function createResizeHandles(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
+export function drawResizeHandles(level: CatalogLevel, { kind, id }: SelectionRef): Container | null {
   const item = isCellKind(kind) ? undefined : findItem(level, kind, id);
   if (!item || !('width' in item)) return null;
   const handles = new Graphics();
@@ -94,7 +94,7 @@ const GRID_LOOKS: Readonly<Record<CellKind, GridLook>> = {
 };
 
 /** Draws the grid of the road or water brush, and outlines its painted cells. */
-export function createGridOutline(level: CatalogLevel, kind: CellKind): Container {
+export function createTerrainGridOutline(level: CatalogLevel, kind: CellKind): Container {
   const { color, cellColor, cellAlpha } = GRID_LOOKS[kind];
   const grid = createRoadGrid(
     level.worldWidth,

@@ -1,7 +1,7 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 import { isCanonicalLevelId } from '../../game/levels/LevelIds.ts';
-import { isBlockedByAiEdit, requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
+import { isAiEditBlockingLevelChanges, requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
 import { changeLevelFiles, fileIdOf, isUnsaved, loadChangedFiles, showLevel } from './LevelFileChanges.ts';
@@ -260,7 +260,7 @@ function noteSaved(editor: EditorContext, level: CatalogLevel): void {
 export function hasUnsavedChanges(editor: EditorContext): boolean {
   const { changedMapping } = getLevelReorderState(getLevelOrderDraft(editor));
   const isArranged = editor.levelOrderDraft !== null && changedMapping.length > 0;
-  return isArranged || isBlockedByAiEdit(editor) || editor.levels.some((level) => isUnsaved(editor, level));
+  return isArranged || isAiEditBlockingLevelChanges(editor) || editor.levels.some((level) => isUnsaved(editor, level));
 }
 
 function withoutKey<Value>(map: ReadonlyMap<string, Value>, key: string | undefined): ReadonlyMap<string, Value> {

@@ -6,8 +6,8 @@ import { handleAction } from './ActionDispatch.ts';
 import { aiEditFields, renderEditorAiHtml } from './AiEditPanel.ts';
 import { gardenBedFields, renderGardenBedHtml } from './GardenBedPanel.ts';
 import { goalFields, renderGoalsHtml } from './GoalsPanel.ts';
-import { renderSelectionHtml, selectionFields } from './Inspector.ts';
-import { renderLevelDialogHtml } from './LevelDialogs.ts';
+import { renderContextHtml, selectionFields } from './Inspector.ts';
+import { renderLevelConfirmationHtml } from './LevelDialogs.ts';
 import {
   headerFields,
   levelManagerFields,
@@ -46,14 +46,14 @@ const PANELS: readonly Panel[] = [
       </div>`,
     fields: (editor) => [...toolOptionFields(editor), ...aiEditFields(editor)],
   },
-  { selector: '.selected-panel > .panel-body', render: renderSelectionHtml, fields: selectionFields },
+  { selector: '.selected-panel > .panel-body', render: renderContextHtml, fields: selectionFields },
   { selector: '.goals-panel > .panel-body', render: renderGoalsHtml, fields: goalFields },
   {
     selector: '.sidebar',
     render: (editor) => html`${renderSettingsHtml(editor)}${renderGardenBedHtml(editor)}`,
     fields: (editor) => [...settingsFields(editor), ...gardenBedFields(editor)],
   },
-  { selector: '.confirmation-layer', render: renderLevelDialogHtml },
+  { selector: '.confirmation-layer', render: renderLevelConfirmationHtml },
 ];
 
 /**

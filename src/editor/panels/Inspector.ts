@@ -19,7 +19,7 @@ function itemFields<Kind extends ItemKind>(editor: EditorContext, kind: Kind, id
   return bindLevelFields(editor, ITEM_FIELDS[kind], (level) => findItem(level, kind, id));
 }
 
-export function renderSelectionHtml(editor: EditorContext): Html | null {
+export function renderContextHtml(editor: EditorContext): Html | null {
   const { selection, currentLevel } = editor;
   if (!selection) return null;
   return html`

@@ -54,7 +54,7 @@ const CONFIRMATIONS: Readonly<Record<LevelConfirmation['action'], ConfirmationWr
 };
 
 /** Shows the question that the designer must answer; null if there is none. */
-export function renderLevelDialogHtml(editor: EditorContext): Html | null {
+export function renderLevelConfirmationHtml(editor: EditorContext): Html | null {
   const { levelConfirmation, pendingFileChange } = editor;
   if (pendingFileChange) return renderDialog(fileConflictDialog(editor, pendingFileChange), 'cancel-file-change');
   if (!levelConfirmation) return null;

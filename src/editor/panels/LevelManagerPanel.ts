@@ -3,7 +3,7 @@ import { RECORD_ID_PATTERN } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 import { formatLevelId, parseLevelNumber } from '../../game/levels/LevelIds.ts';
 import { clampWorldSize } from '../../game/levels/WorldSize.ts';
-import { isBlockedByAiEdit } from '../ai/AiEditBlocking.ts';
+import { isAiEditBlockingLevelChanges } from '../ai/AiEditBlocking.ts';
 import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { KIND_NAMES } from '../LevelItems.ts';
@@ -78,7 +78,7 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
     ...renderReorderImpacts(changedMapping),
   ].filter((line) => line !== false);
   const readOnlyReason = findReadOnlyReason(editor.currentLevelId);
-  return html`<fieldset${disabledIf(isBlockedByAiEdit(editor))}>
+  return html`<fieldset${disabledIf(isAiEditBlockingLevelChanges(editor))}>
     <div class="panel-head">
       <h2>Play Order</h2>
       <button class="small" data-action="reset-level-order"${disabledIf(!isChanged || !isArranged)}>Reset</button>
@@ -112,7 +112,7 @@ function renderLevelRow(editor: EditorContext, id: string, index: number, count:
   const isMoved = parseLevelNumber(id) !== index + 1;
   const data = html` data-level-id="${id}"`;
   const style = 'quiet';
-  return html`<li class="level-row${id === editor.currentLevelId && html` is-current`}${isMoved && html` is-moved`}${isEdited && html` is-unsaved`}" draggable="${String(!isBlockedByAiEdit(editor))}"${data}>
+  return html`<li class="level-row${id === editor.currentLevelId && html` is-current`}${isMoved && html` is-moved`}${isEdited && html` is-unsaved`}" draggable="${String(!isAiEditBlockingLevelChanges(editor))}"${data}>
     <span class="drag-handle" aria-hidden="true">↕</span>
     <button class="level-pick" data-action="select-level"${isEdited && html` title="${UNSAVED}"`}${data}>
       <span class="level-number">#${index + 1}</span><span class="level-name">${name}</span><span class="level-id">${id}</span>
@@ -136,7 +136,7 @@ const ACTIVE_LEVEL: Field<EditorContext> = {
       return { value: id, label: `${name} (${id})${isUnsaved(editor, level) ? ' •' : ''}` };
     });
     const options = renderChoices(levels, editor.currentLevelId);
-    return html`<select id="active-level" aria-label="Active level"${disabledIf(isBlockedByAiEdit(editor))}>${options}</select>`;
+    return html`<select id="active-level" aria-label="Active level"${disabledIf(isAiEditBlockingLevelChanges(editor))}>${options}</select>`;
   },
   change: (editor, { value }) => selectLevel(editor, value),
 };
@@ -148,9 +148,10 @@ export function headerFields(editor: EditorContext): BoundField[] {
 export function renderHeaderControlsHtml(editor: EditorContext): Html {
   const layers = editor.aiEditSession?.layers.length;
   const isEdited = isUnsaved(editor, editor.currentLevel);
-  const isSavingBlocked = isBlockedByAiEdit(editor, 'saving') || findReadOnlyReason(editor.currentLevelId) !== null;
+  const isSavingBlocked =
+    isAiEditBlockingLevelChanges(editor, 'saving') || findReadOnlyReason(editor.currentLevelId) !== null;
   return html`${headerFields(editor).map(({ render }) => render())}
     ${layers !== undefined && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(layers, 'AI layer')}</span>`}
-    <button data-action="new-level"${disabledIf(isBlockedByAiEdit(editor))}>+ New</button>
+    <button data-action="new-level"${disabledIf(isAiEditBlockingLevelChanges(editor))}>+ New</button>
     <button class="primary${isEdited && html` is-unsaved`}" data-action="save"${isEdited && html` title="${UNSAVED}"`}${disabledIf(isSavingBlocked)}>Save level</button>`;
 }

@@ -1,5 +1,5 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
-import { circleOverlapsRect, rectsOverlap } from '../../game/core/Geometry.ts';
+import { circleIntersectsRect, rectsOverlap } from '../../game/core/Geometry.ts';
 import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { clampBoundaryDensity, GRASS_CLUMP_RADIUS, grassSideSpread } from '../../game/levels/Strokes.ts';
@@ -78,7 +78,7 @@ export function rectFootprint(rect: Readonly<Rect>): Footprint {
 export function circleFootprint({ x, y }: Readonly<Point>, radius: number): Footprint {
   return {
     touches: (zone) => circleTouchesRect({ x, y, radius }, zone),
-    overlaps: (rect) => circleOverlapsRect(x, y, radius, rect),
+    overlaps: (rect) => circleIntersectsRect(x, y, radius, rect),
   };
 }
 

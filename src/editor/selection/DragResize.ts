@@ -46,7 +46,7 @@ export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonl
       const target = { x: pointer.x - offset.x, y: pointer.y - offset.y };
       if (ref.kind === 'windmill') moveFarmingWindmillDragPreviewTo(editor.currentLevel, target);
       else moveSelectionTo(editor, ref, target);
-      editor.scheduleGestureRender();
+      editor.scheduleEntityCanvasRender();
     },
     finish: () => {
       if (ref.kind === 'windmill') finishFarmingWindmillDrag(editor, before);
@@ -89,7 +89,7 @@ export function startResize(editor: EditorContext, point: Readonly<Point>, point
       const pull = { x: pointer.x - point.x, y: pointer.y - point.y };
       const rect = getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level });
       changeItem(editor, level, kind, item, isFence(item) ? resizeFence(start, rect) : rect);
-      editor.scheduleGestureRender();
+      editor.scheduleEntityCanvasRender();
     },
     finish: () => {
       recordUndoIfChanged(editor, before);

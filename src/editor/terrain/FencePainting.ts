@@ -36,7 +36,7 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
       if (canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(rect))) {
         // Water and the gate only stop the fence from growing.
         changeItem(editor, level, 'obstacle', painted, rect);
-        editor.scheduleGestureRender();
+        editor.scheduleEntityCanvasRender();
         return;
       }
       // A fence that reaches the windmill's zones is cancelled.

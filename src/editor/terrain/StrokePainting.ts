@@ -67,7 +67,7 @@ export function startStroke(editor: EditorContext, kind: StrokeKind, press: Read
       if (!last || distanceBetween(last, next) < minSpacing) return;
       if (!canPlaceAwayFromFarmingWindmill(editor, editor.currentLevel, strokeFootprint([last, next], width))) return;
       points?.push(next);
-      editor.scheduleGestureRender();
+      editor.scheduleEntityCanvasRender();
     },
     finish: () => {
       if (!dropShortStroke(editor, kind, id) && kind === 'boundary') {

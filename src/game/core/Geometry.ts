@@ -31,7 +31,7 @@ export function rectsOverlap(a: Readonly<Rect>, b: Readonly<Rect>): boolean {
 }
 
 /** A circle that only touches the rectangle does not overlap it. */
-export function circleOverlapsRect(x: number, y: number, radius: number, rect: Readonly<Rect>): boolean {
+export function circleIntersectsRect(x: number, y: number, radius: number, rect: Readonly<Rect>): boolean {
   const dx = x - clamp(x, rect.x, rect.x + rect.width);
   const dy = y - clamp(y, rect.y, rect.y + rect.height);
   return dx * dx + dy * dy < radius * radius;

@@ -1,5 +1,5 @@
 import type { Point, Rect } from './Geometry.ts';
-import { circleOverlapsRect, NO_LENGTH } from './Geometry.ts';
+import { circleIntersectsRect, NO_LENGTH } from './Geometry.ts';
 import { clamp } from './Numbers.ts';
 
 /** A rectangle that blocks the worker. With a step height, he can slide around its end by up to that many pixels. */
@@ -33,7 +33,7 @@ export function sweepCircleAgainstRect(
   const dx = endX - startX;
   const dy = endY - startY;
   if (Math.abs(dx) < NO_LENGTH && Math.abs(dy) < NO_LENGTH) return null;
-  if (circleOverlapsRect(startX, startY, radius, rect)) return null;
+  if (circleIntersectsRect(startX, startY, radius, rect)) return null;
 
   const right = rect.x + rect.width;
   const bottom = rect.y + rect.height;

@@ -7,7 +7,7 @@ export function formatMinutesSeconds(milliseconds: number): string {
 }
 
 /** Formats days as "3d 4h", hours as "1h 5m", and the last hour as "09:59"; rounds up to whole seconds. */
-export function formatCountdown(milliseconds: number): string {
+export function formatEventDuration(milliseconds: number): string {
   const seconds = wholeCount(Math.ceil(milliseconds / 1000));
   const minutes = Math.floor(seconds / 60);
   const hours = Math.floor(minutes / 60);

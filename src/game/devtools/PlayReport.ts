@@ -118,7 +118,7 @@ function describeRun({ parts }: RunScreen): RunReport {
   return {
     levelId: level.id,
     phase: state.phase,
-    worker: { x: worker.x, y: worker.y, health: health.current, isInGate: extraction.isPlayerInGate() },
+    worker: { x: worker.x, y: worker.y, health: health.playerHealth, isInGate: extraction.isPlayerInGate() },
     gate: { x: level.gate.x + level.gate.width / 2, y: level.gate.y + level.gate.height / 2 },
     secondsRemaining: state.secondsRemaining,
     awakening: awakening.getPoints(),

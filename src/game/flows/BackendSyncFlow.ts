@@ -20,18 +20,18 @@ export class BackendSyncFlow {
   }
 
   start(): void {
-    this.syncProfile();
+    this.syncBackendProfile();
     this.syncProgress('save_state');
     this.uploadGhostSegments();
     watchPageVisibility((isVisible) => {
       if (!isVisible) return;
-      this.syncEventReminders();
+      this.syncBackendEventReminders();
       void this.services.notifications.clearDeliveredEventReminders();
     });
   }
 
-  syncProfile(): void {
-    void this.services.backend?.sync.syncProfile(this.game.save.profile);
+  syncBackendProfile(): void {
+    void this.services.backend?.sync.syncProfile(this.game.saveData.profile);
   }
 
   /** Called after the result of a run was applied to the save. */
@@ -39,12 +39,12 @@ export class BackendSyncFlow {
     this.syncProgress('run_end');
     const { tutorialContinueLevelId, completionTimeSeconds } = result;
     if (!isRunWon(result) || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
-    this.services.backend?.ghostFeatures.queueCurrentSegment(this.game.save, completionTimeSeconds);
+    this.services.backend?.ghostFeatures.queueCurrentSegment(this.game.saveData, completionTimeSeconds);
     this.uploadGhostSegments();
   }
 
   /** Schedules a notification before an event ends, as long as the player can still claim its reward. */
-  syncEventReminders(now = Date.now()): void {
+  syncBackendEventReminders(now = Date.now()): void {
     const { backend } = this.services;
     if (!backend) return;
     for (const kind of BACKEND_EVENT_KINDS) {
@@ -57,11 +57,11 @@ export class BackendSyncFlow {
   private syncProgress(reason: string): void {
     const { backend, logger } = this.services;
     if (!backend) return;
-    const { save } = this.game;
-    void backend.sync.syncProgress(save);
-    this.syncEventReminders();
+    const { saveData } = this.game;
+    void backend.sync.syncProgress(saveData);
+    this.syncBackendEventReminders();
     for (const kind of backend.events.getActiveAssignmentKinds()) {
-      backend.events.report(kind, save).catch((error: unknown) => {
+      backend.events.report(kind, saveData).catch((error: unknown) => {
         logger.warn(`Backend ${kind} event progress sync failed after ${reason}.`, error);
       });
     }

@@ -4,7 +4,7 @@ import type { InGameBoosterId } from '../systems/Boosters.ts';
 import { changeBoosterCount, IN_GAME_BOOSTERS } from '../systems/Boosters.ts';
 import { BOOSTER_HUD_ORDER } from '../systems/RunBoosters.ts';
 import { ClaimBoosterDialog } from '../ui/dialogs/ClaimBoosterDialog.ts';
-import type { BoosterPresent } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
+import type { BoosterClaimTokenAnimationOptions } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
 import { BoosterClaimTokenAnimation } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeRewardAction } from './HomeRewardFlow.ts';
@@ -16,18 +16,18 @@ export class BoosterClaimFlow {
   constructor(private readonly game: GameContext) {}
 
   /** Offers the first boosters of each kind that the player has unlocked, on every home screen until he claims them. */
-  offerUnlockedBoosters(): void {
-    const { save, rewards } = this.game;
+  maybeShowLevel2Tutorial(): void {
+    const { saveData, rewards } = this.game;
     for (const id of BOOSTER_HUD_ORDER) {
       const { claimedFlag, unlockLevel } = IN_GAME_BOOSTERS[id];
-      if (save[claimedFlag] || save.currentLevelUnlocked < unlockLevel) continue;
-      rewards.enqueue(
+      if (saveData[claimedFlag] || saveData.currentLevelUnlocked < unlockLevel) continue;
+      rewards.enqueueHomeRewardActions(
         this.createClaim(id),
-        this.present((home) => ({
+        this.startBoosterClaimAnimation((home) => ({
           boosterId: id,
           quantity: UNLOCK_QUANTITY,
           isDimAlready: true,
-          findTarget: () => home.getStartButtonGlobalCenter(),
+          getTargetGlobalPoint: () => home.getStartButtonGlobalCenter(),
           onTokenArrived: () => home.playStartButtonRewardImpact(),
         })),
       );
@@ -35,14 +35,14 @@ export class BoosterClaimFlow {
   }
 
   /** Shows boosters that are already in the save, and lets them fly to where they will be used. */
-  present(describe: (home: MainMenuScreen) => BoosterPresent): HomeRewardAction {
+  startBoosterClaimAnimation(describe: (home: MainMenuScreen) => BoosterClaimTokenAnimationOptions): HomeRewardAction {
     return this.openUntilGone((home) => new BoosterClaimTokenAnimation(describe(home)));
   }
 
   private createClaim(boosterId: InGameBoosterId): HomeRewardAction {
     return this.openUntilGone(() => {
       const onClaim = () => {
-        this.claim(boosterId);
+        this.claimBoosterUnlockReward(boosterId);
         dialog.destroy();
       };
       const dialog = new ClaimBoosterDialog({ boosterId, quantity: UNLOCK_QUANTITY, onClaim });
@@ -62,11 +62,11 @@ export class BoosterClaimFlow {
     };
   }
 
-  private claim(id: InGameBoosterId): void {
+  private claimBoosterUnlockReward(id: InGameBoosterId): void {
     const { game } = this;
     const { claimedFlag } = IN_GAME_BOOSTERS[id];
     // The player may have claimed the boosters in another open page.
-    if (game.save[claimedFlag]) return;
-    game.save = { ...changeBoosterCount(game.save, id, UNLOCK_QUANTITY), [claimedFlag]: true };
+    if (game.saveData[claimedFlag]) return;
+    game.saveData = { ...changeBoosterCount(game.saveData, id, UNLOCK_QUANTITY), [claimedFlag]: true };
   }
 }

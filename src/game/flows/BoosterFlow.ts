@@ -5,7 +5,7 @@ import { getBoosterShopEntry, purchaseBooster } from '../systems/BoosterShop.ts'
 import type { BoosterId, InGameBoosterId } from '../systems/Boosters.ts';
 import { BOOSTERS, IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
 import type { InfiniteBoosterOffer } from '../systems/InfiniteBoosterOffers.ts';
-import { infiniteBoosterIcon, purchaseInfiniteBooster } from '../systems/InfiniteBoosterOffers.ts';
+import { infiniteBoosterIconKey, purchaseInfiniteBooster } from '../systems/InfiniteBoosterOffers.ts';
 import { payRunBooster } from '../systems/OpenRuns.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { CHOOSABLE_BOOSTER_IDS } from '../systems/OuterBoosterChoice.ts';
@@ -40,8 +40,8 @@ export class BoosterFlow {
     const taken = { backpackActive: false, timeActive: false };
     for (const id of CHOOSABLE_BOOSTER_IDS) {
       const isEndless = game.infiniteBoosters.isKindActive(id);
-      if (!choice[`${id}Active`] || (!isEndless && game.save.outerBoosters[id] === 0)) continue;
-      if (!isEndless) game.save = payRunBooster(game.save, game.pages.ownId, id);
+      if (!choice[`${id}Active`] || (!isEndless && game.saveData.outerBoosters[id] === 0)) continue;
+      if (!isEndless) game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
       taken[`${id}Active`] = true;
     }
     return taken;
@@ -52,10 +52,10 @@ export class BoosterFlow {
     // Boosters that a tutorial gives are only for its own run, and are never saved.
     const gifts = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
     return {
-      getCount: (id) => gifts[id] + game.save.inGameBoosters[id],
+      getCount: (id) => gifts[id] + game.saveData.inGameBoosters[id],
       consume: (id) => {
         if (gifts[id] > 0) gifts[id] -= 1;
-        else game.save = payRunBooster(game.save, game.pages.ownId, id);
+        else game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
       },
       grant: (id, count) => {
         gifts[id] += Math.max(0, count);
@@ -64,17 +64,17 @@ export class BoosterFlow {
       // A booster can be used before it is claimed in the run whose tutorial teaches it.
       isLocked: (id) => {
         const { claimedFlag, tutorialId } = IN_GAME_BOOSTERS[id];
-        return !game.save[claimedFlag] && !pendingTutorials.includes(tutorialId);
+        return !game.saveData[claimedFlag] && !pendingTutorials.includes(tutorialId);
       },
     };
   }
 
-  openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
+  openOuterBoosterBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
     const { game } = this;
     // Prices may change while the dialog is open. The player pays the price that it shows.
     const entry = getBoosterShopEntry(boosterId);
     const onBuy = (sourceGlobal: PointData) => {
-      if (!this.pay(purchaseBooster(game.save, boosterId, entry), `booster:${boosterId}`)) return;
+      if (!this.pay(purchaseBooster(game.saveData, boosterId, entry), `booster:${boosterId}`)) return;
       const { icon } = BOOSTERS[boosterId];
       const count = Math.min(entry.packSize, MAX_BOOSTER_ICONS);
       game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
@@ -89,7 +89,7 @@ export class BoosterFlow {
     );
   }
 
-  openEndlessBoosterDialog(offer: InfiniteBoosterOffer): void {
+  openInfiniteBoosterBuyDialog(offer: InfiniteBoosterOffer): void {
     const { game } = this;
     const { id, kind, displayName, description, price } = offer;
     this.openSale(
@@ -97,13 +97,13 @@ export class BoosterFlow {
         new BoosterActionDialog({
           title: 'Buy Booster',
           actionLabel: 'Buy',
-          icon: infiniteBoosterIcon(kind),
+          icon: infiniteBoosterIconKey(kind),
           name: displayName,
           description,
-          isEndless: true,
+          infinityOverlay: true,
           sale: { ...sale, price },
           onAction: (sourceGlobal) => {
-            if (!this.pay(purchaseInfiniteBooster(game.save, offer, Date.now()), id)) return;
+            if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
             game.rewards.show(...planRewardFlyouts([{ type: 'infiniteBooster', boosterType: id }], sourceGlobal));
           },
         }),
@@ -114,7 +114,10 @@ export class BoosterFlow {
     const { run } = this.game.stage;
     if (!run) return;
     run.setPaused(true);
-    this.openBuyDialog(id, { targetGlobal: run.getBoosterButtonCenter(id), onClosed: () => run.setPaused(false) });
+    this.openOuterBoosterBuyDialog(id, {
+      targetGlobal: run.getBoosterButtonCenter(id),
+      onClosed: () => run.setPaused(false),
+    });
   }
 
   /** The dialog closes after the purchase, but stays open while the player buys missing coins. */
@@ -125,7 +128,7 @@ export class BoosterFlow {
     const { game } = this;
     const dialog = game.stage.openDialog(
       createDialog({
-        getCurrency: () => game.save.totalCurrency,
+        getCurrency: () => game.saveData.totalCurrency,
         onInsufficientCurrency: () => game.shop.openShopModal('limited'),
         onClose: () => {
           dialog.destroy();
@@ -139,8 +142,8 @@ export class BoosterFlow {
   private pay(bought: SaveData | null, origin: string): boolean {
     const { game } = this;
     if (!bought) return false;
-    const { totalCurrency } = game.save;
-    game.save = bought;
+    const { totalCurrency } = game.saveData;
+    game.saveData = bought;
     game.services.reports.trackCoinDelta(totalCurrency, bought.totalCurrency, { originType: 'shop', origin });
     game.home.syncBalance();
     return true;
@@ -151,10 +154,10 @@ export class BoosterFlow {
     let shownCount = Number.POSITIVE_INFINITY;
     return {
       get isUnlocked() {
-        return game.save.currentLevelUnlocked >= OUTER_BOOSTERS[id].unlockLevel;
+        return game.saveData.currentLevelUnlocked >= OUTER_BOOSTERS[id].unlockLevel;
       },
       get count() {
-        return game.save.outerBoosters[id];
+        return game.saveData.outerBoosters[id];
       },
       get shownCount() {
         if (this.count < shownCount || !game.rewards.isShowing) shownCount = this.count;

@@ -26,30 +26,30 @@ export class ConsoleOperations implements DevConsoleContext {
     this.features = new FeatureDialogManager({
       layer: game.stage.ui,
       backend: appServices.backend,
-      getSaveData: () => game.save,
-      onEventStarted: () => game.backendSync.syncEventReminders(),
-      onClaimEventPrize: (prize) => this.payEventPrize(prize),
+      getSaveData: () => game.saveData,
+      onEventStarted: () => game.backendSync.syncBackendEventReminders(),
+      onClaimEventReward: (prize) => this.claimBackendEventReward(prize),
     });
   }
 
   get save(): SaveData {
-    return this.game.save;
+    return this.game.saveData;
   }
 
   set save(save: SaveData) {
     const { stage, home } = this.game;
-    this.game.save = normalizeTreasureHuntStateForLevel(save);
+    this.game.saveData = normalizeTreasureHuntStateForLevel(save);
     if (stage.home) home.showQuietScreen();
   }
 
-  get highestLevelNumber(): number {
+  get highestCatalogueLevelNumber(): number {
     return getMaxAvailableLevelNumber(this.game.levels.numbered);
   }
 
   async resetSaveData(): Promise<void> {
     const { game } = this;
     await game.levels.read(FIRST_LEVEL_ID);
-    game.save = createDefaultSaveData();
+    game.saveData = createDefaultSaveData();
     game.run.showRunScreen(FIRST_LEVEL_ID);
   }
 
@@ -57,8 +57,8 @@ export class ConsoleOperations implements DevConsoleContext {
     const { game } = this;
     if (!this.hasNumberedLevel(formatLevelId(levelNumber))) return false;
     const isPastFirst = levelNumber >= 2 && { hasCompletedFTUE: true, hasBackpackPatch: true };
-    const save = { ...game.save, currentLevelUnlocked: levelNumber, ...isPastFirst };
-    game.save = normalizeTreasureHuntStateForLevel(save);
+    const save = { ...game.saveData, currentLevelUnlocked: levelNumber, ...isPastFirst };
+    game.saveData = normalizeTreasureHuntStateForLevel(save);
     game.home.showQuietScreen();
     return true;
   }
@@ -112,30 +112,30 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   showAdsDialog(): void {
-    void this.game.noAds.askAboutAds();
+    void this.game.noAds.openAdsOptOutFlow();
   }
 
   showFeatureDialog(kind: FeatureDialogKind, mode: FeatureDialogMode): void {
     this.features.show(kind, mode);
   }
 
-  private payEventPrize({ kind, attemptId, coins }: EventPrize): void {
+  private claimBackendEventReward({ kind, attemptId, coins }: EventPrize): void {
     const { game } = this;
-    const { totalCurrency } = game.save;
+    const { totalCurrency } = game.saveData;
     const { reports } = game.services;
-    game.save = { ...game.save, totalCurrency: totalCurrency + coins };
+    game.saveData = { ...game.saveData, totalCurrency: totalCurrency + coins };
     reports.trackRewardClaim('backend_event', `${kind}:${attemptId}`, coins);
-    reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, { originType: 'backend_event', origin: kind });
+    reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, { originType: 'backend_event', origin: kind });
     game.home.syncBalance();
     game.stage.home?.playCurrencyRewardImpact();
-    game.backendSync.syncEventReminders();
+    game.backendSync.syncBackendEventReminders();
   }
 
   private setDailyRewards(dailyLoginRewards: DailyLoginRewardsState): void {
     const { stage, dailyRewards } = this.game;
     const isOpen = stage.hasDialog(DailyRewardsDialog);
     this.save = { ...this.save, dailyLoginRewards };
-    if (isOpen) dailyRewards.open();
+    if (isOpen) dailyRewards.openDailyRewardsDialog();
   }
 
   private hasNumberedLevel(levelId: string): boolean {

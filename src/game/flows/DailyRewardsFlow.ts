@@ -15,33 +15,34 @@ export class DailyRewardsFlow {
   constructor(private readonly game: GameContext) {
     this.rewards = new DailyRewardsService({
       timeSource: { getNowMs: () => game.services.trustedTime.getNowMs() },
-      getSaveData: () => game.save,
+      getSaveData: () => game.saveData,
       setSaveData: (save) => {
-        game.save = save;
+        game.saveData = save;
       },
     });
   }
 
-  open(): void {
+  openDailyRewardsDialog(): void {
     const { game } = this;
-    if (!game.save.hasOpenedDailyLoginRewards) game.save = { ...game.save, hasOpenedDailyLoginRewards: true };
+    if (!game.saveData.hasOpenedDailyLoginRewards)
+      game.saveData = { ...game.saveData, hasOpenedDailyLoginRewards: true };
     const dialog = game.stage.openDialog(
       new DailyRewardsDialog({
-        onClaim: (day) => this.claim(dialog, day),
-        onRefresh: () => this.refresh(dialog),
+        onClaim: (day) => this.claimDailyLoginReward(dialog, day),
+        onRefresh: () => this.refreshDailyRewardsDialog(dialog),
         onClose: () => dialog.destroy(),
       }),
     );
-    void this.refresh(dialog);
+    void this.refreshDailyRewardsDialog(dialog);
   }
 
-  private async refresh(dialog: DailyRewardsDialog): Promise<void> {
+  private async refreshDailyRewardsDialog(dialog: DailyRewardsDialog): Promise<void> {
     const view = await this.ask(dialog, () => this.rewards.getView());
-    if (view) dialog.showWeek(view);
+    if (view) dialog.setRewards(view);
   }
 
   /** If the player closes the dialog before the answer comes, he gets nothing and can claim the day later. */
-  private async claim(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
+  private async claimDailyLoginReward(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
     const { game } = this;
     const claim = await this.ask(dialog, () => this.rewards.claim(day, () => !dialog.destroyed));
     if (!claim) return;
@@ -50,7 +51,7 @@ export class DailyRewardsFlow {
       reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
       flyClaimedReward(game, planRewardFlyouts([reward], dialog.getRewardGlobalCenter(day), OPENING_MS));
     }
-    dialog.showWeek(view);
+    dialog.setRewards(view);
   }
 
   /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */
@@ -60,7 +61,7 @@ export class DailyRewardsFlow {
       return dialog.destroyed ? null : answer;
     } catch (error) {
       createLogger('DailyRewards').warn('Daily rewards are unavailable.', error);
-      if (!dialog.destroyed) dialog.showUnavailable();
+      if (!dialog.destroyed) dialog.setError();
       return null;
     }
   }

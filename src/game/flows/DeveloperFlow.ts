@@ -36,13 +36,13 @@ export class DeveloperFlow {
     application: Application,
   ) {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);
-    this.scenarioActions = this.createScenarioActions();
+    this.scenarioActions = this.createPerformanceScenarioActions();
     this.hudTuner = new GameplayHudTuner(game);
     this.heartTuner = new HeartUiTuner(game.stage);
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
-  openProfiler(): void {
+  startPerformanceInstrumentationFromSearch(): void {
     const mode = parsePerformanceProfileMode(new URLSearchParams(window.location.search));
     if (mode === 'on') this.profiler.start();
     if (mode === 'auto') runAuditScenario(this.profiler, this.scenarioActions);
@@ -89,7 +89,7 @@ export class DeveloperFlow {
     };
   }
 
-  private createScenarioActions(): PerformanceScenarioActions {
+  private createPerformanceScenarioActions(): PerformanceScenarioActions {
     const { stage, home, levels } = this.game;
     return {
       showMainMenu: () => home.showQuietScreen(),
@@ -99,7 +99,7 @@ export class DeveloperFlow {
       },
       startGameplay: () => this.startScriptedRun(PERF_AUDIT_LEVEL_ID),
       startCurrentGameplay: () => {
-        const { levelId } = getCurrentLevelSelection(levels.numbered, this.game.save.currentLevelUnlocked);
+        const { levelId } = getCurrentLevelSelection(levels.numbered, this.game.saveData.currentLevelUnlocked);
         return this.startScriptedRun(levelId);
       },
     };
@@ -109,6 +109,6 @@ export class DeveloperFlow {
     const { levels, run, stage } = this.game;
     await levels.read(levelId);
     run.showRunScreen(levelId);
-    stage.run?.parts.driver.start();
+    stage.run?.parts.driver.startPerformanceCollectionDriver();
   }
 }

@@ -16,7 +16,7 @@ interface DeveloperTool {
 }
 
 const TOOLS: readonly DeveloperTool[] = [
-  { address: /[?&]perf(_audit)?=/, open: (tools) => tools.openProfiler() },
+  { address: /[?&]perf(_audit)?=/, open: (tools) => tools.startPerformanceInstrumentationFromSearch() },
   { address: /[?&](hud|gameplay_hud|ui)_tune=1(&|$)/, key: 'u', open: (tools) => tools.toggleHudTuner() },
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
 ];

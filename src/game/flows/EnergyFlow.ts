@@ -33,8 +33,8 @@ export class EnergyFlow {
     this.popup = game.stage.addOverlay(
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),
-        hasNoAds: () => game.save.noAds,
-        isAdRewardAvailable: () => game.save.noAds || game.services.ads.isRewardedReady(),
+        hasNoAds: () => game.saveData.noAds,
+        isAdRewardAvailable: () => game.saveData.noAds || game.services.ads.isRewardedReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),
         onRefused: (reason) => game.stage.say(reason),
@@ -54,8 +54,11 @@ export class EnergyFlow {
   }
 
   getEnergyView(now = Date.now()): EnergyView {
-    const { save, infiniteBoosters } = this.game;
-    return { ...toEnergyView(save, now), infiniteEndsAt: infiniteBoosters.getEndsAtTimestampForKind('energy', now) };
+    const { saveData, infiniteBoosters } = this.game;
+    return {
+      ...toEnergyView(saveData, now),
+      infiniteEndsAt: infiniteBoosters.getEndsAtTimestampForKind('energy', now),
+    };
   }
 
   canStartLevel(now = Date.now()): boolean {
@@ -71,30 +74,30 @@ export class EnergyFlow {
   /** At the cap only the timestamp changes, every second. That is not stored, unless the clock was set back. */
   recomputeRegen(now = Date.now()): void {
     const { game } = this;
-    const { energy, adDate, lastRegenTimestamp } = game.save;
-    const next = applyEnergyRegen(resetDailyAdCounter(game.save, now), now);
+    const { energy, adDate, lastRegenTimestamp } = game.saveData;
+    const next = applyEnergyRegen(resetDailyAdCounter(game.saveData, now), now);
     if (next.energy === energy && next.adDate === adDate && next.lastRegenTimestamp >= lastRegenTimestamp) return;
-    game.save = setEnergyState(game.save, next);
+    game.saveData = setEnergyState(game.saveData, next);
   }
 
   /** Returns the energy that a run costs if it is lost now. */
   getRunCost(now = Date.now()): number {
-    const { save, infiniteBoosters } = this.game;
-    return infiniteBoosters.isKindActive('energy', now) ? 0 : save.energy - spendRunEnergy(save, now).energy;
+    const { saveData, infiniteBoosters } = this.game;
+    return infiniteBoosters.isKindActive('energy', now) ? 0 : saveData.energy - spendRunEnergy(saveData, now).energy;
   }
 
   decrementEnergyOnLoss(now = Date.now()): void {
     const { game } = this;
     if (this.getRunCost(now) === 0) return;
-    const { energy } = game.save;
-    game.save = setEnergyState(game.save, spendRunEnergy(game.save, now));
+    const { energy } = game.saveData;
+    game.saveData = setEnergyState(game.saveData, spendRunEnergy(game.saveData, now));
     const origin = { originType: 'progression', origin: 'run_end' };
-    game.services.reports.trackEnergyDelta(energy, game.save.energy, origin);
+    game.services.reports.trackEnergyDelta(energy, game.saveData.energy, origin);
   }
 
   private purchaseFullRefillWithCoins({ sourceGlobal }: EnergySource): boolean {
     const { game } = this;
-    const { energy, totalCurrency } = game.save;
+    const { energy, totalCurrency } = game.saveData;
     if (energy >= ENERGY_CAP) return false;
     if (totalCurrency < FULL_REFILL_COIN_PRICE) {
       // The popup would cover the shop. Setting `visible` shows it again later without another fade-in.
@@ -105,13 +108,13 @@ export class EnergyFlow {
       });
       return false;
     }
-    const refilled = setEnergyState(game.save, refillEnergy(game.save, Date.now()));
-    game.save = { ...refilled, totalCurrency: totalCurrency - FULL_REFILL_COIN_PRICE };
+    const refilled = setEnergyState(game.saveData, refillEnergy(game.saveData, Date.now()));
+    game.saveData = { ...refilled, totalCurrency: totalCurrency - FULL_REFILL_COIN_PRICE };
     const { reports } = game.services;
     const origin = { originType: 'energy', origin: 'coin_refill' };
-    reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, origin);
-    reports.trackEnergyDelta(energy, game.save.energy, origin);
-    game.stage.home?.setCurrency(game.save.totalCurrency);
+    reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, origin);
+    reports.trackEnergyDelta(energy, game.saveData.energy, origin);
+    game.stage.home?.setCurrency(game.saveData.totalCurrency);
     this.showGain(ENERGY_CAP - energy, sourceGlobal);
     return true;
   }
@@ -119,17 +122,17 @@ export class EnergyFlow {
   private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
     const { game } = this;
     const { ads, reports } = game.services;
-    const { noAds } = game.save;
+    const { noAds } = game.saveData;
     if (!noAds) {
       const { rewarded } = await ads.showRewarded('energy_refill');
       if (!rewarded) return false;
       reports.trackAdWatch('energy_refill');
     }
-    const { energy } = game.save;
-    const claim = claimAdEnergy(game.save, Date.now());
-    game.save = setEnergyState(game.save, claim.state);
+    const { energy } = game.saveData;
+    const claim = claimAdEnergy(game.saveData, Date.now());
+    game.saveData = setEnergyState(game.saveData, claim.state);
     const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
-    reports.trackEnergyDelta(energy, game.save.energy, origin);
+    reports.trackEnergyDelta(energy, game.saveData.energy, origin);
     if (!claim.ok) {
       game.stage.say(AD_REFUSALS[claim.reason]);
       return false;

@@ -57,9 +57,9 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
     this.input = input;
     this.stage = stage;
     const access: SaveAccess = {
-      getSaveData: () => this.save,
+      getSaveData: () => this.saveData,
       setSaveData: (save) => {
-        this.save = save;
+        this.saveData = save;
       },
     };
     this.infiniteBoosters = new InfiniteBoosterService(access);
@@ -67,11 +67,11 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
   }
 
   /** The player's save, which must never be changed in place. Setting a new one stores it at once. */
-  get save(): SaveData {
+  get saveData(): SaveData {
     return this.liveSave.current;
   }
 
-  set save(save: SaveData) {
+  set saveData(save: SaveData) {
     this.liveSave.current = save;
   }
 

@@ -86,7 +86,7 @@ export class GameStage {
   }
 
   /** Replaces the screen, and closes everything that was open over the old one. */
-  show(next: MainMenuScreen | RunScreen): void {
+  setScreen(next: MainMenuScreen | RunScreen): void {
     this.clear();
     this.screen = next;
     this.screenLayer.addChild(next);

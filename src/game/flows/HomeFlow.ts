@@ -8,7 +8,7 @@ import {
   needsDailyRewardsAttention,
 } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { SaveData } from '../systems/SaveData.ts';
-import { COIN_SHOWER_COUNT } from '../ui/feedback/RewardIcons.ts';
+import { COIN_FLYOUT_COUNT } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
@@ -24,45 +24,45 @@ export class HomeFlow {
     const { rewards, boosterClaims, treasureHunt } = this.game;
     this.showQuietScreen(earnedCoins);
     const news = rewards.takeUnseen();
-    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_SHOWER_COUNT, target: 'currency' });
+    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_FLYOUT_COUNT, target: 'currency' });
     if (news.length > 0) rewards.show(...news);
     treasureHunt.claimWhatIsReady();
-    boosterClaims.offerUnlockedBoosters();
-    treasureHunt.introduce();
+    boosterClaims.maybeShowLevel2Tutorial();
+    treasureHunt.maybeShowLevel8TreasureHuntTutorial();
     this.giveWarning();
   }
 
   /** Shows the home screen without rewards, introductions and questions. */
   showQuietScreen(unseenCoins = 0): void {
     this.game.run.refund();
-    const { stage, save, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
+    const { stage, saveData, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
-    const { currentLevelUnlocked } = save;
+    const { currentLevelUnlocked } = saveData;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
-    stage.show(
+    stage.setScreen(
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
         currentLevelUnlocked,
-        totalCurrency: save.totalCurrency - unseenCoins,
+        totalCurrency: saveData.totalCurrency - unseenCoins,
         energy: energy.getEnergyView(),
-        profile: save.profile,
+        profile: saveData.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
         dailyRewardsNeedsAttention: () => this.isPresentWaiting(),
         timedEvents: {
           getState: () => timedEvents.getState(),
           onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),
         },
-        leaderboard: new LeaderboardSource({ leaderboard: services.leaderboard, getSaveData: () => this.game.save }),
-        noAdsOfferUnlocked: !save.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
+        leaderboard: new LeaderboardSource({ service: services.leaderboard, getSaveData: () => this.game.saveData }),
+        noAdsOfferUnlocked: !saveData.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
         shop: shop.counter,
         onStartRun: () => run.tryStartRunFromBase(selection),
         onOpenEnergyPopup: () => energy.showEnergyGatingPopup(),
         onOpenSettings: () => pauseSettings.openSettings(),
         onOpenProfile: () => profile.open(),
-        onOpenDailyRewards: () => dailyRewards.open(),
-        onOpenNoAds: () => void noAds.openOffer(),
+        onOpenDailyRewards: () => dailyRewards.openDailyRewardsDialog(),
+        onOpenNoAds: () => void noAds.openOfferDialog(),
         onShowLockedFeatureFeedback: (message) => stage.say(message),
       }),
     );
@@ -73,8 +73,8 @@ export class HomeFlow {
    * follow by themselves; all else needs a new screen.
    */
   showNewerSave(replaced: SaveData): void {
-    const { stage, save } = this.game;
-    if (stage.home && describeShownFacts(save) !== describeShownFacts(replaced)) this.showBaseScreen();
+    const { stage, saveData } = this.game;
+    if (stage.home && describeShownFacts(saveData) !== describeShownFacts(replaced)) this.showBaseScreen();
   }
 
   /** Called when the save cannot be stored. The warning waits for the home screen, where there is time to read it. */
@@ -85,18 +85,18 @@ export class HomeFlow {
 
   /** Does nothing while rewards are shown: until they have landed, the counters keep their old values. */
   syncBalance(now = Date.now()): void {
-    const { stage, rewards, shop, energy, save } = this.game;
+    const { stage, rewards, shop, energy, saveData } = this.game;
     if (rewards.isShowing) return;
     for (const display of [stage.home, shop.counters]) {
-      display?.setCurrency(save.totalCurrency);
+      display?.setCurrency(saveData.totalCurrency);
       display?.setEnergyView(energy.getEnergyView(now), now);
     }
-    shop.syncOffers();
+    shop.syncShopModal();
   }
 
   /** By the device's clock, which is good enough for a hint. */
   private isPresentWaiting(): boolean {
-    const { currentLevelUnlocked, dailyLoginRewards } = this.game.save;
+    const { currentLevelUnlocked, dailyLoginRewards } = this.game.saveData;
     const isClaimed = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) === null;
     return needsDailyRewardsAttention(currentLevelUnlocked, isClaimed);
   }
@@ -105,7 +105,7 @@ export class HomeFlow {
   private giveWarning(): void {
     const { stage, rewards } = this.game;
     if (!this.isWarningDue || !stage.home) return;
-    rewards.enqueue({
+    rewards.enqueueHomeRewardActions({
       takesTaps: true,
       start: () => {
         this.isWarningDue = false;

@@ -65,7 +65,7 @@ export interface HomeRewardAction {
 
 /** Shows rewards on the home screen, one after the other. They are saved before they fly, so none can be lost. */
 export class HomeRewardFlow {
-  private readonly flyouts = new RewardFlyoutLayer('home-reward-flyouts');
+  private readonly flyouts = new RewardFlyoutLayer('home-coin-reward-flyouts');
   private readonly waiting: HomeRewardAction[] = [];
   /** Rewards that were given while there was nothing to fly to. The next home screen shows them. */
   private readonly unseen: HomeReward[] = [];
@@ -85,14 +85,14 @@ export class HomeRewardFlow {
     return this.flyouts.hasActiveFlyouts();
   }
 
-  enqueue(...actions: HomeRewardAction[]): void {
+  enqueueHomeRewardActions(...actions: HomeRewardAction[]): void {
     this.waiting.push(...actions);
-    if (!this.active) this.startNext();
+    if (!this.active) this.advanceHomeRewardActions();
   }
 
   pause(seconds: number): void {
     let secondsLeft = seconds;
-    this.enqueue({
+    this.enqueueHomeRewardActions({
       start: () => {},
       isOver: (dt) => {
         secondsLeft -= dt;
@@ -108,7 +108,7 @@ export class HomeRewardFlow {
       for (const reward of rewards) this.fly(reward);
     };
     const isOver = () => !this.isFlying;
-    if (stage.home) this.enqueue({ start, isOver });
+    if (stage.home) this.enqueueHomeRewardActions({ start, isOver });
     // Rewards queue only on the home screen; during a run they fly at once.
     else if (shop.counters || rewards[0]?.targetGlobal) this.begin({ start, isOver, takesTaps: true }, start);
     else this.unseen.push(...rewards);
@@ -153,10 +153,10 @@ export class HomeRewardFlow {
     this.active = null;
     this.game.stage.blocksTaps = false;
     this.game.home.syncBalance();
-    this.startNext();
+    this.advanceHomeRewardActions();
   }
 
-  private startNext(): void {
+  private advanceHomeRewardActions(): void {
     const { home } = this.game.stage;
     const action = this.waiting.shift();
     if (home && action) this.begin(action, () => action.start(home));

@@ -22,13 +22,13 @@ export class InterstitialFlow {
   }
 
   /** Resolves when the player may go on. */
-  async showAfterLevel(result: RunResult): Promise<void> {
+  async maybeShowLevelFinishInterstitial(result: RunResult): Promise<void> {
     const { game } = this;
-    if (!this.isEligible(result) || !this.cadence.recordEligibleCompletion().shouldShow) return;
+    if (!this.isLevelFinishInterstitialEligible(result) || !this.cadence.recordEligibleCompletion().shouldShow) return;
     const { ads } = game.services;
     try {
       if (!(await this.waitFor(ads.isInterstitialReady()))) return;
-      if (isInterstitialOptOutPromptPending(game.save)) await this.askInstead();
+      if (isInterstitialOptOutPromptPending(game.saveData)) await this.showLevelFinishInterstitialOptOutPrompt();
       else await this.waitFor(this.showAd());
     } catch (error) {
       createLogger('InterstitialFlow').warn('Failed to show level completion interstitial.', error);
@@ -36,12 +36,12 @@ export class InterstitialFlow {
   }
 
   /** Replaces the first ad with the question whether the player wants to keep ads. */
-  private async askInstead(): Promise<void> {
+  private async showLevelFinishInterstitialOptOutPrompt(): Promise<void> {
     const { game } = this;
-    const choice = await game.noAds.askAboutAds();
+    const choice = await game.noAds.openAdsOptOutFlow();
     if (!choice) return;
     // A purchase has already stored its own choice.
-    if (!game.save.noAds) game.save = setInterstitialOptOutChoice(game.save, choice);
+    if (!game.saveData.noAds) game.saveData = setInterstitialOptOutChoice(game.saveData, choice);
     this.cadence.recordInterstitialOpportunityHandled();
   }
 
@@ -63,9 +63,9 @@ export class InterstitialFlow {
     return Promise.race([answer, patience]);
   }
 
-  private isEligible(result: RunResult): boolean {
-    const { save, levels } = this.game;
-    if (!isRunWon(result) || result.tutorialContinueLevelId || save.noAds) return false;
-    return !levels.require(result.levelId).isTutorial;
+  private isLevelFinishInterstitialEligible(result: RunResult): boolean {
+    const { saveData, levels } = this.game;
+    if (!isRunWon(result) || result.tutorialContinueLevelId || saveData.noAds) return false;
+    return !levels.loadRequiredLevel(result.levelId).isTutorial;
   }
 }

@@ -12,7 +12,7 @@ export class NoAdsFlow {
   constructor(private readonly game: GameContext) {}
 
   /** Returns null if the dialog was closed without an answer. */
-  async askAboutAds(): Promise<InterstitialOptOutChoice | null> {
+  async openAdsOptOutFlow(): Promise<InterstitialOptOutChoice | null> {
     const answer = await this.ask<'play-with-ads' | 'check-offer'>(
       (choose) =>
         new AdsDialog({
@@ -20,11 +20,11 @@ export class NoAdsFlow {
           onCheckOffer: () => choose('check-offer'),
         }),
     );
-    return answer === 'check-offer' ? this.openOffer({ isFollowing: true }) : answer;
+    return answer === 'check-offer' ? this.openOfferDialog({ isFollowing: true }) : answer;
   }
 
   /** The offer stays open until the player has bought it or closes it. */
-  openOffer({ isFollowing = false } = {}): Promise<InterstitialOptOutChoice | null> {
+  openOfferDialog({ isFollowing = false } = {}): Promise<InterstitialOptOutChoice | null> {
     const { shop, services } = this.game;
     return this.ask<InterstitialOptOutChoice>(
       (choose) =>
@@ -32,7 +32,9 @@ export class NoAdsFlow {
           isFollowing,
           priceLabel: services.store.getPriceLabel(NO_ADS_PRODUCT_ID) ?? NO_ADS_FALLBACK_PRICE_LABEL,
           onPurchase: (sourceGlobal) => {
-            const purchase = shop.buyNoAds(sourceGlobal).then((isBought) => isBought && choose('no-ads-purchased'));
+            const purchase = shop
+              .handleNoAdsOfferPurchase(sourceGlobal)
+              .then((isBought) => isBought && choose('no-ads-purchased'));
             return answerWithin(STORE_PATIENCE_MS, purchase, false);
           },
           onClose: () => choose('offer-dismissed'),

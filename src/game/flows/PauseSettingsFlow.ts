@@ -44,7 +44,7 @@ export class PauseSettingsFlow {
         hapticsEnabled: hapticsService.isUserEnabled(),
         clientVersion: appServices.runtime.clientVersion,
         userId: appServices.identity.load(),
-        signIn: services.signIn,
+        firebaseAuth: services.signIn,
         isFollowing: onClosed !== undefined,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
         onMusicChange: (isOn) => audioManager.setMusicEnabled(isOn),

@@ -15,19 +15,19 @@ import type { GameContext } from './GameContext.ts';
 export class PreLevelFlow {
   constructor(private readonly game: GameContext) {}
 
-  open({ levelId, levelNumber }: LevelSelection): void {
+  showPreLevelBoosterDialog({ levelId, levelNumber }: LevelSelection): void {
     const { game } = this;
-    const { stage, save, boosters, energy, run, infiniteBoosters } = game;
+    const { stage, saveData, boosters, energy, run, infiniteBoosters } = game;
     const dialog = stage.openDialog(
       new PreLevelBoosterDialog({
         levelNumber,
-        winStreak: isWinStreakUnlocked(save.currentLevelUnlocked) ? clampWinStreak(save.winStreak) : null,
+        winStreak: isWinStreakUnlocked(saveData.currentLevelUnlocked) ? clampWinStreak(saveData.winStreak) : null,
         stocks: boosters.stocks,
         isEnergyEndless: () => infiniteBoosters.isKindActive('energy'),
         onLessonDone: (lesson) => {
-          game.save = completePreLevelLesson(game.save, lesson);
+          game.saveData = completePreLevelLesson(game.saveData, lesson);
         },
-        onNeedBooster: (id, targetGlobal) => boosters.openBuyDialog(id, { targetGlobal, askedBy: dialog }),
+        onBuyBooster: (id, targetGlobal) => boosters.openOuterBoosterBuyDialog(id, { targetGlobal, askedBy: dialog }),
         onPlay: (choice) => {
           if (!energy.canStartLevel()) {
             energy.showEnergyGatingPopup();
@@ -40,21 +40,22 @@ export class PreLevelFlow {
       }),
     );
     this.giveGifts(dialog, levelNumber);
-    const lessons = findPreLevelLessons(save, levelNumber);
-    game.rewards.enqueue({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
+    const lessons = findPreLevelLessons(saveData, levelNumber);
+    game.rewards.enqueueHomeRewardActions({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
   }
 
   /** Saves the gifts at once. They then fly into their slots, or to the start button if the dialog was closed. */
   private giveGifts(dialog: PreLevelBoosterDialog, levelNumber: number): void {
     const { game } = this;
-    for (const id of findPreLevelGifts(game.save, levelNumber)) {
-      game.save = givePreLevelGift(game.save, id);
-      const present = game.boosterClaims.present((home) => ({
+    for (const id of findPreLevelGifts(game.saveData, levelNumber)) {
+      game.saveData = givePreLevelGift(game.saveData, id);
+      const present = game.boosterClaims.startBoosterClaimAnimation((home) => ({
         boosterId: id,
         quantity: PRE_LEVEL_GIFT_QUANTITY,
-        findTarget: () => (dialog.destroyed ? home.getStartButtonGlobalCenter() : dialog.getSlotGlobalCenter(id)),
+        getTargetGlobalPoint: () =>
+          dialog.destroyed ? home.getStartButtonGlobalCenter() : dialog.getSlotGlobalCenter(id),
       }));
-      game.rewards.enqueue(present);
+      game.rewards.enqueueHomeRewardActions(present);
     }
   }
 }

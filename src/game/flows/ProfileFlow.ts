@@ -9,14 +9,14 @@ export class ProfileFlow {
   constructor(private readonly game: GameContext) {}
 
   open({ isFollowing = false } = {}): void {
-    const { stage, save, levels } = this.game;
+    const { stage, saveData, levels } = this.game;
     const dialog = stage.openDialog(
       new ProfileDialog({
-        profile: save.profile,
-        level: getCurrentLevelSelection(levels.numbered, save.currentLevelUnlocked).levelNumber,
-        firstTryWins: save.firstTryWins,
+        profile: saveData.profile,
+        level: getCurrentLevelSelection(levels.numbered, saveData.currentLevelUnlocked).levelNumber,
+        firstTryWins: saveData.firstTryWins,
         isFollowing,
-        onEdit: () => {
+        onEditPressed: () => {
           dialog.destroy();
           this.edit();
         },
@@ -26,13 +26,13 @@ export class ProfileFlow {
   }
 
   private edit(): void {
-    const { stage, save } = this.game;
+    const { stage, saveData } = this.game;
     const dialog = stage.openDialog(
       new EditProfileDialog({
-        profile: save.profile,
+        profile: saveData.profile,
         onSave: (choice) => {
           dialog.destroy();
-          this.change(choice);
+          this.saveProfile(choice);
           this.open({ isFollowing: true });
         },
         onClose: () => dialog.destroy(),
@@ -40,11 +40,11 @@ export class ProfileFlow {
     );
   }
 
-  private change(choice: ProfileChoice): void {
+  private saveProfile(choice: ProfileChoice): void {
     const { game } = this;
-    const profile = { ...game.save.profile, ...choice };
-    game.save = { ...game.save, profile };
+    const profile = { ...game.saveData.profile, ...choice };
+    game.saveData = { ...game.saveData, profile };
     game.stage.home?.setProfileAppearance(profile);
-    game.backendSync.syncProfile();
+    game.backendSync.syncBackendProfile();
   }
 }

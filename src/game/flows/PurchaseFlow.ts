@@ -28,7 +28,7 @@ export class PurchaseFlow {
   /** Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back. */
   start(): void {
     watchPageVisibility((isVisible) => {
-      if (isVisible && !this.isBusy) void this.recoverUnfinished();
+      if (isVisible && !this.isBusy) void this.recoverUnfinishedShopPurchases();
     });
   }
 
@@ -44,7 +44,7 @@ export class PurchaseFlow {
     const givenBefore = this.countGiven();
     const patienceEndsAt = performance.now() + STORE_PATIENCE_MS;
     this.busyUntilMs = patienceEndsAt;
-    const recovery = setTimeout(() => void this.recoverUnfinished(), STORE_PATIENCE_MS);
+    const recovery = setTimeout(() => void this.recoverUnfinishedShopPurchases(), STORE_PATIENCE_MS);
     try {
       const purchase = await store.purchase(productId);
       // The player has cancelled, so he needs no message.
@@ -55,7 +55,7 @@ export class PurchaseFlow {
     } catch (error) {
       log.warn(`The purchase of ${productId} failed.`, error);
       // The line may have broken after the payment.
-      await inTime(this.recoverUnfinished(), undefined);
+      await inTime(this.recoverUnfinishedShopPurchases(), undefined);
       if (this.countGiven() === givenBefore) stage.say('The purchase did not work');
       return false;
     } finally {
@@ -66,17 +66,17 @@ export class PurchaseFlow {
   }
 
   private countGiven(): number {
-    return this.game.save.validatedPurchaseTransactions.length;
+    return this.game.saveData.validatedPurchaseTransactions.length;
   }
 
   /** Returns why the purchase cannot start, or null if it can. */
   private findRefusal(productId: string): string | null {
-    const { save, services } = this.game;
-    if (isSoldOut(save, productId)) return 'You have bought this already';
+    const { saveData, services } = this.game;
+    if (isSoldOut(saveData, productId)) return 'You have bought this already';
     return services.store.unavailableReason ?? (this.isBusy ? 'The store is still busy' : null);
   }
 
-  private async recoverUnfinished(): Promise<void> {
+  private async recoverUnfinishedShopPurchases(): Promise<void> {
     try {
       const purchases = await this.game.services.store.findUnfinished(PRODUCT_IDS);
       const outcomes = purchases.map((purchase) => this.recover(purchase));
@@ -111,12 +111,12 @@ export class PurchaseFlow {
   private give(purchase: CompletedPurchase, origin: string): boolean {
     const { game } = this;
     const { productId, transactionId } = purchase;
-    const { totalCurrency } = game.save;
-    const grant = grantPurchasedProduct(game.save, productId, { transactionId, now: Date.now() });
+    const { totalCurrency } = game.saveData;
+    const grant = grantPurchasedProduct(game.saveData, productId, { transactionId, now: Date.now() });
     if (!grant) throw new Error(`Nothing here is called "${productId}".`);
-    if (grant.saveData !== game.save) game.save = grant.saveData;
+    if (grant.saveData !== game.saveData) game.saveData = grant.saveData;
     const coinOrigin = { originType: 'purchase', origin };
-    game.services.reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, coinOrigin);
+    game.services.reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, coinOrigin);
     this.confirm(purchase).catch((error: unknown) => {
       log.warn('The store did not hear that a purchase was given. It will be told again.', error);
     });

@@ -18,15 +18,18 @@ export interface ClaimReport {
 
 /** Reports a reward to analytics. It must be in the save already. */
 export function reportRewardClaim(game: GameContext, reward: Reward, { type, name, originType }: ClaimReport): void {
-  const { save, services } = game;
+  const { saveData, services } = game;
   const coins = reward.type === 'coins' ? reward.amount : null;
   services.reports.trackRewardClaim(type, name, coins);
-  services.reports.trackCoinDelta(save.totalCurrency - (coins ?? 0), save.totalCurrency, { originType, origin: name });
+  services.reports.trackCoinDelta(saveData.totalCurrency - (coins ?? 0), saveData.totalCurrency, {
+    originType,
+    origin: name,
+  });
 }
 
 /** Lets a reward fly that the player has tapped for. He can go on tapping meanwhile. */
 export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeReward[]): void {
-  rewards.enqueue({
+  rewards.enqueueHomeRewardActions({
     takesTaps: true,
     start: () => {
       for (const icon of icons) rewards.fly(icon);

@@ -29,7 +29,8 @@ export class RunFailureFlow {
         onPlayOn: () => this.playOnFromRunFailure(),
         onCommitFailure: () => this.commitRunFailure(),
         stocks: game.boosters.stocks,
-        onNeedBooster: (id, targetGlobal) => game.boosters.openBuyDialog(id, { targetGlobal, askedBy: this.failure }),
+        onNeedBooster: (id, targetGlobal) =>
+          game.boosters.openOuterBoosterBuyDialog(id, { targetGlobal, askedBy: this.failure }),
         onRetry: (choice) => this.retryFromRunFailure(choice),
         onExitToBase: () => game.home.showBaseScreen(),
       }),
@@ -37,10 +38,10 @@ export class RunFailureFlow {
   }
 
   private findStakes({ levelId }: RunResult): RunStakes {
-    const { energy, run, save } = this.game;
+    const { energy, run, saveData } = this.game;
     return run.isTrial(levelId)
       ? { energy: 0, winStreak: 0 }
-      : { energy: energy.getRunCost(), winStreak: save.winStreak };
+      : { energy: energy.getRunCost(), winStreak: saveData.winStreak };
   }
 
   update(deltaMs: number): void {
@@ -86,15 +87,15 @@ export class RunFailureFlow {
     const { game, pendingResult } = this;
     const { run } = game.stage;
     if (!run || !pendingResult) return false;
-    if (game.save.totalCurrency < PLAY_ON_COIN_PRICE) {
+    if (game.saveData.totalCurrency < PLAY_ON_COIN_PRICE) {
       game.shop.openShopModal('limited');
       return true;
     }
     if (!run.recoverFromFailure(pendingResult.reason)) return false;
-    const { totalCurrency } = game.save;
-    game.save = payRunCoins(game.save, game.pages.ownId, PLAY_ON_COIN_PRICE);
+    const { totalCurrency } = game.saveData;
+    game.saveData = payRunCoins(game.saveData, game.pages.ownId, PLAY_ON_COIN_PRICE);
     const origin = { originType: 'continue', origin: 'run_failure_play_on' };
-    game.services.reports.trackCoinDelta(totalCurrency, game.save.totalCurrency, origin);
+    game.services.reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, origin);
     this.pendingResult = null;
     this.failure.hide();
     run.startPaidPlayOnProtection();
@@ -107,11 +108,11 @@ export class RunFailureFlow {
     if (!pendingResult) return;
     this.pendingResult = null;
     this.retryLevelId = pendingResult.levelId;
-    const energyBefore = game.save.energy;
+    const energyBefore = game.saveData.energy;
     showOrGoOn(
       () => {
         game.runResult.applyRunResult(pendingResult);
-        this.failure.showFinal(Math.max(0, energyBefore - game.save.energy));
+        this.failure.showFinal(Math.max(0, energyBefore - game.saveData.energy));
       },
       () => game.home.showBaseScreen(),
     );

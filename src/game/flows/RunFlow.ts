@@ -44,7 +44,7 @@ export class RunFlow {
   private readonly results: RunCompleteResultsOverlay;
 
   constructor(private readonly game: GameContext) {
-    const onContinue = () => void this.continueFromRunCompleteResults();
+    const onContinue = () => void this.continueFromRunCompleteResultsAsync();
     this.results = game.stage.addOverlay(new RunCompleteResultsOverlay({ onContinue }));
   }
 
@@ -54,7 +54,7 @@ export class RunFlow {
     } catch (error) {
       log.error('The results cannot go on.', error);
       this.results.hide();
-      void this.continueFromRunCompleteResults();
+      void this.continueFromRunCompleteResultsAsync();
     }
   }
 
@@ -67,7 +67,7 @@ export class RunFlow {
       return;
     }
     void this.whenRead(levelId, () => {
-      if (isBackpackBoosterUnlocked(levelNumber)) preLevel.open(selection);
+      if (isBackpackBoosterUnlocked(levelNumber)) preLevel.showPreLevelBoosterDialog(selection);
       else this.startRunWithMenuTransition(levelId);
     });
   }
@@ -86,7 +86,7 @@ export class RunFlow {
   showRunScreen(levelId: string, start: RunStart = {}): void {
     const { stage, levels, rewards, services } = this.game;
     try {
-      stage.show(this.createRunScreen(levelId, start));
+      stage.setScreen(this.createRunScreen(levelId, start));
     } catch (error) {
       log.error(`The run through "${levelId}" could not be built.`, error);
       this.returnHome();
@@ -103,8 +103,8 @@ export class RunFlow {
 
   /** Whether the level is still locked. Links can open such levels, but their runs are neither saved nor reported. */
   isTrial(levelId: string): boolean {
-    const { levels, save } = this.game;
-    return !isLevelUnlocked(levels.numbered, levelId, save.currentLevelUnlocked);
+    const { levels, saveData } = this.game;
+    return !isLevelUnlocked(levels.numbered, levelId, saveData.currentLevelUnlocked);
   }
 
   /** Refunds what the last run in this page has cost, unless its result is in the save. */
@@ -122,23 +122,23 @@ export class RunFlow {
 
   private refundRuns(isOver: (run: OpenRun) => boolean): void {
     const { game } = this;
-    const before = game.save;
+    const before = game.saveData;
     const after = refundRuns(before, isOver);
     if (after === before) return;
-    game.save = after;
+    game.saveData = after;
     const origin = { originType: 'continue', origin: 'run_refund' };
     game.services.reports.trackCoinDelta(before.totalCurrency, after.totalCurrency, origin);
   }
 
   private createRunScreen(levelId: string, start: RunStart): RunScreen {
-    const { input, levels, save, timedEvents, tutorials, boosters, pauseSettings } = this.game;
+    const { input, levels, saveData, timedEvents, tutorials, boosters, pauseSettings } = this.game;
     const pendingTutorials = tutorials.getPendingRunTutorials(levelId);
     return new RunScreen({
       ...start,
       input,
-      level: structuredClone(levels.require(levelId)),
-      modifiers: getRunModifiers(save),
-      unlocksNextLevel: isNextLevelUnlockedBy(levelId, save, levels.numbered),
+      level: structuredClone(levels.loadRequiredLevel(levelId)),
+      modifiers: getRunModifiers(saveData),
+      unlocksNextLevel: isNextLevelUnlockedBy(levelId, saveData, levels.numbered),
       onEscape: (result) => this.settleEscape(result),
       onRunComplete: (result) => this.showRunCompleteResults(result),
       onBreakdown: () => {
@@ -194,10 +194,10 @@ export class RunFlow {
     const { game } = this;
     if (result === this.settledEscape) return;
     this.settledEscape = result;
-    const { totalCurrency, energy } = game.save;
+    const { totalCurrency, energy } = game.saveData;
     game.runResult.applyRunResult(result);
-    this.unseenCoins = game.save.totalCurrency - totalCurrency;
-    this.lostEnergy = energy - game.save.energy;
+    this.unseenCoins = game.saveData.totalCurrency - totalCurrency;
+    this.lostEnergy = energy - game.saveData.energy;
   }
 
   /** Shows the results of an escape, or the ways out of a lost run. */
@@ -211,12 +211,12 @@ export class RunFlow {
     const reward = this.isTrial(result.levelId) && { storedValue: 0, awakeningRewardValue: 0 };
     showOrGoOn(
       () => this.results.show({ ...result, ...reward }, this.lostEnergy),
-      () => void this.continueFromRunCompleteResults(),
+      () => void this.continueFromRunCompleteResultsAsync(),
     );
   }
 
   /** Runs once for each result, however often the player taps while an ad is loading. */
-  private async continueFromRunCompleteResults(): Promise<void> {
+  private async continueFromRunCompleteResultsAsync(): Promise<void> {
     const { game, settledEscape } = this;
     if (!settledEscape) return;
     const nextLevelNumber = parseLevelNumber(settledEscape.tutorialContinueLevelId ?? '');
@@ -228,10 +228,10 @@ export class RunFlow {
     this.settledEscape = null;
     this.results.hide();
     const isTrial = this.isTrial(settledEscape.levelId);
-    const { totalCurrency } = game.save;
-    if (!isTrial) await game.interstitials.showAfterLevel(settledEscape);
+    const { totalCurrency } = game.saveData;
+    if (!isTrial) await game.interstitials.maybeShowLevelFinishInterstitial(settledEscape);
     // If the player bought the offer that replaced an ad, its coins fly in with those of the run.
-    this.unseenCoins += game.save.totalCurrency - totalCurrency;
+    this.unseenCoins += game.saveData.totalCurrency - totalCurrency;
     this.returnHome();
     const { levelId, goalMet } = settledEscape;
     if (isTrial) game.stage.say(TRIAL_IS_OVER);

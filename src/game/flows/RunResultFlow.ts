@@ -22,10 +22,10 @@ export class RunResultFlow {
       return;
     }
     // `applyRunToSave` comes first, because it throws for invalid results. Nothing has been taken from the player then.
-    const { isTutorial } = game.levels.require(result.levelId);
-    const before = game.save;
+    const { isTutorial } = game.levels.loadRequiredLevel(result.levelId);
+    const before = game.saveData;
     const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
-    game.save = settleRun(after, game.pages.ownId);
+    game.saveData = settleRun(after, game.pages.ownId);
     // Otherwise a player who has won everything would find no more gnomes until the next treasure hunt.
     const isGameWon = isRunWon(result) && isLastLevel(game.levels.numbered, result.levelId);
     if (isGameWon) game.timedEvents.renewLevel(result.levelId);
@@ -38,11 +38,11 @@ export class RunResultFlow {
   }
 
   private report(result: RunResult, before: SaveData): void {
-    const { save, services } = this.game;
+    const { saveData, services } = this.game;
     const { reports } = services;
-    if (save.hasCompletedFTUE && !before.hasCompletedFTUE) reports.trackTutorialStep(1, 'level_1_ftue_complete');
+    if (saveData.hasCompletedFTUE && !before.hasCompletedFTUE) reports.trackTutorialStep(1, 'level_1_ftue_complete');
     reports.trackRunResult(result);
-    reports.trackCoinDelta(before.totalCurrency, save.totalCurrency, {
+    reports.trackCoinDelta(before.totalCurrency, saveData.totalCurrency, {
       originType: 'progression',
       origin: result.escaped ? 'run_complete' : result.reason,
     });

@@ -34,7 +34,7 @@ export class ShopFlow {
     const withoutEndless = () => ({ ...this.listEverything(), endlessBoosters: [] });
     this.modal = game.stage.addOverlay(
       new ShopModalOverlay({
-        getBalance: () => ({ totalCurrency: game.save.totalCurrency, energy: game.energy.getEnergyView() }),
+        getBalance: () => ({ totalCurrency: game.saveData.totalCurrency, energy: game.energy.getEnergyView() }),
         shops: {
           limited: this.createCounter(() => this.listFeatured()),
           full: this.createCounter(withoutEndless),
@@ -65,10 +65,10 @@ export class ShopFlow {
   }
 
   /** Resolves to whether the player now plays without ads. */
-  async buyNoAds(sourceGlobal: PointData): Promise<boolean> {
+  async handleNoAdsOfferPurchase(sourceGlobal: PointData): Promise<boolean> {
     const { game } = this;
     if (await game.purchases.buy(NO_ADS_PRODUCT_ID)) this.showPurchase(NO_ADS_PRODUCT_ID, sourceGlobal);
-    return game.save.noAds;
+    return game.saveData.noAds;
   }
 
   /** Lets the bought items fly to the player's counters. */
@@ -78,9 +78,9 @@ export class ShopFlow {
   }
 
   /** Updates prices and sold-out offers wherever the shop is open. */
-  syncOffers(): void {
-    const { stage, save } = this.game;
-    stage.home?.refreshOffers(save.noAds);
+  syncShopModal(): void {
+    const { stage, saveData } = this.game;
+    stage.home?.refreshOffers(saveData.noAds);
     this.modal.refresh();
   }
 
@@ -106,21 +106,21 @@ export class ShopFlow {
       get isBusy() {
         return game.purchases.isBusy;
       },
-      isSoldOut: (offer) => !isShopOfferAvailable(game.save, offer),
+      isSoldOut: (offer) => !isShopOfferAvailable(game.saveData, offer),
       buy: async ({ productId }, sourceGlobal) => {
         const isBought = await game.purchases.buy(productId);
         if (isBought) this.showPurchase(productId, sourceGlobal);
         return isBought;
       },
-      askForEndlessBooster: (offer) => game.boosters.openEndlessBoosterDialog(offer),
+      askForEndlessBooster: (offer) => game.boosters.openInfiniteBoosterBuyDialog(offer),
     };
   }
 
   private listEverything(): ShopAssortment {
-    const { save, boosters } = this.game;
+    const { saveData, boosters } = this.game;
     return {
-      bundles: listAvailableBundles(save),
-      coinPacks: listAvailableCoinPacks(save),
+      bundleOffers: listAvailableBundles(saveData),
+      coinPackOffers: listAvailableCoinPacks(saveData),
       // Endless boosters expire after a fixed time, so those that are still locked are not sold.
       endlessBoosters: getInfiniteBoosterOffers().filter(
         ({ kind }) => kind === 'energy' || boosters.stocks[kind].isUnlocked,
@@ -129,6 +129,10 @@ export class ShopFlow {
   }
 
   private listFeatured(): ShopAssortment {
-    return { bundles: listFeaturedBundles(this.game.save), coinPacks: listFeaturedCoinPacks(), endlessBoosters: [] };
+    return {
+      bundleOffers: listFeaturedBundles(this.game.saveData),
+      coinPackOffers: listFeaturedCoinPacks(),
+      endlessBoosters: [],
+    };
   }
 }

@@ -7,10 +7,10 @@ import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
 import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
-const UNLOCK_MESSAGE = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
+const TREASURE_HUNT_UNLOCK_TUTORIAL = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
 const LATE_MESSAGE = 'A reward from the last Treasure Hunt!';
 /** Delay before a reward is claimed, so that the player sees the full bar. */
-const AUTO_CLAIM_DELAY_SECONDS = 0.5;
+const TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS = 0.5;
 
 /** Gives the rewards of the treasure hunt, and shows its progress. */
 export class TreasureHuntFlow {
@@ -30,28 +30,29 @@ export class TreasureHuntFlow {
     const { event } = this;
     const { rewards } = this.game;
     this.giveLateReward();
-    if (!event || !currentTimedEventMilestone(event).isClaimable) return;
-    rewards.pause(AUTO_CLAIM_DELAY_SECONDS);
-    rewards.enqueue({
+    if (!event || !currentTimedEventMilestone(event).claimable) return;
+    rewards.pause(TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS);
+    rewards.enqueueHomeRewardActions({
       start: (home) => {
-        for (const reward of this.claim(home.getTreasureHuntRewardGlobalCenter())) rewards.fly(reward);
+        for (const reward of this.claimTimedEventMilestone(home.getTreasureHuntRewardGlobalCenter()))
+          rewards.fly(reward);
       },
       isOver: () => !rewards.isFlying,
     });
   }
 
   /** Points at the bar once, after all rewards and questions. */
-  introduce(): void {
+  maybeShowLevel8TreasureHuntTutorial(): void {
     const { game } = this;
-    const isDone = () => game.save.hasCompletedLevel8TreasureHuntTutorial;
-    if (!isTreasureHuntTutorialPending(game.save.currentLevelUnlocked, isDone())) return;
+    const isDone = () => game.saveData.hasCompletedLevel8TreasureHuntTutorial;
+    if (!isTreasureHuntTutorialPending(game.saveData.currentLevelUnlocked, isDone())) return;
     const onComplete = () => {
-      game.save = { ...game.save, hasCompletedLevel8TreasureHuntTutorial: true };
+      game.saveData = { ...game.saveData, hasCompletedLevel8TreasureHuntTutorial: true };
       this.open();
     };
-    game.rewards.enqueue({
+    game.rewards.enqueueHomeRewardActions({
       takesTaps: true,
-      start: (home) => home.showTreasureHuntTutorial({ message: UNLOCK_MESSAGE, onComplete }),
+      start: (home) => home.showTreasureHuntTutorial({ message: TREASURE_HUNT_UNLOCK_TUTORIAL, onComplete }),
       isOver: isDone,
     });
   }
@@ -61,7 +62,7 @@ export class TreasureHuntFlow {
     const dialog = stage.openDialog(
       new TimedEventDialog({
         getState: () => timedEvents.getState(),
-        onClaim: (rewardGlobal) => this.claimAndShow(rewardGlobal),
+        onClaimMilestone: (rewardGlobal) => this.claimAndShow(rewardGlobal),
         onClose: () => dialog.destroy(),
       }),
     );
@@ -77,13 +78,13 @@ export class TreasureHuntFlow {
   }
 
   private claimAndShow(rewardGlobal: PointData): boolean {
-    const won = this.claim(rewardGlobal);
+    const won = this.claimTimedEventMilestone(rewardGlobal);
     if (won.length > 0) flyClaimedReward(this.game, won);
     return won.length > 0;
   }
 
   /** Claims the reward that is ready, and returns its icons. Returns none if no reward is ready. */
-  private claim(rewardGlobal: PointData): HomeReward[] {
+  private claimTimedEventMilestone(rewardGlobal: PointData): HomeReward[] {
     const { game, event } = this;
     const claim = event && game.timedEvents.claimMilestone(event.eventId, currentTimedEventMilestone(event).index);
     if (!claim) return [];

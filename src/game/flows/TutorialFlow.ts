@@ -29,18 +29,18 @@ export class TutorialFlow {
   constructor(private readonly game: GameContext) {}
 
   getPendingRunTutorials(levelId: string): SavedRunTutorialId[] {
-    const { save } = this.game;
+    const { saveData } = this.game;
     return SAVED_RUN_TUTORIAL_IDS.filter((id) => {
       const mark = MARKS[id];
-      return !save[mark.flag] && (mark.levelId ?? levelId) === levelId;
+      return !saveData[mark.flag] && (mark.levelId ?? levelId) === levelId;
     });
   }
 
   markRunTutorialComplete(id: SavedRunTutorialId): void {
     const { game } = this;
     const { flag, step } = MARKS[id];
-    if (game.save[flag]) return;
-    game.save = { ...game.save, [flag]: true };
+    if (game.saveData[flag]) return;
+    game.saveData = { ...game.saveData, [flag]: true };
     game.services.reports.trackTutorialStep(...step);
   }
 }

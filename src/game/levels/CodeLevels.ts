@@ -6,12 +6,12 @@ import { FOREST_TEST_LEVEL } from './test/ForestTestLevel.ts';
 import { GARDEN_BED_TEST_LEVEL } from './test/GardenBedTestLevel.ts';
 import { WATER_LEVEL } from './test/WaterLevel.ts';
 
-export interface LevelModule {
+export interface LevelDataModule {
   default: LevelDefinition;
 }
 
 /** Levels built in code. Their ids have no number, so only the level editor's play link opens them. */
-export const CODE_LEVEL_MODULES: Record<string, LevelModule> = Object.fromEntries(
+export const CODE_LEVEL_MODULES: Record<string, LevelDataModule> = Object.fromEntries(
   [
     composeLegacyPixelLevel(),
     ...PIXEL_LEVEL_CONFIGS.map(composePixelLevel),

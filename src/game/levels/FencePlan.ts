@@ -12,7 +12,7 @@ export const FENCE_ASSET_SIZES = {
 };
 export const FENCE_SCALE = 0.48;
 
-const CULL_MARGIN = 12;
+const FENCE_CULL_MARGIN = 12;
 
 /** Longest vertical and horizontal distances at which an end of a vertical fence joins a horizontal fence. */
 const EDGE_TOLERANCE = 56;
@@ -85,10 +85,10 @@ export function planFenceObstacle(
     visualHeight: bounds.bottom - bounds.top,
     localBounds: bounds,
     cullBounds: {
-      left: bounds.left - CULL_MARGIN,
-      right: bounds.right + CULL_MARGIN,
-      top: bounds.top - CULL_MARGIN,
-      bottom: bounds.bottom + CULL_MARGIN,
+      left: bounds.left - FENCE_CULL_MARGIN,
+      right: bounds.right + FENCE_CULL_MARGIN,
+      top: bounds.top - FENCE_CULL_MARGIN,
+      bottom: bounds.bottom + FENCE_CULL_MARGIN,
     },
   };
 }

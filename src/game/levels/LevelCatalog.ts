@@ -1,4 +1,4 @@
-import type { LevelModule } from './CodeLevels.ts';
+import type { LevelDataModule } from './CodeLevels.ts';
 import { CODE_LEVEL_MODULES } from './CodeLevels.ts';
 import type { CatalogLevel } from './LevelDefinition.ts';
 import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
@@ -19,7 +19,7 @@ export const LEVEL_FILE_TEXTS = import.meta.glob<string>('./data/*.json', {
 });
 
 /** All levels of the data folder by path. To add a level, add a file there. */
-export const LEVEL_FILE_MODULES: Record<string, LevelModule> = Object.fromEntries(
+export const LEVEL_FILE_MODULES: Record<string, LevelDataModule> = Object.fromEntries(
   Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
 );
 

@@ -7,12 +7,12 @@ export const ROAD_TILE_SIZE = 128;
 export const ROAD_TILE_OVERLAP = 2;
 
 /** Size of the smallest grid. Larger worlds add columns and rows in pairs, one per side, so that cells stay put. */
-const BASE_COLUMNS = 11;
-const BASE_ROWS = 15;
+const ROAD_GRID_BASE_COLUMNS = 11;
+const ROAD_GRID_BASE_ROWS = 15;
 
 /** The cell at the centre of the world, whatever the world's size. */
-export const ROAD_GRID_CENTER_COLUMN = Math.floor(BASE_COLUMNS / 2);
-export const ROAD_GRID_CENTER_ROW = Math.floor(BASE_ROWS / 2);
+export const ROAD_GRID_CENTER_COLUMN = Math.floor(ROAD_GRID_BASE_COLUMNS / 2);
+export const ROAD_GRID_CENTER_ROW = Math.floor(ROAD_GRID_BASE_ROWS / 2);
 
 /** The bounds are inclusive; in large worlds the first columns and rows are negative. */
 export interface RoadGridBounds {
@@ -48,17 +48,17 @@ export interface GridNeighbours {
 }
 
 export function roadGridBounds(worldWidth: number, worldHeight: number): RoadGridBounds {
-  const columns = roadGridSpan(worldWidth, BASE_COLUMNS);
-  const rows = roadGridSpan(worldHeight, BASE_ROWS);
-  const extraColumns = (columns - BASE_COLUMNS) / 2;
-  const extraRows = (rows - BASE_ROWS) / 2;
+  const columns = roadGridSpan(worldWidth, ROAD_GRID_BASE_COLUMNS);
+  const rows = roadGridSpan(worldHeight, ROAD_GRID_BASE_ROWS);
+  const extraColumns = (columns - ROAD_GRID_BASE_COLUMNS) / 2;
+  const extraRows = (rows - ROAD_GRID_BASE_ROWS) / 2;
   return {
     columns,
     rows,
     minColumn: 0 - extraColumns,
-    maxColumn: BASE_COLUMNS - 1 + extraColumns,
+    maxColumn: ROAD_GRID_BASE_COLUMNS - 1 + extraColumns,
     minRow: 0 - extraRows,
-    maxRow: BASE_ROWS - 1 + extraRows,
+    maxRow: ROAD_GRID_BASE_ROWS - 1 + extraRows,
   };
 }
 
@@ -77,8 +77,8 @@ export function createRoadGrid(
 ): RoadGrid {
   const grid: RoadGrid = {
     ...roadGridBounds(worldWidth, worldHeight),
-    originX: worldWidth / 2 - (BASE_COLUMNS / 2) * ROAD_TILE_SIZE,
-    originY: worldHeight / 2 - (BASE_ROWS / 2) * ROAD_TILE_SIZE,
+    originX: worldWidth / 2 - (ROAD_GRID_BASE_COLUMNS / 2) * ROAD_TILE_SIZE,
+    originY: worldHeight / 2 - (ROAD_GRID_BASE_ROWS / 2) * ROAD_TILE_SIZE,
     tileSize: ROAD_TILE_SIZE,
     cells: new Set(),
   };

@@ -27,7 +27,7 @@ export class LevelLibrary {
   }
 
   /** Returns a level that has been read before; throws otherwise. The level is shared: copy it before changing it. */
-  require(id: string): CatalogLevel {
+  loadRequiredLevel(id: string): CatalogLevel {
     const level = this.levels.get(id);
     if (!level) throw new Error(`Missing required level "${id}".`);
     return level;

@@ -59,7 +59,7 @@ type FieldTable<RecordType> = { [Field in keyof Required<RecordType>]: FieldChec
 const id = requireRecordId;
 const position = { x: requireFiniteNumber, y: requireFiniteNumber };
 const size = { width: requirePositiveNumber, height: requirePositiveNumber };
-const optionalTier = whenPresent(requireAwakeningTier);
+const optionalAwakeningTier = whenPresent(requireAwakeningTier);
 
 const cropStyle: FieldTable<CropStyle> = {
   poolCount: optionalFiniteNumber,
@@ -73,7 +73,7 @@ const cropPlacement: FieldTable<CropPlacement> = {
   id,
   cropType: requireCropType,
   ...position,
-  awakeningTier: optionalTier,
+  awakeningTier: optionalAwakeningTier,
   blocksMovementUntilCut: optionalBoolean,
   gardenBedStyle: optionalBoolean,
   cropStyle: optionalRecordOf(cropStyle),
@@ -109,7 +109,7 @@ const checkLevelFields = recordOf<LevelDefinition>({
     kind: requireEnumValue(OBSTACLE_KINDS),
     ...position,
     ...size,
-    awakeningTier: optionalTier,
+    awakeningTier: optionalAwakeningTier,
   }),
   cropPlacements: listOf<CropPlacement>(cropPlacement, requireFittingCropType),
   goal: listOf<GoalEntry>({ cropType: requireGoalType, count: requireCount }),
@@ -118,7 +118,7 @@ const checkLevelFields = recordOf<LevelDefinition>({
       id,
       kind: requireEnumValue(PICKUP_KINDS),
       ...position,
-      awakeningTier: optionalTier,
+      awakeningTier: optionalAwakeningTier,
     }),
   ),
   enemies: whenPresent(

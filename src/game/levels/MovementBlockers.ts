@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import type { Point, Rect } from '../core/Geometry.ts';
-import { circleOverlapsRect, NO_LENGTH } from '../core/Geometry.ts';
+import { circleIntersectsRect, NO_LENGTH } from '../core/Geometry.ts';
 import type { BlockerRect, SweepHit } from '../core/SweptCollision.ts';
 import { sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollision.ts';
 import { placementBlocksMovement } from './CropPlacements.ts';
@@ -18,16 +18,16 @@ export interface MovementBlockers {
   worldWidth: number;
   worldHeight: number;
   obstacles: readonly Readonly<BlockerRect>[];
-  treeCrops: TreeCropBlocker[];
-  water: readonly Readonly<BlockerRect>[];
+  treeCropBlockers: TreeCropBlocker[];
+  waterBlockers: readonly Readonly<BlockerRect>[];
   /** Bases of the windmill and the well. */
-  buildings: readonly Readonly<BlockerRect>[];
+  windmillBlockers: readonly Readonly<BlockerRect>[];
   /** Closes the exit in the first level until its goals are met; otherwise empty. */
-  gate: readonly Readonly<BlockerRect>[];
+  tutorialGateBlocker: readonly Readonly<BlockerRect>[];
 }
 
 /** If two blockers are hit at the same moment, the one from the earlier list counts. */
-const LISTS = ['obstacles', 'treeCrops', 'water', 'buildings', 'gate'] as const;
+const LISTS = ['obstacles', 'treeCropBlockers', 'waterBlockers', 'windmillBlockers', 'tutorialGateBlocker'] as const;
 
 const STEP = 4;
 /** Free ground is searched in rings around a point, this far apart and up to `LAST_RING` away. */
@@ -44,7 +44,7 @@ export function circleOverlapsAnyBlocker(
   blockers: Readonly<MovementBlockers>,
 ): boolean {
   for (const list of LISTS) {
-    for (const rect of blockers[list]) if (circleOverlapsRect(x, y, radius, rect)) return true;
+    for (const rect of blockers[list]) if (circleIntersectsRect(x, y, radius, rect)) return true;
   }
   return false;
 }

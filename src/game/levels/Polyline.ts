@@ -28,11 +28,11 @@ export function segmentsOf(points: readonly Point[]): Segment[] {
   return segments;
 }
 
-export function totalLength(segments: readonly Segment[]): number {
+export function polylineLength(segments: readonly Segment[]): number {
   return segments.reduce((sum, segment) => sum + segment.length, 0);
 }
 
-export function sampleAt(segments: readonly Segment[], distance: number): StrokeSample | null {
+export function pointAlongPolyline(segments: readonly Segment[], distance: number): StrokeSample | null {
   const last = segments.at(-1);
   let rest = distance;
   for (const segment of segments) {

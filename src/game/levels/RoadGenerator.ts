@@ -10,8 +10,8 @@ import {
 } from './LevelGrid.ts';
 
 /** Chance that a cell of the road cross gets a neighbour beside it. */
-const JOG_CHANCE = 0.22;
-const SPUR_KEEP_CHANCE = 0.74;
+const ROAD_JOG_CHANCE = 0.22;
+const ROAD_SPUR_KEEP_CHANCE = 0.74;
 const SPUR_GROW_CHANCE = 0.56;
 
 /** Single road cells away from the cross, as [column, row]. */
@@ -45,7 +45,7 @@ export function generateRoadGridCells(levelId: string, worldWidth: number, world
 
   let draw = 0;
   const drawJog = (): number => {
-    const laid = hashToUnit(seed, draw) < JOG_CHANCE;
+    const laid = hashToUnit(seed, draw) < ROAD_JOG_CHANCE;
     const side = hashToUnit(seed, draw + 1) < 0.5 ? -1 : 1;
     draw += 2;
     return laid ? side : 0;
@@ -58,7 +58,7 @@ export function generateRoadGridCells(levelId: string, worldWidth: number, world
   }
 
   SPURS.forEach(([column, row], index) => {
-    if (hashToUnit(seed, 100 + index) > SPUR_KEEP_CHANCE) return;
+    if (hashToUnit(seed, 100 + index) > ROAD_SPUR_KEEP_CHANCE) return;
     lay(column, row);
     const direction = DIRECTIONS[Math.floor(hashToUnit(seed, 120 + index) * DIRECTIONS.length)];
     if (direction && hashToUnit(seed, 140 + index) < SPUR_GROW_CHANCE) lay(column + direction[0], row + direction[1]);

@@ -22,14 +22,14 @@ export function copyStarThresholds(thresholds: Readonly<StarThresholds>): StarTh
 
 export function validateStarThresholds(value: unknown, path: string): asserts value is StarThresholds {
   requireObject(value, path);
-  const three = requireSeconds(value.threeStarsRemainingSeconds, `${path}.threeStarsRemainingSeconds`);
-  const two = requireSeconds(value.twoStarsRemainingSeconds, `${path}.twoStarsRemainingSeconds`);
+  const three = validateStarThresholdValue(value.threeStarsRemainingSeconds, `${path}.threeStarsRemainingSeconds`);
+  const two = validateStarThresholdValue(value.twoStarsRemainingSeconds, `${path}.twoStarsRemainingSeconds`);
   if (three <= two) {
     throw new Error(`${path}.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds`);
   }
 }
 
-function requireSeconds(value: unknown, path: string): number {
+function validateStarThresholdValue(value: unknown, path: string): number {
   if (typeof value !== 'number' || !Number.isFinite(value) || value < 0) {
     throw new Error(`${path} must be a finite non-negative number`);
   }

@@ -9,7 +9,7 @@ import type {
   StrokePath,
   StrokePoint,
 } from './LevelDefinition.ts';
-import { sampleAt, segmentsOf, totalLength } from './Polyline.ts';
+import { pointAlongPolyline, polylineLength, segmentsOf } from './Polyline.ts';
 
 // A level stores drawn lines, from which the run and the level editor generate the same trees and grass. The scatter is
 // seeded by the level's id, the stroke's id and the index along the stroke, so a new id moves every tree.
@@ -135,14 +135,14 @@ interface ScatterPoint {
 
 function scatterAlong(seedText: string, points: readonly StrokePoint[], scatter: Readonly<Scatter>): ScatterPoint[] {
   const segments = segmentsOf(points);
-  const length = totalLength(segments);
+  const length = polylineLength(segments);
   if (length < 1) return [];
   const scattered: ScatterPoint[] = [];
   strokeSampleDistances(length, scatter.spacing).forEach((distance, index) => {
     const seed = hashString32(`${seedText}:${index}`);
     const along = (hashToUnit(seed, 0) - 0.5) * scatter.alongJitter;
     const side = (hashToUnit(seed, 1) - 0.5) * scatter.sideSpread;
-    const line = sampleAt(segments, clamp(distance + along, 0, length));
+    const line = pointAlongPolyline(segments, clamp(distance + along, 0, length));
     if (line) scattered.push({ seed, index, x: line.x + line.normalX * side, y: line.y + line.normalY * side });
   });
   return scattered;

@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
-import { circleOverlapsRect, rectsOverlap } from '../core/Geometry.ts';
+import { circleIntersectsRect, rectsOverlap } from '../core/Geometry.ts';
 import type { GridCell, WrittenLevel } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
 
@@ -32,7 +32,7 @@ export function validateLevelWaterLayout(level: Readonly<WrittenLevel>): void {
   }
   const water = waterCellRects(worldWidth, worldHeight, waterCells);
   const wetCrop = cropPlacements.findIndex(({ x, y }) =>
-    water.some((rect) => circleOverlapsRect(x, y, CROP_WATER_CLEARANCE, rect)),
+    water.some((rect) => circleIntersectsRect(x, y, CROP_WATER_CLEARANCE, rect)),
   );
   if (wetCrop >= 0) throw new Error(`cropPlacements[${wetCrop}] cannot be placed on water`);
   if (water.some((rect) => rectsOverlap(rect, gate))) throw new Error('gate cannot be placed on water');

@@ -7,7 +7,7 @@ import { shiftAboveSystemBar, shiftBelowNotch } from '../engine/SafeArea.ts';
 import { safeArea } from '../engine/SafeAreaTracker.ts';
 import type { EnergyView } from '../systems/Energy.ts';
 import type { PlayerProfile } from '../systems/SaveData.ts';
-import type { HomeTimedEventsPanelOptions, TreasureHuntTutorial } from '../ui/HomeTimedEventsPanel.ts';
+import type { HomeTimedEventsPanelOptions, TreasureHuntTutorialRequest } from '../ui/HomeTimedEventsPanel.ts';
 import { HomeTimedEventsPanel } from '../ui/HomeTimedEventsPanel.ts';
 import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
 import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
@@ -84,7 +84,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
     this.sideOffers = new HomeSideOfferButtons({
       ...options,
-      onLockedOfferPressed: onShowLockedFeatureFeedback,
+      onShowLockedFeatureFeedback: onShowLockedFeatureFeedback,
     });
     this.topPanel = new HomeTopPanel(options);
     this.topPanel.setProfileAppearance(profile);
@@ -102,7 +102,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.addChild(this.background, ...this.pages.values(), this.chrome);
     this.selectHomeTab('home');
     this.updateMarkers(Date.now());
-    safeArea.follow(this, (area) => this.keepIn(area));
+    safeArea.follow(this, (area) => this.applySafeArea(area));
   }
 
   override destroy(): void {
@@ -171,7 +171,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   /** Dims everything except the bar of the treasure hunt until the player taps it. */
-  showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
+  showTreasureHuntTutorial(tutorial: TreasureHuntTutorialRequest): void {
     this.timedEvents.showTreasureHuntTutorial(tutorial);
   }
 
@@ -238,7 +238,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.openPage?.open();
   }
 
-  private keepIn(area: Readonly<SafeAreaRect>): void {
+  private applySafeArea(area: Readonly<SafeAreaRect>): void {
     const shift = shiftBelowNotch(area, TOP_ROW_Y);
     const foot = shiftAboveSystemBar(area, TAB_CAPTIONS_BOTTOM);
     this.topPanel.y = shift;

@@ -33,7 +33,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   waitOutContextLoss(application);
   PageColors.follow(application);
 
-  const fitCanvas = () => fitCanvasToPage(application);
+  const fitCanvas = () => fitCanvasToWindow(application);
   fitCanvas();
   window.addEventListener('resize', fitCanvas);
   safeArea.watch();
@@ -48,7 +48,7 @@ export async function bootGame(root: HTMLElement): Promise<void> {
 }
 
 /** Makes the canvas as large as the page allows, with one canvas pixel per display pixel up to `MAX_RESOLUTION`. */
-function fitCanvasToPage({ canvas, renderer }: Application): void {
+function fitCanvasToWindow({ canvas, renderer }: Application): void {
   const page = readPageSize();
   const { scale } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, page.width, page.height);
   const resolution = Math.min(scale * (window.devicePixelRatio || 1), MAX_RESOLUTION);

@@ -101,7 +101,7 @@ export function purchaseInfiniteBooster(
   return addInfiniteBoosterWindow({ ...save, totalCurrency: save.totalCurrency - price }, id, now);
 }
 
-export function infiniteBoosterIcon(kind: InfiniteBoosterKind): PictureName {
+export function infiniteBoosterIconKey(kind: InfiniteBoosterKind): PictureName {
   return kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[kind].icon;
 }
 

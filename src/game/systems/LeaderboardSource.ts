@@ -7,7 +7,7 @@ import type {
 import type { PlayerProfile, SaveData } from './SaveData.ts';
 
 export interface LeaderboardSourceOptions {
-  leaderboard: GameLeaderboard;
+  service: GameLeaderboard;
   getSaveData: () => SaveData;
 }
 
@@ -20,10 +20,10 @@ export class LeaderboardSource implements RankSource {
   constructor(private readonly options: LeaderboardSourceOptions) {}
 
   async getMainLeaderboard(period: LeaderboardPeriod): Promise<LeaderboardView> {
-    const { leaderboard, getSaveData } = this.options;
-    await leaderboard.reportProgress({ levelsPassed: countLevelsPassed(getSaveData()) });
-    const view = await leaderboard.getMainLeaderboard({ period });
-    return applyCurrentProfile(view, getSaveData().profile);
+    const { service, getSaveData } = this.options;
+    await service.reportProgress({ levelsPassed: countLevelsPassed(getSaveData()) });
+    const view = await service.getMainLeaderboard({ period });
+    return applyCurrentPlayerAvatar(view, getSaveData().profile);
   }
 }
 
@@ -32,7 +32,7 @@ export function countLevelsPassed(save: Pick<SaveData, 'currentLevelUnlocked'>):
 }
 
 /** Shows the name and portrait chosen on this device in the player's own rows, even before the backend knows them. */
-function applyCurrentProfile(view: LeaderboardView, { username, avatarId }: PlayerProfile): LeaderboardView {
+function applyCurrentPlayerAvatar(view: LeaderboardView, { username, avatarId }: PlayerProfile): LeaderboardView {
   const withProfile = (entry: LeaderboardEntry): LeaderboardEntry =>
     entry.isCurrentPlayer
       ? { ...entry, displayName: username, avatar: { ...entry.avatar, profileAvatarId: avatarId } }

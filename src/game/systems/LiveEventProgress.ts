@@ -1,6 +1,6 @@
 import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../levels/FieldChecks.ts';
 import type { SaveData } from './SaveData.ts';
-import { stageOfSave } from './Stages.ts';
+import { eventValueForSave } from './Stages.ts';
 
 export const BACKEND_EVENT_KINDS = ['race', 'challenge'] as const;
 /** A race has many opponents and lasts until the end of the day; a challenge has one opponent and lasts a few hours. */
@@ -43,7 +43,7 @@ export interface EventStandingRow extends EventProgress {
 
 type EventCourse = Pick<EventAssignment, 'startStage' | 'goalStage'>;
 
-export function parseEventAssignment(kind: BackendEventKind, value: unknown): EventAssignment {
+export function assertStoredEventAssignment(kind: BackendEventKind, value: unknown): EventAssignment {
   requireObject(value, `${kind} assignment`);
   const { attemptId, event, startedAt, endsAt, startStage, goalStage, opponents } = value;
   requireNonEmptyString(attemptId, 'attemptId');
@@ -64,7 +64,7 @@ export function buildEventStandings(
 ): EventStandingRow[] {
   const seconds = secondsSinceEventStart(assignment.startedAt, now);
   const racers = [
-    { name: 'You', self: true, value: stageOfSave(save) },
+    { name: 'You', self: true, value: eventValueForSave(save) },
     ...assignment.opponents.map((opponent) => ({
       name: opponentDisplayName(opponent),
       self: false,

@@ -68,7 +68,7 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   inGameBoosters: (counts) => normalizeBoosterCounts(IN_GAME_BOOSTER_IDS, counts),
   outerBoosters: (counts) => normalizeBoosterCounts(OUTER_BOOSTER_IDS, counts),
   dailyLoginRewards: normalizeDailyLoginRewardsState,
-  profile: readProfile,
+  profile: normalizeProfile,
   infiniteBoosters: (windows, { now }) => normalizeInfiniteBoosterWindows(windows, now),
   openRuns: normalizeOpenRuns,
   timedEvents: (events, { level }) =>
@@ -166,7 +166,7 @@ function readNoAdsFlag(stored: PlainObject): boolean {
   return stored.noAds === true || stored.adsRemoved === true;
 }
 
-function readProfile(stored: unknown): PlayerProfile {
+function normalizeProfile(stored: unknown): PlayerProfile {
   const profile = isPlainObject(stored) ? stored : {};
   return {
     username: trimmedOr(profile.username, DEFAULT_PROFILE.username),

@@ -11,6 +11,6 @@ export function stageToLevelsPassed(stage: number): number {
   return Math.max(0, Math.floor(stage) - 1);
 }
 
-export function stageOfSave(save: SaveData): number {
+export function eventValueForSave(save: SaveData): number {
   return levelsPassedToStage(countLevelsPassed(save));
 }

@@ -59,6 +59,6 @@ export class BoosterGateTutorial extends RunTutorial {
     const { boosterId } = this.options;
     this.isGateOpen = true;
     effects.grantBooster(boosterId, 1);
-    effects.releaseBooster(boosterId);
+    effects.setTutorialBoosterUseEnabled(boosterId);
   }
 }

@@ -21,7 +21,7 @@ export class Level6ScarecrowTutorial extends BoosterGateTutorial {
   }
 
   override onStop({ effects }: TutorialContext): void {
-    effects.setScarecrowHighlighted(false);
+    effects.setBoosterHighlighted(false);
   }
 
   protected override isReady(dt: number, { snapshot, show }: TutorialContext): boolean {
@@ -37,6 +37,6 @@ export class Level6ScarecrowTutorial extends BoosterGateTutorial {
 
   protected override openGate(context: TutorialContext): void {
     super.openGate(context);
-    context.effects.setScarecrowHighlighted(true);
+    context.effects.setBoosterHighlighted(true);
   }
 }

@@ -47,9 +47,9 @@ export interface TutorialEffects {
   revealLevel1FtueCarrots(): void;
   /** Has no effect if the player already owns this booster. */
   grantBooster(id: InGameBoosterId, count: number): void;
-  setScarecrowHighlighted(isHighlighted: boolean): void;
+  setBoosterHighlighted(isHighlighted: boolean): void;
   /** Unlocks a booster that was locked until its tutorial. */
-  releaseBooster(id: InGameBoosterId): void;
+  setTutorialBoosterUseEnabled(id: InGameBoosterId): void;
   setBackpackDroppingTutorialItem(itemId: string | null): void;
   scrollBackpackDroppingTutorialItemIntoView(itemId: string): void;
   closeBackpack(): void;

@@ -60,7 +60,7 @@ export class RunTutorialManager {
 
   update(dt: number): void {
     try {
-      if (!this.active) this.startNext();
+      if (!this.active) this.tryStartNextTutorial();
       else if (!this.isBehindBackpack) this.active.onUpdate(dt, this.context);
       this.refresh();
     } catch (error) {
@@ -91,7 +91,7 @@ export class RunTutorialManager {
     }
   }
 
-  private startNext(): void {
+  private tryStartNextTutorial(): void {
     if (this.options.snapshot.isRunFinished || this.isBehindBackpack) return;
     for (const tutorial of this.waiting) {
       if (!this.isReady(tutorial)) continue;
@@ -116,7 +116,7 @@ export class RunTutorialManager {
     if (this.active?.id !== id) return;
     this.stop();
     this.options.onComplete(id);
-    this.startNext();
+    this.tryStartNextTutorial();
   }
 
   private abandon(error: unknown): void {

@@ -15,7 +15,7 @@ export interface HomeTimedEventsPanelOptions {
   onPress: (rewardGlobal: PointData) => void;
 }
 
-export interface TreasureHuntTutorial {
+export interface TreasureHuntTutorialRequest {
   message: string;
   /** Called when the player has tapped the bar. The tap does not trigger `onPress`. */
   onComplete: () => void;
@@ -25,7 +25,7 @@ export interface TreasureHuntTutorial {
 export class HomeTimedEventsPanel extends Container {
   private readonly bar = createLayout('treasure-hunt-event');
   private readonly progress = new TimedEventProgressView(this.bar);
-  private spotlight: (TreasureHuntTutorial & { overlay: TutorialOverlay }) | null = null;
+  private spotlight: (TreasureHuntTutorialRequest & { overlay: TutorialOverlay }) | null = null;
 
   constructor(private readonly options: HomeTimedEventsPanelOptions) {
     super({ label: 'home-timed-events-panel' });
@@ -56,7 +56,7 @@ export class HomeTimedEventsPanel extends Container {
   }
 
   /** Dims everything except the bar until the player taps it. */
-  showTreasureHuntTutorial(tutorial: TreasureHuntTutorial): void {
+  showTreasureHuntTutorial(tutorial: TreasureHuntTutorialRequest): void {
     this.spotlight = { ...tutorial, overlay: this.addChild(new TutorialOverlay()) };
     this.renderSpotlight();
   }

@@ -48,7 +48,7 @@ export interface DepthItem {
 }
 
 /** All entries share one object shape, which halves the time to read hundreds of them each frame. */
-interface Entry extends Pick<DepthItem, 'view' | 'getDepthY' | 'cullBounds'> {
+interface DepthSorterEntry extends Pick<DepthItem, 'view' | 'getDepthY' | 'cullBounds'> {
   isRenderable: () => boolean;
   depthY: number;
   /** Grid cells that an indexed item covers; null for all others. */
@@ -65,19 +65,19 @@ interface CellRange {
   maxY: number;
 }
 
-const CELL_SIZE = 256;
+const DEPTH_SORT_CELL_SIZE = 256;
 
 /**
  * Sorts everything that stands on the field by depth, into one layer behind the worker and one in front of him, and
  * hides what is out of view.
  */
 export class DepthSorter {
-  private readonly moving: Entry[] = [];
-  private readonly indexed: Entry[] = [];
-  private readonly cells = new Map<number, Entry[]>();
+  private readonly moving: DepthSorterEntry[] = [];
+  private readonly indexed: DepthSorterEntry[] = [];
+  private readonly cells = new Map<number, DepthSorterEntry[]>();
   /** Indexed items shown by the last update; the next one hides those that have left the view. */
-  private shown: Entry[] = [];
-  private shownBefore: Entry[] = [];
+  private shown: DepthSorterEntry[] = [];
+  private shownBefore: DepthSorterEntry[] = [];
   private shownCount = 0;
   private readonly largestPadding = { left: 0, right: 0, top: 0, bottom: 0 };
   private updateCount = 0;
@@ -95,7 +95,7 @@ export class DepthSorter {
     const { view, getDepthY, cullBounds, indexedCull } = item;
     const wasRenderable = view.renderable;
     const cells = indexedCull && cullBounds ? coveredCells(view, cullBounds) : null;
-    const entry: Entry = {
+    const entry: DepthSorterEntry = {
       view,
       getDepthY,
       cullBounds: cullBounds && copyBounds(cullBounds),
@@ -140,7 +140,7 @@ export class DepthSorter {
     this.shown.length = this.shownCount;
   }
 
-  private addToIndex(entry: Entry, range: CellRange): void {
+  private addToIndex(entry: DepthSorterEntry, range: CellRange): void {
     const { paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0 } = entry.cullBounds ?? {};
     const largest = this.largestPadding;
     largest.left = Math.max(largest.left, paddingLeft);
@@ -171,7 +171,11 @@ export class DepthSorter {
   }
 
   /** Index loops, here and below, avoid allocating iterators every frame. */
-  private visitAll(entries: readonly Entry[], referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
+  private visitAll(
+    entries: readonly DepthSorterEntry[],
+    referenceDepth: number,
+    viewport: Readonly<CullViewport> | null,
+  ): void {
     for (let i = 0; i < entries.length; i++) {
       const entry = entries[i];
       if (!entry || entry.lastUpdate === this.updateCount) continue;
@@ -180,7 +184,7 @@ export class DepthSorter {
     }
   }
 
-  private visit(entry: Entry, referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
+  private visit(entry: DepthSorterEntry, referenceDepth: number, viewport: Readonly<CullViewport> | null): void {
     const { view, cullBounds, place } = entry;
     if (!entry.cells) {
       entry.depthY = entry.getDepthY();
@@ -198,7 +202,7 @@ export class DepthSorter {
   }
 
   /** At equal depth, the worker is drawn in front. */
-  private layerFor(entry: Entry, referenceDepth: number): Container {
+  private layerFor(entry: DepthSorterEntry, referenceDepth: number): Container {
     return referenceDepth < entry.depthY ? this.frontLayer : this.backLayer;
   }
 }
@@ -216,7 +220,7 @@ export function isInView(
   );
 }
 
-function takeOut(entries: Entry[] | undefined, view: Container): Entry | undefined {
+function takeOut(entries: DepthSorterEntry[] | undefined, view: Container): DepthSorterEntry | undefined {
   const index = entries?.findIndex((entry) => entry.view === view) ?? -1;
   return index < 0 ? undefined : entries?.splice(index, 1)[0];
 }
@@ -242,5 +246,5 @@ function cellKeys({ minX, maxX, minY, maxY }: CellRange): number[] {
 }
 
 function toCell(coordinate: number): number {
-  return Math.floor(coordinate / CELL_SIZE);
+  return Math.floor(coordinate / DEPTH_SORT_CELL_SIZE);
 }

@@ -34,7 +34,7 @@ export class TileSheet {
 export class GroundTiles extends TileSheet {
   constructor(
     sheet: Texture,
-    readonly meadow: Texture,
+    readonly plain: Texture,
   ) {
     super(sheet);
   }

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { Backpack } from '../../../src/game/entities/backpack/Backpack.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { Hazard } from '../../../src/game/entities/hazards/Hazard.ts';
 import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { GrownCrop } from '../../../src/game/entities/mechanics/WaterLevelMechanic.ts';
@@ -37,7 +37,7 @@ afterAll(() => stage.app.destroy(true));
 function pack(cropType: ItemType, count: number): void {
   for (let i = 0; i < count; i++) {
     backpack.tryAddItem({
-      ...createBlankBackpackItem(),
+      ...createBlankHarvestItem(),
       id: `${cropType}-${i}`,
       name: cropType,
       cropType,

@@ -25,7 +25,7 @@ function play(level: LevelDefinition): string[] {
   const modifiers = { ...getRunModifiers(createDefaultSaveData()), streakBonusCount: 3 };
   const introOptions = { cameraOffsetY: 90, durationSeconds: 1.02, keepEntranceAligned: true };
   const run = new RunScreen({ input, level, modifiers, introOptions, onRunComplete: () => {} });
-  run.parts.driver.start();
+  run.parts.driver.startPerformanceCollectionDriver();
   for (let frame = 0; frame < 2 * FRAMES; frame++) {
     if (frame === FRAMES) run.parts.awakening.add(AWAKENING_MAX_POINTS);
     run.update(FRAME_SECONDS);

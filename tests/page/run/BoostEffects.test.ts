@@ -86,17 +86,17 @@ it('brings the seconds and the cells that were chosen before the run', () => {
 
 it('shields the worker after a paid Play On until he has run for a moment', () => {
   begin();
-  run.state.endWith('timer');
+  run.state.finishRun('timer');
   pass(0.1);
   screen.recoverFromFailure('timer');
   screen.startPaidPlayOnProtection();
   run.health.applyEnemyHit({ damage: 1, dropsBag: false });
   pass(1.9);
   run.health.applyEnemyHit({ damage: 1, dropsBag: false });
-  expect(run.health.current).toBe(3);
+  expect(run.health.playerHealth).toBe(3);
   runOn();
   run.health.applyEnemyHit({ damage: 1, dropsBag: false });
-  expect(run.health.current).toBe(2);
+  expect(run.health.playerHealth).toBe(2);
 });
 
 it('heals the worker when nobody has hurt him for a while', () => {
@@ -104,7 +104,7 @@ it('heals the worker when nobody has hurt him for a while', () => {
   run.worker.x -= 600;
   run.health.applyEnemyHit({ damage: 2, dropsBag: false });
   pass(14.9);
-  expect(run.health.current).toBe(3);
+  expect(run.health.playerHealth).toBe(3);
   pass(0.2);
-  expect(run.health.current).toBe(4);
+  expect(run.health.playerHealth).toBe(4);
 });

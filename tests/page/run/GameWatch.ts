@@ -47,7 +47,7 @@ export class GameWatch {
   begin(): void {
     this.enterRun(this.game.game.stage.run);
     this.faults.clear();
-    this.coins = this.game.game.save.totalCurrency;
+    this.coins = this.game.game.saveData.totalCurrency;
     this.world.toldCoins = 0;
   }
 
@@ -95,8 +95,8 @@ export class GameWatch {
 
   /** Checks that the stored save equals the current one, and that every change of coins was reported. */
   private checkSave(): void {
-    const { save } = this.game.game;
-    const { totalCurrency, energy, inGameBoosters, outerBoosters } = save;
+    const { saveData } = this.game.game;
+    const { totalCurrency, energy, inGameBoosters, outerBoosters } = saveData;
     const counts = [totalCurrency, energy, ...Object.values({ ...inGameBoosters, ...outerBoosters })];
     this.check(
       counts.every((count) => Number.isInteger(count) && count >= 0),
@@ -107,7 +107,7 @@ export class GameWatch {
     this.coins = totalCurrency;
     this.world.toldCoins = 0;
     const loaded = readSaveText(window.localStorage.getItem(SAVE_STORAGE_KEY) ?? '');
-    for (const [name, value] of Object.entries(save)) {
+    for (const [name, value] of Object.entries(saveData)) {
       const stored = Reflect.get(loaded, name);
       this.check(sortedText(stored) === sortedText(value), `${name} is stored as ${sortedText(stored)}`);
     }
@@ -129,7 +129,7 @@ export class GameWatch {
 
   /** Checks for dialogs on top of each other or over an active run, broken texts, and a wrong balance at home. */
   private checkScreen(): void {
-    const { stage, rewards, save } = this.game.game;
+    const { stage, rewards, saveData } = this.game.game;
     const dialogs = stage.ui.getChildByLabel('dialog-layer')?.children ?? [];
     const names = dialogs.filter(({ visible }) => visible).map(({ label }) => label);
     this.check(new Set(names).size === names.length, `dialogs are open twice: ${names}`);
@@ -143,7 +143,8 @@ export class GameWatch {
     this.game.pass(1);
     if (!stage.home || rewards.isShowing) return;
     for (const { label, text } of shownTexts(stage.home)) {
-      if (label === 'coins') this.check(text === formatWholeNumber(save.totalCurrency), `the balance reads ${text}`);
+      if (label === 'coins')
+        this.check(text === formatWholeNumber(saveData.totalCurrency), `the balance reads ${text}`);
     }
   }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
@@ -70,10 +70,10 @@ it('lets a deserted crop grow back', () => {
 it('clears the way with the last hit on a tree, from wherever he touches it, and leaves the stump', () => {
   start({ cropPlacements: [TREE] });
   const atItsCorner = { x: TREE.x + 38, y: TREE.y - 54 };
-  expect(run.movement.blockers.treeCrops).toHaveLength(1);
+  expect(run.movement.blockers.treeCropBlockers).toHaveLength(1);
   stayUntil(atItsCorner, () => run.state.cropsHarvested === 1);
   expect(run.crops.list[0]?.getHarvestedPieceCount()).toBe(6);
-  expect(run.movement.blockers.treeCrops).toEqual([]);
+  expect(run.movement.blockers.treeCropBlockers).toEqual([]);
   stay(1, atItsCorner);
   expect(carried()).toEqual(['Tree']);
 });
@@ -95,7 +95,7 @@ it('throws down what finds no room, to be picked up later', () => {
 
 it('makes room with one tap an item, and lets lie what he threw out', () => {
   start({ cropPlacements: [] });
-  for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: id });
+  for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankHarvestItem(), id, name: id });
   // At the gate, the worker might start to dig where the bag lies.
   stay(0.1, AWAY);
   run.menu.selectBackpackItem('b');
@@ -120,7 +120,7 @@ it('loses the most precious item to a hit, and all of them in the end', () => {
   stay(0.1, AWAY);
   run.bags.dropTopBagFromHit();
   expect(carried()).toEqual(['Carrot']);
-  run.state.endWith('health');
+  run.state.finishRun('health');
   stay(1 / 60);
   expect(carried()).toEqual([]);
   stay(1);

@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it } from 'vitest';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { coverScreen } from '../ui/TestStage.ts';
 import { SteppedGame } from './SteppedGame.ts';
@@ -12,7 +12,7 @@ beforeAll(async () => {
 
 function pack(cropType: ItemType, count: number): void {
   for (let i = 0; i < count; i++) {
-    game.run.backpack.tryAddItem({ ...createBlankBackpackItem(), id: `${cropType}-${i}`, name: cropType, cropType });
+    game.run.backpack.tryAddItem({ ...createBlankHarvestItem(), id: `${cropType}-${i}`, name: cropType, cropType });
   }
 }
 
@@ -101,7 +101,7 @@ const MISHAPS: readonly (() => void)[] = [
     game.pass(6);
   },
   function fallsAndPlaysOn() {
-    game.run.state.endWith('health');
+    game.run.state.finishRun('health');
     game.pass(0.2);
     game.tap('backpack-button');
     game.pass(3);

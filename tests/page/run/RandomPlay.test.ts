@@ -34,7 +34,7 @@ async function begin(seed: number): Promise<RandomPlayer> {
   const level = Math.ceil(world.between(0, game.game.levels.numbered.length));
   const isRich = world.random() < 0.5;
   const count = isRich ? 5 : 0;
-  game.game.save = {
+  game.game.saveData = {
     ...createDefaultSaveData(),
     hasCompletedFTUE: level > 1,
     currentLevelUnlocked: level,
@@ -64,7 +64,7 @@ it('goes on after the gifts of a dialog that was closed before they came', async
   const claimed = Object.values(BOOSTERS).map(({ claimedFlag }) => [claimedFlag, true]);
   const { rewards, home, levels } = game.game;
   Object.assign(levels, { has: () => true });
-  game.game.save = {
+  game.game.saveData = {
     ...createDefaultSaveData(),
     ...Object.fromEntries(claimed),
     currentLevelUnlocked: 7,
@@ -73,7 +73,7 @@ it('goes on after the gifts of a dialog that was closed before they came', async
   home.showBaseScreen();
   game.pass(1);
   let isShown = false;
-  rewards.enqueue({ takesTaps: true, start: () => {}, isOver: () => isShown });
+  rewards.enqueueHomeRewardActions({ takesTaps: true, start: () => {}, isOver: () => isShown });
   game.tap('main-menu-start-button');
   await world.answer();
   game.pass(1);

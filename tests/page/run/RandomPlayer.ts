@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, PLAYER_RADIUS } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { moveToFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { coverScreen } from '../ui/TestStage.ts';
@@ -164,8 +164,8 @@ export class RandomPlayer {
 function packGoal({ goals, backpack, state }: RunParts): null {
   for (const { cropType, required, held } of goals.createGoalProgressSnapshot()) {
     for (let count = held; count < required; count++) {
-      const id = `${cropType}-${count}-${state.elapsedSeconds}`;
-      backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: cropType, cropType });
+      const id = `${cropType}-${count}-${state.runElapsedSeconds}`;
+      backpack.tryAddItem({ ...createBlankHarvestItem(), id, name: cropType, cropType });
     }
   }
   return null;

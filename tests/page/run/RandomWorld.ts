@@ -65,7 +65,7 @@ export class RandomWorld {
         this.later(() => {
           if (this.random() < 0.2) throw new Error(BAD_LINE);
           unreadLevels.delete(id);
-          return levels.require(id);
+          return levels.loadRequiredLevel(id);
         }),
     });
   }

@@ -35,7 +35,7 @@ describe('a tap on a booster', () => {
     const run = createRunContext({ ...createOptions('level-4'), boosterController, pendingTutorials });
     run.events.subscribe((type) => done.push(type));
     const floats = { showFloatingText: () => {} };
-    const scarecrow = { place: () => {} };
+    const scarecrow = { useScarecrowTool: () => {} };
     return { run, done, boosts: new BoosterUse({ ...run, floats, scarecrow }) };
   }
 
@@ -56,7 +56,7 @@ describe('a tap on a booster', () => {
 
   it('does nothing after the end of the run', () => {
     const { run, done, boosts } = createRun();
-    run.state.endWith('timer');
+    run.state.finishRun('timer');
     boosts.useBoost('boost-freeze');
     boosts.useBoost('boost-compass');
     expect(done).toEqual([]);
@@ -66,7 +66,7 @@ describe('a tap on a booster', () => {
     const { done, boosts } = createRun(['level-4-freeze']);
     boosts.useBoost('boost-freeze');
     expect(done).toEqual([]);
-    boosts.releasedByTutorial.add('freeze');
+    boosts.tutorialBoosterUseEnabled.add('freeze');
     boosts.useBoost('boost-freeze');
     expect(done).toContain('consume freeze');
   });
@@ -78,10 +78,10 @@ it('leaves out the pickups of a win streak that find no free place', () => {
     worldWidth: 1200,
     worldHeight: 1800,
     obstacles: [{ x: 0, y: 0, width: 1200, height: 1800 }],
-    treeCrops: [],
-    water: [],
-    buildings: [],
-    gate: [],
+    treeCropBlockers: [],
+    waterBlockers: [],
+    windmillBlockers: [],
+    tutorialGateBlocker: [],
   };
   const views: Container[] = [];
   const options = createOptions('level-9');
@@ -91,7 +91,7 @@ it('leaves out the pickups of a win streak that find no free place', () => {
     movement: { blockers },
     culling: { registerDepthItem: ({ view }: DepthItem) => void views.push(view), removeDepthItem: () => {} },
     hud: { playBackpackBonusFeedback: () => {} },
-    flyouts: { launchPickup: () => {}, addSeconds: () => {} },
+    flyouts: { startStreakBonusPickupFlyout: () => {}, addSeconds: () => {} },
   };
   new RunPickups(needs);
   expect(views).toEqual([]);

@@ -3,7 +3,7 @@ import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { audioManager } from '../../../src/game/engine/AudioManager.ts';
 import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
@@ -46,7 +46,7 @@ function place(isInGate: boolean): void {
 
 function carry(cropType: ItemType, count: number): void {
   for (let i = 0; i < count; i++) {
-    run.backpack.tryAddItem({ ...createBlankBackpackItem(), id: `${i}`, name: cropType, cropType, value: 3 });
+    run.backpack.tryAddItem({ ...createBlankHarvestItem(), id: `${i}`, name: cropType, cropType, value: 3 });
   }
 }
 
@@ -56,7 +56,7 @@ describe('the way out', () => {
     pass(1);
     place(true);
     pass(2);
-    expect(run.extraction.progressSeconds).toBe(0);
+    expect(run.extraction.extractionSeconds).toBe(0);
     carry('Mushroom', 5);
     pass(1);
     expect(run.state.end).toBe('extracted');
@@ -69,10 +69,10 @@ describe('the way out', () => {
     place(true);
     const { secondsRemaining } = run.state;
     pass(0.82);
-    expect(run.extraction.progressSeconds).toBeCloseTo(run.extraction.holdSeconds / 2, 1);
+    expect(run.extraction.extractionSeconds).toBeCloseTo(run.extraction.extractionHoldSeconds / 2, 1);
     place(false);
     pass(1);
-    expect(run.extraction.progressSeconds).toBeCloseTo(run.extraction.holdSeconds / 4, 1);
+    expect(run.extraction.extractionSeconds).toBeCloseTo(run.extraction.extractionHoldSeconds / 4, 1);
     place(true);
     pass(1.3);
     expect(run.state.secondsRemaining).toBeCloseTo(secondsRemaining - 1, 1);
@@ -87,14 +87,14 @@ describe('the way out', () => {
     pass(1);
     carry('Mushroom', 13);
     place(true);
-    pass(run.extraction.holdSeconds - 0.1);
+    pass(run.extraction.extractionHoldSeconds - 0.1);
     run.bags.dropTopBagFromHit();
     pass(0.8);
     expect(run.state.end).toBeNull();
     run.worker.position.copyFrom(run.bags.list[0]?.target ?? run.worker);
     pass(0.1);
     place(true);
-    pass(run.extraction.holdSeconds + 3);
+    pass(run.extraction.extractionHoldSeconds + 3);
     expect(results).toMatchObject([{ reason: 'extracted', goalMet: true }]);
   });
 });
@@ -131,7 +131,7 @@ describe('a lost run', () => {
     expect(screen.recoverFromFailure('health')).toBe(false);
     pass(1);
     expect(run.state.end).toBeNull();
-    expect(run.health.current).toBe(3);
+    expect(run.health.playerHealth).toBe(3);
     expect(results).toHaveLength(1);
   });
 

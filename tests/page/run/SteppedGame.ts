@@ -49,7 +49,7 @@ export class SteppedGame {
   /** Starts the level with a new player's save and plenty of coins. */
   async play(levelId: string): Promise<void> {
     const { game } = this;
-    game.save = { ...createDefaultSaveData(), totalCurrency: 90_000 };
+    game.saveData = { ...createDefaultSaveData(), totalCurrency: 90_000 };
     await game.levels.read(levelId);
     game.run.showRunScreen(levelId);
   }

@@ -31,7 +31,7 @@ const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
 
 const NO_SHOP: ShopCounter = {
   isBusy: false,
-  listOffers: () => ({ bundles: [], coinPacks: [], endlessBoosters: [] }),
+  listOffers: () => ({ bundleOffers: [], coinPackOffers: [], endlessBoosters: [] }),
   getPriceLabel: () => '',
   isSoldOut: () => false,
   buy: async () => false,
@@ -237,7 +237,7 @@ it('switches sounds, music and vibration, and closes only where it should', () =
     hapticsEnabled: true,
     clientVersion: '0.1.4',
     userId: 'a3f0c4e2-99aa-4b1c-8d77-0f12ab34cd56',
-    signIn: NO_SERVICES.signIn,
+    firebaseAuth: NO_SERVICES.signIn,
     onSfxChange: (isOn) => told('sfx', isOn),
     onMusicChange: (isOn) => told('music', isOn),
     onHapticsChange: (isOn) => told('haptics', isOn),

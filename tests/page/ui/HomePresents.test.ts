@@ -52,7 +52,7 @@ it('opens only the present that is due, takes one tap for it, and tells when the
       const status = day <= claimed ? 'claimed' : day === currentDay ? 'current' : 'locked';
       return { day, status, reward: { type: 'coins', amount: day * 111 } };
     });
-    dialog.showWeek({ utcDate: '2026-06-20', currentDay, nextDay: claimed + 1, nextDateInMs, rewards });
+    dialog.setRewards({ utcDate: '2026-06-20', currentDay, nextDay: claimed + 1, nextDateInMs, rewards });
     stage.clock.update(0.1);
   };
   tap('day-2');
@@ -69,7 +69,7 @@ it('opens only the present that is due, takes one tap for it, and tells when the
   expect(texts()).toContain('Opens in 2h 5m');
   answer(2, null, 0);
 
-  dialog.showUnavailable();
+  dialog.setError();
   expect(texts()).toContain('Rewards unavailable');
   expect(texts()).not.toContain('111');
   tap('retry-button');
@@ -100,7 +100,7 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   expect(texts()).not.toContain('Look!');
   open.destroy({ children: true });
 
-  show(new TimedEventDialog({ getState, onClaim: () => told('claim'), onClose: () => told('close') }));
+  show(new TimedEventDialog({ getState, onClaimMilestone: () => told('claim'), onClose: () => told('close') }));
   stage.clock.update(0.5);
   expect(texts()).toContain('Current Objective: 1/3');
   tap('event-progress');

@@ -32,7 +32,7 @@ afterEach(() => {
   open.destroy({ children: true });
 });
 
-const NOTHING: ShopAssortment = { bundles: [], coinPacks: [], endlessBoosters: [] };
+const NOTHING: ShopAssortment = { bundleOffers: [], coinPackOffers: [], endlessBoosters: [] };
 
 /** Sells everything, and bundles only once. */
 class TestShop implements ShopCounter {
@@ -42,7 +42,7 @@ class TestShop implements ShopCounter {
   answer = (): void => {};
 
   listOffers(): ShopAssortment {
-    return { bundles: BUNDLE_OFFERS, coinPacks: COIN_PACK_OFFERS, endlessBoosters: [] };
+    return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS, endlessBoosters: [] };
   }
 
   getPriceLabel({ priceLabel }: ShopOffer): string {
@@ -168,7 +168,7 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
     stocks,
     isEnergyEndless: () => stocks.time.endlessMs > 0,
     onLessonDone: (lesson) => told('learned', lesson),
-    onNeedBooster: (id) => told('more', id),
+    onBuyBooster: (id) => told('more', id),
     onPlay: (choice) => told(choice),
     onClose: () => {},
   });
@@ -203,7 +203,7 @@ it('waits with the next lesson of that dialog until the info about the streak is
     stocks: { backpack: stock, time: stock },
     isEnergyEndless: () => false,
     onLessonDone: ignore,
-    onNeedBooster: ignore,
+    onBuyBooster: ignore,
     onPlay: ignore,
     onClose: ignore,
   });

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { lerpColor } from '../../../src/game/core/Colors.ts';
 import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic, easeOutQuint } from '../../../src/game/core/Easing.ts';
 import {
-  circleOverlapsRect,
+  circleIntersectsRect,
   cubicBezierPoint,
   distanceToSegment,
   fitSizeWithin,
@@ -89,8 +89,8 @@ describe('geometry', () => {
   test('touching is no overlap', () => {
     expect(rectsOverlap(rect, { x: 70, y: 40, width: 5, height: 5 })).toBe(false);
     expect(rectsOverlap(rect, { x: 69, y: 59, width: 5, height: 5 })).toBe(true);
-    expect(circleOverlapsRect(35, 50, 15, rect)).toBe(false);
-    expect(circleOverlapsRect(35.1, 50, 15, rect)).toBe(true);
+    expect(circleIntersectsRect(35, 50, 15, rect)).toBe(false);
+    expect(circleIntersectsRect(35.1, 50, 15, rect)).toBe(true);
   });
 
   test('vectors, segments and sizes at their edges', () => {

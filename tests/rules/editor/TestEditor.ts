@@ -38,7 +38,7 @@ export class TestEditor extends EditorContext {
   renderAll(): void {}
   renderCanvas(): void {}
   renderSidebar(): void {}
-  scheduleGestureRender(): void {}
+  scheduleEntityCanvasRender(): void {}
 
   toast(text: string): void {
     this.toasts.push(text);

@@ -2,10 +2,10 @@ import { expect, it } from 'vitest';
 import type { BackpackOptions } from '../../../src/game/entities/backpack/Backpack.ts';
 import { Backpack, backpackFullReason, isBackpackFull } from '../../../src/game/entities/backpack/Backpack.ts';
 import type { BackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 
 function item(id: string, facts: Partial<BackpackItem> = {}): BackpackItem {
-  return { ...createBlankBackpackItem(), id, name: 'Carrot', value: 3, weight: 0.5, ...facts };
+  return { ...createBlankHarvestItem(), id, name: 'Carrot', value: 3, weight: 0.5, ...facts };
 }
 
 function fill(backpack: Backpack): string[] {

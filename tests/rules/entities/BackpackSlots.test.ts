@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import { Backpack } from '../../../src/game/entities/backpack/Backpack.ts';
-import { createBlankBackpackItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { backpackGoalAmountText, formatWeightKg, ManualDropSlots } from '../../../src/game/ui/dialogs/BackpackSlots.ts';
 
 const SLOTS = 6;
 
 function packed(...ids: string[]): Backpack {
   const backpack = new Backpack({ columns: 3, rows: 2 });
-  for (const id of ids) backpack.tryAddItem({ ...createBlankBackpackItem(), id, name: id });
+  for (const id of ids) backpack.tryAddItem({ ...createBlankHarvestItem(), id, name: id });
   return backpack;
 }
 

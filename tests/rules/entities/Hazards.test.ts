@@ -158,7 +158,7 @@ describe('the way to the worker', () => {
     let way = 0;
     while (distanceBetween(position, player) > 37 && way < 2000) {
       navigation.setBlockers(blockers);
-      navigation.turnToward(player, 0.2);
+      navigation.blendVelocityToward(player, 0.2);
       navigation.move(1.3);
       for (const rect of blockers) navigation.resolveBlockerCollision(rect);
       way += 1.3;

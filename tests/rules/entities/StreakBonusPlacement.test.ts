@@ -23,10 +23,10 @@ function blockersOf(level: LevelDefinition): MovementBlockers {
     worldWidth,
     worldHeight,
     obstacles: [...obstacles.filter(isThere), ...boundaryTreesClearOfGate(level)],
-    treeCrops,
-    water: waterBlockersFromLevel(level),
-    buildings: buildingBlockersFromLevel(level),
-    gate: [],
+    treeCropBlockers: treeCrops,
+    waterBlockers: waterBlockersFromLevel(level),
+    windmillBlockers: buildingBlockersFromLevel(level),
+    tutorialGateBlocker: [],
   };
 }
 

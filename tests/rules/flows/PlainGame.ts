@@ -114,7 +114,7 @@ export class PlainLevels extends LevelLibrary {
     return !this.unread.has(id);
   }
 
-  override require(id: string): CatalogLevel {
+  override loadRequiredLevel(id: string): CatalogLevel {
     if (!this.has(id)) throw new Error(`${id} was not read.`);
     return { id, isTutorial: id === FIRST_LEVEL_ID } as CatalogLevel;
   }
@@ -123,7 +123,7 @@ export class PlainLevels extends LevelLibrary {
     await Promise.resolve();
     if (this.isLineDead) throw new Error('Failed to fetch');
     this.unread.delete(id);
-    return this.require(id);
+    return this.loadRequiredLevel(id);
   }
 }
 
@@ -205,7 +205,7 @@ function createPlainStage() {
       return dialogs.some(({ destroyed }) => !destroyed);
     },
     ui: { addChild: () => {} },
-    show: (screen: MainMenuScreen | RunScreen) => {
+    setScreen: (screen: MainMenuScreen | RunScreen) => {
       for (const dialog of dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
       stage.home = screen instanceof MainMenuScreen ? screen : null;
       stage.run = screen instanceof RunScreen ? screen : null;

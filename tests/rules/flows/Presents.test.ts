@@ -41,11 +41,11 @@ describe('daily rewards', () => {
   it('shows the week and gives the day that is due to the save as it is by then', async () => {
     const { game, dialog } = open();
     const told = vi.spyOn(game.services.reports, 'trackRewardClaim');
-    await expect.poll(() => dialog.showWeek).toHaveBeenCalledTimes(1);
+    await expect.poll(() => dialog.setRewards).toHaveBeenCalledTimes(1);
     game.buttons.onClaim(2);
-    game.save = { ...game.save, energy: 1 };
-    await expect.poll(() => dialog.showWeek).toHaveBeenCalledTimes(2);
-    expect(game.save).toMatchObject({ totalCurrency: 300, energy: 1, hasOpenedDailyLoginRewards: true });
+    game.saveData = { ...game.saveData, energy: 1 };
+    await expect.poll(() => dialog.setRewards).toHaveBeenCalledTimes(2);
+    expect(game.saveData).toMatchObject({ totalCurrency: 300, energy: 1, hasOpenedDailyLoginRewards: true });
     expect(told).toHaveBeenCalledExactlyOnceWith('daily_login', 'day_2', 200);
     expect(game.rewards.isShowing).toBe(true);
   });
@@ -53,8 +53,8 @@ describe('daily rewards', () => {
   it('brings an endless booster for its whole length, however wrong the clock of the device is', async () => {
     const { game } = open({ dailyLoginRewards: { claimedDays: [], nextDay: 1, lastClaimedUtcDate: null } });
     game.buttons.onClaim(1);
-    await vi.waitUntil(() => game.save.dailyLoginRewards.nextDay === 2);
-    expect(game.save.dailyLoginRewards.lastClaimedUtcDate).toBe('2026-06-20');
+    await vi.waitUntil(() => game.saveData.dailyLoginRewards.nextDay === 2);
+    expect(game.saveData.dailyLoginRewards.lastClaimedUtcDate).toBe('2026-06-20');
     expect(game.infiniteBoosters.getRemainingMsForKind('energy')).toBeGreaterThan(14 * 60_000);
   });
 
@@ -64,13 +64,13 @@ describe('daily rewards', () => {
     game.buttons.onClaim(2);
     Object.assign(dialog, { destroyed: true });
     await settle();
-    expect(game.save).toMatchObject({ totalCurrency: 100, dailyLoginRewards: { claimedDays: [1] } });
+    expect(game.saveData).toMatchObject({ totalCurrency: 100, dailyLoginRewards: { claimedDays: [1] } });
 
     Object.assign(dialog, { destroyed: false });
     vi.mocked(game.services.trustedTime.getNowMs).mockRejectedValue(new Error('no network'));
     game.buttons.onClaim(2);
-    await expect.poll(() => dialog.showUnavailable).toHaveBeenCalledTimes(1);
-    expect(game.save.totalCurrency).toBe(100);
+    await expect.poll(() => dialog.setError).toHaveBeenCalledTimes(1);
+    expect(game.saveData.totalCurrency).toBe(100);
   });
 });
 
@@ -89,7 +89,7 @@ describe('treasure hunt', () => {
     await settle();
     vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
   }
-  const boosters = ({ save }: PlainGame) => [save.inGameBoosters.freeze, save.inGameBoosters.speed];
+  const boosters = ({ saveData }: PlainGame) => [saveData.inGameBoosters.freeze, saveData.inGameBoosters.speed];
   const hunter = (save: Partial<SaveData> = {}) =>
     new PlainGame({
       currentLevelUnlocked: 9,
@@ -139,9 +139,9 @@ describe('treasure hunt', () => {
   it('gives what was reached in a run that outlasted the hunt', () => {
     const game = hunter();
     for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
-    const events = game.save.timedEvents?.activeEvents ?? [];
+    const events = game.saveData.timedEvents?.activeEvents ?? [];
     const activeEvents = events.map((event) => ({ ...event, endsAtTimestamp: Date.now() - 1000 }));
-    game.save = { ...game.save, timedEvents: { activeEvents } };
+    game.saveData = { ...game.saveData, timedEvents: { activeEvents } };
     game.home.showBaseScreen();
     expect([boosters(game), game.said]).toEqual([[1, 0], ['A reward from the last Treasure Hunt!']]);
   });

@@ -25,7 +25,7 @@ it('lets what a run earned fly in before the counter shows it, and then offers w
   game.rewards.update(FRAME_MS);
   game.home.showBaseScreen();
   game.dialog?.onClaim();
-  expect(game.save).toMatchObject({ hasClaimedTutorialCompasses: true, inGameBoosters: { compass: 3, freeze: 0 } });
+  expect(game.saveData).toMatchObject({ hasClaimedTutorialCompasses: true, inGameBoosters: { compass: 3, freeze: 0 } });
   game.rewards.update(FRAME_MS);
   expect(game.dialog).toMatchObject({ boosterId: 'compass' });
   game.home.showBaseScreen();
@@ -42,7 +42,7 @@ it('starts a run only with energy, which coins can buy', async () => {
   expect(await game.buttons.onAdReward(source)).toBe(false);
   expect(game.buttons.onPurchaseRefill(source)).toBe(true);
   expect(game.buttons.onPurchaseRefill(source)).toBe(false);
-  expect(game.save).toMatchObject({ energy: 5, totalCurrency: 100 });
+  expect(game.saveData).toMatchObject({ energy: 5, totalCurrency: 100 });
   game.buttons.onStartRun();
   expect(game.stage.run).not.toBeNull();
 });
@@ -65,10 +65,10 @@ it('stores the save when energy grows, not in every second', () => {
   const hourAgo = Date.now() - 3_600_000;
   const game = new PlainGame({ energy: 3, lastRegenTimestamp: hourAgo });
   game.energy.update(FRAME_MS, Date.now());
-  const { save } = game;
-  expect(save.energy).toBe(5);
+  const { saveData } = game;
+  expect(saveData.energy).toBe(5);
   game.energy.update(FRAME_MS, Date.now() + 5000);
-  expect(game.save).toBe(save);
+  expect(game.saveData).toBe(saveData);
 });
 
 it('never lets the player wait longer than an interval for his energy, wherever the clock is set', () => {
@@ -78,7 +78,7 @@ it('never lets the player wait longer than an interval for his energy, wherever 
   game.energy.update(FRAME_MS, yesterday);
   expect(game.energy.getEnergyView(yesterday).nextRegenAt).toBe(yesterday + ENERGY_REGEN_INTERVAL_MS);
   game.energy.update(FRAME_MS, yesterday + ENERGY_REGEN_INTERVAL_MS);
-  expect(game.save.energy).toBe(4);
+  expect(game.saveData.energy).toBe(4);
 });
 
 it('tells once that nothing can be saved, at home and after all that was won', () => {

@@ -78,7 +78,7 @@ describe('settles a run once, whatever way it ends', () => {
   it.each(cases)('%s', async (_name, end, changes) => {
     const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
     end(game);
-    expect(game.save).toMatchObject(changes);
+    expect(game.saveData).toMatchObject(changes);
     await expect.poll(() => game.stage.home !== null).toBe(true);
   });
 });
@@ -93,7 +93,7 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
   game.breakOverlays();
   end(game);
   await Promise.resolve();
-  expect(game.save).toMatchObject(changes);
+  expect(game.saveData).toMatchObject(changes);
   expect(game.stage.home).not.toBeNull();
 });
 
@@ -112,9 +112,9 @@ it('pays an escape out in its first moment, and not again when it has been shown
   game.run.showRunScreen('level-3');
   const result = sampleRunResult({ ...ESCAPE, levelId: 'level-3' });
   game.stage.run?.options.onEscape?.(result);
-  expect(game.save.totalCurrency).toBe(49);
+  expect(game.saveData.totalCurrency).toBe(49);
   game.stage.run?.options.onRunComplete(result);
-  expect(game.save.totalCurrency).toBe(49);
+  expect(game.saveData.totalCurrency).toBe(49);
 });
 
 describe('a run that is never settled costs nothing', () => {
@@ -133,7 +133,7 @@ describe('a run that is never settled costs nothing', () => {
     vi.mocked(run.recoverFromFailure).mockReturnValue(true);
     run.options.onRunComplete(sampleRunResult({ ...LOSS, levelId: 'level-7' }));
     game.buttons.onPlayOn();
-    expect(game.save).toMatchObject({
+    expect(game.saveData).toMatchObject({
       totalCurrency: 100,
       outerBoosters: { backpack: 1, time: 0 },
       inGameBoosters: { compass: 0 },
@@ -144,30 +144,30 @@ describe('a run that is never settled costs nothing', () => {
   it('when it cannot be built, or breaks down', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const game = new PlainGame(owned);
-    const { save } = game;
+    const { saveData } = game;
     game.levels.unread.add('level-3');
     game.run.startRunWithMenuTransition('level-3', { backpackActive: true, timeActive: true });
     expect(game.stage.home).not.toBeNull();
-    expect(game.save).toEqual(save);
+    expect(game.saveData).toEqual(saveData);
 
     playExpensively(game).options.onBreakdown?.();
     expect(game.stage.home).not.toBeNull();
-    expect(game.save).toEqual(save);
+    expect(game.saveData).toEqual(saveData);
     expect(game.said).toEqual([expect.stringContaining('did not open'), expect.stringContaining('cost you nothing')]);
   });
 
   it('when its page is gone, which another page can tell from one that plays on', async () => {
     const game = new PlainGame(owned);
-    const { save } = game;
+    const { saveData } = game;
     playExpensively(game);
-    const next = new PlainGame(game.save);
+    const next = new PlainGame(game.saveData);
     next.pages.ownId = 'next';
     next.pages.list = async () => new Set(['next', 'this']);
     await next.run.refundLostRuns();
-    expect(next.save).toEqual(game.save);
+    expect(next.saveData).toEqual(game.saveData);
     next.pages.list = async () => new Set(['next']);
     await next.run.refundLostRuns();
-    expect(next.save).toEqual(save);
+    expect(next.saveData).toEqual(saveData);
   });
 
   it('but one that was settled has cost what it has cost', async () => {
@@ -175,7 +175,7 @@ describe('a run that is never settled costs nothing', () => {
     playExpensively(game).options.onRunComplete(sampleRunResult({ ...ESCAPE, levelId: 'level-7' }));
     game.buttons.onContinue();
     await vi.waitUntil(() => game.stage.home !== null);
-    expect(game.save).toMatchObject({ totalCurrency: 149, outerBoosters: { backpack: 1, time: 0 }, openRuns: [] });
+    expect(game.saveData).toMatchObject({ totalCurrency: 149, outerBoosters: { backpack: 1, time: 0 }, openRuns: [] });
   });
 });
 
@@ -209,10 +209,10 @@ it.each<[name: string, end: (game: PlainGame) => void]>([
   const reports = { ...NO_SERVICES.reports, trackRunStart: vi.fn(), trackRunResult: vi.fn() };
   const inGameBoosters = { compass: 1, scarecrow: 0, freeze: 0, speed: 0 };
   const game = new PlainGame({ currentLevelUnlocked: 4, winStreak: 0, inGameBoosters }, { reports });
-  const { save } = game;
+  const { saveData } = game;
   end(game);
   await vi.waitUntil(() => game.stage.home !== null);
-  expect(game.save).toEqual(save);
+  expect(game.saveData).toEqual(saveData);
   expect([reports.trackRunStart, reports.trackRunResult].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });
 
@@ -233,9 +233,9 @@ it('takes no coins for a run that cannot go on, and none that the player does no
   const game = new PlainGame({ totalCurrency: 900 });
   vi.mocked(game.play(LOSS).recoverFromFailure).mockReturnValue(false);
   expect(game.buttons.onPlayOn()).toBe(false);
-  expect(game.save.totalCurrency).toBe(900);
+  expect(game.saveData.totalCurrency).toBe(900);
 
-  game.save = { ...game.save, totalCurrency: 899 };
+  game.saveData = { ...game.saveData, totalCurrency: 899 };
   const run = game.play(LOSS);
   game.buttons.onPlayOn();
   expect(run.recoverFromFailure).not.toHaveBeenCalled();
@@ -256,7 +256,7 @@ it('tries a lost level again with the chosen boosters, even without energy', () 
     level: { id: 'level-8' },
     outerBoosters: { backpackActive: true, timeActive: false },
   });
-  expect(game.save).toMatchObject({ winStreak: 0, outerBoosters: { backpack: 1, time: 1 } });
+  expect(game.saveData).toMatchObject({ winStreak: 0, outerBoosters: { backpack: 1, time: 1 } });
 });
 
 it('waits for a level that was not read yet, and goes home with the pay when it cannot be had', async () => {
@@ -275,7 +275,7 @@ it('waits for a level that was not read yet, and goes home with the pay when it 
   finishTutorial();
   await expect.poll(() => game.stage.home !== null).toBe(true);
   expect(game.said.at(-1)).toBe('The field did not load. Try again.');
-  expect(game.save).toMatchObject({ energy: 5, totalCurrency: 98 });
+  expect(game.saveData).toMatchObject({ energy: 5, totalCurrency: 98 });
 
   game.levels.isLineDead = false;
   game.buttons.onStartRun();
@@ -310,7 +310,7 @@ it('goes from the first level straight into the next, and brings each tutorial u
   const game = new PlainGame();
   game.play({ ...ESCAPE, levelId: 'level-1', tutorialContinueLevelId: 'level-2' });
   game.buttons.onContinue();
-  expect(game.save.hasCompletedFTUE).toBe(true);
+  expect(game.saveData.hasCompletedFTUE).toBe(true);
   expect(game.stage.run?.options).toMatchObject({
     level: { id: 'level-2' },
     pendingTutorials: ['level-2-run', 'backpack-dropping'],

@@ -37,19 +37,19 @@ describe('a purchase', () => {
     const game = new PlainGame({}, { store, reports });
     game.home.showBaseScreen();
     await buy(game, 'starter_pack');
-    expect(game.save).toMatchObject({ totalCurrency: 5000, inGameBoosters: { compass: 1 } });
+    expect(game.saveData).toMatchObject({ totalCurrency: 5000, inGameBoosters: { compass: 1 } });
     expect(store.confirm).toHaveBeenCalledOnce();
     const origin = { originType: 'purchase', origin: 'burrowlark.starter_pack' };
     expect(reports.trackCoinDelta).toHaveBeenCalledExactlyOnceWith(0, 5000, origin);
     expect(reports.trackPurchase).toHaveBeenCalledOnce();
-    expect(game.shop.counter.listOffers().bundles.map(({ id }) => id)).not.toContain('starter_pack');
+    expect(game.shop.counter.listOffers().bundleOffers.map(({ id }) => id)).not.toContain('starter_pack');
   });
 
   it('of what is sold out is refused before the store is asked', async () => {
     const store = openStore();
     const game = new PlainGame({ purchasedLimitedShopOfferIds: ['starter_pack'], noAds: true }, { store });
     await buy(game, 'starter_pack');
-    expect(await game.shop.buyNoAds(SOURCE)).toBe(true);
+    expect(await game.shop.handleNoAdsOfferPurchase(SOURCE)).toBe(true);
     expect(store.purchase).not.toHaveBeenCalled();
     expect(game.said).toEqual(Array(2).fill('You have bought this already'));
   });
@@ -62,7 +62,7 @@ describe('a purchase', () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = new PlainGame({}, { store: openStore(change) });
     await buy(game, 'coin_pack_1000');
-    expect(game.save.totalCurrency).toBe(0);
+    expect(game.saveData.totalCurrency).toBe(0);
     expect(game.said).toEqual(words);
   });
 
@@ -75,7 +75,7 @@ describe('a purchase', () => {
     };
     const game = new PlainGame({}, { store: openStore({ purchase, findUnfinished: async () => paid }) });
     await buy(game, 'coin_pack_1000');
-    expect(game.save.totalCurrency).toBe(1000);
+    expect(game.saveData.totalCurrency).toBe(1000);
     expect(game.said).toEqual(['Your purchase has arrived!']);
   });
 
@@ -84,7 +84,7 @@ describe('a purchase', () => {
     const game = new PlainGame({}, { store });
     game.isSaveSafe = async () => false;
     await buy(game, 'coin_pack_1000');
-    expect(game.save.totalCurrency).toBe(1000);
+    expect(game.saveData.totalCurrency).toBe(1000);
     expect(store.confirm).not.toHaveBeenCalled();
   });
 
@@ -114,7 +114,7 @@ describe('a purchase', () => {
     const game = new PlainGame({}, { store });
     game.purchases.start();
     await settle();
-    expect(game.save).toMatchObject({ totalCurrency: 3500, noAds: true });
+    expect(game.saveData).toMatchObject({ totalCurrency: 3500, noAds: true });
     expect(store.confirm).toHaveBeenCalledTimes(3);
     vi.unstubAllGlobals();
   });
@@ -129,10 +129,10 @@ describe('boosters for coins', () => {
     expect(run?.setPaused).toHaveBeenLastCalledWith(true);
     game.dialog?.onInsufficientCurrency();
     expect(game.openedShop).toBe('limited');
-    game.save = { ...game.save, totalCurrency: 1800 };
+    game.saveData = { ...game.saveData, totalCurrency: 1800 };
     game.dialog?.onBuy(SOURCE);
     game.dialog?.onClose();
-    expect(game.save).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: 3 } });
+    expect(game.saveData).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: 3 } });
     expect(run?.setPaused).toHaveBeenLastCalledWith(false);
     expect(game.dialog).toBeNull();
   });
@@ -143,9 +143,9 @@ describe('boosters for coins', () => {
     const { backpack } = game.boosters.stocks;
     game.home.showBaseScreen(5);
     expect([game.rewards.isShowing, backpack.count, backpack.shownCount]).toEqual([true, 2, 2]);
-    game.save = { ...game.save, outerBoosters: { ...outerBoosters, backpack: 0 } };
+    game.saveData = { ...game.saveData, outerBoosters: { ...outerBoosters, backpack: 0 } };
     expect([backpack.count, backpack.shownCount]).toEqual([0, 0]);
-    game.save = { ...game.save, outerBoosters: { ...outerBoosters, backpack: 3 } };
+    game.saveData = { ...game.saveData, outerBoosters: { ...outerBoosters, backpack: 3 } };
     expect([backpack.count, backpack.shownCount]).toEqual([3, 0]);
   });
 
@@ -155,7 +155,7 @@ describe('boosters for coins', () => {
     const offer = getInfiniteBoosterOffers()[0];
     if (offer) game.shop.counter.askForEndlessBooster(offer);
     game.dialog?.onAction(SOURCE);
-    expect([game.save.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
+    expect([game.saveData.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
     expect(game.rewards.isShowing).toBe(true);
   });
 
@@ -168,14 +168,14 @@ describe('boosters for coins', () => {
       outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
     });
     game.infiniteBoosters.claim('infinite_time_1h');
-    game.preLevel.open({ levelId: 'level-9', levelNumber: 9 });
+    game.preLevel.showPreLevelBoosterDialog({ levelId: 'level-9', levelNumber: 9 });
     const choice = { backpackActive: true, timeActive: true };
     game.dialog?.onPlay(choice);
-    expect([game.stage.run, game.save.outerBoosters.backpack]).toEqual([null, 2]);
-    game.save = { ...game.save, energy: 1 };
+    expect([game.stage.run, game.saveData.outerBoosters.backpack]).toEqual([null, 2]);
+    game.saveData = { ...game.saveData, energy: 1 };
     game.dialog?.onPlay(choice);
     expect(game.stage.run?.options).toMatchObject({ level: { id: 'level-9' }, outerBoosters: choice });
-    expect(game.save.outerBoosters).toMatchObject({ backpack: 1, time: 1 });
+    expect(game.saveData.outerBoosters).toMatchObject({ backpack: 1, time: 1 });
   });
 });
 
@@ -225,13 +225,13 @@ describe('an ad after a level', () => {
     // Another screen closes the question without an answer.
     game.home.showBaseScreen();
     await settle();
-    expect(game.save.levelFinishInterstitialOptOut.promptCompleted).toBe(false);
+    expect(game.saveData.levelFinishInterstitialOptOut.promptCompleted).toBe(false);
     await finishLevel(game);
     game.dialog?.onCheckOffer();
     await settle();
     game.dialog?.onClose();
     await settle();
-    expect(game.save.levelFinishInterstitialOptOut).toEqual({ promptCompleted: true, choice: 'offer-dismissed' });
+    expect(game.saveData.levelFinishInterstitialOptOut).toEqual({ promptCompleted: true, choice: 'offer-dismissed' });
     expect(ads.showInterstitial).not.toHaveBeenCalled();
     expect(game.stage.home).not.toBeNull();
   });
@@ -242,6 +242,6 @@ describe('an ad after a level', () => {
     expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(false);
     showRewarded.mockResolvedValue({ rewarded: true });
     expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(true);
-    expect(game.save).toMatchObject({ energy: 2, adsWatchedCount: 1 });
+    expect(game.saveData).toMatchObject({ energy: 2, adsWatchedCount: 1 });
   });
 });

@@ -19,10 +19,10 @@ function worldWith(blockers: Partial<MovementBlockers>): MovementBlockers {
     worldWidth: 1000,
     worldHeight: 1000,
     obstacles: [],
-    treeCrops: [],
-    water: [],
-    buildings: [],
-    gate: [],
+    treeCropBlockers: [],
+    waterBlockers: [],
+    windmillBlockers: [],
+    tutorialGateBlocker: [],
     ...blockers,
   };
 }
@@ -40,7 +40,7 @@ test('of two blockers met at once the one from the earlier list counts', () => {
     { x: 50, y: 25 },
     { x: 150, y: 25 },
     RADIUS,
-    worldWith({ water: [water], obstacles: [tree] }),
+    worldWith({ waterBlockers: [water], obstacles: [tree] }),
   );
   expect(hit.blocker).toBe(tree);
   expect(hit.progress).toBeCloseTo(0.35);

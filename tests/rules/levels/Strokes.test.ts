@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { StrokePath } from '../../../src/game/levels/LevelDefinition.ts';
-import { sampleAt, segmentsOf } from '../../../src/game/levels/Polyline.ts';
+import { pointAlongPolyline, segmentsOf } from '../../../src/game/levels/Polyline.ts';
 import {
   boundaryStrokeTrees,
   boundaryTreesClearOfGate,
@@ -24,10 +24,10 @@ test.each([
 test('a line is followed over corners and repeated points', () => {
   const { points } = stroke('line', 3, [0, 0], [0, 0], [10, 0], [10, 20], [10, 20]);
   const line = segmentsOf(points);
-  expect(sampleAt(line, 4)).toMatchObject({ x: 4, y: 0, normalY: 1 });
-  expect(sampleAt(line, 15)).toMatchObject({ x: 10, y: 5, normalX: -1 });
-  expect(sampleAt(line, 99)).toMatchObject({ x: 10, y: 20 });
-  expect(sampleAt(segmentsOf(points.slice(0, 2)), 0)).toBeNull();
+  expect(pointAlongPolyline(line, 4)).toMatchObject({ x: 4, y: 0, normalY: 1 });
+  expect(pointAlongPolyline(line, 15)).toMatchObject({ x: 10, y: 5, normalX: -1 });
+  expect(pointAlongPolyline(line, 99)).toMatchObject({ x: 10, y: 20 });
+  expect(pointAlongPolyline(segmentsOf(points.slice(0, 2)), 0)).toBeNull();
 });
 
 describe('boundary trees', () => {

@@ -4,7 +4,7 @@ import { distanceBetween } from '../../../src/game/core/Geometry.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { ForestFloor } from '../../../src/game/screens/run/field/ForestFloor.ts';
-import { isHiddenByGrass } from '../../../src/game/screens/run/field/GrassStealth.ts';
+import { isPlayerHiddenByThickGrass } from '../../../src/game/screens/run/field/GrassStealth.ts';
 
 describe('grass', () => {
   /** Returns clumps on a circle between two angles, which are given as fractions of a full turn. */
@@ -22,7 +22,7 @@ describe('grass', () => {
     ['does not at its edge', [...ring(20, 69, -0.26, 0.26), ...ring(3, 20)], false],
     ['does not count from afar', [...ring(3, 43), ...ring(50, 71)], false],
   ])('%s', (_, clumps, isHidden) => {
-    expect(isHiddenByGrass({ x: 500, y: 500 }, clumps)).toBe(isHidden);
+    expect(isPlayerHiddenByThickGrass({ x: 500, y: 500 }, clumps)).toBe(isHidden);
   });
 });
 

@@ -28,7 +28,7 @@ class Walk {
     const isThere = ({ awakeningTier = 0 }) => awakeningTier === 0;
     level.obstacles = [...level.obstacles.filter(isThere), ...boundaryTreesClearOfGate(level)];
     const { worldWidth, worldHeight } = level;
-    const facts = { worldWidth, worldHeight, hasFirstLevelGuide: level.id === 'level-1' };
+    const facts = { worldWidth, worldHeight, useLevel1Ftue: level.id === 'level-1' };
     const goals = { areGoalsMet: () => false };
     this.movement = new RunMovement({ level, facts, goals, worker: this.worker });
     for (const crop of level.cropPlacements.filter(isThere)) this.movement.addTreeCropBlocker(crop);

@@ -1,12 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { DEFAULT_GARDEN_BED_MODE } from '../../../src/game/levels/GardenBeds.ts';
 import { PlayerTrail } from '../../../src/game/screens/run/threats/PlayerTrail.ts';
-import { groupBedRows, reinforcementPoints } from '../../../src/game/screens/run/threats/SpiderReinforcements.ts';
+import {
+  getOffscreenSpiderReinforcementPoints,
+  groupBedRows,
+} from '../../../src/game/screens/run/threats/SpiderReinforcements.ts';
 
 const BEDS = DEFAULT_GARDEN_BED_MODE;
 
 describe('the trail', () => {
-  const sample = (trail: PlayerTrail, seconds: number) => trail.sample(seconds, { x: 0, y: 0 });
+  const sample = (trail: PlayerTrail, seconds: number) => trail.samplePlayerTrail(seconds, { x: 0, y: 0 });
 
   it('tells where the worker was, and nothing where there is none', () => {
     const trail = new PlayerTrail(BEDS);
@@ -51,6 +54,6 @@ describe('reinforcements', () => {
       { x: 583, y: 988 },
     ],
   ])('come %s', (_, where, first) => {
-    expect(reinforcementPoints(where, BEDS)[0]).toEqual(first);
+    expect(getOffscreenSpiderReinforcementPoints(where, BEDS)[0]).toEqual(first);
   });
 });

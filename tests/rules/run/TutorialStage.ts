@@ -64,8 +64,8 @@ export class TutorialStage {
         setGoalCompassCropTypes: log('compass'),
         revealLevel1FtueCarrots: log('carrots'),
         grantBooster: log('grant'),
-        setScarecrowHighlighted: log('highlight'),
-        releaseBooster: log('release'),
+        setBoosterHighlighted: log('highlight'),
+        setTutorialBoosterUseEnabled: log('release'),
         setBackpackDroppingTutorialItem: log('item'),
         scrollBackpackDroppingTutorialItemIntoView: log('scroll to'),
         closeBackpack: () => {

@@ -34,7 +34,7 @@ function visit(level: number) {
   const { backend } = services;
   if (!backend) throw new Error('The page knows no backend.');
   const win = (seconds: number) => {
-    game.play({ ...WIN, levelId: `level-${game.save.currentLevelUnlocked}`, completionTimeSeconds: seconds });
+    game.play({ ...WIN, levelId: `level-${game.saveData.currentLevelUnlocked}`, completionTimeSeconds: seconds });
   };
   return { game, backend, services, win };
 }
@@ -49,7 +49,7 @@ it('shows the player among others, and a run lifts him', async () => {
   const { game, win } = visit(5);
   const { leaderboard } = game.services;
   const read = async () => {
-    await leaderboard.reportProgress({ levelsPassed: game.save.currentLevelUnlocked - 1 });
+    await leaderboard.reportProgress({ levelsPassed: game.saveData.currentLevelUnlocked - 1 });
     return {
       total: (await leaderboard.getMainLeaderboard({ period: 'total' })).currentPlayer,
       weekly: (await leaderboard.getMainLeaderboard({ period: 'weekly' })).currentPlayer,
@@ -112,7 +112,7 @@ it.each(CASES)('loses nothing of $who while the backend $fault, and sends it onc
   expect(backend.ghostFeatures.readState().queuedSegments).toHaveLength(2);
 
   server.fault = null;
-  const next = visit(game.save.currentLevelUnlocked);
+  const next = visit(game.saveData.currentLevelUnlocked);
   next.win(60);
   next.win(70);
   await next.backend.ghostFeatures.uploadQueuedSegments();

@@ -57,8 +57,8 @@ it('starts and plays on with records that nobody can read, and says so once each
   const game = new PlainGame();
   const sync = new BackendSyncFlow(game, services);
   sync.start();
-  sync.syncEventReminders();
-  services.backend.ghostFeatures.queueCurrentSegment(game.save, 42.9);
+  sync.syncBackendEventReminders();
+  services.backend.ghostFeatures.queueCurrentSegment(game.saveData, 42.9);
   expect(services.backend.ghostFeatures.readState().queuedSegments).toMatchObject([
     { fromStage: 1, toStage: 10, productiveSeconds: 42 },
   ]);

@@ -301,7 +301,7 @@ test('the leaderboard hears of the latest level first and shows the player as he
   const save: SaveData = { ...fresh, currentLevelUnlocked: 12, profile: { ...fresh.profile, username: 'Poppy' } };
   const source = new LeaderboardSource({
     getSaveData: () => save,
-    leaderboard: {
+    service: {
       reportProgress: async ({ levelsPassed }) => {
         calls.push(levelsPassed);
       },

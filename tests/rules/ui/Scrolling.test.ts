@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { computeKeyboardLift } from '../../../src/game/ui/profile/KeyboardLift.ts';
+import { computeKeyboardLiftY } from '../../../src/game/ui/profile/KeyboardLift.ts';
 import { ScrollPhysics } from '../../../src/game/ui/shop/ScrollPhysics.ts';
 
 /** Drags the list by this distance in 100 ms, holds it for `restMs`, and waits until it has come to rest. */
@@ -65,5 +65,5 @@ it.each([
   ['one that leaves too little room: the field stays in sight', 200, 212],
 ])('raises a dialog for %s', (_what, keyboardTop, lift) => {
   const canvas = { top: 0, height: 844 };
-  expect(computeKeyboardLift({ canvas, keyboardTop, top: 220, bottom: 620 })).toBe(lift);
+  expect(computeKeyboardLiftY({ canvas, keyboardTop, top: 220, bottom: 620 })).toBe(lift);
 });

@@ -5,8 +5,8 @@ import { createConsoleText } from './ConsoleText.ts';
 import type { CommandButton } from './DevConsoleCommand.ts';
 
 const COLUMNS = 5;
-const WIDTH = 71;
-const HEIGHT = 20;
+const DEV_CONSOLE_BUTTON_WIDTH = 71;
+const DEV_CONSOLE_BUTTON_HEIGHT = 20;
 const GAP = 4;
 
 const PLAIN = { ink: 0xd2f7be, edge: 0x5f9a4c, face: 0x1f3719 };
@@ -23,10 +23,13 @@ export class CommandButtons extends Container {
 
   constructor(buttons: readonly LineButton[], onTap: (button: LineButton) => void) {
     super({ label: 'dev-console-buttons' });
-    this.rowsHeight = Math.ceil(buttons.length / COLUMNS) * (HEIGHT + GAP);
+    this.rowsHeight = Math.ceil(buttons.length / COLUMNS) * (DEV_CONSOLE_BUTTON_HEIGHT + GAP);
     for (const [index, spec] of buttons.entries()) {
       const button = this.addChild(createButton(spec));
-      button.position.set((index % COLUMNS) * (WIDTH + GAP), Math.floor(index / COLUMNS) * (HEIGHT + GAP));
+      button.position.set(
+        (index % COLUMNS) * (DEV_CONSOLE_BUTTON_WIDTH + GAP),
+        Math.floor(index / COLUMNS) * (DEV_CONSOLE_BUTTON_HEIGHT + GAP),
+      );
       onPress(button, () => onTap(spec));
     }
   }
@@ -37,9 +40,12 @@ function createButton({ label, danger = false }: CommandButton): Container {
   const button = new Container({ label: `dev-console-button-${label}` });
   const text = createConsoleText(label, { fontSize: 9, fontWeight: 'bold', fill: ink });
   text.anchor.set(0.5);
-  text.position.set(WIDTH / 2, HEIGHT / 2);
-  fitTextToWidth(text, WIDTH - 6);
-  const panel = new Graphics().roundRect(0, 0, WIDTH, HEIGHT, 3).fill(face).stroke({ color: edge, width: 1 });
+  text.position.set(DEV_CONSOLE_BUTTON_WIDTH / 2, DEV_CONSOLE_BUTTON_HEIGHT / 2);
+  fitTextToWidth(text, DEV_CONSOLE_BUTTON_WIDTH - 6);
+  const panel = new Graphics()
+    .roundRect(0, 0, DEV_CONSOLE_BUTTON_WIDTH, DEV_CONSOLE_BUTTON_HEIGHT, 3)
+    .fill(face)
+    .stroke({ color: edge, width: 1 });
   button.addChild(panel, text);
   return button;
 }

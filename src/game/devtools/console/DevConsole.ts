@@ -14,7 +14,7 @@ import { createConsoleText } from './ConsoleText.ts';
 import type { DevConsoleCommand, DevConsoleContext } from './DevConsoleCommand.ts';
 import { loadLevel } from './LevelCommands.ts';
 
-const PROMPT = ']';
+const DEV_CONSOLE_PROMPT = ']';
 const GREETING = ['BURROWLARK DEV CONSOLE v0.1', "type 'help' for commands, '~' to close"];
 const HELP_OF_CONSOLE = [
   'help',
@@ -27,16 +27,16 @@ const LEVEL_COMMAND_PATTERN = /^level(\d+)$/i;
 
 // In design pixels
 const MARGIN = 9;
-const TEXT_WIDTH = DESIGN_WIDTH - 2 * MARGIN;
-const GAP = 6;
-const BUTTONS_TOP = 31;
-const INPUT_HEIGHT = 24;
+const DEV_CONSOLE_INPUT_WIDTH = DESIGN_WIDTH - 2 * MARGIN;
+const DEV_CONSOLE_OUTPUT_GAP = 6;
+const DEV_CONSOLE_BUTTON_TOP = 31;
+const DEV_CONSOLE_INPUT_HEIGHT = 24;
 const INPUT_LETTERS = 56;
 
 const SLIDE_SECONDS = 0.18;
 const BLINK_SECONDS = 0.76;
 const FINGERS_TO_TOGGLE = 5;
-const TOUCH_COOLDOWN_MS = 500;
+const FIVE_FINGER_TOGGLE_COOLDOWN_MS = 500;
 
 export interface DevConsoleOptions {
   commands: readonly DevConsoleCommand[];
@@ -47,7 +47,7 @@ export interface DevConsoleOptions {
 
 /** A command line that drops down over the game. The key left of "1" or a touch with five fingers opens it. */
 export class DevConsole extends Container {
-  private readonly output = new ConsoleOutput(TEXT_WIDTH);
+  private readonly output = new ConsoleOutput(DEV_CONSOLE_INPUT_WIDTH);
   private readonly inputLine = createConsoleText('', { fontSize: 11 });
   private readonly caret = createConsoleText('_', { fontSize: 11 });
   /** Receives the typed text and opens the keyboard on phones. It is transparent; `inputLine` draws the text. */
@@ -57,13 +57,13 @@ export class DevConsole extends Container {
     maxLength: 120,
     attributes: { enterkeyhint: 'done' },
     style: {
-      width: `${TEXT_WIDTH}px`,
-      height: `${INPUT_HEIGHT}px`,
+      width: `${DEV_CONSOLE_INPUT_WIDTH}px`,
+      height: `${DEV_CONSOLE_INPUT_HEIGHT}px`,
       fontSize: '16px',
       color: 'transparent',
       caretColor: 'transparent',
     },
-    onInput: () => this.showInput(),
+    onInput: () => this.refreshInputText(),
   });
   private readonly panelHeight: number;
   private readonly slide = new TimedMotion(this);
@@ -76,18 +76,27 @@ export class DevConsole extends Container {
   constructor(private readonly options: DevConsoleOptions) {
     super({ label: 'dev-console', zIndex: 1_000_000, visible: false, eventMode: 'static' });
     const buttons = new CommandButtons(listButtons(options.commands), (button) => this.tapButton(button));
-    const inputTop = BUTTONS_TOP + buttons.rowsHeight + GAP + OUTPUT_HEIGHT + GAP;
-    this.panelHeight = inputTop + INPUT_HEIGHT;
+    const inputTop =
+      DEV_CONSOLE_BUTTON_TOP + buttons.rowsHeight + DEV_CONSOLE_OUTPUT_GAP + OUTPUT_HEIGHT + DEV_CONSOLE_OUTPUT_GAP;
+    this.panelHeight = inputTop + DEV_CONSOLE_INPUT_HEIGHT;
     const title = createConsoleText('BURROWLARK DEVCON', { fontSize: 12, fontWeight: 'bold' });
     title.position.set(MARGIN, 6);
-    buttons.position.set(MARGIN, BUTTONS_TOP);
-    this.output.position.set(MARGIN, BUTTONS_TOP + buttons.rowsHeight + GAP);
+    buttons.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP);
+    this.output.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP + buttons.rowsHeight + DEV_CONSOLE_OUTPUT_GAP);
     for (const piece of [this.inputLine, this.caret, this.field]) piece.position.set(MARGIN, inputTop);
-    this.addChild(createPanel(this.panelHeight), title, buttons, this.output, this.inputLine, this.caret, this.field);
+    this.addChild(
+      createBackground(this.panelHeight),
+      title,
+      buttons,
+      this.output,
+      this.inputLine,
+      this.caret,
+      this.field,
+    );
     this.hitArea = new Rectangle(0, 0, DESIGN_WIDTH, this.panelHeight);
     this.on('pointerup', () => this.field.focus());
     this.output.write(...GREETING);
-    this.showInput();
+    this.refreshInputText();
     this.listen();
   }
 
@@ -99,8 +108,8 @@ export class DevConsole extends Container {
     const listeners = new AbortController();
     const { signal } = listeners;
     // The capture phase comes before the game's own listeners.
-    window.addEventListener('keydown', (event) => this.onKeyDown(event), { capture: true, signal });
-    window.addEventListener('touchstart', (event) => this.onTouchStart(event), {
+    window.addEventListener('keydown', (event) => this.handleKeyDown(event), { capture: true, signal });
+    window.addEventListener('touchstart', (event) => this.handleTouchStart(event), {
       capture: true,
       passive: false,
       signal,
@@ -108,7 +117,7 @@ export class DevConsole extends Container {
     this.once('destroyed', () => listeners.abort());
   }
 
-  private onKeyDown(event: KeyboardEvent): void {
+  private handleKeyDown(event: KeyboardEvent): void {
     const isElsewhere = takesKeyboard(event.target) && event.target !== this.field.input;
     const isToggle = event.code === 'Backquote' || event.key === '~';
     if (isElsewhere || !(isToggle || this.visible)) return;
@@ -122,14 +131,15 @@ export class DevConsole extends Container {
   }
 
   private type({ key }: KeyboardEvent): void {
-    if (key === 'Enter') this.submit();
+    if (key === 'Enter') this.submitInput();
     else if (key === 'Escape') this.toggle();
     else this.field.focus();
   }
 
   /** Ignores touches right after a toggle, because the same five fingers would undo it. */
-  private onTouchStart(event: TouchEvent): void {
-    if (event.touches.length < FINGERS_TO_TOGGLE || event.timeStamp - this.lastTouchMs < TOUCH_COOLDOWN_MS) return;
+  private handleTouchStart(event: TouchEvent): void {
+    if (event.touches.length < FINGERS_TO_TOGGLE || event.timeStamp - this.lastTouchMs < FIVE_FINGER_TOGGLE_COOLDOWN_MS)
+      return;
     event.preventDefault();
     event.stopImmediatePropagation();
     this.lastTouchMs = event.timeStamp;
@@ -171,15 +181,15 @@ export class DevConsole extends Container {
   }
 
   /** Shows only the end of a long line. */
-  private showInput(): void {
-    this.inputLine.text = `${PROMPT} ${this.field.value.slice(-INPUT_LETTERS)}`;
+  private refreshInputText(): void {
+    this.inputLine.text = `${DEV_CONSOLE_PROMPT} ${this.field.value.slice(-INPUT_LETTERS)}`;
     this.caret.x = this.inputLine.x + this.inputLine.width;
   }
 
-  private submit(): void {
+  private submitInput(): void {
     const line = this.field.value.trim();
     this.field.value = '';
-    this.showInput();
+    this.refreshInputText();
     if (line) void this.run(line);
   }
 
@@ -189,7 +199,7 @@ export class DevConsole extends Container {
   }
 
   private async run(line: string): Promise<void> {
-    this.output.write(`${PROMPT} ${line}`);
+    this.output.write(`${DEV_CONSOLE_PROMPT} ${line}`);
     const [name = '', ...words] = tokenizeCommandLine(line);
     try {
       this.output.write(...[await this.execute(name, words)].flat());
@@ -224,7 +234,7 @@ function describeCommand({ name, args = '', help }: DevConsoleCommand): string[]
   return [`  ${name} ${args}`.trimEnd(), `    ${help}`];
 }
 
-function createPanel(height: number): Graphics {
+function createBackground(height: number): Graphics {
   const panel = new Graphics().rect(0, 0, DESIGN_WIDTH, height).fill({ color: 0x0a120a, alpha: 0.95 });
   panel.rect(0, 0, DESIGN_WIDTH, 24).fill(0x1f3719);
   return panel.rect(0, height - 2, DESIGN_WIDTH, 2).fill(0x8fd36c);

@@ -16,7 +16,7 @@ export interface ProfilerControls {
 export interface DevConsoleContext {
   /** Setting it stores the save and updates the home screen. */
   save: SaveData;
-  readonly highestLevelNumber: number;
+  readonly highestCatalogueLevelNumber: number;
   readonly profiler: ProfilerControls;
   resetSaveData(): Promise<void>;
   setCurrentLevel(levelNumber: number): boolean;

@@ -78,7 +78,7 @@ export const unlockAll: DevConsoleCommand = {
   help: 'Unlocks every bundled level and level-gated feature.',
   buttons: [{ label: 'unlock all' }],
   execute(_, context) {
-    const { highestLevelNumber: currentLevelUnlocked } = context;
+    const { highestCatalogueLevelNumber: currentLevelUnlocked } = context;
     context.save = { ...finishTutorials(context.save), currentLevelUnlocked };
     return [`unlocked all bundled levels -> level ${currentLevelUnlocked}`, 'level-gated features enabled'];
   },

@@ -4,7 +4,7 @@ import type { EventResult } from '../../services/events/LiveEventsClient.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
 import { buildEventStandings, formatEventCountdown, measureEventProgress } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
-import { stageOfSave } from '../../systems/Stages.ts';
+import { eventValueForSave } from '../../systems/Stages.ts';
 import { FeatureDialog } from './FeatureDialog.ts';
 import {
   createFeatureBox,
@@ -152,7 +152,7 @@ export class BackendEventFeatureDialog extends FeatureDialog {
 
   private describeAttempt(assignment: EventAssignment, save: SaveData): string[] {
     const { attemptId, goalStage, endsAt } = assignment;
-    const stage = stageOfSave(save);
+    const stage = eventValueForSave(save);
     const { progress, goal } = measureEventProgress(stage, assignment);
     return [
       `Attempt: ${shortenAttemptId(attemptId)}`,

@@ -10,14 +10,14 @@ import {
   createFeatureDialogText,
   FEATURE_CONTENT_WIDTH,
   FEATURE_PANEL_HEIGHT,
-  FEATURE_PANEL_SIDE_MARGIN,
-  FEATURE_PANEL_TOP_MARGIN,
+  FEATURE_PANEL_LEFT,
+  FEATURE_PANEL_TOP,
   FEATURE_PANEL_WIDTH,
   FEATURE_TONES,
 } from './FeaturePanelStyle.ts';
 
 const BUTTON = { width: 158, height: 38 };
-const BUTTON_GAP = 10;
+const FEATURE_BUTTON_GAP = 10;
 const BUTTON_COLUMNS = 2;
 const CONTENT_TOP = 260;
 
@@ -39,8 +39,8 @@ export class FeatureDialog extends Container {
   private readonly content = new Container({ label: 'feature-dialog-content', x: 18 });
   private readonly panel = new Container({
     label: 'feature-dialog-panel',
-    x: FEATURE_PANEL_SIDE_MARGIN,
-    y: FEATURE_PANEL_TOP_MARGIN,
+    x: FEATURE_PANEL_LEFT,
+    y: FEATURE_PANEL_TOP,
   });
   private readonly buttons = new Container({ label: 'feature-dialog-buttons', x: 16, y: FEATURE_PANEL_HEIGHT - 156 });
   private readonly status = createRunningText({ x: 18, y: 92, size: 12, fill: 0xf5ffe8 });
@@ -88,8 +88,8 @@ export class FeatureDialog extends Container {
     for (const [index, { label, tone = 'secondary', disabled = false, action }] of buttons.entries()) {
       const button = this.buttons.addChild(createTile(label, BUTTON, disabled ? 'disabled' : tone));
       button.label = `feature-button-${label}`;
-      button.x = (index % BUTTON_COLUMNS) * (BUTTON.width + BUTTON_GAP);
-      button.y = Math.floor(index / BUTTON_COLUMNS) * (BUTTON.height + BUTTON_GAP);
+      button.x = (index % BUTTON_COLUMNS) * (BUTTON.width + FEATURE_BUTTON_GAP);
+      button.y = Math.floor(index / BUTTON_COLUMNS) * (BUTTON.height + FEATURE_BUTTON_GAP);
       if (!disabled) onPress(button, action);
     }
   }

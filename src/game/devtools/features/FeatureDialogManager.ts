@@ -17,7 +17,7 @@ export interface FeatureDialogNeeds {
   backend: AppServices['backend'];
   getSaveData: () => SaveData;
   onEventStarted: () => void;
-  onClaimEventPrize: (prize: EventPrize) => void;
+  onClaimEventReward: (prize: EventPrize) => void;
 }
 
 /** Shows one feature dialog at a time. */
@@ -35,7 +35,7 @@ export class FeatureDialogManager {
   }
 
   private createDialog(kind: FeatureDialogKind): FeatureDialog {
-    const { backend, getSaveData, onEventStarted, onClaimEventPrize } = this.needs;
+    const { backend, getSaveData, onEventStarted, onClaimEventReward } = this.needs;
     if (!backend) throw new Error('This build names no backend. "npm start" brings one.');
     const onClose = () => this.show(kind, 'close');
     const { events, ghostFeatures, eventBus, eventBusSocket, getPlayerId } = backend;
@@ -48,7 +48,7 @@ export class FeatureDialogManager {
         if (!eventBus || !eventBusSocket) throw new Error('This build names no event bus. "npm start" brings one.');
         return new EventBusFeatureDialog({ onClose, getPlayerId, client: eventBus, socket: eventBusSocket });
       default: {
-        const callbacks = { onClose, onStarted: onEventStarted, onClaim: onClaimEventPrize };
+        const callbacks = { onClose, onStarted: onEventStarted, onClaim: onClaimEventReward };
         return new BackendEventFeatureDialog({ kind, events, getSaveData, ...callbacks });
       }
     }

@@ -90,7 +90,7 @@ export function createRenderPassCounters(label: string): RenderPassCounters {
 }
 
 /** Returns one text per pass: draw calls, unbatched ones, indices, uploaded bytes, and the first groups of each. */
-export function summarizeRenderPasses(passes: readonly RenderPassCounters[]): string[] {
+export function formatRenderPassSummaries(passes: readonly RenderPassCounters[]): string[] {
   return passes.map((pass) => {
     const batches = pass.batchBreakdown
       .slice(0, SUMMARY_BATCHES)

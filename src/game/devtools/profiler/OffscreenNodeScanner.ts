@@ -4,9 +4,9 @@ import { findOwnerLabel, getNodeLabel } from './DrawOwners.ts';
 import type { OffscreenOffender, OffscreenScanResult, RenderableOwnerCount } from './OffscreenScan.ts';
 import { createEmptyOffscreenScan } from './OffscreenScan.ts';
 
-const MAX_OFFENDERS = 5;
-const MAX_TOP_OWNERS = 8;
-const MAX_PATH_DEPTH = 8;
+const MAX_OFFSCREEN_OFFENDERS = 5;
+const MAX_TOP_RENDERABLE_OWNERS = 8;
+const MAX_OFFENDER_PATH_DEPTH = 8;
 
 /** Finds nodes that are drawn although they lie outside the screen. */
 export class OffscreenNodeScanner {
@@ -20,7 +20,9 @@ export class OffscreenNodeScanner {
     const result = createEmptyOffscreenScan();
     this.owners.clear();
     this.visit(this.application.stage, result);
-    result.topRenderableOwners = [...this.owners.values()].sort((a, b) => b.count - a.count).slice(0, MAX_TOP_OWNERS);
+    result.topRenderableOwners = [...this.owners.values()]
+      .sort((a, b) => b.count - a.count)
+      .slice(0, MAX_TOP_RENDERABLE_OWNERS);
     return result;
   }
 
@@ -84,7 +86,7 @@ type OffenderPlace = Pick<OffscreenOffender, 'fullOutside' | 'areaOutside' | 'x'
 function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, place: OffenderPlace): void {
   const smaller = offenders.findIndex(({ areaOutside }) => areaOutside < place.areaOutside);
   const index = smaller === -1 ? offenders.length : smaller;
-  if (index >= MAX_OFFENDERS) return;
+  if (index >= MAX_OFFSCREEN_OFFENDERS) return;
   offenders.splice(index, 0, {
     label: node.label || '(unlabeled)',
     path: describePath(node),
@@ -93,12 +95,12 @@ function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, plac
     cullable: node.cullable === true,
     ...place,
   });
-  offenders.length = Math.min(offenders.length, MAX_OFFENDERS);
+  offenders.length = Math.min(offenders.length, MAX_OFFSCREEN_OFFENDERS);
 }
 
 function describePath(node: Container): string {
   const labels: string[] = [];
-  for (let at: Container | null = node; at && labels.length < MAX_PATH_DEPTH; at = at.parent)
+  for (let at: Container | null = node; at && labels.length < MAX_OFFENDER_PATH_DEPTH; at = at.parent)
     labels.unshift(getNodeLabel(at));
   return labels.join(' > ');
 }

@@ -87,8 +87,8 @@ export class PerformanceInstrumentation {
 
   private hookUp(): void {
     this.counter.start(this.application.renderer);
-    setGameAllocationHook((label, count, bytes) => this.phase?.addGameAllocation(label, count, bytes));
-    setSectionTimingSink((label, ms) => this.phase?.addSection(label, ms));
+    setGameAllocationHook((label, count, bytes) => this.phase?.recordGameAllocation(label, count, bytes));
+    setSectionTimingSink((label, ms) => this.phase?.recordSectionTiming(label, ms));
     window.burrowlarkPerfAlloc = trackGameAllocation;
     this.overlay.show(this.overlayParent);
     // At this priority the callback runs after the frame has been drawn.

@@ -5,9 +5,9 @@ import type { FrameFigure, PhaseStats } from './PhaseStats.ts';
 import { formatBytes, formatStatNumber } from './ProfilerReports.ts';
 
 /** The overlay's box in the lower left corner, in design pixels. */
-const WIDTH = 304;
-const HEIGHT = 184;
-const MARGIN = 8;
+const PERF_OVERLAY_WIDTH = 304;
+const PERF_OVERLAY_HEIGHT = 184;
+const PERF_OVERLAY_MARGIN = 8;
 const PADDING = 7;
 const LINE_LENGTH = 48;
 const SHOWN_SECTIONS = 2;
@@ -18,7 +18,7 @@ const SHOWN_OFFENDERS = 1;
 export class PerformanceOverlay {
   private readonly root = new Container({
     label: 'burrowlark-performance-overlay',
-    position: { x: MARGIN, y: DESIGN_HEIGHT - HEIGHT - MARGIN },
+    position: { x: PERF_OVERLAY_MARGIN, y: DESIGN_HEIGHT - PERF_OVERLAY_HEIGHT - PERF_OVERLAY_MARGIN },
     zIndex: 999_400,
     eventMode: 'none',
   });
@@ -34,7 +34,7 @@ export class PerformanceOverlay {
 
   constructor() {
     const background = new Graphics({ label: 'burrowlark-performance-overlay-bg' })
-      .rect(0, 0, WIDTH, HEIGHT)
+      .rect(0, 0, PERF_OVERLAY_WIDTH, PERF_OVERLAY_HEIGHT)
       .fill({ color: 0x0b120d, alpha: 0.88 })
       .stroke({ color: 0xa8e08a, width: 1, alpha: 0.78 });
     this.root.addChild(background, this.text);

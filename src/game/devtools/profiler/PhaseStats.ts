@@ -1,7 +1,7 @@
 import type { GlFrameCounters } from './GlFrameCounters.ts';
-import { summarizeRenderPasses } from './GlFrameCounters.ts';
+import { formatRenderPassSummaries } from './GlFrameCounters.ts';
 import type { OffscreenScanResult } from './OffscreenScan.ts';
-import { RenderPassStats } from './RenderPassStats.ts';
+import { RenderPassPhaseStats } from './RenderPassPhaseStats.ts';
 import { SectionTimes } from './SectionTimes.ts';
 import { Tally } from './Tally.ts';
 
@@ -28,14 +28,14 @@ const SCAN_FIGURES = [
 /** A frame is a spike if it takes at least this long or uploads at least this many bytes. */
 const SPIKE_FRAME_MS = 12;
 const SPIKE_UPLOAD_BYTES = 192 * 1024;
-const MAX_SPIKES = 8;
+const MAX_PHASE_SPIKE_RECORDS = 8;
 const SPIKE_OWNERS = 5;
 const SPIKE_SECTIONS = 6;
 
 export type FrameFigure = (typeof FRAME_FIGURES)[number];
 
 /** A frame that took long or uploaded much, with details about its work. */
-type FrameSpike = ReturnType<PhaseStats['describeSpike']>;
+type FrameSpikeRecord = ReturnType<PhaseStats['describeSpike']>;
 
 /** Statistics of one phase of a recording. */
 export class PhaseStats {
@@ -43,11 +43,11 @@ export class PhaseStats {
   readonly frames = new Tally(FRAME_FIGURES);
   readonly scans = new Tally(SCAN_FIGURES);
   readonly sections = new SectionTimes();
-  readonly renderPasses = new Map<string, RenderPassStats>();
+  readonly renderPasses = new Map<string, RenderPassPhaseStats>();
   readonly gameAllocations = { count: 0, bytes: 0 };
   readonly gameAllocationsByLabel: Record<string, { count: number; bytes: number }> = {};
   /** The worst spikes of the phase, sorted by severity. */
-  readonly spikes: FrameSpike[] = [];
+  readonly spikes: FrameSpikeRecord[] = [];
 
   /** Heap growth since the phase began; null if the browser does not report it. */
   heapDeltaBytes: number | null = null;
@@ -71,12 +71,12 @@ export class PhaseStats {
     return this.frames.total[figure] / Math.max(1, this.frameCount);
   }
 
-  addSection(label: string, ms: number): void {
+  recordSectionTiming(label: string, ms: number): void {
     this.sections.add(label, ms);
     this.frameSections.add(label, ms);
   }
 
-  addGameAllocation(label: string, count: number, bytes: number): void {
+  recordGameAllocation(label: string, count: number, bytes: number): void {
     const allocation = this.gameAllocationsByLabel[label] ?? { count: 0, bytes: 0 };
     this.gameAllocationsByLabel[label] = allocation;
     for (const sum of [this.gameAllocations, allocation]) {
@@ -95,8 +95,8 @@ export class PhaseStats {
     this.frameSections.clear();
   }
 
-  private getRenderPass(label: string): RenderPassStats {
-    const known = this.renderPasses.get(label) ?? new RenderPassStats(label);
+  private getRenderPass(label: string): RenderPassPhaseStats {
+    const known = this.renderPasses.get(label) ?? new RenderPassPhaseStats(label);
     this.renderPasses.set(label, known);
     return known;
   }
@@ -106,9 +106,9 @@ export class PhaseStats {
     const severity = spikeSeverity({ deltaMs, bufferUploadBytes: counters.bufferUploadBytes });
     const lesser = this.spikes.findIndex((known) => spikeSeverity(known) < severity);
     const index = lesser === -1 ? this.spikes.length : lesser;
-    if (index >= MAX_SPIKES) return;
+    if (index >= MAX_PHASE_SPIKE_RECORDS) return;
     this.spikes.splice(index, 0, this.describeSpike(deltaMs, counters, scan));
-    this.spikes.length = Math.min(this.spikes.length, MAX_SPIKES);
+    this.spikes.length = Math.min(this.spikes.length, MAX_PHASE_SPIKE_RECORDS);
   }
 
   private describeSpike(deltaMs: number, counters: GlFrameCounters, scan: OffscreenScanResult) {
@@ -125,7 +125,7 @@ export class PhaseStats {
       bufferUploadBytes: counters.bufferUploadBytes,
       largestBufferUploadBytes: counters.largestBufferUploadBytes,
       largestBufferUploadMethod: counters.largestBufferUploadMethod,
-      renderPasses: summarizeRenderPasses(counters.renderPasses),
+      renderPasses: formatRenderPassSummaries(counters.renderPasses),
       outsideNodes: scan.outsideNodes,
       partialOutsideNodes: scan.partialOutsideNodes,
       topOwners: scan.topRenderableOwners

@@ -3,7 +3,7 @@ import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { BackpackGrid } from './BackpackGrid.ts';
 import type { BackpackItem } from './BackpackItem.ts';
-import { assignBackpackItem, CROP_CATEGORY, createBlankBackpackItem } from './BackpackItem.ts';
+import { assignBackpackItem, CROP_CATEGORY, createBlankHarvestItem } from './BackpackItem.ts';
 
 const DEFAULT_SMELLY_AWAKENING_PER_SECOND = 0.16;
 const SPREAD_SECONDS = 20;
@@ -290,7 +290,7 @@ function isInGrid(item: Readonly<PlacedBackpackItem>): boolean {
 function createPlacedItem(isTracked = false): PlacedBackpackItem {
   if (isTracked) trackGameAllocation('backpack-placed-item', 2, 192);
   return {
-    ...createBlankBackpackItem(),
+    ...createBlankHarvestItem(),
     gridX: -1,
     gridY: -1,
     extraCells: [],

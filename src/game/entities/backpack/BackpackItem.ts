@@ -53,7 +53,7 @@ export function assignBackpackItem<T extends BackpackItem>(target: T, item: Read
 }
 
 /** Returns a placeholder whose fields the caller must overwrite. */
-export function createBlankBackpackItem(): BackpackItem {
+export function createBlankHarvestItem(): BackpackItem {
   return {
     id: '',
     name: '',
@@ -72,7 +72,7 @@ export function createBlankBackpackItem(): BackpackItem {
 }
 
 function copyItem(item: Readonly<BackpackItem>, label: string): BackpackItem {
-  const copy = assignBackpackItem(createBlankBackpackItem(), item);
+  const copy = assignBackpackItem(createBlankHarvestItem(), item);
   copy.size = { ...item.size };
   copy.traits = [...item.traits];
   trackGameAllocation(label, 3 + copy.traits.length, 160 + 8 * copy.traits.length);

@@ -41,7 +41,10 @@ const FAMILIES: Readonly<Record<CarryBlock, BlockFamily>> = {
 };
 
 /** Returns the block for an item at this index of the stack; null for crops that are carried in bags. */
-export function carryStackBlockKey({ cropType }: Readonly<{ cropType: ItemType }>, index: number): string | null {
+export function droppedCarryStackVisualKey(
+  { cropType }: Readonly<{ cropType: ItemType }>,
+  index: number,
+): string | null {
   if (!Number.isSafeInteger(index) || index < 0) {
     throw new Error('Dropped carry stack index must be a non-negative safe integer.');
   }

@@ -38,7 +38,7 @@ export interface CropPieceVisual {
 export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number): CropPieceVisual {
   const spine: Spine | null = createItemSpine();
   if (!spine) {
-    const view = createFallbackCrop(spawn.crop);
+    const view = createFallbackCropVisual(spawn.crop);
     return { view, spine, hitAnimation: null, spawnAnimation: null, transitionAnimation: null };
   }
   const { skeleton, state } = spine;
@@ -82,7 +82,7 @@ export function createTreeBirdDecoration(spawn: Readonly<CropSpawn>, texture: Te
 }
 
 /** Returns the ground under a stand of wheat, in world coordinates. `flip` is -1 for a mirrored stand. */
-export function createWheatCropBase({ x, y }: Readonly<CropSpawn>, size: number, flip: number): Sprite {
+export function createWheatCropBaseDecoration({ x, y }: Readonly<CropSpawn>, size: number, flip: number): Sprite {
   const base = new Sprite({
     texture: getPicture('items/wheat/wheat-state-1-2-base'),
     anchor: 0.5,
@@ -128,7 +128,7 @@ function findName(names: readonly string[], words: readonly string[]): string | 
   return names.find(matches) ?? null;
 }
 
-function createFallbackCrop({ color, abbreviation }: CropSpawn['crop']): Container {
+function createFallbackCropVisual({ color, abbreviation }: CropSpawn['crop']): Container {
   const view = new Container();
   view.addChild(
     new Sprite({ texture: getCropIndicatorTexture('fallbackStem'), anchor: 0.5 }),

@@ -19,7 +19,7 @@ import type { CropSpawn } from './CropSpawn.ts';
 import {
   createTreeBirdDecoration,
   createTreeCropVisual,
-  createWheatCropBase,
+  createWheatCropBaseDecoration,
   HIT_FADE_SECONDS,
   playOverIdle,
 } from './CropVisuals.ts';
@@ -85,7 +85,7 @@ export class TreeCropPlant implements CropPlants {
     if (birdTexture && isPlainTreeCropType(crop.type)) {
       this.bird = this.crown.addChild(createTreeBirdDecoration(spawn, birdTexture));
     }
-    if (isWheat) this.floorDecor.push(createWheatCropBase(spawn, this.size, this.flip));
+    if (isWheat) this.floorDecor.push(createWheatCropBaseDecoration(spawn, this.size, this.flip));
     this.applyGrowthState();
 
     const bounds = this.view.getLocalBounds();

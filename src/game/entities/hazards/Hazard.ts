@@ -101,7 +101,7 @@ export class Hazard extends Container {
   /** Returns whether a touch counts now, and if so plays the bite. */
   consumeContactHit(): boolean {
     if (!this.mind.consumeContactHit()) return false;
-    this.body.playBite(this.mind.motion);
+    this.body.triggerContactAttackAnimation(this.mind.motion);
     return true;
   }
 

@@ -4,8 +4,8 @@ import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
 import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
+import { createFallbackBody } from './FallbackBody.ts';
 import type { HazardMotion } from './HazardBehaviour.ts';
-import { createHazardDrawing } from './HazardDrawing.ts';
 import type { HazardLook } from './HazardLook.ts';
 import type { HazardMind } from './HazardMind.ts';
 
@@ -40,7 +40,7 @@ export class HazardBody extends Container {
     this.ice.fill({ color: 0x7ec8e3, alpha: 0.38 }).stroke({ width: 3, color: 0xaae4f5, alpha: 0.72 });
     this.spine = skins.length > 0 ? createEnemySpine() : null;
     if (this.spine) this.dress(this.spine);
-    const drawing = this.spine ?? createHazardDrawing(hide);
+    const drawing = this.spine ?? createFallbackBody(hide);
     drawing.scale.set(size / FRAME_SIZE);
     drawing.y = -GROUND * size;
     this.figure.addChild(drawing);
@@ -60,7 +60,7 @@ export class HazardBody extends Container {
     return this.playOnce('spawn', 'idle');
   }
 
-  playBite(next: HazardMotion): void {
+  triggerContactAttackAnimation(next: HazardMotion): void {
     this.playOnce('attack', next);
   }
 

@@ -117,7 +117,7 @@ export class HazardMind {
       return;
     }
     const canStrike = distance < definition.attackRange && this.attackCooldownSeconds === 0;
-    if (behaviour.attack && canStrike && !this.navigation.isPathBlocked(target)) {
+    if (behaviour.attack && canStrike && !this.navigation.isNavigationPathBlocked(target)) {
       this.startAttack(behaviour.attack, target, isLured);
       return;
     }
@@ -133,7 +133,10 @@ export class HazardMind {
     this.stray(dt);
     const distance = lastSeenPoint ? distanceBetween(this.navigation.position, lastSeenPoint) : 0;
     if (lastSeenPoint && distance > SEARCH_RADIUS) {
-      this.navigation.turnToward(lastSeenPoint, perFrame(clamp((distance - SEARCH_RADIUS) / 150, 0.08, 0.28), dt));
+      this.navigation.blendVelocityToward(
+        lastSeenPoint,
+        perFrame(clamp((distance - SEARCH_RADIUS) / 150, 0.08, 0.28), dt),
+      );
     }
     const size = 1 + this.swing(9) * 0.04;
     this.show('distracted', '?', 'walking', size, size);
@@ -146,7 +149,7 @@ export class HazardMind {
     if (isFrozen || this.waitIfHeldUp(dt)) return;
     this.showHunting('alerted', '!');
     if (distanceBetween(this.navigation.position, point) <= TRAIL_REACH) return;
-    this.navigation.turnToward(point, clamp(TRAIL_TURN_RATE * dt, 0, TRAIL_TURN_MAX));
+    this.navigation.blendVelocityToward(point, clamp(TRAIL_TURN_RATE * dt, 0, TRAIL_TURN_MAX));
     this.run(speed * dt);
   }
 
@@ -185,7 +188,7 @@ export class HazardMind {
   private startAttack(attack: Readonly<HazardAttack>, target: Readonly<Point>, isLured: boolean): void {
     this.attackPhase = 'windUp';
     this.phaseSeconds = attack.windUpSeconds;
-    if (!attack.aimsLate) this.navigation.turnToward(target, 1);
+    if (!attack.aimsLate) this.navigation.blendVelocityToward(target, 1);
     this.lookAlong(target.x - this.navigation.position.x);
     this.crouch(attack, isLured);
   }
@@ -202,7 +205,7 @@ export class HazardMind {
     if (this.attackPhase === 'windUp') {
       this.crouch(attack, isLured);
       if (!isOver) return;
-      if (attack.aimsLate) this.navigation.turnToward(target, 1);
+      if (attack.aimsLate) this.navigation.blendVelocityToward(target, 1);
       this.attackPhase = 'rush';
       this.phaseSeconds = attack.rushSeconds;
       return;
@@ -231,7 +234,7 @@ export class HazardMind {
     const { behaviour } = this;
     if (!behaviour.isRelentless) this.stray(dt);
     const goal = behaviour.isSwarming ? this.swarmAround(target, isLured) : target;
-    this.navigation.turnToward(goal, perFrame(isLured ? this.lureTurn : behaviour.turn, dt));
+    this.navigation.blendVelocityToward(goal, perFrame(isLured ? this.lureTurn : behaviour.turn, dt));
     this.showHunting(isLured ? 'distracted' : 'alerted', isLured ? '?' : '!');
     this.walk(dt, (isLured ? behaviour.lurePace : behaviour.pace) * boldness);
   }

@@ -44,20 +44,20 @@ export class HazardNavigation {
     this.pathfinder.setBlockers(blockers);
   }
 
-  isPathBlocked(target: Readonly<Point>): boolean {
+  isNavigationPathBlocked(target: Readonly<Point>): boolean {
     return this.pathfinder.isBlocked(target);
   }
 
   /** The returned record is reused by the next call. */
   getNavigationDirection(target: Readonly<Point>): Readonly<Point> {
     const { position, direction, heading } = this;
-    const { x, y } = this.pathfinder.findWaypoint(target, heading);
+    const { x, y } = this.pathfinder.pickNavigationWaypoint(target, heading);
     direction.x = x - position.x;
     direction.y = y - position.y;
     return normalizeVector(direction, direction);
   }
 
-  turnToward(target: Readonly<Point>, share: number): void {
+  blendVelocityToward(target: Readonly<Point>, share: number): void {
     const { heading } = this;
     const { x, y } = this.getNavigationDirection(target);
     const turnedX = heading.x + (x - heading.x) * share;

@@ -60,7 +60,7 @@ export class HazardPathfinder {
   }
 
   /** Returns the next point on the way: the target itself, or a corner in front of it. */
-  findWaypoint(target: Readonly<Point>, heading: Readonly<Point>): Readonly<Point> {
+  pickNavigationWaypoint(target: Readonly<Point>, heading: Readonly<Point>): Readonly<Point> {
     const { position, waypoint } = this;
     const blocker = this.findBlocker(position, target);
     if (!blocker) {

@@ -50,13 +50,13 @@ export interface FarmingWindmillOptions {
 /** Takes the worker's wheat on one pad, grinds it, and piles up flour for him on the other. */
 export class FarmingWindmillMechanic {
   /** Lies under the worker, in world coordinates. */
-  readonly view = new Container({ label: 'farming-windmill', eventMode: 'none' });
+  readonly view = new Container({ label: 'test-level-55-farming-windmill', eventMode: 'none' });
   private readonly clock = new MotionClock(this.view);
   private readonly wheatZone: DropZone;
   private readonly flourZone: DropZone;
   private readonly windmill: WindmillFigure;
   private readonly badge = new WindmillWheatProgressBadge(PACE.wheatPerFlour);
-  private readonly flights = new Container({ label: 'farming-windmill-flights', sortableChildren: true });
+  private readonly flights = new Container({ label: 'test-level-55-windmill-animations', sortableChildren: true });
   private readonly bursts = new StarBursts();
   private readonly pile: FlourPile;
 
@@ -75,14 +75,14 @@ export class FarmingWindmillMechanic {
     this.output = { x: x + windmill.outputOffset.x, y: y + windmill.outputOffset.y };
     this.wheatZone = new DropZone({
       ...this.placeZone(wheatDropZone),
-      label: 'wheat-drop-zone',
+      label: 'test-level-55-wheat-drop-zone',
       pad: getPicture('test-level-55/drop-off-zone-small'),
       icon: itemIconTexture('Wheat'),
       shimmer: 5.2,
     });
     this.flourZone = new DropZone({
       ...this.placeZone(flourZone),
-      label: 'flour-zone',
+      label: 'test-level-55-flour-zone',
       pad: getPicture('test-level-55/drop-off-zone-big'),
       icon: itemIconTexture('Flour'),
       shimmer: 4.6,

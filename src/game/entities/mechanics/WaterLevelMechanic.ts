@@ -44,9 +44,13 @@ export interface WaterLevelMechanicOptions {
 /** The watering garden: the worker fills buckets at the well and empties them over dry beds. */
 export class WaterLevelMechanic {
   /** Lies under the worker, in world coordinates. */
-  readonly view = new Container({ label: 'watering-garden', eventMode: 'none' });
+  readonly view = new Container({ label: 'water-level-watering-crops', eventMode: 'none' });
   private readonly clock = new MotionClock(this.view);
-  private readonly tooltips = new Container({ label: 'watering-tooltips', eventMode: 'none', sortableChildren: true });
+  private readonly tooltips = new Container({
+    label: 'water-level-crop-tooltips',
+    eventMode: 'none',
+    sortableChildren: true,
+  });
   private readonly zone = new DropZone({
     ...wellZone,
     label: 'well-zone',
@@ -57,7 +61,7 @@ export class WaterLevelMechanic {
   /** Depth-sorted on its own by the run. */
   readonly well = new Container({ label: 'well', x: well.x, y: well.y });
   private readonly wellSpine = createWellSpine();
-  private readonly flights = new Container({ label: 'watering-flights', sortableChildren: true });
+  private readonly flights = new Container({ label: 'water-level-watering-animations', sortableChildren: true });
   private readonly particles = new WaterParticles();
   private readonly spots = cropSpots.map((spot) => new WaterCropSpot(spot.id, spot));
 
@@ -72,7 +76,7 @@ export class WaterLevelMechanic {
   constructor(private readonly options: WaterLevelMechanicOptions) {
     this.wellSpine.y = WELL_FOOT_Y;
     this.well.addChild(this.wellSpine);
-    const garden = new Container({ label: 'watering-beds', sortableChildren: true });
+    const garden = new Container({ label: 'water-level-garden-spots', sortableChildren: true });
     garden.addChild(...this.spots);
     this.tooltips.addChild(...this.spots.map(({ tooltip }) => tooltip));
     this.view.addChild(garden, this.zone, this.well, this.flights, this.particles);

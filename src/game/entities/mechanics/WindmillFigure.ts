@@ -12,7 +12,7 @@ import {
 import { getCropIndicatorTexture, getCropProgressTexture } from '../crops/CropTextures.ts';
 
 const FOOT_Y = 48;
-const BLADE_SPEED = 560;
+const WINDMILL_BLADE_SPIN_DEGREES_PER_SECOND = 560;
 const SPEED_UP_SECONDS = 0.46;
 const SLOW_DOWN_SECONDS = 0.42;
 /** Below this speed the blades stop. All speeds here are in degrees per second. */
@@ -42,7 +42,7 @@ export class WindmillFigure extends Container {
   }
 
   update(dt: number, isProcessing: boolean, progress: number): void {
-    const targetSpeed = isProcessing ? BLADE_SPEED : 0;
+    const targetSpeed = isProcessing ? WINDMILL_BLADE_SPIN_DEGREES_PER_SECOND : 0;
     const seconds = isProcessing ? SPEED_UP_SECONDS : SLOW_DOWN_SECONDS;
     this.bladeSpeed += (targetSpeed - this.bladeSpeed) * followShare(1 / seconds, dt);
     if (!isProcessing && this.bladeSpeed < LEAST_SPEED) this.bladeSpeed = 0;

@@ -13,7 +13,7 @@ export class WindmillWheatProgressBadge extends Container {
   private readonly boink = new TimedMotion(this);
 
   constructor(private readonly targetCount: number) {
-    super({ label: 'wheat-progress-badge', eventMode: 'none', alpha: 0.82 });
+    super({ label: 'test-level-55-wheat-progress-badge', eventMode: 'none', alpha: 0.82 });
     const outline = { color: 0x442512, width: 4 };
     this.text = createGameText(`0/${targetCount}`, { size: 14.44, outline, anchor: 0.5 });
     this.addChild(this.text);

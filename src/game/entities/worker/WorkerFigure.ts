@@ -5,7 +5,7 @@ import { GAME_COLORS, PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { HarvestTool } from '../../levels/CropCatalog.ts';
 import { createWorkerSpine } from '../../world/spine/SpineFactories.ts';
-import { getGlowTexture } from '../../world/textures/GlowTexture.ts';
+import { createLanternGlowTexture } from '../../world/textures/LanternGlowTexture.ts';
 import type { CarryStackItem } from './CarriedStack.ts';
 import { CarriedStack } from './CarriedStack.ts';
 import { DamageFlash } from './DamageFlash.ts';
@@ -280,7 +280,14 @@ export class WorkerFigure extends Container {
 }
 
 function createShadow(): Sprite {
-  const shadow = new Sprite({ texture: getGlowTexture(), anchor: 0.5, x: -1, y: 19, tint: 0x2c3a14, alpha: 0.9 });
+  const shadow = new Sprite({
+    texture: createLanternGlowTexture(),
+    anchor: 0.5,
+    x: -1,
+    y: 19,
+    tint: 0x2c3a14,
+    alpha: 0.9,
+  });
   shadow.setSize(SHADOW_WIDTH, SHADOW_HEIGHT);
   return shadow;
 }

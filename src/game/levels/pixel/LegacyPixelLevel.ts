@@ -4,13 +4,13 @@ import {
   composePixelCells,
   composePixelLevel,
   levelIdSegment,
-  pixelAt,
   pixelCellCenter,
+  pixelSourceCell,
 } from './PixelLevelComposer.ts';
 import { PIXEL_LEVEL_DEFAULTS } from './PixelLevelConfigs.ts';
 
 /** The field is too low for the whole picture: only this many of its rows are used. */
-const PLAYABLE_ROWS = 9;
+const LEVEL_PIXEL_PLAYABLE_SOURCE_ROW_COUNT = 9;
 
 /** The first picture level. Its world ends below the ninth row, and the crops of the omitted rows are relocated. */
 const LEVEL_PIXEL_CONFIG: PixelLevelConfig = {
@@ -55,7 +55,7 @@ interface Relocation {
 }
 
 /** New cells for the crops of the omitted rows; rows and columns count from 0. */
-const TAIL_RELOCATIONS: readonly Relocation[] = [
+const LEVEL_PIXEL_TAIL_RELOCATIONS: readonly Relocation[] = [
   { from: [9, 7], to: [0, 6], awakeningTier: 25 },
   { from: [9, 8], to: [0, 9], awakeningTier: 50 },
   { from: [10, 7], to: [1, 5], awakeningTier: 25 },
@@ -75,21 +75,29 @@ const TAIL_RELOCATIONS: readonly Relocation[] = [
 ];
 
 export function composeLegacyPixelLevel(): LevelDefinition {
-  const playable = { ...LEVEL_PIXEL_CONFIG, sourceRows: LEVEL_PIXEL_CONFIG.sourceRows.slice(0, PLAYABLE_ROWS) };
+  const playable = {
+    ...LEVEL_PIXEL_CONFIG,
+    sourceRows: LEVEL_PIXEL_CONFIG.sourceRows.slice(0, LEVEL_PIXEL_PLAYABLE_SOURCE_ROW_COUNT),
+  };
   return {
     ...composePixelLevel(LEVEL_PIXEL_CONFIG),
-    cropPlacements: [...composePixelCells(playable).cropPlacements, ...relocateTailCrops()],
+    cropPlacements: [...composePixelCells(playable).cropPlacements, ...relocateLevelPixelTailCrops()],
   };
 }
 
-function relocateTailCrops(): CropPlacement[] {
+function relocateLevelPixelTailCrops(): CropPlacement[] {
   const taken = new Set<string>();
-  return TAIL_RELOCATIONS.map(({ from, to, awakeningTier }) => {
-    const { rule } = pixelAt(LEVEL_PIXEL_CONFIG, ...from);
+  return LEVEL_PIXEL_TAIL_RELOCATIONS.map(({ from, to, awakeningTier }) => {
+    const { rule } = pixelSourceCell(LEVEL_PIXEL_CONFIG, ...from);
     const cell = `${from[0] + 1}-${from[1] + 1}`;
     const move = `level_pixel relocation from ${from.join(':')} to ${to.join(':')}`;
-    if (from[0] < PLAYABLE_ROWS || rule.kind !== 'crop') throw new Error(`${move} does not start on a cut crop.`);
-    if (to[0] >= PLAYABLE_ROWS || pixelAt(LEVEL_PIXEL_CONFIG, ...to).rule.kind !== 'empty' || taken.has(to.join())) {
+    if (from[0] < LEVEL_PIXEL_PLAYABLE_SOURCE_ROW_COUNT || rule.kind !== 'crop')
+      throw new Error(`${move} does not start on a cut crop.`);
+    if (
+      to[0] >= LEVEL_PIXEL_PLAYABLE_SOURCE_ROW_COUNT ||
+      pixelSourceCell(LEVEL_PIXEL_CONFIG, ...to).rule.kind !== 'empty' ||
+      taken.has(to.join())
+    ) {
       throw new Error(`${move} does not end on a free playable cell.`);
     }
     taken.add(to.join());

@@ -17,10 +17,10 @@ import type { PixelEnemyPlacement } from './PixelPresets.ts';
 import { getPixelComposition, PIXEL_GARDEN_BED_MODE } from './PixelPresets.ts';
 
 /** Trees and obstacles must cover less than this share of a picture, so that the worker has room to move. */
-const BLOCKER_MAX_SHARE = 0.2;
+const PIXEL_BLOCKER_MAX_SHARE = 0.2;
 
 /** What the pixels of one colour become in the level. */
-export type PixelRule =
+export type PixelColorRule =
   | { kind: 'empty' }
   | { kind: 'choppableTree'; awakeningTier: AwakeningTier; treeSkin?: DarkTreeSkin }
   | { kind: 'crop'; cropType: CropType; awakeningTier: AwakeningTier }
@@ -30,7 +30,7 @@ export type PixelRule =
 export interface PixelColor {
   color: string;
   count: number;
-  rule: PixelRule;
+  rule: PixelColorRule;
 }
 
 /** A level drawn as a picture: each pixel is one square cell of the world. */
@@ -93,7 +93,7 @@ function validatePixelLevelSource(config: PixelLevelConfig): void {
 
   const counted = new Map<PixelColor, number>();
   for (const symbol of sourceRows.join('')) {
-    const color = pixelColor(config, symbol);
+    const color = pixelSymbolColor(config, symbol);
     counted.set(color, (counted.get(color) ?? 0) + 1);
   }
   const colors = Object.values(config.palette);
@@ -108,7 +108,7 @@ function validatePixelLevelSource(config: PixelLevelConfig): void {
     .filter(({ rule }) => rule.kind === 'choppableTree' || rule.kind === 'obstacle')
     .reduce((sum, { count }) => sum + count, 0);
   if (blockers === 0) throw new Error(`${id} must assign at least one source color to blockers.`);
-  if (blockers >= area * BLOCKER_MAX_SHARE) {
+  if (blockers >= area * PIXEL_BLOCKER_MAX_SHARE) {
     throw new Error(`${id} blocking source pixels (${blockers}) must stay below 20% of ${area}.`);
   }
 
@@ -126,14 +126,14 @@ export function composePixelCells(config: PixelLevelConfig): Pick<LevelDefinitio
   const prefix = levelIdSegment(config.id);
   config.sourceRows.forEach((symbols, row) => {
     Array.from(symbols).forEach((symbol, column) => {
-      const { rule } = pixelColor(config, symbol);
+      const { rule } = pixelSymbolColor(config, symbol);
       if (rule.kind === 'empty') return;
       const cell = `${row + 1}-${column + 1}`;
       const center = pixelCellCenter(config, row, column);
       const { awakeningTier } = rule;
       if (rule.kind === 'obstacle') {
         const id = `${prefix}-${rule.obstacleKind}-${cell}`;
-        obstacles.push({ id, kind: rule.obstacleKind, ...obstacleRect(config, center), awakeningTier });
+        obstacles.push({ id, kind: rule.obstacleKind, ...pixelCellObstacleRect(config, center), awakeningTier });
       } else if (rule.kind === 'crop') {
         const id = `${prefix}-${levelIdSegment(rule.cropType)}-${cell}`;
         cropPlacements.push({ id, cropType: rule.cropType, ...center, awakeningTier, gardenBedStyle: true });
@@ -152,7 +152,7 @@ function placePixelLevelEnemies(
   placements: readonly PixelEnemyPlacement[],
 ): EnemyPlacement[] {
   return placements.map(({ id, kind, sourceRow, sourceColumn, awakeningTier }) => {
-    if (pixelAt(config, sourceRow, sourceColumn).rule.kind !== 'empty') {
+    if (pixelSourceCell(config, sourceRow, sourceColumn).rule.kind !== 'empty') {
       throw new Error(`${config.id} enemy ${id} must be placed on an empty source cell.`);
     }
     const center = pixelCellCenter(config, sourceRow, sourceColumn);
@@ -170,17 +170,17 @@ function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
   return capCropGoals(goals, config.id);
 }
 
-function pixelColor(config: PixelLevelConfig, symbol: string): PixelColor {
+function pixelSymbolColor(config: PixelLevelConfig, symbol: string): PixelColor {
   const color = config.palette[symbol];
   if (!color) throw new Error(`${config.id} source symbol "${symbol}" is not mapped.`);
   return color;
 }
 
 /** Row and column count from 0. */
-export function pixelAt(config: PixelLevelConfig, row: number, column: number): PixelColor {
+export function pixelSourceCell(config: PixelLevelConfig, row: number, column: number): PixelColor {
   const symbol = config.sourceRows[row]?.[column];
   if (!symbol) throw new Error(`${config.id} source cell ${row + 1}:${column + 1} is out of bounds.`);
-  return pixelColor(config, symbol);
+  return pixelSymbolColor(config, symbol);
 }
 
 export function pixelCellCenter(config: PixelLevelConfig, row: number, column: number): Point {
@@ -191,7 +191,7 @@ export function pixelCellCenter(config: PixelLevelConfig, row: number, column: n
   };
 }
 
-function obstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Point): Rect {
+function pixelCellObstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Point): Rect {
   const side = cellSize - 2 * obstacleInset;
   return { x: center.x - side / 2, y: center.y - side / 2, width: side, height: side };
 }

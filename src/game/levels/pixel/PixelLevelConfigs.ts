@@ -1,4 +1,4 @@
-import type { PixelLevelConfig, PixelRule } from './PixelLevelComposer.ts';
+import type { PixelColorRule, PixelLevelConfig } from './PixelLevelComposer.ts';
 
 export const PIXEL_LEVEL_DEFAULTS = {
   sourceWidth: 16,
@@ -13,12 +13,12 @@ export const PIXEL_LEVEL_DEFAULTS = {
   gate: { x: 484, y: 1000, width: 132, height: 54 },
 };
 
-const EMPTY: PixelRule = { kind: 'empty' };
-const TREE: PixelRule = { kind: 'choppableTree', awakeningTier: 0 };
-const CORN: PixelRule = { kind: 'crop', cropType: 'Corn', awakeningTier: 0 };
-const POTATO: PixelRule = { kind: 'crop', cropType: 'Potato', awakeningTier: 25 };
-const TOMATO: PixelRule = { kind: 'crop', cropType: 'Tomato', awakeningTier: 25 };
-const DIAMOND: PixelRule = { kind: 'crop', cropType: 'Diamond', awakeningTier: 0 };
+const EMPTY: PixelColorRule = { kind: 'empty' };
+const TREE: PixelColorRule = { kind: 'choppableTree', awakeningTier: 0 };
+const CORN: PixelColorRule = { kind: 'crop', cropType: 'Corn', awakeningTier: 0 };
+const POTATO: PixelColorRule = { kind: 'crop', cropType: 'Potato', awakeningTier: 25 };
+const TOMATO: PixelColorRule = { kind: 'crop', cropType: 'Tomato', awakeningTier: 25 };
+const DIAMOND: PixelColorRule = { kind: 'crop', cropType: 'Diamond', awakeningTier: 0 };
 
 export const LEVEL_PIXEL_1_CONFIG: PixelLevelConfig = {
   ...PIXEL_LEVEL_DEFAULTS,

@@ -4,9 +4,16 @@ import type { LevelDefinition } from '../LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
 
 /** Garden-bed rows are vertical and side by side. */
-const ROWS = { rows: 6, cropsPerRow: 6, startX: 400, startY: 316, rowSpacingX: 76, cropSpacingY: 56 };
-const BED_WIDTH = (ROWS.rows - 1) * ROWS.rowSpacingX;
-const BED_HEIGHT = (ROWS.cropsPerRow - 1) * ROWS.cropSpacingY;
+const TEST_GARDEN_BED_ROWS_LAYOUT = {
+  rows: 6,
+  cropsPerRow: 6,
+  startX: 400,
+  startY: 316,
+  rowSpacingX: 76,
+  cropSpacingY: 56,
+};
+const BED_WIDTH = (TEST_GARDEN_BED_ROWS_LAYOUT.rows - 1) * TEST_GARDEN_BED_ROWS_LAYOUT.rowSpacingX;
+const BED_HEIGHT = (TEST_GARDEN_BED_ROWS_LAYOUT.cropsPerRow - 1) * TEST_GARDEN_BED_ROWS_LAYOUT.cropSpacingY;
 
 /** A level to try out the chase through garden beds: six rows of carrots, with spiderlings behind the worker. */
 export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
@@ -19,7 +26,7 @@ export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
   gate: { x: 534, y: 873, width: 132, height: 54 },
   obstacles: [],
   cropPlacements: gridCropPlacements({
-    ...ROWS,
+    ...TEST_GARDEN_BED_ROWS_LAYOUT,
     cropType: 'Carrot',
     idPrefix: 'test-l4-crop',
     cropStyle: { poolCount: 1, cropScale: 1.12, harvestSpeedMultiplier: 2, progressColor: 0xd0e63c },
@@ -34,18 +41,18 @@ export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
   groundRegions: [
     {
       id: 'test-l4-bed-base',
-      x: ROWS.startX - 42,
-      y: ROWS.startY - 40,
+      x: TEST_GARDEN_BED_ROWS_LAYOUT.startX - 42,
+      y: TEST_GARDEN_BED_ROWS_LAYOUT.startY - 40,
       width: BED_WIDTH + 84,
       height: BED_HEIGHT + 80,
       cornerRadius: 28,
       color: GAME_COLORS.fieldPatch,
       alpha: 0.28,
     },
-    ...Array.from({ length: ROWS.rows }, (_, row) => ({
+    ...Array.from({ length: TEST_GARDEN_BED_ROWS_LAYOUT.rows }, (_, row) => ({
       id: `test-l4-row-region-${row + 1}`,
-      x: ROWS.startX + row * ROWS.rowSpacingX - 28,
-      y: ROWS.startY - 32,
+      x: TEST_GARDEN_BED_ROWS_LAYOUT.startX + row * TEST_GARDEN_BED_ROWS_LAYOUT.rowSpacingX - 28,
+      y: TEST_GARDEN_BED_ROWS_LAYOUT.startY - 32,
       width: 56,
       height: BED_HEIGHT + 64,
       cornerRadius: 22,
@@ -77,5 +84,5 @@ export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
     reinforcementSpeedMultiplier: 2.65,
     biteRadius: 18,
   },
-  goal: [{ cropType: 'Carrot', count: ROWS.rows * ROWS.cropsPerRow }],
+  goal: [{ cropType: 'Carrot', count: TEST_GARDEN_BED_ROWS_LAYOUT.rows * TEST_GARDEN_BED_ROWS_LAYOUT.cropsPerRow }],
 };

@@ -5,9 +5,9 @@ import type { CropHarvest } from './harvest/CropHarvest.ts';
 import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunContext } from './RunContext.ts';
 
-/** The driver stops this far from a pool's centre: a share of the pool's radius, but at least `MIN_ARRIVAL_RADIUS`. */
-const ARRIVAL_RADIUS_FACTOR = 0.42;
-const MIN_ARRIVAL_RADIUS = 10;
+/** The driver stops this far from a pool's centre: a share of the pool's radius, but at least `PERF_DRIVER_MIN_ARRIVAL_RADIUS`. */
+const PERF_DRIVER_ARRIVAL_RADIUS_FACTOR = 0.42;
+const PERF_DRIVER_MIN_ARRIVAL_RADIUS = 10;
 
 interface CollectionDriverNeeds extends Pick<RunContext, 'options' | 'worker'> {
   crops: CropSpawns;
@@ -23,7 +23,7 @@ export class CollectionDriver {
 
   constructor(private readonly needs: CollectionDriverNeeds) {}
 
-  start(): void {
+  startPerformanceCollectionDriver(): void {
     this.isOn = true;
     this.steer(0, 0);
   }
@@ -32,9 +32,12 @@ export class CollectionDriver {
   update(): void {
     if (!this.isOn) return;
     const { worker } = this.needs;
-    this.target = this.pickTarget();
+    this.target = this.getPerformanceCollectionTarget();
     const distance = this.target ? distanceBetween(worker, this.target.writePoolCenter(this.center)) : 0;
-    const arrival = Math.max(MIN_ARRIVAL_RADIUS, (this.target?.getPoolRadius() ?? 0) * ARRIVAL_RADIUS_FACTOR);
+    const arrival = Math.max(
+      PERF_DRIVER_MIN_ARRIVAL_RADIUS,
+      (this.target?.getPoolRadius() ?? 0) * PERF_DRIVER_ARRIVAL_RADIUS_FACTOR,
+    );
     if (distance <= arrival) this.steer(0, 0);
     else this.steer(this.center.x - worker.x, this.center.y - worker.y);
   }
@@ -46,7 +49,7 @@ export class CollectionDriver {
   }
 
   /** Returns the crop that is being harvested, else the previous target, else the nearest crop. */
-  private pickTarget(): CropPoolNode | null {
+  private getPerformanceCollectionTarget(): CropPoolNode | null {
     const { harvest, crops, worker } = this.needs;
     for (const node of [harvest.activeCrop, this.target]) if (node && !node.isFullyHarvested()) return node;
     let nearest: CropPoolNode | null = null;

@@ -35,13 +35,13 @@ export class GateArrow {
     this.gateTimer.text.anchor.set(0.5, 1);
     this.gateTimer.text.position.set(this.gate.x, y - TIMER_GAP);
     layers.worldUi.addChildAt(this.gateTimer.text, 0);
-    this.arrowTimer.text.visible = !facts.hasFirstLevelGuide;
+    this.arrowTimer.text.visible = !facts.useLevel1Ftue;
     layers.pointers.addChild(this.gatePointer);
     this.windmillPointer = level.windmill ? layers.pointers.addChild(new RunOffscreenPointer('Windmill')) : null;
   }
 
   update(): void {
-    this.needs.extraction.swayIndicators();
+    this.needs.extraction.updateEntranceIndicatorFrames();
     this.updateGateArrow();
     this.updateWindmillPointer();
   }

@@ -37,7 +37,7 @@ export class GateIndicator extends Container {
     this.size = scale;
     this.phase = phase;
     this.box = entranceFrameBox(gate, scale);
-    this.frame = createFrame(`${name}-indicator-frame`, this.box, scale);
+    this.frame = createEntranceIndicatorFrame(`${name}-indicator-frame`, this.box, scale);
     this.fill = new Sprite({
       texture: getPicture('effects/runtime-shapes/entrance-progress-fill'),
       label: `${name}-progress-fill`,
@@ -46,11 +46,11 @@ export class GateIndicator extends Container {
     this.bar.scale.set(scale);
     this.bar.position.set(this.box.centerX, gate.y - BAR_OVER_GATE);
     this.addChild(this.frame, this.bar);
-    this.sway(0);
+    this.updateEntranceIndicatorFrame(0);
     this.showProgress(0);
   }
 
-  sway(seconds: number): void {
+  updateEntranceIndicatorFrame(seconds: number): void {
     const { frame, box, phase, size } = this;
     frame.position.set(box.centerX, box.centerY + Math.sin(seconds * 2.1 + phase) * 3.5 * size);
     frame.scale.set(1 + Math.sin(seconds * 3.4 + phase) * 0.018);
@@ -68,7 +68,7 @@ export class GateIndicator extends Container {
   }
 }
 
-function createFrame(label: string, { width, height }: EntranceFrameBox, scale: number): Container {
+function createEntranceIndicatorFrame(label: string, { width, height }: EntranceFrameBox, scale: number): Container {
   const x = width / 2;
   const y = height / 2;
   const size = Math.min(CORNER_SIZE * scale, x, y);

@@ -30,7 +30,7 @@ const ITEM_START_SIZE = 0.01;
 const VIEW_MARGIN = 260;
 
 /** One thing on the field, with its final scale and alpha. */
-interface RevealItem {
+interface IntroRevealItem {
   view: Container;
   delaySeconds: number;
   scale: Point;
@@ -51,7 +51,7 @@ export class IntroReveal {
   private readonly itemSeconds: number;
   private readonly startOffsetY: number;
   private readonly startZoom: number;
-  private readonly items: readonly RevealItem[];
+  private readonly items: readonly IntroRevealItem[];
   /** Fades the road as a whole, because its overlapping tiles would show their seams if they faded one by one. */
   private readonly roadFade = new AlphaFilter({ alpha: 0 });
   private seconds = 0;
@@ -101,7 +101,7 @@ export class IntroReveal {
   }
 
   /** Leaves out things outside the view, and hidden ones such as crops, which appear on their own. */
-  private findItems(): RevealItem[] {
+  private findItems(): IntroRevealItem[] {
     const { layers, worker, camera, level } = this.needs;
     const { decor, obstacles, depthBack, depthFront, hazards, scarecrow } = layers;
     const views = [decor, obstacles, depthBack, depthFront, hazards, scarecrow]
@@ -118,7 +118,7 @@ export class IntroReveal {
   }
 }
 
-function createItem(view: Container, delaySeconds: number): RevealItem {
+function createItem(view: Container, delaySeconds: number): IntroRevealItem {
   const bounds = view.getLocalBounds();
   const localCenter = { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 };
   const scale = { x: view.scale.x || 1, y: view.scale.y || 1 };
@@ -127,7 +127,7 @@ function createItem(view: Container, delaySeconds: number): RevealItem {
 }
 
 /** At a `t` of 1, the view has its original position, scale and alpha. */
-function showItem({ view, scale, alpha, localCenter, center }: RevealItem, t: number): void {
+function showItem({ view, scale, alpha, localCenter, center }: IntroRevealItem, t: number): void {
   const growth = easeOutBack(t, 1.2);
   const size = lerp(ITEM_START_SIZE, 1, growth);
   view.scale.set(scale.x * size, scale.y * size);

@@ -66,7 +66,7 @@ export class MobileGate {
 
   private canSpawnMobileGate(zone: Readonly<Rect>): boolean {
     const { worker, level, movement, hazards } = this.needs;
-    const inTheWay = [level.gate, ...movement.hazardBlockers(worker)];
+    const inTheWay = [level.gate, ...movement.getHazardWorldBlockers(worker)];
     return (
       !inTheWay.some((rect) => rectsOverlap(zone, rect)) &&
       !hazards.list.some((hazard) => distanceBetween(hazard, worker) < hazard.radius + PLAYER_RADIUS)

@@ -64,7 +64,7 @@ export class RunCamera {
   }
 
   private updateCameraZoom(dt: number): void {
-    const { movementVector, workerMovementDelta } = this.needs.state;
+    const { movementVector, playerMovementDelta: workerMovementDelta } = this.needs.state;
     const isSteered = Math.max(Math.abs(movementVector.x), Math.abs(movementVector.y)) > STEERING_THRESHOLD;
     const isMoving = isSteered || Math.hypot(workerMovementDelta.x, workerMovementDelta.y) > CAMERA_MOVE_THRESHOLD;
     this.idleMs = isMoving ? 0 : this.idleMs + dt * 1000;

@@ -15,14 +15,14 @@ export class RunClock {
     state.pulseSeconds += dt;
     if (state.phase !== 'playing') return;
     this.tickTimer(timerTickSeconds(dt, state.boosterSeconds.freeze > 0, state.isDigging));
-    if (state.secondsRemaining <= 0) state.endWith('timer');
+    if (state.secondsRemaining <= 0) state.finishRun('timer');
   }
 
   private tickTimer(seconds: number): void {
     const { level, state, hud } = this.needs;
     const before = state.secondsRemaining;
     state.secondsRemaining = Math.max(0, before - seconds);
-    state.elapsedSeconds += seconds;
+    state.runElapsedSeconds += seconds;
     const { playedTimeWarnings } = this;
     const warnings = newLowTimeWarnings(before, state.secondsRemaining, level.durationSeconds, playedTimeWarnings);
     if (warnings.length === 0) return;

@@ -19,10 +19,10 @@ export interface RunFacts {
   readonly levelNumber: number | null;
   readonly worldWidth: number;
   readonly worldHeight: number;
-  readonly gardenBeds: GardenBedMode;
-  readonly isTutorial: boolean;
+  readonly gardenBedMode: GardenBedMode;
+  readonly tutorialMode: boolean;
   /** Whether this is level 1 with its step-by-step tutorial, which holds back the carrots at first. */
-  readonly hasFirstLevelGuide: boolean;
+  readonly useLevel1Ftue: boolean;
   readonly outerBoosters: Readonly<OuterBoosterOptions>;
 }
 
@@ -60,9 +60,9 @@ function readFacts({ level, outerBoosters }: RunScreenOptions): RunFacts {
     levelNumber: parseLevelNumber(level.id),
     worldWidth: level.worldWidth ?? DEFAULT_WORLD_WIDTH,
     worldHeight: level.worldHeight ?? DEFAULT_WORLD_HEIGHT,
-    gardenBeds: resolveGardenBedMode(level),
-    isTutorial: level.isTutorial,
-    hasFirstLevelGuide: level.ftueVersion === 'v2' && level.id === FIRST_LEVEL_ID,
+    gardenBedMode: resolveGardenBedMode(level),
+    tutorialMode: level.isTutorial,
+    useLevel1Ftue: level.ftueVersion === 'v2' && level.id === FIRST_LEVEL_ID,
     outerBoosters: { ...NO_OUTER_BOOSTERS, ...outerBoosters },
   };
 }

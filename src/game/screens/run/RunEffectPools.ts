@@ -2,7 +2,7 @@ import type { Container, Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
-import { createBlankBackpackItem } from '../../entities/backpack/BackpackItem.ts';
+import { createBlankHarvestItem } from '../../entities/backpack/BackpackItem.ts';
 import { CollectionItemEffect } from '../../ui/effects/CollectionItemEffect.ts';
 import { CropPopParticle } from '../../ui/effects/CropPopParticle.ts';
 import { FloatingText } from '../../ui/effects/FloatingText.ts';
@@ -58,7 +58,7 @@ export class RunEffectPools {
   });
   private readonly harvestItems = createPool<BackpackItem>({
     count: 96,
-    create: createBlankBackpackItem,
+    create: createBlankHarvestItem,
     reset: (item) => {
       item.traits = NO_TRAITS;
     },

@@ -18,8 +18,8 @@ import type { RunTutorialHost } from './RunTutorialHost.ts';
 import { isRareItem } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
 
-const FINISH_DELAY_SECONDS = 1.05;
-const LONG_FINISH_DELAY_SECONDS = 1.65;
+const RUN_FINISH_DELAY_SECONDS = 1.05;
+const RUN_FINISH_DELAY_DEATH_SECONDS = 1.65;
 const END_TEXT_HEIGHT = 58;
 /** Minimum time left after a Play On if the run was lost because the time was up. */
 const PLAY_ON_SECONDS = 30;
@@ -98,7 +98,7 @@ export class RunEnding {
   simulateLossForCheat(reason: RunLossReason): boolean {
     const { state, health } = this.needs;
     if (state.end) return false;
-    if (reason === 'health') health.current = 0;
+    if (reason === 'health') health.playerHealth = 0;
     if (reason === 'timer') state.secondsRemaining = 0;
     return this.endAtOnce(reason);
   }
@@ -110,7 +110,7 @@ export class RunEnding {
   }
 
   private endAtOnce(reason: RunEndReason): boolean {
-    this.needs.state.endWith(reason);
+    this.needs.state.finishRun(reason);
     this.begin(reason);
     this.delaySeconds = 0;
     return true;
@@ -135,7 +135,7 @@ export class RunEnding {
     worker.setSneakingOverlay(false);
     state.boosterSeconds.compass = 0;
     const isDeath = reason === 'health' || reason === 'guardian';
-    this.delaySeconds = isDeath || level.isTutorial ? LONG_FINISH_DELAY_SECONDS : FINISH_DELAY_SECONDS;
+    this.delaySeconds = isDeath || level.isTutorial ? RUN_FINISH_DELAY_DEATH_SECONDS : RUN_FINISH_DELAY_SECONDS;
     // Earlier texts would overlap the final one.
     floats.clearWords();
     if (escaped) this.showEscape(goalMet);
@@ -150,7 +150,7 @@ export class RunEnding {
       reason,
       carriedValue: backpack.getTotalValue(),
       cropsHarvested: state.cropsHarvested,
-      runElapsedSeconds: state.elapsedSeconds,
+      runElapsedSeconds: state.runElapsedSeconds,
       secondsRemaining: state.secondsRemaining,
       rareCropFound: backpack.hasAnyItem(isRareItem),
       tutorialContinueLevelId,

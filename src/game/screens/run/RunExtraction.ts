@@ -24,7 +24,7 @@ const EXTRACTION_SECONDS_PER_AWAKENING_POINT = 0.04;
 const TUTORIAL_HOLD_SECONDS = 0.8;
 const HOLD_FACTOR = 0.82;
 /** Seconds in which complete progress is lost again outside the gate. */
-const DECAY_DIVISOR = 4;
+const EXTRACTION_DECAY_DIVISOR = 4;
 /** Height at which a warning starts. It rises from there, above the bar that shows the progress. */
 const WARNING_OVER_GATE = 110;
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
@@ -43,8 +43,8 @@ interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'fac
 /** Lets the worker leave the field: he digs while he stands in a gate, and then dives into it. */
 export class RunExtraction {
   /** Time that the worker has to dig; fixed when the run begins. */
-  readonly holdSeconds: number;
-  progressSeconds = 0;
+  readonly extractionHoldSeconds: number;
+  extractionSeconds = 0;
   private readonly mainExit: Exit;
   private readonly mobileGate: MobileGate;
   private readonly jump: GatePlayerAnimator;
@@ -53,7 +53,7 @@ export class RunExtraction {
 
   constructor(private readonly needs: RunExtractionNeeds) {
     const { level, options, awakening, layers, field, worker } = needs;
-    this.holdSeconds = computeExtractionHoldSeconds(
+    this.extractionHoldSeconds = computeExtractionHoldSeconds(
       awakening.getPoints(),
       level.isTutorial,
       options.modifiers.extractionHoldMultiplier,
@@ -84,10 +84,10 @@ export class RunExtraction {
     return this.isPlayerInGate() && (!isGoalGatedExtractionLevel(level.id) || goals.areGoalsMet());
   }
 
-  swayIndicators(): void {
+  updateEntranceIndicatorFrames(): void {
     const { pulseSeconds } = this.needs.state;
-    this.mainExit.indicator.sway(pulseSeconds);
-    this.mobileGate.exit?.indicator.sway(pulseSeconds);
+    this.mainExit.indicator.updateEntranceIndicatorFrame(pulseSeconds);
+    this.mobileGate.exit?.indicator.updateEntranceIndicatorFrame(pulseSeconds);
   }
 
   /** Runs in every phase, so that the digging sound also stops when the run is held or over. */
@@ -108,13 +108,13 @@ export class RunExtraction {
     state.isDigging = isActive;
     this.setExtractionCollectLoop(isActive);
     this.startAnewOnLostGoal();
-    const change = isActive ? dt : (-dt * this.holdSeconds) / DECAY_DIVISOR;
-    this.progressSeconds = Math.max(0, Math.min(this.holdSeconds, this.progressSeconds + change));
-    const progress = this.progressSeconds / this.holdSeconds;
+    const change = isActive ? dt : (-dt * this.extractionHoldSeconds) / EXTRACTION_DECAY_DIVISOR;
+    this.extractionSeconds = Math.max(0, Math.min(this.extractionHoldSeconds, this.extractionSeconds + change));
+    const progress = this.extractionSeconds / this.extractionHoldSeconds;
     if (isActive) hapticsService.extractionPulse(progress);
     this.showProgress(this.mainExit, progress);
     if (this.mobileGate.exit) this.showProgress(this.mobileGate.exit, progress);
-    if (progress >= 1) state.endWith('extracted');
+    if (progress >= 1) state.finishRun('extracted');
   }
 
   /** Leaving now costs energy, so the player must know it while he can still walk away. */
@@ -129,7 +129,7 @@ export class RunExtraction {
   private startAnewOnLostGoal(): void {
     const areGoalsMet = this.needs.goals.areGoalsMet();
     if (this.wereGoalsMet && !areGoalsMet) {
-      this.progressSeconds = 0;
+      this.extractionSeconds = 0;
       if (this.needs.state.isDigging) this.warnOfMissingGoal();
     }
     this.wereGoalsMet = areGoalsMet;

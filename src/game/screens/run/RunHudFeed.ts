@@ -4,7 +4,7 @@ import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
 import { boosterLockedLabel, isBoosterButtonVisible } from '../../systems/RunBoosters.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
-import type { BoosterHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
+import type { BoostHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { BackpackMenu } from './harvest/BackpackMenu.ts';
@@ -99,8 +99,8 @@ export class RunHudFeed {
   private writeHealth({ health: shown }: GameplayHudState): void {
     const { health, worker, facts, extraction } = this.needs;
     const isShownHere = (facts.levelNumber ?? 1) >= FIRST_LEVEL_WITH_HEALTH;
-    shown.current = health.current;
-    const isHurt = health.current < RUN_MAX_HEALTH && !worker.isKnockedOut;
+    shown.current = health.playerHealth;
+    const isHurt = health.playerHealth < RUN_MAX_HEALTH && !worker.isKnockedOut;
     shown.visible = isShownHere && worker.visible && !extraction.isDiving && isHurt;
   }
 
@@ -118,7 +118,7 @@ export class RunHudFeed {
   }
 }
 
-function createBoosterState(id: InGameBoosterId): BoosterHudState {
+function createBoosterState(id: InGameBoosterId): BoostHudState {
   const lockedLabel = boosterLockedLabel(id);
   return { count: 0, active: false, remaining: 0, total: IN_GAME_BOOSTERS[id].seconds, locked: false, lockedLabel };
 }

@@ -35,17 +35,17 @@ export class RunIntro {
 
   constructor(private readonly needs: RunIntroNeeds) {
     this.jump = new GatePlayerAnimator(needs.worker);
-    this.prepareEntrance();
+    this.prepareEntranceHandoff();
   }
 
   /** While the run is held, the field still appears, but the worker waits in the burrow. */
   update(dt: number): void {
-    this.updateReveal(dt);
+    this.updateIntroReveal(dt);
     if (this.needs.state.phase === 'arriving') this.updateEntranceHop(dt);
   }
 
   /** Moves the landing place to free ground, because some levels have trees there. */
-  private prepareEntrance(): void {
+  private prepareEntranceHandoff(): void {
     const { state, worker, camera, movement, options, weather } = this.needs;
     this.landing.x = worker.x;
     this.landing.y = worker.y;
@@ -62,11 +62,11 @@ export class RunIntro {
     this.reveal = new IntroReveal(this.needs, options.introOptions);
   }
 
-  private updateReveal(dt: number): void {
+  private updateIntroReveal(dt: number): void {
     if (!this.reveal?.update(dt)) return;
     this.reveal = null;
     this.needs.state.isFieldGrowing = false;
-    this.releaseCamera();
+    this.maybeReleaseIntroCameraLock();
   }
 
   private updateEntranceHop(dt: number): void {
@@ -79,7 +79,7 @@ export class RunIntro {
   private land(): void {
     const { state, footprints, camera, hud, flyouts } = this.needs;
     state.hasArrived = true;
-    this.releaseCamera();
+    this.maybeReleaseIntroCameraLock();
     footprints.startTrail();
     camera.updateCamera(0, true);
     hud.playQuestCardsIntroReveal();
@@ -97,7 +97,7 @@ export class RunIntro {
   }
 
   /** Lets the camera follow the worker once he has landed; a locked camera also waits until the field has appeared. */
-  private releaseCamera(): void {
+  private maybeReleaseIntroCameraLock(): void {
     const { state, camera } = this.needs;
     if (!state.hasArrived || (this.reveal && camera.isLocked)) return;
     camera.target = null;

@@ -33,7 +33,7 @@ export class RunMechanics {
 
   update(dt: number): void {
     this.windmill?.update(dt);
-    this.water?.update(dt, this.needs.state.workerMovementDelta);
+    this.water?.update(dt, this.needs.state.playerMovementDelta);
   }
 
   destroy(): void {

@@ -36,7 +36,7 @@ const SHUT_GATE_MARGIN = 24;
 const CELL_SIZE = 128;
 
 interface RunMovementNeeds extends Pick<RunContext, 'level'> {
-  facts: Pick<RunFacts, 'worldWidth' | 'worldHeight' | 'hasFirstLevelGuide'>;
+  facts: Pick<RunFacts, 'worldWidth' | 'worldHeight' | 'useLevel1Ftue'>;
   worker: Point & { readonly position: { set(x: number, y: number): void } };
   goals: Pick<RunGoals, 'areGoalsMet'>;
 }
@@ -60,22 +60,22 @@ export class RunMovement {
 
   constructor(private readonly needs: RunMovementNeeds) {
     const { level, facts, goals } = needs;
-    const { worldWidth, worldHeight, hasFirstLevelGuide } = facts;
+    const { worldWidth, worldHeight, useLevel1Ftue } = facts;
     const shutGate = [growRect(level.gate, SHUT_GATE_MARGIN)];
-    const nothing = { treeCrops: [], water: [], buildings: [], gate: [] };
+    const nothing = { treeCropBlockers: [], waterBlockers: [], windmillBlockers: [], tutorialGateBlocker: [] };
     this.blockers = {
       worldWidth,
       worldHeight,
       obstacles: level.obstacles,
-      treeCrops: [],
-      water: waterBlockersFromLevel(level),
-      buildings: buildingBlockersFromLevel(level),
-      get gate() {
-        return hasFirstLevelGuide && !goals.areGoalsMet() ? shutGate : nothing.gate;
+      treeCropBlockers: [],
+      waterBlockers: waterBlockersFromLevel(level),
+      windmillBlockers: buildingBlockersFromLevel(level),
+      get tutorialGateBlocker() {
+        return useLevel1Ftue && !goals.areGoalsMet() ? shutGate : nothing.tutorialGateBlocker;
       },
     };
     this.near = { worldWidth, worldHeight, obstacles: [], ...nothing };
-    for (const blocker of [...this.blockers.water, ...this.blockers.buildings]) this.index(blocker);
+    for (const blocker of [...this.blockers.waterBlockers, ...this.blockers.windmillBlockers]) this.index(blocker);
   }
 
   /** Frees the worker if a hit or a tree that has just appeared has left him inside a blocker. */
@@ -85,12 +85,12 @@ export class RunMovement {
 
   /** Blocks the way with the crop's trunk until it is cut, if the level asks for that. */
   addTreeCropBlocker(placement: Readonly<CropPlacement>): void {
-    const trunk = addTreeCropBlocker(this.blockers.treeCrops, placement);
+    const trunk = addTreeCropBlocker(this.blockers.treeCropBlockers, placement);
     if (trunk) this.index(trunk);
   }
 
   removeTreeCropBlocker(cropId: string): void {
-    const trunk = removeTreeCropBlocker(this.blockers.treeCrops, cropId);
+    const trunk = removeTreeCropBlocker(this.blockers.treeCropBlockers, cropId);
     if (trunk) this.grid.remove(trunk);
   }
 
@@ -132,7 +132,7 @@ export class RunMovement {
   }
 
   /** Returns the blockers around an enemy. The list is reused by the next call. */
-  hazardBlockers(hazard: Readonly<Point>): readonly Readonly<Rect>[] {
+  getHazardWorldBlockers(hazard: Readonly<Point>): readonly Readonly<Rect>[] {
     return this.findAround(hazard, HAZARD_REACH, this.nearHazard);
   }
 
@@ -218,7 +218,7 @@ export class RunMovement {
     reach: number,
     out: Readonly<BlockerRect>[],
   ): readonly Readonly<BlockerRect>[] {
-    const { obstacles, gate } = this.blockers;
+    const { obstacles, tutorialGateBlocker } = this.blockers;
     // Obstacles are added to the level's list while the field awakens.
     for (; this.indexedObstacles < obstacles.length; this.indexedObstacles++) {
       const obstacle = obstacles[this.indexedObstacles];
@@ -230,7 +230,7 @@ export class RunMovement {
     area.top = y - reach - largest.height;
     area.bottom = y + reach;
     this.grid.findIn(area, out);
-    for (const blocker of gate) out.push(blocker);
+    for (const blocker of tutorialGateBlocker) out.push(blocker);
     return out;
   }
 

@@ -22,13 +22,13 @@ export class RunState {
   /** True while the field is still appearing around the gate. */
   isFieldGrowing = false;
   /** Whether thick grass hides the worker from the enemies. */
-  isWorkerHidden = false;
+  playerHiddenByGrass = false;
   /** True while the worker digs in an open gate. */
   isDigging = false;
 
   secondsRemaining: number;
   /** Time that the run's timer has counted; stops whenever the timer stops. */
-  elapsedSeconds = 0;
+  runElapsedSeconds = 0;
   /** Animation clock for everything that bobs or blinks; stops only while the run is held. */
   pulseSeconds = 0;
   cropsHarvested = 0;
@@ -37,9 +37,9 @@ export class RunState {
 
   /** Steering of this frame, with a length of at most 1. */
   readonly movementVector: Point = { x: 0, y: 0 };
-  readonly previousWorkerPosition: Point = { x: 0, y: 0 };
+  readonly previousPlayerPosition: Point = { x: 0, y: 0 };
   /** Distance that the worker actually moved in this frame. */
-  readonly workerMovementDelta: Point = { x: 0, y: 0 };
+  readonly playerMovementDelta: Point = { x: 0, y: 0 };
 
   private readonly holders = new Set<RunHolder>();
 
@@ -69,7 +69,7 @@ export class RunState {
   }
 
   /** Ignored if the run has already ended. */
-  endWith(reason: RunEndReason): void {
+  finishRun(reason: RunEndReason): void {
     this.end ??= reason;
   }
 }

@@ -74,16 +74,14 @@ export class RunTutorialHost {
   constructor(private readonly needs: RunTutorialHostNeeds) {
     const { options, facts, state, events, layers } = needs;
     const { pendingTutorials = [], onTutorialComplete } = options;
-    const ids: RunTutorialId[] = facts.hasFirstLevelGuide
-      ? ['level-1-run', ...pendingTutorials]
-      : [...pendingTutorials];
+    const ids: RunTutorialId[] = facts.useLevel1Ftue ? ['level-1-run', ...pendingTutorials] : [...pendingTutorials];
     this.gesture = new TutorialJoystickGesture(options.input);
     this.manager = new RunTutorialManager({
       tutorials: ids.map((id) => new TUTORIALS[id]()),
       eventBus: events,
       targets: this.createTargets(),
-      snapshot: createSnapshot(needs),
-      effects: this.createEffects(),
+      snapshot: createTutorialSnapshot(needs),
+      effects: this.createTutorialEffects(),
       holdRun: (isHeld) => state.hold('lesson', isHeld),
       onComplete: (id) => {
         if (id !== 'level-1-run') onTutorialComplete?.(id);
@@ -138,7 +136,7 @@ export class RunTutorialHost {
     return targets;
   }
 
-  private createEffects(): TutorialEffects {
+  private createTutorialEffects(): TutorialEffects {
     const { needs, gesture } = this;
     const { options, state, hud, boosts, compass, awakeningTiers } = needs;
     return {
@@ -149,17 +147,17 @@ export class RunTutorialHost {
       playJoystickMoveGesture: (direction) => gesture.playMoveGesture(direction),
       clearJoystickMoveGesture: () => gesture.stop(),
       setGoalCompassCropTypes: (cropTypes) => {
-        compass.cropTypes = cropTypes && new Set(cropTypes);
+        compass.goalCompassCropTypes = cropTypes && new Set(cropTypes);
       },
-      revealLevel1FtueCarrots: () => awakeningTiers.revealCarrots(),
+      revealLevel1FtueCarrots: () => awakeningTiers.revealLevel1FtueCarrots(),
       grantBooster: (id, count) => {
         const controller = options.boosterController;
         if (controller && controller.getCount(id) <= 0) controller.grant(id, count);
       },
-      setScarecrowHighlighted: (isHighlighted) => {
+      setBoosterHighlighted: (isHighlighted) => {
         boosts.highlightScarecrow = isHighlighted;
       },
-      releaseBooster: (id) => boosts.releasedByTutorial.add(id),
+      setTutorialBoosterUseEnabled: (id) => boosts.tutorialBoosterUseEnabled.add(id),
       setBackpackDroppingTutorialItem: (itemId) => {
         this.droppingItemId = itemId;
       },
@@ -170,7 +168,7 @@ export class RunTutorialHost {
 }
 
 /** Creates a live view of the run: every value is read when a tutorial asks for it. */
-function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
+function createTutorialSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
   const { state, worker, backpack, hud, goals, camera, menu, hazards, extraction } = run;
   return {
     playerWorldPos: worker,
@@ -187,7 +185,7 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
       return state.movementVector.x !== 0 || state.movementVector.y !== 0;
     },
     get potatoCropScreenPos() {
-      const potato = findNearestCrop(run, 'Potato');
+      const potato = findNearestRemainingCropByType(run, 'Potato');
       return potato && camera.worldToScreen(potato);
     },
     get goalSummary() {
@@ -198,7 +196,7 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
       return goals.areGoalsMet();
     },
     get inExtraction() {
-      return extraction.progressSeconds > 0 || extraction.isPlayerInGate();
+      return extraction.extractionSeconds > 0 || extraction.isPlayerInGate();
     },
     get enemySpawned() {
       return hazards.list.some(isOnTheMove);
@@ -221,7 +219,10 @@ function createSnapshot(run: RunTutorialHostNeeds): TutorialSnapshot {
   };
 }
 
-function findNearestCrop({ crops, worker }: RunTutorialHostNeeds, cropType: CropType): CropPoolNode | null {
+function findNearestRemainingCropByType(
+  { crops, worker }: RunTutorialHostNeeds,
+  cropType: CropType,
+): CropPoolNode | null {
   let nearest: CropPoolNode | null = null;
   for (const node of crops.list) {
     if (node.spawn.crop.type !== cropType) continue;

@@ -22,7 +22,7 @@ export class WorkerSteering {
 
   update(dt: number): void {
     const { state, worker } = this.needs;
-    const { previousWorkerPosition: previous, workerMovementDelta: delta } = state;
+    const { previousPlayerPosition: previous, playerMovementDelta: delta } = state;
     previous.x = worker.x;
     previous.y = worker.y;
     if (state.end) worker.update(dt, STANDING);
@@ -37,6 +37,6 @@ export class WorkerSteering {
     options.input.writeMovementVector(movementVector);
     worker.update(dt, movementVector, PLAYER_SPEED * boosts.getEffectiveMovementSpeedMultiplier());
     if (movementVector.x !== 0 || movementVector.y !== 0) events.emit('run:player-moved', this.place);
-    movement.resolveWorldCollision(state.previousWorkerPosition);
+    movement.resolveWorldCollision(state.previousPlayerPosition);
   }
 }

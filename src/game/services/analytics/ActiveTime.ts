@@ -18,8 +18,8 @@ export interface ActiveTimeOptions {
   logger: Logger;
 }
 
-const MILESTONE_MINUTES = [1, 3, 5, 10, 30];
-const SAVE_INTERVAL_SECONDS = 10;
+const ACTIVE_TIME_MILESTONE_MINUTES = [1, 3, 5, 10, 30];
+const ACTIVE_TIME_PERSIST_SECONDS = 10;
 const DAY_CHECK_INTERVAL_MS = 60_000;
 /** Longer frames count only this much, because nobody plays while the game stands still. */
 const MAX_FRAME_SECONDS = 5;
@@ -47,7 +47,7 @@ export class ActiveTime {
     this.state.activeSeconds += counted;
     this.state.totalActiveSeconds += counted;
     this.unsavedSeconds += counted;
-    if (this.unsavedSeconds >= SAVE_INTERVAL_SECONDS) this.save();
+    if (this.unsavedSeconds >= ACTIVE_TIME_PERSIST_SECONDS) this.save();
     this.tellMilestone();
   }
 
@@ -64,7 +64,7 @@ export class ActiveTime {
 
   private tellMilestone(): void {
     const { activeSeconds, reachedMinutes } = this.state;
-    const next = MILESTONE_MINUTES[reachedMinutes.length];
+    const next = ACTIVE_TIME_MILESTONE_MINUTES[reachedMinutes.length];
     if (next === undefined || activeSeconds < next * 60) return;
     reachedMinutes.push(next);
     this.save();
@@ -84,6 +84,6 @@ function parseActiveTime(stored: unknown): ActiveTimeState {
   requireFiniteNumber(activeSeconds, 'activeSeconds');
   requireFiniteNumber(totalActiveSeconds, 'totalActiveSeconds');
   if (!Array.isArray(reachedMinutes)) throw new Error('reachedMinutes must be a list');
-  const reached = MILESTONE_MINUTES.filter((minute) => reachedMinutes.includes(minute));
+  const reached = ACTIVE_TIME_MILESTONE_MINUTES.filter((minute) => reachedMinutes.includes(minute));
   return { schemaVersion, dayKey, activeSeconds, totalActiveSeconds, reachedMinutes: reached };
 }

@@ -71,7 +71,7 @@ export class AnalyticsClient {
 
   async start(): Promise<void> {
     if (!this.user) return;
-    await this.countryLookup.resolve();
+    await this.countryLookup.resolveGeoCountry();
     await this.flush();
   }
 

@@ -40,7 +40,7 @@ export class AnalyticsQueue {
 
   /** Returns the number of waiting events. */
   add(event: QueuedAnalyticsEvent): number {
-    return this.write([...this.read(), event]);
+    return this.writeQueue([...this.readQueue(), event]);
   }
 
   /**
@@ -48,7 +48,7 @@ export class AnalyticsQueue {
    * make their batch fail.
    */
   startBatch(now: number): QueuedAnalyticsEvent[] {
-    const events = this.read();
+    const events = this.readQueue();
     const fresh = events.filter((event) => !event.refusals);
     const batch = fresh.length > 0 ? fresh.slice(0, this.options.batchSize) : events.slice(0, 1);
     this.replace(batch, (event) => ({ ...event, retryCount: event.retryCount + 1, lastAttemptTime: now }));
@@ -75,14 +75,16 @@ export class AnalyticsQueue {
     change: (event: QueuedAnalyticsEvent) => QueuedAnalyticsEvent | null,
   ): void {
     const ids = new Set(batch.map((event) => event.eventClientId));
-    this.write(this.read().flatMap((event) => (ids.has(event.eventClientId) ? (change(event) ?? []) : event)));
+    this.writeQueue(
+      this.readQueue().flatMap((event) => (ids.has(event.eventClientId) ? (change(event) ?? []) : event)),
+    );
   }
 
-  private read(): readonly QueuedAnalyticsEvent[] {
+  private readQueue(): readonly QueuedAnalyticsEvent[] {
     return this.stored.read()?.events ?? [];
   }
 
-  private write(events: readonly QueuedAnalyticsEvent[]): number {
+  private writeQueue(events: readonly QueuedAnalyticsEvent[]): number {
     const kept = events.slice(-this.options.maxEvents);
     this.stored.write({ schemaVersion: 1, events: kept });
     return kept.length;

@@ -15,7 +15,7 @@ export class CountryLookup {
   ) {}
 
   /** Never rejects. */
-  readonly resolve = loadOnce(async () => {
+  readonly resolveGeoCountry = loadOnce(async () => {
     const { geoLookupEnabled, geoCountryUrl: url, geoLookupTimeoutMs: timeoutMs } = this.config;
     if (!geoLookupEnabled) return;
     try {

@@ -22,10 +22,10 @@ export function detectDeviceModel(navigator: (Partial<Navigator> & ClientHints) 
   const { userAgent = '', platform } = navigator;
   const appleDevice = ['iPad', 'iPhone'].find((name) => userAgent.includes(name));
   return (
-    cleanModel(navigator.userAgentData?.model) ||
-    cleanModel(androidModel(userAgent)) ||
+    cleanDeviceModel(navigator.userAgentData?.model) ||
+    cleanDeviceModel(androidModelFromUserAgent(userAgent)) ||
     appleDevice ||
-    cleanModel(platform) ||
+    cleanDeviceModel(platform) ||
     UNKNOWN
   );
 }
@@ -66,7 +66,7 @@ function localeRegion(locale: string): string | undefined {
 }
 
 /** Finds the device after the system in a user agent such as "(Linux; Android 14; Pixel 8 Build/AP1A)". */
-function androidModel(userAgent: string): string | undefined {
+function androidModelFromUserAgent(userAgent: string): string | undefined {
   const details = /\(([^)]*Android[^)]*)\)/.exec(userAgent)?.[1] ?? '';
   const parts = details.split(';').map((part) => part.trim());
   const system = parts.findIndex((part) => part.includes('Android'));
@@ -74,7 +74,7 @@ function androidModel(userAgent: string): string | undefined {
   return model?.replace(/\s+Build\/.*$/, '');
 }
 
-function cleanModel(model: string | undefined): string {
+function cleanDeviceModel(model: string | undefined): string {
   const name = model?.trim() ?? '';
   return /^(web|android)$/i.test(name) ? '' : name;
 }

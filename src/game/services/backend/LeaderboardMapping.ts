@@ -42,7 +42,7 @@ export function mapLeaderboardResponse(response: unknown, reader: LeaderboardRea
   const { periodKey, limit, entries, currentPlayer } = response;
   const generatedAtMs = parseBackendDate(response.generatedAt, 'leaderboard generatedAt');
   if (!Array.isArray(entries)) throw new Error('Backend leaderboard entries must be an array.');
-  const readEntry = (entry: unknown) => readLeaderboardEntry(entry, { ...reader, generatedAtMs });
+  const readEntry = (entry: unknown) => mapLeaderboardEntry(entry, { ...reader, generatedAtMs });
   const board = {
     period: reader.period,
     generatedAtMs,
@@ -62,14 +62,14 @@ export function mapLeaderboardResponse(response: unknown, reader: LeaderboardRea
 /**
  * Returns null for a row without id, rank, score or name. The player's own row needs no name: the device fills it in.
  */
-function readLeaderboardEntry(
+function mapLeaderboardEntry(
   entry: unknown,
   { period, currentPlayerId, generatedAtMs }: LeaderboardReader & { generatedAtMs: number },
 ): LeaderboardEntry | null {
   if (!isPlainObject(entry)) return null;
   const { playerId, profile } = entry;
   const rank = finiteOrNull(entry.rank);
-  const levelsPassed = readLevelsPassed(entry, period);
+  const levelsPassed = leaderboardLevelsPassed(entry, period);
   if (typeof playerId !== 'string' || !playerId || rank === null || levelsPassed === null) return null;
   const isCurrentPlayer = playerId === currentPlayerId;
   const { username, avatarId } = isPlainObject(profile) ? profile : {};
@@ -88,7 +88,7 @@ function readLeaderboardEntry(
   };
 }
 
-function readLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number | null {
+function leaderboardLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number | null {
   const score = finiteOrNull(
     period === 'weekly' ? entry.weeklyDelta : (entry.maxStage ?? entry.progressionValue ?? entry.score),
   );

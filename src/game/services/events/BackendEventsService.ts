@@ -2,7 +2,7 @@ import type { Logger } from '../../core/Logger.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
 import { BACKEND_EVENT_KINDS, secondsSinceEventStart } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
-import { stageOfSave } from '../../systems/Stages.ts';
+import { eventValueForSave } from '../../systems/Stages.ts';
 import { createEventRecords } from './EventAssignmentStorage.ts';
 import type { EventResult, LiveEventsClient, RaceWindow } from './LiveEventsClient.ts';
 
@@ -54,7 +54,7 @@ export class BackendEventsService {
   /** Nothing in the game uses the returned values yet. */
   async report(kind: BackendEventKind, save: SaveData): Promise<{ sampleCount: number; value: number }> {
     const { attemptId, startedAt } = this.requireAssignment(kind);
-    const value = stageOfSave(save);
+    const value = eventValueForSave(save);
     const offsetSeconds = secondsSinceEventStart(startedAt, Date.now());
     return { sampleCount: await this.client.report(kind, { attemptId, value, offsetSeconds }, save), value };
   }

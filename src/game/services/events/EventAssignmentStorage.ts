@@ -3,7 +3,7 @@ import { StoredRecord } from '../../core/StoredRecord.ts';
 import { tableOf } from '../../core/Tables.ts';
 import { requireNonEmptyString, requireObject, requirePositiveNumber } from '../../levels/FieldChecks.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
-import { BACKEND_EVENT_KINDS, parseEventAssignment } from '../../systems/LiveEventProgress.ts';
+import { assertStoredEventAssignment, BACKEND_EVENT_KINDS } from '../../systems/LiveEventProgress.ts';
 
 /** A reward that the player has received. Only the latest of each kind of event is stored. */
 interface EventRewardClaim {
@@ -24,18 +24,18 @@ export function createEventRecords(logger: Logger): Readonly<Record<BackendEvent
   return tableOf(BACKEND_EVENT_KINDS, (kind) => ({
     assignment: new StoredRecord({
       key: `burrowlark:backend-${kind}-assignment:v1`,
-      parse: (stored) => parseEventAssignment(kind, stored),
+      parse: (stored) => assertStoredEventAssignment(kind, stored),
       logger,
     }),
     rewardClaim: new StoredRecord({
       key: `burrowlark:backend-${kind}-reward-claim:v1`,
-      parse: (stored) => parseRewardClaim(kind, stored),
+      parse: (stored) => assertStoredEventRewardClaim(kind, stored),
       logger,
     }),
   }));
 }
 
-function parseRewardClaim(kind: BackendEventKind, value: unknown): EventRewardClaim {
+function assertStoredEventRewardClaim(kind: BackendEventKind, value: unknown): EventRewardClaim {
   requireObject(value, `${kind} reward claim`);
   const { attemptId, eventKind, rewardType, amount, claimedAt } = value;
   requireNonEmptyString(attemptId, 'attemptId');

@@ -27,7 +27,7 @@ export interface GhostFeatureQueueState {
   queuedSegments: GhostSegment[];
 }
 
-const STAGE_SPAN = 10;
+const GHOST_SEGMENT_STAGE_SPAN = 10;
 
 export function buildGhostSegment(
   { currentLevelUnlocked, profile }: SaveData,
@@ -36,9 +36,9 @@ export function buildGhostSegment(
   requirePositiveNumber(productiveSeconds, 'Ghost segment productiveSeconds');
   const seconds = Math.floor(productiveSeconds);
   const playerLevel = Math.max(1, Math.floor(currentLevelUnlocked));
-  const toStage = Math.ceil(playerLevel / STAGE_SPAN) * STAGE_SPAN;
+  const toStage = Math.ceil(playerLevel / GHOST_SEGMENT_STAGE_SPAN) * GHOST_SEGMENT_STAGE_SPAN;
   return {
-    fromStage: toStage - STAGE_SPAN + 1,
+    fromStage: toStage - GHOST_SEGMENT_STAGE_SPAN + 1,
     toStage,
     productiveSeconds: seconds,
     reachedProductiveSeconds: seconds,

@@ -1,6 +1,6 @@
 import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
-import { parseEventAssignment } from '../../systems/LiveEventProgress.ts';
+import { assertStoredEventAssignment } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 import type { BackendApiClient } from '../backend/BackendApiClient.ts';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
@@ -62,7 +62,7 @@ export class LiveEventsClient {
 
   async start(kind: BackendEventKind, save: SaveData): Promise<EventAssignment> {
     const answer = await this.post(START_PATHS[kind], { ...DIFFICULTY, ...toBackendProgress(save) });
-    return parseEventAssignment(kind, readPart(answer, 'assignment'));
+    return assertStoredEventAssignment(kind, readPart(answer, 'assignment'));
   }
 
   /** Returns the number of reports that the backend holds for this attempt. */

@@ -8,7 +8,12 @@ export class BrowserNotificationFallback {
 
   async schedule(kind: ReminderKind, atMs: number): Promise<void> {
     const { title, body, onPhoneOnly }: Reminder = REMINDERS[kind];
-    if (onPhoneOnly || typeof Notification === 'undefined' || (await askPermission()) !== 'granted') return;
+    if (
+      onPhoneOnly ||
+      typeof Notification === 'undefined' ||
+      (await requestBrowserNotificationPermission()) !== 'granted'
+    )
+      return;
     this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => {
       try {
         new Notification(title, { body });
@@ -23,6 +28,6 @@ export class BrowserNotificationFallback {
   }
 }
 
-async function askPermission(): Promise<NotificationPermission> {
+async function requestBrowserNotificationPermission(): Promise<NotificationPermission> {
   return Notification.permission === 'default' ? Notification.requestPermission() : Notification.permission;
 }

@@ -21,9 +21,9 @@ export class LocalNotificationService {
   /** Replaces an earlier reminder of the same kind. A time in the past counts as now. */
   schedule(kind: ReminderKind, atMs: number): Promise<void> {
     return this.enqueue(`schedule the ${kind} reminder`, async () => {
-      if (!this.canUsePhone()) return this.browser.schedule(kind, atMs);
-      if (!(await this.hasPermission())) return;
-      await this.takeBack(kind);
+      if (!this.canUseLocalNotifications()) return this.browser.schedule(kind, atMs);
+      if (!(await this.ensureLocalPermission())) return;
+      await this.cancelLocalNotification(kind);
       const { id, title, body, extra } = REMINDERS[kind];
       const at = new Date(Math.max(Date.now() + 1000, atMs));
       await plugin.schedule({ notifications: [{ id, title, body, extra, schedule: { at } }] });
@@ -37,14 +37,14 @@ export class LocalNotificationService {
   cancel(kind: ReminderKind): Promise<void> {
     return this.enqueue(`cancel the ${kind} reminder`, async () => {
       this.browser.cancel(kind);
-      if (this.canUsePhone()) await this.takeBack(kind);
+      if (this.canUseLocalNotifications()) await this.cancelLocalNotification(kind);
     });
   }
 
   clearDeliveredEventReminders(): Promise<void> {
     return this.enqueue('clear the event reminders', async () => {
       const ids = [REMINDERS.race.id, REMINDERS.challenge.id];
-      if (this.canUsePhone()) await plugin.removeDeliveredNotificationsById({ ids });
+      if (this.canUseLocalNotifications()) await plugin.removeDeliveredNotificationsById({ ids });
     });
   }
 
@@ -54,14 +54,14 @@ export class LocalNotificationService {
     return this.last;
   }
 
-  private async takeBack(kind: ReminderKind): Promise<void> {
+  private async cancelLocalNotification(kind: ReminderKind): Promise<void> {
     const { id } = REMINDERS[kind];
     this.withdrawals.stop(kind);
     await plugin.cancel({ notifications: [{ id }] });
     await plugin.removeDeliveredNotificationsById({ ids: [id] });
   }
 
-  private async hasPermission(): Promise<boolean> {
+  private async ensureLocalPermission(): Promise<boolean> {
     const { display } = await plugin.checkPermissions();
     if (display === 'granted') return true;
     const answer = await plugin.requestPermissions();
@@ -70,7 +70,7 @@ export class LocalNotificationService {
     return false;
   }
 
-  private canUsePhone(): boolean {
+  private canUseLocalNotifications(): boolean {
     if (phoneBridge.isPluginAvailable(LOCAL_NOTIFICATIONS_PLUGIN)) return true;
     if (phoneBridge.isNative && !this.hasWarned) {
       this.hasWarned = true;

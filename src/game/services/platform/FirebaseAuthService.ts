@@ -25,7 +25,7 @@ export class FirebaseAuthService implements GameSignIn {
   getState(): SignInState {
     const user = this.auth?.currentUser;
     return {
-      enabled: this.isConfigured(),
+      enabled: this.canRun(),
       initialized: this.auth !== null,
       uid: user?.uid ?? null,
       isAnonymous: user?.isAnonymous ?? false,
@@ -34,7 +34,7 @@ export class FirebaseAuthService implements GameSignIn {
 
   /** Never rejects: a player who cannot be signed in plays on. After a failed start, the next call tries again. */
   async initialize(): Promise<User | null> {
-    if (!this.isConfigured()) {
+    if (!this.canRun()) {
       this.tellWhyOff();
       return null;
     }
@@ -47,7 +47,7 @@ export class FirebaseAuthService implements GameSignIn {
   }
 
   async signInOrLinkWithGoogle(): Promise<{ user: User; linked: boolean } | null> {
-    if (!this.isConfigured()) return null;
+    if (!this.canRun()) return null;
     const [auth, { signInOrLink }] = await Promise.all([this.start(), loadFirebase()]);
     return signInOrLink(auth, phoneBridge.isNative ? await askPhoneForGoogle() : undefined);
   }
@@ -67,7 +67,7 @@ export class FirebaseAuthService implements GameSignIn {
     return this.auth;
   });
 
-  private isConfigured(): boolean {
+  private canRun(): boolean {
     const { enabled, mode, apiKey, authDomain, projectId, appId } = this.config;
     return enabled && mode !== 'disabled' && [apiKey, authDomain, projectId, appId].every(isConfiguredValue);
   }

@@ -2,7 +2,7 @@ import type { Logger } from '../../core/Logger.ts';
 import { answerWithin } from '../../core/TimeLimit.ts';
 import type { AdImpression } from '../GameServices.ts';
 
-const READY_POLL_MS = 250;
+const AD_READY_POLL_MS = 250;
 /** Time limit for answers of the ad network. Showing an ad has no limit. */
 const ANSWER_LIMIT_MS = 3000;
 
@@ -73,7 +73,7 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
       const end = Date.now() + readyTimeoutMs;
       while (!(await isReady()).ready) {
         if (Date.now() >= end) return false;
-        await new Promise((resolve) => setTimeout(resolve, READY_POLL_MS));
+        await new Promise((resolve) => setTimeout(resolve, AD_READY_POLL_MS));
       }
       return true;
     } catch (error) {

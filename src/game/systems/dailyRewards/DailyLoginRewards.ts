@@ -1,7 +1,7 @@
 import { isDateKey } from '../../core/TimeTexts.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
-import { DAILY_REWARD_DAYS, isRewardDay } from './DailyLoginRewardsConfig.ts';
+import { DAILY_REWARD_DAY_COUNT, isRewardDay } from './DailyLoginRewardsConfig.ts';
 
 // The calendar of seven login rewards. Only claims move it on, at most one per UTC date, so a missed date skips
 // nothing. A finished week stays until the date changes, then the next one starts. Dates are keys such as "2026-06-20".
@@ -15,7 +15,7 @@ export interface DailyLoginRewardsState {
   lastClaimedUtcDate: string | null;
 }
 
-export interface DailyRewardDayView extends DailyRewardEntry {
+export interface DailyRewardState extends DailyRewardEntry {
   status: 'claimed' | 'current' | 'locked';
 }
 
@@ -27,7 +27,7 @@ export interface DailyRewardsView {
   nextDay: number;
   nextDateInMs: number;
   /** Sorted by day. */
-  rewards: DailyRewardDayView[];
+  rewards: DailyRewardState[];
 }
 
 export function createDefaultDailyLoginRewardsState(): DailyLoginRewardsState {
@@ -51,7 +51,7 @@ export function normalizeClaimedDays(stored: unknown): number[] {
 
 /** Returns 1 if every day is claimed, because the next week then starts. */
 export function firstUnclaimedDay(claimedDays: readonly number[]): number {
-  for (let day = 1; day <= DAILY_REWARD_DAYS; day++) if (!claimedDays.includes(day)) return day;
+  for (let day = 1; day <= DAILY_REWARD_DAY_COUNT; day++) if (!claimedDays.includes(day)) return day;
   return 1;
 }
 
@@ -61,7 +61,7 @@ export function currentClaimableDay(state: DailyLoginRewardsState, utcDate: stri
 
 /** Returns the days that are shown as claimed: none once the date has changed after a finished week. */
 export function effectiveClaimedDays(state: DailyLoginRewardsState, utcDate: string): number[] {
-  const isLastWeek = state.claimedDays.length === DAILY_REWARD_DAYS && state.lastClaimedUtcDate !== utcDate;
+  const isLastWeek = state.claimedDays.length === DAILY_REWARD_DAY_COUNT && state.lastClaimedUtcDate !== utcDate;
   return isLastWeek ? [] : state.claimedDays;
 }
 
@@ -72,7 +72,7 @@ export function recordDailyRewardClaim(
 ): DailyLoginRewardsState {
   return {
     claimedDays: normalizeClaimedDays([...effectiveClaimedDays(state, utcDate), day]),
-    nextDay: (day % DAILY_REWARD_DAYS) + 1,
+    nextDay: (day % DAILY_REWARD_DAY_COUNT) + 1,
     lastClaimedUtcDate: utcDate,
   };
 }
@@ -93,7 +93,7 @@ export function buildDailyRewardsView(
     nextDay: state.nextDay,
     nextDateInMs: DAY_MS - (now % DAY_MS),
     rewards: config.rewards
-      .map(({ day, reward }): DailyRewardDayView => ({ day, reward, status: statusOf(day) }))
+      .map(({ day, reward }): DailyRewardState => ({ day, reward, status: statusOf(day) }))
       .sort((a, b) => a.day - b.day),
   };
 }

@@ -12,7 +12,7 @@ export interface DailyRewardsServiceOptions extends SaveAccess {
   loadConfig?: () => Promise<DailyLoginRewardsConfig>;
 }
 
-export interface DailyRewardClaim {
+export interface DailyRewardClaimResult {
   /** Null if the day could not be claimed. */
   reward: Reward | null;
   /** The calendar after the claim. */
@@ -32,7 +32,7 @@ export class DailyRewardsService {
    * Getting the time may take long, so the claim is based on the save as it is afterwards. Nothing is claimed if
    * `isWanted` returns false by then.
    */
-  async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaim> {
+  async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaimResult> {
     const { config, now } = await this.load();
     const save = this.options.getSaveData();
     const view = buildDailyRewardsView(config, save.dailyLoginRewards, now);

@@ -72,7 +72,7 @@ export function normalizeTimedEventsState(
   return {
     activeEvents: config.events.map((definition) => {
       const entry = entries.filter(({ eventId }) => eventId === definition.id).at(-1);
-      return entry ? readProgress(definition, entry) : createIdleTimedEventProgress(definition);
+      return entry ? normalizeTimedEventProgress(definition, entry) : createIdleTimedEventProgress(definition);
     }),
   };
 }
@@ -103,7 +103,7 @@ export function isPeriodRunning(
  * Starts the next period once one has ended. Periods keep their rhythm, however long the game was closed. A period that
  * only a wrong clock had ended resumes.
  */
-export function rollTimedEventPeriod(
+export function rollTimedEventPeriods(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
   now: number,
@@ -160,7 +160,7 @@ export function renewLevel(progress: TimedEventProgress, levelId: string): Timed
 }
 
 /** Removes the pickups of a failed run, including those that were collected before the last period ended. */
-export function removeRunCollection(
+export function removeLevelSlots(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
   run: TimedEventRunCollection,
@@ -171,7 +171,7 @@ export function removeRunCollection(
   const slots = before.filter((slot) => !collectedSlotIndices.includes(slot));
   const left = countPickups(progress, definition, { levelId, slots, change: slots.length - before.length });
   const earlier = { ...run, collectedSlotIndices: collectedSlotIndices.filter((slot) => !before.includes(slot)) };
-  return endedPeriod ? { ...left, endedPeriod: removeRunCollection(endedPeriod, definition, earlier) } : left;
+  return endedPeriod ? { ...left, endedPeriod: removeLevelSlots(endedPeriod, definition, earlier) } : left;
 }
 
 export function countCollectedSlots({ levelProgress, endedPeriod }: TimedEventProgress): number {
@@ -191,7 +191,7 @@ export function findNextMilestone(
 
 /** Claiming a milestone resets the count for the next one. */
 export function claimMilestone(progress: TimedEventProgress, milestoneIndex: number): TimedEventProgress {
-  const claimed = normalizeIndices([...progress.claimedMilestoneIndices, milestoneIndex]);
+  const claimed = normalizeSlotIndices([...progress.claimedMilestoneIndices, milestoneIndex]);
   return {
     ...progress,
     collectedCount: 0,
@@ -217,27 +217,32 @@ function countPickups(
   const next = findNextMilestone(progress, definition);
   const reached = next && collectedCount >= next.count ? [next.index] : [];
   const levels = progress.levelProgress.filter((level) => level.levelId !== levelId);
-  if (slots.length > 0) levels.push({ levelId, collectedSlotIndices: normalizeIndices(slots) });
+  if (slots.length > 0) levels.push({ levelId, collectedSlotIndices: normalizeSlotIndices(slots) });
   return {
     ...progress,
     collectedCount,
-    unlockedMilestoneIndices: normalizeIndices([...progress.claimedMilestoneIndices, ...reached]),
+    unlockedMilestoneIndices: normalizeSlotIndices([...progress.claimedMilestoneIndices, ...reached]),
     levelProgress: sortByLevelId(levels),
   };
 }
 
-function readProgress(definition: TimedEventDefinition, entry: Record<string, unknown>): TimedEventProgress {
+function normalizeTimedEventProgress(
+  definition: TimedEventDefinition,
+  entry: Record<string, unknown>,
+): TimedEventProgress {
   if (isPlainObject(entry.pendingEndScreen)) return createIdleTimedEventProgress(definition);
   return {
     eventId: definition.id,
     spawnableId: definition.spawnableId,
     endsAtTimestamp: finiteOrNull(entry.endsAtTimestamp),
     collectedCount: wholeCount(entry.collectedCount),
-    unlockedMilestoneIndices: normalizeIndices(entry.unlockedMilestoneIndices),
-    claimedMilestoneIndices: normalizeIndices(entry.claimedMilestoneIndices),
+    unlockedMilestoneIndices: normalizeSlotIndices(entry.unlockedMilestoneIndices),
+    claimedMilestoneIndices: normalizeSlotIndices(entry.claimedMilestoneIndices),
     levelProgress: normalizeLevelProgress(entry.levelProgress),
     pendingEndScreen: null,
-    endedPeriod: isPlainObject(entry.endedPeriod) ? readProgress(definition, entry.endedPeriod) : undefined,
+    endedPeriod: isPlainObject(entry.endedPeriod)
+      ? normalizeTimedEventProgress(definition, entry.endedPeriod)
+      : undefined,
   };
 }
 
@@ -245,7 +250,7 @@ function normalizeLevelProgress(stored: unknown): TimedEventLevelProgress[] {
   const levels = new Map<string, TimedEventLevelProgress>();
   for (const entry of Array.isArray(stored) ? stored : []) {
     if (!isPlainObject(entry) || !isFilledText(entry.levelId)) continue;
-    const collectedSlotIndices = normalizeIndices(entry.collectedSlotIndices);
+    const collectedSlotIndices = normalizeSlotIndices(entry.collectedSlotIndices);
     levels.set(entry.levelId, { levelId: entry.levelId, collectedSlotIndices });
   }
   return sortByLevelId([...levels.values()]);
@@ -255,7 +260,7 @@ function sortByLevelId(levels: TimedEventLevelProgress[]): TimedEventLevelProgre
   return levels.sort((a, b) => (a.levelId < b.levelId ? -1 : 1));
 }
 
-function normalizeIndices(stored: unknown): number[] {
+function normalizeSlotIndices(stored: unknown): number[] {
   return Array.isArray(stored) ? [...new Set(stored.filter(isSlotNumber))].sort((a, b) => a - b) : [];
 }
 

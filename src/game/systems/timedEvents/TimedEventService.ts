@@ -15,9 +15,9 @@ import {
   isTimedEventsAvailable,
   normalizeTimedEventsState,
   normalizeTreasureHuntStateForLevel,
-  removeRunCollection,
+  removeLevelSlots,
   renewLevel,
-  rollTimedEventPeriod,
+  rollTimedEventPeriods,
   spawnSlotsPerLevel,
 } from './TimedEventProgress.ts';
 import type { SpawnableId, TimedEventDefinition, TimedEventMilestone, TimedEventsConfig } from './TimedEventsConfig.ts';
@@ -59,20 +59,20 @@ export interface TimedEventsState {
 
 export const INACTIVE_TIMED_EVENTS_STATE: TimedEventsState = { active: false, events: [] };
 
-export interface CurrentMilestone {
+export interface TimedEventMilestonePick {
   milestone: TimedEventMilestoneView;
   index: number;
-  isClaimable: boolean;
+  claimable: boolean;
 }
 
 /** Returns the milestone that can be claimed, otherwise the next one to reach, otherwise the last one. */
-export function currentTimedEventMilestone({ eventId, milestones }: TimedEventView): CurrentMilestone {
+export function currentTimedEventMilestone({ eventId, milestones }: TimedEventView): TimedEventMilestonePick {
   const claimable = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
   const open = milestones.findIndex(({ claimed }) => !claimed);
   const index = [claimable, open].find((found) => found >= 0) ?? milestones.length - 1;
   const milestone = milestones[index];
   if (!milestone) throw new Error(`Timed event ${eventId} has no milestones.`);
-  return { milestone, index, isClaimable: index === claimable };
+  return { milestone, index, claimable: index === claimable };
 }
 
 export interface TimedEventSlots {
@@ -179,7 +179,7 @@ export class TimedEventService {
       const definition = this.requireEvent(progress.eventId);
       const left = collections
         .filter((collection) => collection.spawnableId === progress.spawnableId)
-        .reduce((current, collection) => removeRunCollection(current, definition, collection), progress);
+        .reduce((current, collection) => removeLevelSlots(current, definition, collection), progress);
       removed += countCollectedSlots(progress) - countCollectedSlots(left);
       return left;
     });
@@ -231,7 +231,7 @@ export class TimedEventService {
     if (stored && stored === this.soundEvents && this.areRunning(stored, now)) return stored;
     const normalized = normalizeTimedEventsState(save.timedEvents, this.config)?.activeEvents;
     const events = this.config.events.map((definition, index) =>
-      rollTimedEventPeriod(normalized?.[index] ?? createIdleTimedEventProgress(definition), definition, now),
+      rollTimedEventPeriods(normalized?.[index] ?? createIdleTimedEventProgress(definition), definition, now),
     );
     const isSound = stored && JSON.stringify(events) === JSON.stringify(stored);
     if (!isSound) this.commit(events);

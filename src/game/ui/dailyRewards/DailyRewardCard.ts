@@ -1,6 +1,6 @@
 import type { Container, PointData, Text } from 'pixi.js';
-import { formatCountdown } from '../../core/TimeTexts.ts';
-import type { DailyRewardDayView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
+import { formatEventDuration } from '../../core/TimeTexts.ts';
+import type { DailyRewardState } from '../../systems/dailyRewards/DailyLoginRewards.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
 import { createRewardView } from '../feedback/RewardView.ts';
@@ -61,7 +61,7 @@ export class DailyRewardCard {
   }
 
   /** Plays the opening of a present that was just claimed, and returns true in that case. */
-  show(status: DailyRewardDayView['status'], reward?: Reward): boolean {
+  show(status: DailyRewardState['status'], reward?: Reward): boolean {
     const isOpening = this.current.visible && status === 'claimed';
     const isClaimed = status === 'claimed';
     const isCurrent = status === 'current';
@@ -82,7 +82,7 @@ export class DailyRewardCard {
   }
 
   showWait(milliseconds: number): void {
-    this.showOnPlate(formatCountdown(milliseconds));
+    this.showOnPlate(formatEventDuration(milliseconds));
   }
 
   /** Called when the present was tapped. It stops shaking and ignores taps until the answer comes. */

@@ -1,5 +1,5 @@
 import type { PointData } from 'pixi.js';
-import { formatCountdown } from '../../core/TimeTexts.ts';
+import { formatEventDuration } from '../../core/TimeTexts.ts';
 import type { DailyRewardsView } from '../../systems/dailyRewards/DailyLoginRewards.ts';
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
@@ -24,7 +24,7 @@ export interface DailyRewardsDialogOptions {
   onClose: () => void;
 }
 
-/** Shows a week of daily rewards as presents. All are closed until `showWeek` is called. */
+/** Shows a week of daily rewards as presents. All are closed until `setRewards` is called. */
 export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
   private readonly notice: Notice;
   private readonly sparks = this.addChild(new RewardBursts());
@@ -56,7 +56,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     return false;
   }
 
-  showWeek({ rewards, currentDay, nextDay, nextDateInMs }: DailyRewardsView): void {
+  setRewards({ rewards, currentDay, nextDay, nextDateInMs }: DailyRewardsView): void {
     this.secondsToLoadingNotice = 0;
     this.notice.hide();
     this.screen.get('days').alpha = 1;
@@ -69,7 +69,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     this.secondsLeft = Number.NaN;
   }
 
-  showUnavailable(): void {
+  setError(): void {
     this.secondsToLoadingNotice = 0;
     for (const card of this.cards.values()) {
       card.show('locked');
@@ -107,7 +107,7 @@ export class DailyRewardsDialog extends LayoutDialog<'daily-rewards'> {
     if (day !== this.nextDay) {
       this.toast.showAbove(card.root, `Day ${this.nextDay} comes first`);
     } else if (this.opensAt !== null) {
-      this.toast.showAbove(card.root, `Opens in ${formatCountdown(this.opensAt - Date.now())}`);
+      this.toast.showAbove(card.root, `Opens in ${formatEventDuration(this.opensAt - Date.now())}`);
     } else {
       card.awaitAnswer();
       this.options.onClaim(day);

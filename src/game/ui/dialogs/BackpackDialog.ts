@@ -66,7 +66,7 @@ export class BackpackDialog extends Container {
 
   scrollItemSlotIntoView(itemId: string): void {
     const slot = this.content.findSlot(itemId);
-    if (slot) this.content.grid.scrollIntoView(slot);
+    if (slot) this.content.grid.ensureSlotVisible(slot);
   }
 
   /** Returns null unless the whole slot is visible. */

@@ -89,16 +89,16 @@ export class BackpackDialogContent {
     this.shownCells = backpack.totalCells;
     this.selectedId = selectedId;
 
-    this.grid.addSlotsUpTo(Math.max(LEAST_SLOTS, backpack.totalCells));
+    this.grid.ensureSlotCount(Math.max(LEAST_SLOTS, backpack.totalCells));
     const items = this.dropSlots.arrange(backpack.items, this.grid.slots.length);
     this.outline.removeFromParent();
     for (const [index, slot] of this.grid.slots.entries()) {
       const item = items[index] ?? null;
-      slot.show(item, item ? backpackGoalAmountText(item, goalProgress) : '');
+      slot.setData(item, item ? backpackGoalAmountText(item, goalProgress) : '');
     }
     const selectedSlot = selectedId === null ? undefined : this.findSlot(selectedId);
     selectedSlot?.addChild(this.outline);
-    if (this.hasDropped && selectedSlot) this.grid.scrollIntoView(selectedSlot);
+    if (this.hasDropped && selectedSlot) this.grid.ensureSlotVisible(selectedSlot);
     this.hasDropped = false;
 
     this.price.text = selectedItem ? String(selectedItem.value) : '-';

@@ -46,7 +46,7 @@ export class BackpackSlotGrid extends Container {
     for (const end of ['pointerup', 'pointerupoutside'] as const) this.on(end, () => this.endDrag());
   }
 
-  addSlotsUpTo(count: number): void {
+  ensureSlotCount(count: number): void {
     if (this.slots.length >= count) return;
     while (this.slots.length < count) {
       const index = this.slots.length;
@@ -61,7 +61,7 @@ export class BackpackSlotGrid extends Container {
   }
 
   /** Scrolls only as far as necessary. */
-  scrollIntoView({ y }: Readonly<BackpackSlotView>): void {
+  ensureSlotVisible({ y }: Readonly<BackpackSlotView>): void {
     this.scrollTo(clamp(this.scroll, y + SLOT_SIZE.height - SLOT_VIEW_HEIGHT, y));
   }
 

@@ -22,7 +22,7 @@ export class BackpackSlotView extends Container {
     this.addChild(new Sprite(getPicture('shared/slot-206x226')), this.amount);
   }
 
-  show(item: Readonly<PlacedBackpackItem> | null, amountText: string): void {
+  setData(item: Readonly<PlacedBackpackItem> | null, amountText: string): void {
     this.item = item;
     this.eventMode = item ? 'static' : 'none';
     this.alpha = item ? 1 : EMPTY_ALPHA;

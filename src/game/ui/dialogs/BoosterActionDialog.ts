@@ -37,7 +37,7 @@ export interface BoosterActionDialogOptions {
   /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing?: boolean;
   /** Whether the booster is unlimited for some time. */
-  isEndless?: boolean;
+  infinityOverlay?: boolean;
   /** Without a sale, the booster is a gift: the player gets it even if he closes the dialog. */
   sale?: BoosterSale;
   /** Called at most once, with the position of the booster's icon. */
@@ -52,13 +52,13 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
   constructor(private readonly options: BoosterActionDialogOptions) {
     super('get-booster-dialog', options);
     const { screen } = this;
-    const { title, actionLabel, icon, name, description, isEndless = false, sale } = options;
+    const { title, actionLabel, icon, name, description, infinityOverlay = false, sale } = options;
     setTextFittedToWidth(screen.get('title'), title, TITLE_MAX_WIDTH);
     setTextFittedToWidth(screen.get('booster-name'), name, NAME_MAX_WIDTH);
     setTextFittedToWidth(screen.get('booster-info'), description, INFO_MAX_WIDTH);
     screen.get('action').text = actionLabel;
     replaceSpriteTextureKeepingSize(screen.get('booster-icon'), getPicture(icon));
-    screen.get('endless').visible = isEndless;
+    screen.get('endless').visible = infinityOverlay;
     this.showPrice(sale?.price);
     onPress(screen.get('green-button'), () => this.tryTakeAction());
     onClosePress(screen.get('close-button'), () => this.leave());

@@ -12,7 +12,7 @@ export interface SettingsDialogOptions {
   hapticsEnabled: boolean;
   clientVersion: string;
   userId: string;
-  signIn: GameSignIn;
+  firebaseAuth: GameSignIn;
   onSfxChange: (isOn: boolean) => void;
   onMusicChange: (isOn: boolean) => void;
   onHapticsChange: (isOn: boolean) => void;
@@ -46,7 +46,7 @@ export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
     const panel = screen.get('dialog-back');
     this.userId = screen.get('dialog').addChild(new SettingsUserId(options.userId));
     this.userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
-    if (options.signIn.getState().enabled) this.addSignInRow(options.signIn);
+    if (options.firebaseAuth.getState().enabled) this.addSignInRow(options.firebaseAuth);
   }
 
   protected override onBackdropTap(): void {

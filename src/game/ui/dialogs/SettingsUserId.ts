@@ -8,7 +8,7 @@ import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.
 const TEXT_COLOR = 0xffe7c8;
 const CAPTION_COLOR = 0xdbb48a;
 
-const COPY_STATUS_MS = 1400;
+const SETTINGS_COPY_STATUS_MS = 1400;
 const WIDTH = 684;
 const HEIGHT = 48;
 const VALUE_X = 134;
@@ -47,7 +47,7 @@ export class SettingsUserId extends Container {
     const isCopied = await copyTextToClipboard(this.userId);
     if (this.destroyed) return;
     this.showStatus(isCopied ? 'COPIED' : 'NO COPY');
-    this.statusTimer = window.setTimeout(() => this.showStatus('COPY'), COPY_STATUS_MS);
+    this.statusTimer = window.setTimeout(() => this.showStatus('COPY'), SETTINGS_COPY_STATUS_MS);
   }
 
   private showStatus(text: string): void {

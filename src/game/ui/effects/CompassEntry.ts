@@ -1,15 +1,19 @@
 import { Container, Graphics, GraphicsContext, Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
-import { ARROW_SIZE, CompassMark, RING_RADIUS } from './CompassMark.ts';
+import { COMPASS_ARROW_SIZE, COMPASS_HIGHLIGHT_RADIUS, CompassMark } from './CompassMark.ts';
 import { toCompassMetres } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
-const RING_COLOR = 0xffe85c;
+const COMPASS_HIGHLIGHT_COLOR = 0xffe85c;
 
 // All entries share these drawings.
-const OUTER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS).stroke({ color: RING_COLOR, width: 3 });
-const INNER_RING = new GraphicsContext().circle(0, 0, RING_RADIUS - 4).stroke({ color: 0xffffff, width: 1 });
+const OUTER_RING = new GraphicsContext()
+  .circle(0, 0, COMPASS_HIGHLIGHT_RADIUS)
+  .stroke({ color: COMPASS_HIGHLIGHT_COLOR, width: 3 });
+const INNER_RING = new GraphicsContext()
+  .circle(0, 0, COMPASS_HIGHLIGHT_RADIUS - 4)
+  .stroke({ color: 0xffffff, width: 1 });
 
 /** Marks one target of the compass, with a ring around it or an arrow towards it, and shows its distance. */
 export class CompassEntry extends Container {
@@ -32,9 +36,9 @@ export class CompassEntry extends Container {
       label: 'compass-arrow-visual',
       anchor: 0.5,
       rotation: Math.PI,
-      y: ARROW_SIZE / 2,
+      y: COMPASS_ARROW_SIZE / 2,
     });
-    setSpriteWidthKeepAspect(this.arrow, ARROW_SIZE);
+    setSpriteWidthKeepAspect(this.arrow, COMPASS_ARROW_SIZE);
     this.marks.addChild(...this.rings, this.arrow);
     this.addChild(this.marks, this.distanceLabel);
   }

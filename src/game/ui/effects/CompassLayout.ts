@@ -3,11 +3,11 @@ import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import { keepClearOfHud } from './ClearOfHud.ts';
 
-const EDGE_INSET = 56;
+const COMPASS_EDGE_INSET = 56;
 /** Space that an arrow and its distance label need around the arrow's tip. */
 const ARROW_REACH = { side: 30, up: 44, down: 44 };
 /** Distance between an arrow and its target if the target is in view. */
-const BUBBLE_DISTANCE = 18;
+const COMPASS_BUBBLE_BACKOFF = 18;
 
 export interface CompassView {
   screenWidth: number;
@@ -22,8 +22,8 @@ export function stepBackFromTarget(place: Point, actor: Readonly<Point>, view: R
   const gap = distanceBetween(place, actor);
   const directionX = gap < 0.0002 ? 0 : (place.x - actor.x) / gap;
   const directionY = gap < 0.0002 ? -1 : (place.y - actor.y) / gap;
-  place.x = clamp(place.x - BUBBLE_DISTANCE * directionX, EDGE_INSET, screenWidth - EDGE_INSET);
-  place.y = clamp(place.y - BUBBLE_DISTANCE * directionY, EDGE_INSET, screenHeight - EDGE_INSET);
+  place.x = clamp(place.x - COMPASS_BUBBLE_BACKOFF * directionX, COMPASS_EDGE_INSET, screenWidth - COMPASS_EDGE_INSET);
+  place.y = clamp(place.y - COMPASS_BUBBLE_BACKOFF * directionY, COMPASS_EDGE_INSET, screenHeight - COMPASS_EDGE_INSET);
   keepClearOfHud(place, ARROW_REACH, covered);
 }
 
@@ -32,8 +32,8 @@ export function comeInFromTarget(place: Point, view: Readonly<CompassView>): voi
   const middleX = view.screenWidth / 2;
   const middleY = view.screenHeight / 2;
   const share = Math.min(
-    Math.max(1, middleX - EDGE_INSET) / Math.abs(place.x - middleX),
-    Math.max(1, middleY - EDGE_INSET) / Math.abs(place.y - middleY),
+    Math.max(1, middleX - COMPASS_EDGE_INSET) / Math.abs(place.x - middleX),
+    Math.max(1, middleY - COMPASS_EDGE_INSET) / Math.abs(place.y - middleY),
   );
   place.x = middleX + (place.x - middleX) * share;
   place.y = middleY + (place.y - middleY) * share;

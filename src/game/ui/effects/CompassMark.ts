@@ -1,16 +1,16 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { circleOverlapsRect, rectsOverlap } from '../../core/Geometry.ts';
+import { circleIntersectsRect, rectsOverlap } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 
-export const RING_RADIUS = 56;
-export const ARROW_SIZE = 42;
+export const COMPASS_HIGHLIGHT_RADIUS = 56;
+export const COMPASS_ARROW_SIZE = 42;
 /** Largest scale of a mark while it pulses. */
 const LARGEST_SIZE = 1.1;
-const RING_REACH = RING_RADIUS * LARGEST_SIZE;
+const RING_REACH = COMPASS_HIGHLIGHT_RADIUS * LARGEST_SIZE;
 /** Radius around a ring's middle that the HUD must not cover, because a rim alone does not show the target. */
 const RING_CORE = 26;
 /** Distance from a ring's middle down to its label, and from an arrow's tip up to its label. */
-const LABEL_BELOW_RING = RING_RADIUS + 16;
+const LABEL_BELOW_RING = COMPASS_HIGHLIGHT_RADIUS + 16;
 const LABEL_OVER_ARROW = 30;
 const LABEL_SIZE = { width: 28, height: 10 };
 /** Half the size of the visible arrow, which does not fill its picture. */
@@ -38,7 +38,7 @@ export class CompassMark {
   }
 
   setArrow({ x, y }: Readonly<Point>, direction: number): void {
-    const middle = ARROW_SIZE / 2;
+    const middle = COMPASS_ARROW_SIZE / 2;
     this.isRing = false;
     this.direction = direction;
     // An arrow that points down extends up from its tip, so its label must be higher.
@@ -50,7 +50,7 @@ export class CompassMark {
   isCovered(areas: readonly Readonly<Rect>[]): boolean {
     const { x, y } = this.place;
     for (const area of areas) {
-      if (circleOverlapsRect(x, y, RING_CORE, area) || rectsOverlap(this.label, area)) return true;
+      if (circleIntersectsRect(x, y, RING_CORE, area) || rectsOverlap(this.label, area)) return true;
     }
     return false;
   }

@@ -9,7 +9,7 @@ import type { CompassTarget } from './CompassTargets.ts';
 import { compassBubbleFade, compassRingStrength, selectCompassTargets } from './CompassTargets.ts';
 
 const FADE_MS = 250;
-const PULSES_PER_SECOND = 0.8;
+const COMPASS_PULSE_HZ = 0.8;
 
 export interface CompassOverlayInput extends CompassView {
   active: boolean;
@@ -45,7 +45,7 @@ export class CompassOverlay extends Container {
 
     for (const entry of this.shown) entry.visible = false;
     this.shown.length = 0;
-    const beat = 0.5 + 0.5 * Math.sin(this.seconds * PULSES_PER_SECOND * 2 * Math.PI);
+    const beat = 0.5 + 0.5 * Math.sin(this.seconds * COMPASS_PULSE_HZ * 2 * Math.PI);
     selectCompassTargets(actor, targets, this.nearestFirst);
     for (const target of this.nearestFirst) this.showTarget(target, input, beat);
   }

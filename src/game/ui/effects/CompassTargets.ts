@@ -3,10 +3,10 @@ import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp01, lerpClamped } from '../../core/Numbers.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 
-const TARGETS_PER_CROP_TYPE = 4;
+const COMPASS_TARGETS_PER_CROP_TYPE = 4;
 /** World pixels per unit of `distance`. */
 const DISTANCE_UNIT = 100;
-const METRES_PER_UNIT = 2;
+const COMPASS_METRES_PER_UNIT = 2;
 /** Rings are bright up to the distance `near`, and `faint` from `far` on. Distances are in hundreds of world pixels. */
 const RING_FADE = { near: 1, far: 4, faint: 0.4 };
 /** An arrow at a target in view is invisible below the first distance, and opaque above the second one, in metres. */
@@ -35,7 +35,7 @@ export function selectCompassTargets(
   for (const target of selected) {
     target.rank = 0;
     for (let i = 0; i < count; i++) if (selected[i]?.cropType === target.cropType) target.rank++;
-    if (target.rank < TARGETS_PER_CROP_TYPE) selected[count++] = target;
+    if (target.rank < COMPASS_TARGETS_PER_CROP_TYPE) selected[count++] = target;
   }
   selected.length = count;
 }
@@ -50,7 +50,7 @@ function insertByDistance(target: CompassTarget, sorted: CompassTarget[]): void 
 }
 
 export function toCompassMetres(distance: number): number {
-  return Math.max(0, Math.round(distance * METRES_PER_UNIT));
+  return Math.max(0, Math.round(distance * COMPASS_METRES_PER_UNIT));
 }
 
 export function compassRingStrength(distance: number): number {
@@ -60,6 +60,6 @@ export function compassRingStrength(distance: number): number {
 
 export function compassBubbleFade(distance: number): number {
   const [gone, whole] = BUBBLE_FADE_METRES;
-  const t = clamp01((distance * METRES_PER_UNIT - gone) / (whole - gone));
+  const t = clamp01((distance * COMPASS_METRES_PER_UNIT - gone) / (whole - gone));
   return t * t * (3 - 2 * t);
 }

@@ -9,7 +9,7 @@ import { createGameText } from '../widgets/GameText.ts';
 import type { OffscreenPointerInput, OffscreenPointerLayout } from './OffscreenPointerLayout.ts';
 import { layoutOffscreenPointer } from './OffscreenPointerLayout.ts';
 
-const ARROW_SIZE = 42;
+const OFFSCREEN_POINTER_ARROW_SIZE = 42;
 
 /** Zoom and offset of the camera. A world position appears on the screen at position * zoom + offset. */
 export interface PointerCamera extends Point {
@@ -46,7 +46,7 @@ export class RunOffscreenPointer extends Container {
     const texture = getPicture('extract_arrow');
     // The arrow in the picture points down.
     const picture = new Sprite({ texture, anchor: 0.5, rotation: Math.PI });
-    setSpriteWidthKeepAspect(picture, ARROW_SIZE);
+    setSpriteWidthKeepAspect(picture, OFFSCREEN_POINTER_ARROW_SIZE);
     this.arrow.addChild(picture);
     const upperLine = createPointerLabel(lowerLine ? '' : targetName, 12, -8);
     const distanceLine = lowerLine ? upperLine : createPointerLabel('', 15, 8);

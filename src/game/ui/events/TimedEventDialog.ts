@@ -12,7 +12,7 @@ const OBJECTIVE_MAX_WIDTH = 705;
 
 export interface TimedEventDialogOptions {
   getState: () => TimedEventsState;
-  onClaim: (rewardGlobal: PointData) => void;
+  onClaimMilestone: (rewardGlobal: PointData) => void;
   /** Called when the player closes the dialog, and when the event has ended. */
   onClose: () => void;
 }
@@ -25,7 +25,7 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
     super('treasure-hunt');
     const { screen } = this;
     onClosePress(screen.get('close-button'), options.onClose, { peakScale: 1.04 });
-    const claim = () => options.onClaim(screen.get('reward').getGlobalPosition());
+    const claim = () => options.onClaimMilestone(screen.get('reward').getGlobalPosition());
     onPress(screen.get('event-progress'), claim, { peakScale: 1.025 });
     MotionClock.join(this, this);
   }
@@ -38,11 +38,11 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
       return true;
     }
     if (this.progress.update(event)) {
-      const { milestone, isClaimable } = currentTimedEventMilestone(event);
+      const { milestone, claimable } = currentTimedEventMilestone(event);
       const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
       setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
       this.screen.get('task').visible = event.nextMilestoneCount !== null;
-      this.screen.get('event-progress').eventMode = isClaimable ? 'static' : 'none';
+      this.screen.get('event-progress').eventMode = claimable ? 'static' : 'none';
     }
     return false;
   }

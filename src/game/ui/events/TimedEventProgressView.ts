@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { lerp } from '../../core/Numbers.ts';
-import { formatCountdown } from '../../core/TimeTexts.ts';
+import { formatEventDuration } from '../../core/TimeTexts.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { TimedEventMilestoneView, TimedEventView } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
@@ -51,14 +51,14 @@ export class TimedEventProgressView {
     const secondsLeft = Math.ceil(event.timeRemainingMs / 1000);
     if (secondsLeft !== this.secondsLeft) {
       this.secondsLeft = secondsLeft;
-      const time = formatCountdown(event.timeRemainingMs);
+      const time = formatEventDuration(event.timeRemainingMs);
       setTextFittedToWidth(this.screen.get('timer'), time, TIMER_MAX_WIDTH);
       this.screen.get('next-hunt-time').text = `Next hunt in ${time}`;
     }
     // `TimedEventService` returns the same record as long as only the time changes.
     if (event === this.event) return false;
     this.event = event;
-    const { milestone, isClaimable } = currentTimedEventMilestone(event);
+    const { milestone, claimable } = currentTimedEventMilestone(event);
     const { count, reward } = milestone;
     const isAllFound = event.nextMilestoneCount === null;
     const progress = isAllFound ? 'All found!' : formatTreasureHuntProgress(event.collectedCount, count);
@@ -67,7 +67,7 @@ export class TimedEventProgressView {
     this.screen.get('next-hunt').visible = isAllFound;
     this.fillTo(isAllFound ? 1 : Math.min(1, event.collectedCount / count));
     this.showReward(isAllFound ? null : reward);
-    this.rewardShake.setOn(isClaimable);
+    this.rewardShake.setOn(claimable);
     return true;
   }
 

@@ -35,7 +35,7 @@ const WAITING_PLACES: readonly Readonly<Point>[] = [
   { x: 0.72, y: 0.56 },
 ];
 
-interface ClaimToken {
+interface BoosterClaimToken {
   view: Container;
   place: Point;
   /** `from` follows the bobbing token until it flies off. */
@@ -43,24 +43,24 @@ interface ClaimToken {
   hasLanded: boolean;
 }
 
-export interface BoosterPresent {
+export interface BoosterClaimTokenAnimationOptions {
   boosterId: BoosterId;
   quantity: number;
   /** Whether a dialog has just dimmed the screen, so that the dim backdrop needs no fade-in. */
   isDimAlready?: boolean;
   /** Called every frame, because the target may move. */
-  findTarget: () => PointData;
+  getTargetGlobalPoint: () => PointData;
   onTokenArrived?: () => void;
 }
 
 /** Shows new boosters on the dimmed screen and lets them fly to where they are used. Destroys itself at the end. */
 export class BoosterClaimTokenAnimation extends Container implements Motion {
   private readonly blocker = new Graphics({ label: 'booster-claim-token-blocker', eventMode: 'static' });
-  private readonly tokens: readonly ClaimToken[];
+  private readonly tokens: readonly BoosterClaimToken[];
   private readonly target: Point = { x: 0, y: 0 };
   private elapsedMs = 0;
 
-  constructor(private readonly present: BoosterPresent) {
+  constructor(private readonly present: BoosterClaimTokenAnimationOptions) {
     super({ label: 'booster-claim-token-animation' });
     const count = clamp(Math.floor(present.quantity), 1, MAX_TOKENS);
     this.blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x1b1238, alpha: 0.66 });
@@ -77,7 +77,7 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     if (this.destroyed) return true;
     const { flightStart, flightStagger, flight, pause, blockerFade } = CLAIM_TOKEN_TIMING;
     this.elapsedMs += 1000 * dt;
-    this.toLocal(this.present.findTarget(), undefined, this.target);
+    this.toLocal(this.present.getTargetGlobalPoint(), undefined, this.target);
     for (const [index, token] of this.tokens.entries()) this.pose(token, index);
     const lastLanding = flightStart + flightStagger * (this.tokens.length - 1) + flight;
     const brightness = easeInCubic((this.elapsedMs - lastLanding - pause) / blockerFade);
@@ -88,11 +88,11 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     return true;
   }
 
-  private createToken(index: number, count: number): ClaimToken {
+  private createToken(index: number, count: number): BoosterClaimToken {
     const icon = new Sprite({ texture: getPicture(BOOSTERS[this.present.boosterId].icon), anchor: 0.5 });
     fitSpriteScale(icon, TOKEN_SIZE, TOKEN_SIZE);
     const view = new Container({ label: 'booster-claim-token', visible: false, children: [icon] });
-    const { x, y } = WAITING_PLACES[index] ?? findRingPlace(index, count);
+    const { x, y } = WAITING_PLACES[index] ?? claimTokenRingPoint(index, count);
     const place = {
       x: x * DESIGN_WIDTH + randomBetween(-14, 14),
       y: y * DESIGN_HEIGHT + randomBetween(-12, 12),
@@ -111,7 +111,7 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     return { view, place, flight, hasLanded: false };
   }
 
-  private pose(token: ClaimToken, index: number): void {
+  private pose(token: BoosterClaimToken, index: number): void {
     const { appearStagger, appear, flightStart, flightStagger, flight } = CLAIM_TOKEN_TIMING;
     const { view, place, flight: way } = token;
     const age = this.elapsedMs - appearStagger * index;
@@ -132,14 +132,14 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     view.alpha = easeOutCubic(age / 140);
   }
 
-  private land(token: ClaimToken): void {
+  private land(token: BoosterClaimToken): void {
     token.hasLanded = true;
     token.view.visible = false;
     this.present.onTokenArrived?.();
   }
 }
 
-function findRingPlace(index: number, count: number): Point {
+function claimTokenRingPoint(index: number, count: number): Point {
   const angle = -Math.PI / 2 + (2 * Math.PI * index) / count;
   return { x: 0.5 + 0.26 * Math.cos(angle), y: 0.48 + 0.15 * Math.sin(angle) };
 }

@@ -52,14 +52,14 @@ interface Message {
   elapsedMs: number;
 }
 
-interface ShownMessage extends Message {
+interface FloatingFeedbackEntry extends Message {
   view: FloatingFeedbackTextView;
   stackOffsetY: number;
 }
 
 /** Shows short messages over the interface. It is updated only while there are any. */
 export class FloatingFeedbackTextManager implements Motion {
-  private readonly shown = new MotionList<ShownMessage>(
+  private readonly shown = new MotionList<FloatingFeedbackEntry>(
     (message, dt) => {
       // The view may have been destroyed together with its container.
       if (message.view.destroyed) return true;
@@ -109,7 +109,7 @@ export class FloatingFeedbackTextManager implements Motion {
     return message;
   }
 
-  private addMessage(wanted: Message): ShownMessage {
+  private addMessage(wanted: Message): FloatingFeedbackEntry {
     const view = this.pool.pop() ?? new FloatingFeedbackTextView();
     const message = { ...wanted, view, stackOffsetY: 0 };
     if (this.activeCount === 0) MotionClock.join(this.options.container, this);
@@ -118,7 +118,7 @@ export class FloatingFeedbackTextManager implements Motion {
   }
 
   /** Returns how far above its place the lowest gap is into which the message fits. */
-  private findGap(message: ShownMessage): number {
+  private findGap(message: FloatingFeedbackEntry): number {
     const neighbours = this.shown.members.filter((other) => other !== message && isNeighbour(other, message));
     let height = 0;
     for (const { view, stackOffsetY } of neighbours.sort((a, b) => b.stackOffsetY - a.stackOffsetY)) {
@@ -165,7 +165,7 @@ function followAnchor({ anchor, container, offsetY, place }: Message): void {
 }
 
 /** Returns true when the message has faded out. */
-function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: ShownMessage): boolean {
+function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: FloatingFeedbackEntry): boolean {
   const restMs = clamp(elapsedMs - RESTS_AT_MS, 0, Math.max(0, durationMs - DEFAULT_DURATION_MS));
   const age = (elapsedMs - restMs) / DEFAULT_DURATION_MS;
   return poseRisingWord(view, 'message', place.x, place.y + stackOffsetY, age);

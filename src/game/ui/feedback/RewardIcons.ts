@@ -4,7 +4,7 @@ import { formatDurationLabel, parseInfiniteBoosterType } from '../../systems/Inf
 import type { Reward } from '../../systems/Reward.ts';
 
 /** Number of icons that fly for a coin reward, whatever its amount. */
-export const COIN_SHOWER_COUNT = 10;
+export const COIN_FLYOUT_COUNT = 10;
 
 /** One item of a reward, as the player sees it. */
 export interface RewardPart {
@@ -22,7 +22,7 @@ export interface RewardPart {
 export function listRewardParts(reward: Reward): RewardPart[] {
   switch (reward.type) {
     case 'coins':
-      return [{ icon: 'coin_currency', label: String(reward.amount), target: 'currency', count: COIN_SHOWER_COUNT }];
+      return [{ icon: 'coin_currency', label: String(reward.amount), target: 'currency', count: COIN_FLYOUT_COUNT }];
     case 'inGameBoosterBundle':
       return reward.boosters.flatMap((grant) => listRewardParts({ type: 'inGameBooster', ...grant }));
     case 'infiniteBooster':

@@ -48,7 +48,7 @@ function createHomeTabButtons(
     return {
       id,
       lockedMessage,
-      button: new HudTabButton({ caption: label, icon: texture, isLocked, onTap: () => onTap(id) }),
+      button: new HudTabButton({ label, iconTexture: texture, isLocked, onTap: () => onTap(id) }),
     };
   });
 }

@@ -5,7 +5,7 @@ import type { MarkerFlagSnapshot } from './MarkerFlagSnapshot.ts';
 import { SIDE_OFFER_BUTTON_SIZE, SideOfferButton } from './SideOfferButton.ts';
 
 const COLUMN_X = DESIGN_WIDTH - 18 - SIDE_OFFER_BUTTON_SIZE;
-const FIRST_Y = 222;
+const SIDE_OFFER_FIRST_Y = 222;
 const STEP_Y = SIDE_OFFER_BUTTON_SIZE + 30;
 
 export interface HomeSideOfferOptions {
@@ -13,7 +13,7 @@ export interface HomeSideOfferOptions {
   noAdsOfferUnlocked: boolean;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
-  onLockedOfferPressed: (message: string) => void;
+  onShowLockedFeatureFeedback: (message: string) => void;
 }
 
 /** The column of offers at the right edge of the home screen. */
@@ -23,15 +23,16 @@ export class HomeSideOfferButtons extends Container {
 
   constructor(options: HomeSideOfferOptions) {
     super({ label: 'main-menu-side-offer-buttons' });
-    const { dailyRewardsUnlocked, noAdsOfferUnlocked, onOpenDailyRewards, onOpenNoAds, onLockedOfferPressed } = options;
+    const { dailyRewardsUnlocked, noAdsOfferUnlocked, onOpenDailyRewards, onOpenNoAds, onShowLockedFeatureFeedback } =
+      options;
     this.rewards = new SideOfferButton({
       label: 'Rewards',
       tile: 'home_offer_tile_plum',
-      icon: 'home_offer_daily_rewards_icon',
-      lockedCaption: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
+      assetKey: 'home_offer_daily_rewards_icon',
+      lockedLabel: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
       onTap: () => {
         if (dailyRewardsUnlocked) onOpenDailyRewards();
-        else onLockedOfferPressed(featureUnlockMessage('dailyRewards'));
+        else onShowLockedFeatureFeedback(featureUnlockMessage('dailyRewards'));
       },
     });
     this.addOffer(this.rewards);
@@ -39,7 +40,7 @@ export class HomeSideOfferButtons extends Container {
     this.noAds = new SideOfferButton({
       label: 'No Ads',
       tile: 'home_offer_tile_pearl',
-      icon: 'home_offer_no_ads_icon',
+      assetKey: 'home_offer_no_ads_icon',
       onTap: onOpenNoAds,
     });
     this.addOffer(this.noAds);
@@ -55,7 +56,7 @@ export class HomeSideOfferButtons extends Container {
   }
 
   private addOffer(button: SideOfferButton): void {
-    button.position.set(COLUMN_X, FIRST_Y + this.children.length * STEP_Y);
+    button.position.set(COLUMN_X, SIDE_OFFER_FIRST_Y + this.children.length * STEP_Y);
     this.addChild(button);
   }
 }

@@ -12,7 +12,7 @@ export const START_BUTTON_HEIGHT = 93;
 const CENTER = { x: START_BUTTON_WIDTH / 2, y: START_BUTTON_HEIGHT / 2 };
 const HIT_MARGIN_BOTTOM = 6;
 
-const IMPACT_SECONDS = 0.34;
+const START_IMPACT_DURATION_S = 0.34;
 /** If a reward lands while the button still bounces, the bounce goes back to this age and so lasts longer. */
 const PROLONGED_AGE_SECONDS = 0.12;
 const IMPACT_GROWTH = 0.08;
@@ -46,7 +46,7 @@ export class HomeStartButton extends Container {
       impact.ageSeconds = Math.min(impact.ageSeconds, PROLONGED_AGE_SECONDS);
       return;
     }
-    impact.play({ seconds: IMPACT_SECONDS, onStep: (t) => visual.scale.set(1 + IMPACT_GROWTH * swell(t)) });
+    impact.play({ seconds: START_IMPACT_DURATION_S, onStep: (t) => visual.scale.set(1 + IMPACT_GROWTH * swell(t)) });
   }
 
   getGlobalCenter(): PointData {

@@ -8,7 +8,7 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { GAME_MARKER_BADGE_SIZE, GameMarkerBadge } from './GameMarkerBadge.ts';
+import { GameMarkerBadge, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
 import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
 
 /** Size of the box for the icon in pixels of the tab's picture, and its centre as a fraction of the tab's height. */
@@ -23,11 +23,11 @@ const CAPTION_MIDDLE = 0.75;
 const UPPER_EDGE = 90;
 
 /** Distance from the upper right corner of the selected tab to the centre of its badge. */
-const BADGE_INSET = 0.42 * GAME_MARKER_BADGE_SIZE;
+const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
 
 export interface HudTabButtonOptions {
-  caption: string;
-  icon: Texture;
+  label: string;
+  iconTexture: Texture;
   /** A locked tab can be tapped but never selected. */
   isLocked: boolean;
   onTap: () => void;
@@ -50,12 +50,12 @@ export class HudTabButton extends Container {
   private isPressed = false;
   private readonly settling = new TimedMotion(this.visual);
 
-  constructor({ caption, icon, isLocked, onTap }: HudTabButtonOptions) {
+  constructor({ label, iconTexture, isLocked, onTap }: HudTabButtonOptions) {
     super({ label: 'hud-tab-button' });
     this.isLocked = isLocked;
     this.hitArea = new Rectangle(0, 0, HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
-    this.icon = new Sprite({ texture: icon, label: 'hud-tab-button-icon', anchor: 0.5 });
-    const text = createGameText(caption, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
+    this.icon = new Sprite({ texture: iconTexture, label: 'hud-tab-button-icon', anchor: 0.5 });
+    const text = createGameText(label, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
     text.position.set(HOME_TAB_WIDTH / 2, CAPTION_MIDDLE * HOME_TAB_BAR_HEIGHT);
     const content = new Container({ label: 'hud-tab-button-content', children: [this.icon, text] });
     this.visual.addChild(this.face, content);

@@ -23,9 +23,9 @@ const LOCKED_LOOK = { iconAlpha: 0.45, size: 13, fill: 0xffdfa0, outlineWidth: 5
 export interface SideOfferButtonOptions {
   label: string;
   tile: PictureName;
-  icon: PictureName;
+  assetKey: PictureName;
   /** Replaces the label of a locked offer. */
-  lockedCaption?: string;
+  lockedLabel?: string;
   onTap: () => void;
 }
 
@@ -33,15 +33,15 @@ export interface SideOfferButtonOptions {
 export class SideOfferButton extends Container {
   private readonly marker = new GameMarkerBadge();
 
-  constructor({ label, tile, icon, lockedCaption, onTap }: SideOfferButtonOptions) {
+  constructor({ label, tile, assetKey, lockedLabel, onTap }: SideOfferButtonOptions) {
     const name = label.toLowerCase().replaceAll(' ', '-');
     super({ label: `main-menu-side-offer-${name}` });
-    const { iconAlpha, size, fill, outlineWidth } = lockedCaption ? LOCKED_LOOK : OPEN_LOOK;
-    this.addPicture(lockedCaption ? 'home_offer_tile_locked' : tile, { ...CENTER, size: SIDE_OFFER_BUTTON_SIZE });
-    this.addPicture(icon, { ...FACE_CENTER, size: ICON_SIZE }).alpha = iconAlpha;
-    if (lockedCaption) this.addPicture('lock', PADLOCK);
+    const { iconAlpha, size, fill, outlineWidth } = lockedLabel ? LOCKED_LOOK : OPEN_LOOK;
+    this.addPicture(lockedLabel ? 'home_offer_tile_locked' : tile, { ...CENTER, size: SIDE_OFFER_BUTTON_SIZE });
+    this.addPicture(assetKey, { ...FACE_CENTER, size: ICON_SIZE }).alpha = iconAlpha;
+    if (lockedLabel) this.addPicture('lock', PADLOCK);
     const outline = { color: 0x3b2216, width: outlineWidth };
-    const caption = createGameText(lockedCaption ?? label, { size, fill, outline, align: 'center' });
+    const caption = createGameText(lockedLabel ?? label, { size, fill, outline, align: 'center' });
     caption.anchor.set(0.5, 0);
     caption.position.set(CENTER.x, SIDE_OFFER_BUTTON_SIZE - 2);
     fitTextToWidth(caption, CAPTION_MAX_WIDTH);

@@ -9,7 +9,7 @@ import { fitTextWithin } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
-import type { BoosterHudState } from './GameplayHudState.ts';
+import type { BoostHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 
@@ -113,7 +113,7 @@ export class BoosterButton extends Container {
   }
 
   /** `pulseSeconds` is the time of the run's clock, which drives the pulse of the ring. */
-  setState(state: Readonly<BoosterHudState>, pulseSeconds: number): void {
+  setState(state: Readonly<BoostHudState>, pulseSeconds: number): void {
     const { active, locked, highlighted = false } = state;
     const isTappable = !active && !locked;
     const isPadlocked = locked && !active && !highlighted;

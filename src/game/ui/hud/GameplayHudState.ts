@@ -17,7 +17,7 @@ export interface GameplayHudState {
   selectedItem: PlacedBackpackItem | null;
   /** Time of the run's clock. It pauses with the run, and so do all animations of the HUD. */
   pulseSeconds: number;
-  boosts: Record<InGameBoosterId, BoosterHudState>;
+  boosts: Record<InGameBoosterId, BoostHudState>;
   health: HealthHudState;
   /** Position of the worker on the screen. The health bar stays below him. */
   playerScreenPosition: Point;
@@ -26,7 +26,7 @@ export interface GameplayHudState {
   timedEvents: readonly TimedEventHudEntry[];
 }
 
-export interface BoosterHudState {
+export interface BoostHudState {
   count: number;
   active: boolean;
   /** Seconds left while the booster is active. `total` is its full duration. */

@@ -1,7 +1,7 @@
 import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Rect, Size } from '../../core/Geometry.ts';
-import { formatCountdown } from '../../core/TimeTexts.ts';
+import { formatEventDuration } from '../../core/TimeTexts.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
@@ -98,7 +98,7 @@ const createTick = () =>
 
 /** Puts the two parts of a countdown, such as "2h 5m", on separate lines. */
 function createWait(minutes: number): Text {
-  const words = minutes < 60 ? `${minutes}m` : formatCountdown(minutes * 60_000).replace(' ', '\n');
+  const words = minutes < 60 ? `${minutes}m` : formatEventDuration(minutes * 60_000).replace(' ', '\n');
   const wait = createHudText(words, designToScreen(40), TIME_COLOR, designToScreen(9));
   wait.anchor.set(0.5);
   wait.position.set(designToScreen(142), designToScreen(68));

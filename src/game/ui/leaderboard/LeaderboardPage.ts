@@ -1,7 +1,7 @@
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { formatCountdown } from '../../core/TimeTexts.ts';
+import { formatEventDuration } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
@@ -141,7 +141,7 @@ export class LeaderboardPage extends Container implements HomePage {
     const secondsLeft = board?.endsAtMs ? Math.ceil((board.endsAtMs - now) / 1000) : ALL_TIME;
     if (!board || secondsLeft === this.secondsLeft) return;
     this.secondsLeft = secondsLeft;
-    const words = secondsLeft === ALL_TIME ? 'All time' : `Resets ${formatCountdown(secondsLeft * 1000)}`;
+    const words = secondsLeft === ALL_TIME ? 'All time' : `Resets ${formatEventDuration(secondsLeft * 1000)}`;
     setTextFittedToWidth(this.screen.get('period-ends'), words, PERIOD_MAX_WIDTH);
   }
 }

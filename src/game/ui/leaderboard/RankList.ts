@@ -3,7 +3,7 @@ import { ScrollArea } from '../shop/ScrollArea.ts';
 import { RankRow } from './RankRow.ts';
 
 // Sizes are in layout units.
-const WIDTH = 1000;
+const LEADERBOARD_ROWS_WIDTH = 1000;
 const ROW = { x: 20, height: 214, pitch: 227 };
 const MARGIN = 13;
 /** Maximum number of rows that are visible at once, in part or completely. */
@@ -31,7 +31,7 @@ export class RankList extends ScrollArea {
   setWindowHeight(height: number): void {
     this.windowHeight = height;
     const contentHeight = 2 * MARGIN + this.entries.length * ROW.pitch - (ROW.pitch - ROW.height);
-    this.layOut({ width: WIDTH, height, contentHeight });
+    this.layOut({ width: LEADERBOARD_ROWS_WIDTH, height, contentHeight });
   }
 
   override update(dt: number): void {

@@ -10,7 +10,7 @@ import { showPlayerName } from './PlayerName.ts';
 const RANK_MAX_WIDTH = 96;
 const NAME_MAX_WIDTH = 370;
 const LEVEL_MAX_WIDTH = 176;
-const OWN_ROW_TINT = 0xd8f39a;
+const CURRENT_PLAYER_ROW_TINT = 0xd8f39a;
 
 /** Returns a text such as "Level 12" for the total, or "+3" for this week. */
 export function leaderboardLevelText(period: LeaderboardPeriod, levelsPassed: number): string {
@@ -29,7 +29,7 @@ export class RankRow {
 
   show(entry: Readonly<LeaderboardEntry>, period: LeaderboardPeriod): void {
     const { screen } = this;
-    screen.get('row').tint = entry.isCurrentPlayer ? OWN_ROW_TINT : 0xffffff;
+    screen.get('row').tint = entry.isCurrentPlayer ? CURRENT_PLAYER_ROW_TINT : 0xffffff;
     setTextFittedToWidth(screen.get('player-rank'), String(entry.rank), RANK_MAX_WIDTH);
     showPlayerName(screen.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
     setTextFittedToWidth(screen.get('level'), leaderboardLevelText(period, entry.levelsPassed), LEVEL_MAX_WIDTH);

@@ -26,7 +26,7 @@ export interface PreLevelBoosterDialogOptions {
   isEnergyEndless: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
   /** Called with the position of the slot when the player taps a booster that he has run out of. */
-  onNeedBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
+  onBuyBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
   /** The dialog stays open until its owner destroys it. */
   onPlay: (choice: OuterBoosterChoice) => void;
   onClose: () => void;
@@ -89,13 +89,13 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
   }
 
   private createSlot(id: ChoosableBoosterId): BoosterSlot {
-    const { stocks, onNeedBooster } = this.options;
+    const { stocks, onBuyBooster } = this.options;
     const place = this.screen.get(`${id}-slot`);
     return new BoosterSlot(place, {
       id,
       stock: stocks[id],
       onSwitched: () => this.lessons.finish(id),
-      onNoneLeft: () => onNeedBooster(id, getGlobalCenter(place)),
+      onNoneLeft: () => onBuyBooster(id, getGlobalCenter(place)),
       onLocked: () => this.toast.showAbove(place, featureUnlockMessage(`${id}Booster`)),
     });
   }

@@ -8,9 +8,9 @@ import { onClosePress } from '../widgets/CloseButton.ts';
 import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
 
 // Sizes are in layout units.
-const NAME_MAX_WIDTH = 430;
-const LEVEL_MAX_WIDTH = 116;
-const STATISTIC_MAX_WIDTH = 220;
+const PROFILE_NAME_MAX_WIDTH = 430;
+const PROFILE_LEVEL_MAX_WIDTH = 116;
+const PROFILE_STAT_MAX_WIDTH = 220;
 
 export interface ProfileDialogOptions {
   profile: Readonly<PlayerProfile>;
@@ -18,7 +18,7 @@ export interface ProfileDialogOptions {
   firstTryWins: number;
   /** True if the dialog replaces the edit dialog, so that the backdrop is dim already. */
   isFollowing: boolean;
-  onEdit: () => void;
+  onEditPressed: () => void;
   onClose: () => void;
 }
 
@@ -27,14 +27,14 @@ export class ProfileDialog extends LayoutDialog<'account'> {
   constructor(private readonly options: ProfileDialogOptions) {
     super('account', options);
     const { screen } = this;
-    const { profile, level, firstTryWins, onEdit, onClose } = options;
+    const { profile, level, firstTryWins, onEditPressed, onClose } = options;
     replaceSpriteTextureKeepingSize(screen.get('avatar-icon'), profileAvatarTexture(profile.avatarId));
     screen.get('avatar-frame').tint = frameTint(profile.frameId);
-    setTextFittedToWidth(screen.get('player-name'), profile.username, NAME_MAX_WIDTH);
-    setTextFittedToWidth(screen.get('level-number'), formatWholeNumber(level), LEVEL_MAX_WIDTH);
-    setTextFittedToWidth(screen.get('first-try-wins'), formatWholeNumber(firstTryWins), STATISTIC_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('player-name'), profile.username, PROFILE_NAME_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('level-number'), formatWholeNumber(level), PROFILE_LEVEL_MAX_WIDTH);
+    setTextFittedToWidth(screen.get('first-try-wins'), formatWholeNumber(firstTryWins), PROFILE_STAT_MAX_WIDTH);
     for (const name of ['helps-made', 'helps-received'] as const) screen.get(name).text = '0';
-    onPress(screen.get('edit-button'), onEdit, { peakScale: 1.04 });
+    onPress(screen.get('edit-button'), onEditPressed, { peakScale: 1.04 });
     onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
   }
 

@@ -6,7 +6,7 @@ import { watchOnScreenKeyboard } from '../../engine/OnScreenKeyboard.ts';
 import { DEFAULT_PROFILE } from '../../systems/SaveData.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { CanvasTextField } from '../widgets/CanvasTextField.ts';
-import { computeKeyboardLift } from './KeyboardLift.ts';
+import { computeKeyboardLiftY } from './KeyboardLift.ts';
 
 const USERNAME_MAX_LENGTH = 18;
 const LIFT_SECONDS = 0.2;
@@ -101,7 +101,7 @@ export class UsernameInput extends CanvasTextField {
     if (!canvas) return 0;
     const { dialog, lowestNeeded } = this.options;
     const { y, height } = lowestNeeded.getLocalBounds();
-    return computeKeyboardLift({
+    return computeKeyboardLiftY({
       canvas,
       keyboardTop: this.keyboardTop,
       top: dialog.toLocal({ x: 0, y: 0 }, this).y,

@@ -5,7 +5,7 @@ import { ScrollPhysics } from './ScrollPhysics.ts';
 /** Part of the wheel's movement by which the content scrolls. */
 const WHEEL_SHARE = 0.65;
 /** Length of a drag, in design pixels, beyond which it scrolls the list and taps nothing. */
-const TAP_TOLERANCE = 8;
+const SHOP_TAP_DRAG_TOLERANCE = 8;
 
 /** Sizes are in the area's own units. */
 export interface ScrollAreaSize {
@@ -66,7 +66,7 @@ export class ScrollArea extends Container {
    */
   private cancelTapOfScrolling(event: FederatedPointerEvent): void {
     const { hasStoppedGlide, dragDistance } = this.physics;
-    if (!hasStoppedGlide && dragDistance * this.worldTransform.d <= TAP_TOLERANCE) return;
+    if (!hasStoppedGlide && dragDistance * this.worldTransform.d <= SHOP_TAP_DRAG_TOLERANCE) return;
     event.stopPropagation();
     event.target.emit('pointerupoutside', event);
   }

@@ -1,20 +1,20 @@
 import { clamp } from '../../core/Numbers.ts';
 
 /** Maximum time step, so that the content does not jump after a slow frame. */
-const LONGEST_STEP_SECONDS = 0.05;
-const MAX_VELOCITY = 2600;
-const MIN_VELOCITY = 10;
+const SHOP_SCROLL_MAX_STEP_S = 0.05;
+const SHOP_SCROLL_MAX_VELOCITY = 2600;
+const SHOP_SCROLL_MIN_VELOCITY = 10;
 /** Exponential decay of the velocity, per second. */
 const FRICTION = 4.8;
 /** Weight of the newest sample in the velocity of a drag. */
-const SAMPLE_SHARE = 0.68;
+const SHOP_SCROLL_VELOCITY_SMOOTHING = 0.68;
 
 /** Beyond an end, the content moves less than the finger, only as far as `reach`, and springs back. */
 const TOP = { follow: 0.66, reach: 220, stiffness: 26, damping: 9 };
 const BOTTOM = { follow: 0.38, reach: 118, stiffness: 96, damping: 15 };
 /** The spring stops if the content is this close to the end and this slow. */
-const REST_DISTANCE = 0.35;
-const REST_VELOCITY = 6;
+const SHOP_SCROLL_SETTLE_DISTANCE = 0.35;
+const SHOP_SCROLL_SETTLE_VELOCITY = 6;
 /** Time without movement after which a finger counts as resting. */
 const REST_MS = 90;
 
@@ -67,8 +67,8 @@ export class ScrollPhysics {
     // The renderer repeats the last move event while the finger rests.
     if (seconds <= 0 || this.offset === lastSample.offset) return;
     const sample = (this.offset - lastSample.offset) / seconds;
-    const velocity = this.velocity * (1 - SAMPLE_SHARE) + sample * SAMPLE_SHARE;
-    this.velocity = clamp(velocity, -MAX_VELOCITY, MAX_VELOCITY);
+    const velocity = this.velocity * (1 - SHOP_SCROLL_VELOCITY_SMOOTHING) + sample * SHOP_SCROLL_VELOCITY_SMOOTHING;
+    this.velocity = clamp(velocity, -SHOP_SCROLL_MAX_VELOCITY, SHOP_SCROLL_MAX_VELOCITY);
     lastSample.offset = this.offset;
     lastSample.timeMs = timeMs;
   }
@@ -82,7 +82,7 @@ export class ScrollPhysics {
   /** Returns whether the content has moved. Nothing uses that yet. */
   update(dt: number): boolean {
     if (this.isDragging || dt <= 0) return false;
-    const seconds = Math.min(dt, LONGEST_STEP_SECONDS);
+    const seconds = Math.min(dt, SHOP_SCROLL_MAX_STEP_S);
     const before = this.offset;
     if (before < 0) this.springBack(0, TOP, seconds);
     else if (before > this.maxOffset) this.springBack(this.maxOffset, BOTTOM, seconds);
@@ -91,7 +91,7 @@ export class ScrollPhysics {
   }
 
   private get isAtRest(): boolean {
-    return Math.abs(this.velocity) <= MIN_VELOCITY && this.offset === clamp(this.offset, 0, this.maxOffset);
+    return Math.abs(this.velocity) <= SHOP_SCROLL_MIN_VELOCITY && this.offset === clamp(this.offset, 0, this.maxOffset);
   }
 
   private resist(offset: number): number {
@@ -114,12 +114,13 @@ export class ScrollPhysics {
     this.offset += this.velocity * seconds;
     const left = edge - this.offset;
     const hasCrossed = left * distance <= 0;
-    const hasArrived = Math.abs(left) <= REST_DISTANCE && Math.abs(this.velocity) <= REST_VELOCITY;
+    const hasArrived =
+      Math.abs(left) <= SHOP_SCROLL_SETTLE_DISTANCE && Math.abs(this.velocity) <= SHOP_SCROLL_SETTLE_VELOCITY;
     if (hasCrossed || hasArrived) this.stopAt(edge);
   }
 
   private glide(seconds: number): void {
-    if (Math.abs(this.velocity) <= MIN_VELOCITY) {
+    if (Math.abs(this.velocity) <= SHOP_SCROLL_MIN_VELOCITY) {
       this.velocity = 0;
       return;
     }

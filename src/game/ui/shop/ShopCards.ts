@@ -4,7 +4,7 @@ import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import type { InfiniteBoosterOffer } from '../../systems/InfiniteBoosterOffers.ts';
-import { infiniteBoosterIcon } from '../../systems/InfiniteBoosterOffers.ts';
+import { infiniteBoosterIconKey } from '../../systems/InfiniteBoosterOffers.ts';
 import { formatDurationLabel } from '../../systems/InfiniteBoosters.ts';
 import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.ts';
 import { createLayout } from '../layout/Layouts.ts';
@@ -72,7 +72,7 @@ export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): Sho
 export function createEndlessBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
   const { kind, durationLabel, price } = offer;
   const card = createLayout('shop-endless');
-  replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIcon(kind)));
+  replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(kind)));
   card.get('duration').text = formatDurationLabel(durationLabel);
   setTextFittedToWidth(card.get('price'), formatWholeNumber(price), COIN_PRICE_MAX_WIDTH);
   onPress(card.get('purchase'), () => shop.askForEndlessBooster(offer));

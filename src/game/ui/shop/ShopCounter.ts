@@ -3,8 +3,8 @@ import type { InfiniteBoosterOffer } from '../../systems/InfiniteBoosterOffers.t
 import type { BundleOffer, CoinPackOffer, ShopOffer } from '../../systems/shop/ShopOffers.ts';
 
 export interface ShopAssortment {
-  bundles: readonly BundleOffer[];
-  coinPacks: readonly CoinPackOffer[];
+  bundleOffers: readonly BundleOffer[];
+  coinPackOffers: readonly CoinPackOffer[];
   /** Paid in coins. */
   endlessBoosters: readonly InfiniteBoosterOffer[];
 }

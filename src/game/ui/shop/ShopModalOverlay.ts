@@ -15,9 +15,9 @@ export type ShopModalMode = 'limited' | 'full';
 // In design pixels.
 const MORE_OFFERS_BOTTOM = 829;
 /** Height of the board below the short list, which has the button to the full list. */
-const FOOT_HEIGHT = 86;
+const SHOP_MODAL_LIMITED_HEIGHT_CUT = 86;
 
-export interface ShopModalOverlayOptions {
+export interface ShopModalOptions {
   getBalance: () => Omit<BalanceCountersOptions, 'onOpenEnergyPopup'>;
   shops: Readonly<Record<ShopModalMode, ShopCounter>>;
   onOpenEnergyPopup: () => void;
@@ -30,7 +30,7 @@ export class ShopModalOverlay extends LayoutOverlay {
   private page: ShopPage | null = null;
   private area = fullDesignRect();
 
-  constructor(private readonly options: ShopModalOverlayOptions) {
+  constructor(private readonly options: ShopModalOptions) {
     super({ label: 'shop-modal-overlay', zIndex: 140 });
     onPress(this.foot.get('more-offers'), () => this.show('full'));
     safeArea.follow(this, (area) => this.keepIn(area));
@@ -76,6 +76,6 @@ export class ShopModalOverlay extends LayoutOverlay {
     this.area = area;
     foot.y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM);
     page?.setSafeArea(area);
-    page?.setFootHeight(foot.visible ? FOOT_HEIGHT : 0);
+    page?.setFootHeight(foot.visible ? SHOP_MODAL_LIMITED_HEIGHT_CUT : 0);
   }
 }

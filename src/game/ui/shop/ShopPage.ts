@@ -23,8 +23,8 @@ const COUNTERS_Y = 30;
 // In layout units.
 const HEADER_HEIGHT = 206;
 const CARD_X = 25;
-const FIRST_CARD_Y = 166;
-const BOTTOM_PADDING = 110;
+const SHOP_FIRST_OFFER_Y = 166;
+const SHOP_SCROLL_BOTTOM_PADDING = 110;
 const HALF_CARD_STEP = 525;
 const ROW_HEIGHTS = { bundle: 619, endless: 332, coinPack: 212 } as const;
 
@@ -85,7 +85,7 @@ export class ShopPage extends Container implements HomePage {
     this.shownOffers = shownOffers;
     this.refresh();
     this.scroll.scrollToTop();
-    this.slideIn();
+    this.playIntro();
   }
 
   /** Updates prices and sold-out offers. No card moves, because the player may be about to tap one. */
@@ -110,19 +110,19 @@ export class ShopPage extends Container implements HomePage {
     this.layOut();
   }
 
-  private buildCards({ bundles, coinPacks, endlessBoosters }: ShopAssortment): void {
+  private buildCards({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
     const { shop, tooltip } = this;
     tapRest.begin();
     for (const { view } of this.cards) view.destroy({ children: true });
     this.cards = [];
-    this.listHeight = FIRST_CARD_Y;
-    for (const offer of bundles) this.placeCard(createBundleCard(offer, shop, tooltip), ROW_HEIGHTS.bundle);
+    this.listHeight = SHOP_FIRST_OFFER_Y;
+    for (const offer of bundleOffers) this.placeCard(createBundleCard(offer, shop, tooltip), ROW_HEIGHTS.bundle);
     for (const [index, offer] of endlessBoosters.entries()) {
       const isLeft = index % 2 === 0;
       if (!isLeft) this.listHeight -= ROW_HEIGHTS.endless;
       this.placeCard(createEndlessBoosterCard(offer, shop), ROW_HEIGHTS.endless, isLeft ? 0 : HALF_CARD_STEP);
     }
-    for (const offer of coinPacks) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
+    for (const offer of coinPackOffers) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
     this.layOut();
   }
 
@@ -141,11 +141,11 @@ export class ShopPage extends Container implements HomePage {
       width: DESIGN_WIDTH / LAYOUT_SCALE,
       height: (foot - screen.y) / LAYOUT_SCALE - HEADER_HEIGHT,
       overhang: (DESIGN_HEIGHT - foot) / LAYOUT_SCALE,
-      contentHeight: this.listHeight + BOTTOM_PADDING,
+      contentHeight: this.listHeight + SHOP_SCROLL_BOTTOM_PADDING,
     });
   }
 
-  private slideIn(): void {
+  private playIntro(): void {
     for (const [index, { view, x, motion }] of this.cards.entries()) {
       const from = (index % 2 === 0 ? -1 : 1) * INTRO.distance;
       const onStep = (t: number) => {

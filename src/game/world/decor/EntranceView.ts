@@ -9,11 +9,11 @@ const ENTRANCE_OFFSET_BELOW_GATE = 6;
 
 type EntranceAnimation = AnimationOf<'entrance'>;
 
-const CLOSED_IDLE = 'idle-closed';
-const OPEN_IDLE = 'open-idle';
-const OPENING = 'opening';
+const ENTRANCE_CLOSED_IDLE_ANIMATION = 'idle-closed';
+const ENTRANCE_OPEN_IDLE_ANIMATION = 'open-idle';
+const ENTRANCE_OPENING_ANIMATION = 'opening';
 const ENTRANCE_CLOSING_ANIMATION = 'closing';
-const OPENING_FALLBACK_SECONDS = 0.32;
+const ENTRANCE_OPENING_FALLBACK_SECONDS = 0.32;
 const ENTRANCE_CLOSING_FALLBACK_SECONDS = 0.28;
 
 /** The burrow at a level's gate, closed at first. Drawn as a plain hole if its skeleton is missing. */
@@ -27,17 +27,25 @@ export class EntranceView extends Container {
   }
 
   setClosedIdle(): void {
-    this.loop(CLOSED_IDLE);
+    this.loop(ENTRANCE_CLOSED_IDLE_ANIMATION);
   }
 
   /** Returns the duration of the opening in seconds. */
   playOpeningThenIdle(): number {
-    return this.playOnceThenIdle(OPENING, OPEN_IDLE, OPENING_FALLBACK_SECONDS);
+    return this.playOnceThenIdle(
+      ENTRANCE_OPENING_ANIMATION,
+      ENTRANCE_OPEN_IDLE_ANIMATION,
+      ENTRANCE_OPENING_FALLBACK_SECONDS,
+    );
   }
 
   /** Returns the duration of the closing in seconds. */
   playClosingThenIdle(): number {
-    return this.playOnceThenIdle(ENTRANCE_CLOSING_ANIMATION, CLOSED_IDLE, ENTRANCE_CLOSING_FALLBACK_SECONDS);
+    return this.playOnceThenIdle(
+      ENTRANCE_CLOSING_ANIMATION,
+      ENTRANCE_CLOSED_IDLE_ANIMATION,
+      ENTRANCE_CLOSING_FALLBACK_SECONDS,
+    );
   }
 
   getAnimationDuration(name: EntranceAnimation, fallback = 0): number {

@@ -1,5 +1,5 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
-import { circleOverlapsRect } from '../../core/Geometry.ts';
+import { circleIntersectsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
 import type { LevelDefinition, StrokePoint } from '../../levels/LevelDefinition.ts';
@@ -54,7 +54,7 @@ export function createLevelGrass(level: Readonly<LevelDefinition>, textures: Bio
   const water = waterCellRects(worldWidth, worldHeight, waterCells);
   return [...grassStrokeClumps(id, grassStrokes), ...grassClumps]
     .filter(({ x, y }) => {
-      const isWetAt = (height: number) => water.some((rect) => circleOverlapsRect(x, y - height, BANK_WIDTH, rect));
+      const isWetAt = (height: number) => water.some((rect) => circleIntersectsRect(x, y - height, BANK_WIDTH, rect));
       return !isWetAt(0) && !isWetAt(BLADE_REACH);
     })
     .map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));

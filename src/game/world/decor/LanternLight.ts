@@ -4,7 +4,7 @@ import { followShare } from '../../core/Easing.ts';
 import { clamp, clamp01, lerp, randomBetween } from '../../core/Numbers.ts';
 import type { Lantern } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../DepthSorter.ts';
-import { GLOW_TEXTURE_SIZE, getGlowTexture } from '../textures/GlowTexture.ts';
+import { createLanternGlowTexture, LANTERN_GLOW_TEXTURE_SIZE } from '../textures/LanternGlowTexture.ts';
 
 export interface LanternLightConfig {
   lightRadius: number;
@@ -116,7 +116,7 @@ export class LanternLight extends Container {
     this.config = { ...LANTERN_LIGHT_DEFAULTS, ...config };
     this.phase = this.config.phase;
     this.usesSharedLayers = Boolean(layers);
-    const texture = getGlowTexture();
+    const texture = createLanternGlowTexture();
     this.glows = LAYER_KEYS.map((key) => {
       const style = GLOW_STYLES[key];
       const sprite = new Sprite({
@@ -154,7 +154,8 @@ export class LanternLight extends Container {
       // Glows with a base alpha of 0 stay hidden, whatever the weather adds.
       sprite.visible = isSeen && config[style.baseAlpha] > 0;
       if (!sprite.visible) continue;
-      const size = ((config.lightRadius * style.radius * 2) / GLOW_TEXTURE_SIZE) * (1 + weather * style.weatherScale);
+      const size =
+        ((config.lightRadius * style.radius * 2) / LANTERN_GLOW_TEXTURE_SIZE) * (1 + weather * style.weatherScale);
       const scale = size * (1 + flicker * style.scaleJitter + breath);
       const alpha = config[style.baseAlpha] + flicker * style.alphaJitter + weather * style.weatherAlpha;
       sprite.scale.set(scale, scale * config.verticalScale);

@@ -3,13 +3,13 @@ import type { DepthItem } from '../DepthSorter.ts';
 import { getBiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { createRock, createTree } from './DecorSprites.ts';
 import { createFenceObstacleView } from './FenceObstacleView.ts';
-import { createThornyBush } from './ThornyBush.ts';
+import { createThornyBushVisual } from './ThornyBush.ts';
 
 type ObstacleBuilder = (obstacle: Readonly<ObstaclePlacement>, obstacles: readonly ObstaclePlacement[]) => DepthItem;
 
 const BUILDERS: Readonly<Record<ObstacleKind, ObstacleBuilder>> = {
   tree: (tree) => createTree(tree, getBiomeDecorTextures()),
-  bush: createThornyBush,
+  bush: createThornyBushVisual,
   rock: createRock,
   fence: createFenceObstacleView,
 };

@@ -5,19 +5,19 @@ import { clamp } from '../../core/Numbers.ts';
 import type { CullBounds } from '../DepthSorter.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 
-const INFLUENCE_RADIUS = 58;
-const VIEW_MARGIN_X = 16;
-const VIEW_MARGIN_Y = 24;
-const BOUNDS_PADDING = 48;
+const REACTIVE_GRASS_INFLUENCE_RADIUS = 58;
+const REACTIVE_GRASS_INFLUENCE_MARGIN_X = 16;
+const REACTIVE_GRASS_INFLUENCE_MARGIN_Y = 24;
+const REACTIVE_GRASS_BOUNDS_PADDING = 48;
 
 /** Largest sideways shift of the tips, as a share of the clump's height. */
-const MAX_BEND = 0.62;
-const BEND_STIFFNESS = 36;
+const REACTIVE_GRASS_MAX_BEND = 0.62;
+const REACTIVE_GRASS_BEND_STIFFNESS = 36;
 const BEND_DAMPING = 7.8;
 const REST_BEND = 0.002;
 
 /** Rows of two vertices each, from the tips down to the foot. */
-const MESH_ROWS = 3;
+const REACTIVE_GRASS_MESH_ROWS = 3;
 const MESH_INDICES = new Uint32Array([0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5]);
 
 export interface ReactiveGrassOptions extends Point {
@@ -55,10 +55,10 @@ export class ReactiveGrass extends Container {
 
   getCullBounds(): CullBounds {
     return {
-      left: -this.meshWidth / 2 - BOUNDS_PADDING,
-      right: this.meshWidth / 2 + BOUNDS_PADDING,
-      top: -this.meshHeight - BOUNDS_PADDING,
-      bottom: BOUNDS_PADDING,
+      left: -this.meshWidth / 2 - REACTIVE_GRASS_BOUNDS_PADDING,
+      right: this.meshWidth / 2 + REACTIVE_GRASS_BOUNDS_PADDING,
+      top: -this.meshHeight - REACTIVE_GRASS_BOUNDS_PADDING,
+      bottom: REACTIVE_GRASS_BOUNDS_PADDING,
     };
   }
 
@@ -66,10 +66,10 @@ export class ReactiveGrass extends Container {
   getUpdateBounds(): WorldViewport {
     const { left, right, top, bottom } = this.getCullBounds();
     return {
-      left: this.x + Math.min(left - VIEW_MARGIN_X, -INFLUENCE_RADIUS),
-      right: this.x + Math.max(right + VIEW_MARGIN_X, INFLUENCE_RADIUS),
-      top: this.y + Math.min(top - VIEW_MARGIN_Y, -INFLUENCE_RADIUS),
-      bottom: this.y + Math.max(bottom + VIEW_MARGIN_Y, INFLUENCE_RADIUS),
+      left: this.x + Math.min(left - REACTIVE_GRASS_INFLUENCE_MARGIN_X, -REACTIVE_GRASS_INFLUENCE_RADIUS),
+      right: this.x + Math.max(right + REACTIVE_GRASS_INFLUENCE_MARGIN_X, REACTIVE_GRASS_INFLUENCE_RADIUS),
+      top: this.y + Math.min(top - REACTIVE_GRASS_INFLUENCE_MARGIN_Y, -REACTIVE_GRASS_INFLUENCE_RADIUS),
+      bottom: this.y + Math.max(bottom + REACTIVE_GRASS_INFLUENCE_MARGIN_Y, REACTIVE_GRASS_INFLUENCE_RADIUS),
     };
   }
 
@@ -81,7 +81,7 @@ export class ReactiveGrass extends Container {
   update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
     const dx = this.x - player.x;
     const dy = this.y - player.y;
-    const closeness = Math.max(0, 1 - Math.sqrt(dx * dx + dy * dy) / INFLUENCE_RADIUS);
+    const closeness = Math.max(0, 1 - Math.sqrt(dx * dx + dy * dy) / REACTIVE_GRASS_INFLUENCE_RADIUS);
     const isMoving = Math.abs(this.bend) > REST_BEND || Math.abs(this.bendVelocity) > REST_BEND;
     const isActive = closeness > 0 || this.isNear(view);
     const isBending = isActive && (closeness > 0 || isMoving);
@@ -94,20 +94,20 @@ export class ReactiveGrass extends Container {
 
   private isNear(view: Readonly<WorldViewport>): boolean {
     return (
-      this.x + this.meshWidth / 2 >= view.left - VIEW_MARGIN_X &&
-      this.x - this.meshWidth / 2 <= view.right + VIEW_MARGIN_X &&
-      this.y >= view.top - VIEW_MARGIN_Y &&
-      this.y - this.meshHeight <= view.bottom + VIEW_MARGIN_Y
+      this.x + this.meshWidth / 2 >= view.left - REACTIVE_GRASS_INFLUENCE_MARGIN_X &&
+      this.x - this.meshWidth / 2 <= view.right + REACTIVE_GRASS_INFLUENCE_MARGIN_X &&
+      this.y >= view.top - REACTIVE_GRASS_INFLUENCE_MARGIN_Y &&
+      this.y - this.meshHeight <= view.bottom + REACTIVE_GRASS_INFLUENCE_MARGIN_Y
     );
   }
 
   /** Simulates a damped spring towards the worker's push, with a kick whenever the push changes. */
   private sway(dt: number, closeness: number, side: number): void {
     const push = side * closeness ** 1.55 * 0.34;
-    this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * BEND_STIFFNESS * dt;
+    this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * REACTIVE_GRASS_BEND_STIFFNESS * dt;
     this.bendVelocity *= Math.exp(-BEND_DAMPING * dt);
     this.lastPush = push;
-    this.bend = clamp(this.bend + this.bendVelocity * dt, -MAX_BEND, MAX_BEND);
+    this.bend = clamp(this.bend + this.bendVelocity * dt, -REACTIVE_GRASS_MAX_BEND, REACTIVE_GRASS_MAX_BEND);
   }
 
   /** Bends the clump: its foot stays fixed, its tips move the farthest, and a close worker flattens it slightly. */
@@ -115,8 +115,8 @@ export class ReactiveGrass extends Container {
     this.mesh ??= this.addChild(this.createMesh());
     const { positions } = this.mesh.geometry;
     const height = this.meshHeight * (1 - closeness * 0.065);
-    for (let row = 0; row < MESH_ROWS; row++) {
-      const t = 1 - row / (MESH_ROWS - 1);
+    for (let row = 0; row < REACTIVE_GRASS_MESH_ROWS; row++) {
+      const t = 1 - row / (REACTIVE_GRASS_MESH_ROWS - 1);
       const halfWidth = (this.meshWidth / 2) * (1 + 0.1 * t * Math.abs(this.bend));
       const shift = this.bend * this.meshHeight * 0.66 * t * t;
       positions[4 * row] = shift - halfWidth;
@@ -130,7 +130,7 @@ export class ReactiveGrass extends Container {
   private createMesh(): Mesh<MeshGeometry> {
     const [left, right] = this.mirrored ? [1, 0] : [0, 1];
     const geometry = new MeshGeometry({
-      positions: new Float32Array(4 * MESH_ROWS),
+      positions: new Float32Array(4 * REACTIVE_GRASS_MESH_ROWS),
       uvs: new Float32Array([left, 0, right, 0, left, 0.5, right, 0.5, left, 1, right, 1]),
       indices: MESH_INDICES,
     });

@@ -27,7 +27,7 @@ interface HedgeTile {
   mirrored?: boolean;
 }
 
-export function createThornyBush(obstacle: Readonly<Rect>): DepthItem {
+export function createThornyBushVisual(obstacle: Readonly<Rect>): DepthItem {
   const { x, y, width, height } = obstacle;
   const { tiles, hedgeHeight } = width >= height ? layLyingHedge(width) : layUprightHedge(height);
   const view = new Container({ label: 'thorny-bush-obstacle', eventMode: 'none', alpha: BUSH_ALPHA });

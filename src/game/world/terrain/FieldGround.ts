@@ -5,12 +5,12 @@ import type { Rect } from '../../core/Geometry.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 import { createGroundCover } from './GroundCover.ts';
-import { createGroundRegions } from './GroundRegions.ts';
+import { createGroundRegionsVisual } from './GroundRegions.ts';
 import type { GroundTileFill } from './GroundTileFill.ts';
 import { createGroundTileFill } from './GroundTileFill.ts';
 import type { GroundWaterHoles } from './GroundWaterHoles.ts';
 import { createWaterLayer } from './GroundWaterHoles.ts';
-import { createRoadView } from './RoadView.ts';
+import { createRoadVisual } from './RoadView.ts';
 
 /** Everything that lies flat in a level, from bottom to top: ground, ponds, roads and beds. */
 export class FieldGround extends Container {
@@ -26,7 +26,7 @@ export class FieldGround extends Container {
     const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
     const { groundColor, waterCells, roadCells, groundRegions } = level;
     const size = { worldWidth, worldHeight };
-    const road = createRoadView({ ...size, roadCells });
+    const road = createRoadVisual({ ...size, roadCells });
     this.road = road.view;
     this.roadTiles = road.tiles;
     this.fill = createGroundTileFill({ ...size, bounds, groundColor });
@@ -34,7 +34,7 @@ export class FieldGround extends Container {
     const { plants, puddles } = createGroundCover(level);
     this.puddles = puddles;
     this.setWetness(0);
-    this.addChild(this.fill, this.water, this.road, plants, puddles, createGroundRegions(groundRegions));
+    this.addChild(this.fill, this.water, this.road, plants, puddles, createGroundRegionsVisual(groundRegions));
   }
 
   updateViewport(view: Readonly<WorldViewport>): void {

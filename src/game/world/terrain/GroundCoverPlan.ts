@@ -1,6 +1,6 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { circleOverlapsRect } from '../../core/Geometry.ts';
+import { circleIntersectsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
@@ -158,7 +158,7 @@ function createFreePlaceTest(level: Readonly<LevelDefinition>): PlaceTest {
     ...waterCellRects(worldWidth, worldHeight, level.waterCells).map((water) => [water, CLEARANCE.water] as const),
     [gate, CLEARANCE.gate],
   ];
-  return ({ x, y }) => !taken.some(([rect, distance]) => circleOverlapsRect(x, y, distance, rect));
+  return ({ x, y }) => !taken.some(([rect, distance]) => circleIntersectsRect(x, y, distance, rect));
 }
 
 function createLeafFallTest(level: Readonly<LevelDefinition>): PlaceTest {

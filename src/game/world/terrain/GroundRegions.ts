@@ -54,7 +54,7 @@ const CLODS = { area: 800, sizes: [1.5, 3.6], corners: 7, tones: [-0.3, 0.24] } 
 
 const rowFills = new Map<string, FillGradient>();
 
-export function createGroundRegions(regions: readonly GroundRegion[] = []): Graphics {
+export function createGroundRegionsVisual(regions: readonly GroundRegion[] = []): Graphics {
   const view = new Graphics({ label: 'ground-regions', eventMode: 'none' });
   for (const { reach, shift, shade, alpha } of TRAY_LAYERS) {
     for (const region of regions) {

@@ -25,7 +25,7 @@ export class GroundTileFill extends Container {
 
   constructor({ worldWidth, worldHeight, groundColor, bounds }: GroundTileFillOptions) {
     super({ label: 'ground-tile-fill', eventMode: 'none' });
-    const texture = getGroundTiles().meadow;
+    const texture = getGroundTiles().plain;
     this.area = bounds ?? { x: 0, y: 0, width: worldWidth, height: worldHeight };
     this.underlay = new Sprite({
       texture: Texture.WHITE,

@@ -16,7 +16,7 @@ export interface RoadView {
   tiles: readonly Sprite[];
 }
 
-export function createRoadView(options: RoadViewOptions): RoadView {
+export function createRoadVisual(options: RoadViewOptions): RoadView {
   const { worldWidth, worldHeight, roadCells } = options;
   const grid = createRoadGrid(worldWidth, worldHeight, roadCells);
   const view = new Container({ label: 'road-tile-grid', eventMode: 'none' });

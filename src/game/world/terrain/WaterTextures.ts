@@ -21,7 +21,7 @@ export function isWaterStackKey(key: string): key is WaterStackKey {
 }
 
 /** In the order of `textureIndex` in the wave layout. */
-export const waterWaveTextures = (): readonly Texture[] => [
+export const requireWaterWaveTextures = (): readonly Texture[] => [
   getPicture('water/wave-1'),
   getPicture('water/wave-2'),
   getPicture('water/wave-3'),

@@ -2,7 +2,7 @@ import { Container, Sprite } from 'pixi.js';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
 import { isPointNearViewport } from '../WorldViewport.ts';
-import { waterWaveTextures } from './WaterTextures.ts';
+import { requireWaterWaveTextures } from './WaterTextures.ts';
 import type { WaterWaveSpec } from './WaterWaveLayout.ts';
 import { layoutWaterWaves } from './WaterWaveLayout.ts';
 
@@ -23,7 +23,7 @@ export class WaterWavesLayer extends Container {
 
   constructor(grid: Readonly<RoadGrid>) {
     super({ label: 'water-waves-layer' });
-    const textures = waterWaveTextures();
+    const textures = requireWaterWaveTextures();
     this.waves = layoutWaterWaves(grid).map((layout) => {
       const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = layout;
       const look = { texture: textures[textureIndex], anchor: 0.5, alpha, scale, roundPixels: true };

@@ -26,12 +26,12 @@ const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 interface BoosterUseNeeds
   extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'backpack' | 'events' | 'layers'> {
   floats: Pick<RunFloatEffects, 'showFloatingText'>;
-  scarecrow: Pick<Scarecrow, 'place'>;
+  scarecrow: Pick<Scarecrow, 'useScarecrowTool'>;
 }
 
 /** Runs the boosters of the HUD's buttons, from the tap to the end of their effect. */
 export class BoosterUse {
-  readonly releasedByTutorial = new Set<InGameBoosterId>();
+  readonly tutorialBoosterUseEnabled = new Set<InGameBoosterId>();
   /** Whether a tutorial highlights the scarecrow's button. */
   highlightScarecrow = false;
   private speedRecoverySeconds = 0;
@@ -105,8 +105,8 @@ export class BoosterUse {
     worker.setRunningBoost(isFast);
     this.smoke.setActive(isFast);
     if (isFast && dt > 0) {
-      this.smokeVelocity.x = state.workerMovementDelta.x / dt;
-      this.smokeVelocity.y = state.workerMovementDelta.y / dt;
+      this.smokeVelocity.x = state.playerMovementDelta.x / dt;
+      this.smokeVelocity.y = state.playerMovementDelta.y / dt;
       this.smoke.emitFrom(worker, this.smokeVelocity);
     }
     this.smoke.update(dt);
@@ -114,7 +114,7 @@ export class BoosterUse {
 
   private isBoosterGatedByTutorial(id: InGameBoosterId): boolean {
     const isPending = this.needs.options.pendingTutorials?.includes(IN_GAME_BOOSTERS[id].tutorialId) ?? false;
-    return isPending && !this.releasedByTutorial.has(id);
+    return isPending && !this.tutorialBoosterUseEnabled.has(id);
   }
 
   private activate(id: InGameBoosterId): void {
@@ -125,7 +125,7 @@ export class BoosterUse {
     this.say(startText, color);
     if (id === 'scarecrow') {
       this.highlightScarecrow = false;
-      scarecrow.place();
+      scarecrow.useScarecrowTool();
       hapticsService.scarecrowPlaced();
     } else {
       hapticsService.boosterActivated();

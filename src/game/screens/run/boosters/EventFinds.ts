@@ -17,7 +17,7 @@ import type { RunMovement } from '../RunMovement.ts';
 import type { LevelTiers } from '../threats/LevelTiers.ts';
 import type { HudFlyouts } from './HudFlyouts.ts';
 
-const BUBBLE_REACH = 42;
+const TIMED_EVENT_BUBBLE_COLLECT_RADIUS = 42;
 /** The only spawnable of events that levels can also place by hand. */
 const GNOME = 'gnome';
 
@@ -44,12 +44,12 @@ export class EventFinds {
 
   constructor(private readonly needs: EventFindsNeeds) {
     this.addLevelPickupPlacements(needs.level.pickupPlacements ?? []);
-    if (!needs.facts.isTutorial) this.addTimedEventBubbles();
+    if (!needs.facts.tutorialMode) this.addTimedEventBubbles();
   }
 
   /** Adds gnomes that have just joined the field, if their event is running and they have not been found before. */
   addLevelPickupPlacements(placements: readonly PickupPlacement[]): void {
-    const gnomes = this.findLevelGnomes();
+    const gnomes = this.getAuthoredGnomePickupPlacements();
     const event = gnomes.length > 0 ? this.findHunts().find(({ spawnableId }) => spawnableId === GNOME) : undefined;
     if (!event) return;
     const openSlots = this.findOpenSlots(GNOME, gnomes.length);
@@ -66,7 +66,8 @@ export class EventFinds {
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bubble = this.list[i];
       bubble?.updateVisual(state.pulseSeconds);
-      if (bubble && distanceBetween(bubble, worker) <= BUBBLE_REACH) this.collectBubble(bubble, i);
+      if (bubble && distanceBetween(bubble, worker) <= TIMED_EVENT_BUBBLE_COLLECT_RADIUS)
+        this.collectTimedEventBubble(bubble, i);
     }
   }
 
@@ -87,10 +88,10 @@ export class EventFinds {
   private addTimedEventBubbles(): void {
     for (const event of this.findHunts()) {
       const { spawnableId } = event;
-      if (spawnableId === GNOME && this.findLevelGnomes().length > 0) continue;
+      if (spawnableId === GNOME && this.getAuthoredGnomePickupPlacements().length > 0) continue;
       const seed = hashString32(`${this.needs.level.id}:${spawnableId}:timed-event`);
       for (const slotIndex of this.findOpenSlots(spawnableId)) {
-        const place = this.findBubblePlace(seed, slotIndex);
+        const place = this.findTimedEventBubblePosition(seed, slotIndex);
         if (place) this.addBubble(event, { slotIndex, place, phase: hashToUnit(seed, slotIndex * 19 + 11) });
       }
     }
@@ -106,7 +107,7 @@ export class EventFinds {
     return this.needs.options.timedEventService?.getSpawnSlotIndicesForLevel(slots) ?? [];
   }
 
-  private findLevelGnomes(): PickupPlacement[] {
+  private getAuthoredGnomePickupPlacements(): PickupPlacement[] {
     return (this.needs.level.pickupPlacements ?? []).filter(({ kind }) => kind === GNOME);
   }
 
@@ -122,19 +123,19 @@ export class EventFinds {
   }
 
   /** Chooses the place by hash, so that a slot normally keeps it between runs. Returns null if there is no room. */
-  private findBubblePlace(seed: number, slotIndex: number): Point | null {
+  private findTimedEventBubblePosition(seed: number, slotIndex: number): Point | null {
     const { worldWidth, worldHeight } = this.needs.facts;
     const margin = BUBBLE_GAPS.worldEdge;
     for (let attempt = 0; attempt < BUBBLE_TRIES; attempt++) {
       const draw = slotIndex * 3 * BUBBLE_TRIES + attempt * 3;
       const x = margin + hashToUnit(seed, draw) * Math.max(0, worldWidth - 2 * margin);
       const y = margin + hashToUnit(seed, draw + 1) * Math.max(0, worldHeight - 2 * margin);
-      if (this.isFreeForBubble({ x, y })) return { x, y };
+      if (this.isTimedEventBubblePositionValid({ x, y })) return { x, y };
     }
     return null;
   }
 
-  private isFreeForBubble(place: Readonly<Point>): boolean {
+  private isTimedEventBubblePositionValid(place: Readonly<Point>): boolean {
     const { worker, level, tiers, movement } = this.needs;
     const { gate } = level;
     const isAtGate =
@@ -151,7 +152,7 @@ export class EventFinds {
   }
 
   /** Removes the bubble even if the find no longer counts because its event has just ended. */
-  private collectBubble(bubble: TimedEventBubble, index: number): void {
+  private collectTimedEventBubble(bubble: TimedEventBubble, index: number): void {
     const { options, level, worker, culling, floats, particles, flyouts } = this.needs;
     const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride } = bubble;
     const place = { x: bubble.x, y: bubble.y };
@@ -163,7 +164,7 @@ export class EventFinds {
       const collection = this.collections.get(spawnableId) ?? { displayName, slots: new Set() };
       this.collections.set(spawnableId, collection);
       collection.slots.add(slotIndex);
-      flyouts.addGnome(spawnableId, tintColor, place);
+      flyouts.startTimedEventHudFlyout(spawnableId, tintColor, place);
     }
     floats.showPopEffect(place.x, place.y, tintColor);
     particles.showCropPopParticles(place.x, place.y, tintColor);

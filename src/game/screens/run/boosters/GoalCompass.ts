@@ -28,7 +28,7 @@ interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' 
 /** Points to the crops that the goals still need, on the field and in dropped bags. */
 export class GoalCompass {
   /** If set by a tutorial, the compass points only to these crops. */
-  cropTypes: ReadonlySet<ItemType> | null = null;
+  goalCompassCropTypes: ReadonlySet<ItemType> | null = null;
   private readonly overlay = new CompassOverlay();
   private readonly input: CompassOverlayInput;
   private readonly wanted = new Set<ItemType>();
@@ -65,10 +65,10 @@ export class GoalCompass {
 
   private findTargets(): void {
     const { crops, bags, goals } = this.needs;
-    const { wanted, cropTypes } = this;
+    const { wanted, goalCompassCropTypes } = this;
     wanted.clear();
     for (const { met, cropType } of goals.computeGoalProgress()) {
-      if (!met && (!cropTypes || cropTypes.has(cropType))) wanted.add(cropType);
+      if (!met && (!goalCompassCropTypes || goalCompassCropTypes.has(cropType))) wanted.add(cropType);
     }
     for (const crop of crops.list) {
       if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);

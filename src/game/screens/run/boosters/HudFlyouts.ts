@@ -91,7 +91,7 @@ interface FlightPlan {
   onArrive?: () => void;
 }
 
-interface Flight extends Pick<FlightPlan, 'root' | 'style' | 'onArrive'> {
+interface HudFlyout extends Pick<FlightPlan, 'root' | 'style' | 'onArrive'> {
   arc: ArcFlight;
   trail: FlyoutTrail;
   ageSeconds: number;
@@ -110,7 +110,7 @@ interface HudFlyoutsNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' 
 
 /** Lets boosts and found gnomes fly from the field to the HUD. Boosts take effect when they arrive. */
 export class HudFlyouts {
-  private readonly flights = new MotionList<Flight>(advance, ({ trail, root, onArrive }) => {
+  private readonly flights = new MotionList<HudFlyout>(advance, ({ trail, root, onArrive }) => {
     trail.destroy({ children: true });
     root.destroy({ children: true });
     onArrive?.();
@@ -131,19 +131,19 @@ export class HudFlyouts {
         root: createStartBoosterView(kind),
         style: START_BOOSTER,
         from: { x: x + offsetX, y: y - 18 },
-        onArrive: () => this.applyStartBooster(kind),
+        onArrive: () => this.applyStartBoosterFlyoutArrival(kind),
       });
     if (backpackActive) launch('backpack', -apart);
     if (timeActive) launch('time', apart);
   }
 
-  launchPickup(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
+  startStreakBonusPickupFlyout(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
     const from = this.needs.camera.worldToScreen(place);
-    this.launchBoost(kind, { root: createPickupView(kind), style: PICKUP, from, onArrive });
+    this.launchBoost(kind, { root: createStreakBonusFlyoutVisual(kind), style: PICKUP, from, onArrive });
   }
 
   /** The gnome flies to the chip of its event, which appears on the HUD with the first find. */
-  addGnome(spawnableId: string, color: number, place: Readonly<Point>): void {
+  startTimedEventHudFlyout(spawnableId: string, color: number, place: Readonly<Point>): void {
     this.waitingGnomes.push({ spawnableId, color, from: this.needs.camera.worldToScreen(place) });
   }
 
@@ -171,7 +171,7 @@ export class HudFlyouts {
     const distance = distanceBetween(from, to);
     const inset = clamp(Math.abs(to.x - from.x) * 0.38 + 40, 62, 116);
     this.launch({
-      root: createGnomeView(color),
+      root: createTimedEventHudFlyoutVisual(color),
       color,
       style: GNOME,
       from,
@@ -205,7 +205,7 @@ export class HudFlyouts {
   }
 
   /** Adds the extra time. The extra cells have existed since the start of the run, but the HUD shows them only now. */
-  private applyStartBooster(kind: HudBoostKind): void {
+  private applyStartBoosterFlyoutArrival(kind: HudBoostKind): void {
     const { backpack, hud } = this.needs;
     if (kind === 'time') {
       this.addSeconds(TIME_BOOSTER_SECONDS);
@@ -235,7 +235,7 @@ export class HudFlyouts {
 }
 
 /** Returns whether the flight is over. */
-function advance(flight: Flight, dt: number): boolean {
+function advance(flight: HudFlyout, dt: number): boolean {
   const { root, trail, style, arc } = flight;
   flight.ageSeconds += dt;
   const t = Math.min(1, flight.ageSeconds / style.durationSeconds);
@@ -260,7 +260,7 @@ function createStartBoosterView(kind: HudBoostKind): Container {
   return createView(new Graphics().circle(0, 0, 30).fill({ color, alpha: 0.28 }), text);
 }
 
-function createPickupView(kind: HudBoostKind): Container {
+function createStreakBonusFlyoutVisual(kind: HudBoostKind): Container {
   const plate = new Graphics()
     .circle(0, 0, 22)
     .fill({ color: 0x1d241d, alpha: 0.74 })
@@ -268,7 +268,7 @@ function createPickupView(kind: HudBoostKind): Container {
   return createView(plate, createIcon(getPicture(boosterIconKey(kind)), BOOSTS[kind].iconWidth));
 }
 
-function createGnomeView(color: number): Container {
+function createTimedEventHudFlyoutVisual(color: number): Container {
   const glow = new Graphics().circle(0, 0, 27).fill({ color, alpha: 0.24 });
   return createView(glow, createIcon(getPicture('timed-events/gnome-item'), 38));
 }

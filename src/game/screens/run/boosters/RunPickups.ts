@@ -17,7 +17,7 @@ const STREAK_BACKPACK_BONUS_CELLS = 2;
 
 const log = createLogger('run-pickups');
 
-const PICKUP_REACH = 34;
+const STREAK_BONUS_PICKUP_RADIUS = 34;
 /** Boosts float, so they are drawn over the crops of this distance in front of them. */
 const FLOATING_DEPTH = 50;
 /** Time boosts are in the upper row (-1), backpack boosts in the lower one (1). */
@@ -31,7 +31,7 @@ interface RunPickupsNeeds extends Pick<RunContext, 'options' | 'level' | 'backpa
   culling: Pick<WorldCulling, 'registerDepthItem' | 'removeDepthItem'>;
   movement: Pick<RunMovement, 'blockers'>;
   hud: Pick<GameplayHud, 'playBackpackBonusFeedback'>;
-  flyouts: Pick<HudFlyouts, 'launchPickup' | 'addSeconds'>;
+  flyouts: Pick<HudFlyouts, 'startStreakBonusPickupFlyout' | 'addSeconds'>;
 }
 
 /** Places the boosts of the win streak and of the level on the field. The worker collects them by walking over them. */
@@ -53,7 +53,8 @@ export class RunPickups {
     for (let i = this.boosts.length - 1; i >= 0; i--) {
       const boost = this.boosts[i];
       boost?.update(dt);
-      if (boost && distanceBetween(boost, this.needs.worker) <= PICKUP_REACH) this.collectBoost(boost, i);
+      if (boost && distanceBetween(boost, this.needs.worker) <= STREAK_BONUS_PICKUP_RADIUS)
+        this.collectStreakBonusPickup(boost, i);
     }
   }
 
@@ -79,16 +80,18 @@ export class RunPickups {
     this.needs.culling.registerDepthItem({ view: boost, getDepthY: () => boost.getDepthY() + FLOATING_DEPTH });
   }
 
-  private collectBoost(boost: StreakBonusPickup, index: number): void {
+  private collectStreakBonusPickup(boost: StreakBonusPickup, index: number): void {
     const { culling, flyouts } = this.needs;
     this.boosts.splice(index, 1);
-    flyouts.launchPickup(boost.boosterId, boost, () => this.applyBoost(boost.boosterId));
+    flyouts.startStreakBonusPickupFlyout(boost.boosterId, boost, () =>
+      this.applyStreakBonusPickupReward(boost.boosterId),
+    );
     culling.removeDepthItem(boost);
     boost.destroy({ children: true });
     audioManager.play('fly', { playbackRate: randomBetween(1.05, 1.23) });
   }
 
-  private applyBoost(kind: HudBoostKind): void {
+  private applyStreakBonusPickupReward(kind: HudBoostKind): void {
     const { backpack, hud, flyouts } = this.needs;
     if (kind === 'time') {
       flyouts.addSeconds(STREAK_TIME_BONUS_SECONDS);

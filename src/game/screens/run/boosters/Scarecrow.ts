@@ -24,7 +24,7 @@ export class Scarecrow {
   }
 
   /** Puts a scarecrow where the worker stands, in place of an earlier one. */
-  place(): void {
+  useScarecrowTool(): void {
     const { worker, layers } = this.needs;
     this.remove();
     const spine = createScarecrowSpine();
@@ -48,7 +48,7 @@ export class Scarecrow {
     }
     const blink = 0.5 + 0.5 * Math.sin(8 * pulseSeconds);
     figure.alpha = boosterSeconds.scarecrow < BLINK_SECONDS ? 0.45 + 0.45 * blink : 1;
-    this.drawRing(boosterSeconds.scarecrow / IN_GAME_BOOSTERS.scarecrow.seconds);
+    this.updateScarecrowCountdownRing(boosterSeconds.scarecrow / IN_GAME_BOOSTERS.scarecrow.seconds);
   }
 
   private remove(): void {
@@ -58,7 +58,7 @@ export class Scarecrow {
   }
 
   /** Draws the remaining time as an arc that starts at the top and runs clockwise. */
-  private drawRing(fullness: number): void {
+  private updateScarecrowCountdownRing(fullness: number): void {
     const top = -Math.PI / 2;
     this.ring
       ?.clear()

@@ -6,7 +6,7 @@ import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { footprintTextures } from '../../../world/textures/EffectTextures.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { FootprintMark, RunEffectPools } from '../RunEffectPools.ts';
-import { FEET_OFFSET } from './WorkerCover.ts';
+import { DEPTH_SORT_PLAYER_OFFSET } from './WorkerCover.ts';
 
 const MAX_FOOTPRINTS = 6;
 const STRIDE = 18;
@@ -48,16 +48,16 @@ export class Footprints {
   update(dt: number): void {
     this.marks.update(dt);
     const { worker, state } = this.needs;
-    const { workerMovementDelta } = state;
+    const { playerMovementDelta: workerMovementDelta } = state;
     if (!isWalking(workerMovementDelta, dt)) return;
-    if (!this.hasTrail) this.startTrail(state.previousWorkerPosition);
+    if (!this.hasTrail) this.startTrail(state.previousPlayerPosition);
     if (Math.hypot(worker.x - this.lastPrint.x, worker.y - this.lastPrint.y) < STRIDE) return;
     const step = vectorLength(workerMovementDelta);
-    this.addPrint(workerMovementDelta.x / step, workerMovementDelta.y / step);
+    this.addFootprintMark(workerMovementDelta.x / step, workerMovementDelta.y / step);
     this.startTrail();
   }
 
-  private addPrint(directionX: number, directionY: number): void {
+  private addFootprintMark(directionX: number, directionY: number): void {
     const textures = footprintTextures();
     const { members } = this.marks;
     if (members[0] && members.length >= MAX_FOOTPRINTS) this.marks.remove(members[0]);
@@ -67,7 +67,7 @@ export class Footprints {
     const { sprite } = mark;
     sprite.position.set(
       worker.x - directionX * BACK_OFFSET - directionY * SIDE_OFFSET * side,
-      worker.y + FEET_OFFSET - directionY * BACK_OFFSET + directionX * SIDE_OFFSET * side,
+      worker.y + DEPTH_SORT_PLAYER_OFFSET - directionY * BACK_OFFSET + directionX * SIDE_OFFSET * side,
     );
     sprite.rotation = Math.atan2(directionY, directionX) + Math.PI / 2 + TOE_TURN * side;
     sprite.scale.set(SCALE);

@@ -50,14 +50,14 @@ export class ForestFloor {
     const wanted = Math.round(this.trees.length * perTree);
     for (let attempt = 0; attempt < wanted * triesEach && spots.length < wanted; attempt++) {
       const draw = firstDraw + attempt * drawsPerTry;
-      const spot = { ...this.findSpot(seed, draw), draw };
-      if (this.isFree(spot, cropClearance)) spots.push(spot);
+      const spot = { ...this.getTreeCropForestScatterPosition(seed, draw), draw };
+      if (this.canPlaceTreeCropForestFloorDetail(spot, cropClearance)) spots.push(spot);
     }
     return spots;
   }
 
   /** Returns a random point on a flattened ring around one of the trees. */
-  private findSpot(seed: number, draw: number): Point {
+  private getTreeCropForestScatterPosition(seed: number, draw: number): Point {
     const tree = this.trees[Math.floor(hashToUnit(seed, draw) * this.trees.length)] ?? { x: 0, y: 0 };
     const angle = hashToUnit(seed, draw + 1) * 2 * Math.PI;
     const distance = 38 + hashToUnit(seed, draw + 2) * 48;
@@ -68,24 +68,24 @@ export class ForestFloor {
     };
   }
 
-  private isFree(spot: Readonly<Point>, cropClearance: number): boolean {
+  private canPlaceTreeCropForestFloorDetail(spot: Readonly<Point>, cropClearance: number): boolean {
     const { worldWidth, worldHeight } = this.world;
     const { gate, obstacles } = this.level;
     const edgeDistance = Math.min(spot.x, spot.y, worldWidth - spot.x, worldHeight - spot.y);
     return (
       edgeDistance >= CLEARANCE.worldEdge &&
-      !isInGrownRect(spot, gate, CLEARANCE.gate) &&
+      !isPointInsideExpandedRect(spot, gate, CLEARANCE.gate) &&
       this.crops
         .findAround(spot, cropClearance, this.cropsNearby)
         .every((crop) => distanceBetween(spot, crop) >= cropClearance) &&
       this.roadPoints.every((point) => distanceBetween(spot, point) >= CLEARANCE.road) &&
-      !obstacles.some((obstacle) => isInGrownRect(spot, obstacle, CLEARANCE.obstacle))
+      !obstacles.some((obstacle) => isPointInsideExpandedRect(spot, obstacle, CLEARANCE.obstacle))
     );
   }
 }
 
 /** Points on the edge count as inside. */
-export function isInGrownRect({ x, y }: Readonly<Point>, rect: Readonly<Rect>, margin: number): boolean {
+export function isPointInsideExpandedRect({ x, y }: Readonly<Point>, rect: Readonly<Rect>, margin: number): boolean {
   return (
     x >= rect.x - margin &&
     x <= rect.x + rect.width + margin &&

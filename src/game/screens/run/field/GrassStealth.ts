@@ -10,7 +10,7 @@ const MIN_QUARTERS = 3;
 const MAX_OFFSET = 34;
 
 /** Whether grass hides the worker: there must be enough clumps, some of them close, and spread around him. */
-export function isHiddenByGrass(worker: Readonly<Point>, clumps: readonly Readonly<Point>[]): boolean {
+export function isPlayerHiddenByThickGrass(worker: Readonly<Point>, clumps: readonly Readonly<Point>[]): boolean {
   let count = 0;
   let closeCount = 0;
   let quarters = 0;

@@ -39,7 +39,7 @@ export class RunField {
     this.mainEntrance = carried ? placeEntranceAtGate(carried, level.gate) : createGateEntrance(level.gate);
     layers.field.addChild(this.ground, this.mainEntrance);
     this.forestFloor = new ForestFloor(level, facts);
-    this.addDecor();
+    this.addGardenDecor();
     for (const obstacle of level.obstacles) this.placeObstacle(obstacle);
   }
 
@@ -57,7 +57,7 @@ export class RunField {
     this.ground.updateViewport(culling.getScreenView());
   }
 
-  private addDecor(): void {
+  private addGardenDecor(): void {
     const { level, layers, culling } = this.needs;
     const textures = getBiomeDecorTextures();
     for (const item of level.groundDecor ?? []) {

@@ -13,7 +13,7 @@ import type { WorldViewport } from '../../../world/WorldViewport.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { computeReactiveGrassViewport } from '../rules/RunViewports.ts';
-import { isInGrownRect } from './ForestFloor.ts';
+import { isPointInsideExpandedRect } from './ForestFloor.ts';
 import { ReactiveGrassSpatialIndex } from './ReactiveGrassSpatialIndex.ts';
 import type { RunField } from './RunField.ts';
 import type { WorldCulling } from './WorldCulling.ts';
@@ -39,8 +39,8 @@ export class RunGrass {
 
   constructor(private readonly needs: RunGrassNeeds) {
     const textures = getBiomeDecorTextures();
-    for (const clump of createLevelGrass(needs.level, textures)) this.add(clump);
-    for (const clump of this.createForestGrass(textures)) this.add(clump);
+    for (const clump of createLevelGrass(needs.level, textures)) this.addReactiveGrassClump(clump);
+    for (const clump of this.createForestGrass(textures)) this.addReactiveGrassClump(clump);
   }
 
   update(dt: number): void {
@@ -56,7 +56,7 @@ export class RunGrass {
   clearGrassInZone(zone: Readonly<Rect>): void {
     for (let i = this.clumps.length - 1; i >= 0; i--) {
       const clump = this.clumps[i];
-      if (!clump || !isInGrownRect(clump, zone, CLEARED_MARGIN)) continue;
+      if (!clump || !isPointInsideExpandedRect(clump, zone, CLEARED_MARGIN)) continue;
       this.clumps.splice(i, 1);
       this.index.remove(clump);
       this.needs.culling.removeDepthItem(clump);
@@ -64,7 +64,7 @@ export class RunGrass {
     }
   }
 
-  private add(clump: ReactiveGrass): void {
+  private addReactiveGrassClump(clump: ReactiveGrass): void {
     this.clumps.push(clump);
     this.index.add(clump);
     this.needs.culling.registerDepthItem(standingClump(clump));

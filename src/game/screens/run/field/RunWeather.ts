@@ -53,11 +53,11 @@ export class RunWeather {
   private updateWeatherMood(dt: number): void {
     this.clearingSeconds += dt;
     if (this.clearingSeconds >= this.clearingDuration) this.clearingDuration = 0;
-    this.mood.update(this.getWeatherPoints(), dt);
+    this.mood.update(this.getEffectiveWeatherAwakeningPoints(), dt);
   }
 
   private updateRain(dt: number): void {
-    const intensity = rainIntensity(this.getWeatherPoints());
+    const intensity = rainIntensity(this.getEffectiveWeatherAwakeningPoints());
     const isRaining = intensity !== null;
     this.needs.layers.weather.visible = isRaining;
     if (isRaining) {
@@ -74,7 +74,7 @@ export class RunWeather {
   }
 
   /** Returns the awakening points that determine the weather; more than the real ones while bad weather clears up. */
-  private getWeatherPoints(): number {
+  private getEffectiveWeatherAwakeningPoints(): number {
     const points = this.needs.awakening.getPoints();
     if (this.clearingDuration === 0) return points;
     return Math.max(points, BAD_WEATHER_POINTS * (1 - easeInOutCubic(this.clearingSeconds / this.clearingDuration)));

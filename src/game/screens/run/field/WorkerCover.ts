@@ -4,7 +4,7 @@ import { PointGrid } from '../../../core/PointGrid.ts';
 import type { CoverShape, DepthItem } from '../../../world/DepthSorter.ts';
 
 /** Distance from the worker's position down to his feet. */
-export const FEET_OFFSET = 22;
+export const DEPTH_SORT_PLAYER_OFFSET = 22;
 /** Area around the worker's position that must stay visible: his face and shoulders. */
 const FACE = { halfWidth: 12, bottom: 4 };
 /** Alpha of things that hide the worker, and the rate per second at which they fade. */
@@ -63,7 +63,7 @@ export class WorkerCover {
 
 function hides({ x, depthY, shape }: Readonly<Cover>, worker: Readonly<Point>): boolean {
   return (
-    depthY > worker.y + FEET_OFFSET &&
+    depthY > worker.y + DEPTH_SORT_PLAYER_OFFSET &&
     Math.abs(x - worker.x) < shape.halfWidth + FACE.halfWidth &&
     depthY - shape.height < worker.y + FACE.bottom
   );

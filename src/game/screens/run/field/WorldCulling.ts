@@ -6,7 +6,7 @@ import { StaticCuller } from '../../../world/StaticCuller.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
-import { FEET_OFFSET, WorkerCover } from './WorkerCover.ts';
+import { DEPTH_SORT_PLAYER_OFFSET, WorkerCover } from './WorkerCover.ts';
 
 interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {
   camera: RunCamera;
@@ -52,7 +52,7 @@ export class WorldCulling {
   /** A knocked-out worker is drawn in front of everything, so that the player sees what has happened. */
   private findWorkerDepth(): number {
     const { worker } = this.needs;
-    return worker.isKnockedOut ? Number.POSITIVE_INFINITY : worker.y + FEET_OFFSET;
+    return worker.isKnockedOut ? Number.POSITIVE_INFINITY : worker.y + DEPTH_SORT_PLAYER_OFFSET;
   }
 
   /**

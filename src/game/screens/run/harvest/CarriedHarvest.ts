@@ -26,7 +26,7 @@ export class CarriedHarvest {
     if (awakeningGain > 0) awakening.add(awakeningGain);
     for (const message of messages) floats.showFloatingText(message, worker.x, worker.y - 42, FIELD_WORD_COLORS.loss);
     const { usedCells, totalCells } = backpack.getLiveState();
-    const isMoving = isWalking(state.workerMovementDelta, dt);
-    if (this.spill.update(dt, usedCells / totalCells, isMoving)) bags.dropTopBagFromWalk();
+    const isMoving = isWalking(state.playerMovementDelta, dt);
+    if (this.spill.update(dt, usedCells / totalCells, isMoving)) bags.dropTopBagFromBackpackSpill();
   }
 }

@@ -1,5 +1,5 @@
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
-import { carryStackBlockKey } from '../../../entities/crops/CarryStackBlocks.ts';
+import { droppedCarryStackVisualKey } from '../../../entities/crops/CarryStackBlocks.ts';
 import type { CarryStackItem } from '../../../entities/worker/CarriedStack.ts';
 import type { RunContext } from '../RunContext.ts';
 
@@ -29,7 +29,7 @@ export class CarryStackSync {
     const { items, usedCells, totalCells } = backpack.getLiveState();
     const stack: CarryStackItem[] = items.map((item, index) => ({
       identity: item.id,
-      assetKey: carryStackBlockKey(item, index) ?? item.cropType,
+      assetKey: droppedCarryStackVisualKey(item, index) ?? item.cropType,
       color: item.color,
       label: item.abbreviation,
       priority: getCarryStackScore(item),
@@ -54,7 +54,7 @@ export class CarryStackSync {
     const { items } = this.needs.backpack.getLiveState();
     const index = items.findIndex((item) => item.id === id);
     const item = items[index];
-    return item ? carryStackBlockKey(item, index) : null;
+    return item ? droppedCarryStackVisualKey(item, index) : null;
   }
 
   getNextCarryStackIndex(): number {

@@ -66,7 +66,7 @@ export class CropHarvest {
     const { worker, events } = needs;
     this.questPools = new QuestPoolFeed(needs);
     this.regrowth = new CropRegrowth((crop) => this.showRegrowth(crop));
-    worker.setTreeHitEventHandler(() => this.showTreeHit());
+    worker.setTreeHitEventHandler(() => this.handlePlayerTreeHitEvent());
     events.subscribe((type) => {
       if (type === 'run:player-hit') this.clearActiveHarvest();
     });
@@ -92,14 +92,14 @@ export class CropHarvest {
     this.needs.worker.setWorkingOverlay(false);
     if (this.activeCrop) {
       this.activeCrop.setHarvestProgress(0);
-      this.questPools.cancel(this.activeCrop.spawn.id);
+      this.questPools.onPoolCollectCancel(this.activeCrop.spawn.id);
     }
     this.activeCrop = null;
     this.progressMs = 0;
   }
 
   /** Called when the tool visibly hits a tree. Shows the impact only; `work` counts the actual hits by time. */
-  private showTreeHit(): void {
+  private handlePlayerTreeHitEvent(): void {
     const { worker, crops, particles } = this.needs;
     const crop = this.activeCrop;
     const impact = crop?.isReadyForHarvest() ? crop.getTreeImpactPoint(worker) : null;
@@ -130,7 +130,7 @@ export class CropHarvest {
     this.letGo();
     this.activeCrop = crop;
     this.tool = crop.spawn.crop.tool;
-    this.questPools.start(crop);
+    this.questPools.onPoolCollectStart(crop);
   }
 
   /** A tree takes one chop per step, from alternating sides; other crops use the animation's own speed. */
@@ -159,7 +159,7 @@ export class CropHarvest {
       particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(worker));
     }
     if (!isTree(crop)) this.showPick(start, crop.spawn.crop.crumbColor);
-    if (!isTree(crop) || finalPiece) this.questPools.collect(crop);
+    if (!isTree(crop) || finalPiece) this.questPools.onPoolCropCollected(crop);
     if (finalPiece) this.finishCrop(crop, start);
     else if (!isTree(crop)) {
       collection.startCollectionEffect({ item: this.createItem(crop), start, isOnlyForShow: true });
@@ -179,13 +179,13 @@ export class CropHarvest {
     worker.setWorkingOverlay(false);
     this.activeCrop = null;
     movement.removeTreeCropBlocker(id);
-    this.questPools.complete(crop);
+    this.questPools.onPoolCollectComplete(crop);
     if (!isTree(crop)) {
       this.setTargetedCrop(null);
       crops.removeCrop(crop);
     }
     state.cropsHarvested++;
-    if (!facts.isTutorial) this.awaken(definition.awakeningAmount);
+    if (!facts.tutorialMode) this.awaken(definition.awakeningAmount);
     const { cropsHarvested } = state;
     events.emit('run:crop-harvested', { levelId: level.id, cropId: id, cropsHarvested, cropType: definition.type });
     collection.startCollectionEffect({ item, start, poolId: id });
@@ -224,7 +224,7 @@ export class CropHarvest {
   private showRegrowth(crop: CropPoolNode): void {
     const { x, y } = crop.getPoolCenter();
     this.needs.particles.showCropPopParticles(x, y, crop.spawn.crop.crumbColor);
-    this.questPools.cancel(crop.spawn.id);
+    this.questPools.onPoolCollectCancel(crop.spawn.id);
   }
 }
 

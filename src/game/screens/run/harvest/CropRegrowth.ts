@@ -2,7 +2,7 @@ import type { Point } from '../../../core/Geometry.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import { distanceToPool } from './CropFinder.ts';
 
-const REGROWTH_SECONDS = 1;
+const CROP_POOL_ABANDON_RESET_SECONDS = 1;
 
 /** Restores a crop completely when the worker leaves it half harvested. */
 export class CropRegrowth {
@@ -12,7 +12,8 @@ export class CropRegrowth {
 
   /** Called for every harvested piece. From then on, the crop regrows if the worker leaves it. */
   watch(crop: CropPoolNode): void {
-    if (!this.started.some((entry) => entry.crop === crop)) this.started.push({ crop, secondsLeft: REGROWTH_SECONDS });
+    if (!this.started.some((entry) => entry.crop === crop))
+      this.started.push({ crop, secondsLeft: CROP_POOL_ABANDON_RESET_SECONDS });
   }
 
   update(dt: number, worker: Readonly<Point>): void {
@@ -25,8 +26,8 @@ export class CropRegrowth {
         continue;
       }
       const isDeserted = distanceToPool(worker, crop) > crop.getPoolRadius();
-      entry.secondsLeft = isDeserted ? entry.secondsLeft - dt : REGROWTH_SECONDS;
-      crop.setAbandonedCooldownProgress(isDeserted ? entry.secondsLeft / REGROWTH_SECONDS : 0);
+      entry.secondsLeft = isDeserted ? entry.secondsLeft - dt : CROP_POOL_ABANDON_RESET_SECONDS;
+      crop.setAbandonedCooldownProgress(isDeserted ? entry.secondsLeft / CROP_POOL_ABANDON_RESET_SECONDS : 0);
       if (entry.secondsLeft > 0) continue;
       this.started.splice(i, 1);
       crop.resetHarvestedPieces();

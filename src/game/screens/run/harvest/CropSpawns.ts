@@ -87,7 +87,7 @@ export class CropSpawns {
   addCropPlacement(placement: Readonly<CropPlacement>): void {
     const { culling, layers, movement, facts } = this.needs;
     const { id, x, y, cropType, treeSkin } = placement;
-    const style = resolvePlacementCropStyle(placement, facts.gardenBeds);
+    const style = resolvePlacementCropStyle(placement, facts.gardenBedMode);
     const largestSize = isTreeOrBushPlacement(placement) ? largestTreeBefore(this.wantedCrops, placement) : undefined;
     const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style, largestSize };
     const crop = new CropPoolNode(spawn, {
@@ -128,7 +128,7 @@ export class CropSpawns {
       const isLively = isBesideWorker || this.sproutingSeconds > 0;
       if (!isLively && turnOf(spawn) !== this.turn) continue;
       crop.setPlantTint(goals.isWanted(this.getHarvestedItemType(crop)) ? 0xffffff : this.getNightTint(spawn));
-      crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.workerMovementDelta);
+      crop.update(isLively ? dt : swaySeconds, state.pulseSeconds, worker, state.playerMovementDelta);
     }
     for (const crop of this.locked) if (distanceToPool(worker, crop) > crop.getPoolRadius()) this.locked.delete(crop);
   }

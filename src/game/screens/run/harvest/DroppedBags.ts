@@ -7,7 +7,7 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { toBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
-import { carryStackBlockKey } from '../../../entities/crops/CarryStackBlocks.ts';
+import { droppedCarryStackVisualKey } from '../../../entities/crops/CarryStackBlocks.ts';
 import { DroppedBagView } from '../../../entities/pickups/DroppedBagView.ts';
 import { poseOnArc } from '../../../ui/motion/ArcFlight.ts';
 import { TimedMotion } from '../../../ui/motion/TimedMotion.ts';
@@ -20,7 +20,7 @@ import { isRareItem } from '../rules/RunTuning.ts';
 import type { BackpackPacking } from './BackpackPacking.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 
-const PICKUP_RADIUS = 34;
+const DROPPED_BAG_PICKUP_RADIUS = 34;
 /** Minimum time between two messages that there is no room for a bag. */
 const MESSAGE_PAUSE_SECONDS = 1.2;
 /** A bag bounces when it lands, and when there is no room for it. */
@@ -28,7 +28,7 @@ const BOUNCE_SECONDS = 0.26;
 const BOUNCE_HEIGHT = 7;
 const BOUNCE_SQUASH = 0.1;
 
-export interface BagFlight {
+export interface DroppedBagFlight {
   item: BackpackItem;
   start: Readonly<Point>;
   target: Readonly<Point>;
@@ -92,7 +92,7 @@ const SLIPPED_OUT: LooseBag = {
   news: 'slipped out!',
 };
 
-interface DroppedBag extends Pick<BagFlight, 'item' | 'target'> {
+interface DroppedBag extends Pick<DroppedBagFlight, 'item' | 'target'> {
   readonly view: DroppedBagView;
   readonly landingScale: number;
   hasLanded: boolean;
@@ -115,7 +115,7 @@ export class DroppedBags {
 
   constructor(private readonly needs: DroppedBagsNeeds) {}
 
-  dropTopBagFromWalk(): void {
+  dropTopBagFromBackpackSpill(): void {
     this.dropTopBag(SLIPPED_OUT);
   }
 
@@ -154,7 +154,7 @@ export class DroppedBags {
   }
 
   /** Drops an item that does not fit into the backpack, on the side of the worker from which it came. */
-  dropBlockedItem(item: BackpackItem, from: Readonly<Point>): void {
+  dropCollectionItemOnBlockedBackpackFit(item: BackpackItem, from: Readonly<Point>): void {
     const { worker, carryStack } = this.needs;
     const distance = from.x - worker.x;
     const side = Math.abs(distance) > 8 ? Math.sign(distance) : randomSide();
@@ -168,13 +168,13 @@ export class DroppedBags {
       startScale: 0.58,
       peakScale: 0.32,
       landedRotation: side * randomBetween(0.05, 0.1),
-      stackVisualKey: carryStackBlockKey(item, carryStack.getNextCarryStackIndex()),
+      stackVisualKey: droppedCarryStackVisualKey(item, carryStack.getNextCarryStackIndex()),
       messagePauseSeconds: 0.85,
     });
   }
 
   /** The bag lands as near to the target as the worker can reach. */
-  spawnDroppedBag(flight: BagFlight): void {
+  spawnDroppedBag(flight: DroppedBagFlight): void {
     const { layers, movement } = this.needs;
     const { item, start, target, durationSeconds, stackVisualKey = null } = flight;
     const { messagePauseSeconds = 0, leaveSeconds = 0 } = flight;
@@ -242,7 +242,7 @@ export class DroppedBags {
     return true;
   }
 
-  private throwOff(id: string, flight: Omit<BagFlight, 'item'>): void {
+  private throwOff(id: string, flight: Omit<DroppedBagFlight, 'item'>): void {
     const item = this.needs.backpack.dropItem(id);
     if (item) this.spawnDroppedBag({ item: toBackpackItem(item), ...flight });
   }
@@ -262,7 +262,7 @@ export class DroppedBags {
   private tryPickUp(bag: DroppedBag): void {
     const { item, target, view } = bag;
     const { state, worker, culling, carryStack, floats, packing } = this.needs;
-    if (state.end || distanceBetween(worker, target) > PICKUP_RADIUS) return;
+    if (state.end || distanceBetween(worker, target) > DROPPED_BAG_PICKUP_RADIUS) return;
     if (!packing.tryAddItemWithBagSfx(item)) {
       if (bag.messagePauseSeconds > 0) return;
       bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;

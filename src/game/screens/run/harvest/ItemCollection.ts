@@ -104,7 +104,7 @@ export class ItemCollection {
   private refuse({ item, poolId }: ItemFlight, from: Readonly<Point>): void {
     const { worker, pools, bags, hud, packing } = this.needs;
     if (poolId !== undefined) hud.onPoolCollectCancel(poolId);
-    bags.dropBlockedItem(cloneBackpackItem(item), from);
+    bags.dropCollectionItemOnBlockedBackpackFit(cloneBackpackItem(item), from);
     audioManager.play('bag');
     packing.showBackpackFitBlockedFeedback(worker.x, worker.y - 44);
     pools.releaseHarvestItem(item);

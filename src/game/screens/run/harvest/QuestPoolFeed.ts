@@ -9,24 +9,24 @@ export class QuestPoolFeed {
 
   constructor(private readonly needs: { crops: CropSpawns; hud: GameplayHud }) {}
 
-  start(crop: CropPoolNode): void {
-    if (this.openPoolId !== null && this.openPoolId !== crop.spawn.id) this.cancel(this.openPoolId);
+  onPoolCollectStart(crop: CropPoolNode): void {
+    if (this.openPoolId !== null && this.openPoolId !== crop.spawn.id) this.onPoolCollectCancel(this.openPoolId);
     this.openPoolId = crop.spawn.id;
     this.needs.hud.onPoolCollectStart(this.describe(crop));
   }
 
-  collect(crop: CropPoolNode): void {
-    if (this.openPoolId !== crop.spawn.id) this.start(crop);
+  onPoolCropCollected(crop: CropPoolNode): void {
+    if (this.openPoolId !== crop.spawn.id) this.onPoolCollectStart(crop);
     this.needs.hud.onPoolCropCollected(this.describe(crop));
   }
 
   /** The card stays full until the item has reached the backpack, or until `cancel` is called. */
-  complete(crop: CropPoolNode): void {
+  onPoolCollectComplete(crop: CropPoolNode): void {
     this.openPoolId = null;
     this.needs.hud.onPoolCollectComplete(this.describe(crop));
   }
 
-  cancel(poolId: string): void {
+  onPoolCollectCancel(poolId: string): void {
     if (poolId === this.openPoolId) this.openPoolId = null;
     this.needs.hud.onPoolCollectCancel(poolId);
   }

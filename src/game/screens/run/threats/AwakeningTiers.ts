@@ -45,12 +45,12 @@ export class AwakeningTiers {
 
   update(): void {
     this.updateScannerArrow();
-    this.announceStirring();
+    this.updateAwakeningEvents();
     this.checkAwakeningTierCrossing();
   }
 
   /** Adds the carrots that the tutorial of the first level holds back. */
-  revealCarrots(): void {
+  revealLevel1FtueCarrots(): void {
     this.addCrops(this.needs.tiers.releaseCarrots());
   }
 
@@ -60,7 +60,7 @@ export class AwakeningTiers {
     this.scannerArrow.point(worker, isScanning ? crops.getNearestRareCrop() : null);
   }
 
-  private announceStirring(): void {
+  private updateAwakeningEvents(): void {
     const { awakening, floats } = this.needs;
     if (this.hasStirred || awakening.getPoints() < STIR_POINTS) return;
     this.hasStirred = true;
@@ -70,10 +70,10 @@ export class AwakeningTiers {
   /** Releases every tier that has been reached, even if the points have skipped some. */
   private checkAwakeningTierCrossing(): void {
     const points = this.needs.awakening.getPoints();
-    for (const tier of AWAKENING_TIERS) if (tier > this.releasedTier && tier <= points) this.release(tier);
+    for (const tier of AWAKENING_TIERS) if (tier > this.releasedTier && tier <= points) this.applyAwakeningTier(tier);
   }
 
-  private release(tier: AwakeningTier): void {
+  private applyAwakeningTier(tier: AwakeningTier): void {
     const { tiers, field, hazards, pickups, finds } = this.needs;
     this.releasedTier = tier;
     const content = tiers.release(tier);
@@ -83,14 +83,14 @@ export class AwakeningTiers {
     for (const enemy of content.enemies) hazards.addEnemyPlacement(enemy);
     pickups.addLevelPickupPlacements(content.pickups);
     finds.addLevelPickupPlacements(content.pickups);
-    this.announce(tier, content);
+    this.showAwakeningTierFlyouts(tier, content);
   }
 
   private addCrops(crops: readonly CropPlacement[]): void {
     for (const crop of crops) this.needs.crops.addCropPlacement(crop);
   }
 
-  private announce(tier: AwakeningTier, { obstacles, enemies, crops }: TierContent): void {
+  private showAwakeningTierFlyouts(tier: AwakeningTier, { obstacles, enemies, crops }: TierContent): void {
     const news: readonly [text: string | null, tone: AwakeningEventTone][] = [
       [describeAppearedObstacles(obstacles), 'bad'],
       [describeSpawnedEnemies(enemies), 'bad'],

@@ -54,7 +54,7 @@ export class LevelTiers {
     refill(level.obstacles, start?.obstacles);
     refill(cropPlacements, start?.crops);
     refill(pickupPlacements, start?.pickups);
-    if (facts.hasFirstLevelGuide) this.holdCarrots();
+    if (facts.useLevel1Ftue) this.holdLevel1FtueCarrotsUntilPotato();
   }
 
   get startEnemies(): readonly EnemyPlacement[] {
@@ -80,7 +80,7 @@ export class LevelTiers {
   }
 
   /** The tutorial of the first level begins with only one potato on the field. */
-  private holdCarrots(): void {
+  private holdLevel1FtueCarrotsUntilPotato(): void {
     const { cropPlacements } = this.level;
     const isHeld = ({ cropType }: Readonly<CropPlacement>): boolean => cropType === 'Carrot';
     this.heldCarrots = cropPlacements.filter(isHeld);

@@ -49,7 +49,7 @@ export class RunHazards {
   constructor(private readonly needs: RunHazardsNeeds) {
     const { options, facts, tiers } = needs;
     const { pendingTutorials = [] } = options;
-    this.areHarmless = facts.isTutorial || pendingTutorials.includes('level-2-run');
+    this.areHarmless = facts.tutorialMode || pendingTutorials.includes('level-2-run');
     this.isScarecrowLesson = pendingTutorials.includes('level-6-scarecrow');
     for (const enemy of tiers.startEnemies) this.addEnemyPlacement(enemy);
   }
@@ -58,9 +58,9 @@ export class RunHazards {
     const { spiders, facts } = this.needs;
     const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
     const isChaser = spiders.isOn && kind === 'spiderling';
-    const isHidden = isChaser && facts.gardenBeds.hideInitialSpidersUntilSpawnDelay;
+    const isHidden = isChaser && facts.gardenBedMode.hideInitialSpidersUntilSpawnDelay;
     this.addHazard(hazard, { playSpawnAnimation: !isHidden });
-    if (isChaser) spiders.addChaser(hazard, !isHidden);
+    if (isChaser) spiders.addScriptedSpiderChaser(hazard, !isHidden);
   }
 
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
@@ -81,17 +81,17 @@ export class RunHazards {
   update(dt: number): void {
     const { movement, spiders, worker, awakening, scarecrow, facts, state } = this.needs;
     const isFrozen = state.boosterSeconds.freeze > 0;
-    const hidingPlace = this.findHidingPlace();
+    const hidingPlace = this.getGrassLostSightPosition();
     this.calls.update(dt);
     for (const hazard of this.list) {
-      const chaser = spiders.findChaser(hazard);
+      const chaser = spiders.getScriptedSpiderChaser(hazard);
       if (chaser && !spiders.wake(chaser)) continue;
-      const blockers = movement.hazardBlockers(hazard);
+      const blockers = movement.getHazardWorldBlockers(hazard);
       hazard.setNavigationBlockers(blockers);
       // A scarecrow nearby attracts enemies even while the worker hides. Spiders that follow his trail ignore it.
       const lure = scarecrowTargetFor(hazard, scarecrow.position);
       if (hidingPlace && !lure) hazard.updateLostSight(dt, hidingPlace, isFrozen);
-      else if (chaser) spiders.chase(chaser, dt, isFrozen);
+      else if (chaser) spiders.updateScriptedSpiderChaser(chaser, dt, isFrozen);
       else {
         const forceNotice = this.shouldForceLevel6TutorialPursuit(hazard);
         hazard.update(dt, worker, awakening.getPoints(), lure, isFrozen, forceNotice);
@@ -99,7 +99,7 @@ export class RunHazards {
       movement.resolveHazardWorldCollision(hazard, blockers);
       const distance = distanceBetween(hazard, worker);
       this.calls.call(hazard.newMark, distance);
-      const reach = chaser ? facts.gardenBeds.biteRadius : hazard.radius + PLAYER_RADIUS;
+      const reach = chaser ? facts.gardenBedMode.biteRadius : hazard.radius + PLAYER_RADIUS;
       if (distance >= reach) continue;
       if (isFrozen) movement.pushAwayFrom(hazard, clamp(hazard.radius * 0.45, 8, 22));
       else this.touchPlayer(hazard, chaser !== null);
@@ -114,7 +114,7 @@ export class RunHazards {
     audioManager.play('grunt');
     hapticsService.enemyHit(profile.haptic);
     if (hazard.kind === 'guardian') {
-      state.endWith('guardian');
+      state.finishRun('guardian');
       return;
     }
     health.startHitCooldown(profile.contactCooldownSeconds);
@@ -125,7 +125,7 @@ export class RunHazards {
       return;
     }
     awakening.add(profile.awakeningBump);
-    const { biteDamage } = this.needs.facts.gardenBeds;
+    const { biteDamage } = this.needs.facts.gardenBedMode;
     health.applyEnemyHit(isChaser ? { ...profile, damage: Math.max(profile.damage, biteDamage) } : profile);
     if (state.end) return;
     movement.pushAwayFrom(hazard, profile.knockback);
@@ -138,18 +138,21 @@ export class RunHazards {
   private shouldForceLevel6TutorialPursuit(hazard: Hazard): boolean {
     const { boosts, scarecrow } = this.needs;
     return (
-      this.isScarecrowLesson && !boosts.releasedByTutorial.has('scarecrow') && !scarecrow.position && !hazard.isRooted
+      this.isScarecrowLesson &&
+      !boosts.tutorialBoosterUseEnabled.has('scarecrow') &&
+      !scarecrow.position &&
+      !hazard.isRooted
     );
   }
 
   /** Returns null while the enemies can see the worker. */
-  private findHidingPlace(): Readonly<Point> | null {
+  private getGrassLostSightPosition(): Readonly<Point> | null {
     const { state, worker } = this.needs;
-    if (state.isWorkerHidden && !this.wasHidden) {
+    if (state.playerHiddenByGrass && !this.wasHidden) {
       this.hidingPlace.x = worker.x;
       this.hidingPlace.y = worker.y;
     }
-    this.wasHidden = state.isWorkerHidden;
+    this.wasHidden = state.playerHiddenByGrass;
     return this.wasHidden ? this.hidingPlace : null;
   }
 }

@@ -22,7 +22,7 @@ const PLAY_ON_HIT_COOLDOWN_SECONDS = 1;
 /** Time from the last hit to the next regained point of health, and from one point to the next. */
 const HEALTH_REGEN_SECONDS = 15;
 /** Hits within this time of each other count together, and every second one makes the worker drop a bag. */
-const HIT_COMBO_SECONDS = 2.5;
+const HAZARD_HIT_COMBO_SECONDS = 2.5;
 const HITS_PER_DROPPED_BAG = 2;
 
 const SHIELD_HEIGHT = 24;
@@ -37,7 +37,7 @@ interface RunHealthNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'>
 
 /** Manages the worker's health, the effects of hits, and the short protection after a paid Play On. */
 export class RunHealth {
-  current = RUN_MAX_HEALTH;
+  playerHealth = RUN_MAX_HEALTH;
   /** Time until the next point of health is regained; 0 while none is due. */
   private regenSeconds = 0;
   private hitCooldownSeconds = 0;
@@ -73,18 +73,18 @@ export class RunHealth {
     const { state, worker, camera, bags } = this.needs;
     const isHurt = damage > 0;
     if (isHurt) {
-      this.current = Math.max(0, this.current - damage);
+      this.playerHealth = Math.max(0, this.playerHealth - damage);
       this.regenSeconds = HEALTH_REGEN_SECONDS;
       worker.flashDamage();
     }
     if (this.comboSeconds <= 0) this.comboHits = 0;
     if (isHurt || dropsBag) this.comboHits++;
-    this.comboSeconds = HIT_COMBO_SECONDS;
+    this.comboSeconds = HAZARD_HIT_COMBO_SECONDS;
 
     if (isHurt) camera.triggerScreenPulse(0.16, 2.6);
     else camera.triggerScreenPulse(0.08, 1.4);
     if (dropsBag || (isHurt && this.comboHits % HITS_PER_DROPPED_BAG === 0)) bags.dropTopBagFromHit();
-    if (this.current === 0) state.endWith('health');
+    if (this.playerHealth === 0) state.finishRun('health');
   }
 
   update(dt: number): void {
@@ -99,14 +99,14 @@ export class RunHealth {
     if (this.regenSeconds <= 0) return;
     this.regenSeconds -= dt;
     if (this.regenSeconds > 0) return;
-    this.current++;
-    this.regenSeconds = this.current < RUN_MAX_HEALTH ? HEALTH_REGEN_SECONDS : 0;
+    this.playerHealth++;
+    this.regenSeconds = this.playerHealth < RUN_MAX_HEALTH ? HEALTH_REGEN_SECONDS : 0;
     const { worker, floats } = this.needs;
     floats.showFloatingText('+1 HP', worker.x, worker.y - 58, 0xff4e92);
   }
 
   resetForPlayOn(): void {
-    this.current = PLAY_ON_HEALTH;
+    this.playerHealth = PLAY_ON_HEALTH;
     this.regenSeconds = 0;
     this.hitCooldownSeconds = Math.max(this.hitCooldownSeconds, PLAY_ON_HIT_COOLDOWN_SECONDS);
     this.comboSeconds = 0;
@@ -128,16 +128,16 @@ export class RunHealth {
     const { x, y } = this.needs.state.movementVector;
     this.waitingSeconds = x === 0 && y === 0 ? Math.max(0, this.waitingSeconds - dt) : 0;
     if (this.waitingSeconds === 0) this.protectionSeconds = tickPlayOnProtection(this.protectionSeconds, dt);
-    this.updateShield();
+    this.updatePaidPlayOnProtectionVisual();
   }
 
   private protect(seconds: number): void {
     this.protectionSeconds = seconds;
     this.protectionDuration = seconds;
-    this.updateShield();
+    this.updatePaidPlayOnProtectionVisual();
   }
 
-  private updateShield(): void {
+  private updatePaidPlayOnProtectionVisual(): void {
     const { shield, needs } = this;
     const { visible, alpha, pulse } = playOnProtectionVisualState(
       this.protectionSeconds,

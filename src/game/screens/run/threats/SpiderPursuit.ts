@@ -12,18 +12,18 @@ import type { RunMovement } from '../RunMovement.ts';
 import type { LevelTiers } from './LevelTiers.ts';
 import { PlayerTrail } from './PlayerTrail.ts';
 import { SpiderDangerHint } from './SpiderDangerHint.ts';
-import { groupBedRows, reinforcementPoints } from './SpiderReinforcements.ts';
+import { getOffscreenSpiderReinforcementPoints, groupBedRows } from './SpiderReinforcements.ts';
 
 /** A spider of the garden beds that chases the worker along his trail. */
-export interface SpiderChaser {
+export interface ScriptedSpiderChaser {
   readonly hazard: Hazard;
   /** False while the spider hides before the chase begins. */
-  isActive: boolean;
+  active: boolean;
   /** True while a reinforcement is on its way to the other spiders. */
-  isJoining: boolean;
+  joiningCrowd: boolean;
   /** Time by which the spider is behind the worker on his trail. */
   readonly delaySeconds: number;
-  readonly speedFactor: number;
+  readonly speedMultiplier: number;
 }
 
 /** The worker backtracks if his steering has at least this length and this cosine towards the nearest spider. */
@@ -48,7 +48,7 @@ export class SpiderPursuit {
   /** Whether the spiderlings of this level chase the worker. */
   readonly isOn: boolean;
   private readonly beds: Readonly<GardenBedMode>;
-  private readonly chasers: SpiderChaser[] = [];
+  private readonly chasers: ScriptedSpiderChaser[] = [];
   private readonly trail: PlayerTrail;
   private readonly rowByCrop: ReadonlyMap<string, number>;
   private readonly clearedRows = new Set<number>();
@@ -59,7 +59,7 @@ export class SpiderPursuit {
 
   constructor(private readonly needs: SpiderPursuitNeeds) {
     const { facts, tiers, events, layers } = needs;
-    const { gardenBeds } = facts;
+    const { gardenBedMode: gardenBeds } = facts;
     this.beds = gardenBeds;
     this.isOn = gardenBeds.enabled && gardenBeds.spiderChaseEnabled;
     this.trail = new PlayerTrail(gardenBeds);
@@ -71,23 +71,23 @@ export class SpiderPursuit {
     });
   }
 
-  findChaser(hazard: Hazard): SpiderChaser | null {
+  getScriptedSpiderChaser(hazard: Hazard): ScriptedSpiderChaser | null {
     for (const chaser of this.chasers) if (chaser.hazard === hazard) return chaser;
     return null;
   }
 
-  addChaser(hazard: Hazard, isActive: boolean, isJoining = false): void {
+  addScriptedSpiderChaser(hazard: Hazard, active: boolean, joiningCrowd = false): void {
     const { spiderTrailDelaySeconds, spiderTrailStaggerSeconds, trailTimeJitterSeconds, personalSpeedJitter } =
       this.beds;
     const queueSeconds = spiderTrailDelaySeconds + this.chasers.length * spiderTrailStaggerSeconds;
     this.chasers.push({
       hazard,
-      isActive,
-      isJoining,
+      active,
+      joiningCrowd,
       delaySeconds: queueSeconds + randomBetween(-trailTimeJitterSeconds, trailTimeJitterSeconds),
-      speedFactor: randomBetween(1 - personalSpeedJitter, 1 + personalSpeedJitter),
+      speedMultiplier: randomBetween(1 - personalSpeedJitter, 1 + personalSpeedJitter),
     });
-    showSpider(hazard, isActive);
+    showSpider(hazard, active);
   }
 
   /** Must run after the worker has moved. */
@@ -99,14 +99,14 @@ export class SpiderPursuit {
   private updatePlayerTrail(dt: number): void {
     if (!this.isOn) return;
     this.trail.record(dt, this.needs.worker);
-    this.catchUpBoost = this.isPlayerBacktracking() ? this.beds.backtrackCatchupBoost : 0;
+    this.catchUpBoost = this.isPlayerBacktrackingTowardSpiders() ? this.beds.backtrackCatchupBoost : 0;
   }
 
   /** Shows a hidden spider when the chase begins. Returns false while it must hide. */
-  wake(chaser: SpiderChaser): boolean {
+  wake(chaser: ScriptedSpiderChaser): boolean {
     const isActive = this.trail.seconds >= this.beds.spiderSpawnDelaySeconds;
-    if (isActive === chaser.isActive) return isActive;
-    chaser.isActive = isActive;
+    if (isActive === chaser.active) return isActive;
+    chaser.active = isActive;
     showSpider(chaser.hazard, isActive);
     if (isActive) {
       chaser.hazard.playSpawnAnimation();
@@ -115,18 +115,18 @@ export class SpiderPursuit {
     return isActive;
   }
 
-  chase(chaser: SpiderChaser, dt: number, isFrozen: boolean): void {
-    const { hazard, speedFactor, delaySeconds } = chaser;
+  updateScriptedSpiderChaser(chaser: ScriptedSpiderChaser, dt: number, isFrozen: boolean): void {
+    const { hazard, speedMultiplier, delaySeconds } = chaser;
     const { worker } = this.needs;
     const { beds, trail } = this;
-    const speed = PLAYER_SPEED * speedFactor;
-    if (chaser.isJoining) {
-      const crowd = this.writeCrowdCenter(chaser) ?? worker;
-      if (distanceBetween(hazard, crowd) <= beds.reinforcementJoinDistance) chaser.isJoining = false;
+    const speed = PLAYER_SPEED * speedMultiplier;
+    if (chaser.joiningCrowd) {
+      const crowd = this.getSpiderCrowdJoinTarget(chaser) ?? worker;
+      if (distanceBetween(hazard, crowd) <= beds.reinforcementJoinDistance) chaser.joiningCrowd = false;
       hazard.updateTrailChase(dt, crowd, speed * beds.reinforcementSpeedMultiplier, isFrozen);
       return;
     }
-    const target = trail.sample(trail.seconds - delaySeconds, this.target) ?? worker;
+    const target = trail.samplePlayerTrail(trail.seconds - delaySeconds, this.target) ?? worker;
     const lag = Math.max(0, distanceBetween(hazard, target) - beds.rubberBandDistance);
     const rubberBand = Math.min(beds.rubberBandMaxBoost, lag / RUBBER_BAND_LENGTH);
     hazard.updateTrailChase(
@@ -140,7 +140,7 @@ export class SpiderPursuit {
   /** Plays step sounds and shows the danger hint while spiders are near. */
   private updateSpiderDangerFeedback(dt: number): void {
     const { beds, dangerHint } = this;
-    const nearest = beds.dangerFeedbackEnabled ? this.findNearest() : null;
+    const nearest = beds.dangerFeedbackEnabled ? this.getClosestActiveSpiderPosition() : null;
     this.stepSoundSeconds = Math.max(0, this.stepSoundSeconds - dt);
     if (!nearest) {
       dangerHint.show(0);
@@ -165,21 +165,21 @@ export class SpiderPursuit {
     const isOfRow = (id: string): boolean => this.rowByCrop.get(id) === row;
     if (this.needs.crops.list.some((node) => !node.isFullyHarvested() && isOfRow(node.spawn.id))) return;
     this.clearedRows.add(row);
-    this.callReinforcements(row);
+    this.spawnTestCropBedSpiderReinforcements(row);
   }
 
-  private callReinforcements(row: number): void {
+  private spawnTestCropBedSpiderReinforcements(row: number): void {
     const { camera, facts, worker, movement, onReinforcement } = this.needs;
     const world = { width: facts.worldWidth, height: facts.worldHeight };
-    const place = { row, view: camera.viewport, world, player: worker, crowd: this.findNearest() };
-    const points = reinforcementPoints(place, this.beds);
+    const place = { row, view: camera.viewport, world, player: worker, crowd: this.getClosestActiveSpiderPosition() };
+    const points = getOffscreenSpiderReinforcementPoints(place, this.beds);
     if (points.length === 0) return;
     for (const point of points) {
       const x = movement.clampWorldX(point.x);
       const y = movement.clampWorldY(point.y);
       const spider = new Hazard(x, y, Math.atan2(worker.y - y, worker.x - x), 'spiderling');
       onReinforcement(spider);
-      this.addChaser(spider, true, true);
+      this.addScriptedSpiderChaser(spider, true, true);
     }
     audioManager.play('pop', { volumeMultiplier: 0.62, playbackRate: 1.35 });
     camera.triggerScreenPulse(0.12, 1.8);
@@ -188,27 +188,27 @@ export class SpiderPursuit {
   /**
    * Returns the centre of the chasing spiders. Without any, returns where on the trail a chase would begin, or null.
    */
-  private writeCrowdCenter(newcomer: SpiderChaser): Point | null {
+  private getSpiderCrowdJoinTarget(newcomer: ScriptedSpiderChaser): Point | null {
     const { target, trail } = this;
     let count = 0;
     target.x = 0;
     target.y = 0;
     for (const chaser of this.chasers) {
-      if (chaser === newcomer || !chaser.isActive || chaser.isJoining) continue;
+      if (chaser === newcomer || !chaser.active || chaser.joiningCrowd) continue;
       count++;
       target.x += chaser.hazard.x;
       target.y += chaser.hazard.y;
     }
-    if (count === 0) return trail.sample(trail.seconds - this.beds.spiderTrailDelaySeconds, target);
+    if (count === 0) return trail.samplePlayerTrail(trail.seconds - this.beds.spiderTrailDelaySeconds, target);
     target.x /= count;
     target.y /= count;
     return target;
   }
 
-  private findNearest(): Hazard | null {
+  private getClosestActiveSpiderPosition(): Hazard | null {
     const { worker } = this.needs;
     let nearest: Hazard | null = null;
-    for (const { hazard, isActive } of this.chasers) {
+    for (const { hazard, active: isActive } of this.chasers) {
       if (!isActive) continue;
       if (!nearest || distanceBetween(hazard, worker) < distanceBetween(nearest, worker)) nearest = hazard;
     }
@@ -216,11 +216,11 @@ export class SpiderPursuit {
   }
 
   /** Whether the worker is running back towards the spiders. */
-  private isPlayerBacktracking(): boolean {
+  private isPlayerBacktrackingTowardSpiders(): boolean {
     const { worker, state } = this.needs;
     const steering = state.movementVector;
     const length = Math.hypot(steering.x, steering.y);
-    const nearest = length >= STEERING_LENGTH ? this.findNearest() : null;
+    const nearest = length >= STEERING_LENGTH ? this.getClosestActiveSpiderPosition() : null;
     if (!nearest) return false;
     const towards = steering.x * (nearest.x - worker.x) + steering.y * (nearest.y - worker.y);
     return towards / (length * Math.max(1, distanceBetween(nearest, worker))) > BACKTRACK_ALIGNMENT;

@@ -44,9 +44,12 @@ export function groupBedRows(crops: readonly CropPlacement[], tolerance: number)
 }
 
 /** Returns one point per spider, in a loose line outside the view. Some may lie outside the world. */
-export function reinforcementPoints(place: Readonly<ReinforcementPlace>, beds: Readonly<GardenBedMode>): Point[] {
+export function getOffscreenSpiderReinforcementPoints(
+  place: Readonly<ReinforcementPlace>,
+  beds: Readonly<GardenBedMode>,
+): Point[] {
   const { row, view, player, crowd } = place;
-  const side = chooseSide(place, beds);
+  const side = resolveSpiderReinforcementSpawnSide(place, beds);
   const { isVertical, outward } = SIDES[side];
   const anchor = crowd ?? player;
   const count = beds.reinforcementSpidersPerRow;
@@ -58,11 +61,11 @@ export function reinforcementPoints(place: Readonly<ReinforcementPlace>, beds: R
 }
 
 /** Returns the side where the spiders already are, or if the field ends there, another one with enough room. */
-function chooseSide(
+function resolveSpiderReinforcementSpawnSide(
   { row, view, world, player, crowd }: Readonly<ReinforcementPlace>,
   beds: Readonly<GardenBedMode>,
 ): ViewSide {
-  const wanted = beds.dynamicSpawnSideEnabled ? sideOfCrowd(row, player, crowd) : 'bottom';
+  const wanted = beds.dynamicSpawnSideEnabled ? getSpiderReinforcementPreferredSide(row, player, crowd) : 'bottom';
   const hasRoom = (side: ViewSide): boolean => {
     const { isVertical, outward } = SIDES[side];
     const line = view[side] + outward * beds.reinforcementSpawnPadding;
@@ -71,7 +74,11 @@ function chooseSide(
   return [wanted, SIDES[wanted].opposite, ...ALL_SIDES].find(hasRoom) ?? wanted;
 }
 
-function sideOfCrowd(row: number, player: Readonly<Point>, crowd: Readonly<Point> | null): ViewSide {
+function getSpiderReinforcementPreferredSide(
+  row: number,
+  player: Readonly<Point>,
+  crowd: Readonly<Point> | null,
+): ViewSide {
   if (!crowd) return row % 2 === 0 ? 'bottom' : 'top';
   const dx = crowd.x - player.x;
   const dy = crowd.y - player.y;

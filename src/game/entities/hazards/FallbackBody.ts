@@ -9,7 +9,7 @@ export type HazardHide = readonly [light: string, base: string, shade: string];
 const HIDE: HazardHide = ['#C79BFF', '#8A56E0', '#4E2BA6'];
 
 /** Draws a horned beast in a frame of 200 around its centre: the guardian, and any enemy whose art is missing. */
-export function createHazardDrawing([light, base, shade]: HazardHide = HIDE): Graphics {
+export function createFallbackBody([light, base, shade]: HazardHide = HIDE): Graphics {
   const hide = new FillGradient({
     end: { x: 0, y: 1 },
     colorStops: [

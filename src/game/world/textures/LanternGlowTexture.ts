@@ -1,6 +1,6 @@
 import { CanvasSource, Texture } from 'pixi.js';
 
-export const GLOW_TEXTURE_SIZE = 256;
+export const LANTERN_GLOW_TEXTURE_SIZE = 256;
 const GRADIENT = [
   [0, 1],
   [0.18, 0.86],
@@ -12,21 +12,21 @@ const GRADIENT = [
 let glowTexture: Texture | null = null;
 
 /** Returns a soft white disc for tinting, created on first use and shared by all callers. */
-export function getGlowTexture(): Texture {
-  glowTexture ??= createGlowTexture();
+export function createLanternGlowTexture(): Texture {
+  glowTexture ??= drawGlowTexture();
   return glowTexture;
 }
 
-function createGlowTexture(): Texture {
+function drawGlowTexture(): Texture {
   const canvas = document.createElement('canvas');
-  canvas.width = GLOW_TEXTURE_SIZE;
-  canvas.height = GLOW_TEXTURE_SIZE;
+  canvas.width = LANTERN_GLOW_TEXTURE_SIZE;
+  canvas.height = LANTERN_GLOW_TEXTURE_SIZE;
   const context = canvas.getContext('2d');
   if (!context) throw new Error('Unable to create lantern glow texture.');
-  const radius = GLOW_TEXTURE_SIZE / 2;
+  const radius = LANTERN_GLOW_TEXTURE_SIZE / 2;
   const gradient = context.createRadialGradient(radius, radius, 0, radius, radius, radius);
   for (const [stop, alpha] of GRADIENT) gradient.addColorStop(stop, `rgba(255, 255, 255, ${alpha})`);
   context.fillStyle = gradient;
-  context.fillRect(0, 0, GLOW_TEXTURE_SIZE, GLOW_TEXTURE_SIZE);
+  context.fillRect(0, 0, LANTERN_GLOW_TEXTURE_SIZE, LANTERN_GLOW_TEXTURE_SIZE);
   return new Texture({ source: new CanvasSource({ resource: canvas }) });
 }

@@ -25,7 +25,7 @@ interface DrawGroup<Entry> {
 type DrawGroups<Entry> = Map<string, DrawGroup<Entry>>;
 
 /** Statistics of one render pass over a phase. */
-export class RenderPassStats {
+export class RenderPassPhaseStats {
   private readonly tally = new Tally(PASS_FIGURES);
   private readonly gpu = { totalMs: 0, maxMs: 0, samples: 0 };
   private readonly batches: DrawGroups<BatchBreakdownEntry> = new Map();
