@@ -1,16 +1,18 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
+import { appendFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin } from 'vite';
 import { defineConfig, loadEnv } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
-import { localBackend } from './server/LocalBackend.ts';
+import { LOCAL_BACKEND_SETTINGS, localBackend } from './server/LocalBackend.ts';
 import { BUILD_SETTINGS, DEVELOPER_SETTINGS } from './src/game/services/BuildSettings.ts';
 
 /** Returns `define` entries that write each setting into the program as `import.meta.env.<name>`. */
-function defineSettings(names: readonly string[], mode: string): Record<string, string | undefined> {
-  const environment = loadEnv(mode, import.meta.dirname, '');
-  return Object.fromEntries(names.map((name) => [`import.meta.env.${name}`, JSON.stringify(environment[name])]));
+function defineSettings(
+  names: readonly string[],
+  values: Readonly<Record<string, string>>,
+): Record<string, string | undefined> {
+  return Object.fromEntries(names.map((name) => [`import.meta.env.${name}`, JSON.stringify(values[name])]));
 }
 
 /** Inlines the page's stylesheet into the HTML, because browsers show nothing until a linked stylesheet has loaded. */
@@ -66,6 +68,17 @@ function addressAssetsByContent(): Plugin {
   };
 }
 
+const LICENSES = 'licenses.md';
+
+/** Adds the licences of font and pictures to the file in which Vite lists those of the libraries. */
+const contentLicenses: Plugin = {
+  name: 'content-licenses',
+  apply: 'build',
+  writeBundle({ dir = '' }) {
+    appendFileSync(join(dir, LICENSES), `\n${readFileSync('content/Licenses.txt', 'utf8')}`);
+  },
+};
+
 /** Splits the libraries into several scripts, so that those that only some players need load on demand. */
 const LIBRARY_SCRIPTS = [
   { name: 'phone', test: /node_modules.@capacitor/ },
@@ -76,11 +89,19 @@ const LIBRARY_SCRIPTS = [
   { name: 'libraries', test: /node_modules/ },
 ];
 
+/** Settings come from the environment or an `.env` file. What the developer server misses, its own backend provides. */
+function readSettings(isBuild: boolean, mode: string): Record<string, string | undefined> {
+  const environment = loadEnv(mode, import.meta.dirname, '');
+  return isBuild
+    ? defineSettings(BUILD_SETTINGS, environment)
+    : defineSettings([...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], { ...LOCAL_BACKEND_SETTINGS, ...environment });
+}
+
 export default defineConfig(({ command, mode }) => ({
-  define: defineSettings(command === 'build' ? BUILD_SETTINGS : [...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], mode),
+  define: readSettings(command === 'build', mode),
   // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
   envPrefix: '=',
-  plugins: [editorServer, localBackend, inlineStyles, command === 'build' && addressAssetsByContent()],
+  plugins: [editorServer, localBackend, inlineStyles, contentLicenses, command === 'build' && addressAssetsByContent()],
   server: { host: true, port: 5173 },
   // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
   optimizeDeps: { entries: ['*.html'] },
@@ -88,6 +109,7 @@ export default defineConfig(({ command, mode }) => ({
     // The oldest supported browsers. `src/tsconfig.json` limits the code to the JavaScript library that they know.
     target: ['safari15.4', 'chrome98'],
     chunkSizeWarningLimit: 3000,
+    license: { fileName: LICENSES },
     rolldownOptions: {
       input: ['index.html'],
       output: { codeSplitting: { groups: LIBRARY_SCRIPTS } },

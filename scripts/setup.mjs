@@ -1,7 +1,8 @@
 // Installs or builds what the commands of package.json need: packages, content, and a browser for the tests. Imports
 // nothing from node_modules, which may not exist yet.
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { uptime } from 'node:os';
 import { delimiter, join } from 'node:path';
 
 /** Lock file; holds the id of the process that is installing or building. */
@@ -20,6 +21,7 @@ export function run(command, args, env = {}) {
 
 /** Installs the packages unless their versions match the lock file. */
 export function ensurePackages() {
+  requireNode();
   takeTurn(() => {
     if (packagesMatchLock()) return;
     console.log('Installing packages ...');
@@ -34,30 +36,53 @@ export function ensureContent() {
 /** Runs `act` while holding the lock file, so that two commands started together don't install or build at once. */
 function takeTurn(act) {
   mkdirSync('.cache', { recursive: true });
-  while (!beginTurn()) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, TURN_POLL_MS);
+  for (let hasWaited = false; !beginTurn(); hasWaited = true) {
+    if (!hasWaited) console.log(`Waiting for another command that installs or builds (it holds ${TURN}) ...`);
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, TURN_POLL_MS);
+  }
   act();
   rmSync(TURN);
 }
 
 function beginTurn() {
+  if (isAbandoned()) rmSync(TURN, { force: true });
   try {
     writeFileSync(TURN, String(process.pid), { flag: 'wx' });
     return true;
   } catch (error) {
     if (error.code !== 'EEXIST') throw error;
-    // A process that was killed leaves its lock file behind.
-    if (!isRunning(readHolder())) rmSync(TURN, { force: true });
     return false;
   }
 }
 
-/** Returns the process that holds the lock file, or 0, which stands for this process, if the file is gone. */
+/**
+ * A process that was killed leaves its lock file behind, and its id may belong to another process by now: after a
+ * restart of the machine, and in a new container even to this one or the one that started it.
+ */
+function isAbandoned() {
+  const written = statSync(TURN, { throwIfNoEntry: false })?.mtimeMs;
+  if (written === undefined) return false;
+  const machineStart = Date.now() - uptime() * 1000;
+  const holder = readHolder();
+  return [process.pid, process.ppid].includes(holder) || written < machineStart || !isRunning(holder);
+}
+
+/** Returns the process that holds the lock file, or 0, which counts as running, if the file is gone or still empty. */
 function readHolder() {
   try {
     return Number(readFileSync(TURN, 'utf8'));
   } catch {
     return 0;
   }
+}
+
+function requireNode() {
+  const { engines } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const [major, minor] = engines.node.match(/\d+/g).map(Number);
+  const [ownMajor = 0, ownMinor = 0] = process.versions.node.split('.').map(Number);
+  if (ownMajor > major || (ownMajor === major && ownMinor >= minor)) return;
+  console.error(`This needs Node.js ${major}.${minor} or newer, and here is ${process.versions.node}.`);
+  process.exit(1);
 }
 
 function packagesMatchLock() {

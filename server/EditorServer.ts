@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import type { Connect, Plugin } from 'vite';
+import { loadEnv } from 'vite';
 import { CONFLICT_STATUS, FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
 import { requireObject } from '../src/game/levels/FieldChecks.ts';
@@ -26,7 +27,7 @@ export const editorServer: Plugin = {
 
   /** Tells the page only whether an AI is configured, because the command or URL may contain a key. */
   config: () => ({
-    define: { 'import.meta.env.HAS_LEVEL_EDITOR_AI': JSON.stringify(Boolean(process.env.LEVEL_EDITOR_AI)) },
+    define: { 'import.meta.env.HAS_LEVEL_EDITOR_AI': JSON.stringify(Boolean(readAiSetting())) },
   }),
 
   configureServer({ config, middlewares }) {
@@ -43,6 +44,11 @@ export const editorServer: Plugin = {
     },
   },
 };
+
+/** Read for each use, because the `.env` file may change while the server runs. */
+function readAiSetting(): string | undefined {
+  return loadEnv('development', process.cwd(), '').LEVEL_EDITOR_AI;
+}
 
 export function createEditorAnswers(levelFolder: string): Connect.NextHandleFunction {
   const files = new LevelFiles(levelFolder);
@@ -64,7 +70,7 @@ async function answerEditor(
     requireOwnPage(request);
     const text = await readBody(request);
     if (path === AI_PATH) {
-      await answerAiEdit(process.env.LEVEL_EDITOR_AI, text, response);
+      await answerAiEdit(readAiSetting(), text, response);
       return;
     }
     const body: unknown = JSON.parse(text);

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { createServer } from 'vite';
-import { launchChromium } from '../../scripts/Chromium.ts';
+import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 
 export const SHEET_FOLDER = '.cache/sheets';
 
@@ -34,6 +34,7 @@ export async function visitSheetPage(
   const browser = await launchChromium();
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2 });
+    page.setDefaultTimeout(PAGE_PATIENCE_MS);
     page.on('pageerror', (error) => console.error(error));
     page.on('console', (message) => console.log(message.text()));
     await visit(page, `${server.resolvedUrls?.local[0]}sheet`);

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright';
 import type { ViteDevServer } from 'vite';
-import { launchChromium } from '../../scripts/Chromium.ts';
+import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 
 /** Launches a browser that reports the exact memory use of a page. */
 export function launchBenchBrowser(): Promise<Browser> {
@@ -15,6 +15,7 @@ export async function visitBenchPage(
   const browser = await launchBenchBrowser();
   try {
     const page = await browser.newPage();
+    page.setDefaultTimeout(PAGE_PATIENCE_MS);
     page.on('pageerror', (error) => console.error(error));
     await page.goto(new URL(`/tests/bench/${file}`, vite.resolvedUrls?.local[0]).href);
     await visit(page);

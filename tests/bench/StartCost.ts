@@ -60,7 +60,7 @@ async function visit(browser: Browser, url: string, line: typeof LINE | null): P
     const page = await context.newPage();
     const devtools = await context.newCDPSession(page);
     if (line) await devtools.send('Network.emulateNetworkConditions', line);
-    await page.goto(url);
+    await page.goto(url, { timeout: PATIENCE_MS });
     const waitFor = async (isThere: () => boolean): Promise<number> => {
       await page.waitForFunction(isThere, null, { polling: 20, timeout: PATIENCE_MS });
       return page.evaluate(() => performance.now() / 1000);

@@ -30,7 +30,7 @@ import { TutorialFlow } from './TutorialFlow.ts';
 
 /** Everything that must exist before the first flow is built. */
 export interface GameParts {
-  readonly liveSave: Pick<LiveSave, 'current' | 'isSafe'>;
+  readonly liveSave: Pick<LiveSave, 'current' | 'isLasting'>;
   readonly pages: Pick<OpenPages, 'ownId' | 'list'>;
   readonly levels: LevelLibrary;
   readonly services: GameServices;
@@ -75,9 +75,9 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
     this.liveSave.current = save;
   }
 
-  /** Resolves to whether the current save would survive a sudden end of the app. */
-  isSaveSafe(): Promise<boolean> {
-    return this.liveSave.isSafe();
+  /** Resolves to whether the current save would survive a sudden end of the app. May take a minute. */
+  isSaveLasting(): Promise<boolean> {
+    return this.liveSave.isLasting();
   }
 }
 

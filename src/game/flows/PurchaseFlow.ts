@@ -126,6 +126,6 @@ export class PurchaseFlow {
   /** Confirms only what is safely stored. The store reports all other purchases again. */
   private async confirm(purchase: CompletedPurchase): Promise<void> {
     const { game } = this;
-    if (await game.isSaveSafe()) await game.services.store.confirm(purchase);
+    if (await game.isSaveLasting()) await game.services.store.confirm(purchase);
   }
 }

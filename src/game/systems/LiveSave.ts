@@ -5,6 +5,9 @@ import type { SaveData } from './SaveData.ts';
 import { openSaveCopy } from './SaveRepair.ts';
 import { loadSaveData, readSaveNumber, SAVE_STORAGE_KEY, storeSaveText, tryReadSaveText } from './SaveStore.ts';
 
+/** Time after which every browser has written local storage to the disk. */
+const LOCAL_STORAGE_DELAY_MS = 60_000;
+
 /** Both callbacks run in a microtask, after the code that was using the save. */
 export interface LiveSaveOptions {
   /** Called when a newer save from another page of the game has replaced the save of this page. */
@@ -46,8 +49,11 @@ export class LiveSave {
     this.storage = options.storage ?? createSafeLocalStorage();
     this.copy = options.copy ?? openSaveCopy();
     this.isRepaired = !options.repair;
-    void options.repair?.then(() => this.endRepair());
     this.knownText = this.storage.get(SAVE_STORAGE_KEY);
+    void options.repair?.then(() => this.endRepair());
+    // If IndexedDB does not answer, a save that was in local storage counts as the newest. Without one, the copy may
+    // hold all that the player has.
+    if (options.repair && this.knownText) setTimeout(() => this.endRepair(), LOCAL_STORAGE_DELAY_MS);
     this.number = readSaveNumber(this.storage) ?? 0;
     this.save = loadSaveData({ storage: this.storage });
   }
@@ -75,9 +81,21 @@ export class LiveSave {
     this.copyText(text);
   }
 
-  /** Resolves to whether the current save would survive a sudden end of the app. */
+  /** Resolves to whether the current save and its copy are on the disk. */
   async isSafe(): Promise<boolean> {
     return this.isRepaired && this.isStored && this.isCopied;
+  }
+
+  /**
+   * Resolves to whether the current save would survive a sudden end of the app. On a device that cannot copy it, this
+   * takes as long as local storage may need.
+   */
+  async isLasting(): Promise<boolean> {
+    const written = new Promise((resolve) => setTimeout(resolve, LOCAL_STORAGE_DELAY_MS));
+    const isSafe = await Promise.race([this.isSafe(), written.then(() => false)]);
+    if (isSafe) return true;
+    await written;
+    return this.isRepaired && this.isStored && this.storage.get(SAVE_STORAGE_KEY) === this.knownText;
   }
 
   private readonly expireCheck = (): void => {
@@ -104,6 +122,7 @@ export class LiveSave {
   }
 
   private endRepair(): void {
+    if (this.isRepaired) return;
     this.isRepaired = true;
     if (!this.knownText) return;
     const { current } = this;

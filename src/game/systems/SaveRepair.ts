@@ -40,7 +40,7 @@ export async function repairStoredSave({
   const unwrittenNumber = copied && tab.get(OPENED_STORAGE_KEY) ? copied.number : 0;
   const number = readSaveNumber(storage) ?? unwrittenNumber;
   const isBehind = copied !== null && (!text || number < copied.number || !tryReadSaveText(text, storage));
-  if (isBehind) storeSaveText(copied, storage);
+  if (isBehind && tryReadSaveText(copied.text, storage)) storeSaveText(copied, storage);
   else storage.set(SAVE_NUMBER_STORAGE_KEY, String(number));
   tab.set(OPENED_STORAGE_KEY, 'yes');
 }

@@ -140,7 +140,7 @@ export class PlainGame extends GameContext {
   constructor(save: Partial<SaveData> = {}, services: Partial<GameServices> = {}) {
     const { stage, ...seen } = createPlainStage();
     super({
-      liveSave: { current: { ...createDefaultSaveData(), ...save }, isSafe: async () => true },
+      liveSave: { current: { ...createDefaultSaveData(), ...save }, isLasting: async () => true },
       pages: { ownId: 'this', list: async () => new Set(['this']) },
       levels: new PlainLevels(),
       services: { ...NO_SERVICES, trustedTime: { getNowMs: vi.fn(NO_SERVICES.trustedTime.getNowMs) }, ...services },

@@ -82,7 +82,7 @@ describe('a purchase', () => {
   it('that the device could not store is not confirmed, so that the store tells of it again', async () => {
     const store = openStore();
     const game = new PlainGame({}, { store });
-    game.isSaveSafe = async () => false;
+    game.isSaveLasting = async () => false;
     await buy(game, 'coin_pack_1000');
     expect(game.saveData.totalCurrency).toBe(1000);
     expect(store.confirm).not.toHaveBeenCalled();

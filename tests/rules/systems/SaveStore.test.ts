@@ -274,6 +274,33 @@ describe('the copy of the save', () => {
     expect(coinsIn(disk)).toBe(coins);
   });
 
+  test('that is cut off leaves a good save alone', async () => {
+    const storage = storageOf({ [SAVE_STORAGE_KEY]: textOf(60), [SAVE_NUMBER_STORAGE_KEY]: '7' });
+    await repairStoredSave({ storage, copy: new MemoryCopy({ text: '{"totalCurr', number: 8 }), tab: storageOf({}) });
+    expect(coinsIn(storage)).toBe(60);
+  });
+
+  const silence = () => new Promise<never>(() => {});
+  test.each([
+    { what: 'is refused', write: async () => false, isLasting: true },
+    { what: 'never ends', write: silence, isLasting: true },
+    { what: 'cannot begin, as the old one cannot be read,', write: silence, repair: silence(), isLasting: true },
+    { what: 'may hold more than a new save', write: silence, repair: silence(), texts: {}, isLasting: false },
+  ])('that $what is done without after a minute', async ({ write, repair, texts, isLasting }) => {
+    vi.useFakeTimers();
+    const storage = storageOf(texts ?? { [SAVE_STORAGE_KEY]: textOf(60) });
+    const options = { storage, copy: { write }, onTakenOver: vi.fn(), onRefused: vi.fn() };
+    const live = new LiveSave(repair ? { ...options, repair } : options);
+    live.current = { ...live.current, totalCurrency: 160 };
+    const answer = vi.fn();
+    void live.isLasting().then(answer);
+    await vi.advanceTimersByTimeAsync(59_000);
+    expect(answer).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1_000);
+    vi.useRealTimers();
+    expect(answer).toHaveBeenCalledWith(isLasting);
+  });
+
   test('does not come back if it is from a session that local storage never knew of', async () => {
     const storage = storageOf({ [SAVE_STORAGE_KEY]: textOf(1), [SAVE_NUMBER_STORAGE_KEY]: '7' });
     const copy = new MemoryCopy({ text: textOf(50), number: 100 });
