@@ -4,7 +4,7 @@ import { FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { buildLevelCopyMapping, COPY_ID, copyLevelName, renumberLevel } from '../src/editor/manager/LevelOrder.ts';
 import type { FilesWritten, LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
 import { fileVersionOf } from '../src/editor/manager/LevelServerClient.ts';
-import { findReadOnlyReason } from '../src/editor/manager/ReadOnlyLevels.ts';
+import { findFixedReason, findReadOnlyReason } from '../src/editor/manager/ReadOnlyLevels.ts';
 import { requireObject } from '../src/game/levels/FieldChecks.ts';
 import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../src/game/levels/LevelDefinition.ts';
@@ -34,6 +34,7 @@ export class LevelFiles {
   save(known: unknown, level: unknown, previousId: unknown): FilesWritten {
     const checked = checkLevel(level);
     const fileId = previousId === null ? checked.id : requireEditableId(previousId);
+    if (fileId !== checked.id) requireRemovable(fileId);
     this.requireKnown(known, [fileId, checked.id]);
     const isTaken = fileId !== checked.id && this.has(checked.id);
     if (isTaken) throw new Error(`${checked.id}.json belongs to another level. Save that one under another id first.`);
@@ -43,6 +44,7 @@ export class LevelFiles {
 
   delete(known: unknown, id: unknown): FilesWritten {
     const fileId = requireEditableId(id);
+    requireRemovable(fileId);
     if (this.has(fileId)) this.requireKnown(known, [fileId]);
     return this.change({ [fileId]: null });
   }
@@ -179,6 +181,11 @@ function checkLevel(level: unknown): WrittenLevel {
   const id = requireEditableId(level.id);
   validateEditedLevel(level, id);
   return level;
+}
+
+function requireRemovable(id: string): void {
+  const fixedReason = findFixedReason(id);
+  if (fixedReason !== null) throw new Error(fixedReason);
 }
 
 function requireEditableId(id: unknown): string {

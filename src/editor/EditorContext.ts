@@ -118,6 +118,18 @@ export abstract class EditorContext {
     return level;
   }
 
+  get hasAiEditDraft(): boolean {
+    return this.aiEditDraftJson !== null;
+  }
+
+  get aiEditLayerCount(): number {
+    return this.aiEditSession?.layers.length ?? 0;
+  }
+
+  get hasStagedAiEdits(): boolean {
+    return this.aiEditLayerCount > 0;
+  }
+
   /** Replaces the current level without an undo record. */
   replaceCurrentLevel(level: CatalogLevel): void {
     const { currentLevel } = this;

@@ -6,12 +6,12 @@ import { deleteSelection, nudgeSelectionFromKey } from './selection/SelectionEdi
 import { setTool } from './tools/CanvasPointer.ts';
 import { EDITOR_TOOLS } from './tools/EditorCatalogs.ts';
 
-/** A focused text control handles every key itself; a list or slider handles only the arrow keys. */
-const TEXT_CONTROLS = 'textarea, [type="text"], [type="number"]';
-const ARROW_CONTROLS = 'select, [type="range"]';
+export function attachGlobalKeyboard(editor: EditorContext): void {
+  window.addEventListener('keydown', (event) => handleEditorKey(editor, event));
+}
 
-/** Handles keys anywhere on the page, except while the designer types. An open dialog only reacts to Escape. */
-export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): void {
+/** Handles keys anywhere on the page, except in a focused control. An open dialog only reacts to Escape. */
+function handleEditorKey(editor: EditorContext, event: KeyboardEvent): void {
   const { key } = event;
   if (editor.levelConfirmation || editor.pendingFileChange) {
     if (key !== 'Escape') return;
@@ -26,25 +26,20 @@ export function handleEditorKey(editor: EditorContext, event: KeyboardEvent): vo
     if (editor.undoHistory !== undoHistory) undoLastEdit(editor);
     return;
   }
-  const control = document.activeElement;
-  if (control?.matches(TEXT_CONTROLS)) return;
-  if (isUndoChord(event)) {
-    event.preventDefault();
-    undoLastEdit(editor);
-    return;
-  }
+  if (document.activeElement?.matches('input, select, textarea') || undoFromKey(editor, event)) return;
   // These are shortcuts of the browser, such as its zoom.
   if (event.ctrlKey || event.metaKey || event.altKey) return;
+  if (nudgeSelectionFromKey(editor, event)) return;
   if (key === 'Delete' || key === 'Backspace') deleteSelection(editor);
   const tool = EDITOR_TOOLS.find((entry) => entry.key === key.toUpperCase());
-  if (tool) {
-    // Otherwise a focused list would select the option that begins with this letter.
-    event.preventDefault();
-    setTool(editor, tool.mode);
-  }
-  if (!control?.matches(ARROW_CONTROLS)) nudgeSelectionFromKey(editor, event);
+  if (tool) setTool(editor, tool.mode);
 }
 
-function isUndoChord({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent): boolean {
-  return key.toUpperCase() === 'Z' && (ctrlKey || metaKey) && !shiftKey && !altKey;
+/** Returns whether the key was the undo shortcut. */
+export function undoFromKey(editor: EditorContext, event: KeyboardEvent): boolean {
+  const { key, ctrlKey, metaKey, shiftKey, altKey } = event;
+  if (key.toUpperCase() !== 'Z' || !(ctrlKey || metaKey) || shiftKey || altKey) return false;
+  event.preventDefault();
+  undoLastEdit(editor);
+  return true;
 }

@@ -8,7 +8,7 @@ import type { CanvasRenderState } from './canvas/EditorCanvasRenderer.ts';
 import { EditorCanvasRenderer } from './canvas/EditorCanvasRenderer.ts';
 import type { CanvasRedrawMode } from './EditorContext.ts';
 import { EditorContext } from './EditorContext.ts';
-import { handleEditorKey } from './EditorKeyboard.ts';
+import { attachGlobalKeyboard } from './EditorKeyboard.ts';
 import { resumeWork, writeWork } from './manager/KeptWork.ts';
 import { fileIdOf } from './manager/LevelFileChanges.ts';
 import { canPlay, hasUnsavedChanges } from './manager/LevelManager.ts';
@@ -51,7 +51,9 @@ export class LevelEditor extends EditorContext {
   private readonly playLink: HTMLAnchorElement;
   private readonly panels: EditorPanels;
   private readonly storage = createSafeSessionStorage();
+  /** Null while the page starts; the panels can already be used then. */
   private canvasRenderer: EditorCanvasRenderer | null = null;
+  private scheduledEntityCanvasRenderFrame = 0;
   private toastTimer = 0;
   private isRefusing = false;
   /** True if the page is left only for a while, so that unsaved work must be stored. */
@@ -86,13 +88,31 @@ export class LevelEditor extends EditorContext {
     this.renderSidebar();
     this.fitUpperPanels();
     this.listen();
-    const [canvas] = await Promise.all([
-      EditorCanvasRenderer.init(this.canvasPane),
+    const [canvasRenderer] = await Promise.all([
+      this.initCanvasRenderer(),
       loadPictures(),
       loadSpineFamily('waterFrog'),
     ]);
-    this.canvasRenderer = canvas;
-    canvas.attachPointerEvents({
+    this.canvasRenderer = canvasRenderer;
+    this.attachCanvasEvents(canvasRenderer);
+    this.renderAll();
+  }
+
+  private async initCanvasRenderer(): Promise<EditorCanvasRenderer> {
+    const { worldWidth, worldHeight } = this.currentLevel;
+    const canvasRenderer = new EditorCanvasRenderer();
+    await canvasRenderer.init(this.canvasPane, worldWidth, worldHeight);
+    window.addEventListener('resize', () => this.fitCanvasToPane());
+    return canvasRenderer;
+  }
+
+  private fitCanvasToPane(): void {
+    const { worldWidth, worldHeight } = this.currentLevel;
+    this.canvasRenderer?.fitCanvasToPane(worldWidth, worldHeight);
+  }
+
+  private attachCanvasEvents(canvasRenderer: EditorCanvasRenderer): void {
+    canvasRenderer.attachPointerEvents({
       onPointerDown: (point, event) => {
         // A text field applies its text when it loses the focus, which must not happen during a drag.
         if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
@@ -101,14 +121,13 @@ export class LevelEditor extends EditorContext {
       onPointerMove: (point, event) => handleCanvasPointerMove(this, point, event),
       onPointerUp: (event) => handleCanvasPointerUp(this, event),
     });
-    this.renderAll();
   }
 
   private listen(): void {
     for (const action of ['pointerdown', 'keydown']) {
       window.addEventListener(action, () => this.endRefusal(), { capture: true });
     }
-    window.addEventListener('keydown', (event) => handleEditorKey(this, event));
+    attachGlobalKeyboard(this);
     this.playLink.addEventListener('click', (event) => {
       if (!canPlay(this)) event.preventDefault();
     });
@@ -138,19 +157,37 @@ export class LevelEditor extends EditorContext {
   }
 
   renderCanvas(mode: CanvasRedrawMode): void {
+    if (mode === 'all' || mode === 'entities') this.cancelScheduledRender();
     this.canvasRenderer?.renderCanvas(this.createCanvasRenderState(), mode);
   }
 
   renderSidebar(): void {
     this.canvasPane.classList.toggle('tool-select', this.tool === 'select');
-    const fileId = fileIdOf(this, this.currentLevelId);
-    this.playLink.href = buildEditorPlayUrl(fileId);
-    this.storage.set(OPEN_LEVEL_KEY, fileId);
+    this.updatePlayLink();
+    this.storage.set(OPEN_LEVEL_KEY, fileIdOf(this, this.currentLevelId));
     this.panels.render();
   }
 
+  /** The game knows a renamed level by its old id until the level is saved. */
+  private updatePlayLink(): void {
+    this.playLink.href = buildEditorPlayUrl(fileIdOf(this, this.currentLevelId));
+  }
+
   scheduleEntityCanvasRender(): void {
-    this.canvasRenderer?.scheduleMovingSelection(this.createCanvasRenderState());
+    this.scheduledEntityCanvasRenderFrame ||= requestAnimationFrame(() => {
+      this.scheduledEntityCanvasRenderFrame = 0;
+      const state = this.createCanvasRenderState();
+      // A line that is being painted cannot be dragged.
+      const isPainted = this.selection?.kind === 'grass' || this.selection?.kind === 'boundary';
+      if (isPainted) this.canvasRenderer?.renderSelectedItem(state);
+      else this.canvasRenderer?.renderMovingSelection(state);
+    });
+  }
+
+  /** The thing that was to be redrawn is drawn with all others, or no longer exists. */
+  private cancelScheduledRender(): void {
+    cancelAnimationFrame(this.scheduledEntityCanvasRenderFrame);
+    this.scheduledEntityCanvasRenderFrame = 0;
   }
 
   toast(text: string): void {

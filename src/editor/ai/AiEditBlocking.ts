@@ -33,10 +33,10 @@ export function requireNoStagedAiEdits(editor: EditorContext, work: BlockedWork)
 
 /** Returns what the designer must do first, or null. A request works on a copy, so the level can be saved meanwhile. */
 function findPendingStep(
-  { aiEditRequest, aiEditDraftJson, aiEditSession }: Readonly<EditorContext>,
+  { aiEditRequest, hasAiEditDraft, hasStagedAiEdits }: Readonly<EditorContext>,
   work: BlockedWork,
 ): string | null {
   if (aiEditRequest && work !== 'saving') return 'Wait for the AI edit to finish';
-  if (aiEditDraftJson !== null) return 'Stage or discard the AI draft';
-  return aiEditSession ? 'Apply or revert AI edits' : null;
+  if (hasAiEditDraft) return 'Stage or discard the AI draft';
+  return hasStagedAiEdits ? 'Apply or revert AI edits' : null;
 }

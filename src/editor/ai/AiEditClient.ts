@@ -58,7 +58,7 @@ async function* readLines(body: ReadableStream<Uint8Array>): AsyncGenerator<stri
   }
 }
 
-function parseEditorAiEditEvent(line: string): AiEditEvent {
+export function parseEditorAiEditEvent(line: string): AiEditEvent {
   const event: unknown = JSON.parse(line);
   if (!isPlainObject(event)) throw new Error('AI edit event must be an object.');
   const { type, message, stream, level } = event;

@@ -1,10 +1,17 @@
 import { errorMessage } from '../../game/core/ErrorMessages.ts';
+import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
 import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
 import type { AiEditEvent } from './AiEditClient.ts';
 import { requestEditorAiEdit } from './AiEditClient.ts';
-import { formatAiDraftJson, validateAiEditDraft } from './AiEditSession.ts';
+import {
+  createAiEditSession,
+  formatAiDraftJson,
+  popAiEditLayer,
+  pushAiEditLayer,
+  validateAiEditDraft,
+} from './AiEditSession.ts';
 
 // An AI edit begins as a request, comes back as a draft for the designer's review, and then becomes a layer on the
 // level. Layers are reverted one by one, or applied together as one edit.
@@ -15,7 +22,7 @@ const AI_LOG_LINE_LIMIT = 360;
 export async function submitEditorAiEdit(editor: EditorContext): Promise<void> {
   const prompt = editor.aiEditPrompt.trim();
   if (editor.aiEditRequest || !requireSavableLevel(editor)) return;
-  if (editor.aiEditDraftJson !== null) {
+  if (editor.hasAiEditDraft) {
     editor.refuse('Stage or discard the AI draft first.');
     return;
   }
@@ -58,14 +65,14 @@ export function cancelEditorAiEdit(editor: EditorContext): void {
   editor.aiEditRequest?.abort();
 }
 
-function handleEditorAiEditEvent(editor: EditorContext, event: AiEditEvent): void {
+export function handleEditorAiEditEvent(editor: EditorContext, event: AiEditEvent): void {
   if (event.type === 'status') editor.aiEditStatus = event.message;
   if (event.type === 'result') editor.aiEditStatus = 'Validating result';
   if (event.type === 'log') appendEditorAiLogLine(editor, event.message);
   editor.renderSidebar();
 }
 
-function appendEditorAiLogLine(editor: EditorContext, text: string): void {
+export function appendEditorAiLogLine(editor: EditorContext, text: string): void {
   const line = text.replaceAll(/\s+/g, ' ').trim();
   if (!line) return;
   const shortened = line.length > AI_LOG_LINE_LIMIT ? `${line.slice(0, AI_LOG_LINE_LIMIT - 3)}...` : line;
@@ -77,14 +84,7 @@ export function stageEditorAiDraft(editor: EditorContext): void {
   const { aiEditDraftJson: draft, currentLevel: originalLevel } = editor;
   if (draft === null) return;
   try {
-    const level = validateAiEditDraft({ draft, originalLevel });
-    const { before, layers } = editor.aiEditSession ?? { before: captureUndoSnapshot(editor), layers: [] };
-    editor.aiEditSession = { before, layers: [...layers, level] };
-    editor.aiEditDraftJson = null;
-    editor.selection = null;
-    editor.replaceCurrentLevel(level);
-    editor.renderAll();
-    editor.toast(`AI edit staged (${countOf(layers.length + 1, 'layer')}).`);
+    stageEditorAiEdit(editor, validateAiEditDraft({ draft, originalLevel }));
   } catch (error) {
     appendEditorAiLogLine(editor, errorMessage(error));
     editor.refuse(`AI draft invalid: ${errorMessage(error)}`);
@@ -92,8 +92,18 @@ export function stageEditorAiDraft(editor: EditorContext): void {
   }
 }
 
+export function stageEditorAiEdit(editor: EditorContext, level: CatalogLevel): void {
+  const session = editor.aiEditSession ?? createAiEditSession(captureUndoSnapshot(editor));
+  editor.aiEditSession = pushAiEditLayer(session, level);
+  editor.aiEditDraftJson = null;
+  editor.selection = null;
+  editor.replaceCurrentLevel(level);
+  editor.renderAll();
+  editor.toast(`AI edit staged (${countOf(editor.aiEditLayerCount, 'layer')}).`);
+}
+
 export function discardEditorAiDraft(editor: EditorContext): void {
-  if (editor.aiEditDraftJson === null) return;
+  if (!editor.hasAiEditDraft) return;
   editor.aiEditDraftJson = null;
   editor.aiEditStatus = 'Ready';
   editor.toast('Discarded AI draft.');
@@ -102,14 +112,13 @@ export function discardEditorAiDraft(editor: EditorContext): void {
 
 export function revertLatestEditorAiEdit(editor: EditorContext): void {
   if (!editor.aiEditSession) return;
-  const { before, layers } = editor.aiEditSession;
-  const remaining = layers.slice(0, -1);
-  const top = remaining.at(-1);
-  editor.replaceCurrentLevel(top ?? before.level);
-  editor.selection = top ? null : before.selection;
-  editor.aiEditSession = top ? { before, layers: remaining } : null;
-  if (!top) editor.aiEditStatus = 'Ready';
-  editor.toast(top ? `Reverted latest AI layer. ${remaining.length} remaining.` : 'Reverted all staged AI edits.');
+  const { level, selection, session } = popAiEditLayer(editor.aiEditSession);
+  editor.replaceCurrentLevel(level);
+  editor.selection = selection;
+  editor.aiEditSession = session;
+  if (!session) editor.aiEditStatus = 'Ready';
+  const remaining = `Reverted latest AI layer. ${editor.aiEditLayerCount} remaining.`;
+  editor.toast(session ? remaining : 'Reverted all staged AI edits.');
   editor.renderAll();
 }
 

@@ -9,6 +9,8 @@ import { createWaterLayer } from '../../game/world/terrain/GroundWaterHoles.ts';
 import { createRoadVisual } from '../../game/world/terrain/RoadView.ts';
 import type { CanvasRedrawMode } from '../EditorContext.ts';
 import type { CellKind, SelectionRef } from '../LevelItems.ts';
+import { findItem, KIND_NAMES } from '../LevelItems.ts';
+import { isDraggableSelection } from '../selection/SelectionEdits.ts';
 import type { EditorTool } from '../tools/EditorCatalogs.ts';
 import type { LayerScene } from './ItemLayer.ts';
 import { clearLayer, ItemLayer } from './ItemLayer.ts';
@@ -45,30 +47,26 @@ export class EditorCanvasRenderer {
   private readonly grids = new Container();
   private readonly layers = DRAWN_KINDS.map((kind) => new ItemLayer(kind));
   private readonly highlight = new Container();
+  private renderer: Renderer<HTMLCanvasElement> | null = null;
+  private pane: HTMLElement | null = null;
   private pendingRenderFrame = 0;
-  private movingState: CanvasRenderState | null = null;
   private worldWidth = 0;
   private worldHeight = 0;
 
-  private constructor(
-    private readonly renderer: Renderer<HTMLCanvasElement>,
-    private readonly pane: HTMLElement,
-  ) {
-    this.stage.addChild(this.terrain, this.grids, ...this.layers, this.highlight);
-    pane.append(renderer.canvas);
-    window.addEventListener('resize', () => this.fitCanvasToPane());
-  }
-
-  static async init(pane: HTMLElement): Promise<EditorCanvasRenderer> {
+  /** Must be called once, before everything else. */
+  async init(pane: HTMLElement, worldWidth: number, worldHeight: number): Promise<void> {
     // The shared ticker would animate the frog in the water. Nothing on this canvas moves by itself.
     Ticker.shared.autoStart = false;
     Ticker.shared.stop();
-    const options = { preference: 'webgl', antialias: true, backgroundColor: BACKGROUND } as const;
-    return new EditorCanvasRenderer(await autoDetectRenderer(options), pane);
+    this.renderer = await autoDetectRenderer({ preference: 'webgl', antialias: true, backgroundColor: BACKGROUND });
+    this.pane = pane;
+    this.stage.addChild(this.terrain, this.grids, ...this.layers, this.highlight);
+    pane.append(this.renderer.canvas);
+    this.applyCanvasSize(worldWidth, worldHeight);
   }
 
   attachPointerEvents({ onPointerDown, onPointerMove, onPointerUp }: EditorPointerHandlers): void {
-    const { canvas } = this.renderer;
+    const { canvas } = this.requireRenderer();
     let press: PointerEvent | null = null;
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     canvas.addEventListener('pointerdown', (event) => {
@@ -88,14 +86,8 @@ export class EditorCanvasRenderer {
   renderCanvas(state: CanvasRenderState, mode: CanvasRedrawMode): void {
     if (mode === 'none') return;
     const { level } = state;
-    if (level.worldWidth !== this.worldWidth || level.worldHeight !== this.worldHeight) {
-      this.worldWidth = level.worldWidth;
-      this.worldHeight = level.worldHeight;
-      this.fitCanvasToPane();
-    }
+    this.applyCanvasSize(level.worldWidth, level.worldHeight);
     if (mode === 'all' || mode === 'terrain') this.renderTerrainLayers(level);
-    // The gesture may have been cancelled before its scheduled redraw.
-    if (mode === 'all' || mode === 'entities') this.movingState = null;
     const scene = sceneOf(state);
     for (const layer of this.layers) {
       // The windmill's zones are highlighted while it is selected, so its layer changes with the selection.
@@ -104,25 +96,40 @@ export class EditorCanvasRenderer {
     this.renderSelectionLayer(state);
   }
 
-  /** Redraws only the selected thing, in the next frame. */
-  scheduleMovingSelection(state: CanvasRenderState): void {
-    this.movingState = state;
-    this.requestRender();
+  /** Redraws only the selected thing and shows it at once. Throws if there is none that can be dragged. */
+  renderMovingSelection(state: CanvasRenderState): void {
+    const { selection, level } = state;
+    if (!selection) throw new Error('Cannot render moving selection without an active selection.');
+    const { kind, id = '(missing id)' } = selection;
+    if (!isDraggableSelection(selection)) throw new Error(`Selection kind ${kind} is not draggable.`);
+    if (!findItem(level, selection.kind, selection.id)) {
+      throw new Error(`Cannot render ${KIND_NAMES[kind].toLowerCase()} ${id} because it is missing.`);
+    }
+    this.renderSelectedItem(state);
   }
 
-  private renderMovingSelection(state: CanvasRenderState): void {
+  renderSelectedItem(state: CanvasRenderState): void {
     const { selection } = state;
     const layer = this.layers.find(({ kind }) => kind === selection?.kind);
     layer?.redrawItem(selection?.id, sceneOf(state));
     this.renderSelectionLayer(state);
+    this.renderNow();
+  }
+
+  private applyCanvasSize(worldWidth: number, worldHeight: number): void {
+    if (worldWidth === this.worldWidth && worldHeight === this.worldHeight) return;
+    this.worldWidth = worldWidth;
+    this.worldHeight = worldHeight;
+    this.fitCanvasToPane(worldWidth, worldHeight);
   }
 
   /** Uses the largest size that the panels leave room for, and a resolution that matches it. */
-  private fitCanvasToPane(): void {
-    const { pane, renderer, worldWidth, worldHeight } = this;
-    const { paddingLeft, paddingRight, paddingTop, paddingBottom } = getComputedStyle(pane);
-    const roomX = pane.clientWidth - Number.parseFloat(paddingLeft) - Number.parseFloat(paddingRight);
-    const roomY = pane.clientHeight - Number.parseFloat(paddingTop) - Number.parseFloat(paddingBottom);
+  fitCanvasToPane(worldWidth: number, worldHeight: number): void {
+    const renderer = this.requireRenderer();
+    if (!this.pane) throw new Error('Editor canvas pane is not initialized.');
+    const { paddingLeft, paddingRight, paddingTop, paddingBottom } = getComputedStyle(this.pane);
+    const roomX = this.pane.clientWidth - Number.parseFloat(paddingLeft) - Number.parseFloat(paddingRight);
+    const roomY = this.pane.clientHeight - Number.parseFloat(paddingTop) - Number.parseFloat(paddingBottom);
     const scale = Math.max(MIN_SCALE, Math.min(roomX / worldWidth, roomY / worldHeight));
     renderer.resize(worldWidth, worldHeight, Math.min(MAX_RESOLUTION, scale * window.devicePixelRatio));
     renderer.canvas.style.width = `${worldWidth * scale}px`;
@@ -155,17 +162,22 @@ export class EditorCanvasRenderer {
 
   /** Draws the canvas once in the next frame, however many changes come before it. */
   private requestRender(): void {
-    if (this.pendingRenderFrame) return;
-    this.pendingRenderFrame = requestAnimationFrame(() => {
-      if (this.movingState) this.renderMovingSelection(this.movingState);
-      this.movingState = null;
-      this.pendingRenderFrame = 0;
-      this.renderer.render(this.stage);
-    });
+    this.pendingRenderFrame ||= requestAnimationFrame(() => this.renderNow());
+  }
+
+  private renderNow(): void {
+    cancelAnimationFrame(this.pendingRenderFrame);
+    this.pendingRenderFrame = 0;
+    this.requireRenderer().render(this.stage);
+  }
+
+  private requireRenderer(): Renderer<HTMLCanvasElement> {
+    if (!this.renderer) throw new Error('Editor canvas renderer is not initialized.');
+    return this.renderer;
   }
 
   private toWorld({ clientX, clientY }: PointerEvent): Point {
-    const { left, top, width, height } = this.renderer.canvas.getBoundingClientRect();
+    const { left, top, width, height } = this.requireRenderer().canvas.getBoundingClientRect();
     return {
       x: roundToHundredths(((clientX - left) / width) * this.worldWidth),
       y: roundToHundredths(((clientY - top) / height) * this.worldHeight),

@@ -26,14 +26,15 @@ export class ItemLayer<Kind extends ItemKind> extends Container {
     }
   }
 
-  /** Redraws one thing without touching the rest of the layer. */
+  /** Redraws one thing without touching the rest of the layer. Does nothing if the preview hides it. */
   redrawItem(id: string | undefined, scene: Readonly<LayerScene>): void {
-    const old = this.views.get(id);
-    const place = old ? this.getChildIndex(old) : this.children.length;
-    old?.destroy({ children: true });
-    this.views.delete(id);
     const item = findItem(scene.level, this.kind, id);
-    if (item && isOnField(item, scene.previewTier)) this.show(item, scene, place);
+    if (!item || !isOnField(item, scene.previewTier)) return;
+    const old = this.views.get(id);
+    if (!old) throw new Error(`Cannot update editor canvas view for ${id} because it was not retained.`);
+    const place = this.getChildIndex(old);
+    old.destroy({ children: true });
+    this.show(item, scene, place);
   }
 
   private show(item: ItemOf[Kind], scene: Readonly<LayerScene>, place: number): void {

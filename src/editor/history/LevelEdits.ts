@@ -2,6 +2,7 @@ import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { CanvasRedrawMode, EditorContext } from '../EditorContext.ts';
 import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
+import { invalidateBoundaryTreeObstacleCache } from '../terrain/BoundaryTrees.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from './UndoHistory.ts';
 import type { UndoSnapshot } from './UndoRecord.ts';
 
@@ -51,6 +52,7 @@ export function adjustLevel(
       const finish = (): void => recordUndoIfChanged(editor, before);
       editor.gesture = { pointerId: NO_POINTER, isPainting: false, move: () => {}, finish };
     }
+    invalidateBoundaryTreeObstacleCache(editor.currentLevel);
     edit(editor.currentLevel);
     editor.renderCanvas(canvas);
   }

@@ -8,11 +8,11 @@ export function undoLastEdit(editor: EditorContext): void {
     editor.refuse('Wait for the AI edit to finish before undoing.');
     return;
   }
-  if (editor.aiEditDraftJson !== null) {
+  if (editor.hasAiEditDraft) {
     discardEditorAiDraft(editor);
     return;
   }
-  if (editor.aiEditSession) {
+  if (editor.hasStagedAiEdits) {
     revertLatestEditorAiEdit(editor);
     return;
   }

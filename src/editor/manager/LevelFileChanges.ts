@@ -5,11 +5,11 @@ import { sortLevelsForCatalog } from '../../game/levels/LevelIds.ts';
 import { normalizeLevelDefinition } from '../../game/levels/LevelNormalizer.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { levelsEqual } from '../history/UndoHistory.ts';
-import type { FileChangeName, PendingFileChange } from './FileConflict.ts';
+import type { ChangedFiles, FileChangeName, PendingFileChange } from './FileConflict.ts';
 import { FileConflict } from './FileConflict.ts';
 import { showLevelFault } from './LevelFaults.ts';
 import type { FilesWritten, FileVersions } from './LevelServerClient.ts';
-import { fileVersionOf } from './LevelServerClient.ts';
+import { fileVersionOf, RequestRefusal } from './LevelServerClient.ts';
 
 /** Number of files that a message lists by name; it only counts the others. */
 const NAMED_FILES = 3;
@@ -42,7 +42,9 @@ export async function changeLevelFiles<Answer extends FilesWritten>(
       editor.pendingFileChange = { ...error.files, name, repeat: () => changeLevelFiles(editor, change) };
       editor.renderSidebar();
     } else {
-      editor.refuse(`${name} failed: ${showLevelFault(editor, errorMessage(error))}`);
+      const status = error instanceof RequestRefusal ? ` (${error.status})` : '';
+      const reason = error instanceof RequestRefusal ? error.reason : errorMessage(error);
+      editor.refuse(`${name} failed${status}: ${showLevelFault(editor, reason)}`);
     }
   } finally {
     editor.isChangingLevelFiles = false;
@@ -102,11 +104,21 @@ export function loadChangedFiles(editor: EditorContext): void {
     editor.pendingRenames = new Map([...pendingRenames].filter((renaming) => !renaming.some((id) => ids.has(id))));
     editor.levelOrderDraft = null;
     noteVersions(editor, Object.fromEntries([...ids].map((id) => [id, versionOf(texts[id])])));
-    showLevel(editor, editor.findLevel(nextId)?.id ?? editor.levels[0]?.id ?? '');
-    editor.toast(`Loaded ${fileNames(blocking)}`);
+    showLevel(editor, [nextId, ...successorIds(levels, currentLevelId)].find((id) => editor.findLevel(id)) ?? '');
+    editor.toast(describeLoaded(pendingFileChange));
   } catch (error) {
     editor.refuse(`Load failed: ${errorMessage(error)}`);
   }
+}
+
+function describeLoaded({ blocking, texts }: ChangedFiles): string {
+  const removed = blocking.filter((id) => texts[id] === null);
+  const changed = blocking.filter((id) => texts[id] !== null);
+  const sentences = [
+    ...(changed.length > 0 ? [`Loaded ${fileNames(changed)}`] : []),
+    ...(removed.length > 0 ? [`Removed ${fileNames(removed)}`] : []),
+  ];
+  return sentences.join('. ');
 }
 
 /** Shows a level after the files have changed. Clears the undo history, which could restore levels without a file. */
@@ -115,6 +127,12 @@ export function showLevel(editor: EditorContext, id: string): void {
   editor.currentLevelId = id;
   editor.undoHistory = [];
   editor.renderAll();
+}
+
+/** Returns the ids of all levels, first this one, then those that take its place if it is gone, nearest first. */
+export function successorIds(levels: readonly CatalogLevel[], id: string): string[] {
+  const place = levels.findIndex((level) => level.id === id);
+  return [...levels.slice(place), ...levels.slice(0, place).reverse()].map((level) => level.id);
 }
 
 /** Returns the id of the level's file, which keeps the old id until a renamed level is saved. */

@@ -4,7 +4,14 @@ import { isCanonicalLevelId } from '../../game/levels/LevelIds.ts';
 import { isAiEditBlockingLevelChanges, requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext, LevelConfirmation } from '../EditorContext.ts';
 import { captureUndoSnapshot, recordUndoIfChanged } from '../history/UndoHistory.ts';
-import { changeLevelFiles, fileIdOf, isUnsaved, loadChangedFiles, showLevel } from './LevelFileChanges.ts';
+import {
+  changeLevelFiles,
+  fileIdOf,
+  isUnsaved,
+  loadChangedFiles,
+  showLevel,
+  successorIds,
+} from './LevelFileChanges.ts';
 import {
   copyLevelName,
   createNewLevel,
@@ -14,7 +21,7 @@ import {
   renumberLevel,
 } from './LevelOrder.ts';
 import { deleteLevel, duplicateLevel, reorderLevels, saveLevel } from './LevelServerClient.ts';
-import { requireSavableLevel } from './ReadOnlyLevels.ts';
+import { findFixedReason, requireSavableLevel } from './ReadOnlyLevels.ts';
 
 // Actions on whole levels. Edits stay in the page until the level is saved. All other actions change the files at once,
 // and the list of levels is updated when the server has answered.
@@ -41,6 +48,11 @@ export function renameCurrentLevel(editor: EditorContext, newId: string): void {
   const { currentLevelId: oldId, pendingRenames, levelOrderDraft } = editor;
   if (newId === oldId || editor.isChangingLevelFiles) return;
   if (!requireSavableLevel(editor) || !requireNoStagedAiEdits(editor, 'renaming the level')) return;
+  const fixedReason = findFixedReason(oldId);
+  if (fixedReason !== null) {
+    editor.refuse(fixedReason);
+    return;
+  }
   editor.finishGesture();
   const before = captureUndoSnapshot(editor);
   editor.replaceCurrentLevel(renumberLevel(before.level, newId));
@@ -197,26 +209,26 @@ export async function saveAndPlay(editor: EditorContext): Promise<void> {
   if (!isUnsaved(editor, editor.currentLevel)) editor.openGame();
 }
 
-async function deleteLevelById(editor: EditorContext, id: string): Promise<void> {
+export async function deleteLevelById(editor: EditorContext, id: string): Promise<void> {
   const fileId = fileIdOf(editor, id);
   await changeLevelFiles(editor, {
     name: 'Delete',
     request: (known) => deleteLevel(known, fileId),
     show: () => {
-      const place = editor.levels.findIndex((level) => level.id === id);
+      const nearestIds = successorIds(editor.levels, editor.currentLevelId);
       editor.levels = editor.levels.filter((level) => level.id !== id);
       editor.savedLevels = withoutKey(editor.savedLevels, fileId);
       editor.pendingRenames = withoutKey(editor.pendingRenames, id);
       editor.levelOrderDraft = editor.levelOrderDraft?.filter((other) => other !== id) ?? null;
-      const next = editor.findLevel(editor.currentLevelId) ?? editor.levels[place] ?? editor.levels.at(-1);
-      if (next) showLevel(editor, next.id);
+      const nextId = nearestIds.find((other) => editor.findLevel(other));
+      if (nextId !== undefined) showLevel(editor, nextId);
       editor.toast(`Deleted ${fileId}.json`);
     },
   });
 }
 
 /** Copies the level including its unsaved edits. */
-async function duplicateLevelById(editor: EditorContext, id: string): Promise<void> {
+export async function duplicateLevelById(editor: EditorContext, id: string): Promise<void> {
   const source = editor.findLevel(id);
   if (!source || !requireSavedRenames(editor)) return;
   await changeLevelFiles(editor, {
@@ -233,7 +245,8 @@ async function duplicateLevelById(editor: EditorContext, id: string): Promise<vo
 function findRefusal(editor: EditorContext, { action, levelId }: LevelConfirmation): string | null {
   if (action === 'rename' || action === 'play') return null;
   if (!editor.findLevel(levelId)) return `Level ${levelId} not found.`;
-  if (action === 'delete') return editor.levels.length === 1 ? "Can't delete the last level." : null;
+  if (action === 'delete')
+    return editor.levels.length === 1 ? "Can't delete the last level." : findFixedReason(levelId);
   return getLevelOrderDraft(editor).includes(levelId) ? null : 'Only play-order levels can be duplicated.';
 }
 

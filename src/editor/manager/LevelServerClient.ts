@@ -1,6 +1,7 @@
 import { hashString32 } from '../../game/core/Hashing.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
+import type { FileChangeName } from './FileConflict.ts';
 import { CONFLICT_STATUS, FileConflict } from './FileConflict.ts';
 
 /**
@@ -28,19 +29,19 @@ export interface LevelDuplicateResult extends FilesWritten {
 
 /** `previousId` is the id that the level's file still has after a rename; null if the level was not renamed. */
 export function saveLevel(known: FileVersions, level: CatalogLevel, previousId: string | null): Promise<FilesWritten> {
-  return post('/api/save-level', { known, level, previousId });
+  return post('Save', '/api/save-level', { known, level, previousId });
 }
 
 export function deleteLevel(known: FileVersions, id: string): Promise<FilesWritten> {
-  return post('/api/delete-level', { known, id });
+  return post('Delete', '/api/delete-level', { known, id });
 }
 
 export function duplicateLevel(known: FileVersions, level: CatalogLevel): Promise<LevelDuplicateResult> {
-  return post('/api/duplicate-level', { known, level });
+  return post('Duplicate', '/api/duplicate-level', { known, level });
 }
 
 export function reorderLevels(known: FileVersions, orderedIds: readonly string[]): Promise<FilesWritten> {
-  return post('/api/reorder-levels', { known, orderedIds });
+  return post('Reorder', '/api/reorder-levels', { known, orderedIds });
 }
 
 /** Sends JSON to the developer server. The returned response may be a refusal. */
@@ -53,9 +54,22 @@ export async function postJson(path: string, body: object, signal: AbortSignal |
   }
 }
 
-async function post<Answer>(path: string, body: object): Promise<Answer> {
+/** The server has refused a request, for instance because the level is faulty. */
+export class RequestRefusal extends Error {
+  constructor(
+    operation: FileChangeName,
+    readonly status: number,
+    readonly reason: string,
+  ) {
+    super(`${operation} failed (${status}): ${reason}`);
+  }
+}
+
+async function post<Answer>(operation: FileChangeName, path: string, body: object): Promise<Answer> {
   const response = await postJson(path, body);
   if (response.status === CONFLICT_STATUS) throw new FileConflict(await response.json());
-  if (!response.ok) throw new Error((await response.text()) || response.statusText);
+  if (!response.ok) {
+    throw new RequestRefusal(operation, response.status, (await response.text()) || response.statusText);
+  }
   return response.json();
 }

@@ -33,7 +33,7 @@ const FIELDS: readonly Field<EditorContext>[] = [
     label: 'AI edit prompt',
     style: 'row',
     isLive: true,
-    isShown: ({ aiEditDraftJson }) => aiEditDraftJson === null,
+    isShown: ({ hasAiEditDraft }) => !hasAiEditDraft,
     render: ({ aiEditPrompt }) =>
       html`<textarea id="editor-ai-prompt" class="scroll" aria-label="AI edit prompt" placeholder="AI edit prompt" rows="4">${`\n${aiEditPrompt}`}</textarea>`,
     change: (editor, { value }) => {
@@ -45,7 +45,7 @@ const FIELDS: readonly Field<EditorContext>[] = [
     label: 'AI edit draft',
     style: 'row',
     isLive: true,
-    isShown: ({ aiEditDraftJson }) => aiEditDraftJson !== null,
+    isShown: ({ hasAiEditDraft }) => hasAiEditDraft,
     render: ({ aiEditDraftJson }) =>
       html`<textarea id="editor-ai-draft" class="scroll" aria-label="AI edit draft" rows="12" spellcheck="false">${`\n${aiEditDraftJson}`}</textarea>`,
     change: (editor, { value }) => {
@@ -72,31 +72,31 @@ export function renderEditorAiHtml(editor: EditorContext): Html {
   </div>`;
 }
 
-function describeStatus({ aiEditRequest, aiEditDraftJson, aiEditSession, aiEditStatus }: EditorContext): string {
+function describeStatus(editor: EditorContext): string {
+  const { aiEditRequest, hasAiEditDraft, hasStagedAiEdits, aiEditLayerCount, aiEditStatus } = editor;
   if (aiEditRequest) return aiEditStatus;
-  if (aiEditDraftJson !== null) return 'Review draft';
-  return aiEditSession ? countOf(aiEditSession.layers.length, 'staged layer') : aiEditStatus;
+  if (hasAiEditDraft) return 'Review draft';
+  return hasStagedAiEdits ? countOf(aiEditLayerCount, 'staged layer') : aiEditStatus;
 }
 
-function renderButtons({ aiEditRequest, aiEditDraftJson, aiEditSession }: EditorContext): Html[] {
+function renderButtons({ aiEditRequest, hasAiEditDraft, hasStagedAiEdits }: EditorContext): Html[] {
   const isRunning = aiEditRequest !== null;
-  const hasDraft = aiEditDraftJson !== null;
   const run = iconButton({
     action: 'editor-ai-submit',
     title: 'Run AI edit',
     icon: isRunning ? spinnerIconSvg : sparkleIconSvg,
     style: 'primary',
-    isDisabled: isRunning || hasDraft,
+    isDisabled: isRunning || hasAiEditDraft,
   });
   if (isRunning) return [run, iconButton({ action: 'editor-ai-cancel', title: 'Cancel AI edit', icon: closeIconSvg })];
-  if (hasDraft) {
+  if (hasAiEditDraft) {
     return [
       run,
       iconButton({ action: 'editor-ai-discard-draft', title: 'Discard AI draft', icon: trashIconSvg }),
       iconButton({ action: 'editor-ai-stage-draft', title: 'Stage AI draft', icon: checkIconSvg, style: 'primary' }),
     ];
   }
-  const isDisabled = aiEditSession === null;
+  const isDisabled = !hasStagedAiEdits;
   return [
     run,
     iconButton({ action: 'editor-ai-revert', title: 'Revert AI edit', icon: revertIconSvg, isDisabled }),

@@ -38,12 +38,7 @@ const PANELS: readonly Panel[] = [
   { selector: '.preview-panel', render: renderPreviewPanelHtml, fields: previewFields },
   {
     selector: '.tool-panel',
-    render: (editor) => html`
-      <div class="panel-head"><h2>Tools</h2></div>
-      <div class="scroll">
-        <div class="tool-list">${renderToolButtonsHtml(editor)}</div>
-        ${renderToolOptionsHtml(editor)}${renderEditorAiHtml(editor)}
-      </div>`,
+    render: renderToolSurfaceHtml,
     fields: (editor) => [...toolOptionFields(editor), ...aiEditFields(editor)],
   },
   { selector: '.selected-panel > .panel-body', render: renderContextHtml, fields: selectionFields },
@@ -55,6 +50,15 @@ const PANELS: readonly Panel[] = [
   },
   { selector: '.confirmation-layer', render: renderLevelConfirmationHtml },
 ];
+
+function renderToolSurfaceHtml(editor: EditorContext): Html {
+  return html`
+    <div class="panel-head"><h2>Tools</h2></div>
+    <div class="scroll">
+      <div class="tool-list">${renderToolButtonsHtml(editor)}</div>
+      ${renderToolOptionsHtml(editor)}${renderEditorAiHtml(editor)}
+    </div>`;
+}
 
 /**
  * The panels around the canvas. After every change they are rendered again from the state. Only differences are applied

@@ -28,7 +28,7 @@ function goalRowFields(index: number): readonly Field<GoalEntry>[] {
     numberField({
       id: `goal-${index}-count`,
       label: `Goal ${index + 1} count`,
-      bounds: { min: 1, max: BACKPACK_CELLS },
+      bounds: { min: 1 },
       canvas: 'none',
       read: ({ count }) => count,
       write: (goal, count) => {
@@ -59,19 +59,27 @@ export function renderGoalsHtml(editor: EditorContext): Html {
   });
   const { currentLevel: level } = editor;
   // In some levels that are built in code, crops grow during the run.
-  const fieldYield = findReadOnlyReason(level.id) === null ? findFieldYield(level) : null;
+  const fieldYield = findReadOnlyReason(level.id) === null ? readFieldYield(level) : null;
   const faults = fieldYield ? findFaults(level, fieldYield) : [];
   // The panel is anchored at its lower edge. Faults are listed above the rows, so that the rows stay in place.
   return html`
-    <div class="panel-head"><h2>Goals</h2></div>
+    <div class="panel-head"><h2>Goals</h2><button class="small" data-action="add-goal">+ Add</button></div>
     <ol class="goal-list">
       ${faults.map((fault) => html`<li class="fault">${fault}</li>`)}
       ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
     </ol>
-    <div class="goal-foot">
-      <button class="small" data-action="add-goal">+ Add</button>
-      ${fieldYield && html`<p class="note">${describeAwakening(fieldYield)}</p>`}
-    </div>`;
+    ${fieldYield && html`<p class="goal-foot note">${describeAwakening(fieldYield)}</p>`}`;
+}
+
+/** The result of the last search, which takes too long to repeat whenever the panels are rendered. */
+let lastSearch: { field: string; fieldYield: FieldYield } | null = null;
+
+/** Searches the field only if something on it has changed. */
+function readFieldYield(level: CatalogLevel): FieldYield {
+  const { name, durationSeconds, starThresholds, groundColor, ...rest } = level;
+  const field = JSON.stringify(rest);
+  if (lastSearch?.field !== field) lastSearch = { field, fieldYield: findFieldYield(level) };
+  return lastSearch.fieldYield;
 }
 
 /** Tells which of the later tiers a player will see. */
@@ -80,7 +88,8 @@ function describeAwakening({ awakening: { byGoals, byAll } }: FieldYield): strin
 }
 
 /** Returns why no run can meet the goals. */
-function findFaults(level: CatalogLevel, { countOf }: FieldYield): string[] {
+function findFaults(level: CatalogLevel, { countOf, isGateBlocked }: FieldYield): string[] {
+  if (isGateBlocked) return ['Nobody can leave: the gate cannot be reached.'];
   const faults = level.goal
     .filter(({ cropType, count }) => countOf(cropType) < count)
     .map(({ cropType }) => {
@@ -109,6 +118,8 @@ export function addGoal(editor: EditorContext): void {
   mutateLevel(editor, (level) => level.goal.push({ cropType, count: 1 }), { canvas: 'none' });
 }
 
+/** Does nothing if there is no goal with this index. */
 export function removeGoal(editor: EditorContext, index: number): void {
-  mutateLevel(editor, (level) => level.goal.splice(index, 1), { canvas: 'none' });
+  if (index in editor.currentLevel.goal)
+    mutateLevel(editor, (level) => level.goal.splice(index, 1), { canvas: 'none' });
 }

@@ -1,5 +1,6 @@
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { parseRoadCellKey } from '../../game/levels/LevelGrid.ts';
+import { clampBoundaryDensity, clampGrassDensity } from '../../game/levels/Strokes.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import type { ItemKind, SelectionRef } from '../LevelItems.ts';
 import { findItem, isCellKind, KIND_NAMES } from '../LevelItems.ts';
@@ -45,11 +46,14 @@ function renderItemHtml(editor: EditorContext, { kind, id }: SelectionRef): Html
   </section>`;
 }
 
-function describeSelection(level: CatalogLevel, { kind, id }: SelectionRef): string {
+export function describeSelection(level: CatalogLevel, { kind, id }: SelectionRef): string {
   if (isCellKind(kind)) return `${kind} ${describeCell(id ?? '')}`;
   const item = findItem(level, kind, id);
   if (!item) return id ?? kind;
-  if ('points' in item) return `${id} · density ${item.density} · ${item.points.length} points`;
+  if ('points' in item) {
+    const density = kind === 'grass' ? clampGrassDensity(item.density) : clampBoundaryDensity(item.density);
+    return `${id} · density ${density} · ${item.points.length} points`;
+  }
   const place = `x ${Math.round(item.x)}, y ${Math.round(item.y)}`;
   const size = 'width' in item && `${Math.round(item.width)} x ${Math.round(item.height)}`;
   if (kind === 'gate') return `gate ${place}, ${size}`;

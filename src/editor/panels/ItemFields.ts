@@ -15,6 +15,7 @@ import {
   GRASS_DENSITY_MAX,
   GRASS_DENSITY_MIN,
 } from '../../game/levels/Strokes.ts';
+import { MAX_WORLD_SIZE } from '../../game/levels/WorldSize.ts';
 import type { ItemKind, ItemOf } from '../LevelItems.ts';
 import { isFence } from '../LevelItems.ts';
 import { circleFootprint, lanternRadius } from '../rules/Footprints.ts';
@@ -29,7 +30,6 @@ import { placeInWorld } from '../rules/WorldBounds.ts';
 import type { ResizableKind } from '../selection/DragResize.ts';
 import { MIN_SIZES } from '../selection/DragResize.ts';
 import { noteGeneratedBoundaryOverlaps } from '../terrain/BoundaryTrees.ts';
-import { resizeFence } from '../terrain/FenceGeometry.ts';
 import {
   clearTreeOnlyCropFields,
   getTreeSkinValue,
@@ -285,8 +285,9 @@ function tierField<Kind extends 'obstacle' | 'crop' | 'enemy'>(kind: Kind): Fiel
   });
 }
 
-/** Whatever is typed, the thing stays on the field. */
+/** Grass clumps and decor stay in the world. Other things may be typed outside it, as some levels have them. */
 function positionFields<Kind extends PlaceableKind>(kind: Kind): Field<ItemOf[Kind]>[] {
+  const isKeptInWorld = kind === 'grassClump' || kind === 'decor';
   return AXES.map(({ axis }) =>
     numberField<ItemOf[Kind]>({
       id: `${kind}-${axis}`,
@@ -295,7 +296,8 @@ function positionFields<Kind extends PlaceableKind>(kind: Kind): Field<ItemOf[Ki
       canvas: 'entities',
       read: (item) => roundToHundredths(item[axis]),
       write: (item, value, { editor, level }) => {
-        const place = placeInWorld(level, { ...item, [axis]: wholeUnlessFence(item, value) });
+        const typed = { ...item, [axis]: wholeUnlessFence(item, value) };
+        const place = isKeptInWorld ? placeInWorld(level, typed) : typed;
         changeItem(editor, level, kind, item, { [axis]: place[axis] });
       },
     }),
@@ -303,20 +305,20 @@ function positionFields<Kind extends PlaceableKind>(kind: Kind): Field<ItemOf[Ki
 }
 
 function sizeFields<Kind extends ResizableKind>(kind: Kind): Field<ItemOf[Kind]>[] {
-  return AXES.map(({ axis, side, sideLabel, worldSide }) =>
+  return AXES.map(({ side, sideLabel, worldSide }) =>
     numberField<ItemOf[Kind]>({
       id: `${kind}-${side}`,
       label: sideLabel,
       bounds: (item, level) => ({
         min: MIN_SIZES[kind],
-        max: Math.max(MIN_SIZES[kind], level[worldSide] - item[axis]),
+        max: level[worldSide],
+        typedMax: MAX_WORLD_SIZE,
         step: isFence(item) ? 0.01 : 1,
       }),
       canvas: 'entities',
       read: (item) => item[side],
       write: (item, value, { editor, level }) => {
-        const change = { [side]: Math.round(value) };
-        changeItem(editor, level, kind, item, isFence(item) ? resizeFence(item, { ...item, [side]: value }) : change);
+        changeItem(editor, level, kind, item, { [side]: wholeUnlessFence(item, value) });
       },
     }),
   );

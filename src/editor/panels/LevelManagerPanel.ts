@@ -11,13 +11,13 @@ import { isUnsaved } from '../manager/LevelFileChanges.ts';
 import { requestRename, selectLevel } from '../manager/LevelManager.ts';
 import { getLevelOrderDraft, getLevelReorderState } from '../manager/LevelOrder.ts';
 import { findReadOnlyReason } from '../manager/ReadOnlyLevels.ts';
-import { describeLevelReorderImpacts } from '../manager/ReorderImpacts.ts';
+import { describeLevelReorderImpacts, formatReorderWarning } from '../manager/ReorderImpacts.ts';
 import { resizeWorld } from '../terrain/WorldResize.ts';
 import { disabledIf, iconButton } from './PanelButtons.ts';
 import type { Field } from './PanelFields.ts';
 import { numberField, renderChoices, textField } from './PanelFields.ts';
 import type { BoundField } from './PanelForms.ts';
-import { bindEditorFields, bindLevelFields, renderFields } from './PanelForms.ts';
+import { bindEditorFields, bindLevelFields, renderField, renderFields } from './PanelForms.ts';
 import type { Html } from './PanelHtml.ts';
 import { html } from './PanelHtml.ts';
 import { copyIconSvg, trashIconSvg } from './PanelIcons.ts';
@@ -78,6 +78,7 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
     ...renderReorderImpacts(changedMapping),
   ].filter((line) => line !== false);
   const readOnlyReason = findReadOnlyReason(editor.currentLevelId);
+  const fields = levelManagerFields(editor);
   return html`<fieldset${disabledIf(isAiEditBlockingLevelChanges(editor))}>
     <div class="panel-head">
       <h2>Play Order</h2>
@@ -85,7 +86,8 @@ export function renderLevelManagerHtml(editor: EditorContext): Html {
     </div>
     <div class="level-fields fields">
       ${readOnlyReason !== null && html`<p class="fault">${readOnlyReason}</p>`}
-      ${renderFields(levelManagerFields(editor))}
+      ${renderFields(fields.slice(0, -2))}
+      <div class="pair short" role="group" aria-label="Level size">${fields.slice(-2).map(renderField)}</div>
     </div>
     <ol class="level-list scroll">${order.map((id, index) => renderLevelRow(editor, id, index, order.length))}</ol>
     ${warnings.length > 0 && html`<ul class="level-warnings scroll">${warnings}</ul>`}
@@ -101,7 +103,8 @@ export function renderReorderImpacts(changes: readonly LevelReorderEntry[]): Htm
   if (impacts.length === 0) return [];
   return [
     html`<li>These belong to a number, whichever level has it:</li>`,
-    ...impacts.map(({ text, modules }) => html`<li title="${modules}">${text}</li>`),
+    // The word joiner keeps the arrow from being split between two lines.
+    ...impacts.map((impact) => html`<li>${formatReorderWarning(impact).replace('->', '-\u2060>')}</li>`),
   ];
 }
 
@@ -146,12 +149,11 @@ export function headerFields(editor: EditorContext): BoundField[] {
 }
 
 export function renderHeaderControlsHtml(editor: EditorContext): Html {
-  const layers = editor.aiEditSession?.layers.length;
   const isEdited = isUnsaved(editor, editor.currentLevel);
   const isSavingBlocked =
     isAiEditBlockingLevelChanges(editor, 'saving') || findReadOnlyReason(editor.currentLevelId) !== null;
   return html`${headerFields(editor).map(({ render }) => render())}
-    ${layers !== undefined && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(layers, 'AI layer')}</span>`}
+    ${editor.hasStagedAiEdits && html`<span class="ai-badge" title="AI edits are staged, not saved">AI edited · ${countOf(editor.aiEditLayerCount, 'AI layer')}</span>`}
     <button data-action="new-level"${disabledIf(isAiEditBlockingLevelChanges(editor))}>+ New</button>
     <button class="primary${isEdited && html` is-unsaved`}" data-action="save"${isEdited && html` title="${UNSAVED}"`}${disabledIf(isSavingBlocked)}>Save level</button>`;
 }

@@ -26,7 +26,10 @@ export class LevelRowDrag {
       return;
     }
     this.draggedId = row.dataset.levelId;
-    event.dataTransfer?.setData('text/plain', this.draggedId);
+    if (event.dataTransfer) {
+      event.dataTransfer.effectAllowed = 'move';
+      event.dataTransfer.setData('text/plain', this.draggedId);
+    }
     row.classList.add('is-dragging');
   }
 
@@ -34,6 +37,7 @@ export class LevelRowDrag {
     const row = rowUnder(event);
     if (!row || this.draggedId === null) return;
     event.preventDefault();
+    if (event.dataTransfer) event.dataTransfer.dropEffect = 'move';
     clearMarks(row);
     row.classList.add(`is-drop-${sideOf(row, event)}`);
   }

@@ -53,6 +53,11 @@ export interface Bounds {
   step?: number;
 }
 
+interface NumberBounds extends Bounds {
+  /** Highest number that can be typed, if the arrow keys stop earlier, at `max`. */
+  typedMax?: number;
+}
+
 export function textField<Owner>(record: FieldRecord<Owner, string>): Field<Owner> {
   return {
     style: 'row',
@@ -63,13 +68,16 @@ export function textField<Owner>(record: FieldRecord<Owner, string>): Field<Owne
 }
 
 interface NumberRecord<Owner> extends FieldRecord<Owner, number> {
-  bounds?: Bounds | ((owner: Owner, level: CatalogLevel) => Bounds);
+  bounds?: NumberBounds | ((owner: Owner, level: CatalogLevel) => NumberBounds);
   unit?: string;
+  /** Whether `write` checks the number itself. It then gets whatever was typed, and NaN for an empty field. */
+  hasOwnCheck?: boolean;
 }
 
 /** Creates a number field. Typed values are clamped to the bounds, and an empty field keeps its value. */
-export function numberField<Owner>({ bounds = {}, unit, ...record }: NumberRecord<Owner>): Field<Owner> {
-  const boundsOf = (owner: Owner, level: CatalogLevel): Bounds =>
+export function numberField<Owner>(options: NumberRecord<Owner>): Field<Owner> {
+  const { bounds = {}, unit, hasOwnCheck = false, ...record } = options;
+  const boundsOf = (owner: Owner, level: CatalogLevel): NumberBounds =>
     typeof bounds === 'function' ? bounds(owner, level) : bounds;
   return {
     style: 'short',
@@ -79,9 +87,10 @@ export function numberField<Owner>({ bounds = {}, unit, ...record }: NumberRecor
       return unit === undefined ? input : html`<span class="with-unit">${input}${unit}</span>`;
     },
     change: (owner, { value }, scene) => {
-      if (value === '') return;
-      const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = boundsOf(owner, scene.level);
-      record.write(owner, clamp(Number(value), min, max), scene);
+      const typed = value === '' ? Number.NaN : Number(value);
+      const { min = -Infinity, max = Infinity, typedMax = max } = boundsOf(owner, scene.level);
+      if (hasOwnCheck) record.write(owner, typed, scene);
+      else if (!Number.isNaN(typed)) record.write(owner, clamp(typed, min, typedMax), scene);
     },
   };
 }
@@ -100,7 +109,7 @@ export function rangeField<Owner>({
   };
 }
 
-function renderRangeNumberHtml(id: string, label: string, value: number, bounds: Required<Bounds>): Html {
+export function renderRangeNumberHtml(id: string, label: string, value: number, bounds: Required<Bounds>): Html {
   const limits = boundsHtml(bounds);
   const shown = Number.isInteger(bounds.step) ? Math.round(value) : value;
   return html`<span class="range-number"><input type="range" id="${id}"${limits} value="${shown}" /><input type="number" data-range-number-for="${id}" aria-label="${label}"${limits} value="${shown}" /></span>`;

@@ -1,5 +1,7 @@
+import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import type { StarThresholds } from '../../game/levels/StarThresholds.ts';
+import { validateStarThresholds } from '../../game/levels/StarThresholds.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import type { Field } from './PanelFields.ts';
 import { colorField, numberField, rangeField, switchField } from './PanelFields.ts';
@@ -48,13 +50,17 @@ function starThresholdField(id: string, label: string, key: keyof StarThresholds
     style: 'row',
     unit: 's left',
     bounds: { min: 0, step: 1 },
+    hasOwnCheck: true,
     canvas: 'none',
     read: ({ starThresholds }) => starThresholds[key],
     write: (level, seconds, { editor }) => {
-      const thresholds = { ...level.starThresholds, [key]: seconds };
-      if (thresholds.threeStarsRemainingSeconds > thresholds.twoStarsRemainingSeconds)
-        level.starThresholds = thresholds;
-      else editor.refuse('3 stars must take more seconds left than 2 stars.');
+      const starThresholds = { ...level.starThresholds, [key]: seconds };
+      try {
+        validateStarThresholds(level.id, starThresholds);
+        level.starThresholds = starThresholds;
+      } catch (error) {
+        editor.refuse(errorMessage(error));
+      }
     },
   });
 }

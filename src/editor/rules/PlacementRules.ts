@@ -1,11 +1,11 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel, ObstaclePlacement, WindmillPlacement } from '../../game/levels/LevelDefinition.ts';
-import { boundaryTreesClearOfGate } from '../../game/levels/Strokes.ts';
 import { waterCellRects } from '../../game/levels/WaterCells.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import type { ItemKind, ItemOf, StrokeKind } from '../LevelItems.ts';
 import { KIND_NAMES } from '../LevelItems.ts';
+import { getBoundaryTreeObstacles } from '../terrain/BoundaryTrees.ts';
 import type { Footprint } from './Footprints.ts';
 import { footprintOf, footprintsOf, isAnythingCovered, isWarnedUnderTrees } from './Footprints.ts';
 import {
@@ -15,9 +15,8 @@ import {
   getFarmingWindmillZones,
 } from './WindmillZones.ts';
 
-// The rules refuse three things: anything on the windmill's zones, water under things that must stay dry, and anything
-// that blocks the burrow. Trees may cover everything else, but the designer is warned. Every rule shows a message about
-// what it found.
+// The rules refuse two things: anything on the windmill's zones, and water under crops or the gate. Trees may cover
+// everything else, but the designer is warned. Every rule shows a message about what it found.
 
 /** Every kind that has one position and can be moved. The windmill has its own rules. */
 export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
@@ -26,13 +25,8 @@ export type PlaceableKind = Exclude<ItemKind, 'windmill' | StrokeKind>;
 const DRY_THINGS = {
   crop: { onWater: 'Crops cannot be placed on water.', underIt: 'Water cannot be placed under crops.' },
   gate: { onWater: 'The gate cannot be placed on water.', underIt: 'Water cannot be placed under the gate.' },
-  obstacle: { onWater: 'Obstacles cannot be placed on water.', underIt: 'Water cannot be placed under obstacles.' },
-  enemy: { onWater: 'Enemies cannot be placed on water.', underIt: 'Water cannot be placed under enemies.' },
-  lantern: { onWater: 'Lanterns cannot be placed on water.', underIt: 'Water cannot be placed under lanterns.' },
 };
 type DryKind = keyof typeof DRY_THINGS;
-
-const GATE_BLOCKERS = ['obstacle', 'crop', 'enemy'] as const;
 
 /** Whether a new, moved or resized thing may be in the level as given. */
 export function canPlaceItem<Kind extends PlaceableKind>(
@@ -43,7 +37,6 @@ export function canPlaceItem<Kind extends PlaceableKind>(
 ): boolean {
   if (isDryKind(kind) && !canPlaceOnWater(editor, level, kind, footprintOf(kind, item))) return false;
   if (!canPlaceAwayFromFarmingWindmill(editor, level, footprintOf(kind, item))) return false;
-  if (!isGateClear(editor, level, kind, item)) return false;
   noteTreeOverlaps(editor, level, kind, item);
   return true;
 }
@@ -107,7 +100,7 @@ function canPlaceOnWater(editor: EditorContext, level: CatalogLevel, kind: DryKi
   return !isWet;
 }
 
-/** Whether the cell may become water. `isFilling` selects the message for filling the whole grid. */
+/** Whether the cell may become water. The whole grid is filled around the gate, so only crops can block that. */
 export function canPlaceWater(
   editor: EditorContext,
   level: CatalogLevel,
@@ -116,26 +109,8 @@ export function canPlaceWater(
 ): boolean {
   const flooded = keysOf(DRY_THINGS).find((kind) => footprintsOf(level, kind).some((thing) => thing.overlaps(cell)));
   if (!flooded) return true;
-  const filling = `Water fill blocked by ${KIND_NAMES[flooded].toLowerCase()} placements.`;
-  editor.refuse(isFilling ? filling : DRY_THINGS[flooded].underIt);
+  editor.refuse(isFilling ? 'Water fill blocked by crop placements.' : DRY_THINGS[flooded].underIt);
   return false;
-}
-
-/** Checks that nothing blocks the gate. The thing may be the gate itself. */
-function isGateClear<Kind extends PlaceableKind>(
-  editor: EditorContext,
-  level: CatalogLevel,
-  kind: Kind,
-  item: ItemOf[Kind],
-): boolean {
-  const gate = kind === 'gate' ? { ...level.gate, ...item } : level.gate;
-  const blocker = GATE_BLOCKERS.find((other) => {
-    const moved = other === kind ? [footprintOf(kind, item)] : [];
-    const footprints = kind === 'gate' ? footprintsOf(level, other) : moved;
-    return footprints.some((thing) => thing.overlaps(gate));
-  });
-  if (blocker) editor.refuse(`The gate must stay clear. In the way: ${KIND_NAMES[blocker].toLowerCase()}.`);
-  return !blocker;
 }
 
 /** Warns if the thing and a tree overlap, whichever of them is new. */
@@ -145,13 +120,21 @@ export function noteTreeOverlaps<Kind extends PlaceableKind>(
   kind: Kind,
   item: ItemOf[Kind],
 ): void {
-  // The thing must not be compared with itself.
-  const obstacles = level.obstacles.filter(({ id }) => id !== item.id);
-  const trees = [...obstacles.filter(isTree), ...boundaryTreesClearOfGate(level)];
   const footprint = footprintOf(kind, item);
-  const isCovered = isWarnedUnderTrees(kind) && trees.some((tree) => footprint.overlaps(tree));
-  const isCovering = isTree(item) && isAnythingCovered({ ...level, obstacles }, [item]);
+  const isCovered =
+    isWarnedUnderTrees(kind) && getTreeBlockers(level, item.id).some((tree) => footprint.overlaps(tree));
+  // The thing must not be compared with itself.
+  const others = { ...level, obstacles: level.obstacles.filter(({ id }) => id !== item.id) };
+  const isCovering = isTree(item) && isAnythingCovered(others, [item]);
   if (isCovered || isCovering) editor.toastOverlapAllowed();
+}
+
+/** Returns the placed and the generated trees, without the one that has this id. */
+export function getTreeBlockers(level: CatalogLevel, exceptId?: string): ObstaclePlacement[] {
+  return [
+    ...level.obstacles.filter((other) => isTree(other) && other.id !== exceptId),
+    ...getBoundaryTreeObstacles(level),
+  ];
 }
 
 /** Only obstacles have this kind. */

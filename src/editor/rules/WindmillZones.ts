@@ -8,11 +8,13 @@ import {
   windmillBaseBlocker,
 } from '../../game/levels/WindmillLayout.ts';
 import type { SelectionRef } from '../LevelItems.ts';
+import { pointInRect } from './EditorGeometry.ts';
 import type { Footprint } from './Footprints.ts';
 import { footprintsOf, GROUND_KINDS, rectFootprint } from './Footprints.ts';
 
 /** A part of the ground that only the windmill may use. */
 export interface FarmingWindmillZone {
+  kind: 'wheatDropZone' | 'windmill' | 'flourZone';
   label: string;
   shortLabel: string;
   color: number;
@@ -22,18 +24,21 @@ export interface FarmingWindmillZone {
 /** The zones of a windmill at its default position. */
 const FARMING_WINDMILL_ZONES: readonly Readonly<FarmingWindmillZone>[] = [
   {
+    kind: 'wheatDropZone',
     label: 'Wheat drop zone',
     shortLabel: 'W',
     color: 0xe5ad32,
     rect: WINDMILL_LEVEL_LAYOUT.wheatDropZone,
   },
   {
+    kind: 'windmill',
     label: 'Windmill',
     shortLabel: 'Mill',
     color: 0xc77b42,
     rect: windmillBaseBlocker(WINDMILL_DEFAULT_POSITION),
   },
   {
+    kind: 'flourZone',
     label: 'Flour zone',
     shortLabel: 'F',
     color: 0xffefd3,
@@ -98,6 +103,13 @@ export function findTouchedZone(
   footprint: Footprint,
 ): FarmingWindmillZone | undefined {
   return zones.find(({ rect }) => footprint.touches(rect));
+}
+
+export function findFarmingWindmillZoneAtPoint(
+  { windmill }: Pick<CatalogLevel, 'windmill'>,
+  point: Readonly<Point>,
+): FarmingWindmillZone | undefined {
+  return getFarmingWindmillZones(windmill).find(({ rect }) => pointInRect(point, rect));
 }
 
 function* footprintsOnGround(level: CatalogLevel): Generator<[kind: SelectionRef['kind'], footprint: Footprint]> {

@@ -10,9 +10,9 @@ import { findItem, isFence } from '../LevelItems.ts';
 import { canPlaceFarmingWindmill, changeItem } from '../rules/PlacementRules.ts';
 import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
-import { resizeFence } from '../terrain/FenceGeometry.ts';
+import { isPaintingTool } from '../tools/EditorCatalogs.ts';
 import type { ResizeHandle } from './HitTest.ts';
-import { hitResizeHandleAt, takesHoldOf } from './HitTest.ts';
+import { hitResizeHandleAt } from './HitTest.ts';
 import type { MovableRef } from './SelectionEdits.ts';
 import { moveSelectionTo } from './SelectionEdits.ts';
 
@@ -24,12 +24,18 @@ function isResizableKind(kind: SelectionRef['kind']): kind is ResizableKind {
 }
 
 /**
- * Whether the selected thing shows its resize handles. They are hidden while fences are painted: the next fence often
+ * Whether the selected thing shows its resize handles. Fences hide them while fences are painted: the next fence often
  * begins where the last one ends, and the handles would be in the way.
  */
-export function hasResizeHandles({ selection, tool, obstacleKind }: Readonly<EditorContext>): boolean {
-  if (!selection || !isResizableKind(selection.kind) || !takesHoldOf(tool, selection.kind)) return false;
-  return !(tool === 'obstacle' && obstacleKind === 'fence');
+export function hasResizeHandles(editor: Readonly<EditorContext>): boolean {
+  const { selection, tool, currentLevel } = editor;
+  if (!selection || !isResizableKind(selection.kind) || isPaintingTool(tool)) return false;
+  const item = findItem(currentLevel, selection.kind, selection.id);
+  return item !== undefined && !(isFence(item) && isPaintingFences(editor));
+}
+
+export function isPaintingFences({ tool, obstacleKind }: Readonly<EditorContext>): boolean {
+  return tool === 'obstacle' && obstacleKind === 'fence';
 }
 
 export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonly<Point>, pointerId: number): void {
@@ -58,12 +64,12 @@ export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonl
 }
 
 /** While it is dragged, the windmill may pass over everything. */
-function moveFarmingWindmillDragPreviewTo(level: CatalogLevel, target: Readonly<Point>): void {
+export function moveFarmingWindmillDragPreviewTo(level: CatalogLevel, target: Readonly<Point>): void {
   if (level.windmill) level.windmill = clampFarmingWindmillToWorld({ ...level.windmill, ...target }, level);
 }
 
 /** Returns the windmill to its old position if it cannot stay where it was dropped. */
-function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot): void {
+export function finishFarmingWindmillDrag(editor: EditorContext, before: UndoSnapshot): void {
   const { currentLevel, currentLevelId } = editor;
   const { windmill } = currentLevel;
   if (!windmill || canPlaceFarmingWindmill(editor, currentLevel, windmill)) recordUndoIfChanged(editor, before);
@@ -88,7 +94,7 @@ export function startResize(editor: EditorContext, point: Readonly<Point>, point
       if (!item) return;
       const pull = { x: pointer.x - point.x, y: pointer.y - point.y };
       const rect = getResizedRect({ start, handle, pull, minSize: MIN_SIZES[kind], level });
-      changeItem(editor, level, kind, item, isFence(item) ? resizeFence(start, rect) : rect);
+      changeItem(editor, level, kind, item, rect);
       editor.scheduleEntityCanvasRender();
     },
     finish: () => {
@@ -109,7 +115,7 @@ interface Resize {
 }
 
 /** Moves only the edges that belong to the handle, inside the world and no closer together than `minSize`. */
-function getResizedRect({ start, handle, pull, minSize, level }: Resize): Rect {
+export function getResizedRect({ start, handle, pull, minSize, level }: Resize): Rect {
   const [x, right] = pullSpan({
     span: [start.x, start.x + start.width],
     moves: [handle.includes('w'), handle.includes('e')],

@@ -9,8 +9,7 @@ import type { CellKind, ItemKind, ItemOf, SelectionRef } from '../LevelItems.ts'
 import { isOnField, itemLists } from '../LevelItems.ts';
 import { pointInRect } from '../rules/EditorGeometry.ts';
 import { CROP_MARKER_RADIUS, DECOR_RADIUS, ENEMY_RADIUS, LANTERN_RADIUS } from '../rules/Footprints.ts';
-import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
-import type { EditorTool } from '../tools/EditorCatalogs.ts';
+import { findFarmingWindmillZoneAtPoint } from '../rules/WindmillZones.ts';
 
 /** Added to the radius of decorations, which are small and easily missed. */
 const DECOR_REACH = 10;
@@ -29,30 +28,21 @@ const HIT_TESTS: { readonly [Kind in ItemKind]: HitTest<Kind> } = {
   crop: (crop, point) => isNear(crop, point, CROP_MARKER_RADIUS),
   gate: (gate, point) => pointInRect(point, gate),
   obstacle: (obstacle, point) => pointInRect(point, obstacle),
-  windmill: (windmill, point) => getFarmingWindmillZones(windmill).some(({ rect }) => pointInRect(point, rect)),
+  windmill: (windmill, point) => findFarmingWindmillZoneAtPoint({ windmill }, point) !== undefined,
   grass: (stroke, point) => isPointNearStroke(point, stroke),
   boundary: (stroke, point) => isPointNearStroke(point, stroke),
   region: (region, point) => pointInRect(point, region),
 };
 const CELL_KINDS: readonly CellKind[] = ['water', 'road'];
 
-/**
- * Whether the tool can select and drag things of this kind. "Select" can do so with everything, any other tool only
- * with what it places: a designer who plants on a bed does not want to move the bed.
- */
-export function takesHoldOf(tool: EditorTool, kind: SelectionRef['kind']): boolean {
-  return tool === 'select' || tool === kind;
-}
-
-/** Returns the thing at a world point that the tool can take hold of. Ignores things that the preview hides. */
+/** Returns the topmost thing at a world point. Ignores things that the preview hides. */
 export function hitTestAt(editor: Readonly<EditorContext>, point: Readonly<Point>): SelectionRef | null {
-  const { tool, currentLevel } = editor;
   for (const kind of keysOf(HIT_TESTS)) {
-    const hit = takesHoldOf(tool, kind) && findHitItem(editor, kind, point);
+    const hit = findHitItem(editor, kind, point);
     if (hit) return hit;
   }
   for (const kind of CELL_KINDS) {
-    const key = takesHoldOf(tool, kind) && findCellKey(currentLevel, kind, point);
+    const key = findCellKey(editor.currentLevel, kind, point);
     if (key) return { kind, id: key };
   }
   return null;

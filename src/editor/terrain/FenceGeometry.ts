@@ -1,33 +1,64 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
+import type { FencePieceSizes } from '../../game/levels/FencePlan.ts';
 import { ENDPOINT_TOLERANCE, FENCE_ASSET_SIZES, FENCE_SCALE, planFenceObstacle } from '../../game/levels/FencePlan.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
 import { clampWithMargin } from '../../game/levels/WorldSize.ts';
+import { isFence } from '../LevelItems.ts';
+import type { WorldSize } from '../rules/WorldBounds.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
 
 const FENCE_THICKNESS = 24;
 /** Lengths that differ by less than this count as equal. */
 const TOLERANCE = 0.01;
 
-const { horizontalLeft, horizontalMid, horizontalRight, verticalTop, verticalMid, verticalBottom } = FENCE_ASSET_SIZES;
-/** The shortest fence consists of its two ends; longer ones grow by whole pieces. */
-const HORIZONTAL = {
-  baseLength: ((horizontalLeft.width + horizontalRight.width) / 2) * FENCE_SCALE,
-  pieceLength: horizontalMid.width * FENCE_SCALE,
-};
-const VERTICAL = {
-  baseLength: (verticalTop.height + verticalBottom.height) * FENCE_SCALE,
-  pieceLength: verticalMid.height * FENCE_SCALE,
-};
+/** The shortest fence consists of its two ends; longer ones grow by whole middle pieces. */
+export interface FencePaintMetrics {
+  horizontalBaseEndpointDistance: number;
+  horizontalMidWidth: number;
+  verticalBaseEndpointDistance: number;
+  verticalMidHeight: number;
+}
+
+export function getFencePaintMetrics(sizes: FencePieceSizes = FENCE_ASSET_SIZES): FencePaintMetrics {
+  const { horizontalLeft, horizontalMid, horizontalRight, verticalTop, verticalMid, verticalBottom } = sizes;
+  return {
+    horizontalBaseEndpointDistance: ((horizontalLeft.width + horizontalRight.width) / 2) * FENCE_SCALE,
+    horizontalMidWidth: requirePositive(horizontalMid.width * FENCE_SCALE, 'Fence horizontal middle asset width'),
+    verticalBaseEndpointDistance: (verticalTop.height + verticalBottom.height) * FENCE_SCALE,
+    verticalMidHeight: requirePositive(verticalMid.height * FENCE_SCALE, 'Fence vertical middle asset height'),
+  };
+}
+
+/** Throws if no fence fits into the world. */
+export function requireRoomForFence({ worldWidth, worldHeight }: Readonly<WorldSize>): void {
+  requirePositive(worldWidth, 'Fence editor world width');
+  requirePositive(worldHeight, 'Fence editor world height');
+  if (worldWidth <= FENCE_THICKNESS) {
+    throw new Error('Fence editor world width must be wider than the fence thickness.');
+  }
+  if (worldHeight <= FENCE_THICKNESS) {
+    throw new Error('Fence editor world height must be taller than the fence thickness.');
+  }
+}
+
+function requirePositive(value: number, what: string): number {
+  if (Number.isFinite(value) && value > 0) return value;
+  throw new Error(`${what} must be a positive finite number.`);
+}
 
 /** Returns the start of a new fence: the nearest corner of another fence if one is near, or else the point. */
 export function snapFenceStartCorner(level: CatalogLevel, point: Readonly<Point>): Point {
-  const corner = nearestTo(
+  return findFenceCornerNear(level, point) ?? roundPoint(clampToWorld(level, point, 0));
+}
+
+export function findFenceCornerNear({ obstacles }: CatalogLevel, point: Readonly<Point>): Point | undefined {
+  const corners = obstacles.flatMap(getFenceCornerPoints);
+  return nearestTo(
     point,
-    fenceCornersOf(level.obstacles).filter((other) => distanceBetween(point, other) <= ENDPOINT_TOLERANCE),
+    corners.filter((corner) => distanceBetween(point, corner) <= ENDPOINT_TOLERANCE),
   );
-  return corner ?? roundPoint(clampToWorld(level, point, 0));
 }
 
 export interface FencePaint {
@@ -45,7 +76,7 @@ export function computeFencePaintRect({ startCorner, pointer, level, others = []
   const direction = pointer[axis] < startCorner[axis] ? -1 : 1;
   const start = fitStartCorner({ startCorner, level, isVertical, direction });
 
-  const end = snapFenceEndToCorner({ start, pointer, axis, direction, corners: fenceCornersOf(others) });
+  const end = snapFenceEndToCorner({ start, pointer, axis, direction, corners: others.flatMap(getFenceCornerPoints) });
   const length = lengthInPieces(Math.abs(end - start[axis]), isVertical);
   const from = end < start[axis] ? start[axis] - length : start[axis];
 
@@ -57,20 +88,16 @@ export function computeFencePaintRect({ startCorner, pointer, level, others = []
 
 /** Returns the length of the shortest fence in whole pieces that is at least this long. */
 function lengthInPieces(length: number, isVertical: boolean): number {
-  const { baseLength, pieceLength } = isVertical ? VERTICAL : HORIZONTAL;
+  const { baseLength, pieceLength } = pieceLengths(isVertical);
   const pieces = Math.ceil((length - baseLength) / pieceLength - TOLERANCE);
   return baseLength + pieceLength * Math.max(0, pieces);
 }
 
-/** Returns the fence in its new size. It keeps its thickness, and its length is rounded up to whole pieces. */
-export function resizeFence(fence: Readonly<Rect>, wanted: Readonly<Rect>): Rect {
-  const isVertical = fence.height > fence.width;
-  const [axis, side] = isVertical ? (['y', 'height'] as const) : (['x', 'width'] as const);
-  const length = roundToHundredths(lengthInPieces(wanted[side], isVertical));
-  // If the start is dragged, the end stays in place. A move of less than a pixel is only rounding.
-  const isStartPulled = Math.abs(wanted[axis] - fence[axis]) >= 1;
-  const start = isStartPulled ? roundToHundredths(fence[axis] + fence[side] - length) : fence[axis];
-  return { x: fence.x, y: fence.y, width: fence.width, height: fence.height, [axis]: start, [side]: length };
+function pieceLengths(isVertical: boolean): { baseLength: number; pieceLength: number } {
+  const metrics = getFencePaintMetrics();
+  return isVertical
+    ? { baseLength: metrics.verticalBaseEndpointDistance, pieceLength: metrics.verticalMidHeight }
+    : { baseLength: metrics.horizontalBaseEndpointDistance, pieceLength: metrics.horizontalMidWidth };
 }
 
 interface StartCorner {
@@ -83,16 +110,17 @@ interface StartCorner {
 /** Moves the corner so far that the shortest fence in this direction fits into the world. */
 function fitStartCorner({ startCorner, level, isVertical, direction }: StartCorner): Point {
   const { worldWidth, worldHeight } = level;
-  const moveIn = (value: number, worldSize: number, baseLength: number): number =>
+  const { baseLength } = pieceLengths(isVertical);
+  const moveIn = (value: number, worldSize: number): number =>
     direction < 0 ? Math.max(baseLength, Math.min(worldSize, value)) : clampWithMargin(value, worldSize - baseLength);
   return roundPoint(
     isVertical
       ? {
           x: clampWithMargin(startCorner.x, worldWidth, FENCE_THICKNESS / 2),
-          y: moveIn(startCorner.y, worldHeight, VERTICAL.baseLength),
+          y: moveIn(startCorner.y, worldHeight),
         }
       : {
-          x: moveIn(startCorner.x, worldWidth, HORIZONTAL.baseLength),
+          x: moveIn(startCorner.x, worldWidth),
           y: clampWithMargin(startCorner.y, worldHeight - FENCE_THICKNESS),
         },
   );
@@ -107,7 +135,7 @@ interface FenceEnd {
 }
 
 /** Returns where the fence ends on its axis: at a corner ahead that the pointer is near, or else at the pointer. */
-function snapFenceEndToCorner({ start, pointer, axis, direction, corners }: FenceEnd): number {
+export function snapFenceEndToCorner({ start, pointer, axis, direction, corners }: FenceEnd): number {
   const near = corners.filter(
     (corner) =>
       (corner[axis] - start[axis]) * direction >= TOLERANCE &&
@@ -119,22 +147,20 @@ function snapFenceEndToCorner({ start, pointer, axis, direction, corners }: Fenc
 
 /**
  * Returns the points where other fences can join: both ends of a vertical fence, and the points above and below the end
- * posts of a horizontal one.
+ * posts of a horizontal one. Other obstacles have none.
  */
-function fenceCornersOf(obstacles: readonly ObstaclePlacement[]): Point[] {
-  return obstacles.filter(({ kind }) => kind === 'fence').flatMap(getFenceCornerPoints);
-}
-
-function getFenceCornerPoints(fence: Readonly<ObstaclePlacement>): Point[] {
-  const middle = fence.x + fence.width / 2;
-  const sides = [fence.y, fence.y + fence.height];
-  const { orientation, pieces } = planFenceObstacle(fence);
+export function getFenceCornerPoints(obstacle: Readonly<ObstaclePlacement>): Point[] {
+  if (!isFence(obstacle)) return [];
+  const middle = obstacle.x + obstacle.width / 2;
+  const sides = [obstacle.y, obstacle.y + obstacle.height];
+  const { orientation, pieces } = planFenceObstacle(obstacle);
   const ends = orientation === 'vertical' ? [0] : [pieces.at(0), pieces.at(-1)].map(pieceCenter);
   return ends.flatMap((end) => sides.map((y) => roundPoint({ x: middle + end, y })));
 }
 
 function pieceCenter(piece: Readonly<Rect> | undefined): number {
-  return piece ? piece.x + piece.width / 2 : 0;
+  if (!piece) throw new Error('Horizontal fence corner lookup requires at least one fence piece.');
+  return piece.x + piece.width / 2;
 }
 
 function nearestTo(point: Readonly<Point>, others: readonly Point[]): Point | undefined {

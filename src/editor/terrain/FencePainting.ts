@@ -1,16 +1,22 @@
+import { errorMessage } from '../../game/core/ErrorMessages.ts';
 import type { Point } from '../../game/core/Geometry.ts';
-import type { ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
+import type { CatalogLevel, ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
-import { findItem } from '../LevelItems.ts';
-import { rectFootprint } from '../rules/Footprints.ts';
-import { canPlaceAwayFromFarmingWindmill, canPlaceItem, changeItem } from '../rules/PlacementRules.ts';
+import { findItem, isFence } from '../LevelItems.ts';
+import { canPlaceItem, changeItem } from '../rules/PlacementRules.ts';
 import { nextEditorUid } from '../tools/EditorUids.ts';
-import { computeFencePaintRect, snapFenceStartCorner } from './FenceGeometry.ts';
+import { computeFencePaintRect, requireRoomForFence, snapFenceStartCorner } from './FenceGeometry.ts';
 
 export function startFencePaint(editor: EditorContext, press: Readonly<Point>, pointerId: number): void {
   const { currentLevel, currentLevelId, previewTier } = editor;
+  try {
+    requireRoomForFence(currentLevel);
+  } catch (error) {
+    editor.refuse(errorMessage(error));
+    return;
+  }
   const id = `${currentLevelId}-fence-${nextEditorUid()}`;
   const startCorner = snapFenceStartCorner(currentLevel, press);
   const fence: ObstaclePlacement = {
@@ -29,13 +35,10 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
     isPainting: true,
     move: (pointer) => {
       const level = editor.currentLevel;
-      const painted = findItem(level, 'obstacle', id);
-      if (!painted) return;
+      const painted = requirePaintedFence(level, id);
       const others = level.obstacles.filter((other) => other !== painted);
       const rect = computeFencePaintRect({ startCorner, pointer, level, others });
-      if (canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(rect))) {
-        // Water and the gate only stop the fence from growing.
-        changeItem(editor, level, 'obstacle', painted, rect);
+      if (changeItem(editor, level, 'obstacle', painted, rect)) {
         editor.scheduleEntityCanvasRender();
         return;
       }
@@ -47,9 +50,17 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
       editor.renderSidebar();
     },
     finish: () => {
+      requirePaintedFence(editor.currentLevel, id);
       recordUndoIfChanged(editor, before);
       editor.renderCanvas('entities');
       editor.renderSidebar();
     },
   };
+}
+
+function requirePaintedFence(level: CatalogLevel, id: string): ObstaclePlacement {
+  const obstacle = findItem(level, 'obstacle', id);
+  if (!obstacle) throw new Error(`Fence paint obstacle ${id} was not found.`);
+  if (!isFence(obstacle)) throw new Error(`Fence paint obstacle ${id} is ${obstacle.kind}, not fence.`);
+  return obstacle;
 }

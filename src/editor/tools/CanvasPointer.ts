@@ -2,15 +2,18 @@ import { PLAYER_RADIUS } from '../../game/core/GameConstants.ts';
 import type { Point } from '../../game/core/Geometry.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext } from '../EditorContext.ts';
+import type { SelectionRef } from '../LevelItems.ts';
 import { requireSavableLevel } from '../manager/ReadOnlyLevels.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
-import { startDrag, startResize } from '../selection/DragResize.ts';
+import { isPaintingFences, startDrag, startResize } from '../selection/DragResize.ts';
 import { hitTestAt } from '../selection/HitTest.ts';
 import { deleteSelection, isDraggableSelection } from '../selection/SelectionEdits.ts';
+import { findFenceCornerNear } from '../terrain/FenceGeometry.ts';
 import { startFencePaint } from '../terrain/FencePainting.ts';
 import { startStroke, startStrokeEraser } from '../terrain/StrokePainting.ts';
 import { startCellPaint } from '../terrain/TerrainBrush.ts';
 import type { EditorTool } from './EditorCatalogs.ts';
+import { isPaintingTool } from './EditorCatalogs.ts';
 import { moveGateTo, placeItem, placeOrSelectFarmingWindmill } from './PlacingTools.ts';
 
 const LEFT_BUTTON = 0;
@@ -25,7 +28,7 @@ interface CanvasPress {
 }
 
 interface ToolPresses {
-  /** Called for the left button if there is nothing under the pointer that the tool can take hold of. */
+  /** Called for the left button if it did not take hold of anything. */
   left: (editor: EditorContext, press: CanvasPress) => void;
   /** Called for the right button. By default, the thing under the pointer is deleted. */
   right?: (editor: EditorContext, press: CanvasPress) => void;
@@ -73,7 +76,7 @@ export function handleCanvasPointerDown(editor: EditorContext, point: Readonly<P
   const press = { point, place: clampToWorld(editor.currentLevel, point, PLAYER_RADIUS), pointerId };
   const { left, right = deleteAt } = TOOL_PRESSES[editor.tool];
   if (button === RIGHT_BUTTON) right(editor, press);
-  else if (!grabAt(editor, press)) left(editor, press);
+  else if (isPaintingTool(editor.tool) || beginsFence(editor, press) || !grabAt(editor, press)) left(editor, press);
 }
 
 export function handleCanvasPointerMove(editor: EditorContext, point: Readonly<Point>, event: PointerFacts): void {
@@ -91,16 +94,31 @@ export function setTool(editor: EditorContext, tool: EditorTool): void {
   editor.renderSidebar();
 }
 
+/** Whether the press begins a fence at the end of another one, which would otherwise be dragged away. */
+function beginsFence(editor: EditorContext, { place }: CanvasPress): boolean {
+  return isPaintingFences(editor) && findFenceCornerNear(editor.currentLevel, place) !== undefined;
+}
+
 /** Starts to resize the selected thing if a handle was pressed, or else to drag the thing under the pointer. */
 function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress): boolean {
   if (!startResize(editor, point, pointerId)) {
-    const hit = hitTestAt(editor, point);
+    const hit = findHold(editor, point);
     if (!hit || !isDraggableSelection(hit)) return false;
     startDrag(editor, hit, place, pointerId);
   }
   editor.renderCanvas('selection');
   editor.renderSidebar();
   return true;
+}
+
+/**
+ * Returns the thing that the tool can drag or delete at this point. Only "Select" and "Region" take hold of ground
+ * regions, because other tools place things on them.
+ */
+function findHold(editor: EditorContext, point: Readonly<Point>): SelectionRef | null {
+  const hit = hitTestAt(editor, point);
+  const isGround = hit?.kind === 'region' && editor.tool !== 'select' && editor.tool !== 'region';
+  return isGround ? null : hit;
 }
 
 function selectAt(editor: EditorContext, point: Readonly<Point>): void {
@@ -110,7 +128,7 @@ function selectAt(editor: EditorContext, point: Readonly<Point>): void {
 }
 
 function deleteAt(editor: EditorContext, { point }: CanvasPress): void {
-  const hit = hitTestAt(editor, point);
+  const hit = findHold(editor, point);
   if (!hit) return;
   editor.selection = hit;
   deleteSelection(editor);

@@ -24,6 +24,11 @@ export const EDITOR_TOOLS = [
 
 export type EditorTool = (typeof EDITOR_TOOLS)[number]['mode'];
 
+/** Whether the tool paints wherever it is pressed. Any other tool first takes hold of what lies under the pointer. */
+export function isPaintingTool(tool: EditorTool): boolean {
+  return ['road', 'water', 'boundary', 'grass'].includes(tool);
+}
+
 export const CELL_BRUSHES = ['draw', 'erase', 'toggle'] as const;
 export type CellBrush = (typeof CELL_BRUSHES)[number];
 

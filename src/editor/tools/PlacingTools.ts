@@ -1,6 +1,6 @@
-import type { Point, Size } from '../../game/core/Geometry.ts';
+import type { Point, Rect, Size } from '../../game/core/Geometry.ts';
 import { randomBetween, roundToHundredths } from '../../game/core/Numbers.ts';
-import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
+import type { CatalogLevel, WindmillPlacement } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel } from '../history/LevelEdits.ts';
 import type { ItemOf } from '../LevelItems.ts';
@@ -23,9 +23,8 @@ const PLACINGS: { readonly [Kind in PlacedKind]: Placing<Kind> } = {
   obstacle: {
     idWord: 'obs',
     create: (id, point, { obstacleKind: kind, previewTier, currentLevel }) => {
-      const { width, height } = EDITOR_OBSTACLES[kind];
-      const corner = cornerFromCenter(currentLevel, point, { width, height });
-      return { id, kind, ...corner, width, height, awakeningTier: previewTier };
+      const rect = rectFromCenter(currentLevel, point, EDITOR_OBSTACLES[kind]);
+      return { id, kind, ...rect, awakeningTier: previewTier };
     },
   },
   crop: {
@@ -44,9 +43,8 @@ const PLACINGS: { readonly [Kind in PlacedKind]: Placing<Kind> } = {
   region: {
     idWord: 'region',
     create: (id, point, { regionRadius, regionColor, currentLevel }) => {
-      const { width, height } = DEFAULT_REGION_SIZE;
-      const corner = cornerFromCenter(currentLevel, point, { width, height });
-      return { id, ...corner, width, height, cornerRadius: regionRadius, color: regionColor };
+      const rect = rectFromCenter(currentLevel, point, DEFAULT_REGION_SIZE);
+      return { id, ...rect, cornerRadius: regionRadius, color: regionColor };
     },
   },
   decor: {
@@ -91,7 +89,7 @@ export function moveGateTo(editor: EditorContext, center: Readonly<Point>): void
   mutateLevel(
     editor,
     (level) => {
-      changeItem(editor, level, 'gate', level.gate, cornerFromCenter(level, center, level.gate));
+      changeItem(editor, level, 'gate', level.gate, rectFromCenter(level, center, level.gate));
       editor.selection = { kind: 'gate' };
     },
     { canvas: 'entities' },
@@ -104,7 +102,7 @@ export function centerGate(editor: EditorContext): void {
 }
 
 /** Selects the windmill if the level has one, because there can be only one. */
-export function placeOrSelectFarmingWindmill(editor: EditorContext, { x, y }: Readonly<Point>): void {
+export function placeOrSelectFarmingWindmill(editor: EditorContext, point: Readonly<Point>): void {
   const { windmill } = editor.currentLevel;
   if (windmill) {
     editor.selection = { kind: 'windmill', id: windmill.id };
@@ -115,20 +113,20 @@ export function placeOrSelectFarmingWindmill(editor: EditorContext, { x, y }: Re
   mutateLevel(
     editor,
     (level) => {
-      const id = `${level.id}-farming-windmill`;
-      if (trySetFarmingWindmillPlacement(editor, level, { id, x, y })) editor.selection = { kind: 'windmill', id };
+      const placed = createFarmingWindmillPlacement(level, point);
+      if (!trySetFarmingWindmillPlacement(editor, level, placed)) return;
+      editor.selection = { kind: 'windmill', id: placed.id };
     },
     { canvas: 'entities' },
   );
 }
 
-/** Returns the top left corner in whole pixels, moved inside the world. */
-function cornerFromCenter(level: CatalogLevel, center: Readonly<Point>, size: Readonly<Size>): Point {
-  const { width, height } = size;
-  return placeInWorld(level, {
-    x: Math.round(center.x - width / 2),
-    y: Math.round(center.y - height / 2),
-    width,
-    height,
-  });
+export function createFarmingWindmillPlacement(level: CatalogLevel, { x, y }: Readonly<Point>): WindmillPlacement {
+  return { id: `${level.id}-farming-windmill`, x: Math.round(x), y: Math.round(y) };
+}
+
+/** Returns the rectangle of this size around the point, in whole pixels and moved inside the world. */
+export function rectFromCenter(level: CatalogLevel, center: Readonly<Point>, { width, height }: Readonly<Size>): Rect {
+  const rect = { x: Math.round(center.x - width / 2), y: Math.round(center.y - height / 2), width, height };
+  return { ...rect, ...placeInWorld(level, rect) };
 }

@@ -14,7 +14,7 @@ export const BACKPACK_CELLS = BACKPACK_COLUMNS * BACKPACK_ROWS;
 
 /** Side length of the square cells in which the ground is searched, in world pixels. */
 const CELL = 10;
-/** Cells are numbered row by row; this is more than the number of cells in a row of any field. */
+/** Cells are numbered row by row; this is more than the number of cells in a row or column of any field. */
 const ROW = 1000;
 /** The worker can harvest a crop from anywhere in the square that reaches this far around it. */
 const HARVEST_REACH = 40;
@@ -27,10 +27,13 @@ export interface FieldYield {
   countOf(type: ItemType): number;
   /** Awakening in percent after the harvest of the goals alone, and after the harvest of everything. */
   awakening: { byGoals: number; byAll: number };
+  /** Whether the worker cannot reach any part of the gate. */
+  isGateBlocked: boolean;
 }
 
 export function findFieldYield(level: CatalogLevel): FieldYield {
-  const harvest = findHarvest(level);
+  const reached = findReachedCells(level);
+  const harvest = findHarvest(level, reached);
   const cropsOf = (type: ItemType): CropPlacement[] =>
     harvest.filter(({ cropType, treeSkin }) => treeCropDisplayName(cropType, treeSkin) === type);
   const goalCrops = level.goal.flatMap(({ cropType, count }) =>
@@ -42,6 +45,7 @@ export function findFieldYield(level: CatalogLevel): FieldYield {
       return level.windmill ? Math.floor(cropsOf('Wheat').length / WHEAT_PER_FLOUR) : 0;
     },
     awakening: { byGoals: awakeningOf(level, goalCrops), byAll: awakeningOf(level, harvest) },
+    isGateBlocked: reached.size === 0,
   };
 }
 
@@ -55,8 +59,10 @@ function awakeningOf({ isTutorial }: CatalogLevel, crops: readonly CropPlacement
  * Returns the crops that can be harvested in one run. Crops of a later tier appear only if earlier harvests raise the
  * awakening that far; in tutorials it never rises. Bites and smelly crops raise it too, but no player should need them.
  */
-function findHarvest(level: CatalogLevel): CropPlacement[] {
-  const inReach = findCropsInReach(level);
+function findHarvest(level: CatalogLevel, reached: ReadonlySet<number>): CropPlacement[] {
+  const inReach = level.cropPlacements.filter(({ x, y }) =>
+    cellsIn({ x, y, width: 0, height: 0 }, HARVEST_REACH).some((cell) => reached.has(cell)),
+  );
   const harvest: CropPlacement[] = [];
   for (const tier of AWAKENING_TIERS) {
     if (tier > awakeningOf(level, harvest)) break;
@@ -65,9 +71,9 @@ function findHarvest(level: CatalogLevel): CropPlacement[] {
   return harvest;
 }
 
-/** Returns the crops that the worker can walk to from the gate. Trees that he can cut do not stop him. */
-function findCropsInReach(level: CatalogLevel): CropPlacement[] {
-  const { gate, obstacles, worldWidth, worldHeight, cropPlacements } = level;
+/** Returns the cells that the worker can walk to from the gate. Trees that he can cut do not stop him. */
+function findReachedCells(level: CatalogLevel): Set<number> {
+  const { gate, obstacles, worldWidth, worldHeight } = level;
   const borderTrees = boundaryTreesClearOfGate(level);
   const walls = [...obstacles, ...borderTrees, ...waterBlockersFromLevel(level), ...buildingBlockersFromLevel(level)];
   const unseen = new Set(cellsIn({ x: 0, y: 0, width: worldWidth, height: worldHeight }, -PLAYER_RADIUS));
@@ -76,18 +82,20 @@ function findCropsInReach(level: CatalogLevel): CropPlacement[] {
   for (const cell of reached) {
     for (const step of [1, -1, ROW, -ROW]) if (unseen.delete(cell + step)) reached.add(cell + step);
   }
-  return cropPlacements.filter(({ x, y }) =>
-    cellsIn({ x, y, width: 0, height: 0 }, HARVEST_REACH).some((cell) => reached.has(cell)),
-  );
+  return reached;
 }
 
-/** Returns the cells whose centres lie in the area, extended by the margin on each side. */
+/** Returns the cells whose centres lie in the area, extended by the margin on each side. Only cells with a number count. */
 function cellsIn({ x, y, width, height }: Readonly<Rect>, margin = 0): number[] {
   const cells: number[] = [];
-  for (let row = Math.ceil((y - margin) / CELL - 0.5); (row + 0.5) * CELL <= y + height + margin; row++) {
-    for (let column = Math.ceil((x - margin) / CELL - 0.5); (column + 0.5) * CELL <= x + width + margin; column++) {
-      cells.push(row * ROW + column);
-    }
+  const [firstRow, lastRow] = cellRange(y - margin, y + height + margin);
+  const [firstColumn, lastColumn] = cellRange(x - margin, x + width + margin);
+  for (let row = firstRow; row <= lastRow; row++) {
+    for (let column = firstColumn; column <= lastColumn; column++) cells.push(row * ROW + column);
   }
   return cells;
+}
+
+function cellRange(start: number, end: number): [first: number, last: number] {
+  return [Math.max(0, Math.ceil(start / CELL - 0.5)), Math.min(ROW - 1, Math.floor(end / CELL - 0.5))];
 }

@@ -47,7 +47,7 @@ import {
   PICKUP_KINDS,
   RECORD_ID_PATTERN,
 } from './LevelDefinition.ts';
-import { validateStarThresholds } from './StarThresholds.ts';
+import { requireStarThresholds } from './StarThresholds.ts';
 import { isDarkTreeSkin } from './TreeCrops.ts';
 import { validateLevelWaterLayout } from './WaterCells.ts';
 
@@ -102,7 +102,7 @@ const checkLevelFields = recordOf<LevelDefinition>({
   ftueVersion: whenPresent(requireEnumValue(FTUE_VERSIONS)),
   worldWidth: whenPresent(requirePositiveNumber),
   worldHeight: whenPresent(requirePositiveNumber),
-  starThresholds: validateStarThresholds,
+  starThresholds: requireStarThresholds,
   gate: recordOf<GateRect>({ ...position, ...size }),
   obstacles: listOf<ObstaclePlacement>({
     id,

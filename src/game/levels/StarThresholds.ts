@@ -1,3 +1,4 @@
+import { errorMessage } from '../core/ErrorMessages.ts';
 import { requireObject } from './FieldChecks.ts';
 
 /** Seconds that must be left on the timer at the exit for two and three stars. */
@@ -20,7 +21,17 @@ export function copyStarThresholds(thresholds: Readonly<StarThresholds>): StarTh
   };
 }
 
-export function validateStarThresholds(value: unknown, path: string): asserts value is StarThresholds {
+/** The error message begins with "Level", `label` and the faulty field. */
+export function validateStarThresholds(label: string, value: unknown): asserts value is StarThresholds {
+  try {
+    requireStarThresholds(value, 'starThresholds');
+  } catch (error) {
+    throw new Error(`Level ${label} ${errorMessage(error)}.`);
+  }
+}
+
+/** The check of a level's field, whose message begins with `path`. */
+export function requireStarThresholds(value: unknown, path: string): asserts value is StarThresholds {
   requireObject(value, path);
   const three = validateStarThresholdValue(value.threeStarsRemainingSeconds, `${path}.threeStarsRemainingSeconds`);
   const two = validateStarThresholdValue(value.twoStarsRemainingSeconds, `${path}.twoStarsRemainingSeconds`);
@@ -41,7 +52,7 @@ export function rateRunStars(remainingSeconds: number, thresholds: Readonly<Star
   if (!Number.isFinite(remainingSeconds) || remainingSeconds < 0) {
     throw new Error('Run star rating requires finite non-negative remaining time.');
   }
-  validateStarThresholds(thresholds, 'starThresholds');
+  validateStarThresholds('run result', thresholds);
   if (remainingSeconds > thresholds.threeStarsRemainingSeconds) return 3;
   return remainingSeconds >= thresholds.twoStarsRemainingSeconds ? 2 : 1;
 }

@@ -1,8 +1,8 @@
 import { DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import { clamp } from '../core/Numbers.ts';
 
-const MIN_WORLD_SIZE = 640;
-const MAX_WORLD_SIZE = 4096;
+export const MIN_WORLD_SIZE = 640;
+export const MAX_WORLD_SIZE = 4096;
 
 /** Returns a width or height that the level editor accepts, in whole pixels. */
 export function clampWorldSize(value: number): number {

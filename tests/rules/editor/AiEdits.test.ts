@@ -60,6 +60,12 @@ test.each([
   { draft: { id: 'level-2' }, reason: 'must remain level-1' },
   { draft: { enemies: undefined }, reason: 'must include level.enemies' },
   { draft: { script: 'alert(1)' }, reason: 'script is not a supported level field' },
+  // The page would hang while it draws such levels.
+  { draft: { worldWidth: 1_200_000 }, reason: 'worldWidth must be 4096 at most' },
+  {
+    draft: { obstacles: [{ id: 'wall', kind: 'fence', x: 0, y: 0, width: 1e9, height: 24 }] },
+    reason: 'obstacles[0].width must be 4096 at most',
+  },
 ])('a draft is refused: $reason', ({ draft, reason }) => {
   const editor = new TestEditor();
   const before = editor.currentLevel;

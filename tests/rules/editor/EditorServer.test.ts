@@ -22,13 +22,14 @@ async function ask(path: string, body: object, headers: Record<string, string> =
 }
 
 test.each([
+  { what: 'to delete the menu', path: 'delete-level', body: { id: 'menu' }, reason: 'neither deleted' },
+  { what: 'to rename the menu', path: 'save-level', body: { level: LEVEL, previousId: 'menu' }, reason: 'nor renamed' },
   {
-    what: 'the menu',
+    what: 'another spelling of the menu',
     path: 'save-level',
-    body: { level: { ...LEVEL, id: 'menu' }, previousId: null },
-    reason: 'by hand',
+    body: { level: { ...LEVEL, id: 'Menu' }, previousId: null },
+    reason: 'too similar',
   },
-  { what: 'a renamed menu', path: 'save-level', body: { level: LEVEL, previousId: 'Menu' }, reason: 'by hand' },
   { what: 'a level built in code', path: 'delete-level', body: { id: 'water-level' }, reason: 'built in code' },
   { what: 'a path', path: 'delete-level', body: { id: '../data/level-1' }, reason: 'must match' },
   { what: 'a list', path: 'delete-level', body: ['level-1'], reason: 'must be an object' },

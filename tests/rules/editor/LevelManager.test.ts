@@ -264,7 +264,7 @@ describe('a file that somebody else has changed', () => {
     await saveCurrent(editor);
     loadChangedFiles(editor);
     expect(ids().at(-1)).toBe('level-5 Level 5');
-    expect(editor.findLevel(editor.currentLevelId)).toBeDefined();
+    expect([editor.currentLevelId, editor.toasts.at(-1)]).toEqual(['level-3', 'Removed level-4.json']);
   });
 
   async function confirm(action: 'delete' | 'duplicate'): Promise<void> {
@@ -278,16 +278,28 @@ test('a level that cannot be saved shows why', async () => {
   editor.replaceCurrentLevel({ ...editor.currentLevel, waterCells: [{ column: 1, row: 1 }] });
   editor.selection = null;
   await saveCurrent(editor);
-  expect(editor.toasts.at(-1)).toBe('Save failed: the selected crop cannot be placed on water.');
+  expect(editor.toasts.at(-1)).toBe('Save failed (400): the selected crop cannot be placed on water.');
   expect(editor.selection).toEqual({ kind: 'crop', id: editor.currentLevel.cropPlacements[0]?.id });
 });
 
 test('a level that has no file of its own is refused before the first edit', () => {
+  editor.levels = [...editor.levels, { ...editor.currentLevel, id: 'water-level' }];
+  selectLevel(editor, 'water-level');
+  editor.use('crop', [300, 300]);
+  expect(editor.toasts.at(-1)).toMatch('built in code');
+  expect(editor.currentLevel.cropPlacements).toEqual([]);
+});
+
+test("the home screen's level is edited like any other, but keeps its file", async () => {
   editor.levels = [...editor.levels, { ...editor.currentLevel, id: 'menu' }];
   selectLevel(editor, 'menu');
-  editor.use('crop', [300, 300]);
-  expect(editor.toasts.at(-1)).toMatch('changed by hand');
-  expect(editor.currentLevel.cropPlacements).toEqual([]);
+  editor.use('lantern', [300, 300]);
+  await saveCurrent(editor);
+  expect(server.readText('menu.json')).toContain('"lanterns": [\n');
+  renameCurrentLevel(editor, 'spare');
+  openLevelConfirmation(editor, 'delete', 'menu');
+  expect(editor.toasts.slice(-2)).toEqual(Array(2).fill(expect.stringMatching('neither deleted nor renamed')));
+  expect([editor.currentLevelId, editor.levelConfirmation]).toEqual(['menu', null]);
 });
 
 test('two clicks make one level', async () => {
@@ -299,7 +311,7 @@ test('two clicks make one level', async () => {
 
 test('the modules exist that the editor names for what belongs to the number of a level', () => {
   const swaps = [1, 2, 3, 4].map((number) => ({ sourceId: `level-${number}`, targetId: `level-${number + 5}` }));
-  const modules = describeLevelReorderImpacts(swaps).flatMap((impact) => impact.modules.split(', '));
+  const modules = describeLevelReorderImpacts(swaps).flatMap(({ references }) => references);
   expect(modules).toContain('src/game/tutorials/Level4FreezeTutorial');
   expect(modules.filter((module) => !existsSync(`${module}.ts`))).toEqual([]);
 });

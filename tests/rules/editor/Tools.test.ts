@@ -39,24 +39,29 @@ test('every tool places something that the game accepts', () => {
   expect(editor.currentLevel).toEqual(new TestEditor().currentLevel);
 });
 
-test('a tool takes hold of what it could have placed, and works on top of everything else', () => {
+test('every tool takes hold of what it hits, but places things on a bed', () => {
   const editor = new TestEditor();
   editor.use('region', [300, 300]);
   editor.use('crop', [300, 300]);
-  editor.use('enemy', [310, 300]);
-  editor.use('crop', [310, 300], [510, 300]);
+  editor.use('enemy', [300, 300], [500, 300]);
   expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 200, y: 260, width: 200, height: 80 }]);
   expect(editor.currentLevel.cropPlacements).toMatchObject([{ x: 500, y: 300 }]);
-  expect(editor.currentLevel.enemies).toMatchObject([{ x: 310, y: 300 }]);
+  expect(editor.currentLevel.enemies).toEqual([]);
   // The bed's own tool and "Select" move the bed, even if they grab it near its edge.
   editor.use('region', [395, 265], [405, 265]);
   editor.use('select', [405, 335], [405, 345]);
   expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 210, y: 270, width: 200, height: 80 }]);
+  // Its handles work with any tool that does not paint.
+  editor.use('crop', [428, 310], [448, 310]);
+  editor.use('grass', [448, 310], [468, 310]);
+  expect(editor.currentLevel.groundRegions).toMatchObject([{ x: 210, width: 220 }]);
 
   editor.use('crop', [5000, 900]);
   expect(editor.currentLevel.cropPlacements[1]).toMatchObject({ x: 1185, y: 900 });
-  editor.useRightButton('select', [500, 300]);
+  editor.useRightButton('lantern', [500, 300]);
+  editor.useRightButton('lantern', [300, 300]);
   expect(editor.currentLevel.cropPlacements).toHaveLength(1);
+  expect(editor.currentLevel.groundRegions).toHaveLength(1);
   editor.useRightButton('select', [600, 900]);
   expect(editor.toasts).toContain('Gate cannot be deleted — move it instead.');
 });
@@ -137,17 +142,20 @@ test('the gate stays out of the water, whichever of them comes first', () => {
   expect(() => normalizeLevelDefinition(editor.currentLevel, 'level-1')).not.toThrow();
 });
 
-test('the gate stays clear of all that would block it, whichever of them comes first', () => {
-  const editor = new TestEditor();
-  for (const tool of ['crop', 'enemy', 'obstacle'] as const) {
-    editor.use(tool, [540, 940]);
-    editor.use(tool, [300, 300], [600, 870]);
-  }
-  const { cropPlacements, enemies, obstacles, gate } = editor.currentLevel;
-  expect([cropPlacements, enemies, obstacles].map(({ length }) => length)).toEqual([1, 1, 1]);
-  editor.use('gate', [300, 300]);
-  expect(editor.currentLevel.gate).toEqual(gate);
-  expect(new Set(editor.toasts)).toContain('The gate must stay clear. In the way: enemy.');
+test('everything but crops may stand on water, and everything across the gate', () => {
+  const editor = new TestEditor({ waterCells: [{ column: 1, row: 1 }] });
+  editor.use('enemy', [50, 100]);
+  editor.use('obstacle', [100, 170]);
+  editor.use('lantern', [130, 90]);
+  editor.use('crop', [540, 940]);
+  editor.use('enemy', [600, 940]);
+  expect(editor.toasts).toEqual([]);
+  editor.use('obstacle', [660, 950]);
+  expect(editor.toasts).toEqual(['Tree overlap allowed; watch future pathing/collision.']);
+  editor.use('gate', [540, 880], [560, 880]);
+  const { enemies, obstacles, lanterns, cropPlacements, gate } = editor.currentLevel;
+  expect([enemies, obstacles, lanterns, cropPlacements].map(({ length }) => length)).toEqual([2, 2, 1, 1]);
+  expect(gate.x).toBe(554);
 });
 
 test('in a world of another size all things keep their places on the grid, and none is left outside', () => {
@@ -198,25 +206,23 @@ test.each([
   expect(editor.currentLevel.obstacles).toMatchObject([rect]);
 });
 
-test('a fence keeps whole pieces when it is resized, and ends before water', () => {
-  const editor = new TestEditor({ waterCells: [{ column: 4, row: 2 }] });
+test('a fence can be resized to any size', () => {
+  const editor = new TestEditor();
   editor.obstacleKind = 'fence';
-  editor.use('obstacle', [100, 260], [380, 260], [500, 260]);
-  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 284.64 }]);
-  editor.obstacleKind = 'tree';
-  // The handles of a fence are 18 px beyond its ends.
-  editor.use('select', [402.64, 272], [272, 272]);
-  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, width: 190.56, height: 24 }]);
-  editor.use('select', [82, 272], [152, 272]);
-  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 147.04, width: 143.52, height: 24 }]);
+  editor.use('obstacle', [100, 260], [380, 260]);
+  // The handles are 18 px beyond its edges.
+  editor.use('select', [402.64, 272], [372.64, 272]);
+  editor.use('select', [227, 302], [227, 298]);
+  expect(editor.currentLevel.obstacles).toMatchObject([{ x: 100, y: 260, width: 255, height: 20 }]);
 });
 
 test('fences join at their corners, and give way to the windmill', () => {
   const editor = new TestEditor({ windmill: WINDMILL });
   editor.obstacleKind = 'fence';
   editor.use('obstacle', [200, 300], [240, 300]);
-  editor.use('obstacle', [235, 345], [235, 450]);
-  // The second fence is centred on the right post of the first one and begins at the foot of that post.
+  // The second fence is centred on the right post of the first one and begins at the foot of that post, although the
+  // press hits the first fence.
+  editor.use('obstacle', [235, 315], [235, 450]);
   expect(editor.currentLevel.obstacles[1]).toMatchObject({ x: 237.44, y: 324, width: 24 });
   editor.use('obstacle', [390, 500], [390, 800]);
   expect(editor.currentLevel.obstacles).toHaveLength(2);

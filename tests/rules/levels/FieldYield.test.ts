@@ -19,6 +19,11 @@ const windmill = { id: 'mill', x: 600, y: 1200 };
 
 test.each<{ what: string; level: Partial<CatalogLevel>; corn?: number; flour?: number }>([
   { what: 'crops that are there from the start', level: { cropPlacements: crops('Corn', 3) }, corn: 3 },
+  {
+    what: 'crops whatever lies far outside the field',
+    level: { cropPlacements: crops('Corn', 3), obstacles: [{ ...pen, x: 1e17 }] },
+    corn: 3,
+  },
   { what: 'no crops behind a fence', level: { cropPlacements: crops('Corn', 3), obstacles: [pen] }, corn: 0 },
   {
     what: 'no crops for which the harvest is too small',

@@ -13,7 +13,7 @@ const levels = getLevelCatalog().filter(({ id }) => fileIds.has(id));
 test('saving a level that was not changed leaves its file as it is', () => {
   const changed = Object.entries(LEVEL_FILE_MODULES).filter(([path, { default: written }]) => {
     const text = readFileSync(`src/game/levels/${path}`, 'utf8');
-    return written.id !== 'menu' && levelFileText(normalizeLevelDefinition(written, written.id), text) !== text;
+    return levelFileText(normalizeLevelDefinition(written, written.id), text) !== text;
   });
   expect(changed.map(([path]) => path)).toEqual([]);
 });

@@ -21,19 +21,19 @@ test.each([-0.5, Number.NaN])('%d seconds left cannot be rated', (seconds) => {
 });
 
 test.each([
-  [null, 'stars must be an object'],
+  [null, 'Level level-9 starThresholds must be an object.'],
   [
     { threeStarsRemainingSeconds: '50', twoStarsRemainingSeconds: 20 },
-    'stars.threeStarsRemainingSeconds must be a finite non-negative number',
+    'Level level-9 starThresholds.threeStarsRemainingSeconds must be a finite non-negative number.',
   ],
   [
     { threeStarsRemainingSeconds: 20, twoStarsRemainingSeconds: -1 },
-    'stars.twoStarsRemainingSeconds must be a finite non-negative number',
+    'Level level-9 starThresholds.twoStarsRemainingSeconds must be a finite non-negative number.',
   ],
   [
     { threeStarsRemainingSeconds: 20, twoStarsRemainingSeconds: 20 },
-    'stars.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds',
+    'Level level-9 starThresholds.threeStarsRemainingSeconds must be greater than twoStarsRemainingSeconds.',
   ],
 ])('%j is refused', (thresholds, message) => {
-  expect(() => validateStarThresholds(thresholds, 'stars')).toThrow(message);
+  expect(() => validateStarThresholds('level-9', thresholds)).toThrow(message);
 });
