@@ -89,12 +89,15 @@ const LIBRARY_SCRIPTS = [
   { name: 'libraries', test: /node_modules/ },
 ];
 
-/** Settings come from the environment or an `.env` file. What the developer server misses, its own backend provides. */
+/**
+ * Settings come from the environment or an `.env` file, which the server reads again after a change. With `npm start`,
+ * the local backend provides those that are missing.
+ */
 function readSettings(isBuild: boolean, mode: string): Record<string, string | undefined> {
   const environment = loadEnv(mode, import.meta.dirname, '');
-  return isBuild
-    ? defineSettings(BUILD_SETTINGS, environment)
-    : defineSettings([...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], { ...LOCAL_BACKEND_SETTINGS, ...environment });
+  if (isBuild) return defineSettings(BUILD_SETTINGS, environment);
+  const missing = environment.USE_LOCAL_BACKEND ? LOCAL_BACKEND_SETTINGS : {};
+  return defineSettings([...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], { ...missing, ...environment });
 }
 
 export default defineConfig(({ command, mode }) => ({
