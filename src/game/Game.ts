@@ -61,7 +61,9 @@ export class Game {
 
     const { stage, services, home, energy, rewards, run, runFailure, shop, interstitials } = context;
     const { reports } = services;
-    const playTime = { update: (deltaMs: number, now: number) => reports.updateActiveTime(deltaMs / 1000, now) };
+    // Counts the whole length of a frame. The frame's `deltaMs` ends at 100 ms, so slow phones would lose play time.
+    const { ticker } = application;
+    const playTime = { update: (_: number, now: number) => reports.updateActiveTime(ticker.elapsedMS / 1000, now) };
     const { backButton } = this;
     this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage, backButton]);
     publishPlayReport({
@@ -71,6 +73,7 @@ export class Game {
       getLastResult: () => run.lastResult,
     });
     energy.recomputeRegen();
+    context.timedEvents.ensureInitialized();
     context.backendSync.start();
     if (firstLevelId) run.showRunScreen(firstLevelId);
     else home.showBaseScreen();

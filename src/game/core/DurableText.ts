@@ -48,6 +48,20 @@ export class DurableText {
       database.close();
     }
   }
+
+  async clear(): Promise<void> {
+    const database = await openDatabase();
+    if (!database) return;
+    try {
+      const transaction = database.transaction(STORE_NAME, 'readwrite');
+      transaction.objectStore(STORE_NAME).delete(this.key);
+      await endOf(transaction);
+    } catch {
+      // The text stays.
+    } finally {
+      database.close();
+    }
+  }
 }
 
 /**

@@ -3,7 +3,6 @@ export interface SafeStorage {
   get(key: string): string | null;
   /** Returns false if the text could not be stored. */
   set(key: string, text: string): boolean;
-  /** Nothing in the game uses this yet; the level editor does. */
   remove(key: string): void;
 }
 

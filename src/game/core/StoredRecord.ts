@@ -8,12 +8,14 @@ export interface StoredRecordOptions<T> {
   parse: (stored: unknown) => T;
   logger: Logger;
   storage?: SafeStorage;
+  /** Name of the record in warnings. Without a name, a record that cannot be stored causes no warning. */
+  name?: string;
 }
 
-/** One JSON record on this device. An unreadable record counts as absent and is logged once. */
+/** One JSON record on this device. An unreadable record counts as absent. Each warning is logged once. */
 export class StoredRecord<T> {
   private readonly storage: SafeStorage;
-  private hasWarned = false;
+  private readonly knownWarnings = new Set<string>();
   /** Holds the record while storage is unavailable. */
   private memory: T | null = null;
 
@@ -24,19 +26,32 @@ export class StoredRecord<T> {
   /** Reads the storage on every call, because another window of the game may have written to it. */
   read(): T | null {
     if (this.memory !== null) return this.memory;
-    const { key, parse, logger } = this.options;
+    const { key, parse, name = `what was stored as "${key}"` } = this.options;
     const text = this.storage.get(key);
     if (!text) return null;
     try {
       return parse(JSON.parse(text));
     } catch (error) {
-      if (!this.hasWarned) logger.warn(`What was stored as "${key}" cannot be read and is left out.`, error);
-      this.hasWarned = true;
+      this.warn(`Failed to read ${name}.`, error);
       return null;
     }
   }
 
   write(record: T): void {
-    this.memory = this.storage.set(this.options.key, JSON.stringify(record)) ? null : record;
+    const { key, name } = this.options;
+    const isStored = this.storage.set(key, JSON.stringify(record));
+    this.memory = isStored ? null : record;
+    if (!isStored && name) this.warn(`Failed to persist ${name}.`);
+  }
+
+  clear(): void {
+    this.memory = null;
+    this.storage.remove(this.options.key);
+  }
+
+  private warn(message: string, error?: unknown): void {
+    if (this.knownWarnings.has(message)) return;
+    this.knownWarnings.add(message);
+    this.options.logger.warn(message, error);
   }
 }

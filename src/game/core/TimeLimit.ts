@@ -10,14 +10,25 @@ export async function answerWithin<T, Late>(timeLimitMs: number, work: Promise<T
   return Promise.race([work, timeout]).finally(() => clearTimeout(timer));
 }
 
-/** Aborts the work through its signal once the time is up. The oldest phones lack `AbortSignal.timeout`. */
-export async function abortAfter<T>(timeLimitMs: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+/**
+ * Aborts the work through its signal once the time is up, or as soon as the caller's own signal does. The oldest phones
+ * lack `AbortSignal.timeout` and `AbortSignal.any`.
+ */
+export async function abortAfter<T>(
+  timeLimitMs: number,
+  work: (signal: AbortSignal) => Promise<T>,
+  callerSignal?: AbortSignal,
+): Promise<T> {
   const limit = new AbortController();
   const timer = setTimeout(() => limit.abort(new Error('No answer in time.')), timeLimitMs);
+  const stop = () => limit.abort(callerSignal?.reason);
+  if (callerSignal?.aborted) stop();
+  callerSignal?.addEventListener('abort', stop);
   try {
     return await work(limit.signal);
   } finally {
     clearTimeout(timer);
+    callerSignal?.removeEventListener('abort', stop);
   }
 }
 

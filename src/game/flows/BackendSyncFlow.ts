@@ -2,6 +2,7 @@ import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import type { AppServices } from '../services/AppServices.ts';
 import { EventReminderScheduler } from '../services/notifications/EventReminderScheduler.ts';
+import type { BackendEventKind, EventAssignment } from '../systems/LiveEventProgress.ts';
 import { BACKEND_EVENT_KINDS } from '../systems/LiveEventProgress.ts';
 import { isRunWon } from '../systems/RunEconomy.ts';
 import type { GameContext } from './GameContext.ts';
@@ -19,11 +20,11 @@ export class BackendSyncFlow {
     this.reminders = new EventReminderScheduler(services.notifications);
   }
 
-  start(): void {
-    this.syncBackendProfile();
-    this.syncProgress('save_state');
+  /** Returns a function that ends what is done whenever the player comes back. */
+  start(): () => void {
+    this.syncBackendSaveState();
     this.uploadGhostSegments();
-    watchPageVisibility((isVisible) => {
+    return watchPageVisibility((isVisible) => {
       if (!isVisible) return;
       this.syncBackendEventReminders();
       void this.services.notifications.clearDeliveredEventReminders();
@@ -36,11 +37,9 @@ export class BackendSyncFlow {
 
   /** Called after the result of a run was applied to the save. */
   syncRun(result: RunResult): void {
-    this.syncProgress('run_end');
-    const { tutorialContinueLevelId, completionTimeSeconds } = result;
-    if (!isRunWon(result) || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
-    this.services.backend?.ghostFeatures.queueCurrentSegment(this.game.saveData, completionTimeSeconds);
-    this.uploadGhostSegments();
+    this.syncBackendProgress();
+    this.syncBackendEventProgress('run_end');
+    this.syncBackendGhostSegmentForRun(result);
   }
 
   /** Schedules a notification before an event ends, as long as the player can still claim its reward. */
@@ -48,29 +47,54 @@ export class BackendSyncFlow {
     const { backend } = this.services;
     if (!backend) return;
     for (const kind of BACKEND_EVENT_KINDS) {
-      const assignment = backend.events.getStoredAssignment(kind);
-      const isOpen = assignment && !backend.events.hasClaimedReward(kind, assignment.attemptId);
-      this.reminders.sync(kind, isOpen ? assignment : null, now);
+      this.syncBackendEventReminder(kind, backend.events.getStoredAssignment(kind), now);
     }
   }
 
-  private syncProgress(reason: string): void {
+  private syncBackendSaveState(): void {
+    this.syncBackendProfile();
+    this.syncBackendProgress();
+    this.syncBackendEventProgress('save_state');
+  }
+
+  private syncBackendProgress(): void {
+    void this.services.backend?.sync.syncProgress(this.game.saveData);
+  }
+
+  private syncBackendEventProgress(reason: string): void {
     const { backend, logger } = this.services;
     if (!backend) return;
-    const { saveData } = this.game;
-    void backend.sync.syncProgress(saveData);
     this.syncBackendEventReminders();
     for (const kind of backend.events.getActiveAssignmentKinds()) {
-      backend.events.report(kind, saveData).catch((error: unknown) => {
+      backend.events.report(kind, this.game.saveData).catch((error: unknown) => {
         logger.warn(`Backend ${kind} event progress sync failed after ${reason}.`, error);
       });
     }
   }
 
+  private syncBackendEventReminder(kind: BackendEventKind, assignment: EventAssignment | null, now: number): void {
+    const isOpen = assignment && !this.services.backend?.events.hasClaimedReward(kind, assignment.attemptId);
+    this.reminders.sync(kind, isOpen ? assignment : null, now);
+  }
+
+  private syncBackendGhostSegmentForRun(result: RunResult): void {
+    const { backend, logger } = this.services;
+    const { tutorialContinueLevelId, completionTimeSeconds } = result;
+    if (!isRunWon(result) || tutorialContinueLevelId || completionTimeSeconds <= 0) return;
+    try {
+      backend?.ghostFeatures.queueCurrentSegment(this.game.saveData, completionTimeSeconds);
+    } catch (error) {
+      logger.warn('Failed to queue backend ghost segment.', error);
+      return;
+    }
+    this.uploadGhostSegments();
+  }
+
   /** Also uploads what earlier sessions could not send. */
   private uploadGhostSegments(): void {
     const { backend, logger } = this.services;
-    backend?.ghostFeatures.uploadQueuedSegments().catch((error: unknown) => {
+    if (!backend?.ghostFeatures.readState().queuedSegments.length) return;
+    backend.ghostFeatures.uploadQueuedSegments().catch((error: unknown) => {
       logger.warn('Backend ghost segment upload failed.', error);
     });
   }

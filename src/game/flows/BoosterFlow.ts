@@ -1,12 +1,14 @@
 import type { Container, PointData } from 'pixi.js';
-import { tableOf } from '../core/Tables.ts';
 import type { RunBoosterController } from '../screens/run/RunOptions.ts';
 import { getBoosterShopEntry, purchaseBooster } from '../systems/BoosterShop.ts';
-import type { BoosterId, InGameBoosterId } from '../systems/Boosters.ts';
-import { BOOSTERS, IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
-import type { InfiniteBoosterOffer } from '../systems/InfiniteBoosterOffers.ts';
-import { infiniteBoosterIconKey, purchaseInfiniteBooster } from '../systems/InfiniteBoosterOffers.ts';
-import { payRunBooster } from '../systems/OpenRuns.ts';
+import type { BoosterId, InGameBoosterId, OuterBoosterId } from '../systems/Boosters.ts';
+import { BOOSTERS, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.ts';
+import {
+  findInfiniteBoosterOffer,
+  infiniteBoosterIconKey,
+  purchaseInfiniteBooster,
+} from '../systems/InfiniteBoosterOffers.ts';
+import { lendRunBooster, payRunBooster } from '../systems/OpenRuns.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { CHOOSABLE_BOOSTER_IDS } from '../systems/OuterBoosterChoice.ts';
 import type { SaveData } from '../systems/SaveData.ts';
@@ -15,7 +17,7 @@ import type { BoosterSale } from '../ui/dialogs/BoosterActionDialog.ts';
 import { BoosterActionDialog } from '../ui/dialogs/BoosterActionDialog.ts';
 import { GetBoosterDialog } from '../ui/dialogs/GetBoosterDialog.ts';
 import type { GameContext } from './GameContext.ts';
-import { MAX_BOOSTER_ICONS, planRewardFlyouts } from './RewardFeedback.ts';
+import { getTimedEventRewardFlyouts, MAX_BUNDLE_BOOSTER_FLYOUTS } from './RewardFeedback.ts';
 
 export interface BoosterWish {
   /** Where the player asked for the booster. Bought boosters fly there. */
@@ -49,16 +51,13 @@ export class BoosterFlow {
 
   createRunBoosterController(pendingTutorials: readonly SavedRunTutorialId[]): RunBoosterController {
     const { game } = this;
-    // Boosters that a tutorial gives are only for its own run, and are never saved.
-    const gifts = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
     return {
-      getCount: (id) => gifts[id] + game.saveData.inGameBoosters[id],
+      getCount: (id) => game.saveData.inGameBoosters[id],
       consume: (id) => {
-        if (gifts[id] > 0) gifts[id] -= 1;
-        else game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
+        game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
       },
       grant: (id, count) => {
-        gifts[id] += Math.max(0, count);
+        if (count > 0) game.saveData = lendRunBooster(game.saveData, game.pages.ownId, id, count);
       },
       requestBuy: (id) => this.openInGameBoosterBuyDialog(id),
       // A booster can be used before it is claimed in the run whose tutorial teaches it.
@@ -69,14 +68,43 @@ export class BoosterFlow {
     };
   }
 
-  openOuterBoosterBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
+  openOuterBoosterBuyDialog(boosterId: OuterBoosterId, wish: BoosterWish): void {
+    this.openBuyDialog(boosterId, wish);
+  }
+
+  openInfiniteBoosterBuyDialog(offerId: string): void {
+    const { game } = this;
+    const offer = findInfiniteBoosterOffer(offerId);
+    if (!offer) return;
+    const { id, displayName, description, price } = offer;
+    this.openSale(
+      (sale) =>
+        new BoosterActionDialog({
+          title: 'Buy Booster',
+          actionLabel: 'Buy',
+          icon: infiniteBoosterIconKey(id),
+          name: displayName,
+          description,
+          infinityOverlay: true,
+          sale: { ...sale, price },
+          onAction: (sourceGlobal) => {
+            if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
+            game.rewards.show(
+              ...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal),
+            );
+          },
+        }),
+    );
+  }
+
+  private openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
     const { game } = this;
     // Prices may change while the dialog is open. The player pays the price that it shows.
     const entry = getBoosterShopEntry(boosterId);
     const onBuy = (sourceGlobal: PointData) => {
       if (!this.pay(purchaseBooster(game.saveData, boosterId, entry), `booster:${boosterId}`)) return;
       const { icon } = BOOSTERS[boosterId];
-      const count = Math.min(entry.packSize, MAX_BOOSTER_ICONS);
+      const count = Math.min(entry.packSize, MAX_BUNDLE_BOOSTER_FLYOUTS);
       game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
     };
     if (askedBy) askedBy.visible = false;
@@ -89,32 +117,11 @@ export class BoosterFlow {
     );
   }
 
-  openInfiniteBoosterBuyDialog(offer: InfiniteBoosterOffer): void {
-    const { game } = this;
-    const { id, kind, displayName, description, price } = offer;
-    this.openSale(
-      (sale) =>
-        new BoosterActionDialog({
-          title: 'Buy Booster',
-          actionLabel: 'Buy',
-          icon: infiniteBoosterIconKey(kind),
-          name: displayName,
-          description,
-          infinityOverlay: true,
-          sale: { ...sale, price },
-          onAction: (sourceGlobal) => {
-            if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
-            game.rewards.show(...planRewardFlyouts([{ type: 'infiniteBooster', boosterType: id }], sourceGlobal));
-          },
-        }),
-    );
-  }
-
   private openInGameBoosterBuyDialog(id: InGameBoosterId): void {
     const { run } = this.game.stage;
     if (!run) return;
     run.setPaused(true);
-    this.openOuterBoosterBuyDialog(id, {
+    this.openBuyDialog(id, {
       targetGlobal: run.getBoosterButtonCenter(id),
       onClosed: () => run.setPaused(false),
     });

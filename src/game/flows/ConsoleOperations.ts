@@ -10,7 +10,7 @@ import type { DailyLoginRewardsState } from '../systems/dailyRewards/DailyLoginR
 import { isRewardDay } from '../systems/dailyRewards/DailyLoginRewardsConfig.ts';
 import { getMaxAvailableLevelNumber } from '../systems/LevelSelection.ts';
 import type { SaveData } from '../systems/SaveData.ts';
-import { createDefaultSaveData } from '../systems/SaveData.ts';
+import { clearSaveData } from '../systems/SaveStore.ts';
 import { normalizeTreasureHuntStateForLevel } from '../systems/timedEvents/TimedEventProgress.ts';
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
@@ -39,7 +39,7 @@ export class ConsoleOperations implements DevConsoleContext {
   set save(save: SaveData) {
     const { stage, home } = this.game;
     this.game.saveData = normalizeTreasureHuntStateForLevel(save);
-    if (stage.home) home.showQuietScreen();
+    if (stage.home) home.showBaseScreen({ skipUnlockRewards: true });
   }
 
   get highestCatalogueLevelNumber(): number {
@@ -49,7 +49,7 @@ export class ConsoleOperations implements DevConsoleContext {
   async resetSaveData(): Promise<void> {
     const { game } = this;
     await game.levels.read(FIRST_LEVEL_ID);
-    game.saveData = createDefaultSaveData();
+    game.saveData = clearSaveData();
     game.run.showRunScreen(FIRST_LEVEL_ID);
   }
 
@@ -59,7 +59,7 @@ export class ConsoleOperations implements DevConsoleContext {
     const isPastFirst = levelNumber >= 2 && { hasCompletedFTUE: true, hasBackpackPatch: true };
     const save = { ...game.saveData, currentLevelUnlocked: levelNumber, ...isPastFirst };
     game.saveData = normalizeTreasureHuntStateForLevel(save);
-    game.home.showQuietScreen();
+    game.home.showBaseScreen({ skipUnlockRewards: true });
     return true;
   }
 

@@ -3,7 +3,7 @@ import { DailyRewardsService } from '../systems/dailyRewards/DailyRewardsService
 import type { RewardDay } from '../ui/dailyRewards/DailyRewardCard.ts';
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
-import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+import { flyClaimedReward, getDailyRewardTokenFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 /** Delay before a reward flies away, so that the player can see it in its opened present. */
 const OPENING_MS = 450;
@@ -46,12 +46,12 @@ export class DailyRewardsFlow {
     const { game } = this;
     const claim = await this.ask(dialog, () => this.rewards.claim(day, () => !dialog.destroyed));
     if (!claim) return;
-    const { reward, view } = claim;
-    if (reward) {
+    if (claim.ok) {
+      const { reward } = claim.reward;
       reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
-      flyClaimedReward(game, planRewardFlyouts([reward], dialog.getRewardGlobalCenter(day), OPENING_MS));
+      flyClaimedReward(game, getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
     }
-    dialog.setRewards(view);
+    dialog.setRewards(claim.view);
   }
 
   /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */

@@ -92,9 +92,9 @@ export class DeveloperFlow {
   private createPerformanceScenarioActions(): PerformanceScenarioActions {
     const { stage, home, levels } = this.game;
     return {
-      showMainMenu: () => home.showQuietScreen(),
+      showMainMenu: () => home.showBaseScreen({ skipUnlockRewards: true }),
       showShop: () => {
-        if (!stage.home) home.showQuietScreen();
+        if (!stage.home) home.showBaseScreen({ skipUnlockRewards: true });
         stage.home?.selectTab('shop');
       },
       startGameplay: () => this.startScriptedRun(PERF_AUDIT_LEVEL_ID),

@@ -1,4 +1,6 @@
 import type { PointData } from 'pixi.js';
+import type { EnergyRefillAdProvider } from '../services/platform/EnergyRefillAdProvider.ts';
+import { createEnergyRefillAdProvider } from '../services/platform/EnergyRefillAdProvider.ts';
 import type { EnergyView } from '../systems/Energy.ts';
 import {
   applyEnergyRegen,
@@ -34,12 +36,16 @@ export class EnergyFlow {
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),
         hasNoAds: () => game.saveData.noAds,
-        isAdRewardAvailable: () => game.saveData.noAds || game.services.ads.isRewardedReady(),
+        isAdRewardAvailable: () => game.saveData.noAds || this.adProvider.isRewardedAdReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),
         onRefused: (reason) => game.stage.say(reason),
       }),
     );
+  }
+
+  private get adProvider(): EnergyRefillAdProvider {
+    return createEnergyRefillAdProvider(this.game.services.ads);
   }
 
   update(_deltaMs: number, now: number): void {
@@ -121,10 +127,10 @@ export class EnergyFlow {
 
   private async tryWatchAd({ sourceGlobal }: EnergySource): Promise<boolean> {
     const { game } = this;
-    const { ads, reports } = game.services;
+    const { reports } = game.services;
     const { noAds } = game.saveData;
     if (!noAds) {
-      const { rewarded } = await ads.showRewarded('energy_refill');
+      const { rewarded } = await this.adProvider.showRewardedAd();
       if (!rewarded) return false;
       reports.trackAdWatch('energy_refill');
     }

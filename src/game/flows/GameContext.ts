@@ -5,7 +5,9 @@ import { appServices } from '../services/AppServices.ts';
 import type { GameServices } from '../services/GameServices.ts';
 import { InfiniteBoosterService } from '../systems/InfiniteBoosterService.ts';
 import type { LiveSave } from '../systems/LiveSave.ts';
+import { noteRunFind } from '../systems/OpenRuns.ts';
 import type { SaveAccess, SaveData } from '../systems/SaveData.ts';
+import type { TimedEventFinds } from '../systems/timedEvents/TimedEventProgress.ts';
 import { TimedEventService } from '../systems/timedEvents/TimedEventService.ts';
 import { BackendSyncFlow } from './BackendSyncFlow.ts';
 import { BoosterClaimFlow } from './BoosterClaimFlow.ts';
@@ -63,7 +65,8 @@ class GameFoundation implements Omit<GameParts, 'liveSave'> {
       },
     };
     this.infiniteBoosters = new InfiniteBoosterService(access);
-    this.timedEvents = new TimedEventService(access);
+    const noteFind = (save: SaveData, find: TimedEventFinds) => noteRunFind(save, pages.ownId, find);
+    this.timedEvents = new TimedEventService({ ...access, noteFind });
   }
 
   /** The player's save, which must never be changed in place. Setting a new one stores it at once. */

@@ -8,10 +8,16 @@ import {
   needsDailyRewardsAttention,
 } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { SaveData } from '../systems/SaveData.ts';
-import { COIN_FLYOUT_COUNT } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 
 const LOST_PROGRESS_WARNING = "Your progress can't be saved:\nthis device's storage is full or blocked.";
+
+export interface BaseScreenOptions {
+  /** The balance to show until the coins of the last run have flown in. */
+  displayCurrency?: number;
+  /** Shows the screen alone. The caller may call `offerUnlockRewards` later. */
+  skipUnlockRewards?: boolean;
+}
 
 /** Shows the home screen, and keeps all counters of coins and energy up to date. */
 export class HomeFlow {
@@ -19,21 +25,7 @@ export class HomeFlow {
 
   constructor(private readonly game: GameContext) {}
 
-  /** Shows the home screen with all rewards and introductions. Earned coins are in the save, but have yet to fly in. */
-  showBaseScreen(earnedCoins = 0): void {
-    const { rewards, boosterClaims, treasureHunt } = this.game;
-    this.showQuietScreen(earnedCoins);
-    const news = rewards.takeUnseen();
-    if (earnedCoins > 0) news.push({ icon: 'coin_currency', count: COIN_FLYOUT_COUNT, target: 'currency' });
-    if (news.length > 0) rewards.show(...news);
-    treasureHunt.claimWhatIsReady();
-    boosterClaims.maybeShowLevel2Tutorial();
-    treasureHunt.maybeShowLevel8TreasureHuntTutorial();
-    this.giveWarning();
-  }
-
-  /** Shows the home screen without rewards, introductions and questions. */
-  showQuietScreen(unseenCoins = 0): void {
+  showBaseScreen({ displayCurrency, skipUnlockRewards = false }: BaseScreenOptions = {}): void {
     this.game.run.refund();
     const { stage, saveData, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
     const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
@@ -45,7 +37,7 @@ export class HomeFlow {
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
         currentLevelUnlocked,
-        totalCurrency: saveData.totalCurrency - unseenCoins,
+        totalCurrency: displayCurrency ?? saveData.totalCurrency,
         energy: energy.getEnergyView(),
         profile: saveData.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
@@ -54,7 +46,11 @@ export class HomeFlow {
           getState: () => timedEvents.getState(),
           onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),
         },
-        leaderboard: new LeaderboardSource({ service: services.leaderboard, getSaveData: () => this.game.saveData }),
+        leaderboard: new LeaderboardSource({
+          service: services.leaderboard,
+          getSaveData: () => this.game.saveData,
+          getPlayerId: () => services.getPlayerId(),
+        }),
         noAdsOfferUnlocked: !saveData.noAds && isNoAdsOfferUnlocked(currentLevelUnlocked),
         shop: shop.counter,
         onStartRun: () => run.tryStartRunFromBase(selection),
@@ -66,6 +62,18 @@ export class HomeFlow {
         onShowLockedFeatureFeedback: (message) => stage.say(message),
       }),
     );
+    if (!skipUnlockRewards) this.offerUnlockRewards();
+  }
+
+  /** Queues everything that still waits for the player: rewards first, then introductions and warnings. */
+  offerUnlockRewards(): void {
+    const { rewards, boosterClaims, treasureHunt } = this.game;
+    const unseen = rewards.takeUnseen();
+    if (unseen.length > 0) rewards.show(...unseen);
+    treasureHunt.giveLateReward();
+    boosterClaims.maybeShowLevel2Tutorial();
+    treasureHunt.maybeShowLevel8TreasureHuntTutorial();
+    this.giveWarning();
   }
 
   /**
@@ -85,13 +93,17 @@ export class HomeFlow {
 
   /** Does nothing while rewards are shown: until they have landed, the counters keep their old values. */
   syncBalance(now = Date.now()): void {
-    const { stage, rewards, shop, energy, saveData } = this.game;
+    const { stage, rewards, shop, saveData } = this.game;
     if (rewards.isShowing) return;
-    for (const display of [stage.home, shop.counters]) {
-      display?.setCurrency(saveData.totalCurrency);
-      display?.setEnergyView(energy.getEnergyView(now), now);
-    }
+    for (const display of [stage.home, shop.counters]) display?.setCurrency(saveData.totalCurrency);
+    this.syncEnergyUi(now);
+    stage.home?.refreshOffers(saveData.noAds);
     shop.syncShopModal();
+  }
+
+  private syncEnergyUi(now: number): void {
+    const { stage, shop, energy } = this.game;
+    for (const display of [stage.home, shop.counters]) display?.setEnergyView(energy.getEnergyView(now), now);
   }
 
   /** By the device's clock, which is good enough for a hint. */

@@ -13,6 +13,8 @@ export interface HomeReward {
   icon: PictureName;
   /** Number of icons, whatever the reward is worth. */
   count: number;
+  /** Replaces the usual size for the target. */
+  iconSize?: number;
   target: keyof typeof TARGETS;
   /** Where the icons start; by default at the title of the level. */
   sourceGlobal?: PointData;
@@ -119,7 +121,7 @@ export class HomeRewardFlow {
   }
 
   /** Lets icons fly at once, without waiting in the queue. */
-  fly({ icon, count, target, delayMs, message, ...places }: HomeReward): void {
+  fly({ icon, count, iconSize, target, delayMs, message, ...places }: HomeReward): void {
     const { shop, stage } = this.game;
     const { flight, findPlace, playImpact } = TARGETS[target];
     const place = shop.counters ?? stage.home;
@@ -130,6 +132,7 @@ export class HomeRewardFlow {
     const onArrive = places.targetGlobal || !place ? undefined : () => playImpact(place);
     this.flyouts.spawnTextureFlyoutsFromGlobal({
       ...flight,
+      ...(iconSize ? { iconSize } : {}),
       texture: getPicture(icon),
       count,
       delayMs,

@@ -34,6 +34,11 @@ export class PauseSettingsFlow {
     );
   }
 
+  /** Leaves a paused run at once, without asking. The run costs nothing. Nothing in the game uses it yet. */
+  quitRunToMainMenu(): void {
+    this.game.home.showBaseScreen();
+  }
+
   openSettings(onClosed?: () => void): void {
     const { stage, services } = this.game;
     if (stage.hasDialog(SettingsDialog)) return;
@@ -43,7 +48,7 @@ export class PauseSettingsFlow {
         musicEnabled: audioManager.isMusicEnabled(),
         hapticsEnabled: hapticsService.isUserEnabled(),
         clientVersion: appServices.runtime.clientVersion,
-        userId: appServices.identity.load(),
+        userId: appServices.identity.load().id,
         firebaseAuth: services.signIn,
         isFollowing: onClosed !== undefined,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),

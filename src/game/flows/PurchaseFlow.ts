@@ -2,6 +2,7 @@ import { createLogger } from '../core/Logger.ts';
 import { inTime } from '../core/TimeLimit.ts';
 import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import type { CompletedPurchase } from '../services/GameServices.ts';
+import { isNoAdsProductId } from '../systems/shop/NoAdsOffer.ts';
 import { grantPurchasedProduct, isSoldOut, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
 import type { GameContext } from './GameContext.ts';
 
@@ -25,21 +26,27 @@ export class PurchaseFlow {
     return performance.now() < this.busyUntilMs;
   }
 
-  /** Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back. */
-  start(): void {
-    watchPageVisibility((isVisible) => {
+  /**
+   * Called once the game has been built. Checks for unfinished purchases now and whenever the player comes back, until the
+   * returned function is called.
+   */
+  start(): () => void {
+    return watchPageVisibility((isVisible) => {
       if (isVisible && !this.isBusy) void this.recoverUnfinishedShopPurchases();
     });
   }
 
-  /** Resolves to whether the player has received the purchase. A message tells him about a failure. */
-  async buy(productId: string): Promise<boolean> {
+  /**
+   * Resolves to the id of the product that the player has received, or to null if there is none. A message tells him
+   * about a failure.
+   */
+  async buy(productId: string): Promise<string | null> {
     const { stage, services } = this.game;
     const { store, reports } = services;
     const refusal = this.findRefusal(productId);
     if (refusal) {
       stage.say(refusal);
-      return false;
+      return null;
     }
     const givenBefore = this.countGiven();
     const patienceEndsAt = performance.now() + STORE_PATIENCE_MS;
@@ -48,16 +55,18 @@ export class PurchaseFlow {
     try {
       const purchase = await store.purchase(productId);
       // The player has cancelled, so he needs no message.
-      if (!purchase) return false;
-      const isNew = this.give(purchase, productId);
-      reports.trackPurchase(productId, purchase);
-      return isNew;
+      if (!purchase) return null;
+      const isNew = this.give(purchase, purchase.productId);
+      const reward = isNoAdsProductId(purchase.productId) ? 'no-ads' : 'shop';
+      if (!isNew) log.warn(`IAP ${reward} reward was already granted.`, purchase);
+      reports.trackPurchase(purchase.productId, purchase);
+      return isNew ? purchase.productId : null;
     } catch (error) {
       log.warn(`The purchase of ${productId} failed.`, error);
       // The line may have broken after the payment.
       await inTime(this.recoverUnfinishedShopPurchases(), undefined);
       if (this.countGiven() === givenBefore) stage.say('The purchase did not work');
-      return false;
+      return null;
     } finally {
       clearTimeout(recovery);
       // A late answer must not end the waiting for a newer purchase.

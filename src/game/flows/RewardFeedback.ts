@@ -1,13 +1,21 @@
 import type { PointData } from 'pixi.js';
 import type { Reward } from '../systems/Reward.ts';
+import type { RewardPart } from '../ui/feedback/RewardIcons.ts';
 import { listRewardParts } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
 
-/** Distance between the start positions of several rewards. */
-const SPREAD = 10;
-/** Maximum number of icons for each kind of booster. */
-export const MAX_BOOSTER_ICONS = 5;
+/** Icons of one kind that fly for a reward. */
+type RewardFlyout = Pick<HomeReward, 'icon' | 'count' | 'target' | 'iconSize'>;
+
+/** Distance between the start positions of icons of different kinds. */
+const REWARD_SPREAD = 10;
+const PURCHASE_SPREAD = 12;
+
+const BOOSTER_FLYOUT_ICON_SIZE = 48;
+/** Maximum number of icons for each kind of booster in a purchase. */
+export const MAX_BUNDLE_BOOSTER_FLYOUTS = 4;
+const BUNDLE_ENERGY_FLYOUT_COUNT = 3;
 
 export interface ClaimReport {
   type: string;
@@ -21,10 +29,8 @@ export function reportRewardClaim(game: GameContext, reward: Reward, { type, nam
   const { saveData, services } = game;
   const coins = reward.type === 'coins' ? reward.amount : null;
   services.reports.trackRewardClaim(type, name, coins);
-  services.reports.trackCoinDelta(saveData.totalCurrency - (coins ?? 0), saveData.totalCurrency, {
-    originType,
-    origin: name,
-  });
+  const origin = { originType, origin: name };
+  services.reports.trackCoinDelta(saveData.totalCurrency - (coins ?? 0), saveData.totalCurrency, origin);
 }
 
 /** Lets a reward fly that the player has tapped for. He can go on tapping meanwhile. */
@@ -38,13 +44,39 @@ export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeR
   });
 }
 
-/** Returns the icons for these rewards. They fly together, by default from the title of the level. */
-export function planRewardFlyouts(rewards: readonly Reward[], source?: PointData, delayMs = 0): HomeReward[] {
-  const parts = rewards.flatMap(listRewardParts);
-  return parts.map(({ icon, target, count }, index) => {
-    const shift = (index - (parts.length - 1) / 2) * SPREAD;
-    const sourceGlobal = source && { x: source.x + shift, y: source.y };
-    const limit = target === 'start' ? MAX_BOOSTER_ICONS : count;
-    return { icon, target, count: Math.min(count, limit), sourceGlobal, delayMs };
+/** Without a `source`, the icons fly from the title of the level. */
+export function getTimedEventRewardFlyouts(reward: Reward, source?: PointData): HomeReward[] {
+  return spreadFlyouts(listRewardParts(reward).map(toFlyout), REWARD_SPREAD, source);
+}
+
+/** Everything but coins flies to the start button. */
+export function getDailyRewardTokenFlyouts(reward: Reward, source: PointData, delayMs: number): HomeReward[] {
+  const flyouts = listRewardParts(reward).map((part): RewardFlyout => {
+    return { ...toFlyout(part), target: part.target === 'currency' ? 'currency' : 'start' };
+  });
+  return spreadFlyouts(flyouts, REWARD_SPREAD, source).map((flyout) => ({ ...flyout, delayMs }));
+}
+
+/** Shows a few icons for each kind of item, however large the purchase is. */
+export function getPurchaseFlyouts(rewards: readonly Reward[], source?: PointData): HomeReward[] {
+  const flyouts = rewards.flatMap(listRewardParts).map((part): RewardFlyout => {
+    const flyout = toFlyout(part);
+    if (part.target === 'energy') return { ...flyout, count: BUNDLE_ENERGY_FLYOUT_COUNT };
+    if (part.target === 'currency') return flyout;
+    return { ...flyout, count: Math.min(part.count, MAX_BUNDLE_BOOSTER_FLYOUTS), iconSize: BOOSTER_FLYOUT_ICON_SIZE };
+  });
+  return spreadFlyouts(flyouts, PURCHASE_SPREAD, source);
+}
+
+function toFlyout({ icon, count, target }: RewardPart): RewardFlyout {
+  return { icon, count, target };
+}
+
+/** Places icons that fly to the same target side by side around the source. */
+function spreadFlyouts(flyouts: readonly RewardFlyout[], spread: number, source?: PointData): HomeReward[] {
+  return flyouts.map((flyout) => {
+    const group = flyouts.filter(({ target }) => target === flyout.target);
+    const shift = (group.indexOf(flyout) - (group.length - 1) / 2) * spread;
+    return { ...flyout, sourceGlobal: source && { x: source.x + shift, y: source.y } };
   });
 }

@@ -12,6 +12,7 @@ import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { isBackpackBoosterUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
 import { isNextLevelUnlockedBy } from '../systems/RunEconomy.ts';
 import { getRunModifiers } from '../systems/Upgrades.ts';
+import { COIN_FLYOUT_COUNT } from '../ui/feedback/RewardIcons.ts';
 import { RunCompleteResultsOverlay } from '../ui/overlays/RunCompleteResultsOverlay.ts';
 import type { GameContext } from './GameContext.ts';
 import { showOrGoOn } from './ShowOrGoOn.ts';
@@ -42,9 +43,10 @@ export class RunFlow {
   private unseenCoins = 0;
   private isWaitingForLevel = false;
   private readonly results: RunCompleteResultsOverlay;
+  private readonly continueFromRunCompleteResults = (): void => void this.continueFromRunCompleteResultsAsync();
 
   constructor(private readonly game: GameContext) {
-    const onContinue = () => void this.continueFromRunCompleteResultsAsync();
+    const onContinue = this.continueFromRunCompleteResults;
     this.results = game.stage.addOverlay(new RunCompleteResultsOverlay({ onContinue }));
   }
 
@@ -54,7 +56,7 @@ export class RunFlow {
     } catch (error) {
       log.error('The results cannot go on.', error);
       this.results.hide();
-      void this.continueFromRunCompleteResultsAsync();
+      this.continueFromRunCompleteResults();
     }
   }
 
@@ -122,6 +124,8 @@ export class RunFlow {
 
   private refundRuns(isOver: (run: OpenRun) => boolean): void {
     const { game } = this;
+    const finds = game.saveData.openRuns.filter(isOver).flatMap((run) => run.finds ?? []);
+    game.timedEvents.discardRunCollections(finds);
     const before = game.saveData;
     const after = refundRuns(before, isOver);
     if (after === before) return;
@@ -183,10 +187,16 @@ export class RunFlow {
     if (isAwaited()) goOn();
   }
 
-  private returnHome(): void {
-    const { unseenCoins } = this;
+  /** After an escape, the home screen first shows what the run has brought: a treasure hunt reward, then the coins. */
+  private returnHome(escaped?: RunResult): void {
+    const { home, rewards, treasureHunt, saveData } = this.game;
+    const coins = this.unseenCoins;
     this.unseenCoins = 0;
-    this.game.home.showBaseScreen(unseenCoins);
+    const displayCurrency = coins > 0 ? saveData.totalCurrency - coins : undefined;
+    home.showBaseScreen({ displayCurrency, skipUnlockRewards: true });
+    if (escaped) treasureHunt.claimAfterRun(escaped);
+    if (coins > 0) rewards.show({ icon: 'coin_currency', count: COIN_FLYOUT_COUNT, target: 'currency' });
+    home.offerUnlockRewards();
   }
 
   /** Applies an escape to the save, once and before its celebration, because the page may be closed meanwhile. */
@@ -209,10 +219,7 @@ export class RunFlow {
     }
     this.settleEscape(result);
     const reward = this.isTrial(result.levelId) && { storedValue: 0, awakeningRewardValue: 0 };
-    showOrGoOn(
-      () => this.results.show({ ...result, ...reward }, this.lostEnergy),
-      () => void this.continueFromRunCompleteResultsAsync(),
-    );
+    showOrGoOn(() => this.results.show({ ...result, ...reward }, this.lostEnergy), this.continueFromRunCompleteResults);
   }
 
   /** Runs once for each result, however often the player taps while an ad is loading. */
@@ -232,7 +239,7 @@ export class RunFlow {
     if (!isTrial) await game.interstitials.maybeShowLevelFinishInterstitial(settledEscape);
     // If the player bought the offer that replaced an ad, its coins fly in with those of the run.
     this.unseenCoins += game.saveData.totalCurrency - totalCurrency;
-    this.returnHome();
+    this.returnHome(settledEscape);
     const { levelId, goalMet } = settledEscape;
     if (isTrial) game.stage.say(TRIAL_IS_OVER);
     else if (goalMet && isLastLevel(game.levels.numbered, levelId)) game.stage.say(LAST_LEVEL_IS_WON, 'success');

@@ -1,8 +1,10 @@
 import type { PointData } from 'pixi.js';
+import { createLogger } from '../core/Logger.ts';
 import { getInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
 import { NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
 import { listOfferRewards, NO_ADS_REWARDS } from '../systems/shop/OfferContents.ts';
 import {
+  findShopOffer,
   findShopOfferByProductId,
   isShopOfferAvailable,
   listAvailableBundles,
@@ -10,13 +12,16 @@ import {
   listFeaturedBundles,
   listFeaturedCoinPacks,
 } from '../systems/shop/ShopOffers.ts';
+import { purchaseUpgrade } from '../systems/Upgrades.ts';
 import type { BalanceCounters } from '../ui/home/BalanceCounters.ts';
 import type { ShopAssortment, ShopCounter } from '../ui/shop/ShopCounter.ts';
 import type { ShopModalMode } from '../ui/shop/ShopModalOverlay.ts';
 import { ShopModalOverlay } from '../ui/shop/ShopModalOverlay.ts';
 import { tapRest } from '../ui/widgets/TapRest.ts';
 import type { GameContext } from './GameContext.ts';
-import { planRewardFlyouts } from './RewardFeedback.ts';
+import { getPurchaseFlyouts } from './RewardFeedback.ts';
+
+const log = createLogger('ShopFlow');
 
 /** Speed factor for rewards that still fly when the player leaves the shop, which waits for them. */
 const HASTE = 4;
@@ -64,24 +69,54 @@ export class ShopFlow {
     this.modal.show(mode);
   }
 
+  /** Sells an offer for real money. Resolves to whether the player has received something, which flies to him. */
+  async purchaseShopOffer(offerId: string, { sourceGlobal }: { sourceGlobal?: PointData } = {}): Promise<boolean> {
+    const { productId } = findShopOffer(offerId);
+    log.info('Shop offer selected.', { offerId, productId });
+    return this.purchase(productId, sourceGlobal);
+  }
+
   /** Resolves to whether the player now plays without ads. */
   async handleNoAdsOfferPurchase(sourceGlobal: PointData): Promise<boolean> {
-    const { game } = this;
-    if (await game.purchases.buy(NO_ADS_PRODUCT_ID)) this.showPurchase(NO_ADS_PRODUCT_ID, sourceGlobal);
-    return game.saveData.noAds;
+    log.info('No-ads offer selected.', { productId: NO_ADS_PRODUCT_ID });
+    await this.purchase(NO_ADS_PRODUCT_ID, sourceGlobal);
+    return this.game.saveData.noAds;
   }
 
   /** Lets the bought items fly to the player's counters. */
   showPurchase(productId: string, sourceGlobal?: PointData): void {
     const offer = findShopOfferByProductId(productId);
-    this.game.rewards.show(...planRewardFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
+    this.game.rewards.show(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
-  /** Updates prices and sold-out offers wherever the shop is open. */
+  /** Sells an upgrade for coins. Nothing in the game offers upgrades yet. */
+  purchaseUpgrade(id: string): void {
+    const { game } = this;
+    const { totalCurrency } = game.saveData;
+    const bought = purchaseUpgrade(game.saveData, id);
+    if (!bought) return;
+    game.saveData = bought;
+    const origin = { originType: 'upgrade', origin: id };
+    game.services.reports.trackCoinDelta(totalCurrency, bought.totalCurrency, origin);
+    game.home.showBaseScreen();
+  }
+
+  /** Asks the player whether he wants to keep ads, unless he has bought them off. Nothing in the game uses it yet. */
+  openAdsDialog(): void {
+    const { saveData, noAds } = this.game;
+    if (!saveData.noAds) void noAds.openAdsOptOutFlow();
+  }
+
+  /** Updates prices and sold-out offers of the shop overlay. */
   syncShopModal(): void {
-    const { stage, saveData } = this.game;
-    stage.home?.refreshOffers(saveData.noAds);
     this.modal.refresh();
+  }
+
+  /** The store may have sold another product than the one it was asked for. */
+  private async purchase(productId: string, sourceGlobal?: PointData): Promise<boolean> {
+    const givenId = await this.game.purchases.buy(productId);
+    if (givenId) this.showPurchase(givenId, sourceGlobal);
+    return givenId !== null;
   }
 
   /** Closes the shop overlay when all rewards that fly to its counters have landed. */
@@ -107,12 +142,8 @@ export class ShopFlow {
         return game.purchases.isBusy;
       },
       isSoldOut: (offer) => !isShopOfferAvailable(game.saveData, offer),
-      buy: async ({ productId }, sourceGlobal) => {
-        const isBought = await game.purchases.buy(productId);
-        if (isBought) this.showPurchase(productId, sourceGlobal);
-        return isBought;
-      },
-      askForEndlessBooster: (offer) => game.boosters.openInfiniteBoosterBuyDialog(offer),
+      buy: ({ id }, sourceGlobal) => this.purchaseShopOffer(id, { sourceGlobal }),
+      askForEndlessBooster: ({ id }) => game.boosters.openInfiniteBoosterBuyDialog(id),
     };
   }
 

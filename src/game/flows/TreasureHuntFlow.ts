@@ -1,44 +1,51 @@
 import type { PointData } from 'pixi.js';
+import type { RunResult } from '../screens/run/RunResult.ts';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
-import type { TimedEventClaim, TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
+import type { TimedEventClaim, TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
 import { TimedEventDialog } from '../ui/events/TimedEventDialog.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
-import { flyClaimedReward, planRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+import { flyClaimedReward, getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 const TREASURE_HUNT_UNLOCK_TUTORIAL = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
 const LATE_MESSAGE = 'A reward from the last Treasure Hunt!';
 /** Delay before a reward is claimed, so that the player sees the full bar. */
 const TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS = 0.5;
 
+type MilestoneId = Pick<TimedEventClaim, 'eventId' | 'milestoneIndex'>;
+
 /** Gives the rewards of the treasure hunt, and shows its progress. */
 export class TreasureHuntFlow {
   constructor(private readonly game: GameContext) {}
-
-  private get event(): TimedEventView | undefined {
-    return this.game.timedEvents.getState().events[0];
-  }
 
   /** Called when the player taps the bar on the home screen. */
   claimOrOpen(rewardGlobal: PointData): void {
     if (!this.claimAndShow(rewardGlobal)) this.open();
   }
 
-  /** Claims the earned reward automatically, so that the player does not lose it when the hunt ends. */
-  claimWhatIsReady(): void {
-    const { event } = this;
-    const { rewards } = this.game;
-    this.giveLateReward();
-    if (!event || !currentTimedEventMilestone(event).claimable) return;
+  /** Claims the reward that the pickups of an escape have earned, so that the player does not have to. */
+  claimAfterRun(result: RunResult): void {
+    const { rewards, timedEvents } = this.game;
+    const earned = findTreasureHuntAutoClaimMilestone(result, timedEvents.getState());
+    if (!earned) return;
     rewards.pause(TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueueHomeRewardActions({
       start: (home) => {
-        for (const reward of this.claimTimedEventMilestone(home.getTreasureHuntRewardGlobalCenter()))
-          rewards.fly(reward);
+        const icons = this.claimTimedEventMilestone(earned, home.getTreasureHuntRewardGlobalCenter());
+        for (const icon of icons) rewards.fly(icon);
       },
       isOver: () => !rewards.isFlying,
     });
+  }
+
+  /** Gives a reward that was reached just before the last hunt ended. The bar already shows the next hunt. */
+  giveLateReward(): void {
+    const { timedEvents, rewards } = this.game;
+    const claim = timedEvents.claimLateMilestone();
+    if (!claim) return;
+    this.report(claim);
+    rewards.show(...getTimedEventRewardFlyouts(claim.reward).map((icon) => ({ ...icon, message: LATE_MESSAGE })));
   }
 
   /** Points at the bar once, after all rewards and questions. */
@@ -68,32 +75,41 @@ export class TreasureHuntFlow {
     );
   }
 
-  /** Gives a reward that was reached just before the last hunt ended. The bar already shows the next hunt. */
-  private giveLateReward(): void {
-    const { timedEvents, rewards } = this.game;
-    const claim = timedEvents.claimLateMilestone();
-    if (!claim) return;
-    this.report(claim);
-    rewards.show(...planRewardFlyouts([claim.reward]).map((icon) => ({ ...icon, message: LATE_MESSAGE })));
-  }
-
+  /** Claims the reward that is ready. Returns false if there is none. */
   private claimAndShow(rewardGlobal: PointData): boolean {
-    const won = this.claimTimedEventMilestone(rewardGlobal);
-    if (won.length > 0) flyClaimedReward(this.game, won);
-    return won.length > 0;
+    const event = this.game.timedEvents.getState().events[0];
+    if (!event) return false;
+    const milestone = { eventId: event.eventId, milestoneIndex: currentTimedEventMilestone(event).index };
+    const icons = this.claimTimedEventMilestone(milestone, rewardGlobal);
+    if (icons.length > 0) flyClaimedReward(this.game, icons);
+    return icons.length > 0;
   }
 
-  /** Claims the reward that is ready, and returns its icons. Returns none if no reward is ready. */
-  private claimTimedEventMilestone(rewardGlobal: PointData): HomeReward[] {
-    const { game, event } = this;
-    const claim = event && game.timedEvents.claimMilestone(event.eventId, currentTimedEventMilestone(event).index);
+  /** Returns the icons of the reward, or none if it cannot be claimed. */
+  private claimTimedEventMilestone({ eventId, milestoneIndex }: MilestoneId, rewardGlobal: PointData): HomeReward[] {
+    const claim = this.game.timedEvents.claimMilestone(eventId, milestoneIndex);
     if (!claim) return [];
     this.report(claim);
-    return planRewardFlyouts([claim.reward], rewardGlobal);
+    return getTimedEventRewardFlyouts(claim.reward, rewardGlobal);
   }
 
   private report({ eventId, milestoneIndex, reward }: TimedEventClaim): void {
     const name = `${eventId}:${milestoneIndex}`;
     reportRewardClaim(this.game, reward, { type: 'timed_event', name, originType: 'timed_event' });
   }
+}
+
+/** Returns the first milestone that can be claimed of an event whose pickups the player has brought home. */
+function findTreasureHuntAutoClaimMilestone(
+  { escaped, timedEventCollections }: Pick<RunResult, 'escaped' | 'timedEventCollections'>,
+  { events }: TimedEventsState,
+): MilestoneId | null {
+  if (!escaped) return null;
+  const finds = timedEventCollections.filter(({ collectedSlotIndices }) => collectedSlotIndices.length > 0);
+  for (const { eventId, spawnableId, milestones } of events) {
+    const milestoneIndex = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
+    const isFound = finds.some((find) => find.spawnableId === spawnableId);
+    if (isFound && milestoneIndex >= 0) return { eventId, milestoneIndex };
+  }
+  return null;
 }

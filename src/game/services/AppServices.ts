@@ -48,6 +48,7 @@ export function offerGameServices(services: AppServices): GameServices {
     store: isPretending ? createStandInStore(logger) : services.purchases,
     trustedTime,
     leaderboard: backend?.leaderboard ?? NO_SERVICES.leaderboard,
+    getPlayerId: backend?.getPlayerId ?? NO_SERVICES.getPlayerId,
     signIn: {
       getState: () => firebaseAuth.getState(),
       initialize: () => firebaseAuth.initialize(),

@@ -65,9 +65,17 @@ export interface LeaderboardView {
   currentPlayer: LeaderboardEntry | null;
 }
 
+/** Only `levelsPassed` is sent. The backend knows the rest by itself. */
+export interface LeaderboardProgress {
+  playerId: string;
+  displayName: string;
+  levelsPassed: number;
+  updatedAtMs: number;
+}
+
 /** Both calls reject if the backend does not answer. */
 export interface GameLeaderboard {
-  reportProgress(progress: { levelsPassed: number }): Promise<void>;
+  reportProgress(progress: LeaderboardProgress): Promise<void>;
   getMainLeaderboard(request: { period: LeaderboardPeriod }): Promise<LeaderboardView>;
 }
 
@@ -113,6 +121,8 @@ export interface GameServices {
   /** Returns the time in milliseconds, independent of the device's clock. Rejects if no server answers. */
   readonly trustedTime: { getNowMs(): Promise<number> };
   readonly leaderboard: GameLeaderboard;
+  /** Returns the player's id at the backend. Rejects if the backend does not answer. */
+  getPlayerId(): Promise<string>;
   readonly signIn: GameSignIn;
   readonly reports: GameReports;
 }

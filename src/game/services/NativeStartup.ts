@@ -3,22 +3,32 @@ import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import { PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
 import type { AppServices } from './AppServices.ts';
 import { appServices } from './AppServices.ts';
-import { installReminderHooks } from './notifications/ReminderHooks.ts';
+import { installAfkReminderHook, installEnergyFullReminderHook } from './notifications/ReminderHooks.ts';
 
 /** Maximum delay of the start by services that the player does not see yet. */
 const TIME_LIMIT_MS = 3000;
 /** How long the session report waits for the player's ids from other services; after that it is sent without them. */
 const SESSION_PATIENCE_MS = 10_000;
 
-/** Starts the integrations behind the splash screen. One that fails or is slow does not hold up the game. */
+/** Functions that remove what the last start has installed on the page. */
+let removeHooks: readonly (() => void)[] = [];
+
+/**
+ * Starts the integrations behind the splash screen. One that fails or is slow does not hold up the game. A second call
+ * replaces the hooks of the first.
+ */
 export async function startNativeIntegrations(services: AppServices = appServices): Promise<void> {
   const { ads, analytics, identity, logger, notifications, purchases, runtime } = services;
-  installReminderHooks(notifications, runtime.integrations.notifications);
-  watchPageVisibility((isVisible) => {
-    if (!isVisible) void analytics.flush();
-  });
+  for (const remove of removeHooks) remove();
+  removeHooks = [
+    installAfkReminderHook(notifications, runtime.integrations.notifications),
+    installEnergyFullReminderHook(notifications, runtime.integrations.notifications),
+    watchPageVisibility((isVisible) => {
+      if (!isVisible) void analytics.flush();
+    }),
+  ];
   // Identified at once, so that no event of the first run is lost while the other services start.
-  analytics.identify(identity.load());
+  analytics.identify(identity.load().id);
   const started = Promise.all([
     startSession(services),
     ads.initialize(),
@@ -33,7 +43,7 @@ export async function startNativeIntegrations(services: AppServices = appService
 /** Reports the session with the player's ids from other services, which are therefore requested first. */
 async function startSession({ analytics, appsFlyer, firebaseAuth, identity }: AppServices): Promise<void> {
   const signedIn = firebaseAuth.initialize().then((user) => analytics.setFirebaseId(user?.uid ?? null));
-  const attributed = appsFlyer.initialize(identity.load()).then(() => appsFlyer.getUid());
+  const attributed = appsFlyer.initialize(identity.load().id).then(() => appsFlyer.getUid());
   const [appsFlyerId] = await Promise.all([
     answerWithin(SESSION_PATIENCE_MS, attributed, null),
     answerWithin(SESSION_PATIENCE_MS, signedIn, null),

@@ -24,6 +24,7 @@ export const NO_SERVICES: GameServices = {
     reportProgress: nobodyAnswers('The leaderboard'),
     getMainLeaderboard: nobodyAnswers('The leaderboard'),
   },
+  getPlayerId: nobodyAnswers('The leaderboard'),
   signIn: {
     getState: () => ({ enabled: false, initialized: false, uid: null, isAnonymous: false }),
     initialize: async () => null,

@@ -5,6 +5,8 @@ import type { BuildSetting } from './BuildSettings.ts';
 /** All settings from the build and the page's address, fixed while the page is open. */
 export type RuntimeConfig = Readonly<ReturnType<typeof createRuntimeConfig>>;
 
+export const BACKEND_IDENTITY_STORAGE_KEY = 'burrowlark:backend-identity:v1';
+
 const APP_PACKAGE_ID = 'com.vantorel.glenvarrow';
 // Placeholder hosts that do not exist. A deployment sets its own through the build settings.
 const DEFAULT_ANALYTICS_BASE_URL = 'https://analytics.vantorel.example/api/external';
@@ -27,7 +29,7 @@ export function createRuntimeConfig() {
       appApiBaseUrl: resolveServiceUrl('GLENVARROW_APP_API_URL'),
       eventBusBaseUrl: resolveServiceUrl('GLENVARROW_EVENT_BUS_URL'),
       eventBusInternalToken: readSetting('EVENT_BUS_INTERNAL_TOKEN'),
-      identityStorageKey: readSetting('GLENVARROW_IDENTITY_STORAGE_KEY') ?? 'burrowlark:backend-identity:v1',
+      identityStorageKey: readSetting('GLENVARROW_IDENTITY_STORAGE_KEY') ?? BACKEND_IDENTITY_STORAGE_KEY,
     },
     dailyRewards: { timeUrl: resolveServiceUrl('GLENVARROW_TRUSTED_TIME_URL') },
     integrations: {
@@ -59,8 +61,14 @@ export function createRuntimeConfig() {
         enabled: readSwitch('APPLOVIN_ENABLED', true),
         rewardedAdUnitId: readAdUnitId('APPLOVIN_REWARDED_AD_UNIT_ID'),
         interstitialAdUnitId: readAdUnitId('APPLOVIN_INTERSTITIAL_AD_UNIT_ID'),
-        androidRewardedAdUnitId: readAdUnitId('APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID'),
-        androidInterstitialAdUnitId: readAdUnitId('APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID'),
+        androidRewardedAdUnitId: readAdUnitId(
+          'APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID',
+          'APPLOVIN_REWARDED_AD_UNIT_ID_ANDROID',
+        ),
+        androidInterstitialAdUnitId: readAdUnitId(
+          'APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID',
+          'APPLOVIN_INTERSTITIAL_AD_UNIT_ID_ANDROID',
+        ),
       },
       firebaseAuth: {
         enabled: readSwitch('FIREBASE_ENABLED', true),
@@ -124,23 +132,25 @@ export function readDebugQueryFlag(query: string = globalThis.location?.search ?
   return value === null ? null : !['0', 'false', 'off'].includes(value);
 }
 
-function readSetting(name: BuildSetting): string | null {
-  return trimToNull(import.meta.env[name]);
+/** Returns the value of the first of these settings that has one. */
+function readSetting(...names: BuildSetting[]): string | null {
+  const name = names.find((candidate) => trimToNull(import.meta.env[candidate]));
+  return name ? trimToNull(import.meta.env[name]) : null;
 }
 
 function readSwitch(name: BuildSetting, fallback: boolean): boolean {
   return parseBooleanSetting(readSetting(name), fallback);
 }
 
-function readAdUnitId(name: Extract<BuildSetting, `APPLOVIN_${string}_ID`>): string {
-  return readSetting(name) ?? `FAKE_${name}_REPLACE_ME`;
+function readAdUnitId(name: BuildSetting, ...others: BuildSetting[]): string {
+  return readSetting(name, ...others) ?? `FAKE_${name}_REPLACE_ME`;
 }
 
-/** `GLENVARROW_CLIENT_VERSION` can only confirm the version of the package; any other value throws. */
+/** The settings can only confirm the version of the package; any other value throws. */
 function resolveClientVersion(): string {
   if (!/^\d+\.\d+\.\d+$/.test(PACKAGE_VERSION))
     throw new Error(`Package version "${PACKAGE_VERSION}" must be three numbers with dots between them.`);
-  const expected = readSetting('GLENVARROW_CLIENT_VERSION') ?? PACKAGE_VERSION;
+  const expected = readSetting('GLENVARROW_CLIENT_VERSION', 'GLENVARROW_APP_VERSION') ?? PACKAGE_VERSION;
   if (expected !== PACKAGE_VERSION)
     throw new Error(`Client version "${expected}" differs from the package version "${PACKAGE_VERSION}".`);
   return PACKAGE_VERSION;

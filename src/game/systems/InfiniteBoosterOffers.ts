@@ -3,6 +3,7 @@ import { finiteOrNull } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import { isPlainObject } from '../levels/FieldChecks.ts';
+import type { BoosterId } from './Boosters.ts';
 import { BOOSTERS } from './Boosters.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
 import { addInfiniteBoosterWindow, parseInfiniteBoosterType } from './InfiniteBoosters.ts';
@@ -91,6 +92,11 @@ export function getInfiniteBoosterOffers(): readonly InfiniteBoosterOffer[] {
   return loadedOffers ?? DEFAULT_INFINITE_BOOSTER_OFFERS;
 }
 
+/** Returns null if the player cannot buy this infinite booster. */
+export function findInfiniteBoosterOffer(id: string): InfiniteBoosterOffer | null {
+  return getInfiniteBoosterOffers().find((offer) => offer.id === id) ?? null;
+}
+
 /** Returns the save with the window opened or extended, or null if the player has too few coins. */
 export function purchaseInfiniteBooster(
   save: SaveData,
@@ -101,8 +107,19 @@ export function purchaseInfiniteBooster(
   return addInfiniteBoosterWindow({ ...save, totalCurrency: save.totalCurrency - price }, id, now);
 }
 
-export function infiniteBoosterIconKey(kind: InfiniteBoosterKind): PictureName {
-  return kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[kind].icon;
+export function infiniteBoosterIconKey(type: string): PictureName {
+  const parsed = parseInfiniteBoosterType(type);
+  if (!parsed) throw new Error(`Invalid daily reward infinite booster type: ${type}`);
+  return parsed.kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[parsed.kind].icon;
+}
+
+/**
+ * Returns the booster whose picture can stand for an infinite booster of this kind.
+ *
+ * @public
+ */
+export function infiniteOfferIconBoosterId(kind: InfiniteBoosterKind): BoosterId {
+  return kind === 'energy' ? 'time' : kind;
 }
 
 /** Accepts a number written as text. Empty text is no price: converted to 0, it would make the offer free. */

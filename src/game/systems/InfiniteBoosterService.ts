@@ -1,5 +1,12 @@
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
-import { addInfiniteBoosterWindow, findOpenWindow, getRemainingMs, watchWindow } from './InfiniteBoosters.ts';
+import {
+  addInfiniteBoosterWindow,
+  findOpenWindow,
+  getRemainingMs,
+  parseInfiniteBoosterType,
+  resumeEndedWindow,
+  watchWindow,
+} from './InfiniteBoosters.ts';
 import type { SaveAccess } from './SaveData.ts';
 
 /** How often the watched time of a window is written to the save. */
@@ -19,6 +26,12 @@ export class InfiniteBoosterService {
   claim(type: string): void {
     const next = addInfiniteBoosterWindow(this.save.getSaveData(), type, this.now());
     if (next) this.save.setSaveData(next);
+  }
+
+  /** Whether a window of the same kind is active, whatever its duration. Nothing in the game uses it yet. */
+  isActive(type: string, at = this.now()): boolean {
+    const parsed = parseInfiniteBoosterType(type);
+    return parsed !== null && this.isKindActive(parsed.kind, at);
   }
 
   isKindActive(kind: InfiniteBoosterKind, at = this.now()): boolean {
@@ -41,12 +54,15 @@ export class InfiniteBoosterService {
     const now = this.now();
     const save = this.save.getSaveData();
     const { activeWindows } = save.infiniteBoosters;
-    const isDue = activeWindows.some(({ endsAtTimestamp, unwatchedMs, watchedAtTimestamp }) => {
+    const resumed = activeWindows.map((window) => resumeEndedWindow(window, now));
+    const isDue = resumed.some((window, index) => {
+      const { endsAtTimestamp, unwatchedMs, watchedAtTimestamp } = window;
       const elapsedMs = now - watchedAtTimestamp;
-      return endsAtTimestamp > now && unwatchedMs > 0 && (elapsedMs < 0 || elapsedMs >= WATCH_NOTE_INTERVAL_MS);
+      const isOpen = endsAtTimestamp > now && unwatchedMs > 0;
+      return window !== activeWindows[index] || (isOpen && (elapsedMs < 0 || elapsedMs >= WATCH_NOTE_INTERVAL_MS));
     });
     if (!isDue) return;
-    const watched = activeWindows.map((window) => watchWindow(window, now));
+    const watched = resumed.map((window) => watchWindow(window, now));
     this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: watched } });
   }
 }

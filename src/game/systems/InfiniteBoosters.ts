@@ -6,8 +6,8 @@ import { isPlainObject } from '../levels/FieldChecks.ts';
 //
 // The device's clock may be wrong and be corrected at any time, even while the game is closed. So each window also
 // stores how much of its duration the game has not yet watched pass. The window ends when the clock says so or when no
-// unwatched time is left, whichever comes first; setting the clock back never extends it. An ended window is kept,
-// because it continues if the clock was ahead only for a while.
+// unwatched time is left, whichever comes first; setting the clock back never extends it. An ended window is kept, also
+// by the next one of its kind, because it continues if the clock was ahead only for a while.
 
 export const INFINITE_BOOSTER_KINDS = ['backpack', 'time', 'energy'] as const;
 export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
@@ -31,6 +31,8 @@ export interface InfiniteBoosterWindow {
   /** Part of the duration that the game had not yet watched pass at `watchedAtTimestamp`. */
   unwatchedMs: number;
   watchedAtTimestamp: number;
+  /** Window that had already ended by the clock when this one was opened. */
+  endedWindow?: InfiniteBoosterWindow;
 }
 
 export interface InfiniteBoostersState {
@@ -82,12 +84,23 @@ export function findOpenWindow(
   kind: InfiniteBoosterKind,
   now: number,
 ): InfiniteBoosterWindow | null {
-  return activeWindows.find((window) => getRemainingMs(window, now) > 0 && isOfKind(window, kind)) ?? null;
+  const stored = activeWindows.find((window) => isOfKind(window, kind));
+  const window = stored && resumeEndedWindow(stored, now);
+  return window && getRemainingMs(window, now) > 0 ? window : null;
 }
 
 /** Subtracts the time since `watchedAtTimestamp` from the unwatched time, unless the gap was too long. */
 export function watchWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
   return { ...window, unwatchedMs: getUnwatchedMs(window, now), watchedAtTimestamp: now };
+}
+
+/** If the clock was corrected and had ended a window too early, adds what is left of that window to its successor. */
+export function resumeEndedWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
+  const { endedWindow } = window;
+  const leftMs = endedWindow ? getRemainingMs(endedWindow, now) : 0;
+  if (!endedWindow || leftMs <= 0) return window;
+  const unwatchedMs = leftMs + Math.max(0, getRemainingMs(window, now));
+  return { type: endedWindow.type, endsAtTimestamp: now + unwatchedMs, unwatchedMs, watchedAtTimestamp: now };
 }
 
 /** Opens a window, or extends the open one of that kind, which keeps its type. Returns null for an invalid type. */
@@ -99,7 +112,8 @@ export function addInfiniteBoosterWindow<Save extends { infiniteBoosters: Infini
   const parsed = parseInfiniteBoosterType(type);
   if (!parsed) return null;
   const { kind, durationMs } = parsed;
-  const fresh = { type, endsAtTimestamp: now, unwatchedMs: 0, watchedAtTimestamp: now };
+  const endedWindow = findEndedWindow(save.infiniteBoosters, kind);
+  const fresh = { type, endsAtTimestamp: now, unwatchedMs: 0, watchedAtTimestamp: now, endedWindow };
   const open = watchWindow(findOpenWindow(save.infiniteBoosters, kind, now) ?? fresh, now);
   const lengthened = {
     ...open,
@@ -115,20 +129,39 @@ export function normalizeInfiniteBoosterWindows(stored: unknown, now: number): I
   const entries = isPlainObject(stored) && Array.isArray(stored.activeWindows) ? stored.activeWindows : [];
   const byKind = new Map<InfiniteBoosterKind, InfiniteBoosterWindow>();
   for (const entry of entries) {
-    if (!isPlainObject(entry) || typeof entry.type !== 'string') continue;
-    const kind = parseInfiniteBoosterType(entry.type)?.kind;
-    const endsAtTimestamp = finiteOrNull(entry.endsAtTimestamp);
-    if (!kind || endsAtTimestamp === null) continue;
-    if (endsAtTimestamp <= (byKind.get(kind)?.endsAtTimestamp ?? Number.NEGATIVE_INFINITY)) continue;
-    byKind.set(kind, {
-      type: entry.type,
-      endsAtTimestamp,
-      // Older saves store only the end of a window.
-      unwatchedMs: wholeCount(finiteOr(entry.unwatchedMs, endsAtTimestamp - now)),
-      watchedAtTimestamp: finiteOr(entry.watchedAtTimestamp, now),
-    });
+    const window = readWindow(entry, now);
+    const kind = window && parseInfiniteBoosterType(window.type)?.kind;
+    if (!kind || window.endsAtTimestamp <= (byKind.get(kind)?.endsAtTimestamp ?? Number.NEGATIVE_INFINITY)) continue;
+    byKind.set(kind, window);
   }
   return { activeWindows: [...byKind.values()] };
+}
+
+function readWindow(stored: unknown, now: number): InfiniteBoosterWindow | null {
+  if (!isPlainObject(stored) || !isInfiniteBoosterType(stored.type)) return null;
+  const endsAtTimestamp = finiteOrNull(stored.endsAtTimestamp);
+  if (endsAtTimestamp === null) return null;
+  const endedWindow = readWindow(stored.endedWindow, now);
+  return {
+    type: stored.type,
+    endsAtTimestamp,
+    // Older saves store only the end of a window.
+    unwatchedMs: wholeCount(finiteOr(stored.unwatchedMs, endsAtTimestamp - now)),
+    watchedAtTimestamp: finiteOr(stored.watchedAtTimestamp, now),
+    ...(endedWindow ? { endedWindow } : {}),
+  };
+}
+
+/** Returns the window of this kind that would lose most if only a wrong clock had ended it. */
+function findEndedWindow(
+  { activeWindows }: InfiniteBoostersState,
+  kind: InfiniteBoosterKind,
+): InfiniteBoosterWindow | undefined {
+  const stored = activeWindows.find((window) => isOfKind(window, kind));
+  if (!stored) return undefined;
+  const { endedWindow, ...latest } = stored;
+  const [longest] = [latest, ...(endedWindow ? [endedWindow] : [])].sort((a, b) => b.unwatchedMs - a.unwatchedMs);
+  return longest && longest.unwatchedMs > 0 ? longest : undefined;
 }
 
 function getUnwatchedMs({ unwatchedMs, watchedAtTimestamp }: Readonly<InfiniteBoosterWindow>, now: number): number {

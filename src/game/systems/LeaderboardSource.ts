@@ -9,6 +9,7 @@ import type { PlayerProfile, SaveData } from './SaveData.ts';
 export interface LeaderboardSourceOptions {
   service: GameLeaderboard;
   getSaveData: () => SaveData;
+  getPlayerId: () => Promise<string>;
 }
 
 export interface RankSource {
@@ -20,8 +21,11 @@ export class LeaderboardSource implements RankSource {
   constructor(private readonly options: LeaderboardSourceOptions) {}
 
   async getMainLeaderboard(period: LeaderboardPeriod): Promise<LeaderboardView> {
-    const { service, getSaveData } = this.options;
-    await service.reportProgress({ levelsPassed: countLevelsPassed(getSaveData()) });
+    const { service, getSaveData, getPlayerId } = this.options;
+    const displayName = requireLeaderboardDisplayName(getSaveData());
+    const playerId = await getPlayerId();
+    const levelsPassed = countLevelsPassed(getSaveData());
+    await service.reportProgress({ playerId, displayName, levelsPassed, updatedAtMs: Date.now() });
     const view = await service.getMainLeaderboard({ period });
     return applyCurrentPlayerAvatar(view, getSaveData().profile);
   }
@@ -29,6 +33,12 @@ export class LeaderboardSource implements RankSource {
 
 export function countLevelsPassed(save: Pick<SaveData, 'currentLevelUnlocked'>): number {
   return Math.max(0, Math.floor(save.currentLevelUnlocked) - 1);
+}
+
+function requireLeaderboardDisplayName({ profile }: SaveData): string {
+  const name = profile.username.trim();
+  if (!name) throw new Error('Leaderboard display name requires a non-empty profile username.');
+  return name;
 }
 
 /** Shows the name and portrait chosen on this device in the player's own rows, even before the backend knows them. */

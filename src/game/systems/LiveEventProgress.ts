@@ -1,4 +1,4 @@
-import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../levels/FieldChecks.ts';
+import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { SaveData } from './SaveData.ts';
 import { eventValueForSave } from './Stages.ts';
 
@@ -13,7 +13,7 @@ export interface EventOpponent {
   samples: readonly { offsetSeconds: number; value: number }[];
 }
 
-/** The player's attempt at an event. Times are ISO 8601. */
+/** The player's attempt at an event, as the backend has sent it. Times are ISO 8601. */
 export interface EventAssignment {
   attemptId: string;
   event: { eventKind: BackendEventKind };
@@ -33,6 +33,15 @@ export interface EventProgress {
   percent: number;
 }
 
+/** The player's progress in an event, in stages. */
+export interface EventProgressView {
+  currentValue: number;
+  currentProgress: number;
+  goalProgress: number;
+  /** Share of the way to the goal, from 0 to 1. */
+  percent: number;
+}
+
 export interface EventStandingRow extends EventProgress {
   name: string;
   self: boolean;
@@ -43,17 +52,17 @@ export interface EventStandingRow extends EventProgress {
 
 type EventCourse = Pick<EventAssignment, 'startStage' | 'goalStage'>;
 
-export function assertStoredEventAssignment(kind: BackendEventKind, value: unknown): EventAssignment {
-  requireObject(value, `${kind} assignment`);
+/** Throws unless the value is an attempt at an event of this kind, from the backend or from an earlier session. */
+export function assertStoredEventAssignment(kind: BackendEventKind, value: unknown): asserts value is EventAssignment {
+  if (!isPlainObject(value)) throw new Error(`Stored ${kind} assignment is not an object.`);
   const { attemptId, event, startedAt, endsAt, startStage, goalStage, opponents } = value;
-  requireNonEmptyString(attemptId, 'attemptId');
-  if (!isPlainObject(event) || event.eventKind !== kind) throw new Error(`event must be a ${kind}`);
-  requireTime(startedAt, 'startedAt');
-  requireTime(endsAt, 'endsAt');
-  requireFiniteNumber(startStage, 'startStage');
-  requireFiniteNumber(goalStage, 'goalStage');
-  if (!Array.isArray(opponents) || !opponents.every(isOpponent)) throw new Error('opponents must be a list of rivals');
-  return { attemptId, event: { ...event, eventKind: kind }, startedAt, endsAt, startStage, goalStage, opponents };
+  const isOfKind = isPlainObject(event) && event.eventKind === kind;
+  const isTimed = isTime(startedAt) && isTime(endsAt);
+  const isMeasured = Number.isFinite(startStage) && Number.isFinite(goalStage);
+  const isRaced = Array.isArray(opponents) && opponents.every(isOpponent);
+  if (typeof attemptId !== 'string' || !attemptId || !isOfKind || !isTimed || !isMeasured || !isRaced) {
+    throw new Error(`Stored ${kind} assignment does not match the backend contract.`);
+  }
 }
 
 /** Returns all participants, the leader first. At equal stages, the player ranks before the opponents. */
@@ -77,19 +86,40 @@ export function buildEventStandings(
 }
 
 /** `value` is the participant's current stage. */
-export function measureEventProgress(value: number, { startStage, goalStage }: EventCourse): EventProgress {
-  const progress = Math.max(0, Math.floor(value) - Math.floor(startStage));
-  const goal = Math.max(1, Math.floor(goalStage) - Math.floor(startStage));
+export function measureEventProgress(value: number, course: EventCourse): EventProgress {
+  const progress = eventProgress(value, course);
+  const goal = eventGoalProgress(course);
   return { progress, goal, percent: Math.min(1, progress / goal) };
 }
 
+/** Returns the player's own progress. */
+export function getEventProgressView(assignment: EventCourse, save: SaveData): EventProgressView {
+  const currentValue = eventValueForSave(save);
+  const { progress, goal, percent } = measureEventProgress(currentValue, assignment);
+  return { currentValue, currentProgress: progress, goalProgress: goal, percent };
+}
+
+function eventProgress(value: number, { startStage }: Pick<EventCourse, 'startStage'>): number {
+  if (!Number.isFinite(value) || !Number.isFinite(startStage)) {
+    throw new Error('Event progress requires finite value and startStage.');
+  }
+  return Math.max(0, Math.floor(value) - Math.floor(startStage));
+}
+
+function eventGoalProgress({ startStage, goalStage }: EventCourse): number {
+  if (!Number.isFinite(startStage) || !Number.isFinite(goalStage)) {
+    throw new Error('Event goal progress requires finite startStage and goalStage.');
+  }
+  return Math.max(1, Math.floor(goalStage) - Math.floor(startStage));
+}
+
 export function secondsSinceEventStart(startedAt: string, now: number): number {
-  return Math.max(0, Math.floor((now - Date.parse(startedAt)) / 1000));
+  return Math.max(0, Math.floor((now - parseEventTime(startedAt, 'startedAt')) / 1000));
 }
 
 /** Returns the remaining time in the format "01:02:05". */
 export function formatEventCountdown(endsAt: string, now: number = Date.now()): string {
-  const seconds = Math.max(0, Math.floor((Date.parse(endsAt) - now) / 1000));
+  const seconds = Math.max(0, Math.floor((parseEventTime(endsAt, 'endsAt') - now) / 1000));
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
   return parts.map((part) => String(part).padStart(2, '0')).join(':');
 }
@@ -105,8 +135,14 @@ function opponentDisplayName({ profile, bot }: EventOpponent): string {
   return profile.username.trim() || (bot ? 'Bot' : 'Player');
 }
 
-function requireTime(value: unknown, path: string): asserts value is string {
-  if (typeof value !== 'string' || Number.isNaN(Date.parse(value))) throw new Error(`${path} must be a time`);
+function parseEventTime(text: string, field: string): number {
+  const time = Date.parse(text);
+  if (Number.isNaN(time)) throw new Error(`Event assignment has invalid ${field}: ${text}`);
+  return time;
+}
+
+function isTime(value: unknown): boolean {
+  return typeof value === 'string' && !Number.isNaN(Date.parse(value));
 }
 
 function isOpponent(value: unknown): value is EventOpponent {

@@ -54,12 +54,22 @@ export function isNoAdsOfferUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= NO_ADS_OFFER_UNLOCK_LEVEL;
 }
 
+/** @public */
+export function isTimeBoosterUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= TIME_BOOSTER_UNLOCK_LEVEL;
+}
+
 export function isTreasureHuntUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= TREASURE_HUNT_UNLOCK_LEVEL;
 }
 
 export function isWinStreakUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= WIN_STREAK_UNLOCK_LEVEL;
+}
+
+/** @public */
+export function isLeaderboardUnlocked(unlockedLevel: number): boolean {
+  return unlockedLevel >= LEADERBOARD_UNLOCK_LEVEL;
 }
 
 export function needsDailyRewardsAttention(unlockedLevel: number, isClaimed: boolean): boolean {

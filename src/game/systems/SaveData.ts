@@ -71,7 +71,7 @@ export interface SaveData extends EnergyState, BoosterPouch {
   dailyLoginRewards: DailyLoginRewardsState;
   profile: PlayerProfile;
   infiniteBoosters: InfiniteBoostersState;
-  /** Costs of runs that are in progress or were cut off. */
+  /** Runs that are in progress or were cut off, with what they have cost and brought. */
   openRuns: OpenRun[];
   /** Undefined until the treasure hunt is unlocked. */
   timedEvents?: TimedEventsSaveState;

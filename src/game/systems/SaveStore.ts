@@ -1,4 +1,5 @@
 import type { NumberedText } from '../core/DurableText.ts';
+import { DurableText } from '../core/DurableText.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
@@ -92,6 +93,17 @@ export function loadSaveData({
 }: SaveStoreOptions = {}): SaveData {
   const text = storage.get(SAVE_STORAGE_KEY);
   return (text && tryReadSaveText(text, storage, now)) || createDefaultSaveData(now);
+}
+
+/** Removes the stored save, its number and its copy. Returns a new save, which the caller has to store. */
+export function clearSaveData({
+  storage = createSafeLocalStorage(),
+  now = Date.now(),
+  copy = new DurableText(SAVE_STORAGE_KEY),
+}: SaveStoreOptions & { copy?: Pick<DurableText, 'clear'> } = {}): SaveData {
+  void copy.clear();
+  for (const key of [SAVE_STORAGE_KEY, SAVE_NUMBER_STORAGE_KEY]) storage.remove(key);
+  return createDefaultSaveData(now);
 }
 
 /** Returns null if the text is no save at all. The text is then kept under another key. */

@@ -3,7 +3,7 @@ import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
 import type { SaveData } from './SaveData.ts';
 import { clampWinStreak } from './WinStreak.ts';
 
-/** Nothing sells upgrades yet, so only their ids are used. */
+/** No screen sells upgrades yet, so nothing uses `name` and `effect`. */
 export interface Upgrade {
   id: string;
   name: string;
@@ -74,5 +74,17 @@ export function getRunModifiers(save: SaveData): RunModifiers {
     extractionHoldMultiplier: hasUpgrade(save, 'fasterExtraction1') ? 0.8 : 1,
     fieldScanner: hasUpgrade(save, 'fieldScanner1'),
     streakBonusCount: isWinStreakUnlocked(save.currentLevelUnlocked) ? clampWinStreak(save.winStreak) : 0,
+  };
+}
+
+/** Returns null if the upgrade is unknown, already owned or too expensive, or needs another one first. */
+export function purchaseUpgrade(save: SaveData, id: string): SaveData | null {
+  const upgrade = UPGRADES.find((known) => known.id === id);
+  if (!upgrade || hasUpgrade(save, id) || save.totalCurrency < upgrade.cost) return null;
+  if (id === 'backpackExpansion2' && !hasUpgrade(save, 'backpackExpansion1')) return null;
+  return {
+    ...save,
+    totalCurrency: save.totalCurrency - upgrade.cost,
+    purchasedUpgrades: [...save.purchasedUpgrades, id],
   };
 }

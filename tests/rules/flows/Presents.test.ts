@@ -77,14 +77,18 @@ describe('daily rewards', () => {
 describe('treasure hunt', () => {
   const GNOMES = { spawnableId: 'gnome', displayName: 'Gnome Hunt' };
 
-  /** Finishes a level with this many gnomes and returns to the home screen. */
-  async function bringHome(game: PlainGame, levelNumber: number, count = 3): Promise<void> {
+  /** Escapes from a level with this many gnomes. */
+  function escapeWith(game: PlainGame, levelNumber: number, count = 3): void {
     const levelId = `level-${levelNumber}`;
     const collectedSlotIndices = Array.from({ length: count }, (_, slot) => slot);
     for (const slotIndex of collectedSlotIndices) game.timedEvents.registerCollect({ ...GNOMES, levelId, slotIndex });
     const result = { escaped: true, goalMet: true, carriedValue: 5, storedValue: 5, awakeningRewardValue: 0 };
     const timedEventCollections = [{ ...GNOMES, levelId, collectedSlotIndices }];
     game.play({ ...result, levelId, timedEventCollections } as Partial<RunResult>);
+  }
+  /** Also returns to the home screen. */
+  async function bringHome(game: PlainGame, levelNumber: number, count?: number): Promise<void> {
+    escapeWith(game, levelNumber, count);
     game.buttons.onContinue();
     await settle();
     vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
@@ -113,6 +117,15 @@ describe('treasure hunt', () => {
     expect(game.rewards.isShowing).toBe(false);
   });
 
+  it('comes before the coins of the run, which come before new boosters', async () => {
+    const game = hunter({ hasClaimedTutorialSpeed: false });
+    const fly = vi.spyOn(game.rewards, 'fly');
+    await bringHome(game, 9);
+    watch(game, 3);
+    expect(fly.mock.calls.map(([{ icon }]) => icon)).toEqual(['tool_3_icon', 'coin_currency']);
+    expect(game.dialog).toMatchObject({ boosterId: 'speed' });
+  });
+
   it('goes on for a player who wins the last level again and again', async () => {
     const game = hunter({ currentLevelUnlocked: 12 });
     for (const expected of [
@@ -127,18 +140,19 @@ describe('treasure hunt', () => {
     expect(game.said[0]).toBe('You have won the last level!\nPlay it again as often as you like.');
   });
 
-  it('gives also what a page that went away had still to give', () => {
+  it('leaves to the player what a page that went away had still to give', () => {
     const game = hunter();
-    for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
+    escapeWith(game, 9);
     game.home.showBaseScreen();
-    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
     watch(game, 1);
+    expect(boosters(game)).toEqual([0, 0]);
+    game.buttons.timedEvents.onPress(PLACE);
     expect(boosters(game)).toEqual([1, 0]);
   });
 
   it('gives what was reached in a run that outlasted the hunt', () => {
     const game = hunter();
-    for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
+    escapeWith(game, 9);
     const events = game.saveData.timedEvents?.activeEvents ?? [];
     const activeEvents = events.map((event) => ({ ...event, endsAtTimestamp: Date.now() - 1000 }));
     game.saveData = { ...game.saveData, timedEvents: { activeEvents } };
@@ -173,9 +187,9 @@ describe('treasure hunt', () => {
     expect(game.rewards.isShowing).toBe(false);
   });
 
-  it('is introduced once, when there is nothing else to be seen', () => {
+  it('is introduced once, when there is nothing else to be seen', async () => {
     const game = hunter({ hasCompletedLevel8TreasureHuntTutorial: false });
-    game.home.showBaseScreen(5);
+    await bringHome(game, 9, 0);
     const introduce = vi.mocked(game.stage.home?.showTreasureHuntTutorial);
     expect(introduce).not.toHaveBeenCalled();
     watch(game, 1);

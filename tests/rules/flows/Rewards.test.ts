@@ -8,9 +8,11 @@ afterEach(() => vi.restoreAllMocks());
 const FRAME_MS = 16;
 const coinsShown = (game: PlainGame) => vi.mocked(game.stage.home?.setCurrency)?.mock.lastCall?.[0];
 
-it('lets what a run earned fly in before the counter shows it, and then offers what it unlocked', () => {
-  const game = new PlainGame({ currentLevelUnlocked: 4, totalCurrency: 120 });
-  game.home.showBaseScreen(20);
+it('lets what a run earned fly in before the counter shows it, and then offers what it unlocked', async () => {
+  const game = new PlainGame({ currentLevelUnlocked: 4, totalCurrency: 100 });
+  game.play({ escaped: true, goalMet: true, carriedValue: 20, storedValue: 20, awakeningRewardValue: 0 });
+  game.buttons.onContinue();
+  await vi.waitUntil(() => game.stage.home !== null);
   expect(game.stage.home).toMatchObject({ options: { totalCurrency: 100 } });
   game.energy.update(FRAME_MS, Date.now());
   expect(coinsShown(game)).toBeUndefined();

@@ -130,13 +130,15 @@ describe('a run that is never settled costs nothing', () => {
     const { run } = game.stage;
     if (!run) throw new Error('No run was started.');
     run.options.boosterController?.consume('compass');
+    // A tutorial gives a booster to a player who has none.
+    run.options.boosterController?.grant('freeze', 1);
     vi.mocked(run.recoverFromFailure).mockReturnValue(true);
     run.options.onRunComplete(sampleRunResult({ ...LOSS, levelId: 'level-7' }));
     game.buttons.onPlayOn();
     expect(game.saveData).toMatchObject({
       totalCurrency: 100,
       outerBoosters: { backpack: 1, time: 0 },
-      inGameBoosters: { compass: 0 },
+      inGameBoosters: { compass: 0, freeze: 1 },
     });
     return run;
   };
@@ -216,10 +218,11 @@ it.each<[name: string, end: (game: PlainGame) => void]>([
   expect([reports.trackRunStart, reports.trackRunResult].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });
 
-it('keeps the gnomes of an escape, and takes back those of a run that was given up', () => {
+it('keeps the gnomes of an escape, and takes back those of a run that was given up or cut off', () => {
   for (const [end, kept] of [
     [(game: PlainGame, result: object) => game.play({ ...ESCAPE, ...result }), 1],
     [(game: PlainGame, result: object) => quit(game, { ...QUIT, ...result }), 0],
+    [(game: PlainGame) => game.home.showBaseScreen(), 0],
   ] as const) {
     const game = new PlainGame({ currentLevelUnlocked: 9 });
     game.timedEvents.registerCollect({ spawnableId: 'gnome', levelId: 'level-9', slotIndex: 0 });

@@ -3,7 +3,7 @@ import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { getInfiniteBoosterOffers } from '../../../src/game/systems/InfiniteBoosterOffers.ts';
-import { findShopOffer } from '../systems/FindShopOffer.ts';
+import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { PlainGame } from './PlainGame.ts';
 
 afterEach(() => {
@@ -43,6 +43,16 @@ describe('a purchase', () => {
     expect(reports.trackCoinDelta).toHaveBeenCalledExactlyOnceWith(0, 5000, origin);
     expect(reports.trackPurchase).toHaveBeenCalledOnce();
     expect(game.shop.counter.listOffers().bundleOffers.map(({ id }) => id)).not.toContain('starter_pack');
+  });
+
+  it('of one product that the store takes for another gives and shows the other', async () => {
+    const purchase = async () => ({ productId: 'burrowlark.coin_pack_1000', transactionId: 'T1' });
+    const game = new PlainGame({}, { store: openStore({ purchase }) });
+    game.home.showBaseScreen();
+    const fly = vi.spyOn(game.rewards, 'fly');
+    await buy(game, 'small_bundle');
+    expect(game.saveData).toMatchObject({ totalCurrency: 1000, inGameBoosters: { compass: 0 } });
+    expect(fly.mock.calls.map(([{ icon }]) => icon)).toEqual(['coin_currency']);
   });
 
   it('of what is sold out is refused before the store is asked', async () => {
@@ -141,7 +151,8 @@ describe('boosters for coins', () => {
     const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 };
     const game = new PlainGame({ outerBoosters });
     const { backpack } = game.boosters.stocks;
-    game.home.showBaseScreen(5);
+    game.home.showBaseScreen();
+    game.rewards.show({ icon: 'coin_currency', count: 1, target: 'currency' });
     expect([game.rewards.isShowing, backpack.count, backpack.shownCount]).toEqual([true, 2, 2]);
     game.saveData = { ...game.saveData, outerBoosters: { ...outerBoosters, backpack: 0 } };
     expect([backpack.count, backpack.shownCount]).toEqual([0, 0]);

@@ -33,7 +33,7 @@ async function visit(): Promise<{ analytics: AnalyticsService; tracker: GameAnal
     ANALYTICS_GEO_COUNTRY_URL: `${server.url}/countries`,
   });
   const { analytics, identity } = createAppServices();
-  analytics.identify(identity.load());
+  analytics.identify(identity.load().id);
   await analytics.startSession(null);
   return { analytics, tracker: new GameAnalyticsTracker(analytics) };
 }
@@ -83,6 +83,28 @@ it.each(Object.keys(SERVER_FAULTS) as ServerFault[])(
   },
 );
 
+it('keeps the events of two players apart, each with his own token', async () => {
+  const { analytics, tracker } = await visit();
+  await analytics.flush();
+  server.fault = 'is away';
+  tracker.trackRunStart('level-1');
+  await analytics.flush();
+  const first = analytics.currentUserId ?? '';
+  analytics.identify('another');
+  server.fault = null;
+  tracker.trackRunStart('level-2');
+  await analytics.flush();
+  analytics.identify(first);
+  await analytics.flush();
+  const sent = server.bodiesOf<Batch>('/logEventsBatch').flatMap(({ events }) => events.slice(0, 1));
+  expect(sent.map(({ params }) => [params.user_id, params.level_number ?? null, params.session_number])).toEqual([
+    [first, null, 1],
+    ['another', 2, 1],
+    [first, 1, 1],
+  ]);
+  expect(server.bodiesOf('/token')).toEqual([first, 'another', first].map((userId) => ({ userId })));
+});
+
 it('waits for a slow service, and tells nothing twice', async () => {
   const { analytics, tracker } = await visit();
   await analytics.flush();
@@ -122,9 +144,9 @@ it.each<[string, (batch: Batch) => JsonAnswer]>([
       taken.push(...batch.events.filter((event) => !isBad(event)).map(({ params }) => params.step_number));
     return answer;
   };
-  for (const [step, name] of ['good', 'bad', 'good'].entries()) tracker.trackTutorialStep(step, name);
+  for (const [step, name] of ['good', 'bad', 'good'].entries()) tracker.trackTutorialStep(step + 1, name);
   for (let batch = 0; batch < 12; batch++) await analytics.flush();
-  expect(taken).toEqual([0, 2]);
+  expect(taken).toEqual([1, 3]);
   const sent = server.received.length;
   await analytics.flush();
   expect(server.received).toHaveLength(sent);

@@ -46,10 +46,10 @@ openForEachTest((nextServer, nextPage) => {
 });
 
 it('shows the player among others, and a run lifts him', async () => {
-  const { game, win } = visit(5);
+  const { game, backend, win } = visit(5);
   const { leaderboard } = game.services;
   const read = async () => {
-    await leaderboard.reportProgress({ levelsPassed: game.saveData.currentLevelUnlocked - 1 });
+    await backend.sync.reportProgress({ levelsPassed: game.saveData.currentLevelUnlocked - 1 });
     return {
       total: (await leaderboard.getMainLeaderboard({ period: 'total' })).currentPlayer,
       weekly: (await leaderboard.getMainLeaderboard({ period: 'weekly' })).currentPlayer,
@@ -120,6 +120,23 @@ it.each(CASES)('loses nothing of $who while the backend $fault, and sends it onc
   expect(next.backend.ghostFeatures.readState().queuedSegments).toEqual([]);
   await expect.poll(() => server.bodiesOf('/progress').at(-1)).toMatchObject({ maxStage: 7 });
   expect(server.bodiesOf('/players')).toHaveLength(1);
+});
+
+it('says what the backend knows of the player, and why it does not', async () => {
+  const { backend, game } = visit(3);
+  const { sync } = backend;
+  await sync.syncProgress(game.saveData);
+  server.fault = 'answers 500';
+  const failed = sync.syncProgress(game.saveData);
+  expect(sync.getSnapshot().progress).toMatchObject({ status: 'syncing', error: null });
+  const error = 'Internal Server Error';
+  expect(await failed).toEqual({ ok: false, error, attemptedAtMs: expect.any(Number) });
+  expect(sync.getSnapshot().progress).toMatchObject({ status: 'unsynced', error, lastSyncedAtMs: expect.any(Number) });
+  const blank = { ...game.saveData.profile, username: ' ' };
+  expect(await sync.syncProfile(blank)).toMatchObject({ ok: false, error: expect.stringContaining('username') });
+  server.fault = null;
+  expect(await sync.syncProgress(game.saveData)).toMatchObject({ ok: true });
+  expect(sync.getSnapshot().progress).toMatchObject({ status: 'synced', error: null });
 });
 
 it('waits for a slow backend, and sends nothing twice', async () => {

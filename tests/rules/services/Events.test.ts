@@ -62,7 +62,7 @@ it('starts and plays on with records that nobody can read, and says so once each
   expect(services.backend.ghostFeatures.readState().queuedSegments).toMatchObject([
     { fromStage: 1, toStage: 10, productiveSeconds: 42 },
   ]);
-  const unreadable = warn.mock.calls.filter(([, message]) => String(message).includes('cannot be read'));
+  const unreadable = warn.mock.calls.filter(([, message]) => String(message).includes('Failed to read'));
   // The reward claim is not read, because there is no attempt for it.
   expect(unreadable).toHaveLength(3);
 });

@@ -158,6 +158,23 @@ describe('ads', () => {
     );
   });
 
+  it.each([
+    [new Error('Ad NOT ready'), 1, 'is not ready yet'],
+    [{ code: 'Fullscreen ad is already up' }, 0, 'another fullscreen ad is active'],
+    ['out of memory', 0, 'Failed to show'],
+  ])('that cannot be shown for "%s" are fetched anew %d times', async (error, fetches, message) => {
+    const network = createAdNetwork(0);
+    network.showRewarded.mockRejectedValue(error);
+    openPhone('android', { VantorelAppLovinMax: network });
+    const { ads } = createAppServices();
+    await ads.isRewardedReady();
+    await vi.advanceTimersByTimeAsync(2000);
+    const before = network.loadRewarded.mock.calls.length;
+    expect(await ads.showRewarded('energy_refill')).toEqual({ rewarded: false });
+    expect(network.loadRewarded.mock.calls.length - before).toBe(fetches);
+    expect(warn.mock.calls.map((call) => call[1])).toEqual([expect.stringContaining(message)]);
+  });
+
   it('that never come hold nobody', async () => {
     openPhone('android', { VantorelAppLovinMax: createAdNetwork(Number.POSITIVE_INFINITY) });
     const shown = createAppServices().ads.showRewarded('energy_refill');
@@ -173,7 +190,7 @@ describe('a plugin', () => {
     ['VantorelAppLovinMax', 'isInterstitialReady', ({ ads }) => ads.isInterstitialReady(), false],
     ['VantorelAppLovinMax', 'showRewarded', ({ ads }) => ads.showRewarded('energy_refill'), { rewarded: false }],
     ['AppsFlyerPlugin', 'initSDK', ({ appsFlyer }) => appsFlyer.initialize('a').then(() => appsFlyer.getUid()), null],
-    ['LocalNotifications', 'checkPermissions', ({ notifications }) => notifications.schedule('afk', NOON), undefined],
+    ['LocalNotifications', 'checkPermissions', ({ notifications }) => notifications.schedule('afk', NOON), false],
     ['VantorelStore', 'getProducts', ({ purchases }) => purchases.loadPriceLabels(['coins']), undefined],
   ])('%s that is switched off while it works on "%s" harms nobody', async (name, method, work, answer) => {
     const switchOff = async () => {

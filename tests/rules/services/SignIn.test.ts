@@ -23,7 +23,9 @@ const SETTINGS = ['API_KEY', 'AUTH_DOMAIN', 'PROJECT_ID', 'APP_ID'].map((name) =
 function openPage(currentUser: object | null, settings = Object.fromEntries(SETTINGS)) {
   new Page().open(settings);
   const auth = { currentUser, authStateReady: async () => {} };
-  vi.mocked(firebase.initializeAuth).mockReturnValue(auth as firebase.Auth);
+  vi.mocked(firebase.initializeAuth).mockReturnValue(
+    Object.assign(auth as firebase.Auth, { onAuthStateChanged: () => () => {} }),
+  );
   vi.mocked(firebase.signInAnonymously).mockImplementation(async () => {
     auth.currentUser = NAMELESS;
     return { user: NAMELESS } as firebase.UserCredential;

@@ -30,16 +30,17 @@ import { BOOSTER_HUD_ORDER, isBoosterButtonVisible } from '../../../src/game/sys
 import { applyRunToSave, computeRunCoinReward } from '../../../src/game/systems/RunEconomy.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
 import { NO_ADS_PRODUCT_ID } from '../../../src/game/systems/shop/NoAdsOffer.ts';
 import { grantNoAdsOfferReward, grantShopOfferPurchase, isSoldOut } from '../../../src/game/systems/shop/ShopGrants.ts';
 import {
+  findShopOffer,
   findShopOfferByProductId,
   listAvailableBundles,
   listFeaturedBundles,
 } from '../../../src/game/systems/shop/ShopOffers.ts';
-import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { getRunModifiers, purchaseUpgrade } from '../../../src/game/systems/Upgrades.ts';
 import { parseWinStreak, winStreakAfterRun } from '../../../src/game/systems/WinStreak.ts';
-import { findShopOffer } from './FindShopOffer.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -192,6 +193,23 @@ describe('infinite boosters', () => {
       expect(service.getRemainingMsForKind('energy')).toBe(50 * MINUTE);
     });
 
+    test('goes on after the clock was ahead, also if another one was opened and the game restarted meanwhile', () => {
+      const clock = { now: NOW, save: fresh };
+      const service = openService(clock);
+      service.claim('infinite_energy_24h');
+      play(service, clock, 60);
+      clock.now += MONTH;
+      service.claim('infinite_energy_15m');
+      play(service, clock, 5);
+      expect(service.getRemainingMsForKind('energy')).toBe(10 * MINUTE);
+      clock.save = readSaveText(JSON.stringify(clock.save), clock.now);
+      clock.now -= MONTH;
+      expect(service.getRemainingMsForKind('energy')).toBe(23 * HOUR + 5 * MINUTE);
+      play(service, clock, 5);
+      service.claim('infinite_energy_1h');
+      expect(service.getRemainingMsForKind('energy')).toBe(24 * HOUR);
+    });
+
     test('writes into the save now and then, and only while a window is open', () => {
       const clock = { now: NOW, save: fresh };
       const service = openService(clock);
@@ -205,6 +223,22 @@ describe('infinite boosters', () => {
     });
   });
 });
+
+test.each<[id: string, owned: string[], coins: number, coinsLeft: number | undefined]>([
+  ['betterBoots1', [], 150, 0],
+  ['betterBoots1', [], 149, undefined],
+  ['betterBoots1', ['betterBoots1'], 1000, undefined],
+  ['backpackExpansion2', [], 1000, undefined],
+  ['backpackExpansion2', ['backpackExpansion1'], 1000, 750],
+  ['jetPack', [], 1000, undefined],
+])(
+  'the upgrade %s for who owns %j and has %d coins leaves him %s',
+  (id, purchasedUpgrades, totalCurrency, coinsLeft) => {
+    const bought = purchaseUpgrade({ ...fresh, purchasedUpgrades, totalCurrency }, id);
+    expect(bought?.totalCurrency).toBe(coinsLeft);
+    expect(bought?.purchasedUpgrades ?? [...purchasedUpgrades, id]).toEqual([...purchasedUpgrades, id]);
+  },
+);
 
 describe('shop', () => {
   const purchase = (transactionId: string) => ({ transactionId, now: NOW });

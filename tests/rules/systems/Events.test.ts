@@ -35,13 +35,16 @@ describe('daily login rewards', () => {
       save = next;
     },
   });
-  const claim = async (day: number) => (await service.claim(day)).reward;
+  const claim = async (day: number) => {
+    const result = await service.claim(day);
+    return result.ok ? result.reward.reward : result.reason;
+  };
 
   test('a week of claims, one a date, with missed dates in between, begins again after its last day', async () => {
     for (let day = 1; day <= 7; day++, today += 48 * HOUR) {
-      expect(await claim((day % 7) + 1)).toBeNull();
+      expect(await claim((day % 7) + 1)).toBe('not-claimable');
       expect(await claim(day)).toEqual({ type: 'coins', amount: day * 100 });
-      expect(await claim(day)).toBeNull();
+      expect(await claim(day)).toBe('not-claimable');
     }
     expect(save.totalCurrency).toBe(2800);
     const statuses = async () => (await service.getView()).rewards.map(({ status }) => status);
@@ -49,7 +52,7 @@ describe('daily login rewards', () => {
     expect(await statuses()).toEqual(Array(7).fill('claimed'));
     today += 24 * HOUR;
     expect(await statuses()).toEqual(['current', ...Array(6).fill('locked')]);
-    expect([await claim(2.5), await claim(1)]).toEqual([null, { type: 'coins', amount: 100 }]);
+    expect([await claim(2.5), await claim(1)]).toEqual(['unknown-day', { type: 'coins', amount: 100 }]);
     expect(save.dailyLoginRewards).toMatchObject({ claimedDays: [1], nextDay: 2 });
   });
 
@@ -57,8 +60,8 @@ describe('daily login rewards', () => {
     save = fresh;
     const claims = [service.claim(1), service.claim(1), service.claim(1, () => false)];
     save = { ...save, totalCurrency: 70 };
-    const rewards = (await Promise.all(claims)).map(({ reward }) => reward?.type);
-    expect([rewards, save.totalCurrency]).toEqual([['coins', undefined, undefined], 170]);
+    const isClaimed = (await Promise.all(claims)).map(({ ok }) => ok);
+    expect([isClaimed, save.totalCurrency]).toEqual([[true, false, false], 170]);
   });
 
   test.each([
@@ -298,12 +301,13 @@ test('the leaderboard hears of the latest level first and shows the player as he
   const row = (isCurrentPlayer: boolean) => {
     return { isCurrentPlayer, displayName: 'Old Name', avatar: { profileAvatarId: 'avatar-icon-9' } };
   };
-  const save: SaveData = { ...fresh, currentLevelUnlocked: 12, profile: { ...fresh.profile, username: 'Poppy' } };
+  let save: SaveData = { ...fresh, currentLevelUnlocked: 12, profile: { ...fresh.profile, username: 'Poppy' } };
   const source = new LeaderboardSource({
     getSaveData: () => save,
+    getPlayerId: async () => 'player-1',
     service: {
-      reportProgress: async ({ levelsPassed }) => {
-        calls.push(levelsPassed);
+      reportProgress: async ({ playerId, levelsPassed }) => {
+        calls.push(playerId, levelsPassed);
       },
       getMainLeaderboard: async ({ period }) => {
         calls.push(period);
@@ -312,11 +316,15 @@ test('the leaderboard hears of the latest level first and shows the player as he
     },
   });
   const { entries, currentPlayer } = await source.getMainLeaderboard('total');
-  expect(calls).toEqual([11, 'total']);
+  expect(calls).toEqual(['player-1', 11, 'total']);
   const faces = [...entries, currentPlayer].map((entry) => [entry?.displayName, entry?.avatar.profileAvatarId]);
   expect(faces).toEqual([
     ['Poppy', 'avatar-icon-1'],
     ['Old Name', 'avatar-icon-9'],
     ['Poppy', 'avatar-icon-1'],
   ]);
+
+  save = { ...save, profile: { ...save.profile, username: ' ' } };
+  await expect(source.getMainLeaderboard('total')).rejects.toThrow('requires a non-empty profile username');
+  expect(calls).toHaveLength(3);
 });

@@ -53,6 +53,7 @@ it('looks again at running events when the first one ends, but neither all the t
       nextMilestoneCount: null,
       status: 'active',
       durationSeconds: 60,
+      pendingEndScreen: null,
     })),
   });
   const recheck = (events: TimedEventsState) => readTimedEventMarkers(events, 0).nextTimedEventRecheckAtMs;

@@ -2,9 +2,13 @@ import type { Container } from 'pixi.js';
 import type { BackendEventsService } from '../../services/events/BackendEventsService.ts';
 import type { EventResult } from '../../services/events/LiveEventsClient.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
-import { buildEventStandings, formatEventCountdown, measureEventProgress } from '../../systems/LiveEventProgress.ts';
+import {
+  buildEventStandings,
+  formatEventCountdown,
+  getEventProgressView,
+  measureEventProgress,
+} from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
-import { eventValueForSave } from '../../systems/Stages.ts';
 import { FeatureDialog } from './FeatureDialog.ts';
 import {
   createFeatureBox,
@@ -152,12 +156,11 @@ export class BackendEventFeatureDialog extends FeatureDialog {
 
   private describeAttempt(assignment: EventAssignment, save: SaveData): string[] {
     const { attemptId, goalStage, endsAt } = assignment;
-    const stage = eventValueForSave(save);
-    const { progress, goal } = measureEventProgress(stage, assignment);
+    const { currentValue, currentProgress, goalProgress } = getEventProgressView(assignment, save);
     return [
       `Attempt: ${shortenAttemptId(attemptId)}`,
-      `Goal: ${stage} / ${goalStage} stages`,
-      `Progress: ${progress} / ${goal}`,
+      `Goal: ${currentValue} / ${goalStage} stages`,
+      `Progress: ${currentProgress} / ${goalProgress}`,
       `Ends in: ${formatEventCountdown(endsAt)}`,
       this.lastReport,
       ...this.describeResult(),

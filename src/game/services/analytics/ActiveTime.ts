@@ -33,7 +33,7 @@ export class ActiveTime {
 
   constructor(private readonly options: ActiveTimeOptions) {
     const { storageKey: key, logger } = options;
-    this.stored = new StoredRecord({ key, parse: parseActiveTime, logger });
+    this.stored = new StoredRecord({ key, parse: parseActiveTime, logger, name: 'Vantorel active-time state' });
     this.state = this.stored.read() ?? createDay(localDateKey(Date.now()), 0);
   }
 

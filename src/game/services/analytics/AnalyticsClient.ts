@@ -24,6 +24,8 @@ interface AnalyticsIdentityProfile {
 interface AnalyticsUser extends AnalyticsIdentityProfile {
   id: string;
   queue: AnalyticsQueue;
+  /** Kept in memory only, never stored. */
+  token: string | null;
 }
 
 /** Longer than a slow server takes, because giving up too early would send events twice. */
@@ -42,8 +44,7 @@ export class AnalyticsClient {
   private readonly baseUrl: string;
   private readonly countryLookup: CountryLookup;
   private user: AnalyticsUser | null = null;
-  /** Kept in memory only, never stored. */
-  private token: string | null = null;
+  private flushTimer: ReturnType<typeof setInterval> | undefined;
   private flushing: Promise<void> | null = null;
   private hasToldWhyOff = false;
 
@@ -56,17 +57,23 @@ export class AnalyticsClient {
   }
 
   /**
-   * Opens the player's queue, which stores events from now on. Returns false if analytics is off or already has a
-   * player.
+   * Opens the player's queue, which stores events from now on. Another id changes the player: each has a queue and a
+   * session number of his own. Returns false if analytics is off or already has this player.
    */
   identify(userId: string): boolean {
-    if (!this.canRun() || this.user) return false;
+    if (!this.canRun() || this.user?.id === userId) return false;
     const { queueStorageKeyPrefix, batchSize, maxQueuedEvents: maxEvents, flushIntervalMs } = this.config;
     const storageKey = `${queueStorageKeyPrefix}:${encodeURIComponent(userId)}`;
     const queue = new AnalyticsQueue({ storageKey, batchSize, maxEvents, logger: this.logger });
-    this.user = { id: userId, queue, ...this.countSession(userId) };
-    setInterval(() => void this.flush(), flushIntervalMs);
+    this.user = { id: userId, queue, token: null, ...this.countSession(userId) };
+    this.flushTimer ??= setInterval(() => void this.flush(), flushIntervalMs);
     return true;
+  }
+
+  /** Stops the periodic sending. Events are still stored, and sent by `flush`. */
+  dispose(): void {
+    clearInterval(this.flushTimer);
+    this.flushTimer = undefined;
   }
 
   async start(): Promise<void> {
@@ -101,23 +108,23 @@ export class AnalyticsClient {
   }
 
   private async sendNext(): Promise<void> {
-    if (!this.user) return;
-    const { id, queue } = this.user;
+    const { user } = this;
+    if (!user) return;
     try {
-      const batch = queue.startBatch(Date.now());
-      if (batch.length > 0) this.settle(queue, batch, await this.sendBatch(id, batch));
+      const batch = user.queue.startBatch(Date.now());
+      if (batch.length > 0) this.settle(user, batch, await this.sendBatch(user, batch));
     } catch (error) {
       this.logger.warn('Vantorel analytics flush failed.', error);
     }
   }
 
-  private async sendBatch(userId: string, batch: readonly QueuedAnalyticsEvent[]): Promise<HttpResponse> {
-    this.token ??= await this.fetchToken(userId);
+  private async sendBatch(user: AnalyticsUser, batch: readonly QueuedAnalyticsEvent[]): Promise<HttpResponse> {
+    user.token ??= await this.fetchToken(user.id);
     const { env, appId } = this.config;
     return sendHttpRequest({
       url: `${this.baseUrl}/logEventsBatch`,
       method: 'POST',
-      headers: { authorization: `Bearer ${this.token}`, 'content-type': 'application/json' },
+      headers: { authorization: `Bearer ${user.token}`, 'content-type': 'application/json' },
       data: {
         events: batch.map(({ eventClientId, name, params, time }) => ({ eventClientId, name, params, time })),
         batchSendTime: Date.now(),
@@ -132,7 +139,8 @@ export class AnalyticsClient {
    * Removes events only if the service itself has judged them: a hotspot that answers in its place has received
    * nothing.
    */
-  private settle(queue: AnalyticsQueue, batch: readonly QueuedAnalyticsEvent[], answer: HttpResponse): void {
+  private settle(user: AnalyticsUser, batch: readonly QueuedAnalyticsEvent[], answer: HttpResponse): void {
+    const { queue } = user;
     const { ok, status, data } = answer;
     if (ok && isPlainObject(data)) {
       const failed = Array.isArray(data.failedEvents) ? data.failedEvents : [];
@@ -140,7 +148,7 @@ export class AnalyticsClient {
       return;
     }
     this.logger.warn('Vantorel analytics batch request failed.', { status });
-    if (TOKEN_REFUSED.includes(status)) this.token = null;
+    if (TOKEN_REFUSED.includes(status)) user.token = null;
     if (EVENTS_REFUSED.includes(status)) queue.endBatch(batch, () => true);
   }
 
@@ -165,6 +173,7 @@ export class AnalyticsClient {
       key: `${stateStorageKeyPrefix}:profile:${encodeURIComponent(userId)}`,
       parse: parseIdentityProfile,
       logger: this.logger,
+      name: 'Vantorel analytics profile',
     });
     const known = stored.read() ?? { firstOpenMs: Date.now(), installClientVersion: clientVersion, sessionNumber: 0 };
     const profile = { ...known, schemaVersion: 1 as const, sessionNumber: known.sessionNumber + 1 };

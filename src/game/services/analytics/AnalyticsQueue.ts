@@ -35,7 +35,7 @@ export class AnalyticsQueue {
 
   constructor(private readonly options: AnalyticsQueueOptions) {
     const { storageKey, logger } = options;
-    this.stored = new StoredRecord({ key: storageKey, parse: parseQueue, logger });
+    this.stored = new StoredRecord({ key: storageKey, parse: parseQueue, logger, name: 'Vantorel analytics queue' });
   }
 
   /** Returns the number of waiting events. */

@@ -11,19 +11,34 @@ export interface AnalyticsServiceNeeds {
 }
 
 /** Events that also go to AppsFlyer, which measures which players watch ads and buy. */
-const ATTRIBUTED_EVENTS = ['ad_watch', 'purchase'];
+const ATTRIBUTED_EVENTS = ['ad_watch', 'purchase', 'milestone_achieved'];
+
+export interface MilestoneReport {
+  milestoneType: string;
+  milestoneName: string;
+  milestoneNumber: number | null;
+}
 
 /** Reports the player's session and its events. The game never waits for it. */
 export class AnalyticsService {
   private readonly client: AnalyticsClient;
   private activeTime: ActiveTime | null = null;
+  private userId: string | null = null;
+  private isSessionStarted = false;
 
   constructor(private readonly needs: AnalyticsServiceNeeds) {
     this.client = new AnalyticsClient(needs.config, needs.logger);
   }
 
+  /** Null until `identify` was called. */
+  get currentUserId(): string | null {
+    return this.userId;
+  }
+
   identify(userId: string): void {
+    this.userId = userId;
     if (!this.client.identify(userId)) return;
+    this.activeTime?.save();
     this.activeTime = new ActiveTime({
       storageKey: `${this.needs.config.stateStorageKeyPrefix}:active:${encodeURIComponent(userId)}`,
       onMilestone: (minute) => this.track('active_time_reached', { minute }),
@@ -36,7 +51,21 @@ export class AnalyticsService {
   async startSession(appsFlyerId: string | null): Promise<void> {
     this.client.appsFlyerId = appsFlyerId;
     await this.client.start();
+    if (!this.isSessionStarted) this.trackSessionStart();
+    this.isSessionStarted = true;
+  }
+
+  trackSessionStart(): void {
     this.track('session_start');
+  }
+
+  /** Nothing in the game uses it yet. */
+  trackMilestone({ milestoneType, milestoneName, milestoneNumber }: MilestoneReport): void {
+    this.track('milestone_achieved', {
+      milestone_type: milestoneType,
+      milestone_name: milestoneName,
+      milestone_number: milestoneNumber,
+    });
   }
 
   setFirebaseId(id: string | null): void {
@@ -62,5 +91,11 @@ export class AnalyticsService {
   flush(): Promise<void> {
     this.activeTime?.save();
     return this.client.flush();
+  }
+
+  /** Nothing in the game uses it yet, because analytics runs until the page is closed. */
+  dispose(): void {
+    this.activeTime?.save();
+    this.client.dispose();
   }
 }

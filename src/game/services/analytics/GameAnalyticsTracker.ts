@@ -22,7 +22,7 @@ export class GameAnalyticsTracker implements GameReports {
   }
 
   trackTutorialStep(step: number, name: string): void {
-    this.analytics.track('tutorial', { step_number: step, step_name: name });
+    this.analytics.track('tutorial', { step_number: Math.max(1, Math.floor(step)), step_name: name });
   }
 
   trackAdWatch(placement: string, revenue = 0): void {
@@ -55,14 +55,14 @@ export class GameAnalyticsTracker implements GameReports {
   }
 
   private trackCurrency(type: string, change: number, balance: number, { originType, origin }: CurrencyOrigin): void {
-    if (change === 0) return;
+    if (change === 0 || !Number.isFinite(change)) return;
     this.analytics.track('currency', {
       currency_type: type,
       trans_type: change > 0 ? 'source' : 'sink',
       origin_type: originType,
       origin,
       value: Math.abs(change),
-      balance,
+      balance: Math.max(0, balance),
     });
   }
 }

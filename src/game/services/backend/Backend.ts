@@ -27,13 +27,20 @@ export function createBackend({ runtime, installation, logger }: BackendNeeds) {
   const clientInfo = createBackendClientInfoProvider({ identity: installation, runtime });
   const identity = new BackendIdentityStore({ api, clientInfo, storageKey: identityStorageKey, logger });
   const sync = new BackendSyncService({ api, identity, clientInfo, logger });
+  const liveEvents = new LiveEventsClient({ api, identity });
+  const ghostSegments = new GhostSegmentClient({ api, identity });
   return {
+    api,
+    identity,
+    clientInfo,
     sync,
     leaderboard: new LeaderboardClient({ api, identity, sync, logger }),
-    events: new BackendEventsService(new LiveEventsClient({ api, identity }), logger),
-    ghostFeatures: new GhostFeatureQueue(new GhostSegmentClient({ api, identity }), logger),
+    liveEvents,
+    events: new BackendEventsService(liveEvents, logger),
+    ghostSegments,
+    ghostFeatures: new GhostFeatureQueue(ghostSegments, logger),
     eventBus: eventBusBaseUrl ? new EventBusClient(eventBusBaseUrl, eventBusInternalToken) : null,
     eventBusSocket: eventBusBaseUrl ? new EventBusSocketClient({ baseUrl: eventBusBaseUrl, identity }) : null,
-    getPlayerId: async (): Promise<string> => (await identity.getOrCreate()).playerId,
+    getPlayerId: () => sync.getPlayerId(),
   };
 }

@@ -1,7 +1,8 @@
-import { errorMessage } from '../../core/ErrorMessages.ts';
 import { abortAfter } from '../../core/TimeLimit.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { stripTrailingSlashes } from '../RuntimeConfig.ts';
+import { BackendError } from './BackendError.ts';
+import type { ClientInfo } from './ClientInfo.ts';
 
 /** Longer than a slow server takes, because giving up too early would send requests twice. */
 const REQUEST_TIMEOUT_MS = 20_000;
@@ -14,38 +15,58 @@ export interface BackendRequest {
   body?: unknown;
 }
 
+interface PlayerToken {
+  sessionTokenHash: string;
+}
+
 export type BackendResult =
   | { ok: true; value: unknown }
-  /** `status` is null if there was no answer at all. Nothing uses `status` and `payload` yet. */
+  /** `status` is null if there was no answer at all. Nothing uses `payload` yet. */
   | { ok: false; error: { status: number | null; message: string; payload?: unknown } };
+
+/** Looks `fetch` up on each call, because a page may replace it. */
+const defaultFetch: typeof fetch = (input, init) => fetch(input, init);
 
 /** Exchanges JSON with one server. Retrying requests and storing answers is up to the callers. */
 export class BackendApiClient {
-  constructor(private readonly baseUrl: string) {}
+  constructor(
+    private readonly baseUrl: string,
+    private readonly transport = defaultFetch,
+  ) {}
 
   /** Never rejects. */
   async request(request: BackendRequest): Promise<BackendResult> {
     try {
       return await abortAfter(REQUEST_TIMEOUT_MS, (signal) => this.ask(request, signal));
     } catch (error) {
-      return { ok: false, error: { status: null, message: errorMessage(error) } };
+      const message = (error instanceof Error && error.message) || 'network error';
+      return { ok: false, error: { status: null, message } };
     }
   }
 
-  /** Returns the answer, or rejects with the server's error message. */
+  /** Returns the answer, or rejects with a `BackendError`. */
   async send(request: BackendRequest): Promise<unknown> {
     const result = await this.request(request);
     if (result.ok) return result.value;
-    throw new Error(result.error.message);
+    throw new BackendError(result.error.message, result.error.status);
   }
 
-  /** Sends a request on behalf of a player, identified by the hash of his session token. */
-  sendAs({ sessionTokenHash }: { sessionTokenHash: string }, request: BackendRequest): Promise<unknown> {
-    return this.send({ ...request, headers: { ...request.headers, 'x-player-token-hash': sessionTokenHash } });
+  /** Sends a request on behalf of a player. */
+  sendAs(player: PlayerToken, request: BackendRequest): Promise<unknown> {
+    return this.send({ ...request, headers: { ...request.headers, ...playerTokenHeaders(player) } });
+  }
+
+  /** Registers a new player, and returns the server's answer as it is. */
+  createPlayer(clientInfo?: ClientInfo): Promise<unknown> {
+    return this.send({ method: 'POST', path: '/players', ...(clientInfo ? { body: { clientInfo } } : {}) });
+  }
+
+  url(path: string): string {
+    return `${stripTrailingSlashes(this.baseUrl)}/${path.replace(/^\//, '')}`;
   }
 
   private async ask({ method, path, headers, body }: BackendRequest, signal: AbortSignal): Promise<BackendResult> {
-    const response = await fetch(this.url(path), {
+    const response = await this.transport(this.url(path), {
       method,
       headers: { ...(body === undefined ? {} : { 'content-type': 'application/json' }), ...headers },
       body: body === undefined ? null : JSON.stringify(body),
@@ -56,10 +77,11 @@ export class BackendApiClient {
     const message = backendErrorMessage(value, response.statusText);
     return { ok: false, error: { status: response.status, message, payload: value } };
   }
+}
 
-  private url(path: string): string {
-    return `${stripTrailingSlashes(this.baseUrl)}/${path.replace(/^\//, '')}`;
-  }
+/** Identifies a player by the hash of his session token. */
+function playerTokenHeaders({ sessionTokenHash }: PlayerToken): Record<string, string> {
+  return { 'x-player-token-hash': sessionTokenHash };
 }
 
 /** Returns null for an empty body, and plain text if the body is not JSON. */

@@ -1,12 +1,15 @@
-import { loadOnce } from '../../core/LoadOnce.ts';
 import type { Logger } from '../../core/Logger.ts';
+import type { SafeStorage } from '../../core/SafeStorage.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
 import { requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
+import { BACKEND_IDENTITY_STORAGE_KEY } from '../RuntimeConfig.ts';
 import type { BackendApiClient } from './BackendApiClient.ts';
 import type { ClientInfo } from './ClientInfo.ts';
 
-interface BackendIdentity {
-  schemaVersion: 1;
+const BACKEND_IDENTITY_SCHEMA_VERSION = 1;
+
+export interface BackendIdentity {
+  schemaVersion: typeof BACKEND_IDENTITY_SCHEMA_VERSION;
   playerId: string;
   sessionToken: string;
   sessionTokenHash: string;
@@ -16,36 +19,62 @@ interface BackendIdentity {
 export interface BackendIdentityNeeds {
   api: BackendApiClient;
   clientInfo: () => ClientInfo;
-  storageKey: string;
+  storageKey?: string;
+  storage?: SafeStorage;
   logger: Logger;
 }
 
 /** Stores the player's account, and registers one on the first request that needs it. */
 export class BackendIdentityStore {
   private readonly stored: StoredRecord<BackendIdentity>;
+  private identity: BackendIdentity | null = null;
+  private registration: Promise<BackendIdentity> | null = null;
 
   constructor(private readonly needs: BackendIdentityNeeds) {
-    const { storageKey, logger } = needs;
-    this.stored = new StoredRecord({ key: storageKey, parse: parseBackendIdentity, logger });
+    const { storageKey: key = BACKEND_IDENTITY_STORAGE_KEY, storage, logger } = needs;
+    this.stored = new StoredRecord({ key, parse: parseBackendIdentity, logger, storage });
+  }
+
+  /** Returns null if this device has no account yet. */
+  getStored(): BackendIdentity | null {
+    this.identity ??= this.stored.read();
+    return this.identity;
   }
 
   /** Concurrent calls share one registration. Rejects if it fails; the next call tries again. */
-  readonly getOrCreate = loadOnce(async () => this.stored.read() ?? (await this.register()));
+  async getOrCreate(): Promise<BackendIdentity> {
+    const stored = this.getStored();
+    if (stored) return stored;
+    this.registration ??= this.createAndStore().finally(() => {
+      this.registration = null;
+    });
+    return this.registration;
+  }
 
-  private async register(): Promise<BackendIdentity> {
+  /** Registers a new player even if there is an account already, and replaces that one. */
+  async createAndStore(): Promise<BackendIdentity> {
     const { api, clientInfo } = this.needs;
-    const answer = await api.send({ method: 'POST', path: '/players', body: { clientInfo: clientInfo() } });
+    const answer = await api.createPlayer(clientInfo());
     requireObject(answer, "The backend's new player");
-    const identity = parseBackendIdentity({ ...answer, schemaVersion: 1, createdAt: new Date().toISOString() });
-    this.stored.write(identity);
-    return identity;
+    const account = { schemaVersion: BACKEND_IDENTITY_SCHEMA_VERSION, createdAt: new Date().toISOString() };
+    this.identity = parseBackendIdentity({ ...answer, ...account });
+    this.stored.write(this.identity);
+    return this.identity;
+  }
+
+  /** The next request registers a new player. */
+  clearStored(): void {
+    this.identity = null;
+    this.stored.clear();
   }
 }
 
 function parseBackendIdentity(value: unknown): BackendIdentity {
   requireObject(value, 'backend identity');
   const { schemaVersion, playerId, sessionToken, sessionTokenHash, createdAt } = value;
-  if (schemaVersion !== 1) throw new Error('backend identity has an unknown schemaVersion');
+  if (schemaVersion !== BACKEND_IDENTITY_SCHEMA_VERSION) {
+    throw new Error('backend identity has an unknown schemaVersion');
+  }
   requireNonEmptyString(playerId, 'playerId');
   requireNonEmptyString(sessionToken, 'sessionToken');
   requireNonEmptyString(sessionTokenHash, 'sessionTokenHash');

@@ -13,16 +13,43 @@ export interface BackendSyncNeeds {
   logger: Logger;
 }
 
+/** State of what is sent to the backend about one subject. */
+export interface SyncChannelState {
+  status: 'idle' | 'syncing' | 'synced' | 'unsynced';
+  lastAttemptAtMs: number | null;
+  lastSyncedAtMs: number | null;
+  /** Message of the last failure; null once a later attempt has started. */
+  error: string | null;
+}
+
+export type SyncResult = { ok: true; syncedAtMs: number } | { ok: false; error: string; attemptedAtMs: number };
+
+type SyncChannel = 'profile' | 'progress';
+
+const IDLE: Readonly<SyncChannelState> = { status: 'idle', lastAttemptAtMs: null, lastSyncedAtMs: null, error: null };
+
 /**
  * Sends the player's profile and progress to the backend. Each request holds the complete state, so a lost one does no
  * harm.
  */
 export class BackendSyncService {
+  private readonly channels: Record<SyncChannel, SyncChannelState> = { profile: { ...IDLE }, progress: { ...IDLE } };
+
   constructor(private readonly needs: BackendSyncNeeds) {}
 
+  /** Nothing in the game uses it yet. */
+  getSnapshot(): Readonly<Record<SyncChannel, Readonly<SyncChannelState>>> {
+    return { ...this.channels };
+  }
+
+  /** Registers the player if necessary. Rejects if that fails. */
+  async getPlayerId(): Promise<string> {
+    return (await this.needs.identity.getOrCreate()).playerId;
+  }
+
   /** Never rejects. */
-  syncProfile(profile: PlayerProfile): Promise<void> {
-    return this.warnOnFailure('profile', async () => {
+  syncProfile(profile: PlayerProfile): Promise<SyncResult> {
+    return this.runSync('profile', async () => {
       const { api, identity } = this.needs;
       const body = toBackendProfile(profile);
       const player = await identity.getOrCreate();
@@ -32,8 +59,8 @@ export class BackendSyncService {
   }
 
   /** Never rejects. */
-  syncProgress(save: SaveData): Promise<void> {
-    return this.warnOnFailure('progress', () => this.reportProgress({ levelsPassed: countLevelsPassed(save) }));
+  syncProgress(save: SaveData): Promise<SyncResult> {
+    return this.runSync('progress', () => this.reportProgress({ levelsPassed: countLevelsPassed(save) }));
   }
 
   async reportProgress({ levelsPassed }: { levelsPassed: number }): Promise<void> {
@@ -44,11 +71,24 @@ export class BackendSyncService {
     await api.sendAs(player, { method: 'POST', path, body });
   }
 
-  private async warnOnFailure(what: string, sync: () => Promise<void>): Promise<void> {
+  /** Syncs may overlap. The one that ends last decides the state of its channel. */
+  private async runSync(channel: SyncChannel, sync: () => Promise<void>): Promise<SyncResult> {
+    const attemptedAtMs = Date.now();
+    this.change(channel, { status: 'syncing', lastAttemptAtMs: attemptedAtMs, error: null });
     try {
       await sync();
-    } catch (error) {
-      this.needs.logger.warn(`Backend ${what} sync failed.`, error);
+    } catch (thrown) {
+      const error = (thrown instanceof Error && thrown.message) || 'backend sync failed';
+      this.change(channel, { status: 'unsynced', error });
+      this.needs.logger.warn(`Backend ${channel} sync failed.`, { message: error });
+      return { ok: false, error, attemptedAtMs };
     }
+    const syncedAtMs = Date.now();
+    this.change(channel, { status: 'synced', lastAttemptAtMs: attemptedAtMs, lastSyncedAtMs: syncedAtMs, error: null });
+    return { ok: true, syncedAtMs };
+  }
+
+  private change(channel: SyncChannel, change: Partial<SyncChannelState>): void {
+    this.channels[channel] = { ...this.channels[channel], ...change };
   }
 }

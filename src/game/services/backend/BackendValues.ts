@@ -45,7 +45,7 @@ export function toBackendProfile({ username, avatarId, frameId }: PlayerProfile)
   return {
     username: requireText(username, 'username'),
     avatarId: toBackendAvatarId(avatarId),
-    frameId: requireText(frameId, 'frame id').slice(0, MAX_FRAME_ID_LENGTH),
+    frameId: toBackendFrameId(frameId),
   };
 }
 
@@ -59,6 +59,10 @@ export function toLocalAvatarId(key: string): string {
   const localIds = Object.keys(BACKEND_AVATAR_IDS);
   const known = localIds.find((localId) => BACKEND_AVATAR_IDS[localId] === key);
   return known ?? localIds[stringHash31(key) % localIds.length] ?? 'avatar-icon-1';
+}
+
+function toBackendFrameId(frameId: string): string {
+  return requireText(frameId, 'frame id').slice(0, MAX_FRAME_ID_LENGTH);
 }
 
 function requireText(text: string, what: string): string {

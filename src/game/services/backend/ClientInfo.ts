@@ -22,14 +22,23 @@ export interface ClientInfoSources {
 /** The returned function reads the device on each call, because the window may have changed. */
 export function createBackendClientInfoProvider({ identity, runtime }: ClientInfoSources): () => ClientInfo {
   return () => ({
-    analyticsUserId: identity.load(),
+    analyticsUserId: identity.load().id,
     platform: phoneBridge.platform,
     clientVersion: runtime.clientVersion,
     locale: globalThis.navigator?.language || undefined,
-    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    timezone: readTimeZone(),
     ...readScreen(),
     debugEnabled: runtime.debug.enabled,
   });
+}
+
+/** Browsers may throw if they have no name for the device's time zone. */
+function readTimeZone(): string | undefined {
+  try {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  } catch {
+    return undefined;
+  }
 }
 
 function readScreen(): Pick<ClientInfo, 'screenWidth' | 'screenHeight' | 'devicePixelRatio'> {

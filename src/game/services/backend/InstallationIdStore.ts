@@ -7,15 +7,13 @@ export class InstallationIdStore {
 
   constructor(private readonly storageKey: string) {}
 
-  load(): string {
-    this.id ??= this.storage.get(this.storageKey)?.trim() || this.create();
-    return this.id;
-  }
-
-  private create(): string {
-    const id = createRandomId('install-');
-    this.storage.set(this.storageKey, id);
-    return id;
+  /** `created` is true only for the call that has created the id. Nothing in the game uses it yet. */
+  load(): { id: string; created: boolean } {
+    this.id ??= this.storage.get(this.storageKey)?.trim() || null;
+    if (this.id) return { id: this.id, created: false };
+    this.id = createRandomId('install-');
+    this.storage.set(this.storageKey, this.id);
+    return { id: this.id, created: true };
   }
 }
 

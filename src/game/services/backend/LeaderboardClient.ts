@@ -1,6 +1,8 @@
+import { errorMessage } from '../../core/ErrorMessages.ts';
 import type { Logger } from '../../core/Logger.ts';
-import type { GameLeaderboard, LeaderboardPeriod, LeaderboardView } from '../GameServices.ts';
+import type { GameLeaderboard, LeaderboardPeriod, LeaderboardProgress, LeaderboardView } from '../GameServices.ts';
 import type { BackendApiClient } from './BackendApiClient.ts';
+import { BackendError } from './BackendError.ts';
 import type { BackendIdentityStore } from './BackendIdentityStore.ts';
 import type { BackendSyncService } from './BackendSyncService.ts';
 import { mapLeaderboardResponse } from './LeaderboardMapping.ts';
@@ -18,7 +20,7 @@ export interface LeaderboardClientNeeds {
 export class LeaderboardClient implements GameLeaderboard {
   constructor(private readonly needs: LeaderboardClientNeeds) {}
 
-  reportProgress(progress: { levelsPassed: number }): Promise<void> {
+  reportProgress(progress: Pick<LeaderboardProgress, 'levelsPassed'>): Promise<void> {
     return this.warnOnFailure('progress sync', () => this.needs.sync.reportProgress(progress));
   }
 
@@ -37,7 +39,8 @@ export class LeaderboardClient implements GameLeaderboard {
     try {
       return await ask();
     } catch (error) {
-      this.needs.logger.warn(`Backend leaderboard ${what} failed.`, error);
+      const status = error instanceof BackendError ? error.status : null;
+      this.needs.logger.warn(`Backend leaderboard ${what} failed.`, { status, message: errorMessage(error) });
       throw error;
     }
   }

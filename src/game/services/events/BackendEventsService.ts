@@ -3,30 +3,35 @@ import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventP
 import { BACKEND_EVENT_KINDS, secondsSinceEventStart } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 import { eventValueForSave } from '../../systems/Stages.ts';
-import { createEventRecords } from './EventAssignmentStorage.ts';
+import { EventAssignmentStorage } from './EventAssignmentStorage.ts';
 import type { EventResult, LiveEventsClient, RaceWindow } from './LiveEventsClient.ts';
 
 /** Stores the player's attempts at races and challenges, and exchanges them with the backend. */
 export class BackendEventsService {
-  private readonly records;
+  private readonly storage: EventAssignmentStorage;
 
   constructor(
     private readonly client: LiveEventsClient,
     logger: Logger,
   ) {
-    this.records = createEventRecords(logger);
+    this.storage = new EventAssignmentStorage(logger);
   }
 
   getStoredAssignment(kind: BackendEventKind): EventAssignment | null {
-    return this.records[kind].assignment.read();
+    return this.storage.readStoredAssignment(kind);
   }
 
   getActiveAssignmentKinds(): BackendEventKind[] {
     return BACKEND_EVENT_KINDS.filter((kind) => this.getStoredAssignment(kind));
   }
 
+  /** With an `attemptId`, removes only that attempt. Nothing in the game uses it yet. */
+  clearAssignment(kind: BackendEventKind, attemptId?: string): void {
+    this.storage.clearStoredAssignment(kind, attemptId);
+  }
+
   hasClaimedReward(kind: BackendEventKind, attemptId: string): boolean {
-    return this.records[kind].rewardClaim.read()?.attemptId === attemptId;
+    return this.storage.readStoredRewardClaim(kind, attemptId) !== null;
   }
 
   /** Must be called before the reward is paid out, so that it can never be paid twice. */
@@ -37,7 +42,7 @@ export class BackendEventsService {
     }
     const { type: rewardType, amount } = reward;
     const claimedAt = new Date().toISOString();
-    this.records[kind].rewardClaim.write({ attemptId, eventKind, rewardType, amount, claimedAt });
+    this.storage.writeStoredRewardClaim(kind, { attemptId, eventKind, rewardType, amount, claimedAt });
   }
 
   getRaceCurrent(): Promise<RaceWindow> {
@@ -45,24 +50,29 @@ export class BackendEventsService {
   }
 
   /** Replaces an earlier attempt. */
-  async start(kind: BackendEventKind, save: SaveData): Promise<EventAssignment> {
-    const assignment = await this.client.start(kind, save);
-    this.records[kind].assignment.write(assignment);
+  async start(kind: BackendEventKind, saveData: SaveData): Promise<EventAssignment> {
+    const { client } = this;
+    const assignment = await (kind === 'race' ? client.startRace({ saveData }) : client.startChallenge({ saveData }));
+    this.storage.writeStoredAssignment(kind, assignment);
     return assignment;
   }
 
   /** Nothing in the game uses the returned values yet. */
-  async report(kind: BackendEventKind, save: SaveData): Promise<{ sampleCount: number; value: number }> {
+  async report(kind: BackendEventKind, saveData: SaveData): Promise<{ sampleCount: number; value: number }> {
+    const { client } = this;
     const { attemptId, startedAt } = this.requireAssignment(kind);
-    const value = eventValueForSave(save);
-    const offsetSeconds = secondsSinceEventStart(startedAt, Date.now());
-    return { sampleCount: await this.client.report(kind, { attemptId, value, offsetSeconds }, save), value };
+    const value = eventValueForSave(saveData);
+    const report = { attemptId, value, offsetSeconds: secondsSinceEventStart(startedAt, Date.now()) };
+    const { sampleCount } = await (kind === 'race'
+      ? client.reportRace({ ...report, saveData })
+      : client.reportChallenge(report));
+    return { sampleCount, value };
   }
 
   /** Reports first, so that the result includes the latest run. */
-  async fetchResult(kind: BackendEventKind, save: SaveData): Promise<EventResult> {
+  async fetchResult(kind: BackendEventKind, saveData: SaveData): Promise<EventResult> {
     const { attemptId } = this.requireAssignment(kind);
-    await this.report(kind, save);
+    await this.report(kind, saveData);
     return this.client.getResult(kind, attemptId);
   }
 

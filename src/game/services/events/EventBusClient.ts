@@ -22,8 +22,9 @@ export class EventBusClient {
   constructor(
     baseUrl: string,
     private readonly internalToken: string | null,
+    transport?: typeof fetch,
   ) {
-    this.api = new BackendApiClient(baseUrl);
+    this.api = new BackendApiClient(baseUrl, transport);
   }
 
   async health(): Promise<{ status: string; socketCount: number }> {

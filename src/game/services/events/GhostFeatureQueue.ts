@@ -32,8 +32,9 @@ export class GhostFeatureQueue {
     return this.write([]);
   }
 
-  /** Uploads run one after another, so that no segment is sent twice. */
-  uploadQueuedSegments(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
+  /** Uploads run one after another, so that no segment is sent twice. Rejects if the queue is empty. */
+  async uploadQueuedSegments(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
+    if (this.readState().queuedSegments.length === 0) throw new Error('No ghost segments are queued.');
     const upload = this.lastUpload.then(() => this.upload());
     this.lastUpload = upload.catch(() => {});
     return upload;
@@ -41,8 +42,12 @@ export class GhostFeatureQueue {
 
   private async upload(): Promise<{ accepted: number; state: GhostFeatureQueueState }> {
     const { queuedSegments } = this.readState();
+    // An earlier upload may have sent them all.
     if (queuedSegments.length === 0) return { accepted: 0, state: this.readState() };
     const accepted = await this.client.reportSegments(queuedSegments);
+    if (accepted > queuedSegments.length) {
+      throw new Error('Ghost segment response accepted more segments than were queued.');
+    }
     // The queue may have changed during the upload, so only accepted segments are removed from it.
     const rest = withoutSegments(this.readState().queuedSegments, queuedSegments.slice(0, accepted));
     return { accepted, state: this.write(rest) };

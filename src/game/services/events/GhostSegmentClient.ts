@@ -11,17 +11,19 @@ export class GhostSegmentClient {
   /** Returns how many segments the backend accepted, counted from the first. */
   async reportSegments(segments: readonly GhostSegment[]): Promise<number> {
     const { api, identity } = this.needs;
-    const body = {
-      segments: segments.map((segment) => ({ ...segment, avatarId: toBackendAvatarId(segment.avatarId) })),
-    };
+    const body = { segments: segments.map(toBackendGhostSegment) };
     const player = await identity.getOrCreate();
     const path = `/players/${encodeURIComponent(player.playerId)}/ghost-segments`;
     const answer = await api.sendAs(player, { method: 'POST', path, body });
     requireObject(answer, "The backend's answer to ghost segments");
     const { accepted } = answer;
-    if (typeof accepted !== 'number' || !Number.isInteger(accepted) || accepted < 0 || accepted > segments.length) {
-      throw new Error(`The backend accepted "${accepted}" of ${segments.length} ghost segments.`);
+    if (typeof accepted !== 'number' || !Number.isInteger(accepted) || accepted < 0) {
+      throw new Error(`The backend accepted "${accepted}" ghost segments.`);
     }
     return accepted;
   }
+}
+
+function toBackendGhostSegment(segment: GhostSegment): GhostSegment {
+  return { ...segment, avatarId: toBackendAvatarId(segment.avatarId) };
 }

@@ -3,7 +3,6 @@ import {
   requireNonEmptyString,
   requireObject,
   requireObjectArray,
-  requirePositiveNumber,
 } from '../../levels/FieldChecks.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 
@@ -33,18 +32,27 @@ export function buildGhostSegment(
   { currentLevelUnlocked, profile }: SaveData,
   productiveSeconds: number,
 ): GhostSegment {
-  requirePositiveNumber(productiveSeconds, 'Ghost segment productiveSeconds');
+  if (!Number.isFinite(productiveSeconds) || productiveSeconds <= 0) {
+    throw new Error('Ghost segment productiveSeconds must be a positive finite number.');
+  }
   const seconds = Math.floor(productiveSeconds);
-  const playerLevel = Math.max(1, Math.floor(currentLevelUnlocked));
-  const toStage = Math.ceil(playerLevel / GHOST_SEGMENT_STAGE_SPAN) * GHOST_SEGMENT_STAGE_SPAN;
   return {
-    fromStage: toStage - GHOST_SEGMENT_STAGE_SPAN + 1,
-    toStage,
+    fromStage: ghostSegmentStartStage(currentLevelUnlocked),
+    toStage: ghostSegmentEndStage(currentLevelUnlocked),
     productiveSeconds: seconds,
     reachedProductiveSeconds: seconds,
-    playerLevel,
+    playerLevel: Math.max(1, Math.floor(currentLevelUnlocked)),
     avatarId: profile.avatarId,
   };
+}
+
+function ghostSegmentStartStage(levelNumber: number): number {
+  return ghostSegmentEndStage(levelNumber) - GHOST_SEGMENT_STAGE_SPAN + 1;
+}
+
+function ghostSegmentEndStage(levelNumber: number): number {
+  if (!Number.isFinite(levelNumber)) throw new Error('Ghost segment sync requires a finite stage value.');
+  return Math.ceil(Math.max(1, Math.floor(levelNumber)) / GHOST_SEGMENT_STAGE_SPAN) * GHOST_SEGMENT_STAGE_SPAN;
 }
 
 export function parseGhostFeatureState(stored: unknown): GhostFeatureQueueState {

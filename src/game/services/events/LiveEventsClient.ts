@@ -19,6 +19,17 @@ export interface EventReport {
   offsetSeconds: number;
 }
 
+export interface EventStart {
+  saveData: SaveData;
+  /** "normal" by default. */
+  difficulty?: string;
+}
+
+interface EventReportAnswer {
+  /** Number of reports that the backend holds for this attempt. */
+  sampleCount: number;
+}
+
 interface EventResultEntry {
   rank: number;
   self: boolean;
@@ -39,13 +50,7 @@ export interface EventResult {
   goalStage: number;
 }
 
-const METRIC = { metricKey: 'event_value' };
-const DIFFICULTY = { difficulty: 'normal' };
-
-const START_PATHS: Readonly<Record<BackendEventKind, string>> = {
-  race: '/events/race/current/start',
-  challenge: '/events/challenge/start',
-};
+const EVENT_METRIC_KEY = 'event_value';
 
 /** Exchanges races and challenges with the backend. Every call rejects if the answer is incomplete. */
 export class LiveEventsClient {
@@ -60,21 +65,21 @@ export class LiveEventsClient {
     return { dailyKey, opponentCount, endsAt };
   }
 
-  async start(kind: BackendEventKind, save: SaveData): Promise<EventAssignment> {
-    const answer = await this.post(START_PATHS[kind], { ...DIFFICULTY, ...toBackendProgress(save) });
-    return assertStoredEventAssignment(kind, readPart(answer, 'assignment'));
+  startRace(start: EventStart): Promise<EventAssignment> {
+    return this.start('race', '/events/race/current/start', start);
   }
 
-  /** Returns the number of reports that the backend holds for this attempt. */
-  async report(kind: BackendEventKind, report: EventReport, save: SaveData): Promise<number> {
-    const { attemptId, ...measured } = report;
-    const answer =
-      kind === 'race'
-        ? await this.post('/events/race/current/report', { ...DIFFICULTY, ...report, ...toBackendProgress(save) })
-        : await this.post(`/events/challenge/${encodeURIComponent(attemptId)}/report`, measured);
-    const { sampleCount } = readPart(answer, 'report');
-    requireFiniteNumber(sampleCount, 'report.sampleCount');
-    return sampleCount;
+  startChallenge(start: EventStart): Promise<EventAssignment> {
+    return this.start('challenge', '/events/challenge/start', start);
+  }
+
+  reportRace({ saveData, difficulty = 'normal', ...report }: EventReport & EventStart): Promise<EventReportAnswer> {
+    const body = { difficulty, ...report, ...toBackendProgress(saveData) };
+    return this.report('/events/race/current/report', body);
+  }
+
+  reportChallenge({ attemptId, ...measured }: EventReport): Promise<EventReportAnswer> {
+    return this.report(`/events/challenge/${encodeURIComponent(attemptId)}/report`, measured);
   }
 
   async getResult(kind: BackendEventKind, attemptId: string): Promise<EventResult> {
@@ -85,11 +90,27 @@ export class LiveEventsClient {
     return parseResult(kind, readPart(await api.sendAs(player, { method: 'GET', path }), 'result'));
   }
 
+  private async start(
+    kind: BackendEventKind,
+    path: string,
+    { saveData, difficulty = 'normal' }: EventStart,
+  ): Promise<EventAssignment> {
+    const assignment = readPart(await this.post(path, { difficulty, ...toBackendProgress(saveData) }), 'assignment');
+    assertStoredEventAssignment(kind, assignment);
+    return assignment;
+  }
+
+  private async report(path: string, body: object): Promise<EventReportAnswer> {
+    const { sampleCount } = readPart(await this.post(path, body), 'report');
+    requireFiniteNumber(sampleCount, 'report.sampleCount');
+    return { sampleCount };
+  }
+
   private async post(path: string, body: object): Promise<unknown> {
     const { api, identity } = this.needs;
     const player = await identity.getOrCreate();
     const { playerId } = player;
-    return api.sendAs(player, { method: 'POST', path, body: { playerId, ...METRIC, ...body } });
+    return api.sendAs(player, { method: 'POST', path, body: { playerId, metricKey: EVENT_METRIC_KEY, ...body } });
   }
 }
 

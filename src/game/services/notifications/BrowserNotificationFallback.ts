@@ -6,15 +6,12 @@ import { REMINDERS } from './Reminders.ts';
 export class BrowserNotificationFallback {
   private readonly timers = new PageTimers<ReminderKind>();
 
-  async schedule(kind: ReminderKind, atMs: number): Promise<void> {
+  /** Resolves to whether the reminder was scheduled. */
+  async schedule(kind: ReminderKind, atMs: number): Promise<boolean> {
     const { title, body, onPhoneOnly }: Reminder = REMINDERS[kind];
-    if (
-      onPhoneOnly ||
-      typeof Notification === 'undefined' ||
-      (await requestBrowserNotificationPermission()) !== 'granted'
-    )
-      return;
-    this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => {
+    if (onPhoneOnly || typeof Notification === 'undefined') return false;
+    if ((await requestBrowserNotificationPermission()) !== 'granted') return false;
+    return this.timers.start(kind, Math.max(1000, atMs - Date.now()), () => {
       try {
         new Notification(title, { body });
       } catch {

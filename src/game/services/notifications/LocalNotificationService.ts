@@ -4,7 +4,7 @@ import { phoneBridge } from '../../engine/PhoneBridge.ts';
 import { BrowserNotificationFallback } from './BrowserNotificationFallback.ts';
 import { PageTimers } from './PageTimers.ts';
 import type { ReminderKind } from './Reminders.ts';
-import { REMINDERS } from './Reminders.ts';
+import { EVENT_REMINDER_IDS, REMINDERS } from './Reminders.ts';
 
 const LOCAL_NOTIFICATIONS_PLUGIN = 'LocalNotifications';
 const plugin = phoneBridge.registerPlugin<LocalNotificationsPlugin>(LOCAL_NOTIFICATIONS_PLUGIN);
@@ -13,45 +13,57 @@ const plugin = phoneBridge.registerPlugin<LocalNotificationsPlugin>(LOCAL_NOTIFI
 export class LocalNotificationService {
   private readonly browser = new BrowserNotificationFallback();
   private readonly withdrawals = new PageTimers<ReminderKind>();
-  private last: Promise<void> = Promise.resolve();
+  private last: Promise<unknown> = Promise.resolve();
   private hasWarned = false;
 
   constructor(private readonly logger: Logger) {}
 
-  /** Replaces an earlier reminder of the same kind. A time in the past counts as now. */
-  schedule(kind: ReminderKind, atMs: number): Promise<void> {
-    return this.enqueue(`schedule the ${kind} reminder`, async () => {
+  /**
+   * Replaces an earlier reminder of the same kind. A time in the past counts as now. Resolves to whether the reminder
+   * was scheduled.
+   */
+  async schedule(kind: ReminderKind, atMs: number): Promise<boolean> {
+    const { id, label, title, body, extra } = REMINDERS[kind];
+    const isScheduled = await this.enqueue(`schedule ${label}`, async () => {
       if (!this.canUseLocalNotifications()) return this.browser.schedule(kind, atMs);
-      if (!(await this.ensureLocalPermission())) return;
+      if (!(await this.ensureLocalPermission())) return false;
       await this.cancelLocalNotification(kind);
-      const { id, title, body, extra } = REMINDERS[kind];
       const at = new Date(Math.max(Date.now() + 1000, atMs));
       await plugin.schedule({ notifications: [{ id, title, body, extra, schedule: { at } }] });
       this.withdrawals.start(kind, Math.max(0, atMs - Date.now() - 1000), () => {
         // A player who is in the game needs no reminder.
         if (document.visibilityState === 'visible') void this.cancel(kind);
       });
+      return true;
     });
+    return isScheduled ?? false;
   }
 
-  cancel(kind: ReminderKind): Promise<void> {
-    return this.enqueue(`cancel the ${kind} reminder`, async () => {
+  async cancel(kind: ReminderKind): Promise<void> {
+    await this.enqueue(`cancel ${REMINDERS[kind].label}`, async () => {
       this.browser.cancel(kind);
       if (this.canUseLocalNotifications()) await this.cancelLocalNotification(kind);
     });
   }
 
-  clearDeliveredEventReminders(): Promise<void> {
-    return this.enqueue('clear the event reminders', async () => {
-      const ids = [REMINDERS.race.id, REMINDERS.challenge.id];
+  async clearDeliveredEventReminders(): Promise<void> {
+    await this.enqueue('remove delivered event reminder notifications', async () => {
+      const ids = EVENT_REMINDER_IDS;
       if (this.canUseLocalNotifications()) await plugin.removeDeliveredNotificationsById({ ids });
     });
   }
 
-  /** Runs tasks one after another, so that a slow `schedule` cannot end after the `cancel` that followed it. */
-  private enqueue(what: string, work: () => Promise<void>): Promise<void> {
-    this.last = this.last.then(work).catch((error: unknown) => this.logger.warn(`Failed to ${what}.`, error));
-    return this.last;
+  /**
+   * Runs tasks one after another, so that a slow `schedule` cannot end after the `cancel` that followed it. Resolves to
+   * null if the task failed.
+   */
+  private enqueue<Result>(what: string, work: () => Promise<Result>): Promise<Result | null> {
+    const task = this.last.then(work).catch((error: unknown) => {
+      this.logger.warn(`Failed to ${what}.`, error);
+      return null;
+    });
+    this.last = task;
+    return task;
   }
 
   private async cancelLocalNotification(kind: ReminderKind): Promise<void> {

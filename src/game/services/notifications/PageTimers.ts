@@ -5,9 +5,12 @@ const MAX_DELAY_MS = 2 ** 31 - 1;
 export class PageTimers<Name> {
   private readonly timers = new Map<Name, ReturnType<typeof setTimeout>>();
 
-  start(name: Name, delayMs: number, run: () => void): void {
+  /** Returns false if the delay is above the maximum. */
+  start(name: Name, delayMs: number, run: () => void): boolean {
     this.stop(name);
-    if (delayMs <= MAX_DELAY_MS) this.timers.set(name, setTimeout(run, delayMs));
+    if (delayMs > MAX_DELAY_MS) return false;
+    this.timers.set(name, setTimeout(run, delayMs));
+    return true;
   }
 
   stop(name: Name): void {

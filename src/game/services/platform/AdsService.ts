@@ -35,6 +35,8 @@ export interface AdsServiceNeeds {
 const APP_LOVIN_MAX_PLUGIN = 'VantorelAppLovinMax';
 /** An ad network that takes longer to start counts as having no ads yet. */
 const START_LIMIT_MS = 5000;
+const REWARDED_READY_TIMEOUT_MS = 8000;
+const INTERSTITIAL_READY_TIMEOUT_MS = 3000;
 
 const appLovinMaxPlugin = phoneBridge.registerPlugin<AppLovinMaxPlugin>(APP_LOVIN_MAX_PLUGIN);
 
@@ -50,26 +52,31 @@ export class AdsService implements GameAds {
     const { config, appsFlyer, logger } = needs;
     this.rewardedUnit = chooseAdUnit(config.androidRewardedAdUnitId, config.rewardedAdUnitId);
     this.interstitialUnit = chooseAdUnit(config.androidInterstitialAdUnitId, config.interstitialAdUnitId);
-    const onImpression = (ad: AdImpression) => void appsFlyer.logAdRevenue(ad);
+    const onImpression = ({ revenue, networkName = 'applovin_max', ...place }: AdImpression) => {
+      if (revenue)
+        void appsFlyer.logAdRevenue({ monetizationNetwork: networkName, revenue, currency: 'USD', ...place });
+    };
     const rewarded = { adUnitId: this.rewardedUnit };
     const interstitial = { adUnitId: this.interstitialUnit };
     this.rewarded = new FullscreenAd<Shown<{ rewarded: boolean }>>({
       name: 'rewarded',
-      readyTimeoutMs: 8000,
+      readyTimeoutMs: REWARDED_READY_TIMEOUT_MS,
       load: () => appLovinMaxPlugin.loadRewarded(rewarded),
       isReady: () => appLovinMaxPlugin.isRewardedReady(rewarded),
       show: (placement) => appLovinMaxPlugin.showRewarded({ ...rewarded, placement }),
       nothingShown: { rewarded: false },
+      isRefetched: true,
       onImpression,
       logger,
     });
     this.interstitial = new FullscreenAd<Shown<{ shown: boolean }>>({
       name: 'interstitial',
-      readyTimeoutMs: 3000,
+      readyTimeoutMs: INTERSTITIAL_READY_TIMEOUT_MS,
       load: () => appLovinMaxPlugin.loadInterstitial(interstitial),
       isReady: () => appLovinMaxPlugin.isInterstitialReady(interstitial),
       show: (placement) => appLovinMaxPlugin.showInterstitial({ ...interstitial, placement }),
       nothingShown: { shown: false },
+      isRefetched: false,
       onImpression,
       logger,
     });
@@ -91,6 +98,7 @@ export class AdsService implements GameAds {
   }
 
   async showRewarded(placement: string): Promise<Shown<{ rewarded: boolean }>> {
+    this.tellIfInBrowser('rewarded', placement);
     return (await this.isOffered(this.rewardedUnit)) ? this.rewarded.show(placement) : { rewarded: false };
   }
 
@@ -103,6 +111,7 @@ export class AdsService implements GameAds {
   }
 
   async showInterstitial(placement: string): Promise<Shown<{ shown: boolean }>> {
+    this.tellIfInBrowser('interstitial', placement);
     return (await this.isOffered(this.interstitialUnit)) ? this.interstitial.show(placement) : { shown: false };
   }
 
@@ -114,6 +123,11 @@ export class AdsService implements GameAds {
     if (interstitialUnit) void this.interstitial.fetch();
     return true;
   });
+
+  private tellIfInBrowser(name: string, placement: string): void {
+    if (phoneBridge.isNative) return;
+    this.needs.logger.info(`AppLovin ${name} ads require native mobile runtime.`, { placement });
+  }
 
   private async isOffered(unit: string): Promise<boolean> {
     return unit !== '' && (await this.initialize());

@@ -1,9 +1,19 @@
 import type { AppsFlyerPlugin, MediationNetwork } from 'appsflyer-capacitor-plugin';
 import type { Logger } from '../../core/Logger.ts';
 import { phoneBridge } from '../../engine/PhoneBridge.ts';
-import type { AdImpression } from '../GameServices.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { isConfiguredValue } from '../RuntimeConfig.ts';
+
+/** Revenue of one shown ad. */
+export interface AdRevenue {
+  /** The network that has paid for the ad. */
+  monetizationNetwork: string;
+  revenue: number;
+  /** ISO 4217 code. */
+  currency: string;
+  adUnitId?: string;
+  placement?: string;
+}
 
 const APPS_FLYER_PLUGIN = 'AppsFlyerPlugin';
 const MEDIATION_NETWORK = 'applovin_max' as MediationNetwork.APPLOVIN_MAX;
@@ -33,9 +43,14 @@ export class AppsFlyerService {
         registerOnDeepLink: true,
       });
       this.isInitialized = true;
-      await plugin.setCustomerUserId({ cuid: customerUserId });
+      await this.setCustomerUserId(customerUserId);
       this.logger.info('AppsFlyer initialized.');
     });
+  }
+
+  async setCustomerUserId(id: string): Promise<void> {
+    if (!this.isInitialized) return;
+    await this.warnOnFailure('set AppsFlyer customer user id', () => plugin.setCustomerUserId({ cuid: id }));
   }
 
   async trackEvent(eventName: string, eventValue: Record<string, unknown>): Promise<void> {
@@ -43,7 +58,7 @@ export class AppsFlyerService {
     await this.warnOnFailure(`send AppsFlyer event "${eventName}"`, () => plugin.logEvent({ eventName, eventValue }));
   }
 
-  async logAdRevenue({ revenue = 0, networkName, adUnitId, placement }: AdImpression): Promise<void> {
+  async logAdRevenue({ monetizationNetwork, revenue, currency, adUnitId, placement }: AdRevenue): Promise<void> {
     if (!this.isInitialized || revenue <= 0) return;
     const additionalParameters = {
       ...(adUnitId ? { ad_unit_id: adUnitId } : {}),
@@ -51,9 +66,9 @@ export class AppsFlyerService {
     };
     await this.warnOnFailure('send AppsFlyer ad revenue', () =>
       plugin.logAdRevenue({
-        monetizationNetwork: networkName ?? MEDIATION_NETWORK,
+        monetizationNetwork,
         mediationNetwork: MEDIATION_NETWORK,
-        currencyIso4217Code: 'USD',
+        currencyIso4217Code: currency,
         revenue,
         additionalParameters,
       }),
@@ -65,6 +80,12 @@ export class AppsFlyerService {
     if (!this.isInitialized) return null;
     const answer = await this.warnOnFailure('read AppsFlyer UID', () => plugin.getAppsFlyerUID());
     return answer?.uid ?? null;
+  }
+
+  /** Lets AppsFlyer notice when the game is uninstalled. Nothing in the game uses it yet. */
+  async updateServerUninstallToken(token: string): Promise<void> {
+    if (!this.isInitialized) return;
+    await this.warnOnFailure('send AppsFlyer uninstall token', () => plugin.updateServerUninstallToken({ token }));
   }
 
   private async warnOnFailure<T>(what: string, call: () => Promise<T>): Promise<T | null> {

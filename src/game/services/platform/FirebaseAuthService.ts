@@ -15,6 +15,8 @@ const loadFirebase = () => import('./FirebaseWebAuth.ts');
  */
 export class FirebaseAuthService implements GameSignIn {
   private auth: Auth | null = null;
+  private user: User | null = null;
+  private stopListening = (): void => {};
   private hasToldWhyOff = false;
 
   constructor(
@@ -23,13 +25,27 @@ export class FirebaseAuthService implements GameSignIn {
   ) {}
 
   getState(): SignInState {
-    const user = this.auth?.currentUser;
+    const { auth, user } = this;
     return {
       enabled: this.canRun(),
-      initialized: this.auth !== null,
+      initialized: auth !== null,
       uid: user?.uid ?? null,
       isAnonymous: user?.isAnonymous ?? false,
     };
+  }
+
+  getCurrentUser(): User | null {
+    return this.user;
+  }
+
+  /** Returns the token that proves to a server who the player is. Nothing in the game uses it yet. */
+  async getIdToken(forceRefresh = false): Promise<string | null> {
+    return this.user ? this.user.getIdToken(forceRefresh) : null;
+  }
+
+  /** Stops following the sign-in state. Nothing in the game uses it yet. */
+  dispose(): void {
+    this.stopListening();
   }
 
   /** Never rejects: a player who cannot be signed in plays on. After a failed start, the next call tries again. */
@@ -39,7 +55,8 @@ export class FirebaseAuthService implements GameSignIn {
       return null;
     }
     try {
-      return (await this.start()).currentUser;
+      await this.start();
+      return this.user;
     } catch (error) {
       this.logger.warn('Failed to initialize Firebase authentication.', error);
       return null;
@@ -49,13 +66,16 @@ export class FirebaseAuthService implements GameSignIn {
   async signInOrLinkWithGoogle(): Promise<{ user: User; linked: boolean } | null> {
     if (!this.canRun()) return null;
     const [auth, { signInOrLink }] = await Promise.all([this.start(), loadFirebase()]);
-    return signInOrLink(auth, phoneBridge.isNative ? await askPhoneForGoogle() : undefined);
+    const credential = phoneBridge.isNative ? await askPhoneForGoogle() : undefined;
+    const result = await signInOrLink(auth, { credential, logger: this.logger });
+    this.user = result.user;
+    return result;
   }
 
   private readonly start = loadOnce(async () => {
     const { apiKey, authDomain, projectId, appId, storageBucket, messagingSenderId, measurementId } = this.config;
     const { openFirebaseAuth } = await loadFirebase();
-    this.auth = await openFirebaseAuth({
+    const options = {
       apiKey,
       authDomain,
       projectId,
@@ -63,8 +83,14 @@ export class FirebaseAuthService implements GameSignIn {
       ...(storageBucket ? { storageBucket } : {}),
       ...(messagingSenderId ? { messagingSenderId } : {}),
       ...(measurementId ? { measurementId } : {}),
+    };
+    const auth = await openFirebaseAuth(options, this.logger);
+    this.auth = auth;
+    this.user = auth.currentUser;
+    this.stopListening = auth.onAuthStateChanged((user) => {
+      this.user = user;
     });
-    return this.auth;
+    return auth;
   });
 
   private canRun(): boolean {

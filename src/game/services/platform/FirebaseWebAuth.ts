@@ -13,15 +13,18 @@ import {
   signInWithCredential,
   signInWithPopup,
 } from 'firebase/auth';
+import type { Logger } from '../../core/Logger.ts';
 
 // Everything that needs the Firebase SDK. Imported only if sign-in is configured.
 
 /** Restores the player's last session; a new player is signed in anonymously. */
-export async function openFirebaseAuth(options: FirebaseOptions): Promise<Auth> {
+export async function openFirebaseAuth(options: FirebaseOptions, logger: Logger): Promise<Auth> {
   const persistence = [indexedDBLocalPersistence, browserLocalPersistence];
   const auth = initializeAuth(initializeApp(options), { persistence });
   await auth.authStateReady();
-  if (!auth.currentUser) await signInAnonymously(auth);
+  if (auth.currentUser) return auth;
+  const { user } = await signInAnonymously(auth);
+  logger.info('Firebase anonymous auth initialized.', { uid: user.uid });
   return auth;
 }
 
@@ -33,13 +36,20 @@ export function toGoogleCredential({ idToken, accessToken }: Pick<OAuthCredentia
  * Links an anonymous player to his Google account, so that he stays the same player. If the account already belongs to
  * another player, he is signed in as that player. Without a credential, the page asks for the account.
  */
-export async function signInOrLink(auth: Auth, credential?: OAuthCredential): Promise<{ user: User; linked: boolean }> {
+export async function signInOrLink(
+  auth: Auth,
+  { credential, logger }: { credential?: OAuthCredential; logger: Logger },
+): Promise<{ user: User; linked: boolean }> {
   const { currentUser } = auth;
   if (!currentUser?.isAnonymous) return { user: (await signIn(auth, credential)).user, linked: false };
   try {
     return { user: (await link(currentUser, credential)).user, linked: true };
   } catch (error) {
-    if (!(error instanceof FirebaseError) || error.code !== 'auth/credential-already-in-use') throw error;
+    if (!(error instanceof FirebaseError) || error.code !== 'auth/credential-already-in-use') {
+      logger.warn('Failed to link Firebase anonymous user to Google.', error);
+      throw error;
+    }
+    logger.info('Firebase Google account is already linked; signing in instead.');
     const known = credential ?? GoogleAuthProvider.credentialFromError(error) ?? undefined;
     return { user: (await signIn(auth, known)).user, linked: false };
   }

@@ -1,6 +1,8 @@
 import type { Logger } from '../../core/Logger.ts';
 import { answerWithin } from '../../core/TimeLimit.ts';
 import type { AdImpression } from '../GameServices.ts';
+import type { AdErrorKind } from './AdErrors.ts';
+import { classifyAdError } from './AdErrors.ts';
 
 const AD_READY_POLL_MS = 250;
 /** Time limit for answers of the ad network. Showing an ad has no limit. */
@@ -14,6 +16,8 @@ export interface FullscreenAdOptions<Result> {
   isReady: () => Promise<{ ready: boolean }>;
   show: (placement: string) => Promise<Result>;
   nothingShown: Result;
+  /** Whether the next ad is fetched at once if the network says that this one was not ready after all. */
+  isRefetched: boolean;
   onImpression: (ad: AdImpression) => void;
   logger: Logger;
 }
@@ -41,9 +45,9 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
   }
 
   async show(placement: string): Promise<Result> {
-    const { name, show, nothingShown, onImpression, logger } = this.options;
+    const { show, nothingShown, onImpression } = this.options;
     if (!(await this.isReadyNow()) && !(await this.fetch())) {
-      logger.warn(`AppLovin ${name} ad is not ready yet.`, { placement });
+      this.warnOfFailure('not-ready', { placement });
       return nothingShown;
     }
     try {
@@ -51,10 +55,21 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
       if (result.ad) onImpression({ ...result.ad, placement: result.ad.placement ?? placement });
       return result;
     } catch (error) {
-      logger.warn(`Failed to show AppLovin ${name} ad.`, { placement, error });
-      void this.fetch();
+      const kind = classifyAdError(error);
+      this.warnOfFailure(kind, { placement, error });
+      if (kind === 'not-ready' && this.options.isRefetched) void this.fetch();
       return nothingShown;
     }
+  }
+
+  private warnOfFailure(kind: AdErrorKind, details: { placement: string; error?: unknown }): void {
+    const { name, logger } = this.options;
+    const messages: Record<AdErrorKind, string> = {
+      'not-ready': `AppLovin ${name} ad is not ready yet.`,
+      'already-showing': `AppLovin ${name} ad could not be shown because another fullscreen ad is active.`,
+      other: `Failed to show AppLovin ${name} ad.`,
+    };
+    logger.warn(messages[kind], details);
   }
 
   private async isReadyNow(): Promise<boolean> {

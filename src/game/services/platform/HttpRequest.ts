@@ -9,6 +9,8 @@ export interface HttpRequest {
   data?: unknown;
   /** Limit for the whole request; on phones, for connecting and reading separately. */
   timeoutMs?: number;
+  /** Aborts the request. The phone app ignores it. */
+  signal?: AbortSignal;
 }
 
 export interface HttpResponse {
@@ -33,7 +35,7 @@ export async function sendHttpRequest(request: HttpRequest): Promise<HttpRespons
     const { status } = response;
     return { status, ok: status >= 200 && status < 300, data: parseJsonLoose(response.data) };
   }
-  return abortAfter(timeoutMs, async (signal) => {
+  const ask = async (signal: AbortSignal): Promise<HttpResponse> => {
     const response = await fetch(url, {
       method,
       headers,
@@ -44,7 +46,8 @@ export async function sendHttpRequest(request: HttpRequest): Promise<HttpRespons
       signal,
     });
     return { status: response.status, ok: response.ok, data: parseJsonLoose(await response.text()) };
-  });
+  };
+  return abortAfter(timeoutMs, ask, request.signal);
 }
 
 function parseJsonLoose(data: unknown): unknown {

@@ -1,9 +1,8 @@
-import type { Reward } from '../Reward.ts';
 import { applyDailyReward } from '../Reward.ts';
 import type { SaveAccess } from '../SaveData.ts';
 import type { DailyRewardsView } from './DailyLoginRewards.ts';
 import { buildDailyRewardsView, recordDailyRewardClaim } from './DailyLoginRewards.ts';
-import type { DailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
+import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
 import { loadDailyLoginRewardsConfig } from './DailyLoginRewardsConfig.ts';
 
 export interface DailyRewardsServiceOptions extends SaveAccess {
@@ -12,12 +11,10 @@ export interface DailyRewardsServiceOptions extends SaveAccess {
   loadConfig?: () => Promise<DailyLoginRewardsConfig>;
 }
 
-export interface DailyRewardClaimResult {
-  /** Null if the day could not be claimed. */
-  reward: Reward | null;
-  /** The calendar after the claim. */
-  view: DailyRewardsView;
-}
+/** `view` is the calendar after the claim. */
+export type DailyRewardClaimResult =
+  | { ok: true; reward: DailyRewardEntry; view: DailyRewardsView }
+  | { ok: false; reason: 'unknown-day' | 'not-claimable'; view: DailyRewardsView };
 
 /** Reads and claims the login rewards of the live save. Both methods reject if the current time is unavailable. */
 export class DailyRewardsService {
@@ -29,20 +26,21 @@ export class DailyRewardsService {
   }
 
   /**
-   * Getting the time may take long, so the claim is based on the save as it is afterwards. Nothing is claimed if
-   * `isWanted` returns false by then.
+   * Getting the time may take long, so the claim is based on the save as it is afterwards. If `isWanted` returns false
+   * by then, the day is not claimable.
    */
   async claim(day: number, isWanted: () => boolean = () => true): Promise<DailyRewardClaimResult> {
     const { config, now } = await this.load();
     const save = this.options.getSaveData();
     const view = buildDailyRewardsView(config, save.dailyLoginRewards, now);
-    const reward = config.rewards.find((entry) => entry.day === day)?.reward;
-    if (!reward || day !== view.currentDay || !isWanted()) return { reward: null, view };
+    const reward = config.rewards.find((entry) => entry.day === day);
+    if (!reward) return { ok: false, reason: 'unknown-day', view };
+    if (day !== view.currentDay || !isWanted()) return { ok: false, reason: 'not-claimable', view };
 
     const dailyLoginRewards = recordDailyRewardClaim(save.dailyLoginRewards, day, view.utcDate);
     // Infinite boosters are timed by the device's clock, so they must also start by it.
-    this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward, { now: Date.now() }));
-    return { reward, view: buildDailyRewardsView(config, dailyLoginRewards, now) };
+    this.options.setSaveData(applyDailyReward({ ...save, dailyLoginRewards }, reward.reward, { now: Date.now() }));
+    return { ok: true, reward, view: buildDailyRewardsView(config, dailyLoginRewards, now) };
   }
 
   private async load(): Promise<{ config: DailyLoginRewardsConfig; now: number }> {

@@ -76,6 +76,12 @@ export const LIMITED_OFFER_IDS: readonly string[] = ['starter_pack'];
 export const FEATURED_BUNDLE_IDS: readonly string[] = ['starter_pack', 'small_bundle'];
 export const FEATURED_COIN_PACK_IDS: readonly string[] = ['coin_pack_1000', 'coin_pack_5000'];
 
+export function findShopOffer(id: string): ShopOffer {
+  const offer = SHOP_OFFERS.find((known) => known.id === id);
+  if (!offer) throw new Error(`Shop offer is not registered: ${id}.`);
+  return offer;
+}
+
 export function findShopOfferByProductId(productId: string): ShopOffer | null {
   return SHOP_OFFERS.find((offer) => offer.productId === productId.trim()) ?? null;
 }

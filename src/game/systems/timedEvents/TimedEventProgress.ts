@@ -39,12 +39,16 @@ export interface TimedEventsSaveState {
   activeEvents: TimedEventProgress[];
 }
 
-/** Pickups of one event that were collected during a run. Nothing uses `displayName` yet. */
-export interface TimedEventRunCollection {
+/** Pickups of one event that were collected in a level. */
+export interface TimedEventFinds {
   spawnableId: string;
-  displayName: string;
   levelId: string;
   collectedSlotIndices: number[];
+}
+
+/** Nothing uses `displayName` yet. */
+export interface TimedEventRunCollection extends TimedEventFinds {
+  displayName: string;
 }
 
 interface EventsState {
@@ -163,7 +167,7 @@ export function renewLevel(progress: TimedEventProgress, levelId: string): Timed
 export function removeLevelSlots(
   progress: TimedEventProgress,
   definition: TimedEventDefinition,
-  run: TimedEventRunCollection,
+  run: TimedEventFinds,
 ): TimedEventProgress {
   const { levelId, collectedSlotIndices } = run;
   const { endedPeriod } = progress;
@@ -179,14 +183,9 @@ export function countCollectedSlots({ levelProgress, endedPeriod }: TimedEventPr
   return endedPeriod ? count + countCollectedSlots(endedPeriod) : count;
 }
 
-/** Returns the first unclaimed milestone, the only one that pickups count towards, or null if all are claimed. */
-export function findNextMilestone(
-  progress: TimedEventProgress,
-  definition: TimedEventDefinition,
-): { index: number; count: number } | null {
-  const index = definition.milestones.findIndex((_, at) => !progress.claimedMilestoneIndices.includes(at));
-  const milestone = definition.milestones[index];
-  return milestone ? { index, count: milestone.count } : null;
+/** Returns the only milestone that pickups count towards, or -1 if all are claimed. */
+export function firstUnclaimedMilestoneIndex(progress: TimedEventProgress, definition: TimedEventDefinition): number {
+  return definition.milestones.findIndex((_, index) => !progress.claimedMilestoneIndices.includes(index));
 }
 
 /** Claiming a milestone resets the count for the next one. */
@@ -214,8 +213,8 @@ function countPickups(
   { levelId, slots, change }: { levelId: string; slots: readonly number[]; change: number },
 ): TimedEventProgress {
   const collectedCount = Math.max(0, progress.collectedCount + change);
-  const next = findNextMilestone(progress, definition);
-  const reached = next && collectedCount >= next.count ? [next.index] : [];
+  const next = firstUnclaimedMilestoneIndex(progress, definition);
+  const reached = collectedCount >= (definition.milestones[next]?.count ?? Number.POSITIVE_INFINITY) ? [next] : [];
   const levels = progress.levelProgress.filter((level) => level.levelId !== levelId);
   if (slots.length > 0) levels.push({ levelId, collectedSlotIndices: normalizeSlotIndices(slots) });
   return {

@@ -1,14 +1,14 @@
 import type { Reward } from '../Reward.ts';
 import { applyDailyReward } from '../Reward.ts';
 import type { SaveAccess, SaveData } from '../SaveData.ts';
-import type { TimedEventProgress, TimedEventRunCollection } from './TimedEventProgress.ts';
+import type { TimedEventFinds, TimedEventProgress } from './TimedEventProgress.ts';
 import {
   addCollectedSlot,
   claimMilestone,
   collectedSlotsForLevel,
   countCollectedSlots,
   createIdleTimedEventProgress,
-  findNextMilestone,
+  firstUnclaimedMilestoneIndex,
   isFilledText,
   isMilestoneClaimable,
   isPeriodRunning,
@@ -54,7 +54,7 @@ export interface TimedEventView {
 /** Nothing in the game uses `status` and `durationSeconds` yet. */
 export interface TimedEventsState {
   active: boolean;
-  events: readonly (TimedEventView & { status: 'active'; durationSeconds: number })[];
+  events: readonly (TimedEventView & { status: 'active'; durationSeconds: number; pendingEndScreen: null })[];
 }
 
 export const INACTIVE_TIMED_EVENTS_STATE: TimedEventsState = { active: false, events: [] };
@@ -88,6 +88,13 @@ export interface TimedEventClaim {
   reward: Reward;
 }
 
+export interface TimedEventServiceOptions extends SaveAccess {
+  config?: TimedEventsConfig;
+  now?: () => number;
+  /** Called with the save that already counts the pickup. What it returns is stored. */
+  noteFind?: (save: SaveData, find: TimedEventFinds) => SaveData;
+}
+
 interface MilestoneGrant extends Omit<TimedEventClaim, 'reward'> {
   activeEvents: TimedEventProgress[];
 }
@@ -98,6 +105,7 @@ interface MilestoneGrant extends Omit<TimedEventClaim, 'reward'> {
  */
 export class TimedEventService {
   private readonly save: SaveAccess;
+  private readonly noteFind: NonNullable<TimedEventServiceOptions['noteFind']>;
   private readonly config: TimedEventsConfig;
   private readonly now: () => number;
   /** Events that were last checked and updated, cached because the state is read every frame. */
@@ -109,12 +117,19 @@ export class TimedEventService {
   constructor({
     config = DEFAULT_TIMED_EVENTS_CONFIG,
     now = Date.now,
+    noteFind = (save) => save,
     ...save
-  }: SaveAccess & { config?: TimedEventsConfig; now?: () => number }) {
+  }: TimedEventServiceOptions) {
     validateTimedEventsConfig(config);
     this.save = save;
+    this.noteFind = noteFind;
     this.config = config;
     this.now = now;
+  }
+
+  /** Starts the events once they are unlocked. Every other operation does so too. */
+  ensureInitialized(): void {
+    this.syncAvailability(this.now());
   }
 
   /** While only time passes, returns the same record with a new `timeRemainingMs`, so read it anew each time. */
@@ -142,7 +157,7 @@ export class TimedEventService {
     if (!isFilledText(levelId)) throw new Error('Timed event spawn slots require a non-empty level id.');
     const progress = this.syncAvailability(this.now())?.find((event) => event.spawnableId === spawnableId);
     const definition = progress && this.requireEvent(progress.eventId);
-    if (!definition || !findNextMilestone(progress, definition)) return [];
+    if (!definition || firstUnclaimedMilestoneIndex(progress, definition) < 0) return [];
     const slots = spawnSlotsPerLevel(definition, slotCountOverride);
     const collected = collectedSlotsForLevel(progress, levelId);
     return Array.from({ length: slots }, (_, slot) => slot).filter((slot) => !collected.includes(slot));
@@ -166,12 +181,14 @@ export class TimedEventService {
       throw new Error(`Timed event collection slot ${slotIndex} exceeds ${progress.eventId} level cap.`);
     }
     if (collectedSlotsForLevel(progress, levelId).includes(slotIndex)) return false;
-    this.commit(replaceEvent(events, progress, addCollectedSlot(progress, definition, { levelId, slotIndex })));
+    const activeEvents = replaceEvent(events, progress, addCollectedSlot(progress, definition, { levelId, slotIndex }));
+    const saveData = { ...this.save.getSaveData(), timedEvents: { activeEvents } };
+    this.save.setSaveData(this.noteFind(saveData, { spawnableId, levelId, collectedSlotIndices: [slotIndex] }));
     return true;
   }
 
   /** Returns the number of pickups that were removed. */
-  discardRunCollections(collections: readonly TimedEventRunCollection[]): number {
+  discardRunCollections(collections: readonly TimedEventFinds[]): number {
     const events = collections.length > 0 ? this.syncAvailability(this.now()) : null;
     if (!events) return 0;
     let removed = 0;
@@ -262,9 +279,10 @@ export class TimedEventService {
         unlocked: progress.unlockedMilestoneIndices.includes(index),
         claimed: progress.claimedMilestoneIndices.includes(index),
       })),
-      nextMilestoneCount: findNextMilestone(progress, definition)?.count ?? null,
+      nextMilestoneCount: definition.milestones[firstUnclaimedMilestoneIndex(progress, definition)]?.count ?? null,
       status: 'active',
       durationSeconds: definition.durationSeconds,
+      pendingEndScreen: null,
     };
   }
 

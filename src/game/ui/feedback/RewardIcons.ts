@@ -1,5 +1,6 @@
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
+import { infiniteBoosterIconKey } from '../../systems/InfiniteBoosterOffers.ts';
 import { formatDurationLabel, parseInfiniteBoosterType } from '../../systems/InfiniteBoosters.ts';
 import type { Reward } from '../../systems/Reward.ts';
 
@@ -36,14 +37,13 @@ export function listRewardParts(reward: Reward): RewardPart[] {
 
 function describeInfiniteBooster(type: string): RewardPart {
   const parsed = parseInfiniteBoosterType(type);
-  if (!parsed) throw new Error(`Invalid infinite booster type: ${type}`);
+  if (!parsed) throw new Error(`Invalid infinite booster reward type: ${type}`);
   const { kind, durationLabel } = parsed;
-  const isEnergy = kind === 'energy';
   return {
-    icon: isEnergy ? 'home_currency_energy_icon' : BOOSTERS[kind].icon,
+    icon: infiniteBoosterIconKey(type),
     label: formatDurationLabel(durationLabel),
     isEndless: true,
-    target: isEnergy ? 'energy' : 'start',
+    target: kind === 'energy' ? 'energy' : 'start',
     count: 1,
   };
 }

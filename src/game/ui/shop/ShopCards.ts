@@ -70,9 +70,9 @@ export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): Sho
 }
 
 export function createEndlessBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
-  const { kind, durationLabel, price } = offer;
+  const { id, durationLabel, price } = offer;
   const card = createLayout('shop-endless');
-  replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(kind)));
+  replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(id)));
   card.get('duration').text = formatDurationLabel(durationLabel);
   setTextFittedToWidth(card.get('price'), formatWholeNumber(price), COIN_PRICE_MAX_WIDTH);
   onPress(card.get('purchase'), () => shop.askForEndlessBooster(offer));
