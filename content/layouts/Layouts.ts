@@ -6,7 +6,7 @@ import { getBoosterDialog } from './screens/GetBoosterDialog.ts';
 import { leaderboard, leaderboardRow } from './screens/Leaderboard.ts';
 import { balance, mainMenu } from './screens/MainMenu.ts';
 import { pauseDialog } from './screens/PauseDialog.ts';
-import { account, accountEdit } from './screens/ProfileDialogs.ts';
+import { account, accountEdit, profileChoice } from './screens/ProfileDialogs.ts';
 import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
 import { knockedOutDialog, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
@@ -33,6 +33,7 @@ export const LAYOUTS = {
   'main-menu': mainMenu,
   'no-ads-offer-dialog': noAdsOfferDialog,
   'pause-dialog': pauseDialog,
+  'profile-choice': profileChoice,
   quit: quitDialog,
   'refill-energy': refillEnergyDialog,
   'run-complete': runCompleteDialog,

@@ -84,7 +84,7 @@ export const timeLeft = (name: string, x: number, y: number): LayoutNode =>
   group(
     name,
     [x, y, 200, 57],
-    deco([0, 0, 200, 57], PILL),
+    image('timer-bg', [0, 0, 200, 57], PILL),
     deco([14, 5, 37, 47], CLOCK),
     text('timer', [54, 3, 134, 50], '3d 4h', { size: 40, colour: '#FFE27A' }),
   );

@@ -1,5 +1,5 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
-import { deco, group, hidden, image, label, layout } from '../Layout.ts';
+import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { CARD_GLOW, CURRENT_CARD, DONE_CARD, GOLDEN_RIM, GRAND_CARD, PLAIN_CARD } from '../pictures/DayCardPictures.ts';
 import { TICK } from '../pictures/IconPictures.ts';
 import { GRAND_BOX, MYSTERY_BOX } from '../pictures/TreasurePictures.ts';
@@ -20,7 +20,7 @@ function dayCard(day: number): LayoutNode {
       group('current', [0, 0, 249, 310], deco([-9, -9, 267, 328], CARD_GLOW), deco([0, 0, 249, 310], CURRENT_CARD)),
     ),
     image('reward-box', [51, 114, 147, 154], MYSTERY_BOX),
-    label([50, 15, 149, 50], `Day ${day}`, { size: 46 }),
+    text('day-label', [50, 15, 149, 50], `Day ${day}`, { size: 46 }),
     hidden(image('checkmark', [94, 228, 62, 56], TICK)),
     hidden(timeLeft('wait', 24.5, 268)),
   );
@@ -44,7 +44,7 @@ const GRAND_DAY = group(
     ),
   ),
   image('reward-box', [96, 78, 243, 256], GRAND_BOX),
-  label([349.5, 26, 200, 64], 'Day 7', { size: 56 }),
+  text('day-label', [349.5, 26, 200, 64], 'Day 7', { size: 56 }),
   hidden(image('checkmark', [414, 288, 62, 56], TICK)),
   hidden(timeLeft('wait', 349.5, 318)),
 );

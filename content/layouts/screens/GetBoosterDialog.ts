@@ -1,7 +1,7 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { button, deco, group, hidden, image, layout, text } from '../Layout.ts';
-import { COIN, COMPASS, INFINITY } from '../pictures/IconPictures.ts';
-import { BALANCE_PILL, PILL, SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
+import { button, deco, group, image, layout, text } from '../Layout.ts';
+import { COIN, COMPASS } from '../pictures/IconPictures.ts';
+import { BALANCE_PILL, SOFT_GLOW, WELL } from '../pictures/KitPictures.ts';
 import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skin } from '../Widgets.ts';
 
 const PANEL = [36, 720, 1008, 1000] as const;
@@ -17,9 +17,9 @@ export const getBoosterDialog = layout(
   deco([260, 912, 560, 330], WELL),
   deco([330, 867, 420, 420], SOFT_GLOW),
   image('booster-icon', [415, 952, 250, 250], COMPASS),
-  hidden(group('endless', [444, 1160, 192, 72], deco([0, 0, 192, 72], PILL), deco([46, 11, 100, 50], INFINITY))),
+  group('infinity', [540, 1077, 0, 0]),
   text('booster-name', [260, 828, 560, 70], 'Compass x3', { size: 60, ...ON_CREAM }),
-  text('booster-info', [116, 1265, 848, 110], 'Points to rare crops for 15 seconds.', { size: 50, ...ON_CREAM }),
+  text('booster-info', [116, 1265, 848, 110], 'Points to goal crops for 15 seconds.', { size: 44, ...ON_CREAM }),
   button(
     'green-button',
     BUTTON,

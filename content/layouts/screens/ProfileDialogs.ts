@@ -3,7 +3,7 @@ import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { EDIT_BUTTON, GIFT, HELPING_HANDS, PADLOCK, PENCIL, TICK, TROPHY } from '../pictures/IconPictures.ts';
 import { ROW, TABS, WELL } from '../pictures/KitPictures.ts';
 import { AVATAR_RING, GREEN_OUTLINE, PALE_TILE } from '../pictures/PortraitFrames.ts';
-import { PORTRAIT, PORTRAITS } from '../pictures/PortraitPictures.ts';
+import { PORTRAIT } from '../pictures/PortraitPictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, ON_CREAM, panel, sheetIn, tab, title, wordButton } from '../Widgets.ts';
 
@@ -26,9 +26,9 @@ export const account = layout(
   sheetIn(ACCOUNT_PANEL, 906),
   title(ACCOUNT_PANEL, 'Account'),
   portrait(98, 952),
-  deco([344, 962, 520, 100], ROW),
-  text('player-name', [378, 973, 430, 73], 'Clover Finch', { size: 64, from: 'left' }),
-  image('edit-button', [884, 962, 100, 100], EDIT_BUTTON),
+  deco([344, 952, 520, 114], ROW),
+  text('player-name', [378, 972, 430, 73], 'Clover Finch', { size: 58, from: 'left' }),
+  image('edit-button', [884, 960, 100, 100], EDIT_BUTTON),
   deco([344, 1076, 200, 112], WELL),
   label([400, 1078, 88, 40], 'Level', { size: 36, ...ON_CREAM }),
   text('level-number', [386, 1116, 116, 64], '12', { size: 54 }),
@@ -45,17 +45,15 @@ export const account = layout(
 
 const EDIT_PANEL = [16, 440, 1048, 1280] as const;
 
-/** A selectable portrait, named by its id. Code shows `chosen` on the selected one. */
-const choice = (picture: UiPicture, index: number): LayoutNode =>
-  group(
-    picture.name.replace('profile/', ''),
-    [136.5 + (index % 4) * 208, 940 + Math.floor(index / 4) * 208, 183, 183],
-    deco([0, 0, 183, 183], PALE_TILE),
-    deco([17, 17, 149, 149], picture),
-    hidden(group('chosen', [0, 0, 183, 183], deco([0, 0, 183, 183], GREEN_OUTLINE), deco([136, 138, 61, 53], TICK))),
-  );
+/** A selectable portrait or frame. Code tints the background, and shows `selected` on the chosen one. */
+export const profileChoice = layout(
+  { kind: 'part', size: [183, 183] },
+  image('background', [0, 0, 183, 183], PALE_TILE),
+  image('portrait', [17, 17, 149, 149], PORTRAIT),
+  hidden(group('selected', [0, 0, 183, 183], deco([0, 0, 183, 183], GREEN_OUTLINE), deco([136, 138, 61, 53], TICK))),
+);
 
-/** The text field for the name is an HTML element that covers the plate with the pencil. */
+/** Field and pencil of the name are covered by HTML elements. Code fills `choices` with tiles. */
 export const accountEdit = layout(
   { kind: 'dialog' },
   panel(EDIT_PANEL),
@@ -64,10 +62,15 @@ export const accountEdit = layout(
   portrait(86, 556),
   deco([326, 616, 662, 100], ROW),
   deco([902, 632, 64, 64], PENCIL),
-  group('player-name', [326, 616, 662, 100]),
-  tab([92, 806, 436, 100], TABS.blue, 'Avatar'),
-  group('frame-tab', [552, 806, 436, 100], tab([0, 0, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK))),
-  PORTRAITS.map(choice),
+  group('player-name', [326, 616, 566, 100]),
+  group('edit-button', [892, 616, 96, 100]),
+  group('tab-avatar', [92, 806, 436, 100], tab([0, 0, 436, 100], TABS.blue, 'Avatar')),
+  group(
+    'tab-frame-locked',
+    [552, 806, 436, 100],
+    tab([0, 0, 436, 100], TABS.grey, 'Frame', deco([350, 16, 50, 58], PADLOCK)),
+  ),
+  group('choices', [77.5, 930, 925, 478]),
   wordButton('green-button', [312, 1432, 456, 205], 'green', 'Save'),
   closeBelow('close-button', 1720),
 );

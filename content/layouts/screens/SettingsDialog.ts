@@ -23,30 +23,24 @@ const row = (name: string, y: number, icon: UiPicture, caption: string): LayoutN
     ),
   );
 
-const PANEL = [36, 617, 1008, 1114] as const;
+const PANEL = [36, 561, 1008, 1226] as const;
 
-/** Code adds the player's number below the sheet, and a row for signing in where that is possible. */
+/** Code adds the row for signing in, and the player's user id below the sheet. */
 export const settingsDialog = layout(
   { kind: 'dialog' },
+  panel(PANEL),
+  title(PANEL, 'Settings'),
   group(
-    'dialog',
-    [0, 0, 1080, 2400],
-    panel(PANEL, 'dialog-back'),
-    title(PANEL, 'Settings'),
-    group(
-      'inner-content',
-      [54, 743, 972, 856],
-      image('sheet', [34, -10, 904, 866], SHEET),
-      row('sound-switch', 22, LOUDSPEAKER, 'SOUND'),
-      row('music-switch', 190, NOTE, 'MUSIC'),
-      row('vibration-switch', 358, SHAKING_PHONE, 'VIBRATION'),
-      group(
-        'ending',
-        [0, 546, 972, 264],
-        wordButton('support-button', [258, 0, 456, 205], 'blue', 'Support', 72),
-        text('game-version', [336, 218, 300, 46], 'v 0.1.4', { size: 40, ...ON_CREAM }),
-      ),
-    ),
-    closeBelow('close-icon', 1731),
+    'inner-content',
+    [54, 687, 972, 968],
+    deco([34, -10, 904, 978], SHEET),
+    row('sound-switch', 22, LOUDSPEAKER, 'SOUND'),
+    row('music-switch', 190, NOTE, 'MUSIC'),
+    row('vibration-switch', 358, SHAKING_PHONE, 'VIBRATION'),
+    group('sign-in', [64, 526, 844, 84]),
+    wordButton('support-button', [258, 658, 456, 205], 'blue', 'Support', 72),
+    text('game-version', [336, 876, 300, 46], 'v 0.1.4', { size: 40, ...ON_CREAM }),
   ),
+  group('user-id', [198, 1681, 684, 48]),
+  closeBelow('close-icon', 1787),
 );

@@ -84,7 +84,7 @@ export const boosterSlot = layout(
       'endless',
       [9, 130, 190, 48],
       deco([0, 0, 190, 48], PILL),
-      deco([12, 10, 56, 28], INFINITY),
+      group('infinity', [40, 24, 0, 0]),
       text('time-left', [74, 4, 104, 40], '14:59', { size: 34 }),
     ),
   ),

@@ -22,7 +22,7 @@ export const treasureHuntBar = layout(
   { kind: 'part', size: [799, 280] },
   deco([0, 62, 799, 168], ROW),
   deco([34, 82, 88, 129], GNOME),
-  progress([142, 109, 498, 77]),
+  progress([142, 109, 480, 77]),
   group('reward', [716, 140, 0, 0]),
   ribbon([159, 0, 480, 108]),
   label([199, 22, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),

@@ -17,6 +17,12 @@ export function formatEventDuration(milliseconds: number): string {
   return [minutes, seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
+/** Formats as "3d 4h", "1h 5m" or "59m"; rounds down. */
+export function formatResetCountdown(milliseconds: number): string {
+  const minutes = wholeCount(milliseconds / 60_000);
+  return minutes < 60 ? `${minutes}m` : formatEventDuration(minutes * 60_000);
+}
+
 /** Returns the calendar day in the device's time zone, as YYYY-MM-DD. */
 export function localDateKey(time: number): string {
   const date = new Date(time);

@@ -41,11 +41,12 @@ export class BoosterClaimFlow {
 
   private createClaim(boosterId: InGameBoosterId): HomeRewardAction {
     return this.openUntilGone(() => {
-      const onClaim = () => {
-        this.claimBoosterUnlockReward(boosterId);
-        dialog.destroy();
-      };
-      const dialog = new ClaimBoosterDialog({ boosterId, quantity: UNLOCK_QUANTITY, onClaim });
+      const dialog = new ClaimBoosterDialog({
+        boosterId,
+        quantity: UNLOCK_QUANTITY,
+        onClaim: () => this.claimBoosterUnlockReward(boosterId),
+        onClose: () => dialog.destroy(),
+      });
       return dialog;
     });
   }

@@ -6,6 +6,7 @@ import { BOOSTERS, IN_GAME_BOOSTERS, OUTER_BOOSTERS } from '../systems/Boosters.
 import {
   findInfiniteBoosterOffer,
   infiniteBoosterIconKey,
+  infiniteOfferIconBoosterId,
   purchaseInfiniteBooster,
 } from '../systems/InfiniteBoosterOffers.ts';
 import { lendRunBooster, payRunBooster } from '../systems/OpenRuns.ts';
@@ -13,8 +14,8 @@ import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../sy
 import { CHOOSABLE_BOOSTER_IDS } from '../systems/OuterBoosterChoice.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
-import type { BoosterSale } from '../ui/dialogs/BoosterActionDialog.ts';
 import { BoosterActionDialog } from '../ui/dialogs/BoosterActionDialog.ts';
+import type { GetBoosterDialogOptions } from '../ui/dialogs/GetBoosterDialog.ts';
 import { GetBoosterDialog } from '../ui/dialogs/GetBoosterDialog.ts';
 import type { GameContext } from './GameContext.ts';
 import { getTimedEventRewardFlyouts, MAX_BUNDLE_BOOSTER_FLYOUTS } from './RewardFeedback.ts';
@@ -24,6 +25,13 @@ export interface BoosterWish {
   targetGlobal: PointData;
   /** The dialog that asks for the booster. It is hidden while the sale is open. */
   askedBy?: Container;
+  onClosed?: () => void;
+}
+
+interface Sale {
+  createDialog: (options: Omit<GetBoosterDialogOptions, 'boosterId'>) => BoosterActionDialog;
+  /** Pays, and lets what was bought fly from `sourceGlobal`. */
+  buy: (sourceGlobal: PointData) => void;
   onClosed?: () => void;
 }
 
@@ -76,45 +84,46 @@ export class BoosterFlow {
     const { game } = this;
     const offer = findInfiniteBoosterOffer(offerId);
     if (!offer) return;
-    const { id, displayName, description, price } = offer;
-    this.openSale(
-      (sale) =>
+    const { id, kind, displayName, description, price } = offer;
+    this.openSale({
+      createDialog: (sale) =>
         new BoosterActionDialog({
+          ...sale,
+          boosterId: infiniteOfferIconBoosterId(kind),
           title: 'Buy Booster',
           actionLabel: 'Buy',
-          icon: infiniteBoosterIconKey(id),
-          name: displayName,
-          description,
+          price,
+          nameOverride: displayName,
+          descriptionOverride: description,
+          iconOverride: infiniteBoosterIconKey(id),
           infinityOverlay: true,
-          sale: { ...sale, price },
-          onAction: (sourceGlobal) => {
-            if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
-            game.rewards.show(
-              ...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal),
-            );
-          },
+          onAction: sale.onBuy,
         }),
-    );
+      buy: (sourceGlobal) => {
+        if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
+        game.rewards.show(...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal));
+      },
+    });
   }
 
   private openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
     const { game } = this;
     // Prices may change while the dialog is open. The player pays the price that it shows.
     const entry = getBoosterShopEntry(boosterId);
-    const onBuy = (sourceGlobal: PointData) => {
-      if (!this.pay(purchaseBooster(game.saveData, boosterId, entry), `booster:${boosterId}`)) return;
-      const { icon } = BOOSTERS[boosterId];
-      const count = Math.min(entry.packSize, MAX_BUNDLE_BOOSTER_FLYOUTS);
-      game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
-    };
     if (askedBy) askedBy.visible = false;
-    this.openSale(
-      (sale) => new GetBoosterDialog({ ...sale, boosterId, isFollowing: askedBy !== undefined, onBuy }),
-      () => {
+    this.openSale({
+      createDialog: (sale) => new GetBoosterDialog({ ...sale, boosterId, isFollowing: askedBy !== undefined }),
+      buy: (sourceGlobal) => {
+        if (!this.pay(purchaseBooster(game.saveData, boosterId, entry), `booster:${boosterId}`)) return;
+        const { icon } = BOOSTERS[boosterId];
+        const count = Math.min(entry.packSize, MAX_BUNDLE_BOOSTER_FLYOUTS);
+        game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
+      },
+      onClosed: () => {
         if (askedBy) askedBy.visible = true;
         onClosed?.();
       },
-    );
+    });
   }
 
   private openInGameBoosterBuyDialog(id: InGameBoosterId): void {
@@ -128,19 +137,21 @@ export class BoosterFlow {
   }
 
   /** The dialog closes after the purchase, but stays open while the player buys missing coins. */
-  private openSale(
-    createDialog: (sale: Omit<BoosterSale, 'price'>) => BoosterActionDialog,
-    onClosed = (): void => {},
-  ): void {
+  private openSale({ createDialog, buy, onClosed }: Sale): void {
     const { game } = this;
+    const close = () => {
+      dialog.destroy();
+      onClosed?.();
+    };
     const dialog = game.stage.openDialog(
       createDialog({
         getCurrency: () => game.saveData.totalCurrency,
         onInsufficientCurrency: () => game.shop.openShopModal('limited'),
-        onClose: () => {
-          dialog.destroy();
-          onClosed();
+        onBuy: (_, sourceGlobal) => {
+          buy(sourceGlobal);
+          close();
         },
+        onClose: close,
       }),
     );
   }

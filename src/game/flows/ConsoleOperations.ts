@@ -112,7 +112,7 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   showAdsDialog(): void {
-    void this.game.noAds.openAdsOptOutFlow();
+    this.game.noAds.openAdsDialog();
   }
 
   showFeatureDialog(kind: FeatureDialogKind, mode: FeatureDialogMode): void {

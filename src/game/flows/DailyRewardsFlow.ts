@@ -38,7 +38,7 @@ export class DailyRewardsFlow {
 
   private async refreshDailyRewardsDialog(dialog: DailyRewardsDialog): Promise<void> {
     const view = await this.ask(dialog, () => this.rewards.getView());
-    if (view) dialog.setRewards(view);
+    if (view) dialog.setRewards(view.rewards, view);
   }
 
   /** If the player closes the dialog before the answer comes, he gets nothing and can claim the day later. */
@@ -51,7 +51,7 @@ export class DailyRewardsFlow {
       reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
       flyClaimedReward(game, getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
     }
-    dialog.setRewards(claim.view);
+    dialog.setRewards(claim.view.rewards, claim.view);
   }
 
   /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */
@@ -61,7 +61,7 @@ export class DailyRewardsFlow {
       return dialog.destroyed ? null : answer;
     } catch (error) {
       createLogger('DailyRewards').warn('Daily rewards are unavailable.', error);
-      if (!dialog.destroyed) dialog.setError();
+      if (!dialog.destroyed) dialog.setError('Rewards unavailable');
       return null;
     }
   }

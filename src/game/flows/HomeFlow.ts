@@ -44,7 +44,8 @@ export class HomeFlow {
         dailyRewardsNeedsAttention: () => this.isPresentWaiting(),
         timedEvents: {
           getState: () => timedEvents.getState(),
-          onPress: (rewardGlobal) => treasureHunt.claimOrOpen(rewardGlobal),
+          onClaimMilestone: (...claim) => treasureHunt.claimTimedEventMilestone(...claim),
+          showDialog: (dialog) => stage.openDialog(dialog),
         },
         leaderboard: new LeaderboardSource({
           service: services.leaderboard,

@@ -1,10 +1,15 @@
+import { tableOf } from '../core/Tables.ts';
+import type { InGameBoosterId } from '../systems/Boosters.ts';
+import { BOOSTERS, IN_GAME_BOOSTER_IDS } from '../systems/Boosters.ts';
 import type { LevelSelection } from '../systems/LevelSelection.ts';
 import { isWinStreakUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
+import type { Level4ClaimId } from '../systems/PreLevelIntroductions.ts';
 import {
   completePreLevelLesson,
   findPreLevelGifts,
   findPreLevelLessons,
   givePreLevelGift,
+  LEVEL_4_CLAIM_IDS,
   PRE_LEVEL_GIFT_QUANTITY,
 } from '../systems/PreLevelIntroductions.ts';
 import { clampWinStreak } from '../systems/WinStreak.ts';
@@ -23,6 +28,10 @@ export class PreLevelFlow {
         levelNumber,
         winStreak: isWinStreakUnlocked(saveData.currentLevelUnlocked) ? clampWinStreak(saveData.winStreak) : null,
         stocks: boosters.stocks,
+        toolCounts: saveData.inGameBoosters,
+        toolLocks: this.getInGameBoosterLocks(),
+        claimedFlags: this.getLevel4ClaimFlags(),
+        onClaimTutorialBooster: (id) => this.applyLevel4Claim(id),
         isEnergyEndless: () => infiniteBoosters.isKindActive('energy'),
         onLessonDone: (lesson) => {
           game.saveData = completePreLevelLesson(game.saveData, lesson);
@@ -42,6 +51,21 @@ export class PreLevelFlow {
     this.giveGifts(dialog, levelNumber);
     const lessons = findPreLevelLessons(saveData, levelNumber);
     game.rewards.enqueueHomeRewardActions({ takesTaps: true, start: () => dialog.teach(lessons), isOver: () => true });
+  }
+
+  /** Gives the first pack of a booster, once. */
+  applyLevel4Claim(id: Level4ClaimId): void {
+    const { game } = this;
+    game.saveData = givePreLevelGift(game.saveData, id);
+  }
+
+  getLevel4ClaimFlags(): Record<Level4ClaimId, boolean> {
+    return tableOf(LEVEL_4_CLAIM_IDS, (id) => this.game.saveData[BOOSTERS[id].claimedFlag]);
+  }
+
+  /** A booster is locked until the player has claimed its first pack. */
+  getInGameBoosterLocks(): Record<InGameBoosterId, boolean> {
+    return tableOf(IN_GAME_BOOSTER_IDS, (id) => !this.game.saveData[BOOSTERS[id].claimedFlag]);
   }
 
   /** Saves the gifts at once. They then fly into their slots, or to the start button if the dialog was closed. */

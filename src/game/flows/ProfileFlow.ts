@@ -1,6 +1,6 @@
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
-import type { ProfileChoice } from '../ui/profile/EditProfileDialog.ts';
 import { EditProfileDialog } from '../ui/profile/EditProfileDialog.ts';
+import type { EditedProfile } from '../ui/profile/HomeProfileState.ts';
 import { ProfileDialog } from '../ui/profile/ProfileDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
@@ -12,9 +12,11 @@ export class ProfileFlow {
     const { stage, saveData, levels } = this.game;
     const dialog = stage.openDialog(
       new ProfileDialog({
-        profile: saveData.profile,
-        level: getCurrentLevelSelection(levels.numbered, saveData.currentLevelUnlocked).levelNumber,
-        firstTryWins: saveData.firstTryWins,
+        profile: {
+          ...saveData.profile,
+          level: getCurrentLevelSelection(levels.numbered, saveData.currentLevelUnlocked).levelNumber,
+          stats: { firstTryWins: saveData.firstTryWins, helpsMade: 0, helpsReceived: 0 },
+        },
         isFollowing,
         onEditPressed: () => {
           dialog.destroy();
@@ -30,9 +32,9 @@ export class ProfileFlow {
     const dialog = stage.openDialog(
       new EditProfileDialog({
         profile: saveData.profile,
-        onSave: (choice) => {
+        onSave: (edited) => {
           dialog.destroy();
-          this.saveProfile(choice);
+          this.saveProfile(edited);
           this.open({ isFollowing: true });
         },
         onClose: () => dialog.destroy(),
@@ -40,9 +42,9 @@ export class ProfileFlow {
     );
   }
 
-  private saveProfile(choice: ProfileChoice): void {
+  private saveProfile(edited: EditedProfile): void {
     const { game } = this;
-    const profile = { ...game.saveData.profile, ...choice };
+    const profile = { ...game.saveData.profile, ...edited };
     game.saveData = { ...game.saveData, profile };
     game.stage.home?.setProfileAppearance(profile);
     game.backendSync.syncBackendProfile();

@@ -66,7 +66,7 @@ export class ShopFlow {
   openShopModal(mode: ShopModalMode, onClosed = (): void => {}): void {
     this.onModalClosed = onClosed;
     this.isLeavingModal = false;
-    this.modal.show(mode);
+    this.modal.setMode(mode);
   }
 
   /** Sells an offer for real money. Resolves to whether the player has received something, which flies to him. */
@@ -77,9 +77,9 @@ export class ShopFlow {
   }
 
   /** Resolves to whether the player now plays without ads. */
-  async handleNoAdsOfferPurchase(sourceGlobal: PointData): Promise<boolean> {
+  async handleNoAdsOfferPurchase(sourceGlobal: PointData | null): Promise<boolean> {
     log.info('No-ads offer selected.', { productId: NO_ADS_PRODUCT_ID });
-    await this.purchase(NO_ADS_PRODUCT_ID, sourceGlobal);
+    await this.purchase(NO_ADS_PRODUCT_ID, sourceGlobal ?? undefined);
     return this.game.saveData.noAds;
   }
 
@@ -104,12 +104,14 @@ export class ShopFlow {
   /** Asks the player whether he wants to keep ads, unless he has bought them off. Nothing in the game uses it yet. */
   openAdsDialog(): void {
     const { saveData, noAds } = this.game;
-    if (!saveData.noAds) void noAds.openAdsOptOutFlow();
+    if (!saveData.noAds) noAds.openAdsDialog();
   }
 
-  /** Updates prices and sold-out offers of the shop overlay. */
+  /** Updates prices and sold-out offers of the shop overlay, and the price for the removal of ads. */
   syncShopModal(): void {
+    const { services, noAds } = this.game;
     this.modal.refresh();
+    noAds.setOfferPriceLabel(services.store.getPriceLabel(NO_ADS_PRODUCT_ID));
   }
 
   /** The store may have sold another product than the one it was asked for. */

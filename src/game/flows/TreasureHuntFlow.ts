@@ -2,8 +2,6 @@ import type { PointData } from 'pixi.js';
 import type { RunResult } from '../screens/run/RunResult.ts';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { TimedEventClaim, TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
-import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
-import { TimedEventDialog } from '../ui/events/TimedEventDialog.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
 import { flyClaimedReward, getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
@@ -19,9 +17,11 @@ type MilestoneId = Pick<TimedEventClaim, 'eventId' | 'milestoneIndex'>;
 export class TreasureHuntFlow {
   constructor(private readonly game: GameContext) {}
 
-  /** Called when the player taps the bar on the home screen. */
-  claimOrOpen(rewardGlobal: PointData): void {
-    if (!this.claimAndShow(rewardGlobal)) this.open();
+  /** Claims a reward for the player, which flies from `sourceGlobal`. Returns false if it cannot be claimed. */
+  claimTimedEventMilestone(eventId: string, milestoneIndex: number, source: { sourceGlobal: PointData }): boolean {
+    const icons = this.claim({ eventId, milestoneIndex }, source.sourceGlobal);
+    if (icons.length > 0) flyClaimedReward(this.game, icons);
+    return icons.length > 0;
   }
 
   /** Claims the reward that the pickups of an escape have earned, so that the player does not have to. */
@@ -32,7 +32,7 @@ export class TreasureHuntFlow {
     rewards.pause(TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueueHomeRewardActions({
       start: (home) => {
-        const icons = this.claimTimedEventMilestone(earned, home.getTreasureHuntRewardGlobalCenter());
+        const icons = this.claim(earned, home.getTreasureHuntRewardGlobalCenter());
         for (const icon of icons) rewards.fly(icon);
       },
       isOver: () => !rewards.isFlying,
@@ -55,7 +55,6 @@ export class TreasureHuntFlow {
     if (!isTreasureHuntTutorialPending(game.saveData.currentLevelUnlocked, isDone())) return;
     const onComplete = () => {
       game.saveData = { ...game.saveData, hasCompletedLevel8TreasureHuntTutorial: true };
-      this.open();
     };
     game.rewards.enqueueHomeRewardActions({
       takesTaps: true,
@@ -64,29 +63,8 @@ export class TreasureHuntFlow {
     });
   }
 
-  private open(): void {
-    const { stage, timedEvents } = this.game;
-    const dialog = stage.openDialog(
-      new TimedEventDialog({
-        getState: () => timedEvents.getState(),
-        onClaimMilestone: (rewardGlobal) => this.claimAndShow(rewardGlobal),
-        onClose: () => dialog.destroy(),
-      }),
-    );
-  }
-
-  /** Claims the reward that is ready. Returns false if there is none. */
-  private claimAndShow(rewardGlobal: PointData): boolean {
-    const event = this.game.timedEvents.getState().events[0];
-    if (!event) return false;
-    const milestone = { eventId: event.eventId, milestoneIndex: currentTimedEventMilestone(event).index };
-    const icons = this.claimTimedEventMilestone(milestone, rewardGlobal);
-    if (icons.length > 0) flyClaimedReward(this.game, icons);
-    return icons.length > 0;
-  }
-
   /** Returns the icons of the reward, or none if it cannot be claimed. */
-  private claimTimedEventMilestone({ eventId, milestoneIndex }: MilestoneId, rewardGlobal: PointData): HomeReward[] {
+  private claim({ eventId, milestoneIndex }: MilestoneId, rewardGlobal: PointData): HomeReward[] {
     const claim = this.game.timedEvents.claimMilestone(eventId, milestoneIndex);
     if (!claim) return [];
     this.report(claim);

@@ -113,11 +113,7 @@ export function infiniteBoosterIconKey(type: string): PictureName {
   return parsed.kind === 'energy' ? 'home_currency_energy_icon' : BOOSTERS[parsed.kind].icon;
 }
 
-/**
- * Returns the booster whose picture can stand for an infinite booster of this kind.
- *
- * @public
- */
+/** Returns the booster whose picture can stand for an infinite booster of this kind. */
 export function infiniteOfferIconBoosterId(kind: InfiniteBoosterKind): BoosterId {
   return kind === 'energy' ? 'time' : kind;
 }

@@ -1,5 +1,6 @@
 import { keysOf } from '../core/Tables.ts';
-import { changeBoosterCount, OUTER_BOOSTERS } from './Boosters.ts';
+import type { BoosterId } from './Boosters.ts';
+import { BOOSTERS, changeBoosterCount, OUTER_BOOSTERS } from './Boosters.ts';
 import type { ChoosableBoosterId } from './OuterBoosterChoice.ts';
 import { CHOOSABLE_BOOSTER_IDS } from './OuterBoosterChoice.ts';
 import { WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
@@ -35,6 +36,14 @@ export function findPreLevelGifts(save: SaveData, levelNumber: number): Choosabl
   });
 }
 
-export function givePreLevelGift(save: SaveData, id: ChoosableBoosterId): SaveData {
-  return { ...changeBoosterCount(save, id, PRE_LEVEL_GIFT_QUANTITY), [OUTER_BOOSTERS[id].claimedFlag]: true };
+/** Returns the same save if the player has received this gift before. */
+export function givePreLevelGift(save: SaveData, id: BoosterId): SaveData {
+  const { claimedFlag } = BOOSTERS[id];
+  if (save[claimedFlag]) return save;
+  return { ...changeBoosterCount(save, id, PRE_LEVEL_GIFT_QUANTITY), [claimedFlag]: true };
 }
+
+/** Boosters whose first pack can also be claimed before a level. No dialog offers that yet. */
+export const LEVEL_4_CLAIM_IDS = ['freeze', 'speed', 'rope', 'mobileExtraction'] as const;
+
+export type Level4ClaimId = (typeof LEVEL_4_CLAIM_IDS)[number];

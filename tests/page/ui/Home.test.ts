@@ -58,7 +58,7 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
       onOpenProfile: () => told('profile'),
       onOpenDailyRewards: () => told('rewards'),
       onOpenNoAds: () => told('no ads'),
-      timedEvents: { getState: () => INACTIVE_TIMED_EVENTS_STATE, onPress: told },
+      timedEvents: { getState: () => INACTIVE_TIMED_EVENTS_STATE, onClaimMilestone: told, showDialog: told },
       leaderboard: { getMainLeaderboard: told },
       onShowLockedFeatureFeedback: told,
       ...change,
@@ -191,14 +191,15 @@ it('refills energy where that helps, and else tells why not', async () => {
   const state = { energy: energy({ count: 1, nextRegenAt: Date.now() + 61_000 }), hasAd: true };
   const isAdRewardAvailable = vi.fn(async () => state.hasAd);
   const told = vi.fn();
+  const onPurchaseRefill = vi.fn((): boolean | Promise<boolean> => {
+    told('refill');
+    return false;
+  });
   const popup = new EnergyGatingPopup({
     getEnergyView: () => state.energy,
     hasNoAds: () => false,
     isAdRewardAvailable,
-    onPurchaseRefill: () => {
-      told('refill');
-      return false;
-    },
+    onPurchaseRefill,
     onAdReward: async () => {
       told('ad');
       return false;
@@ -227,6 +228,17 @@ it('refills energy where that helps, and else tells why not', async () => {
   expect(await tapBoth()).toEqual(Array(2).fill('Your energy is endless right now'));
   state.energy = energy();
   expect(await tapBoth()).toEqual(Array(2).fill('Your hearts are full'));
+
+  state.energy = energy({ count: 1 });
+  let answer = (_isBought: boolean): void => {};
+  onPurchaseRefill.mockImplementation(() => new Promise<boolean>((resolve) => (answer = resolve)));
+  onPurchaseRefill.mockClear();
+  popup.show();
+  for (const _tap of [1, 2]) stage.tap(node('green-button'));
+  expect(onPurchaseRefill).toHaveBeenCalledOnce();
+  answer(true);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(popup.visible).toBe(false);
 });
 
 it('switches sounds, music and vibration, and closes only where it should', () => {
@@ -247,6 +259,9 @@ it('switches sounds, music and vibration, and closes only where it should', () =
   open = stage.app.stage.addChild(dialog);
   text('v 0.1.4');
   text('a3f0c4e2-99a...ab34cd56');
+  text('NOT CONFIGURED');
+  dialog.setUserId('  ');
+  text('Unavailable');
   for (const toggle of ['sound-switch', 'music-switch', 'vibration-switch']) stage.tap(node(toggle));
   stage.tap(node('support-button'));
   stage.tap(node('game-version'));

@@ -2,11 +2,10 @@ import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { LeaderboardEntry, LeaderboardView } from '../../../src/game/services/GameServices.ts';
-import type { DailyRewardsView } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
+import type { DailyRewardState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import { createDefaultSaveData, DEFAULT_PROFILE } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
-import { TimedEventDialog } from '../../../src/game/ui/events/TimedEventDialog.ts';
 import { HomeTimedEventsPanel } from '../../../src/game/ui/HomeTimedEventsPanel.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { LeaderboardPage } from '../../../src/game/ui/leaderboard/LeaderboardPage.ts';
@@ -47,12 +46,12 @@ it('opens only the present that is due, takes one tap for it, and tells when the
       onClose: () => told('close'),
     }),
   );
-  const answer = (claimed: number, currentDay: number | null, nextDateInMs = 7_500_000) => {
-    const rewards = [1, 2, 3, 4, 5, 6, 7].map((day): DailyRewardsView['rewards'][number] => {
+  const answer = (claimed: number, currentDay: number | null, nextDateInMs = 7_530_000) => {
+    const rewards = [1, 2, 3, 4, 5, 6, 7].map((day): DailyRewardState => {
       const status = day <= claimed ? 'claimed' : day === currentDay ? 'current' : 'locked';
       return { day, status, reward: { type: 'coins', amount: day * 111 } };
     });
-    dialog.setRewards({ utcDate: '2026-06-20', currentDay, nextDay: claimed + 1, nextDateInMs, rewards });
+    dialog.setRewards(rewards, { nextDay: claimed + 1, nextDateInMs });
     stage.clock.update(0.1);
   };
   tap('day-2');
@@ -69,7 +68,7 @@ it('opens only the present that is due, takes one tap for it, and tells when the
   expect(texts()).toContain('Opens in 2h 5m');
   answer(2, null, 0);
 
-  dialog.setError();
+  dialog.setError('Rewards unavailable');
   expect(texts()).toContain('Rewards unavailable');
   expect(texts()).not.toContain('111');
   tap('retry-button');
@@ -90,17 +89,26 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   const getState = () => hunt.getState();
   const told = vi.fn();
 
-  const panel = show(new HomeTimedEventsPanel({ getState, onPress: () => told('press') }));
+  const panel = show(
+    new HomeTimedEventsPanel({
+      getState,
+      onClaimMilestone: (eventId, milestoneIndex) => {
+        told('claim', milestoneIndex);
+        return hunt.claimMilestone(eventId, milestoneIndex) !== null;
+      },
+      showDialog: (dialog) => void stage.app.stage.addChild(dialog),
+      onDialogVisibilityChanged: (isVisible) => told(isVisible ? 'open' : 'close'),
+    }),
+  );
   collect(0);
   panel.update(0.1);
   expect(texts()).toEqual(expect.arrayContaining(['1/3', '3d 0h', 'x1']));
+  expect(() => panel.showTreasureHuntTutorial({ message: ' ', onComplete: () => {} })).toThrow('non-empty');
   panel.showTreasureHuntTutorial({ message: 'Look!', onComplete: () => told('learned') });
   tap('treasure-hunt-event');
-  tap('treasure-hunt-event');
   expect(texts()).not.toContain('Look!');
-  open.destroy({ children: true });
-
-  show(new TimedEventDialog({ getState, onClaimMilestone: () => told('claim'), onClose: () => told('close') }));
+  const bar = open;
+  open = findNode(stage.app.stage, 'treasure-hunt');
   stage.clock.update(0.5);
   expect(texts()).toContain('Current Objective: 1/3');
   tap('event-progress');
@@ -108,6 +116,7 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   collect(2);
   stage.clock.update(0.1);
   tap('event-progress');
+  expect(panel.claimHomeBarMilestoneById('treasure-hunt-gnome', 0)).toBe(false);
   for (const [index, count] of [3, 6, 10, 20].entries()) {
     const find = { spawnableId: 'gnome', levelId: `level-${20 + index}`, slotCountOverride: count };
     for (let slotIndex = 0; slotIndex < count; slotIndex++) hunt.registerCollect({ ...find, slotIndex });
@@ -118,7 +127,9 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   expect(texts().join()).not.toContain('/20');
   save = { ...save, currentLevelUnlocked: 7 };
   stage.clock.update(0.1);
-  expect(told.mock.calls.flat()).toEqual(['learned', 'press', 'claim', 'close']);
+  expect(told.mock.calls.flat()).toEqual(['learned', 'open', 'claim', 0, 'close']);
+  expect(open.destroyed).toBe(true);
+  open = bar;
 });
 
 it('lists the ranks of the chosen period, and says why there are none', async () => {
@@ -141,7 +152,7 @@ it('lists the ranks of the chosen period, and says why there are none', async ()
         answers.push((view) => (view ? resolve(view) : reject(new Error('nobody'))));
       }),
   );
-  const page = show(new LeaderboardPage({ getMainLeaderboard: ask }));
+  const page = show(new LeaderboardPage({ leaderboard: { getMainLeaderboard: ask } }));
   const answer = async (index: number, view: LeaderboardView | null) => {
     answers[index]?.(view);
     await new Promise((resolve) => setTimeout(resolve));
@@ -149,6 +160,7 @@ it('lists the ranks of the chosen period, and says why there are none', async ()
     return texts();
   };
 
+  expect(texts()).toContain('Tap a period');
   page.open();
   page.open();
   expect(texts()).toContain('Loading ranks...');
@@ -172,7 +184,8 @@ it('lists the ranks of the chosen period, and says why there are none', async ()
 
 it('takes a name and a portrait, above a keyboard that would hide them', () => {
   const onSave = vi.fn();
-  const dialog = show(new EditProfileDialog({ profile: DEFAULT_PROFILE, onSave, onClose: () => {} }));
+  const profile = { ...DEFAULT_PROFILE, frameId: 'gold' };
+  const dialog = show(new EditProfileDialog({ profile, onSave, onClose: () => {} }));
   stage.clock.update(0.5);
   stage.app.render();
   const field = document.querySelector<HTMLInputElement>('#edit-profile-player-name-input');
@@ -192,13 +205,18 @@ it('takes a name and a portrait, above a keyboard that would hide them', () => {
   stage.clock.update(0.5);
   expect(save.getBounds().bottom).toBeCloseTo(restingBottom);
 
-  tap('avatar-icon-4');
+  tap('edit-profile-avatar-avatar-icon-4');
+  const other = findNode(open, 'edit-profile-avatar-avatar-icon-2');
+  const { x, y } = other.getBounds();
+  stage.press(other);
+  stage.moveTo({ x, y: y + 60 });
+  stage.release(other);
   tap('green-button');
   if (field) field.value = '   ';
   tap('green-button');
   expect(onSave.mock.calls.flat()).toEqual([
-    { username: 'A name that is f', avatarId: 'avatar-icon-4' },
-    { username: 'Username', avatarId: 'avatar-icon-4' },
+    { username: 'A name that is f', title: 'Title', avatarId: 'avatar-icon-4', frameId: 'classic' },
+    { username: 'Username', title: 'Title', avatarId: 'avatar-icon-4', frameId: 'classic' },
   ]);
   dialog.destroy();
   stage.app.render();

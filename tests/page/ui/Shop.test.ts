@@ -148,7 +148,7 @@ it('keeps its counters when it shows more offers, for coins may still fly to the
     onClose: () => {},
   });
   open = stage.app.stage.addChild(modal);
-  modal.show('limited');
+  modal.setMode('limited');
   const { counters } = modal;
   expect(words()).not.toContain('$9.99');
   stage.tap(findNode(modal, 'more-offers'));
@@ -214,8 +214,7 @@ it('waits with the next lesson of that dialog until the info about the streak is
   dialog.update(0.02);
   const isTeaching = () => words().some((text) => text.startsWith('Tap Backpack'));
   expect(isTeaching()).toBe(false);
-  const info = stage.app.stage.getChildAt(stage.app.stage.children.length - 1);
-  stage.tap(findNode(info, 'close-icon'));
+  stage.tap(findNode(findNode(dialog, 'streak-info'), 'close-icon'));
   dialog.update(0.02);
   expect(isTeaching()).toBe(true);
 });

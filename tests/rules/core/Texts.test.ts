@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import { formatCompactNumber, formatGroupedNumber, formatWholeNumber } from '../../../src/game/core/NumberTexts.ts';
-import { formatMinutesSeconds, isDateKey, localDateKey } from '../../../src/game/core/TimeTexts.ts';
+import {
+  formatMinutesSeconds,
+  formatResetCountdown,
+  isDateKey,
+  localDateKey,
+} from '../../../src/game/core/TimeTexts.ts';
 
 test.each([
   [formatWholeNumber, [999.9, -3], ['999', '0']],
@@ -8,6 +13,7 @@ test.each([
   [formatCompactNumber, [999, 1000, 1234, 1250, 15_000, 999_999], ['999', '1k', '1.2k', '1.3k', '15k', '1000k']],
   [formatCompactNumber, [2_500_000, -5], ['2.5m', '0']],
   [formatMinutesSeconds, [1, 61_001, 7_500_000, -5, Number.NaN], ['0:01', '1:02', '125:00', '0:00', '0:00']],
+  [formatResetCountdown, [90_061_000, 3_900_999, 3_599_000, 59_000, -5], ['1d 1h', '1h 5m', '59m', '0m', '0m']],
 ])('%o of %j', (format, values, texts) => {
   expect(values.map(format)).toEqual(texts);
 });

@@ -162,7 +162,7 @@ export class PlainGame extends GameContext {
   /** The mode in which the shop was last opened over the game. */
   get openedShop(): unknown {
     const modal = this.overlays.find((overlay) => overlay instanceof ShopModalOverlay);
-    return modal && vi.mocked(modal.show).mock.lastCall?.[0];
+    return modal && vi.mocked(modal.setMode).mock.lastCall?.[0];
   }
 
   get dialog(): DialogButtons | null {

@@ -93,6 +93,11 @@ describe('treasure hunt', () => {
     await settle();
     vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
   }
+  /** Does what a tap on the home screen's bar does. */
+  function tapFirstReward(game: PlainGame): void {
+    const eventId = game.timedEvents.getState().events[0]?.eventId ?? '';
+    game.buttons.timedEvents.onClaimMilestone(eventId, 0, { sourceGlobal: PLACE });
+  }
   const boosters = ({ saveData }: PlainGame) => [saveData.inGameBoosters.freeze, saveData.inGameBoosters.speed];
   const hunter = (save: Partial<SaveData> = {}) =>
     new PlainGame({
@@ -146,7 +151,7 @@ describe('treasure hunt', () => {
     game.home.showBaseScreen();
     watch(game, 1);
     expect(boosters(game)).toEqual([0, 0]);
-    game.buttons.timedEvents.onPress(PLACE);
+    tapFirstReward(game);
     expect(boosters(game)).toEqual([1, 0]);
   });
 
@@ -171,7 +176,7 @@ describe('treasure hunt', () => {
     expect(warn).toHaveBeenCalledOnce();
     expect(vi.mocked(game.stage.home?.setCurrency)?.mock.lastCall).toEqual([15]);
     expect([game.rewards.isShowing, game.stage.blocksTaps]).toEqual([false, false]);
-    game.buttons.timedEvents.onPress(PLACE);
+    tapFirstReward(game);
     expect(boosters(game)).toEqual([1, 0]);
   });
 
@@ -197,7 +202,7 @@ describe('treasure hunt', () => {
     expect(game.stage.blocksTaps).toBe(false);
     introduce?.mock.lastCall?.[0].onComplete();
     watch(game, 0.1);
-    expect([game.dialogs.length, game.rewards.isShowing]).toEqual([1, false]);
+    expect(game.rewards.isShowing).toBe(false);
 
     game.home.showBaseScreen();
     watch(game, 1);

@@ -181,6 +181,21 @@ describe('a run that is never settled costs nothing', () => {
   });
 });
 
+it('takes back what a lesson has lent to a run that was cut off, so that no reload wins a booster', async () => {
+  let game = new PlainGame({ currentLevelUnlocked: 3 });
+  for (const isUsed of [true, false, true]) {
+    game.run.showRunScreen('level-3');
+    const boosters = game.stage.run?.options.boosterController;
+    if (boosters?.getCount('compass') === 0) boosters.grant('compass', 1);
+    expect(boosters?.getCount('compass')).toBe(1);
+    if (isUsed) boosters?.consume('compass');
+    game = new PlainGame(game.saveData);
+    game.pages.list = async () => new Set();
+    await game.run.refundLostRuns();
+    expect(game.saveData.inGameBoosters.compass).toBe(0);
+  }
+});
+
 it('takes along only boosters that the player has', () => {
   const game = new PlainGame({ currentLevelUnlocked: 9 });
   game.run.startRunWithMenuTransition('level-9', { backpackActive: true, timeActive: false });

@@ -137,11 +137,10 @@ describe('boosters for coins', () => {
     const { run } = game.stage;
     run?.options.boosterController?.requestBuy('compass');
     expect(run?.setPaused).toHaveBeenLastCalledWith(true);
-    game.dialog?.onInsufficientCurrency();
+    for (const sale of game.dialogs) game.dialog?.onInsufficientCurrency?.(sale);
     expect(game.openedShop).toBe('limited');
     game.saveData = { ...game.saveData, totalCurrency: 1800 };
-    game.dialog?.onBuy(SOURCE);
-    game.dialog?.onClose();
+    game.dialog?.onBuy('compass', SOURCE);
     expect(game.saveData).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: 3 } });
     expect(run?.setPaused).toHaveBeenLastCalledWith(false);
     expect(game.dialog).toBeNull();
@@ -165,7 +164,7 @@ describe('boosters for coins', () => {
     game.home.showBaseScreen();
     const offer = getInfiniteBoosterOffers()[0];
     if (offer) game.shop.counter.askForEndlessBooster(offer);
-    game.dialog?.onAction(SOURCE);
+    game.dialog?.onAction('backpack', SOURCE);
     expect([game.saveData.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
     expect(game.rewards.isShowing).toBe(true);
   });
@@ -245,6 +244,25 @@ describe('an ad after a level', () => {
     expect(game.saveData.levelFinishInterstitialOptOut).toEqual({ promptCompleted: true, choice: 'offer-dismissed' });
     expect(ads.showInterstitial).not.toHaveBeenCalled();
     expect(game.stage.home).not.toBeNull();
+  });
+
+  it('can be bought off in one dialog at a time, which takes the price as soon as the store tells it', async () => {
+    let price: string | null = null;
+    const game = new PlainGame({}, { store: openStore({ getPriceLabel: () => price }) });
+    const { noAds } = game;
+    game.home.showBaseScreen();
+    noAds.openOfferDialog();
+    noAds.openOfferDialog();
+    expect(game.dialogs).toHaveLength(1);
+    price = '4,99 €';
+    game.home.syncBalance();
+    expect(Reflect.get(game.dialogs[0] ?? {}, 'setPriceLabel')).toHaveBeenLastCalledWith(price);
+    const answer = noAds.openAdsOptOutFlow();
+    game.dialog?.onCheckOffer();
+    await settle();
+    expect(game.dialogs.filter(({ destroyed }) => !destroyed)).toHaveLength(1);
+    await game.dialog?.onPurchase();
+    expect([await answer, noAds.isIdle, game.saveData.noAds]).toEqual(['no-ads-purchased', true, true]);
   });
 
   it('pays for a heart when it is watched to its end', async () => {

@@ -451,7 +451,8 @@ describe('unlocks', () => {
   ])('before level %i, who has had none yet gets the gifts %j and the lessons %j', (level, gifts, lessons) => {
     expect(findPreLevelGifts(fresh, level)).toEqual(gifts);
     expect(findPreLevelLessons(fresh, level)).toEqual(lessons);
-    const given = gifts.reduce((save, id) => givePreLevelGift(save, id), fresh);
+    const given = [...gifts, ...gifts].reduce((save, id) => givePreLevelGift(save, id), fresh);
+    for (const id of gifts) expect(given.outerBoosters[id]).toBe(3);
     const taught = lessons.reduce((save, lesson) => completePreLevelLesson(save, lesson), given);
     expect([findPreLevelGifts(taught, level), findPreLevelLessons(taught, level)]).toEqual([[], []]);
   });

@@ -15,6 +15,10 @@ import {
   DEFAULT_TIMED_EVENTS_CONFIG,
   validateTimedEventsConfig,
 } from '../../../src/game/systems/timedEvents/TimedEventsConfig.ts';
+import {
+  allLockedDailyRewardStates,
+  validateDailyRewardStates,
+} from '../../../src/game/ui/dailyRewards/DailyRewardStates.ts';
 
 const HOUR = 3_600_000;
 const NOW = Date.UTC(2026, 5, 20, 12);
@@ -70,6 +74,17 @@ describe('daily login rewards', () => {
     ['lost', [], 1],
   ])('a stored calendar %j is mended', (stored, claimedDays, nextDay) => {
     expect(normalizeDailyLoginRewardsState(stored)).toEqual({ claimedDays, nextDay, lastClaimedUtcDate: null });
+  });
+
+  const week = allLockedDailyRewardStates();
+  const locked = (day: number) => ({ day, status: 'locked' }) as const;
+  test.each([
+    [week.slice(1), 'exactly 7 entries'],
+    [[...week.slice(1), locked(8)], 'from 1 to 7'],
+    [[...week.slice(1), locked(7)], 'duplicate day 7'],
+    [week.map(({ day }) => ({ day, status: 'current' }) as const), 'only mark one current reward'],
+  ])('the dialog refuses the week %j', (states, message) => {
+    expect(() => validateDailyRewardStates(states)).toThrow(message);
   });
 
   const compassTwice = [1, 2].map(() => ({ boosterId: 'compass', amount: 1 }));

@@ -188,7 +188,7 @@ export class DevConsole extends Container {
 
   private submitInput(): void {
     const line = this.field.value.trim();
-    this.field.value = '';
+    this.field.syncValue('');
     this.refreshInputText();
     if (line) void this.run(line);
   }

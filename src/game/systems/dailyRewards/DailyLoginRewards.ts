@@ -1,5 +1,6 @@
 import { isDateKey } from '../../core/TimeTexts.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
+import type { Reward } from '../Reward.ts';
 import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
 import { DAILY_REWARD_DAY_COUNT, isRewardDay } from './DailyLoginRewardsConfig.ts';
 
@@ -15,8 +16,10 @@ export interface DailyLoginRewardsState {
   lastClaimedUtcDate: string | null;
 }
 
-export interface DailyRewardState extends DailyRewardEntry {
+export interface DailyRewardState extends Pick<DailyRewardEntry, 'day'> {
   status: 'claimed' | 'current' | 'locked';
+  /** Unknown until the rewards are loaded. */
+  reward?: Reward;
 }
 
 export interface DailyRewardsView {

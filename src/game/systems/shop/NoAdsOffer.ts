@@ -20,3 +20,8 @@ export const NO_ADS_OFFER_INFINITE_DURATION = '1h';
 export function isNoAdsProductId(productId: string): boolean {
   return productId.trim() === NO_ADS_PRODUCT_ID;
 }
+
+/** Returns the store's price, or the fallback as long as the store has told none. */
+export function resolveNoAdsPriceLabel(label: string | null | undefined): string {
+  return label?.trim() || NO_ADS_FALLBACK_PRICE_LABEL;
+}

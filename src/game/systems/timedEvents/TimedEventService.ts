@@ -67,12 +67,12 @@ export interface TimedEventMilestonePick {
 
 /** Returns the milestone that can be claimed, otherwise the next one to reach, otherwise the last one. */
 export function currentTimedEventMilestone({ eventId, milestones }: TimedEventView): TimedEventMilestonePick {
-  const claimable = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
+  const ready = milestones.findIndex(({ unlocked, claimed }) => unlocked && !claimed);
   const open = milestones.findIndex(({ claimed }) => !claimed);
-  const index = [claimable, open].find((found) => found >= 0) ?? milestones.length - 1;
+  const index = [ready, open].find((found) => found >= 0) ?? milestones.length - 1;
   const milestone = milestones[index];
   if (!milestone) throw new Error(`Timed event ${eventId} has no milestones.`);
-  return { milestone, index, claimable: index === claimable };
+  return { milestone, index, claimable: index === ready };
 }
 
 export interface TimedEventSlots {

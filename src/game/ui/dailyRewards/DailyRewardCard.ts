@@ -10,6 +10,7 @@ import { TimedMotion } from '../motion/TimedMotion.ts';
 import { standOnFeet } from '../overlays/IdleMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
+import { createDailyRewardCurrentBadge, createFeaturedRewardGlow } from './DailyRewardCardArt.ts';
 
 export const REWARD_DAYS = [1, 2, 3, 4, 5, 6, 7] as const;
 export type RewardDay = (typeof REWARD_DAYS)[number];
@@ -19,6 +20,10 @@ const GRAND_PRIZE_DAY = 7;
 const SMALL_REWARD = { x: 124.5, y: 148, size: 116 };
 const GRAND_REWARD = { x: 445, y: 176, size: 148 };
 const TIMER_MAX_WIDTH = 134;
+/** Centre of the red badge on the card. */
+const SMALL_BADGE = { x: 229, y: 22 };
+const GRAND_BADGE = { x: 866, y: 34 };
+const CLAIMED_LABEL_ALPHA = 0.7;
 
 /** The text "Opening" appears only if the answer takes longer than this. */
 const OPENING_DELAY_SECONDS = 0.5;
@@ -31,43 +36,60 @@ export class DailyRewardCard {
   readonly root: Container;
   private readonly current: Container;
   private readonly done: Container;
+  private readonly badge = createDailyRewardCurrentBadge();
+  private readonly label: Text;
   private readonly checkmark: Container;
   private readonly wait: Container;
   private readonly waitFade: TimedMotion;
   private readonly timer: Text;
   /** The closed present, hidden once the reward is shown. */
   private readonly box: Container;
+  private readonly glow: Container | null;
   private readonly shake: PresentShake;
   private readonly place: typeof SMALL_REWARD;
   private reward: Container | null = null;
 
-  constructor(screen: LayoutScreen<'daily-rewards'>, day: RewardDay, onTap: () => void) {
+  constructor(
+    screen: LayoutScreen<'daily-rewards'>,
+    private readonly day: RewardDay,
+    onTap: () => void,
+  ) {
     this.root = screen.get(`day-${day}`);
     this.current = screen.get(`day-${day}/current`);
     this.done = screen.get(`day-${day}/done`);
+    this.label = screen.get(`day-${day}/day-label`);
     this.checkmark = screen.get(`day-${day}/checkmark`);
     this.wait = screen.get(`day-${day}/wait`);
     this.waitFade = new TimedMotion(this.wait);
     this.timer = screen.get(`day-${day}/wait/timer`);
-    this.box = standOnFeet(screen.get(`day-${day}/reward-box`));
+    const box = screen.get(`day-${day}/reward-box`);
+    const isGrand = day === GRAND_PRIZE_DAY;
+    this.glow = isGrand ? this.root.addChildAt(createFeaturedRewardGlow(box), this.root.getChildIndex(box)) : null;
+    this.box = standOnFeet(box);
     this.shake = new PresentShake(this.box);
-    this.place = day === GRAND_PRIZE_DAY ? GRAND_REWARD : SMALL_REWARD;
+    this.place = isGrand ? GRAND_REWARD : SMALL_REWARD;
+    this.badge.position.copyFrom(isGrand ? GRAND_BADGE : SMALL_BADGE);
+    this.badge.visible = false;
+    this.root.addChild(this.badge);
     onPress(this.root, onTap, { peakScale: 1.025 });
     this.letTap(false);
   }
 
-  getRewardGlobalCenter(): PointData {
+  getGlobalCenter(): PointData {
     return this.root.toGlobal(this.place);
   }
 
   /** Plays the opening of a present that was just claimed, and returns true in that case. */
-  show(status: DailyRewardState['status'], reward?: Reward): boolean {
+  setState({ day, status, reward }: DailyRewardState): boolean {
+    if (day !== this.day) throw new Error(`Daily reward card received day ${day}; expected day ${this.day}.`);
     const isOpening = this.current.visible && status === 'claimed';
     const isClaimed = status === 'claimed';
     const isCurrent = status === 'current';
     this.current.visible = isCurrent;
     this.done.visible = isClaimed;
     this.checkmark.visible = isClaimed;
+    this.badge.visible = isCurrent;
+    this.label.alpha = isClaimed ? CLAIMED_LABEL_ALPHA : 1;
     this.shake.setOn(isCurrent);
     this.letTap(!isClaimed);
     this.waitFade.stop();
@@ -117,6 +139,7 @@ export class DailyRewardCard {
     this.reward?.destroy({ children: true });
     this.reward = reward && createRewardView(reward, this.place.size);
     this.box.visible = !this.reward;
+    if (this.glow) this.glow.visible = this.box.visible;
     if (!this.reward) return;
     this.reward.position.copyFrom(this.place);
     this.root.addChildAt(this.reward, this.root.getChildIndex(this.checkmark));

@@ -1,25 +1,29 @@
-import { getBoosterShopEntry } from '../../systems/BoosterShop.ts';
-import type { BoosterId } from '../../systems/Boosters.ts';
-import { BOOSTERS } from '../../systems/Boosters.ts';
+import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { BoosterActionDialog } from './BoosterActionDialog.ts';
 
 export interface ClaimBoosterDialogOptions {
-  boosterId: BoosterId;
+  boosterId: InGameBoosterId;
   quantity: number;
   onClaim: () => void;
+  /** Called after `onClaim`. */
+  onClose: () => void;
 }
 
 /** Gives the player his first boosters of a kind. He gets them even if he closes the dialog. */
 export class ClaimBoosterDialog extends BoosterActionDialog {
-  constructor({ boosterId, quantity, onClaim }: ClaimBoosterDialogOptions) {
-    const { displayName, description } = getBoosterShopEntry(boosterId);
+  constructor({ boosterId, quantity, onClaim, onClose }: ClaimBoosterDialogOptions) {
     super({
+      boosterId,
       title: 'Claim Booster',
       actionLabel: 'Claim',
-      icon: BOOSTERS[boosterId].icon,
-      name: `${displayName} x${quantity}`,
-      description,
-      onAction: onClaim,
+      quantity,
+      closeTapBehavior: 'action',
+      backdropTapBehavior: 'action',
+      onAction: () => {
+        onClaim();
+        onClose();
+      },
+      onClose,
     });
   }
 }

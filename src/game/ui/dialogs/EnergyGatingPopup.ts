@@ -26,10 +26,12 @@ export interface EnergyGatingPopupOptions {
   hasNoAds: () => boolean;
   isAdRewardAvailable: () => boolean | Promise<boolean>;
   /** `onPurchaseRefill` and `onAdReward` return whether the player got his energy. */
-  onPurchaseRefill: (source: EnergySource) => boolean;
+  onPurchaseRefill: (source: EnergySource) => boolean | Promise<boolean>;
   onAdReward: (source: EnergySource) => Promise<boolean>;
   /** Called with the reason when the player taps a disabled button. */
   onRefused: (reason: string) => void;
+  /** Called when the player closes the popup. */
+  onClose?: () => void;
 }
 
 /** Offers energy for coins or for watching an ad. Its owner takes the coins and grants the energy. */
@@ -38,6 +40,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
   private readonly paidButton: RefillEnergyButton;
   private readonly freeButton: RefillEnergyButton;
   private readonly adBadge: Container;
+  private isBuying = false;
   private isAdReady = false;
   private isAdRunning = false;
   private isAskingForAd = false;
@@ -50,14 +53,14 @@ export class EnergyGatingPopup extends LayoutOverlay {
     super({ label: 'energy-gating-popup', zIndex: 150 });
     const { screen } = this;
     const onShutTap = options.onRefused;
-    this.paidButton = new RefillEnergyButton(screen, 'green-button', { onTap: () => this.buyRefill(), onShutTap });
+    this.paidButton = new RefillEnergyButton(screen, 'green-button', { onTap: () => void this.buyRefill(), onShutTap });
     this.freeButton = new RefillEnergyButton(screen, 'blue-button', { onTap: () => void this.watchAd(), onShutTap });
     // The panel takes taps itself, so that they do not reach the backdrop.
     screen.get('dialog').eventMode = 'static';
     this.paidButton.setLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
     this.adBadge = this.freeButton.addWatchAdBadge();
-    onClosePress(screen.get('close-button'), () => this.hide());
+    onClosePress(screen.get('close-button'), () => this.close());
   }
 
   show(): void {
@@ -70,6 +73,19 @@ export class EnergyGatingPopup extends LayoutOverlay {
   override hide(): void {
     this.forgetAd();
     super.hide();
+  }
+
+  close(): void {
+    this.hide();
+    this.options.onClose?.();
+  }
+
+  getPaidButtonGlobalCenter(): PointData {
+    return this.paidButton.getGlobalCenter();
+  }
+
+  getFreeButtonGlobalCenter(): PointData {
+    return this.freeButton.getGlobalCenter();
   }
 
   /** Called every frame, because energy and available ads can change while the popup is open. */
@@ -89,7 +105,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
 
   protected override onBackdropTap(): void {
     playClick();
-    this.hide();
+    this.close();
   }
 
   private findNoAd(hasAdsLeft: boolean): string | null {
@@ -109,8 +125,17 @@ export class EnergyGatingPopup extends LayoutOverlay {
     setTextFittedToWidth(this.screen.get('time-left'), text, TIME_MAX_WIDTH);
   }
 
-  private buyRefill(): void {
-    if (this.options.onPurchaseRefill({ sourceGlobal: this.paidButton.getGlobalCenter() })) this.hide();
+  /** Ignores further taps until the answer comes, so that nobody pays twice. */
+  private async buyRefill(): Promise<void> {
+    if (this.isBuying) return;
+    this.isBuying = true;
+    try {
+      if (await this.options.onPurchaseRefill({ sourceGlobal: this.getPaidButtonGlobalCenter() })) this.hide();
+    } catch (error) {
+      log.error('The refill could not be bought.', error);
+    } finally {
+      this.isBuying = false;
+    }
   }
 
   /** An ad that never ends blocks the button only until the popup is closed. */
@@ -119,7 +144,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     this.isAdRunning = true;
     let isRewarded = false;
     try {
-      isRewarded = await this.options.onAdReward({ sourceGlobal: this.freeButton.getGlobalCenter() });
+      isRewarded = await this.options.onAdReward({ sourceGlobal: this.getFreeButtonGlobalCenter() });
     } catch (error) {
       log.error('Rewarded ad flow failed.', error);
     }

@@ -1,30 +1,18 @@
-import type { PointData } from 'pixi.js';
 import { getBoosterShopEntry } from '../../systems/BoosterShop.ts';
-import type { BoosterId } from '../../systems/Boosters.ts';
-import { BOOSTERS } from '../../systems/Boosters.ts';
-import type { BoosterActionDialogOptions, BoosterSale } from './BoosterActionDialog.ts';
+import type { BoosterActionDialogOptions } from './BoosterActionDialog.ts';
 import { BoosterActionDialog } from './BoosterActionDialog.ts';
 
 export interface GetBoosterDialogOptions
-  extends Omit<BoosterSale, 'price'>,
-    Pick<BoosterActionDialogOptions, 'isFollowing'> {
-  boosterId: BoosterId;
-  onBuy: (sourceGlobal: PointData) => void;
+  extends Pick<BoosterActionDialogOptions, 'boosterId' | 'isFollowing' | 'onInsufficientCurrency' | 'onClose'> {
+  getCurrency: () => number;
+  /** Called at most once. The owner then closes the dialog. */
+  onBuy: BoosterActionDialogOptions['onAction'];
 }
 
 /** Sells a pack of boosters for coins. */
 export class GetBoosterDialog extends BoosterActionDialog {
-  constructor({ boosterId, isFollowing, onBuy, ...sale }: GetBoosterDialogOptions) {
-    const { displayName, description, price, packSize } = getBoosterShopEntry(boosterId);
-    super({
-      title: 'Get Booster',
-      actionLabel: 'Buy',
-      isFollowing,
-      icon: BOOSTERS[boosterId].icon,
-      name: `${displayName} x${packSize}`,
-      description,
-      sale: { ...sale, price },
-      onAction: onBuy,
-    });
+  constructor({ onBuy, ...options }: GetBoosterDialogOptions) {
+    const { price, packSize } = getBoosterShopEntry(options.boosterId);
+    super({ ...options, title: 'Get Booster', actionLabel: 'Buy', price, quantity: packSize, onAction: onBuy });
   }
 }

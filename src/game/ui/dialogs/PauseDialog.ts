@@ -10,11 +10,32 @@ export interface PauseDialogOptions {
 
 /** The menu of a paused run. `PauseSettingsFlow` hides it while the settings are open. */
 export class PauseDialog extends LayoutDialog<'pause-dialog'> {
-  constructor({ onContinue, onSettings, onQuit }: PauseDialogOptions) {
+  constructor(private readonly options: PauseDialogOptions) {
     super('pause-dialog');
-    onPress(this.screen.get('continue-button'), onContinue);
-    onPress(this.screen.get('settings-button'), onSettings);
-    onPress(this.screen.get('quit-button'), onQuit);
-    onClosePress(this.screen.get('close-button'), onContinue);
+    onPress(this.screen.get('continue-button'), () => this.onContinueClicked());
+    onPress(this.screen.get('settings-button'), () => this.onSettingsClicked());
+    onPress(this.screen.get('quit-button'), () => this.onQuitClicked());
+    onClosePress(this.screen.get('close-button'), () => this.onContinueClicked());
+  }
+
+  isOpen(): boolean {
+    return this.visible;
+  }
+
+  setOpen(isOpen: boolean): void {
+    if (isOpen) this.open();
+    else this.close();
+  }
+
+  onContinueClicked(): void {
+    this.options.onContinue();
+  }
+
+  onSettingsClicked(): void {
+    this.options.onSettings();
+  }
+
+  onQuitClicked(): void {
+    this.options.onQuit();
   }
 }

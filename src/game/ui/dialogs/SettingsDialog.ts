@@ -3,7 +3,7 @@ import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
-import { bindSettingsToggle } from './SettingsToggle.ts';
+import { SettingsToggle } from './SettingsToggle.ts';
 import { SettingsUserId } from './SettingsUserId.ts';
 
 export interface SettingsDialogOptions {
@@ -11,7 +11,8 @@ export interface SettingsDialogOptions {
   musicEnabled: boolean;
   hapticsEnabled: boolean;
   clientVersion: string;
-  userId: string;
+  /** As for `setUserId`. */
+  userId?: string | null;
   firebaseAuth: GameSignIn;
   onSfxChange: (isOn: boolean) => void;
   onMusicChange: (isOn: boolean) => void;
@@ -22,45 +23,31 @@ export interface SettingsDialogOptions {
   onClose: () => void;
 }
 
-// Sizes are in layout units, in which the screen is 1080 wide.
-const SIGN_IN_PLACE = { x: 64, y: 526 };
-const SIGN_IN_ROOM = 112;
-/** Position in the panel, below its light sheet. */
-const USER_ID_PLACE = { x: 162, y: 1008 };
-
-/** Switches for sound, music and vibration, with the game's version, the user id, and sign-in where it is available. */
+/** Switches for sound, music and vibration, with sign-in, the game's version and the player's user id. */
 export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
   private readonly userId: SettingsUserId;
 
   constructor(private readonly options: SettingsDialogOptions) {
     super('settings-dialog', options);
     const { screen } = this;
-    const { clientVersion, onSupport, onClose } = options;
-    onClosePress(screen.get('close-icon'), onClose);
-    onPress(screen.get('support-button'), onSupport, { peakScale: 1.04 });
-    screen.get('game-version').text = `v ${clientVersion}`;
-    bindSettingsToggle(screen, 'sound-switch', options.sfxEnabled, options.onSfxChange);
-    bindSettingsToggle(screen, 'music-switch', options.musicEnabled, options.onMusicChange);
-    bindSettingsToggle(screen, 'vibration-switch', options.hapticsEnabled, options.onHapticsChange);
+    const { sfxEnabled, musicEnabled, hapticsEnabled, onSfxChange, onMusicChange, onHapticsChange } = options;
+    onClosePress(screen.get('close-icon'), options.onClose);
+    onPress(screen.get('support-button'), options.onSupport, { peakScale: 1.04 });
+    screen.get('game-version').text = `v ${options.clientVersion}`;
+    new SettingsToggle(screen, 'sound-switch', { enabled: sfxEnabled, onChange: onSfxChange });
+    new SettingsToggle(screen, 'music-switch', { enabled: musicEnabled, onChange: onMusicChange });
+    new SettingsToggle(screen, 'vibration-switch', { enabled: hapticsEnabled, onChange: onHapticsChange });
+    screen.get('sign-in').addChild(new SettingsSignInRow(options.firebaseAuth));
+    this.userId = screen.get('user-id').addChild(new SettingsUserId(options.userId));
+  }
 
-    const panel = screen.get('dialog-back');
-    this.userId = screen.get('dialog').addChild(new SettingsUserId(options.userId));
-    this.userId.position.set(panel.x + USER_ID_PLACE.x, panel.y + USER_ID_PLACE.y);
-    if (options.firebaseAuth.getState().enabled) this.addSignInRow(options.firebaseAuth);
+  /** Undefined stands for an id that is still being loaded, and null for one that could not be. */
+  setUserId(id: string | null | undefined): void {
+    this.userId.setUserId(id);
   }
 
   protected override onBackdropTap(): void {
     playClick();
     this.options.onClose();
-  }
-
-  /** Moves everything below the row down, and keeps the dialog centred on the screen. */
-  private addSignInRow(signIn: GameSignIn): void {
-    const { screen, userId } = this;
-    const row = screen.get('inner-content').addChild(new SettingsSignInRow(signIn));
-    row.position.copyFrom(SIGN_IN_PLACE);
-    for (const ground of [screen.get('dialog-back'), screen.get('sheet')]) ground.height += SIGN_IN_ROOM;
-    for (const below of [screen.get('ending'), userId, screen.get('close-icon')]) below.y += SIGN_IN_ROOM;
-    screen.get('dialog').y -= SIGN_IN_ROOM / 2;
   }
 }

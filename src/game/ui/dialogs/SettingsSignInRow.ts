@@ -10,6 +10,10 @@ const log = createLogger('SettingsDialog');
 const WIDTH = 844;
 const HEIGHT = 84;
 const BUTTON = { x: 676, y: 10, width: 150, height: 64 };
+const STATUS_X = 186;
+const STATUS_MAX_WIDTH = BUTTON.x - STATUS_X - 16;
+/** The status and the user id below it. */
+const LINES_Y = [26, 59] as const;
 
 const TEXT_COLOR = 0x634934;
 const GREEN = 0x2d7c4d;
@@ -19,11 +23,11 @@ const RED = 0xa85b4b;
 
 /** Shows whether the player is signed in, and lets him sign in with his Google account. */
 export class SettingsSignInRow extends Container {
-  private readonly status = createSettingsDialogText('', 29, TEXT_COLOR);
-  private readonly userId = createSettingsDialogText('', 26, TEXT_COLOR);
+  private readonly status = createSettingsDialogText('', 35, TEXT_COLOR);
+  private readonly userId = createSettingsDialogText('', 32, TEXT_COLOR);
   private readonly button = new Container({ label: 'settings-firebase-google-button', position: BUTTON });
   private readonly buttonFace = new Graphics();
-  private readonly buttonText = createSettingsDialogText('', 26, 0xffffff, 0.5);
+  private readonly buttonText = createSettingsDialogText('', 35, 0xffffff, 0.5);
   private isBusy = false;
   /** Result of the last attempt to sign in, shown until the dialog closes. */
   private outcome: string | null = null;
@@ -32,10 +36,10 @@ export class SettingsSignInRow extends Container {
     super({ label: 'settings-firebase-row' });
     const background = new Graphics({ label: 'settings-firebase-row-bg' }).roundRect(0, 0, WIDTH, HEIGHT, 20);
     background.fill({ color: 0xf8e4bf, alpha: 0.24 }).stroke({ color: 0x8d6948, width: 2, alpha: 0.38 });
-    const caption = createSettingsDialogText('FIREBASE', 31, TEXT_COLOR);
+    const caption = createSettingsDialogText('FIREBASE', 35, TEXT_COLOR);
     caption.position.set(18, HEIGHT / 2);
-    this.status.position.set(172, HEIGHT / 2);
-    this.userId.position.set(396, HEIGHT / 2);
+    this.status.x = STATUS_X;
+    this.userId.position.set(STATUS_X, LINES_Y[1]);
     this.buttonText.position.set(BUTTON.width / 2, BUTTON.height / 2);
     this.button.hitArea = new Rectangle(0, 0, BUTTON.width, BUTTON.height);
     this.button.addChild(this.buttonFace, this.buttonText);
@@ -69,9 +73,10 @@ export class SettingsSignInRow extends Container {
     const isSignedIn = uid !== null && !isAnonymous;
     const takesTaps = enabled && !this.isBusy;
 
-    setTextFittedToWidth(this.status, this.outcome ?? describeFirebaseAuthStatus(state), 208);
+    setTextFittedToWidth(this.status, this.outcome ?? describeFirebaseAuthStatus(state), STATUS_MAX_WIDTH);
+    this.status.y = uid ? LINES_Y[0] : HEIGHT / 2;
     this.status.style.fill = isSignedIn ? GREEN : enabled ? TEXT_COLOR : RED;
-    setTextFittedToWidth(this.userId, uid ? abbreviateIdentifier(uid) : '', 260);
+    setTextFittedToWidth(this.userId, uid ? abbreviateIdentifier(uid) : '', STATUS_MAX_WIDTH);
     setTextFittedToWidth(this.buttonText, isSignedIn ? 'SIGNED' : 'GOOGLE', BUTTON.width - 24);
     this.buttonFace
       .clear()
@@ -83,7 +88,7 @@ export class SettingsSignInRow extends Container {
   }
 }
 
-function describeFirebaseAuthStatus({ enabled, initialized, uid, isAnonymous }: SignInState): string {
+export function describeFirebaseAuthStatus({ enabled, initialized, uid, isAnonymous }: SignInState): string {
   if (!enabled) return 'NOT CONFIGURED';
   if (!initialized) return 'CONNECTING';
   if (!uid) return 'NO ID';

@@ -9,3 +9,8 @@ export function createSettingsDialogText(text: string, size: number, fill: numbe
 export function abbreviateIdentifier(id: string): string {
   return id.length > 24 ? `${id.slice(0, 12)}...${id.slice(-8)}` : id;
 }
+
+/** Keeps undefined, for an id that is still being loaded. A missing or blank id gives null. */
+export function normalizeUserId(id: string | null | undefined): string | null | undefined {
+  return id === undefined ? undefined : id?.trim() || null;
+}

@@ -2,7 +2,7 @@ import { Container, Rectangle } from 'pixi.js';
 import { copyTextToClipboard } from '../../engine/Clipboard.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
+import { abbreviateIdentifier, createSettingsDialogText, normalizeUserId } from './SettingsTexts.ts';
 
 /** Light colours, because the text is on the brown part of the panel. */
 const TEXT_COLOR = 0xffe7c8;
@@ -14,14 +14,16 @@ const HEIGHT = 48;
 const VALUE_X = 134;
 const VALUE_MAX_WIDTH = 430;
 const STATUS_MAX_WIDTH = 104;
+const UNKNOWN_ALPHA = 0.7;
 
 /** The player's user id at the bottom of the settings dialog. A tap copies it, for messages to support. */
 export class SettingsUserId extends Container {
   private readonly value = createSettingsDialogText('', 32, TEXT_COLOR);
   private readonly status = createSettingsDialogText('', 32, 0xffffff, 1);
+  private userId: string | null | undefined;
   private statusTimer = 0;
 
-  constructor(private readonly userId: string) {
+  constructor(userId: string | null | undefined) {
     super({ label: 'settings-user-id-copy-target' });
     this.hitArea = new Rectangle(0, 0, WIDTH, HEIGHT);
     const caption = createSettingsDialogText('User ID', 32, CAPTION_COLOR);
@@ -34,8 +36,7 @@ export class SettingsUserId extends Container {
       this.addChild(text);
     }
     onPress(this, () => void this.copy(), { pressScale: 0.985, peakScale: 1.01 });
-    setTextFittedToWidth(this.value, abbreviateIdentifier(userId), VALUE_MAX_WIDTH);
-    this.showStatus('COPY');
+    this.setUserId(userId);
   }
 
   override destroy(): void {
@@ -43,7 +44,19 @@ export class SettingsUserId extends Container {
     super.destroy({ children: true });
   }
 
+  /** Undefined stands for an id that is still being loaded, and null for one that could not be. */
+  setUserId(id: string | null | undefined): void {
+    const userId = normalizeUserId(id);
+    this.userId = userId;
+    const text = userId ? abbreviateIdentifier(userId) : userId === undefined ? 'Loading' : 'Unavailable';
+    setTextFittedToWidth(this.value, text, VALUE_MAX_WIDTH);
+    this.value.alpha = userId ? 1 : UNKNOWN_ALPHA;
+    this.eventMode = userId ? 'static' : 'none';
+    this.showStatus(userId ? 'COPY' : '');
+  }
+
   private async copy(): Promise<void> {
+    if (!this.userId) return;
     const isCopied = await copyTextToClipboard(this.userId);
     if (this.destroyed) return;
     this.showStatus(isCopied ? 'COPIED' : 'NO COPY');

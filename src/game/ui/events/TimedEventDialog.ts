@@ -1,6 +1,7 @@
 import type { PointData } from 'pixi.js';
 import type { TimedEventsState } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
+import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
@@ -10,34 +11,49 @@ import { formatTreasureHuntProgress, TimedEventProgressView } from './TimedEvent
 
 const OBJECTIVE_MAX_WIDTH = 705;
 
+/** Claims a milestone, whose reward flies from `sourceGlobal`. Returns false if the milestone cannot be claimed. */
+export type ClaimMilestone = (eventId: string, milestoneIndex: number, source: { sourceGlobal: PointData }) => boolean;
+
 export interface TimedEventDialogOptions {
   getState: () => TimedEventsState;
-  onClaimMilestone: (rewardGlobal: PointData) => void;
-  /** Called when the player closes the dialog, and when the event has ended. */
-  onClose: () => void;
+  onClaimMilestone: ClaimMilestone;
+  /** Called when the dialog opens and when it closes, by the player or because its event has ended. */
+  onVisibilityChanged: (isVisible: boolean) => void;
 }
 
-/** Explains the running event, shows the player's progress, and lets him claim his rewards. */
+/** Explains a running event, shows the player's progress, and lets him claim his rewards. */
 export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
   private readonly progress = new TimedEventProgressView(this.screen);
+  /** The event that is shown; null until `open` is called, and after `close`. */
+  private spawnableId: SpawnableId | null = null;
 
   constructor(private readonly options: TimedEventDialogOptions) {
     super('treasure-hunt');
     const { screen } = this;
-    onClosePress(screen.get('close-button'), options.onClose, { peakScale: 1.04 });
-    const claim = () => options.onClaimMilestone(screen.get('reward').getGlobalPosition());
-    onPress(screen.get('event-progress'), claim, { peakScale: 1.025 });
+    onClosePress(screen.get('close-button'), () => this.close(), { peakScale: 1.04 });
+    onPress(screen.get('event-progress'), () => this.claim(), { peakScale: 1.025 });
     MotionClock.join(this, this);
+  }
+
+  override open(spawnableId = this.spawnableId): void {
+    const isNew = this.spawnableId === null;
+    this.spawnableId = spawnableId;
+    super.open();
+    if (isNew) this.options.onVisibilityChanged(true);
+  }
+
+  override close(): void {
+    if (this.spawnableId === null) return;
+    this.spawnableId = null;
+    super.close();
+    this.options.onVisibilityChanged(false);
   }
 
   update(): boolean {
     if (this.destroyed) return true;
-    const event = this.options.getState().events[0];
-    if (!event) {
-      this.options.onClose();
-      return true;
-    }
-    if (this.progress.update(event)) {
+    const { event } = this;
+    if (!event) this.close();
+    else if (this.progress.update(event)) {
       const { milestone, claimable } = currentTimedEventMilestone(event);
       const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
       setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
@@ -49,6 +65,17 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
 
   protected override onBackdropTap(): void {
     playClick();
-    this.options.onClose();
+    this.close();
+  }
+
+  private get event(): TimedEventsState['events'][number] | undefined {
+    return this.options.getState().events.find(({ spawnableId }) => spawnableId === this.spawnableId);
+  }
+
+  private claim(): void {
+    const { event } = this;
+    if (!event) return;
+    const sourceGlobal = this.screen.get('reward').getGlobalPosition();
+    this.options.onClaimMilestone(event.eventId, currentTimedEventMilestone(event).index, { sourceGlobal });
   }
 }

@@ -6,25 +6,41 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { TimedEventMilestoneView, TimedEventView } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
-import { createRewardView } from '../feedback/RewardView.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
+import { createTimedEventRewardIcon } from './TimedEventRewardIcon.ts';
 
 // Sizes are in layout units.
 const REWARD_SIZE = 116;
 const TICK_SIZE = 96;
 const PROGRESS_MAX_WIDTH = 400;
-const TIMER_MAX_WIDTH = 134;
+/** The countdown and its plate, as the layout draws them. */
+const TIMER = { x: 54, width: 134, rightPadding: 12 };
 /** Minimum width of the fill, which its round ends need. */
 const SHORTEST_FILL = 62;
 const FILL_SECONDS = 0.45;
 
 /** Returns a text such as "3/6". Extra finds are not counted. */
 export function formatTreasureHuntProgress(collected: number, target: number): string {
+  if (!(collected >= 0 && Number.isFinite(collected))) {
+    throw new Error('Treasure Hunt progress requires a non-negative collected count.');
+  }
+  if (!(target > 0 && Number.isFinite(target))) {
+    throw new Error('Treasure Hunt progress requires a positive target count.');
+  }
   return `${Math.min(collected, target)}/${target}`;
+}
+
+/** Writes the countdown. For a long one, its plate grows to the right. */
+export function fitTreasureHuntTimer(screen: LayoutScreen<'treasure-hunt-event'>, countdown: string): void {
+  const timer = screen.get('timer');
+  timer.text = countdown;
+  const width = Math.max(TIMER.width, Math.ceil(timer.width));
+  timer.x = TIMER.x + width / 2;
+  screen.get('timer-bg').width = TIMER.x + width + TIMER.rightPadding;
 }
 
 /** Shows progress, reward and remaining time of an event, both on the home screen's bar and in the dialog. */
@@ -52,7 +68,7 @@ export class TimedEventProgressView {
     if (secondsLeft !== this.secondsLeft) {
       this.secondsLeft = secondsLeft;
       const time = formatEventDuration(event.timeRemainingMs);
-      setTextFittedToWidth(this.screen.get('timer'), time, TIMER_MAX_WIDTH);
+      fitTreasureHuntTimer(this.screen, time);
       this.screen.get('next-hunt-time').text = `Next hunt in ${time}`;
     }
     // `TimedEventService` returns the same record as long as only the time changes.
@@ -90,7 +106,7 @@ export class TimedEventProgressView {
     if (reward === this.shownReward) return;
     const place: Container = this.screen.get('reward');
     for (const old of place.removeChildren()) old.destroy({ children: true });
-    const view = place.addChild(reward ? createRewardView(reward, REWARD_SIZE) : createTick());
+    const view = place.addChild(reward ? createTimedEventRewardIcon(reward, REWARD_SIZE) : createTick());
     if (this.shownReward) new DialogOpenAnimation({ panel: view, startScale: 0.3, peakScale: 1.2 }).play();
     this.shownReward = reward;
   }

@@ -1,6 +1,9 @@
+import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Size } from '../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
+import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { MessagePlate } from '../widgets/MessagePlate.ts';
@@ -12,6 +15,8 @@ const ROOM = { width: 18, height: 9 };
 const GAP = 8;
 /** Minimum distance to the edges of the screen. Keeps the message off the frame of a dialog. */
 const MARGIN = 32;
+const TEXT_MAX_WIDTH = DESIGN_WIDTH - 2 * (MARGIN + ROOM.width);
+const DEFAULT_PLACE = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT - 380 };
 
 /** Shows a short message at a locked control that was tapped, such as the level that unlocks it. */
 export class FeatureUnlockToast extends Container {
@@ -25,22 +30,38 @@ export class FeatureUnlockToast extends Container {
   }
 
   showAbove(tapped: Container, text: string): void {
-    this.show(tapped, text, -1);
+    this.showBeside(tapped, text, -1);
   }
 
   /** For a control right below something that the player reads. */
   showBelow(tapped: Container, text: string): void {
-    this.show(tapped, text, 1);
+    this.showBeside(tapped, text, 1);
   }
 
-  private show(tapped: Container, text: string, side: -1 | 1): void {
-    this.message.text = text;
-    const { width, height } = this.plate.fitAround(this.message, ROOM);
+  /** `place` is the centre of the message, in design pixels. The message moves away from the edges of the screen. */
+  show(text: string, place: PointData = DEFAULT_PLACE): void {
+    this.appear(this.write(text), place);
+  }
+
+  private showBeside(tapped: Container, text: string, side: -1 | 1): void {
+    const size = this.write(text);
     const { left, right, top, bottom } = tapped.getBounds();
     const { x, y } = (this.parent ?? this).toLocal({ x: (left + right) / 2, y: side < 0 ? top : bottom });
+    this.appear(size, { x, y: y + side * (GAP + size.height / 2) });
+  }
+
+  /** Returns the size of the message with its plate. */
+  private write(text: string): Size {
+    const words = text.trim();
+    if (!words) throw new Error('Feature unlock toast message must not be empty.');
+    setTextFittedToWidth(this.message, words, TEXT_MAX_WIDTH);
+    return this.plate.fitAround(this.message, ROOM);
+  }
+
+  private appear({ width, height }: Size, { x, y }: PointData): void {
     this.position.set(
       clamp(x, width / 2 + MARGIN, DESIGN_WIDTH - width / 2 - MARGIN),
-      clamp(y + side * (GAP + height / 2), height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
+      clamp(y, height / 2 + MARGIN, DESIGN_HEIGHT - height / 2 - MARGIN),
     );
     this.visible = true;
     this.alpha = 0;

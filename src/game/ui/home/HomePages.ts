@@ -7,6 +7,6 @@ export type HomePageTable = Partial<Record<HomeTabId, (options: HomePageOptions)
 
 /** Functions that create the page of each tab. A tab without one stays locked, except for "home". */
 export const HOME_PAGES: HomePageTable = {
-  rank: ({ leaderboard }) => new LeaderboardPage(leaderboard),
+  rank: ({ leaderboard }) => new LeaderboardPage({ leaderboard }),
   shop: (options) => new ShopPage(options),
 };

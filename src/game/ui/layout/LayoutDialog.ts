@@ -1,8 +1,14 @@
 import { Container } from 'pixi.js';
-import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { BACKDROP_ALPHA, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
+
+export interface LayoutDialogOptions {
+  /** True if the dialog replaces another one. The game is dim already, so the backdrop does not fade in. */
+  isFollowing?: boolean;
+  backdropAlpha?: number;
+}
 
 /**
  * Base class of dialogs on a dim backdrop. A dialog pops in whenever it becomes visible. Its owner hides it while
@@ -10,25 +16,37 @@ import { createLayout } from './Layouts.ts';
  */
 export abstract class LayoutDialog<Name extends LayoutName> extends Container {
   protected readonly screen: LayoutScreen<Name>;
+  private readonly backdropFade: BackdropFade;
 
-  /** With `isFollowing`, the dialog replaces another one. The game is dim already, so the backdrop does not fade in. */
-  constructor(name: Name, { isFollowing = false } = {}) {
+  constructor(name: Name, { isFollowing = false, backdropAlpha = BACKDROP_ALPHA }: LayoutDialogOptions = {}) {
     super({ label: name, isRenderGroup: true });
-    const backdrop = createBackdrop({ label: `${name}-dim` });
+    const backdrop = createBackdrop({ label: `${name}-dim`, alpha: backdropAlpha });
     backdrop.on('pointertap', () => this.onBackdropTap());
-    const backdropFade = new BackdropFade(backdrop);
+    this.backdropFade = new BackdropFade(backdrop);
     this.screen = createLayout(name);
     // Taps on the dialog must not reach the backdrop, even beside its buttons.
     this.screen.eventMode = 'static';
     this.addChild(backdrop, this.screen);
-    this.on('visibleChanged', (isVisible) => (isVisible ? this.screen.show() : backdropFade.stop()));
+    this.on('visibleChanged', (isVisible) => (isVisible ? this.screen.show() : this.backdropFade.stop()));
     this.on('visibleChanged', tapRest.begin);
     this.screen.show();
-    if (!isFollowing) backdropFade.play();
+    if (!isFollowing) this.backdropFade.play();
   }
 
   override destroy(): void {
     super.destroy({ children: true });
+  }
+
+  /** Shows a hidden dialog. If it is visible already, it pops in again. */
+  open(): void {
+    if (this.visible) this.screen.show();
+    this.visible = true;
+    this.backdropFade.play();
+  }
+
+  /** Hides the dialog. */
+  close(): void {
+    this.visible = false;
   }
 
   /** Called when the player taps outside the dialog. */

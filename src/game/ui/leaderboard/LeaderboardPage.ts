@@ -1,12 +1,13 @@
 import { Container } from 'pixi.js';
-import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
-import { clamp01 } from '../../core/Numbers.ts';
-import { formatEventDuration } from '../../core/TimeTexts.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { clamp, clamp01 } from '../../core/Numbers.ts';
+import { formatResetCountdown } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { shiftBelowNotch } from '../../engine/SafeArea.ts';
+import { fullDesignRect, shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
 import type { HomePage } from '../home/HomePage.ts';
+import { HOME_TAB_BAR_HEIGHT } from '../home/HomeTabLayout.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
@@ -29,13 +30,21 @@ const NAME_MAX_WIDTH = 262;
 const LEVEL_MAX_WIDTH = 178;
 const PERIOD_MAX_WIDTH = 236;
 const ALL_TIME = Number.POSITIVE_INFINITY;
-/** Upper edge of the band with the player's own row. The list ends slightly behind the band. */
-const OWN_ROW_Y = 1764;
-const LIST_HEIGHT = 900;
+/** The band with the player's own row reaches slightly below the page. */
+const OWN_ROW = { height: 315, overhang: 12, lowestY: 1876 };
+/** Upper edge of the list, which ends slightly behind that band. */
+const LIST_Y = 864;
 /** Scroll offset at which the fade at the top of the list is fully visible. */
 const FULL_FADE_OFFSET = 40;
 /** Upper edge of the title, in design pixels. */
 const TITLE_Y = 38;
+
+export interface LeaderboardPageOptions {
+  leaderboard: RankSource;
+  /** Size of the page in design pixels. */
+  width?: number;
+  height?: number;
+}
 
 /** Shows who has passed the most levels, this week or in total: a podium, a list, and the player's own row. */
 export class LeaderboardPage extends Container implements HomePage {
@@ -47,12 +56,24 @@ export class LeaderboardPage extends Container implements HomePage {
   private board: LeaderboardView | null = null;
   /** The request whose answer is pending. Answers to older requests are ignored. */
   private question: Promise<LeaderboardView> | null = null;
-  private secondsLeft = Number.NaN;
+  private minutesLeft = Number.NaN;
+  private readonly source: RankSource;
+  /** Upper edge of the band with the player's own row. */
+  private readonly ownRowY: number;
 
-  constructor(private readonly source: RankSource) {
+  constructor({
+    leaderboard,
+    width = DESIGN_WIDTH,
+    height = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT,
+  }: LeaderboardPageOptions) {
     super({ label: 'leaderboard-page', eventMode: 'static' });
     const { screen } = this;
+    const scale = width / DESIGN_WIDTH;
+    const bottom = (height + OWN_ROW.overhang) / (scale * LAYOUT_SCALE);
+    this.source = leaderboard;
+    this.ownRowY = clamp(Math.floor(bottom - OWN_ROW.height), 0, OWN_ROW.lowestY);
     this.addChild(screen);
+    screen.scale.set(scale);
     screen.get('list').addChild(this.list);
     screen.get('own-row').addChild(this.ownRow.view);
     for (const { name, worker } of PLACES) {
@@ -61,6 +82,8 @@ export class LeaderboardPage extends Container implements HomePage {
     }
     for (const period of PERIODS) onPress(screen.get(`tab-${period}`), () => this.select(period));
     this.draw();
+    this.setSafeArea(fullDesignRect());
+    this.notice.show('Tap a period');
   }
 
   open(): void {
@@ -79,13 +102,17 @@ export class LeaderboardPage extends Container implements HomePage {
     const shift = shiftBelowNotch(safeArea, TITLE_Y) / LAYOUT_SCALE;
     const lift = (DESIGN_HEIGHT - safeArea.y - safeArea.height) / LAYOUT_SCALE;
     screen.get('page').y = shift;
-    screen.get('your-rank').y = OWN_ROW_Y - lift;
-    this.list.setWindowHeight(LIST_HEIGHT - shift - lift);
+    screen.get('your-rank').y = this.ownRowY - lift;
+    this.list.setWindowHeight(this.ownRowY - LIST_Y - shift - lift);
   }
 
-  /** Forgets the loaded ranks, because the player may have changed his name. */
+  /** Loads the ranks again, because the player may have changed his name. A hidden page does that when it opens. */
   refresh(): void {
-    this.board = null;
+    if (this.visible) void this.load();
+    else {
+      this.board = null;
+      this.question = null;
+    }
   }
 
   private select(period: LeaderboardPeriod): void {
@@ -138,10 +165,10 @@ export class LeaderboardPage extends Container implements HomePage {
   private showPeriodEnd(now: number): void {
     const { board } = this;
     this.screen.get('period').visible = board !== null;
-    const secondsLeft = board?.endsAtMs ? Math.ceil((board.endsAtMs - now) / 1000) : ALL_TIME;
-    if (!board || secondsLeft === this.secondsLeft) return;
-    this.secondsLeft = secondsLeft;
-    const words = secondsLeft === ALL_TIME ? 'All time' : `Resets ${formatEventDuration(secondsLeft * 1000)}`;
+    const minutesLeft = board?.endsAtMs ? Math.floor((board.endsAtMs - now) / 60_000) : ALL_TIME;
+    if (!board || minutesLeft === this.minutesLeft) return;
+    this.minutesLeft = minutesLeft;
+    const words = minutesLeft === ALL_TIME ? 'All time' : `Resets ${formatResetCountdown(minutesLeft * 60_000)}`;
     setTextFittedToWidth(this.screen.get('period-ends'), words, PERIOD_MAX_WIDTH);
   }
 }

@@ -4,8 +4,10 @@ import { RankRow } from './RankRow.ts';
 
 // Sizes are in layout units.
 const LEADERBOARD_ROWS_WIDTH = 1000;
-const ROW = { x: 20, height: 214, pitch: 227 };
-const MARGIN = 13;
+/** Also the space below the last row. */
+const LEADERBOARD_FIRST_ROW_Y = 13;
+const LEADERBOARD_ROW_PITCH = 227;
+const ROW = { x: 20, height: 214 };
 /** Maximum number of rows that are visible at once, in part or completely. */
 const ROW_COUNT = 5;
 
@@ -30,13 +32,14 @@ export class RankList extends ScrollArea {
 
   setWindowHeight(height: number): void {
     this.windowHeight = height;
-    const contentHeight = 2 * MARGIN + this.entries.length * ROW.pitch - (ROW.pitch - ROW.height);
+    const contentHeight =
+      2 * LEADERBOARD_FIRST_ROW_Y + this.entries.length * LEADERBOARD_ROW_PITCH - (LEADERBOARD_ROW_PITCH - ROW.height);
     this.layOut({ width: LEADERBOARD_ROWS_WIDTH, height, contentHeight });
   }
 
   override update(dt: number): void {
     super.update(dt);
-    const first = Math.max(0, Math.floor((this.offset - MARGIN) / ROW.pitch));
+    const first = Math.max(0, Math.floor((this.offset - LEADERBOARD_FIRST_ROW_Y) / LEADERBOARD_ROW_PITCH));
     const end = Math.min(this.entries.length, first + ROW_COUNT);
     for (let index = first; index < end; index++) this.place(index);
   }
@@ -51,7 +54,7 @@ export class RankList extends ScrollArea {
     const { row } = slot;
     this.content.addChild(row.view);
     row.view.visible = true;
-    row.view.position.set(ROW.x, MARGIN + index * ROW.pitch);
+    row.view.position.set(ROW.x, LEADERBOARD_FIRST_ROW_Y + index * LEADERBOARD_ROW_PITCH);
     row.show(entry, this.period);
   }
 }

@@ -5,8 +5,10 @@ import {
   NO_ADS_OFFER_COINS,
   NO_ADS_OFFER_IN_GAME_BOOSTERS,
   NO_ADS_OFFER_INFINITE_DURATION,
+  resolveNoAdsPriceLabel,
 } from '../../systems/shop/NoAdsOffer.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import type { SelfClosingDialogOptions } from '../layout/SelfClosingDialog.ts';
+import { SelfClosingDialog } from '../layout/SelfClosingDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { OfferItemTooltip } from '../shop/OfferItemTooltip.ts';
 import { waitForStore } from '../shop/PriceButton.ts';
@@ -16,24 +18,21 @@ import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 const PRICE_MAX_WIDTH = 360;
 
-export interface NoAdsOfferDialogOptions {
-  /** True if the dialog replaces another one, so that the backdrop is dim already. */
-  isFollowing: boolean;
-  priceLabel: string;
-  /** Called with the position from which the bought items fly. Resolves when the player may try again. */
-  onPurchase: (sourceGlobal: PointData) => Promise<unknown>;
-  onClose: () => void;
+export interface NoAdsOfferDialogOptions extends SelfClosingDialogOptions {
+  /** As for `setPriceLabel`. */
+  priceLabel?: string | null;
+  /** Resolves when the player may try again. */
+  onPurchase: () => Promise<unknown>;
 }
 
 /** Sells the removal of ads, and shows the items that come with it. */
-export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
-  constructor(private readonly options: NoAdsOfferDialogOptions) {
+export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
+  constructor(options: NoAdsOfferDialogOptions) {
     super('no-ads-offer-dialog', options);
     const { screen } = this;
-    const { priceLabel, onPurchase, onClose } = options;
     const coins = screen.get('coin-pack');
     screen.get('amount').text = `x${NO_ADS_OFFER_COINS}`;
-    setTextFittedToWidth(screen.get('price'), priceLabel, PRICE_MAX_WIDTH);
+    this.setPriceLabel(options.priceLabel);
 
     const tooltip = new OfferItemTooltip(this);
     tooltip.attach(screen.get('no-ads-icon'), 'No Ads');
@@ -52,14 +51,24 @@ export class NoAdsOfferDialog extends LayoutDialog<'no-ads-offer-dialog'> {
     const buyButton = screen.get('green-button');
     onPress(buyButton, async () => {
       waitForStore(buyButton, true);
-      await onPurchase(getGlobalCenter(coins));
+      await options.onPurchase();
       if (!this.destroyed) waitForStore(buyButton, false);
     });
-    onClosePress(screen.get('close-button'), onClose);
+    onClosePress(screen.get('close-button'), () => this.close());
+  }
+
+  /** A missing or blank price shows the usual one. */
+  setPriceLabel(label: string | null | undefined): void {
+    setTextFittedToWidth(this.screen.get('price'), resolveNoAdsPriceLabel(label), PRICE_MAX_WIDTH);
+  }
+
+  /** Returns the position from which the bought items fly. */
+  getRewardGlobalCenter(): PointData {
+    return getGlobalCenter(this.screen.get('coin-pack'));
   }
 
   protected override onBackdropTap(): void {
     playClick();
-    this.options.onClose();
+    this.close();
   }
 }

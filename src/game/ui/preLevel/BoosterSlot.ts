@@ -8,11 +8,13 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { createInfinityGlyph } from '../widgets/InfinityGlyph.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 
 const COUNT_MAX_WIDTH = 37;
 const TIME_MAX_WIDTH = 104;
 const LOCKED_ALPHA = 0.45;
+const INFINITY_SIGN = { width: 44, strokeWidth: 6, outlineColor: 0x3b2216, outlineWidth: 12 };
 
 export interface BoosterSlotOptions {
   id: ChoosableBoosterId;
@@ -39,6 +41,7 @@ export class BoosterSlot {
     const { id } = options;
     replaceSpriteTextureKeepingSize(screen.get('booster'), getPicture(BOOSTERS[id].icon));
     screen.get('unlock-level').text = featureUnlockLevelLabel(`${id}Booster`);
+    screen.get('infinity').addChild(createInfinityGlyph(INFINITY_SIGN));
     place.addChild(screen);
     this.update();
     onPress(place, () => this.press());
@@ -97,7 +100,6 @@ export class BoosterSlot {
     const { screen } = this;
     if (this.isEndless)
       setTextFittedToWidth(screen.get('time-left'), formatRemainingTime(number * 1000), TIME_MAX_WIDTH);
-    // A "+" tells the player that he can buy more.
-    else setTextFittedToWidth(screen.get('count'), number > 0 ? String(number) : '+', COUNT_MAX_WIDTH);
+    else setTextFittedToWidth(screen.get('count'), String(number), COUNT_MAX_WIDTH);
   }
 }

@@ -1,7 +1,8 @@
 import type { Container, PointData } from 'pixi.js';
+import type { BoosterCounts, InGameBoosterId } from '../../systems/Boosters.ts';
 import type { BoosterStock, ChoosableBoosterId, OuterBoosterChoice } from '../../systems/OuterBoosterChoice.ts';
 import { featureUnlockMessage, WIN_STREAK_UNLOCK_LEVEL } from '../../systems/PreLevelFeatureUnlocks.ts';
-import type { PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
+import type { Level4ClaimId, PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import { MAX_WIN_STREAK } from '../../systems/WinStreak.ts';
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { LayoutDialog } from '../layout/LayoutDialog.ts';
@@ -22,6 +23,11 @@ export interface PreLevelBoosterDialogOptions {
   /** Number of wins in a row; null while win streaks are locked. */
   winStreak: number | null;
   stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  // The dialog does not offer the boosters that are used during a run, so it ignores the next four options.
+  toolCounts?: Readonly<BoosterCounts<InGameBoosterId>>;
+  toolLocks?: Readonly<Record<InGameBoosterId, boolean>>;
+  claimedFlags?: Readonly<Record<Level4ClaimId, boolean>>;
+  onClaimTutorialBooster?: (id: Level4ClaimId) => void;
   /** The start button shows no cost while energy is endless. */
   isEnergyEndless: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
@@ -37,6 +43,8 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
   private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
   private readonly lessons: PreLevelLessons;
   private readonly toast = new FeatureUnlockToast();
+  /** Created when the player asks for it, and kept for the next time. */
+  private streakInfo: StreakInfoDialog | null = null;
 
   constructor(private readonly options: PreLevelBoosterDialogOptions) {
     super('start-level');
@@ -77,8 +85,8 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
     this.slots.backpack.update();
     this.slots.time.update();
     this.showEnergyCost();
-    // While the streak's info replaces this dialog, there is nothing to point at.
-    if (this.visible) this.lessons.update(dt);
+    // The streak's info would cover what a lesson points at.
+    if (!this.streakInfo?.visible) this.lessons.update(dt);
     return false;
   }
 
@@ -108,12 +116,8 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
   }
 
   private openStreakInfo(): void {
-    const info = new StreakInfoDialog(() => {
-      info.destroy();
-      this.visible = true;
-    });
-    this.parent?.addChild(info);
-    this.visible = false;
+    if (this.streakInfo) this.streakInfo.open();
+    else this.streakInfo = this.addChild(new StreakInfoDialog());
     this.lessons.finish('streak');
   }
 

@@ -1,10 +1,13 @@
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import type { SelfClosingDialogOptions } from '../layout/SelfClosingDialog.ts';
+import { SelfClosingDialog } from '../layout/SelfClosingDialog.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 
+export type StreakInfoDialogOptions = Pick<SelfClosingDialogOptions, 'onClose'>;
+
 /** Explains the win streak, and what the chest of each step contains. */
-export class StreakInfoDialog extends LayoutDialog<'streak-info'> {
-  constructor(onClose: () => void) {
-    super('streak-info', { isFollowing: true });
-    onClosePress(this.screen.get('close-icon'), onClose);
+export class StreakInfoDialog extends SelfClosingDialog<'streak-info'> {
+  constructor(options: StreakInfoDialogOptions = {}) {
+    super('streak-info', options);
+    onClosePress(this.screen.get('close-icon'), () => this.close());
   }
 }

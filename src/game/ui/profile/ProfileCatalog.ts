@@ -3,15 +3,24 @@ import { getPicture } from '../../engine/Pictures.ts';
 
 // Choices for the player's profile. The first of each list replaces unknown ids. Nothing uses the labels yet.
 
-const DEFAULT_AVATAR = { id: 'avatar-icon-1', label: 'Avatar 1' } as const;
+/** `textureSrc` is the path of the portrait in the game's pictures, not that of a file. */
+const avatar = <Number extends number>(number: Number) =>
+  ({
+    id: `avatar-icon-${number}`,
+    label: `Avatar ${number}`,
+    textureAlias: `profile-avatar-icon-${number}`,
+    textureSrc: `/assets/ui/profile/avatar-icon-${number}.png`,
+  }) as const;
+
+const DEFAULT_AVATAR = avatar(1);
 export const PROFILE_AVATARS = [
   DEFAULT_AVATAR,
-  { id: 'avatar-icon-2', label: 'Avatar 2' },
-  { id: 'avatar-icon-3', label: 'Avatar 3' },
-  { id: 'avatar-icon-4', label: 'Avatar 4' },
-  { id: 'avatar-icon-5', label: 'Avatar 5' },
-  { id: 'avatar-icon-6', label: 'Avatar 6' },
-  { id: 'avatar-icon-7', label: 'Avatar 7' },
+  avatar(2),
+  avatar(3),
+  avatar(4),
+  avatar(5),
+  avatar(6),
+  avatar(7),
 ] as const;
 
 /** All frames use the same picture with different tints. */
@@ -29,6 +38,10 @@ export const profileAvatarTexture = (avatarId: string): Texture => getPicture(`p
 
 export function normalizeAvatarId(id: string) {
   return (PROFILE_AVATARS.find((avatar) => avatar.id === id) ?? DEFAULT_AVATAR).id;
+}
+
+export function normalizeFrameId(id: string): string {
+  return findFrame(id).id;
 }
 
 export function frameTint(frameId: string): number {

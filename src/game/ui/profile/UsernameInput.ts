@@ -1,15 +1,10 @@
-import type { Container } from 'pixi.js';
-import { easeOutCubic } from '../../core/Easing.ts';
+import { DOMContainer } from 'pixi.js';
 import { GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
-import { lerp } from '../../core/Numbers.ts';
-import { watchOnScreenKeyboard } from '../../engine/OnScreenKeyboard.ts';
 import { DEFAULT_PROFILE } from '../../systems/SaveData.ts';
-import { TimedMotion } from '../motion/TimedMotion.ts';
-import { CanvasTextField } from '../widgets/CanvasTextField.ts';
-import { computeKeyboardLiftY } from './KeyboardLift.ts';
+import { CanvasTextField, keepEventsFromGame } from '../widgets/CanvasTextField.ts';
 
 const USERNAME_MAX_LENGTH = 18;
-const LIFT_SECONDS = 0.2;
+const FIELD_ID = 'edit-profile-player-name-input';
 
 /** Imitates the dark outline of the game's other texts. */
 const OUTLINE = [
@@ -26,10 +21,9 @@ const OUTLINE = [
   .join(', ');
 
 const STYLE: Partial<CSSStyleDeclaration> = {
-  width: '662px',
+  width: '566px',
   height: '94px',
-  // The padding keeps the text off the pencil, but a tap on the pencil still focuses the field.
-  padding: '0 96px 0 34px',
+  padding: '0 0 0 34px',
   color: '#fff',
   caretColor: '#fff',
   fontFamily: GAME_FONT_FAMILY,
@@ -39,73 +33,58 @@ const STYLE: Partial<CSSStyleDeclaration> = {
   textShadow: OUTLINE,
 };
 
+/** Covers the pencil. */
+const EDIT_BUTTON_STYLE: Partial<CSSStyleDeclaration> = {
+  display: 'block',
+  width: '96px',
+  height: '94px',
+  cursor: 'pointer',
+  touchAction: 'manipulation',
+};
+
 export interface UsernameInputOptions {
-  value: string;
-  /** Moves up with the field while the on-screen keyboard would cover `lowestNeeded`. */
-  dialog: Container;
-  /** The lowest element that must stay visible while the player types. */
-  lowestNeeded: Container;
+  onInput: (text: string) => void;
+  /** Called when the player presses Enter. */
+  onSubmit: () => void;
+  /** Called when the player presses Escape. */
+  onCancel: () => void;
+  onFocusChanged: (isFocused: boolean) => void;
 }
 
-/** The text field for the player's name. It keeps itself and its dialog above the on-screen keyboard. */
+/** The text field for the player's name. */
 export class UsernameInput extends CanvasTextField {
-  private readonly lift: TimedMotion;
-  private keyboardTop = Number.POSITIVE_INFINITY;
+  /** An invisible button over the pencil, which focuses the field. Its place is next to the field. */
+  readonly hitContainer = createEditButton();
 
-  constructor(private readonly options: UsernameInputOptions) {
+  constructor({ onInput, onSubmit, onCancel, onFocusChanged }: UsernameInputOptions) {
     super({
       label: 'edit-profile-username-input',
       accessibleName: 'Player name',
       maxLength: USERNAME_MAX_LENGTH,
-      attributes: { id: 'edit-profile-player-name-input', name: 'player-display-name', enterkeyhint: 'done' },
+      attributes: { type: 'search', id: FIELD_ID, name: 'player-display-name', enterkeyhint: 'done' },
       style: STYLE,
-      onKeyDown: ({ key }) => {
-        if (key === 'Enter' || key === 'Escape') this.blur();
+      onInput,
+      onKeyDown: (event) => {
+        if (event.key !== 'Enter' && event.key !== 'Escape') return;
+        event.preventDefault();
+        if (event.key === 'Enter') onSubmit();
+        else onCancel();
       },
-      onFocusChanged: (isFocused) => {
-        if (!isFocused) this.value = this.read();
-        this.moveDialog();
-      },
-    });
-    this.value = options.value;
-    this.lift = new TimedMotion(options.dialog);
-    this.once(
-      'destroyed',
-      watchOnScreenKeyboard((keyboardTop) => {
-        this.keyboardTop = keyboardTop;
-        this.moveDialog();
-      }),
-    );
-  }
-
-  /** Returns the default name if the field is empty. */
-  read(): string {
-    return this.value.slice(0, USERNAME_MAX_LENGTH).trim() || DEFAULT_PROFILE.username;
-  }
-
-  private moveDialog(): void {
-    const { dialog } = this.options;
-    const from = dialog.y;
-    const to = this.isFocused ? -this.computeLift() : 0;
-    if (from === to) return;
-    this.lift.play({
-      seconds: LIFT_SECONDS,
-      onStep: (t) => {
-        dialog.y = lerp(from, to, easeOutCubic(t));
-      },
+      onFocusChanged,
     });
   }
+}
 
-  private computeLift(): number {
-    const canvas = document.querySelector('canvas')?.getBoundingClientRect();
-    if (!canvas) return 0;
-    const { dialog, lowestNeeded } = this.options;
-    const { y, height } = lowestNeeded.getLocalBounds();
-    return computeKeyboardLiftY({
-      canvas,
-      keyboardTop: this.keyboardTop,
-      top: dialog.toLocal({ x: 0, y: 0 }, this).y,
-      bottom: dialog.toLocal({ x: 0, y: y + height }, lowestNeeded).y,
-    });
-  }
+/** Returns the name as it is saved: without outer blanks, and never empty. */
+export function normalizeUsername(text: string): string {
+  return text.slice(0, USERNAME_MAX_LENGTH).trim() || DEFAULT_PROFILE.username;
+}
+
+function createEditButton(): DOMContainer {
+  const button = document.createElement('label');
+  button.htmlFor = FIELD_ID;
+  button.setAttribute('aria-label', 'Edit player name');
+  Object.assign(button.style, EDIT_BUTTON_STYLE);
+  keepEventsFromGame(button);
+  return new DOMContainer({ element: button, label: 'edit-profile-username-edit-hit' });
 }

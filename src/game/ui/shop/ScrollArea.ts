@@ -23,7 +23,7 @@ export class ScrollArea extends Container {
   private readonly physics = new ScrollPhysics();
   private readonly window = new Graphics();
 
-  constructor() {
+  constructor(private readonly tapTolerance = SHOP_TAP_DRAG_TOLERANCE) {
     super({ label: 'scroll-area', eventMode: 'static', cursor: 'grab' });
     this.content.mask = this.window;
     this.addChild(this.content, this.window);
@@ -66,7 +66,7 @@ export class ScrollArea extends Container {
    */
   private cancelTapOfScrolling(event: FederatedPointerEvent): void {
     const { hasStoppedGlide, dragDistance } = this.physics;
-    if (!hasStoppedGlide && dragDistance * this.worldTransform.d <= SHOP_TAP_DRAG_TOLERANCE) return;
+    if (!hasStoppedGlide && dragDistance * this.worldTransform.d <= this.tapTolerance) return;
     event.stopPropagation();
     event.target.emit('pointerupoutside', event);
   }

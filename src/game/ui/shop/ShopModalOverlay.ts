@@ -6,7 +6,7 @@ import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
-import type { ShopCounter } from './ShopCounter.ts';
+import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 import { ShopPage } from './ShopPage.ts';
 
 /** A few offers for a player who lacks coins, or all offers for real money. */
@@ -27,12 +27,13 @@ export interface ShopModalOptions {
 /** The shop as an overlay, for a player who lacks coins. Its owner hides it. */
 export class ShopModalOverlay extends LayoutOverlay {
   private readonly foot = this.addChild(createLayout('shop-foot'));
+  private mode: ShopModalMode = 'limited';
   private page: ShopPage | null = null;
   private area = fullDesignRect();
 
   constructor(private readonly options: ShopModalOptions) {
     super({ label: 'shop-modal-overlay', zIndex: 140 });
-    onPress(this.foot.get('more-offers'), () => this.show('full'));
+    onPress(this.foot.get('more-offers'), () => this.setMode('full'));
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
@@ -41,15 +42,25 @@ export class ShopModalOverlay extends LayoutOverlay {
     return this.page?.balance ?? null;
   }
 
-  /** Keeps the counters when the mode changes, because rewards may still fly to them. */
-  show(mode: ShopModalMode): void {
+  /**
+   * Opens the shop, or changes its list of offers. The counters stay as they are, because rewards may still fly to them.
+   */
+  setMode(mode: ShopModalMode): void {
     const { foot } = this;
+    const isSameList = this.page !== null && mode === this.mode;
     tapRest.begin();
+    this.mode = mode;
     this.page ??= this.addChildAt(this.createPage(), this.getChildIndex(foot));
     foot.visible = mode === 'limited';
     this.keepIn(this.area);
     this.page.open(this.options.shops[mode]);
+    if (!isSameList) this.page.scrollToTop();
     this.appear();
+  }
+
+  /** Shows new offers while the shop is open. */
+  setOffers(offers: Readonly<Record<ShopModalMode, ShopAssortment>>): void {
+    this.page?.setOffers(offers[this.mode]);
   }
 
   override hide(): void {

@@ -81,7 +81,7 @@ export class ShopPage extends Container implements HomePage {
       .flat()
       .map(({ id }) => id)
       .join();
-    if (shownOffers !== this.shownOffers) this.buildCards(offers);
+    if (shownOffers !== this.shownOffers) this.setOffers(offers);
     this.shownOffers = shownOffers;
     this.refresh();
     this.scroll.scrollToTop();
@@ -91,6 +91,10 @@ export class ShopPage extends Container implements HomePage {
   /** Updates prices and sold-out offers. No card moves, because the player may be about to tap one. */
   refresh(): void {
     for (const { price } of this.cards) price?.refresh();
+  }
+
+  scrollToTop(): void {
+    this.scroll.scrollToTop();
   }
 
   tick(now: number, dt: number): void {
@@ -110,7 +114,7 @@ export class ShopPage extends Container implements HomePage {
     this.layOut();
   }
 
-  private buildCards({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
+  setOffers({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
     const { shop, tooltip } = this;
     tapRest.begin();
     for (const { view } of this.cards) view.destroy({ children: true });

@@ -5,10 +5,11 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 
 export const BACKDROP_FADE_MS = 120;
+export const BACKDROP_ALPHA = 0.66;
 
 /** Creates a backdrop that dims everything behind a dialog and blocks taps on it. */
 export function createBackdrop(options: { label?: string; alpha?: number } = {}): Graphics {
-  const backdrop = new Graphics({ eventMode: 'static', alpha: 0.66, ...options });
+  const backdrop = new Graphics({ eventMode: 'static', alpha: BACKDROP_ALPHA, ...options });
   return backdrop.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill(0x1b1238);
 }
 

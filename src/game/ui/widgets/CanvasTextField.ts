@@ -68,7 +68,7 @@ export class CanvasTextField extends DOMContainer {
       // Removing a focused element from the page also triggers this event.
       if (!this.destroyed) options.onFocusChanged?.(false);
     });
-    for (const event of EVENTS_KEPT_FROM_GAME) input.addEventListener(event, (happened) => happened.stopPropagation());
+    keepEventsFromGame(input);
   }
 
   get value(): string {
@@ -76,7 +76,7 @@ export class CanvasTextField extends DOMContainer {
   }
 
   /** Skips equal texts, because setting the value moves the cursor. */
-  set value(text: string) {
+  syncValue(text: string): void {
     if (this.input.value !== text) this.input.value = text;
   }
 
@@ -91,4 +91,9 @@ export class CanvasTextField extends DOMContainer {
   blur(): void {
     this.input.blur();
   }
+}
+
+/** For page elements over the canvas, so that the game does not react to taps and keys in them. */
+export function keepEventsFromGame(element: HTMLElement): void {
+  for (const event of EVENTS_KEPT_FROM_GAME) element.addEventListener(event, (happened) => happened.stopPropagation());
 }

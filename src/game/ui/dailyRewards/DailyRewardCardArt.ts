@@ -1,0 +1,24 @@
+import type { Container } from 'pixi.js';
+import { Sprite } from 'pixi.js';
+import { rectCenter } from '../../core/Geometry.ts';
+import { getPicture } from '../../engine/Pictures.ts';
+import { fitSpriteScale } from '../layout/SpriteFit.ts';
+
+// Sizes are in layout units.
+const DAILY_CURRENT_BADGE_SIZE = 50;
+
+/** Creates the red badge of the day that can be claimed. */
+export function createDailyRewardCurrentBadge(): Sprite {
+  const texture = getPicture('notification_badge');
+  const badge = new Sprite({ texture, anchor: 0.5, label: 'daily-rewards-current-notification' });
+  fitSpriteScale(badge, DAILY_CURRENT_BADGE_SIZE, DAILY_CURRENT_BADGE_SIZE);
+  return badge;
+}
+
+/** Creates a soft light for the space behind a large present. Both must have the same parent. */
+export function createFeaturedRewardGlow(box: Container): Sprite {
+  const texture = getPicture('get-booster-dialog/glow');
+  const glow = new Sprite({ texture, anchor: 0.5, label: 'dynamic-featured-reward-glow', position: rectCenter(box) });
+  glow.setSize(box.width * 1.7, box.height * 1.4);
+  return glow;
+}
