@@ -11,12 +11,14 @@ import type { InGameBoosterId } from '../systems/Boosters.ts';
 import { BACKPACK_BOOSTER_CELLS } from '../systems/Boosters.ts';
 import { GameplayHud } from '../ui/hud/GameplayHud.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
+import { TutorialBanner } from '../ui/tutorial/TutorialBanner.ts';
 import { BoosterUse } from './run/boosters/BoosterUse.ts';
 import { EventFinds } from './run/boosters/EventFinds.ts';
 import { GoalCompass } from './run/boosters/GoalCompass.ts';
 import { HudFlyouts } from './run/boosters/HudFlyouts.ts';
 import { RunPickups } from './run/boosters/RunPickups.ts';
 import { Scarecrow } from './run/boosters/Scarecrow.ts';
+import { StartBoosters } from './run/boosters/StartBoosters.ts';
 import { CollectionDriver } from './run/CollectionDriver.ts';
 import { Footprints } from './run/field/Footprints.ts';
 import { HarvestParticles } from './run/field/HarvestParticles.ts';
@@ -52,13 +54,13 @@ import { RunMovement } from './run/RunMovement.ts';
 import type { RunScreenOptions } from './run/RunOptions.ts';
 import type { RunEndReason, RunResult } from './run/RunResult.ts';
 import type { RunPhase } from './run/RunState.ts';
-import { RunTutorialHost } from './run/RunTutorialHost.ts';
 import { WindmillPointerRules } from './run/rules/WindmillPointerRules.ts';
 import { AwakeningTiers } from './run/threats/AwakeningTiers.ts';
 import { LevelTiers } from './run/threats/LevelTiers.ts';
 import { RunHazards } from './run/threats/RunHazards.ts';
 import { RunHealth } from './run/threats/RunHealth.ts';
 import { SpiderPursuit } from './run/threats/SpiderPursuit.ts';
+import { RunTutorialHost } from './run/tutorials/RunTutorialHost.ts';
 import { WorkerSteering } from './run/WorkerSteering.ts';
 
 // Sets of phases in which a system is updated.
@@ -103,10 +105,12 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const camera = new RunCamera(run);
   const worldMotion = new MotionClock(layers.world);
   const culling = new WorldCulling({ ...run, camera });
+  const clock = new RunClock({ ...run, hud });
+  const banner = new TutorialBanner();
   const floats = new RunFloatEffects({ ...run, hud, camera, pools });
   const movement = new RunMovement({ ...run, goals });
   /** Everything that the systems below may use. */
-  const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, floats, movement };
+  const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, clock, banner, floats, movement };
 
   // The field
   const weather = new RunWeather(ground);
@@ -132,6 +136,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const boosts = new BoosterUse({ ...ground, scarecrow });
   const compass = new GoalCompass({ ...ground, crops, bags });
   const flyouts = new HudFlyouts(ground);
+  const startBoosters = new StartBoosters({ ...ground, flyouts });
   const pickups = new RunPickups({ ...ground, flyouts });
   const finds = new EventFinds({ ...ground, particles, flyouts });
   const harvest = new CropHarvest({ ...ground, particles, crops, collection, boosts });
@@ -147,14 +152,24 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const driver = new CollectionDriver({ ...ground, crops, harvest });
   const steering = new WorkerSteering({ ...ground, boosts });
   const extraction = new RunExtraction({ ...ground, field, grass, hazards });
-  const clock = new RunClock(ground);
   const gateArrow = new GateArrow({ ...ground, windmillRules, extraction });
-  const intro = new RunIntro({ ...ground, weather, field, footprints, flyouts, extraction });
+  const intro = new RunIntro({ ...ground, weather, field, footprints, startBoosters, extraction });
   const tutorials = own(
-    new RunTutorialHost({ ...ground, crops, menu, boosts, compass, hazards, awakeningTiers, extraction }),
+    new RunTutorialHost({
+      ...ground,
+      crops,
+      menu,
+      boosts,
+      compass,
+      harvest,
+      hazards,
+      awakeningTiers,
+      extraction,
+      gateArrow,
+    }),
   );
   const ending = new RunEnding({ ...ground, particles, bags, harvest, finds, health, extraction, tutorials });
-  const hudFeed = new RunHudFeed({ ...ground, menu, boosts, finds, health, extraction });
+  const hudFeed = new RunHudFeed({ ...ground, crops, menu, boosts, finds, health, extraction });
 
   const frame = new RunFrame({
     state,
@@ -207,7 +222,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
       [hudFeed, ALWAYS, 'hud'],
     ],
   });
-  const whole = { frame, weather, tutorials, ending, driver };
+  const whole = { frame, weather, field, tutorials, ending, driver, hudFeed };
   return { ...ground, ...whole, crops, menu, bags, finds, boosts, health, hazards, extraction };
 }
 
@@ -270,8 +285,17 @@ export class RunScreen extends Container {
     return this.parts.ending.recoverFromFailure(reason);
   }
 
-  startPaidPlayOnProtection(): void {
-    this.parts.health.startPaidPlayOnProtection();
+  startPaidPlayOnProtection(seconds?: number): void {
+    this.parts.health.startPaidPlayOnProtection(seconds);
+  }
+
+  /** Sets the awakening and shows it at once, even while the run is held. */
+  setAwakeningForDebug(points: number): void {
+    const { awakening, weather, field, hudFeed } = this.parts;
+    awakening.add(points - awakening.getPoints());
+    weather.update(0);
+    field.updateFieldTint();
+    hudFeed.update();
   }
 
   /** Moves the world and its light to the roots that the render pipeline draws separately; the UI stays here. */

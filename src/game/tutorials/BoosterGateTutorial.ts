@@ -1,12 +1,13 @@
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
-import type { RunTutorialId, TutorialContext, TutorialStep } from './RunTutorial.ts';
+import type { RunTutorialId, TutorialContext, TutorialSnapshot, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
 export interface BoosterGateOptions {
   id: RunTutorialId;
   boosterId: InGameBoosterId;
   message: string;
+  isDue: (snapshot: TutorialSnapshot) => boolean;
   priority?: number;
   delaySeconds?: number;
 }
@@ -35,6 +36,10 @@ export class BoosterGateTutorial extends RunTutorial {
     };
   }
 
+  override shouldStart({ snapshot }: TutorialContext): boolean {
+    return this.options.isDue(snapshot);
+  }
+
   override onStart(context: TutorialContext): void {
     this.onUpdate(0, context);
   }
@@ -59,6 +64,6 @@ export class BoosterGateTutorial extends RunTutorial {
     const { boosterId } = this.options;
     this.isGateOpen = true;
     effects.grantBooster(boosterId, 1);
-    effects.setTutorialBoosterUseEnabled(boosterId);
+    effects.setTutorialBoosterUseEnabled(boosterId, true);
   }
 }

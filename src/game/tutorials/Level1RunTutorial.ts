@@ -25,8 +25,8 @@ const HUD_MASK = {
   hideExtract: true,
 };
 
-const HARVEST_HINT: TutorialStep = { message: 'Harvest the remaining goal crops.' };
-const RETURN_HINT: TutorialStep = { message: 'Goal complete. Return to the cave.' };
+const HARVEST_HINT: TutorialStep = { message: 'Harvest the remaining goal crops.', dimBackground: false };
+const RETURN_HINT: TutorialStep = { message: 'Goal complete. Return to the cave.', dimBackground: false };
 
 type Step = 'move' | 'firstCrop' | 'goalUi' | 'harvesting' | 'goalDone';
 
@@ -42,6 +42,10 @@ export class Level1RunTutorial extends RunTutorial {
   private seconds = 0;
   /** Position from which the current step measures the worker's movement. */
   private anchor: Point | null = null;
+
+  override shouldStart({ snapshot }: TutorialContext): boolean {
+    return snapshot.isLevel1Ftue;
+  }
 
   override onStart({ effects }: TutorialContext): void {
     effects.setHudTutorialVisibility(HUD_MASK);

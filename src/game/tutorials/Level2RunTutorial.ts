@@ -9,6 +9,10 @@ export class Level2RunTutorial extends RunTutorial {
   override readonly id = 'level-2-run';
   override readonly priority = 90;
 
+  override shouldStart({ snapshot }: TutorialContext): boolean {
+    return snapshot.level2TutorialEnabled;
+  }
+
   override onStart(context: TutorialContext): void {
     context.completeTutorial(this.id);
   }

@@ -9,6 +9,7 @@ export class Level3CompassTutorial extends BoosterGateTutorial {
       id: 'level-3-compass',
       boosterId: 'compass',
       message: 'Use compass to see goal crops.',
+      isDue: ({ level3TutorialEnabled }) => level3TutorialEnabled,
       delaySeconds: COMPASS_TUTORIAL_START_DELAY_SECONDS,
     });
   }

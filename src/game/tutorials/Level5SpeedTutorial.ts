@@ -9,6 +9,7 @@ export class Level5SpeedTutorial extends BoosterGateTutorial {
       id: 'level-5-speed',
       boosterId: 'speed',
       message: 'Use Speed Up to move faster.',
+      isDue: ({ level5TutorialEnabled }) => level5TutorialEnabled,
       delaySeconds: SPEED_TUTORIAL_START_DELAY_SECONDS,
     });
   }

@@ -16,12 +16,13 @@ export class Level6ScarecrowTutorial extends BoosterGateTutorial {
       id: 'level-6-scarecrow',
       boosterId: 'scarecrow',
       message: 'Use Scarecrow to distract enemies.',
+      isDue: ({ level6TutorialEnabled }) => level6TutorialEnabled,
       priority: 85,
     });
   }
 
   override onStop({ effects }: TutorialContext): void {
-    effects.setBoosterHighlighted(false);
+    effects.setBoosterHighlighted('scarecrow', false);
   }
 
   protected override isReady(dt: number, { snapshot, show }: TutorialContext): boolean {
@@ -37,6 +38,6 @@ export class Level6ScarecrowTutorial extends BoosterGateTutorial {
 
   protected override openGate(context: TutorialContext): void {
     super.openGate(context);
-    context.effects.setBoosterHighlighted(true);
+    context.effects.setBoosterHighlighted('scarecrow', true);
   }
 }

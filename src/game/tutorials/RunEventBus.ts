@@ -11,6 +11,10 @@ export interface RunEventPayloads {
   'run:player-moved': { levelId: string };
   /** Emitted for the last piece of a crop; `cropsHarvested` already includes it. */
   'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: CropType };
+  /** Emitted when a harvested item has entered the backpack, but not for bags that are picked up again. */
+  'run:item-collected': { levelId: string; itemId: string; cropType: ItemType };
+  /** Emitted when the worker begins to dig at an exit. */
+  'run:extraction-started': { levelId: string };
   /** Emitted when an enemy touches the worker, which interrupts his work even if it does no harm. */
   'run:player-hit': { levelId: string };
   'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
@@ -58,6 +62,10 @@ export class RunEventBus {
         subscription.hasFailed = true;
       }
     }
+  }
+
+  clear(): void {
+    this.subscriptions = [];
   }
 
   /** A handler is called once per event, however often it subscribes. */

@@ -16,16 +16,21 @@ import type {
 
 const log = createLogger('run-tutorials');
 
+/** Access to the tutorials that the player has completed in earlier runs. */
+export interface TutorialProgress {
+  isCompleted(id: RunTutorialId): boolean;
+  complete(id: RunTutorialId): void;
+}
+
 export interface RunTutorialManagerOptions {
-  /** Tutorials that the player has not completed yet. */
   tutorials: readonly RunTutorial[];
   eventBus: RunEventBus;
   /** Returns no shape for a target that a tap cannot reach at the moment. */
   targets: TutorialTargetRegistry;
+  progress: TutorialProgress;
   snapshot: TutorialSnapshot;
   effects: TutorialEffects;
   holdRun(isHeld: boolean): void;
-  onComplete(id: RunTutorialId): void;
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void;
 }
 
@@ -34,6 +39,7 @@ export interface RunTutorialManagerOptions {
  * what it asks for, so it can never lock the run. A tutorial that throws is ended, and the run goes on without it.
  */
 export class RunTutorialManager {
+  /** Tutorials that have not started in this run, by priority. */
   private readonly waiting: RunTutorial[];
   private active: RunTutorial | null = null;
   private step: Readonly<TutorialStep> | null = null;
@@ -42,9 +48,11 @@ export class RunTutorialManager {
   private readonly unsubscribe: () => void;
 
   constructor(private readonly options: RunTutorialManagerOptions) {
-    const { tutorials, eventBus, snapshot, effects } = options;
-    this.waiting = [...tutorials].sort((a, b) => b.priority - a.priority);
+    const { tutorials, eventBus, targets, progress, snapshot, effects } = options;
+    this.waiting = tutorials.filter(({ id }) => !progress.isCompleted(id)).sort((a, b) => b.priority - a.priority);
     this.context = {
+      eventBus,
+      targets,
       snapshot,
       effects,
       show: (step) => {
@@ -54,11 +62,18 @@ export class RunTutorialManager {
       setRunCompleteOverride: (override) => {
         this.runCompleteOverride = override;
       },
+      resolveTarget: (id) => targets.resolve(id),
     };
     this.unsubscribe = eventBus.subscribe((type, payload) => this.handleEvent(type, payload));
   }
 
+  start(): void {
+    this.update(0);
+  }
+
+  /** Does nothing once the run has ended, even later in the same frame; otherwise a step would stay on the screen. */
   update(dt: number): void {
+    if (this.options.snapshot.isRunFinished) return;
     try {
       if (!this.active) this.tryStartNextTutorial();
       else if (!this.isBehindBackpack) this.active.onUpdate(dt, this.context);
@@ -76,13 +91,13 @@ export class RunTutorialManager {
 
   destroy(): void {
     this.unsubscribe();
-    this.active = null;
+    this.stop();
   }
 
   private handleEvent(type: RunEventType, payload: RunEventPayload): void {
-    if (!this.active) return;
     try {
-      this.active.onEvent(type, payload, this.context);
+      if (this.active) this.active.onEvent(type, payload, this.context);
+      else this.tryStartNextTutorial();
       // The tutorial itself stays active, because the run may be continued.
       if (type === 'run:completed' || type === 'run:failed') this.step = null;
       this.refresh();
@@ -115,7 +130,7 @@ export class RunTutorialManager {
   private complete(id: RunTutorialId): void {
     if (this.active?.id !== id) return;
     this.stop();
-    this.options.onComplete(id);
+    this.options.progress.complete(id);
     this.tryStartNextTutorial();
   }
 

@@ -49,6 +49,9 @@ const LOOP_MS = 2220;
 /** Moment of the gesture that players with reduced motion see all the time: the joystick fully pushed. */
 const STILL_MS = 1070;
 
+/** Length up to which a vector has no direction. */
+const NO_DIRECTION = 0.0001;
+
 /** Shows how to steer, in a loop, while no finger is on the joystick. */
 export class TutorialJoystickGesture {
   private readonly hasReducedMotion = prefersReducedMotion();
@@ -58,8 +61,10 @@ export class TutorialJoystickGesture {
 
   constructor(private readonly input: MovementInput) {}
 
-  playMoveGesture({ directionX, directionY }: Readonly<MoveGestureDirection>): void {
-    normalizeVector({ x: directionX, y: directionY }, this.direction);
+  /** The gesture points up unless another direction is given. */
+  playMoveGesture({ directionX = 0, directionY = -1 }: Readonly<Partial<MoveGestureDirection>>): void {
+    const hasDirection = Math.hypot(directionX, directionY) > NO_DIRECTION;
+    normalizeVector(hasDirection ? { x: directionX, y: directionY } : { x: 0, y: -1 }, this.direction);
     this.elapsedMs = 0;
     this.isPlaying = true;
   }

@@ -26,7 +26,11 @@ export class StaticCuller {
   }
 }
 
-export function getSpriteCullBounds({ texture, scale, anchor }: Sprite): CullBounds {
+/** `overrides` sets the distances outside the view at which the sprite is still drawn. */
+export function getSpriteCullBounds(
+  { texture, scale, anchor }: Sprite,
+  overrides: Readonly<Partial<CullBounds>> = {},
+): CullBounds {
   const width = texture.width * Math.abs(scale.x);
   const height = texture.height * Math.abs(scale.y);
   return {
@@ -34,5 +38,6 @@ export function getSpriteCullBounds({ texture, scale, anchor }: Sprite): CullBou
     right: width * (1 - anchor.x),
     top: -height * anchor.y,
     bottom: height * (1 - anchor.y),
+    ...overrides,
   };
 }

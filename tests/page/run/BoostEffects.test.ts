@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { OuterBoosterOptions } from '../../../src/game/screens/run/RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from '../../../src/game/screens/run/RunOptions.ts';
@@ -82,6 +83,20 @@ it('brings the seconds and the cells that were chosen before the run', () => {
   begin({ timeActive: true, backpackActive: true });
   expect(run.state.secondsRemaining).toBeCloseTo(plain.seconds + 30);
   expect(run.backpack.getLiveState().totalCells).toBe(plain.cells + 4);
+});
+
+it.each([
+  ['second', {}, 2],
+  ['fifth', { ropeActive: true }, 5],
+])('costs a bag with every %s hit (%j)', (_, outerBoosters, interval) => {
+  begin(outerBoosters);
+  run.worker.x -= 600;
+  run.backpack.tryAddItem({ ...createBlankHarvestItem(), id: 'carrot', name: 'Carrot' });
+  const hit = () => run.health.applyEnemyHit({ damage: 0.1, dropsBag: false });
+  for (let hits = 1; hits < interval; hits++) hit();
+  expect(run.bags.list).toHaveLength(0);
+  hit();
+  expect(run.bags.list).toHaveLength(1);
 });
 
 it('shields the worker after a paid Play On until he has run for a moment', () => {

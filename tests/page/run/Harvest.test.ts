@@ -56,6 +56,13 @@ it('takes a crop plant by plant, for one item and one awakening in all', () => {
   expect(harvested).toEqual([{ levelId: 'plain', cropId: 'carrots', cropsHarvested: 1, cropType: 'Carrot' }]);
 });
 
+it('makes a harvest worth a quarter more at night', () => {
+  start({ cropPlacements: [CARROTS] });
+  run.awakening.add(75);
+  stayUntil(CARROTS, () => carried().length === 1);
+  expect(run.backpack.getTotalValue()).toBe(4);
+});
+
 it('lets a deserted crop grow back', () => {
   start({ cropPlacements: [CARROTS] });
   const [crop] = run.crops.list;

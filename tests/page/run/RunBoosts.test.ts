@@ -91,7 +91,8 @@ it('leaves out the pickups of a win streak that find no free place', () => {
     movement: { blockers },
     culling: { registerDepthItem: ({ view }: DepthItem) => void views.push(view), removeDepthItem: () => {} },
     hud: { playBackpackBonusFeedback: () => {} },
-    flyouts: { startStreakBonusPickupFlyout: () => {}, addSeconds: () => {} },
+    clock: { addSeconds: () => {} },
+    flyouts: { startStreakBonusPickupFlyout: () => {} },
   };
   new RunPickups(needs);
   expect(views).toEqual([]);

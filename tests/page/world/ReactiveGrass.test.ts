@@ -12,7 +12,14 @@ function step(grass: ReactiveGrass, seconds: number, worker: { x: number; y: num
 
 it('leans away from the worker, and is a still picture again when he has gone', () => {
   const texture = new Texture({ source: Texture.WHITE.source });
-  const grass = new ReactiveGrass(texture, { x: 200, y: 400, scale: 40, mirrored: false });
+  const grass = new ReactiveGrass(texture, {
+    x: 200,
+    y: 400,
+    scale: 40,
+    mirrored: false,
+    windPhase: 0,
+    windStrength: 0,
+  });
   const rest = grass.getLocalBounds().clone();
   const middle = (): number => grass.getLocalBounds().x + grass.getLocalBounds().width / 2;
 

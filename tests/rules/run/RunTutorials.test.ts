@@ -76,7 +76,7 @@ describe('a booster gate', () => {
     expect(stage).toMatchObject({ shown: null, isPaused: false, done: [] });
 
     stage.step(0.1);
-    expect(stage).toMatchObject({ isPaused: true, done: ['grant "compass" 1', 'release "compass"'] });
+    expect(stage).toMatchObject({ isPaused: true, done: ['grant "compass" 1', 'release "compass" true'] });
     expect(stage.shown).toMatchObject({ targetId: 'compass-button', blockInput: true });
 
     use(stage, 'freeze');
@@ -112,11 +112,11 @@ describe('a booster gate', () => {
     stage.step(0.9, { enemyInVisibleZone: true }).step(0.9, { enemyInVisibleZone: false });
     expect(stage.step(0.9, { enemyInVisibleZone: true }).isPaused).toBe(false);
     expect(stage.step(0.1)).toMatchObject({ isPaused: true, message: 'Use Scarecrow to distract enemies.' });
-    expect(stage.done).toEqual(['grant "scarecrow" 1', 'release "scarecrow"', 'highlight true']);
+    expect(stage.done).toEqual(['grant "scarecrow" 1', 'release "scarecrow" true', 'highlight "scarecrow" true']);
 
     use(stage, 'scarecrow');
     expect(stage).toMatchObject({ isPaused: false, completed: ['level-6-scarecrow'] });
-    expect(stage.done.at(-1)).toBe('highlight false');
+    expect(stage.done.at(-1)).toBe('highlight "scarecrow" false');
   });
 });
 

@@ -20,19 +20,41 @@ export class TutorialStage {
   readonly events = new RunEventBus();
   readonly targets = new TutorialTargetRegistry();
   readonly facts: Writable<TutorialSnapshot> = {
+    levelId: 'level',
     isRunFinished: false,
+    isLevel1Ftue: true,
+    legacyFtueActive: true,
+    level2TutorialEnabled: true,
+    level3TutorialEnabled: true,
+    level4TutorialEnabled: true,
+    level5TutorialEnabled: true,
+    level6TutorialEnabled: true,
     secondsRemaining: 200,
     joystickActive: false,
     playerWorldPos: { x: 0, y: 0 },
     playerScreenPos: { x: 100, y: 300 },
+    nearestCropScreenPos: null,
     potatoCropScreenPos: { x: 100, y: 200 },
+    nearestUnmetGoalCropScreenPos: null,
+    cropClusterScreenBounds: null,
+    gateScreenPos: { x: 100, y: 400 },
+    goalCardCenter: { x: 60, y: 120 },
+    goalCardHalfWidth: 40,
+    goalCardHalfHeight: 30,
+    goalHeld: 0,
+    goalRequired: 4,
     goalSummary: '0/4',
     goalsMet: false,
+    cropsHarvested: 0,
+    ftueRareFound: false,
+    carriedValue: 0,
     inExtraction: false,
     enemySpawned: false,
     enemyInVisibleZone: false,
+    backpackItemCount: 0,
     backpackFull: false,
     backpackOverlayOpen: false,
+    backpackDialogReady: false,
     selectedBackpackItemId: null,
     backpackDroppingCandidateItemId: null,
   };
@@ -59,6 +81,7 @@ export class TutorialStage {
       snapshot: this.facts,
       effects: {
         setHudTutorialVisibility: (mask) => log('hud')(mask ? 'less' : 'all'),
+        setJoystickPreviewVisible: () => {},
         playJoystickMoveGesture: log('gesture'),
         clearJoystickMoveGesture: log('no gesture'),
         setGoalCompassCropTypes: log('compass'),
@@ -71,11 +94,21 @@ export class TutorialStage {
         closeBackpack: () => {
           this.facts.backpackOverlayOpen = false;
         },
+        setTutorialBanner: log('banner'),
+        addFtueCrops: log('crops'),
+        setTargetedCrops: () => {},
+        awakenTo: log('awaken'),
+        triggerScreenPulse: () => {},
+        showFloatingText: () => {},
+        setForceGateArrow: log('arrow'),
+        setFtueRareFound: () => {
+          this.facts.ftueRareFound = true;
+        },
       },
       holdRun: (isHeld) => {
         this.isPaused = isHeld;
       },
-      onComplete: (id) => this.completed.push(id),
+      progress: { isCompleted: () => false, complete: (id) => void this.completed.push(id) },
       render: (presentation) => {
         this.shown = presentation;
       },

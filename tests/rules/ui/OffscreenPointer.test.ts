@@ -4,14 +4,18 @@ import type { OffscreenPointerInput } from '../../../src/game/ui/effects/Offscre
 import { layoutOffscreenPointer } from '../../../src/game/ui/effects/OffscreenPointerLayout.ts';
 
 function layOut(input: Partial<OffscreenPointerInput>) {
-  const result = { visible: false, x: 0, y: 0, graphicX: 0, graphicY: 0, rotation: 0, distanceMeters: 0 };
+  const place = { x: 0, y: 0, graphicX: 0, graphicY: 0, rotation: 0, distanceMeters: 0 };
   const view = { cameraZoom: 1, cameraX: 0, cameraY: 0, playerX: 200, playerY: 300, covered: [] };
-  return layoutOffscreenPointer({ targetX: 200, targetY: 300, ...view, ...input }, result);
+  return layoutOffscreenPointer(
+    { targetX: 200, targetY: 300, ...view, ...input },
+    { ...place, visible: false, isTargetInView: false },
+  );
 }
 
 it('shows only while the target is out of the view, as the camera has it', () => {
   expect(layOut({ targetY: 34 }).visible).toBe(false);
   expect(layOut({ targetY: 33 }).visible).toBe(true);
+  expect(layOut({ targetY: 34, pointsIntoView: true }).visible).toBe(true);
   expect(layOut({ targetY: 2000, cameraZoom: 0.5, cameraY: -600 }).visible).toBe(false);
 });
 

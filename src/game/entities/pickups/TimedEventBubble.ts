@@ -18,6 +18,8 @@ export interface TimedEventBubbleOptions {
   slotCountOverride?: number;
   /** Start of the bobbing, in radians. */
   phase: number;
+  /** With "visual-only", the find does not count for any event. */
+  collectionMode?: 'timed-event' | 'visual-only';
 }
 
 /** An item of a running event that the worker can find on the field. */
@@ -27,16 +29,19 @@ export class TimedEventBubble extends Container {
   readonly tintColor: number;
   readonly slotIndex: number;
   readonly slotCountOverride: number | undefined;
+  readonly collectionMode: 'timed-event' | 'visual-only';
   private readonly baseY: number;
   private readonly phase: number;
 
-  constructor({ spawnableId, displayName, color, x, y, slotIndex, slotCountOverride, phase }: TimedEventBubbleOptions) {
+  constructor(options: Readonly<TimedEventBubbleOptions>) {
+    const { spawnableId, displayName, color, x, y, slotIndex, slotCountOverride, phase } = options;
     super({ label: `timed-event-bubble-${spawnableId}`, x, y });
     this.spawnableId = spawnableId;
     this.displayName = displayName;
     this.tintColor = color;
     this.slotIndex = slotIndex;
     this.slotCountOverride = slotCountOverride;
+    this.collectionMode = options.collectionMode ?? 'timed-event';
     this.baseY = y;
     this.phase = phase;
     if (spawnableId !== 'gnome') {

@@ -28,6 +28,12 @@ export class CollectionDriver {
     this.steer(0, 0);
   }
 
+  stopPerformanceCollectionDriver(): void {
+    this.isOn = false;
+    this.target = null;
+    this.needs.options.input.setScriptedMovementVector(null);
+  }
+
   /** Must run before `WorkerSteering`, which reads the steering set here. */
   update(): void {
     if (!this.isOn) return;

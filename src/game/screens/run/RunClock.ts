@@ -18,6 +18,14 @@ export class RunClock {
     if (state.secondsRemaining <= 0) state.finishRun('timer');
   }
 
+  /** Adds time that the player has paid for or found, and lets the HUD count it. */
+  addSeconds(seconds: number): void {
+    const { state, hud } = this.needs;
+    const before = state.secondsRemaining;
+    state.secondsRemaining += seconds;
+    hud.playTimerBonusFeedback(before, state.secondsRemaining);
+  }
+
   private tickTimer(seconds: number): void {
     const { level, state, hud } = this.needs;
     const before = state.secondsRemaining;

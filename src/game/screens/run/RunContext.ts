@@ -23,6 +23,8 @@ export interface RunFacts {
   readonly tutorialMode: boolean;
   /** Whether this is level 1 with its step-by-step tutorial, which holds back the carrots at first. */
   readonly useLevel1Ftue: boolean;
+  /** Whether this is a tutorial level that has no tutorial of its own, and so plays the guided path. */
+  readonly legacyFtueActive: boolean;
   readonly outerBoosters: Readonly<OuterBoosterOptions>;
 }
 
@@ -51,6 +53,7 @@ export function createRunContext(options: RunScreenOptions): RunContext {
     weightPenaltyMultiplier: modifiers.weightPenaltyMultiplier,
     bonusCells: modifiers.bonusBackpackCells + boosterCells,
   });
+  for (const item of options.initialItems ?? []) backpack.tryAddItem(item);
   const state = new RunState(level);
   return { options, level, facts, state, worker, backpack, events: new RunEventBus(), layers: new RunLayers(worker) };
 }
@@ -63,6 +66,7 @@ function readFacts({ level, outerBoosters }: RunScreenOptions): RunFacts {
     gardenBedMode: resolveGardenBedMode(level),
     tutorialMode: level.isTutorial,
     useLevel1Ftue: level.ftueVersion === 'v2' && level.id === FIRST_LEVEL_ID,
+    legacyFtueActive: level.isTutorial && level.ftueVersion !== 'v2',
     outerBoosters: { ...NO_OUTER_BOOSTERS, ...outerBoosters },
   };
 }

@@ -14,9 +14,9 @@ import type { RunFloatEffects } from './RunFloatEffects.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { RunEndReason, RunResult } from './RunResult.ts';
 import { createRunResult } from './RunResult.ts';
-import type { RunTutorialHost } from './RunTutorialHost.ts';
 import { isRareItem } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
+import type { RunTutorialHost } from './tutorials/RunTutorialHost.ts';
 
 const RUN_FINISH_DELAY_SECONDS = 1.05;
 const RUN_FINISH_DELAY_DEATH_SECONDS = 1.65;
@@ -152,7 +152,7 @@ export class RunEnding {
       cropsHarvested: state.cropsHarvested,
       runElapsedSeconds: state.runElapsedSeconds,
       secondsRemaining: state.secondsRemaining,
-      rareCropFound: backpack.hasAnyItem(isRareItem),
+      rareCropFound: state.ftueRareFound || backpack.hasAnyItem(isRareItem),
       tutorialContinueLevelId,
       goalMet,
       goalProgress: goals.createGoalProgressSnapshot(),

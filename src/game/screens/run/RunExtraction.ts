@@ -29,7 +29,7 @@ const EXTRACTION_DECAY_DIVISOR = 4;
 const WARNING_OVER_GATE = 110;
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
 
-interface RunExtractionNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
+interface RunExtractionNeeds extends RunContext {
   hud: GameplayHud;
   awakening: AwakeningMeter;
   goals: RunGoals;
@@ -102,9 +102,12 @@ export class RunExtraction {
   }
 
   private updateExtraction(dt: number): void {
-    const { state } = this.needs;
+    const { state, level, events } = this.needs;
     const isActive = this.isExtractionProgressActive();
-    if (isActive && !state.isDigging) this.warnOfMissingGoal();
+    if (isActive && !state.isDigging) {
+      this.warnOfMissingGoal();
+      events.emit('run:extraction-started', { levelId: level.id });
+    }
     state.isDigging = isActive;
     this.setExtractionCollectLoop(isActive);
     this.startAnewOnLostGoal();

@@ -15,6 +15,8 @@ const MAX_AWAKENING_EVENT_FLYOUTS = 4;
 /** Horizontal distance from which two texts cannot overlap. */
 const TEXT_REACH = 90;
 const LINE_HEIGHT = 18;
+/** Texts about the worker start above his hat, because several at once would hide his head. */
+const HAT_HEIGHT = 64;
 /** Distance from an awakening message, in pixels, over which a text fades out as it comes closer. */
 const FADE_DISTANCE = 4;
 /** Smallest vertical distance between two awakening messages. */
@@ -46,10 +48,12 @@ export class RunFloatEffects {
   }
 
   showFloatingText(text: string, x: number, y: number, color: number): void {
-    const { pools, layers } = this.needs;
-    this.clearPlace(text, x, y);
+    const { pools, layers, worker } = this.needs;
+    const isOnWorker = Math.abs(x - worker.x) < TEXT_REACH && Math.abs(y - worker.y) < HAT_HEIGHT;
+    const startY = isOnWorker ? worker.y - HAT_HEIGHT : y;
+    this.clearPlace(text, x, startY);
     const effect = pools.acquireFloatingText();
-    effect.reset(text, x, y, color);
+    effect.reset(text, x, startY, color);
     this.texts.add(effect);
     layers.floats.addChild(effect);
   }

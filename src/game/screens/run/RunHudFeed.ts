@@ -1,4 +1,5 @@
 import { tableOf } from '../../core/Tables.ts';
+import type { CropPoolNode } from '../../entities/crops/CropPoolNode.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
@@ -8,6 +9,7 @@ import type { BoostHudState, GameplayHudState, TimedEventHudEntry } from '../../
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { BackpackMenu } from './harvest/BackpackMenu.ts';
+import type { CropSpawns } from './harvest/CropSpawns.ts';
 import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunExtraction } from './RunExtraction.ts';
@@ -18,12 +20,14 @@ import { RUN_MAX_HEALTH } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
 
 const FIRST_LEVEL_WITH_HEALTH = 3;
+const EMPHASIZED_AWAKENING_POINTS = 25;
 
 interface RunHudFeedNeeds extends RunContext {
   hud: GameplayHud;
   awakening: AwakeningMeter;
   goals: RunGoals;
   camera: RunCamera;
+  crops: CropSpawns;
   menu: BackpackMenu;
   boosts: BoosterUse;
   finds: EventFinds;
@@ -37,6 +41,7 @@ export class RunHudFeed {
   private readonly timedEvents: TimedEventHudEntry[] = [];
   /** Reused for every frame. */
   private readonly hudState: GameplayHudState;
+  private contextCrop: CropPoolNode | null = null;
 
   constructor(private readonly needs: RunHudFeedNeeds) {
     this.controller = needs.options.boosterController ?? NO_BOOSTER_CONTROLLER;
@@ -49,13 +54,21 @@ export class RunHudFeed {
   }
 
   private createState(): GameplayHudState {
-    const { backpack, awakening } = this.needs;
+    const { backpack, awakening, extraction } = this.needs;
     return {
       backpack: backpack.getLiveState(),
       awakening: awakening.getState(),
       carriedValue: 0,
+      carriedWeight: 0,
+      movementSpeedMultiplier: 1,
+      cropsHarvested: 0,
       secondsRemaining: 0,
       timerFrozen: false,
+      awakeningEmphasis: false,
+      extractionActive: false,
+      extractionProgress: 0,
+      extractionHoldSeconds: extraction.extractionHoldSeconds,
+      context: null,
       selectedItem: null,
       pulseSeconds: 0,
       boosts: tableOf(IN_GAME_BOOSTER_IDS, createBoosterState),
@@ -70,16 +83,37 @@ export class RunHudFeed {
     const { backpack, awakening, state, extraction, camera, worker, goals, menu } = this.needs;
     hudState.backpack = backpack.getLiveState();
     if (awakening.getPoints() !== hudState.awakening.points) hudState.awakening = awakening.getState();
+    hudState.awakeningEmphasis = awakening.getPoints() >= EMPHASIZED_AWAKENING_POINTS;
     hudState.carriedValue = backpack.getTotalValue();
+    hudState.carriedWeight = hudState.backpack.totalWeight;
+    hudState.movementSpeedMultiplier = hudState.backpack.movementSpeedMultiplier;
+    hudState.cropsHarvested = state.cropsHarvested;
     hudState.secondsRemaining = Math.ceil(state.secondsRemaining);
     hudState.timerFrozen = state.boosterSeconds.freeze > 0 || extraction.isExtractionProgressActive();
+    hudState.extractionActive = extraction.isPlayerInGate();
+    hudState.extractionProgress = extraction.extractionSeconds / extraction.extractionHoldSeconds;
     hudState.selectedItem = menu.selectedItem;
     hudState.pulseSeconds = state.pulseSeconds;
+    this.writeContext(hudState);
     this.writeBoosters(hudState);
     this.writeHealth(hudState);
     camera.worldToScreen(worker, hudState.playerScreenPosition);
     hudState.goalProgress = goals.computeGoalProgress();
     this.writeTimedEvents();
+  }
+
+  private writeContext(hudState: GameplayHudState): void {
+    const { facts, crops } = this.needs;
+    if (!facts.tutorialMode) return;
+    const crop = hudState.selectedItem ? null : crops.getNearestHarvestableCrop();
+    if (crop === this.contextCrop) return;
+    this.contextCrop = crop;
+    if (!crop) {
+      hudState.context = null;
+      return;
+    }
+    const { type: name, value, traits } = crop.spawn.crop;
+    hudState.context = { name, value, traits };
   }
 
   private writeBoosters({ boosts: shown }: GameplayHudState): void {
@@ -88,7 +122,7 @@ export class RunHudFeed {
     for (const id of IN_GAME_BOOSTER_IDS) {
       const booster = shown[id];
       booster.count = controller.getCount(id);
-      booster.locked = controller.isLocked(id);
+      booster.locked = boosts.isLocked(id);
       booster.remaining = state.boosterSeconds[id];
       booster.active = booster.remaining > 0;
       booster.highlighted = id === 'scarecrow' && boosts.highlightScarecrow;
@@ -109,11 +143,13 @@ export class RunHudFeed {
     const { timedEvents } = this;
     timedEvents.length = 0;
     const events = options.timedEventService?.getActiveEventViews() ?? [];
-    for (const { spawnableId, nextMilestoneCount, timeRemainingMs } of events) {
+    for (const { spawnableId, displayName, tint, nextMilestoneCount, timeRemainingMs } of events) {
       const collectedCount = finds.collectedCount(spawnableId);
       const minutesToNext = nextMilestoneCount === null ? Math.ceil(timeRemainingMs / 60_000) : null;
-      if (collectedCount > 0 || minutesToNext !== null)
-        timedEvents.push({ spawnableId, collectedCount, minutesToNext });
+      if (collectedCount === 0 && minutesToNext === null) continue;
+      const { color } = tint;
+      const time = { nextMilestoneCount, timeRemainingMs, minutesToNext };
+      timedEvents.push({ spawnableId, displayName, color, collectedCount, ...time });
     }
   }
 }

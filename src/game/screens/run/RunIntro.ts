@@ -3,7 +3,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import { moveToFreePosition } from '../../levels/MovementBlockers.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
-import type { HudFlyouts } from './boosters/HudFlyouts.ts';
+import type { StartBoosters } from './boosters/StartBoosters.ts';
 import type { Footprints } from './field/Footprints.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunWeather } from './field/RunWeather.ts';
@@ -22,7 +22,7 @@ interface RunIntroNeeds extends Pick<RunContext, 'options' | 'level' | 'state' |
   weather: RunWeather;
   field: RunField;
   footprints: Footprints;
-  flyouts: HudFlyouts;
+  startBoosters: StartBoosters;
   extraction: RunExtraction;
 }
 
@@ -77,13 +77,13 @@ export class RunIntro {
   }
 
   private land(): void {
-    const { state, footprints, camera, hud, flyouts } = this.needs;
+    const { state, footprints, camera, hud, startBoosters } = this.needs;
     state.hasArrived = true;
     this.maybeReleaseIntroCameraLock();
     footprints.startTrail();
     camera.updateCamera(0, true);
     hud.playQuestCardsIntroReveal();
-    flyouts.showStartBoosterFlyouts();
+    startBoosters.showStartBoosterFlyouts();
   }
 
   private startEntranceHop(): void {

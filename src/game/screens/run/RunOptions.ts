@@ -1,4 +1,5 @@
 import type { MovementInput } from '../../engine/MovementInput.ts';
+import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import type { SavedRunTutorialId } from '../../systems/SavedRunTutorials.ts';
@@ -22,14 +23,17 @@ export interface RunIntroOptions {
   weatherTransitionSeconds?: number;
 }
 
-/** Boosters chosen before the run. */
+/** Boosters chosen before the run. No dialog offers `ropeActive` and `mobileExtractionActive` yet. */
 export interface OuterBoosterOptions {
+  /** Hits make the worker drop bags less often. */
+  ropeActive: boolean;
   mobileExtractionActive: boolean;
   backpackActive: boolean;
   timeActive: boolean;
 }
 
 export const NO_OUTER_BOOSTERS: Readonly<OuterBoosterOptions> = {
+  ropeActive: false,
   mobileExtractionActive: false,
   backpackActive: false,
   timeActive: false,
@@ -57,6 +61,8 @@ export interface RunScreenOptions {
   /** Must be the run's own copy, because its lists grow while the field awakens. */
   level: LevelDefinition;
   modifiers: RunModifiers;
+  /** Items that the worker carries from the start, as far as they fit into the backpack. */
+  initialItems?: readonly BackpackItem[];
   /** Whether meeting the goals unlocks a new level for the player. */
   unlocksNextLevel?: boolean;
   /** Called as soon as the worker has escaped, so that the escape counts even if the celebration is interrupted. */

@@ -32,6 +32,8 @@ export class RunState {
   /** Animation clock for everything that bobs or blinks; stops only while the run is held. */
   pulseSeconds = 0;
   cropsHarvested = 0;
+  /** Whether the guided path's rare crop has been collected. */
+  ftueRareFound = false;
   /** Remaining time of each booster. */
   readonly boosterSeconds = tableOf(IN_GAME_BOOSTER_IDS, () => 0);
 

@@ -23,10 +23,13 @@ export interface OffscreenPointerInput {
   cameraY: number;
   /** Areas of the view that the HUD covers, ordered from top to bottom. */
   covered: readonly Readonly<Rect>[];
+  /** Whether to point to the target even while it is in view. */
+  pointsIntoView?: boolean;
 }
 
 export interface OffscreenPointerLayout {
   visible: boolean;
+  isTargetInView: boolean;
   x: number;
   y: number;
   /** Position of the arrow relative to the badge. */
@@ -55,7 +58,8 @@ export function layoutOffscreenPointer(
   const { targetX, targetY, playerX, playerY, cameraZoom } = input;
   const screenX = targetX * cameraZoom + input.cameraX;
   const screenY = targetY * cameraZoom + input.cameraY;
-  out.visible = !isInside(screenX, DESIGN_WIDTH) || !isInside(screenY, GAMEPLAY_VIEW_HEIGHT);
+  out.isTargetInView = isInside(screenX, DESIGN_WIDTH) && isInside(screenY, GAMEPLAY_VIEW_HEIGHT);
+  out.visible = !out.isTargetInView || input.pointsIntoView === true;
   if (!out.visible) return out;
 
   const border = OFFSCREEN_POINTER_MARGIN + OFFSCREEN_POINTER_INSET;

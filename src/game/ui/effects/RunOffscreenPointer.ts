@@ -29,9 +29,11 @@ export class RunOffscreenPointer extends Container {
     cameraX: 0,
     cameraY: 0,
     covered: [],
+    pointsIntoView: false,
   };
   private readonly layoutResult: OffscreenPointerLayout = {
     visible: false,
+    isTargetInView: false,
     x: 0,
     y: 0,
     graphicX: 0,
@@ -52,6 +54,16 @@ export class RunOffscreenPointer extends Container {
     const distanceLine = lowerLine ? upperLine : createPointerLabel('', 15, 8);
     this.distance = new NumberLabel(distanceLine, (meters) => `${meters}m`);
     this.addChild(this.arrow, upperLine, lowerLine ?? distanceLine);
+  }
+
+  /** Whether the target was in view at the last update. */
+  get isTargetInView(): boolean {
+    return this.layoutResult.isTargetInView;
+  }
+
+  /** Makes the pointer show even while the target is in view. */
+  set pointsIntoView(isForced: boolean) {
+    this.input.pointsIntoView = isForced;
   }
 
   /** `covered` lists the areas that the HUD covers, ordered from top to bottom. */

@@ -181,6 +181,16 @@ export class GameplayHud extends Container {
     return this.quests.getScreenBounds();
   }
 
+  getTaskCardScreenBounds(index: number): Rect | null {
+    const card = this.quests.cards[index];
+    return card?.visible ? card.getScreenBounds() : null;
+  }
+
+  getAwakeningScreenBounds(): Rect | null {
+    const { barWidth: width, barHeight: height } = HUD_LAYOUT.awakening;
+    return boundsOf(this.pieces.awakening, { width, height });
+  }
+
   getBackpackButtonScreenBounds(): Rect | null {
     return boundsOf(this.pieces.backpack, HUD_LAYOUT.backpack);
   }
@@ -203,6 +213,11 @@ export class GameplayHud extends Container {
   // The backpack dialog
 
   isBackpackOverlayVisible(): boolean {
+    return this.isBackpackOpen;
+  }
+
+  /** Whether tutorials can point at things in the backpack. */
+  isBackpackDialogReady(): boolean {
     return this.isBackpackOpen;
   }
 

@@ -5,15 +5,34 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 
-/** What the HUD shows of the run, updated once per frame. The run may reuse all records and lists in it. */
+/**
+ * The state of the run for the HUD, updated once per frame. The run may reuse all records and lists in it. The HUD does
+ * not show `carriedWeight`, `movementSpeedMultiplier`, `cropsHarvested`, `awakeningEmphasis`, `context` and the state of
+ * the extraction yet.
+ */
 export interface GameplayHudState {
   backpack: BackpackLiveState;
   awakening: AwakeningState;
   /** Value of the carried harvest in coins. */
   carriedValue: number;
+  carriedWeight: number;
+  /** Relative speed of the worker with the weight that he carries. */
+  movementSpeedMultiplier: number;
+  cropsHarvested: number;
   /** Rounded up to whole seconds. */
   secondsRemaining: number;
   timerFrozen: boolean;
+  /** Shown in place of the remaining time. */
+  timerLabelOverride?: string;
+  /** Whether the field has begun to stir. */
+  awakeningEmphasis: boolean;
+  /** Whether the worker stands in an exit. */
+  extractionActive: boolean;
+  /** Progress of the digging, from 0 to 1. */
+  extractionProgress: number;
+  extractionHoldSeconds: number;
+  /** In tutorial levels, the crop that the worker can harvest now, unless an item is selected. */
+  context: HudContextCrop | null;
   selectedItem: PlacedBackpackItem | null;
   /** Time of the run's clock. It pauses with the run, and so do all animations of the HUD. */
   pulseSeconds: number;
@@ -24,6 +43,12 @@ export interface GameplayHudState {
   goalProgress: readonly GoalProgressRow[];
   /** Events of which this run has found something, or whose rewards are all claimed. */
   timedEvents: readonly TimedEventHudEntry[];
+}
+
+export interface HudContextCrop {
+  name: string;
+  value: number;
+  traits: readonly string[];
 }
 
 export interface BoostHudState {
@@ -55,8 +80,13 @@ export interface GoalProgressRow {
 
 export interface TimedEventHudEntry {
   spawnableId: SpawnableId;
+  displayName: string;
+  color: number;
   /** Counts only what was found in this run. */
   collectedCount: number;
+  /** Null once all rewards are claimed. */
+  nextMilestoneCount: number | null;
+  timeRemainingMs: number;
   /** Minutes until the next event, once all rewards are claimed; null before. */
   minutesToNext: number | null;
 }

@@ -24,15 +24,17 @@ const HIGHLIGHT_COLOR = 0xffe85c;
 const MESSAGE_WIDTH = 216;
 /** Message width for `belowTarget`, which is only used where no buttons narrow the screen. */
 const WIDE_MESSAGE_WIDTH = 300;
-/** Upper edges of messages that do not depend on the target. */
-const MESSAGE_Y = {
+/** Upper edges of messages that do not depend on the target, by `messagePlacement`. */
+const MESSAGE_Y: Readonly<Record<string, number>> = {
   /** Below a notch and above dialogs. */
   top: 58,
   /** Between the home screen's plates with coins and hearts, which a notch moves down, and a dialog. */
   belowPlates: 120,
-  /** Below the worker and his surroundings, and above the thumb that steers. */
-  low: 500,
+  /** Below the quest cards of a run. */
+  belowGoals: 228,
 };
+/** Upper edge of all other messages: below the worker and his surroundings, and above the thumb that steers. */
+const LOW_MESSAGE_Y = 500;
 
 /** What a tutorial shows at one moment. */
 export interface TutorialPresentation {
@@ -41,7 +43,10 @@ export interface TutorialPresentation {
   targetId?: string;
   targetShape?: TutorialTargetShape;
   highlightPadding?: number;
-  /** Whether to dim everything but the target while that is in view; true by default. */
+  /**
+   * Whether to dim everything but the target while that is in view; true by default. Without any target, the whole screen
+   * is dimmed.
+   */
   dimBackground?: boolean;
   /** Whether to block all taps except those on the target. */
   blockInput?: boolean;
@@ -52,7 +57,7 @@ export interface TutorialPresentation {
    */
   finger?: 'above' | 'below' | 'beside' | 'edge' | 'drag' | 'at' | 'atFromAbove';
   /** By default, the message is low on the screen, which leaves the middle of the field free. */
-  messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top' | 'belowPlates';
+  messagePlacement?: 'aboveTarget' | 'belowTarget' | 'besideTarget' | 'top' | 'belowPlates' | 'belowGoals';
 }
 
 /**
@@ -130,7 +135,8 @@ export class TutorialOverlay extends Container {
     else this.cutout.width = 0;
     // Only targets on the field are circles.
     if (shape?.kind === 'circle') trimBelowHud(this.cutout, shape.center.y, this.coveredAreas);
-    this.drawDim(shape !== null && presentation.dimBackground !== false);
+    const hasNoTarget = !target && presentation.targetId === undefined;
+    this.drawDim((shape !== null || hasNoTarget) && presentation.dimBackground !== false);
     this.drawRing();
     this.blockedArea.target = shape;
     this.blocker.visible = presentation.blockInput === true;
@@ -233,8 +239,7 @@ export class TutorialOverlay extends Container {
       message.position.set(cutout.x + cutout.width + 8, cutout.y + cutout.height / 2);
     } else {
       message.anchor.set(0.5, 0);
-      const isFixed = messagePlacement === 'top' || messagePlacement === 'belowPlates';
-      message.position.set(DESIGN_WIDTH / 2, MESSAGE_Y[isFixed ? messagePlacement : 'low']);
+      message.position.set(DESIGN_WIDTH / 2, MESSAGE_Y[messagePlacement ?? ''] ?? LOW_MESSAGE_Y);
     }
   }
 

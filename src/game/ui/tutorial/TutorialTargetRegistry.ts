@@ -14,6 +14,10 @@ export class TutorialTargetRegistry {
     };
   }
 
+  clear(): void {
+    this.resolvers.clear();
+  }
+
   /** Returns the current shape of a target. The shape is never cached, because controls move. */
   resolve(id: string | null | undefined): TutorialTargetShape | null {
     return this.resolvers.get(id ?? '')?.() ?? null;

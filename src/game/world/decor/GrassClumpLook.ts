@@ -13,8 +13,12 @@ type ScaleRange = readonly [number, number];
 
 /** Scales of clumps that a level lists or draws with a stroke. */
 const AUTHORED_GRASS_SCALES: ScaleRange = [0.29, 0.42];
-/** Scales of clumps that the game adds among the trees. */
-export const FOREST_GRASS_SCALES: ScaleRange = [0.24, 0.38];
+const AUTHORED_GRASS_WIND: ScaleRange = [0.035, 0.073];
+/** Scales and wind strengths of clumps that the game adds among the trees. */
+export const FOREST_GRASS: Pick<GrassClumpLook, 'scales' | 'windStrengths'> = {
+  scales: [0.24, 0.38],
+  windStrengths: [0.032, 0.072],
+};
 
 const BANK_WIDTH = 38;
 /** Height of the blades: a clump this close below a pond's bank would hide it and seem to stand in the water. */
@@ -35,14 +39,21 @@ export interface GrassClumpLook {
   seed: number;
   firstDraw?: number;
   scales?: ScaleRange;
+  windStrengths?: ScaleRange;
 }
 
 /** The clump looks the same in every run and on the home screen. */
 export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClumpLook): ReactiveGrass {
-  const { textures, seed, firstDraw = 0, scales = AUTHORED_GRASS_SCALES } = look;
+  const { textures, seed, firstDraw = 0, scales = AUTHORED_GRASS_SCALES, windStrengths = AUTHORED_GRASS_WIND } = look;
   const key = TEXTURE_KEYS[Math.floor(hashToUnit(seed, firstDraw) * TEXTURE_KEYS.length)] ?? TEXTURE_KEYS[0];
-  const scale = lerp(...scales, hashToUnit(seed, firstDraw + 1));
-  const clump = new ReactiveGrass(textures[key], { x, y, scale, mirrored: hashToUnit(seed, firstDraw + 2) > 0.5 });
+  const clump = new ReactiveGrass(textures[key], {
+    x,
+    y,
+    scale: lerp(...scales, hashToUnit(seed, firstDraw + 1)),
+    mirrored: hashToUnit(seed, firstDraw + 2) > 0.5,
+    windPhase: hashToUnit(seed, firstDraw + 3) * 2 * Math.PI,
+    windStrength: lerp(...windStrengths, hashToUnit(seed, firstDraw + 4)),
+  });
   clump.alpha = 0.96;
   return clump;
 }

@@ -15,6 +15,8 @@ const REACTIVE_GRASS_MAX_BEND = 0.62;
 const REACTIVE_GRASS_BEND_STIFFNESS = 36;
 const BEND_DAMPING = 7.8;
 const REST_BEND = 0.002;
+/** Angular speed of the gusts in calm weather, in radians per second. */
+const GUST_SPEED = 2.4;
 
 /** Rows of two vertices each, from the tips down to the foot. */
 const REACTIVE_GRASS_MESH_ROWS = 3;
@@ -23,11 +25,14 @@ const MESH_INDICES = new Uint32Array([0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5]);
 export interface ReactiveGrassOptions extends Point {
   scale: number;
   mirrored: boolean;
+  /** Start of the clump's gusts, in radians, and how far they push it. */
+  windPhase: number;
+  windStrength: number;
 }
 
 /**
- * A grass clump that bends away from the worker. At rest it is a plain sprite; a mesh, created on the first touch,
- * replaces it while it sways.
+ * A grass clump that bends away from the worker, and flutters in the wind while he is beside it. At rest it is a plain
+ * sprite; a mesh, created on the first touch, replaces it while it sways.
  */
 export class ReactiveGrass extends Container {
   private readonly sprite: Sprite;
@@ -38,10 +43,14 @@ export class ReactiveGrass extends Container {
   private bend = 0;
   private bendVelocity = 0;
   private lastPush = 0;
+  private gustAngle: number;
+  private readonly windStrength: number;
 
-  constructor(texture: Texture, { x, y, scale, mirrored }: ReactiveGrassOptions) {
+  constructor(texture: Texture, { x, y, scale, mirrored, windPhase, windStrength }: ReactiveGrassOptions) {
     super({ label: 'reactive-grass', eventMode: 'none', x, y });
     this.mirrored = mirrored;
+    this.gustAngle = windPhase;
+    this.windStrength = windStrength;
     this.meshWidth = texture.width * scale;
     this.meshHeight = texture.height * scale;
     this.sprite = new Sprite({ texture, label: 'reactive-grass-sprite', anchor: { x: 0.5, y: 1 }, roundPixels: true });
@@ -78,7 +87,7 @@ export class ReactiveGrass extends Container {
     return this.visible;
   }
 
-  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
+  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>, windSpeedMultiplier = 1): void {
     const dx = this.x - player.x;
     const dy = this.y - player.y;
     const closeness = Math.max(0, 1 - Math.sqrt(dx * dx + dy * dy) / REACTIVE_GRASS_INFLUENCE_RADIUS);
@@ -88,6 +97,7 @@ export class ReactiveGrass extends Container {
     this.visible = isActive;
     this.sprite.visible = !isBending;
     if (this.mesh) this.mesh.visible = isBending;
+    this.gustAngle += dt * GUST_SPEED * windSpeedMultiplier;
     if (closeness > 0 || isMoving) this.sway(dt, closeness, dx < -2 ? -1 : 1);
     if (isBending) this.bendMesh(closeness);
   }
@@ -103,7 +113,8 @@ export class ReactiveGrass extends Container {
 
   /** Simulates a damped spring towards the worker's push, with a kick whenever the push changes. */
   private sway(dt: number, closeness: number, side: number): void {
-    const push = side * closeness ** 1.55 * 0.34;
+    const gust = closeness * this.windStrength * Math.sin(this.gustAngle);
+    const push = side * closeness ** 1.55 * 0.34 + gust;
     this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * REACTIVE_GRASS_BEND_STIFFNESS * dt;
     this.bendVelocity *= Math.exp(-BEND_DAMPING * dt);
     this.lastPush = push;

@@ -20,7 +20,8 @@ import {
 } from '../rules/BoosterEffects.ts';
 import type { Scarecrow } from './Scarecrow.ts';
 
-/** Time in which the worker slows down to his normal speed after the speed booster. */
+/** After the speed booster, the worker slows down from this relative speed to his normal one within this time. */
+const SPEED_RECOVERY_START_MULTIPLIER = 1.45;
 const SPEED_BOOSTER_RECOVERY_SECONDS = 3;
 
 interface BoosterUseNeeds
@@ -51,7 +52,7 @@ export class BoosterUse {
     return this.isBoosterActive('freeze');
   }
 
-  get harvestMultiplier(): number {
+  getSpeedBoostHarvestMultiplier(): number {
     return speedBoostHarvestMultiplier(this.isBoosterActive('speed'));
   }
 
@@ -59,12 +60,17 @@ export class BoosterUse {
     return this.needs.state.boosterSeconds[id] > 0;
   }
 
+  /** A booster that a tutorial asks for can be used before the player has unlocked it. */
+  isLocked(id: InGameBoosterId): boolean {
+    return this.controller.isLocked(id) && !this.tutorialBoosterUseEnabled.has(id);
+  }
+
   /** Handles a tap on a booster's button, also while the run is held: a tutorial may be waiting for this tap. */
   useBoost(boostId: string): void {
     const { controller, needs } = this;
     const id = boosterIdForBoostButton(boostId);
     const isRefused = !id || needs.state.end || this.isBoosterActive(id) || this.isBoosterGatedByTutorial(id);
-    if (isRefused || controller.isLocked(id)) return;
+    if (isRefused || this.isLocked(id)) return;
     if (controller.getCount(id) <= 0) {
       controller.requestBuy(id);
       return;
@@ -91,7 +97,7 @@ export class BoosterUse {
   getEffectiveMovementSpeedMultiplier(): number {
     const isFast = this.isBoosterActive('speed');
     const recovery = this.speedRecoverySeconds / SPEED_BOOSTER_RECOVERY_SECONDS;
-    const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_BOOSTER_MULTIPLIER, recovery);
+    const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_RECOVERY_START_MULTIPLIER, recovery);
     return effectiveMovementMultiplier(this.needs.backpack.getMovementSpeedMultiplier(), speed, isFast);
   }
 

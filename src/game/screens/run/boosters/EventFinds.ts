@@ -4,6 +4,7 @@ import { distanceBetween } from '../../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../../core/Hashing.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
+import type { TimedEventBubbleOptions } from '../../../entities/pickups/TimedEventBubble.ts';
 import { TimedEventBubble } from '../../../entities/pickups/TimedEventBubble.ts';
 import type { PickupPlacement } from '../../../levels/LevelDefinition.ts';
 import { circleOverlapsAnyBlocker } from '../../../levels/MovementBlockers.ts';
@@ -20,6 +21,8 @@ import type { HudFlyouts } from './HudFlyouts.ts';
 const TIMED_EVENT_BUBBLE_COLLECT_RADIUS = 42;
 /** The only spawnable of events that levels can also place by hand. */
 const GNOME = 'gnome';
+/** Look of a gnome that belongs to no event. */
+const PLAIN_GNOME = { spawnableId: GNOME, displayName: 'Gnome', color: 0xff4d5f };
 
 /** Limits of the search for a free place for a scattered bubble. */
 const BUBBLE_TRIES = 80;
@@ -55,10 +58,21 @@ export class EventFinds {
     const openSlots = this.findOpenSlots(GNOME, gnomes.length);
     for (const placement of placements) {
       const slotIndex = gnomes.indexOf(placement);
-      if (!openSlots.includes(slotIndex)) continue;
-      const phase = hashToUnit(hashString32(placement.id), 17);
-      this.addBubble(event, { slotIndex, place: placement, phase, slotCountOverride: gnomes.length });
+      if (openSlots.includes(slotIndex)) {
+        this.addAuthoredGnomePickup(placement, { slotIndex, slotCount: gnomes.length, event });
+      }
     }
+  }
+
+  /** Adds a gnome that the level places by hand. Without an event, collecting it only looks and sounds like a find. */
+  addAuthoredGnomePickup(
+    placement: Readonly<PickupPlacement>,
+    { slotIndex, slotCount, event }: { slotIndex: number; slotCount: number; event: TimedEventView | null },
+  ): void {
+    const { x, y } = placement;
+    const phase = hashToUnit(hashString32(placement.id), 17);
+    if (event) this.addBubble({ ...lookOf(event), x, y, slotIndex, phase, slotCountOverride: slotCount });
+    else this.addBubble({ ...PLAIN_GNOME, x, y, slotIndex, phase, collectionMode: 'visual-only' });
   }
 
   update(): void {
@@ -92,7 +106,8 @@ export class EventFinds {
       const seed = hashString32(`${this.needs.level.id}:${spawnableId}:timed-event`);
       for (const slotIndex of this.findOpenSlots(spawnableId)) {
         const place = this.findTimedEventBubblePosition(seed, slotIndex);
-        if (place) this.addBubble(event, { slotIndex, place, phase: hashToUnit(seed, slotIndex * 19 + 11) });
+        if (!place) continue;
+        this.addBubble({ ...lookOf(event), ...place, slotIndex, phase: hashToUnit(seed, slotIndex * 19 + 11) });
       }
     }
   }
@@ -111,13 +126,9 @@ export class EventFinds {
     return (this.needs.level.pickupPlacements ?? []).filter(({ kind }) => kind === GNOME);
   }
 
-  private addBubble(
-    { spawnableId, displayName, tint }: TimedEventView,
-    { place, ...slot }: { place: Readonly<Point>; slotIndex: number; phase: number; slotCountOverride?: number },
-  ): void {
-    const { x, y } = place;
-    const phase = slot.phase * 2 * Math.PI;
-    const bubble = new TimedEventBubble({ spawnableId, displayName, color: tint.color, x, y, ...slot, phase });
+  /** Here, `phase` is a share of the whole period. */
+  private addBubble(options: Readonly<TimedEventBubbleOptions>): void {
+    const bubble = new TimedEventBubble({ ...options, phase: options.phase * 2 * Math.PI });
     this.list.push(bubble);
     this.needs.culling.registerDepthItem({ view: bubble, getDepthY: () => bubble.getDepthY() });
   }
@@ -154,13 +165,13 @@ export class EventFinds {
   /** Removes the bubble even if the find no longer counts because its event has just ended. */
   private collectTimedEventBubble(bubble: TimedEventBubble, index: number): void {
     const { options, level, worker, culling, floats, particles, flyouts } = this.needs;
-    const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride } = bubble;
+    const { spawnableId, slotIndex, displayName, tintColor, slotCountOverride, collectionMode } = bubble;
     const place = { x: bubble.x, y: bubble.y };
     this.list.splice(index, 1);
     culling.removeDepthItem(bubble);
     bubble.destroy({ children: true });
     const find = { spawnableId, levelId: level.id, slotIndex, slotCountOverride };
-    if (options.timedEventService?.registerCollect(find)) {
+    if (collectionMode === 'timed-event' && options.timedEventService?.registerCollect(find)) {
       const collection = this.collections.get(spawnableId) ?? { displayName, slots: new Set() };
       this.collections.set(spawnableId, collection);
       collection.slots.add(slotIndex);
@@ -172,4 +183,8 @@ export class EventFinds {
     audioManager.play('pop', { playbackRate: 1.18 });
     hapticsService.cropHarvested();
   }
+}
+
+function lookOf({ spawnableId, displayName, tint }: TimedEventView): typeof PLAIN_GNOME {
+  return { spawnableId, displayName, color: tint.color };
 }

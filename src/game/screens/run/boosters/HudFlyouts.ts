@@ -72,8 +72,15 @@ const GNOME = {
  * HUD element as a share of its height, which keeps the backpack boost off the coins above the backpack.
  */
 const BOOSTS = {
-  backpack: { color: 0x59b6ff, side: 1, landing: 0.7, label: `+${BACKPACK_BOOSTER_CELLS} slots`, iconWidth: 34 },
-  time: { color: 0xffd34d, side: -1, landing: 0.5, label: `+${TIME_BOOSTER_SECONDS}s`, iconWidth: 38 },
+  backpack: {
+    color: 0x59b6ff,
+    side: 1,
+    landing: 0.7,
+    label: `+${BACKPACK_BOOSTER_CELLS}`,
+    labelSize: 26,
+    iconWidth: 34,
+  },
+  time: { color: 0xffd34d, side: -1, landing: 0.5, label: `+${TIME_BOOSTER_SECONDS}s`, labelSize: 24, iconWidth: 38 },
 } satisfies Record<HudBoostKind, object>;
 
 /** Minimum distance between the path of a gnome and the sides of the screen. */
@@ -103,12 +110,12 @@ interface FoundGnome {
   from: Readonly<Point>;
 }
 
-interface HudFlyoutsNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'backpack' | 'layers'> {
+interface HudFlyoutsNeeds extends Pick<RunContext, 'worker' | 'layers'> {
   hud: GameplayHud;
   camera: RunCamera;
 }
 
-/** Lets boosts and found gnomes fly from the field to the HUD. Boosts take effect when they arrive. */
+/** Lets boosts and found gnomes fly from the field to the HUD. */
 export class HudFlyouts {
   private readonly flights = new MotionList<HudFlyout>(advance, ({ trail, root, onArrive }) => {
     trail.destroy({ children: true });
@@ -120,21 +127,12 @@ export class HudFlyouts {
 
   constructor(private readonly needs: HudFlyoutsNeeds) {}
 
-  /** Lets the boosters that were chosen before the run fly from the worker to the HUD. */
-  showStartBoosterFlyouts(): void {
-    const { facts, worker, camera } = this.needs;
-    const { backpackActive, timeActive } = facts.outerBoosters;
+  /** Lets a booster that was chosen before the run fly from the worker to the HUD. */
+  startBoosterFlyout(kind: HudBoostKind, offsetX: number, onArrive: () => void): void {
+    const { worker, camera } = this.needs;
     const { x, y } = camera.worldToScreen(worker);
-    const apart = backpackActive && timeActive ? 9 : 0;
-    const launch = (kind: HudBoostKind, offsetX: number): void =>
-      this.launchBoost(kind, {
-        root: createStartBoosterView(kind),
-        style: START_BOOSTER,
-        from: { x: x + offsetX, y: y - 18 },
-        onArrive: () => this.applyStartBoosterFlyoutArrival(kind),
-      });
-    if (backpackActive) launch('backpack', -apart);
-    if (timeActive) launch('time', apart);
+    const from = { x: x + offsetX, y: y - 18 };
+    this.launchBoost(kind, { root: createStartBoosterView(kind), style: START_BOOSTER, from, onArrive });
   }
 
   startStreakBonusPickupFlyout(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
@@ -157,13 +155,6 @@ export class HudFlyouts {
       break;
     }
     this.flights.update(dt);
-  }
-
-  addSeconds(seconds: number): void {
-    const { state, hud } = this.needs;
-    const before = state.secondsRemaining;
-    state.secondsRemaining += seconds;
-    hud.playTimerBonusFeedback(before, state.secondsRemaining);
   }
 
   private launchGnome({ color, from }: FoundGnome, to: Readonly<Point>): void {
@@ -204,17 +195,6 @@ export class HudFlyouts {
     this.launch({ ...plan, color, bend, to });
   }
 
-  /** Adds the extra time. The extra cells have existed since the start of the run, but the HUD shows them only now. */
-  private applyStartBoosterFlyoutArrival(kind: HudBoostKind): void {
-    const { backpack, hud } = this.needs;
-    if (kind === 'time') {
-      this.addSeconds(TIME_BOOSTER_SECONDS);
-    } else {
-      const { totalCells } = backpack.getLiveState();
-      hud.playBackpackBonusFeedback(totalCells - BACKPACK_BOOSTER_CELLS, totalCells);
-    }
-  }
-
   private launch({ root, color, style, onArrive, ...way }: FlightPlan): void {
     const { baseScale, popScale } = style;
     const ease = way.bendIn && flyoutProgress;
@@ -251,9 +231,9 @@ function advance(flight: HudFlyout, dt: number): boolean {
 }
 
 function createStartBoosterView(kind: HudBoostKind): Container {
-  const { color, label } = BOOSTS[kind];
+  const { color, label, labelSize } = BOOSTS[kind];
   const text = createGameText(label, {
-    size: 24,
+    size: labelSize,
     outline: { color: 0x1b130e, width: 5 },
     anchor: 0.5,
   });

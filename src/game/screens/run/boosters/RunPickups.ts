@@ -8,6 +8,7 @@ import { placeStreakBonusPickup } from '../../../entities/pickups/StreakBonusPla
 import type { PickupPlacement } from '../../../levels/LevelDefinition.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { WorldCulling } from '../field/WorldCulling.ts';
+import type { RunClock } from '../RunClock.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunMovement } from '../RunMovement.ts';
 import type { HudBoostKind, HudFlyouts } from './HudFlyouts.ts';
@@ -31,7 +32,8 @@ interface RunPickupsNeeds extends Pick<RunContext, 'options' | 'level' | 'backpa
   culling: Pick<WorldCulling, 'registerDepthItem' | 'removeDepthItem'>;
   movement: Pick<RunMovement, 'blockers'>;
   hud: Pick<GameplayHud, 'playBackpackBonusFeedback'>;
-  flyouts: Pick<HudFlyouts, 'startStreakBonusPickupFlyout' | 'addSeconds'>;
+  clock: Pick<RunClock, 'addSeconds'>;
+  flyouts: Pick<HudFlyouts, 'startStreakBonusPickupFlyout'>;
 }
 
 /** Places the boosts of the win streak and of the level on the field. The worker collects them by walking over them. */
@@ -92,9 +94,9 @@ export class RunPickups {
   }
 
   private applyStreakBonusPickupReward(kind: HudBoostKind): void {
-    const { backpack, hud, flyouts } = this.needs;
+    const { backpack, hud, clock } = this.needs;
     if (kind === 'time') {
-      flyouts.addSeconds(STREAK_TIME_BONUS_SECONDS);
+      clock.addSeconds(STREAK_TIME_BONUS_SECONDS);
     } else {
       const before = backpack.getLiveState().totalCells;
       backpack.addBonusCells(STREAK_BACKPACK_BONUS_CELLS);

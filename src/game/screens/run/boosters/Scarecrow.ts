@@ -19,7 +19,7 @@ export class Scarecrow {
 
   constructor(private readonly needs: Pick<RunContext, 'state' | 'worker' | 'layers'>) {}
 
-  get position(): Readonly<Point> | null {
+  getScarecrowPosition(): Readonly<Point> | null {
     return this.figure;
   }
 

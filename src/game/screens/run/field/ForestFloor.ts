@@ -5,7 +5,7 @@ import { PointGrid } from '../../../core/PointGrid.ts';
 import { isTreePlacement } from '../../../levels/CropPlacements.ts';
 import type { LevelDefinition } from '../../../levels/LevelDefinition.ts';
 import { createRoadGrid, roadCellCenter, sortRoadCells } from '../../../levels/LevelGrid.ts';
-import { computeFtueCropPositions } from '../rules/FtueCropPositions.ts';
+import { computeFtueCropPositions } from '../../../tutorials/FtueCropPositions.ts';
 
 /** Minimum distances of plants from the edge of the world, the gate, the centres of road tiles, and obstacles. */
 const CLEARANCE = { worldEdge: 28, gate: 92, road: 54, obstacle: 18 };
@@ -39,7 +39,9 @@ export class ForestFloor {
   ) {
     const { cropPlacements, isTutorial, gate, roadCells } = level;
     this.trees = cropPlacements.filter(isTreePlacement);
-    const crops = isTutorial ? [...cropPlacements, ...computeFtueCropPositions(gate)] : cropPlacements;
+    const crops = isTutorial
+      ? [...cropPlacements, ...Object.values(computeFtueCropPositions(gate)).flat()]
+      : cropPlacements;
     for (const crop of crops) this.crops.add(crop);
     const grid = createRoadGrid(world.worldWidth, world.worldHeight, roadCells);
     this.roadPoints = sortRoadCells(grid.cells).map(({ column, row }) => roadCellCenter(grid, column, row));

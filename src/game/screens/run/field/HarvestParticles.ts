@@ -16,10 +16,8 @@ const CELEBRATION_COUNT = 14;
 const SOIL_COLOR = 0xa8754c;
 const CELEBRATION_COLORS = [0x8fe089, 0xffd65c, 0xfffaf0, 0xb9ef8f];
 
-/** Pieces thrown out by a hit fly away from the worker and slightly upwards, within the spread; angles in radians. */
-const DEBRIS_COUNT = 2;
+/** Pieces thrown out by a hit fly away from the worker and slightly upwards, within a spread; angles in radians. */
 const DEBRIS_ANGLE = 0.42;
-const DEBRIS_SPREAD = 0.71;
 
 type Range = readonly [from: number, to: number];
 
@@ -57,6 +55,44 @@ const WOOD_STYLE: DebrisStyle = {
   startAlpha: 1,
 };
 
+const SPLINTER_STYLE: DebrisStyle = {
+  speed: [340, 470],
+  gravity: 330,
+  dragPerSecond: [14.5, 18.5],
+  lifeSeconds: [0.16, 0.28],
+  startScale: [0.32, 0.54],
+  endScale: [0.1, 0.2],
+  spin: 34,
+  tint: 0xffd08b,
+  startAlpha: 0.98,
+};
+const SMALL_LEAF_STYLE: DebrisStyle = {
+  speed: [150, 220],
+  gravity: 300,
+  dragPerSecond: [9, 12],
+  lifeSeconds: [0.24, 0.4],
+  startScale: [0.4, 0.66],
+  endScale: [0.16, 0.28],
+  spin: 22,
+  startAlpha: 0.9,
+};
+
+/** Groups of pieces that a hit throws out. `count` is for an intensity of 1; the last two groups are switched off. */
+const DEBRIS_GROUPS: readonly { count: number; least: number; spread: number; style?: DebrisStyle }[] = [
+  { count: 2, least: 1, spread: 0.71 },
+  { count: 0, least: 0, spread: 0.74, style: SPLINTER_STYLE },
+  { count: 0, least: 0, spread: 0.55, style: SMALL_LEAF_STYLE },
+];
+
+export interface TreeHit {
+  /** -1 if the worker stands to the left of the plant, else 1. */
+  side: number;
+  kind: TreeCropParticleKind;
+  /** The last hit also throws out a chip of wood. */
+  isLastHit: boolean;
+  intensity?: number;
+}
+
 /** Shows particles when crops are picked, when trees are hit, and after an escape. */
 export class HarvestParticles {
   private readonly pops: MotionList<CropPopParticle>;
@@ -90,37 +126,20 @@ export class HarvestParticles {
     }
   }
 
-  /**
-   * The point is where the tool meets the plant; `side` is -1 if the worker stands to the left of it, else 1. The last
-   * hit also throws out a chip of wood.
-   */
-  showTreeHitParticles({ x, y }: Readonly<Point>, side: number, kind: TreeCropParticleKind, isLastHit: boolean): void {
+  /** The point is where the tool meets the plant. */
+  showTreeHitParticles(place: Readonly<Point>, { side, kind, isLastHit, intensity = 1 }: Readonly<TreeHit>): void {
     const middle = side < 0 ? -DEBRIS_ANGLE : DEBRIS_ANGLE - Math.PI;
-    for (let i = 0; i < DEBRIS_COUNT; i++) {
-      const pieceKind = isLastHit && i === 0 ? 'wood' : kind;
-      const textures = treeCropParticleTextures(pieceKind);
-      const texture = textures[Math.floor(Math.random() * textures.length)];
-      if (!texture) throw new Error(`Missing tree ${pieceKind} impact texture.`);
-      const style = pieceKind === 'wood' ? WOOD_STYLE : LEAF_STYLE;
-      const particle = new TreeHitParticle({
-        x: x + randomBetween(-7, 7),
-        y: y + randomBetween(-8, 5),
-        texture,
-        angle: middle + randomBetween(-DEBRIS_SPREAD, DEBRIS_SPREAD),
-        speed: randomBetween(...style.speed),
-        gravity: style.gravity,
-        dragPerSecond: randomBetween(...style.dragPerSecond),
-        lifeSeconds: randomBetween(...style.lifeSeconds),
-        startScale: randomBetween(...style.startScale),
-        endScale: randomBetween(...style.endScale),
-        spin: randomBetween(-style.spin, style.spin),
-        tint: style.tint,
-        startAlpha: style.startAlpha,
-      });
-      this.debris.add(particle);
-      this.needs.layers.floats.addChild(particle);
+    let total = 0;
+    for (const { count, least, spread, style } of DEBRIS_GROUPS) {
+      const pieces = Math.max(least, Math.round(count * intensity));
+      total += pieces;
+      for (let i = 0; i < pieces; i++) {
+        const pieceKind = isLastHit && i === 0 && !style ? 'wood' : kind;
+        const angle = middle + randomBetween(-spread, spread);
+        this.throwPiece(place, angle, pieceKind, style ?? (pieceKind === 'wood' ? WOOD_STYLE : LEAF_STYLE));
+      }
     }
-    trackGameAllocation('tree-impact-particle', DEBRIS_COUNT, DEBRIS_COUNT * 320);
+    trackGameAllocation('tree-impact-particle', total, total * 320);
   }
 
   /** Lets a bird fly off its tree, to the left if `directionSign` is negative. */
@@ -144,6 +163,29 @@ export class HarvestParticles {
   update(dt: number): void {
     this.pops.update(dt);
     this.debris.update(dt);
+  }
+
+  private throwPiece({ x, y }: Readonly<Point>, angle: number, kind: TreeCropParticleKind, style: DebrisStyle): void {
+    const textures = treeCropParticleTextures(kind);
+    const texture = textures[Math.floor(Math.random() * textures.length)];
+    if (!texture) throw new Error(`Missing tree ${kind} impact texture.`);
+    const piece = new TreeHitParticle({
+      x: x + randomBetween(-7, 7),
+      y: y + randomBetween(-8, 5),
+      texture,
+      angle,
+      speed: randomBetween(...style.speed),
+      gravity: style.gravity,
+      dragPerSecond: randomBetween(...style.dragPerSecond),
+      lifeSeconds: randomBetween(...style.lifeSeconds),
+      startScale: randomBetween(...style.startScale),
+      endScale: randomBetween(...style.endScale),
+      spin: randomBetween(-style.spin, style.spin),
+      tint: kind === 'wheat' ? undefined : style.tint,
+      startAlpha: style.startAlpha,
+    });
+    this.debris.add(piece);
+    this.needs.layers.floats.addChild(piece);
   }
 
   /** Adds a particle behind the worker, so that it never hides his face. */

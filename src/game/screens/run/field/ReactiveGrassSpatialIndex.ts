@@ -28,12 +28,12 @@ export class ReactiveGrassSpatialIndex {
     if (index >= 0) this.active.splice(index, 1);
   }
 
-  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>): void {
+  update(dt: number, player: Readonly<Point>, view: Readonly<WorldViewport>, windSpeedMultiplier: number): void {
     const { active, area, reach } = this;
     let activeCount = 0;
     for (let i = 0; i < active.length; i++) {
       const clump = active[i];
-      clump?.update(dt, player, view);
+      clump?.update(dt, player, view, windSpeedMultiplier);
       if (clump?.isRenderActive()) active[activeCount++] = clump;
     }
     active.length = activeCount;
@@ -44,7 +44,7 @@ export class ReactiveGrassSpatialIndex {
     area.bottom = view.bottom + reach;
     for (const clump of this.grid.findIn(area, this.found)) {
       if (clump.isRenderActive()) continue;
-      clump.update(dt, player, view);
+      clump.update(dt, player, view, windSpeedMultiplier);
       if (clump.isRenderActive()) active.push(clump);
     }
   }

@@ -1,5 +1,8 @@
 import type { Container } from 'pixi.js';
-import type { ObstaclePlacement } from '../../../levels/LevelDefinition.ts';
+import { Graphics } from 'pixi.js';
+import { GAME_COLORS } from '../../../core/GameConstants.ts';
+import type { Rect } from '../../../core/Geometry.ts';
+import type { GateRect, ObstaclePlacement } from '../../../levels/LevelDefinition.ts';
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { createDecorSprite } from '../../../world/decor/DecorSprites.ts';
 import type { EntranceView } from '../../../world/decor/EntranceView.ts';
@@ -29,21 +32,31 @@ export class RunField {
   readonly mainRoad: Container;
   readonly forestFloor: ForestFloor;
   private readonly ground: FieldGround;
+  /** Tints over the whole field. Nothing makes them visible yet. */
+  private readonly fieldTint: Graphics;
+  private readonly fieldPurpleTint: Graphics;
 
   constructor(private readonly needs: RunFieldNeeds) {
     const { level, facts, layers, culling, options } = needs;
-    this.ground = new FieldGround(level, fieldBounds(facts.worldWidth, facts.worldHeight));
+    const bounds = fieldBounds(facts.worldWidth, facts.worldHeight);
+    this.ground = new FieldGround(level, bounds);
+    this.fieldTint = createTint(bounds, GAME_COLORS.warning);
+    this.fieldPurpleTint = createTint(bounds, GAME_COLORS.guardian);
     for (const tile of this.ground.roadTiles) culling.registerStaticCullItem(tile, getSpriteCullBounds(tile));
     this.mainRoad = this.ground.road;
     const carried = options.introOptions?.carriedEntrance;
-    this.mainEntrance = carried ? placeEntranceAtGate(carried, level.gate) : createGateEntrance(level.gate);
-    layers.field.addChild(this.ground, this.mainEntrance);
+    this.mainEntrance = carried ? adoptCarriedEntrance(carried, level.gate) : createGateEntrance(level.gate);
+    layers.field.addChild(this.ground, this.mainEntrance, this.fieldTint, this.fieldPurpleTint);
     this.forestFloor = new ForestFloor(level, facts);
     this.addGardenDecor();
-    for (const obstacle of level.obstacles) this.placeObstacle(obstacle);
+    for (const obstacle of level.obstacles) {
+      // After the home screen's transition, hedges appear with the rest of the field.
+      if (options.introOptions) this.placeObstacle(obstacle);
+      else this.addObstacleVisual(obstacle);
+    }
   }
 
-  /** Adds an obstacle that appears during the run. */
+  /** Adds an obstacle; hedges pop up. */
   addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
     const view = this.placeObstacle(obstacle);
     if (obstacle.kind === 'bush') playThornyBushSpawn(view);
@@ -55,6 +68,14 @@ export class RunField {
     this.ground.updateWaterWaves(dt, camera.viewport);
     this.ground.setWetness(weather.darkness);
     this.ground.updateViewport(culling.getScreenView());
+    this.updateFieldTint();
+  }
+
+  updateFieldTint(): void {
+    for (const tint of [this.fieldTint, this.fieldPurpleTint]) {
+      tint.alpha = 0;
+      tint.renderable = false;
+    }
   }
 
   private addGardenDecor(): void {
@@ -73,4 +94,15 @@ export class RunField {
     this.needs.culling.registerDepthItem(item);
     return item.view;
   }
+}
+
+function createTint({ x, y, width, height }: Readonly<Rect>, color: number): Graphics {
+  return new Graphics({ alpha: 0, renderable: false }).rect(x, y, width, height).fill(color);
+}
+
+/** Takes over the entrance that the home screen has already shown, as it must look in a run. */
+function adoptCarriedEntrance(entrance: EntranceView, gate: Readonly<GateRect>): EntranceView {
+  entrance.alpha = 1;
+  entrance.visible = true;
+  return placeEntranceAtGate(entrance, gate);
 }

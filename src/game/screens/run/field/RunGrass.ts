@@ -1,17 +1,19 @@
 import type { Point, Rect } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
+import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import {
   createGrassClump,
   createLevelGrass,
-  FOREST_GRASS_SCALES,
+  FOREST_GRASS,
   standingClump,
 } from '../../../world/decor/GrassClumpLook.ts';
 import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
+import { getReactiveGrassWindSpeedMultiplier } from '../rules/GrassWind.ts';
 import { computeReactiveGrassViewport } from '../rules/RunViewports.ts';
 import { isPointInsideExpandedRect } from './ForestFloor.ts';
 import { ReactiveGrassSpatialIndex } from './ReactiveGrassSpatialIndex.ts';
@@ -26,6 +28,7 @@ const MAX_REACTIVE_GRASS_CLUMPS = 820;
 const CLEARED_MARGIN = 88;
 
 interface RunGrassNeeds extends Pick<RunContext, 'level' | 'worker'> {
+  awakening: AwakeningMeter;
   camera: RunCamera;
   culling: WorldCulling;
   field: RunField;
@@ -45,7 +48,9 @@ export class RunGrass {
 
   update(dt: number): void {
     if (this.clumps.length === 0) return;
-    this.index.update(dt, this.needs.worker, computeReactiveGrassViewport(this.view, this.needs.camera));
+    const { worker, camera, awakening } = this.needs;
+    const wind = getReactiveGrassWindSpeedMultiplier(awakening.getPoints());
+    this.index.update(dt, worker, computeReactiveGrassViewport(this.view, camera), wind);
   }
 
   /** Returns all clumps within the distance, and some that are further away. The list is reused by the next call. */
@@ -77,7 +82,7 @@ export class RunGrass {
     const room = Math.max(0, MAX_REACTIVE_GRASS_CLUMPS - this.clumps.length);
     const spots = field.forestFloor.scatter({ seed, ...FOREST_SCATTER }).slice(0, room);
     return spots.map((spot) => {
-      const look = { textures, seed, firstDraw: spot.draw + FOREST_LOOK_DRAW, scales: FOREST_GRASS_SCALES };
+      const look = { ...FOREST_GRASS, textures, seed, firstDraw: spot.draw + FOREST_LOOK_DRAW };
       return createGrassClump(spot, look);
     });
   }

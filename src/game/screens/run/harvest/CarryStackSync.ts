@@ -17,7 +17,9 @@ export interface CarriedCargo {
 export class CarryStackSync {
   private cargo: CarriedCargo | null = null;
 
-  constructor(private readonly needs: Pick<RunContext, 'worker' | 'backpack'>) {}
+  constructor(private readonly needs: Pick<RunContext, 'worker' | 'backpack'>) {
+    this.syncPlayerBackpackStack();
+  }
 
   addCargo(cargo: CarriedCargo): void {
     this.cargo = cargo;

@@ -58,6 +58,8 @@ export class CropHarvest {
   private progressMs = 0;
   /** The highlighted crop, which the worker harvests or is about to reach. */
   private targetedCrop: CropPoolNode | null = null;
+  /** Start of the ids of the crops that a tutorial keeps highlighted. */
+  private targetedIdPrefix: string | null = null;
   private tool: HarvestTool = 'pickaxe';
   private readonly questPools: QuestPoolFeed;
   private readonly regrowth: CropRegrowth;
@@ -87,6 +89,14 @@ export class CropHarvest {
     this.setTargetedCrop(null);
   }
 
+  /** Highlights all crops whose ids start like this, wherever the worker is; null highlights only the one beside him. */
+  setTargetedCrops(idPrefix: string | null): void {
+    this.targetedIdPrefix = idPrefix;
+    for (const crop of this.needs.crops.list) {
+      crop.setTargeted(crop === this.targetedCrop || this.isTargetedByTutorial(crop));
+    }
+  }
+
   /** Ends the work on the current crop. Progress within the current step is lost. */
   private letGo(): void {
     this.needs.worker.setWorkingOverlay(false);
@@ -106,7 +116,7 @@ export class CropHarvest {
     if (!crop || !impact) return;
     const kind = DEBRIS[crops.getHarvestedItemType(crop)] ?? 'leaves';
     const isLastHit = kind !== 'wheat' && crop.isFinalTreeHitPending();
-    particles.showTreeHitParticles(impact, crop.getTreeImpactDirection(worker), kind, isLastHit);
+    particles.showTreeHitParticles(impact, { side: crop.getTreeImpactDirection(worker), kind, isLastHit });
     audioManager.play('tree-cut', TREE_CUT_SOUND);
   }
 
@@ -120,7 +130,7 @@ export class CropHarvest {
     }
     const stepMs = crop.getHarvestStepMs();
     this.showWork(crop, stepMs);
-    this.progressMs += dt * 1000 * boosts.harvestMultiplier;
+    this.progressMs += dt * 1000 * boosts.getSpeedBoostHarvestMultiplier();
     const fraction = this.progressMs / stepMs;
     if (fraction >= 1) this.completeHarvest(crop);
     else crop.setHarvestProgress(crop.getDisplayHarvestProgress(fraction), worker);
@@ -137,12 +147,12 @@ export class CropHarvest {
   private showWork(crop: CropPoolNode, stepMs: number): void {
     const { worker, boosts } = this.needs;
     worker.turnToWork(crop.workX);
-    const isTimed = isTree(crop) || boosts.harvestMultiplier > 1;
+    const isTimed = isTree(crop) || boosts.getSpeedBoostHarvestMultiplier() > 1;
     const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
     worker.setHarvestTool(this.tool);
     worker.setWorkingOverlay(
       true,
-      isTimed ? harvestStepSeconds(stepMs, boosts.harvestMultiplier) : undefined,
+      isTimed ? harvestStepSeconds(stepMs, boosts.getSpeedBoostHarvestMultiplier()) : undefined,
       isBackhand ? 'working-2' : 'working',
     );
   }
@@ -216,9 +226,13 @@ export class CropHarvest {
 
   private setTargetedCrop(crop: CropPoolNode | null): void {
     if (crop === this.targetedCrop) return;
-    this.targetedCrop?.setTargeted(false);
+    if (this.targetedCrop && !this.isTargetedByTutorial(this.targetedCrop)) this.targetedCrop.setTargeted(false);
     crop?.setTargeted(true);
     this.targetedCrop = crop;
+  }
+
+  private isTargetedByTutorial({ spawn }: CropPoolNode): boolean {
+    return this.targetedIdPrefix !== null && spawn.id.startsWith(this.targetedIdPrefix);
   }
 
   private showRegrowth(crop: CropPoolNode): void {

@@ -84,23 +84,27 @@ export class CropSpawns {
     return this.finder.list;
   }
 
-  addCropPlacement(placement: Readonly<CropPlacement>): void {
-    const { culling, layers, movement, facts } = this.needs;
+  addCropPlacement(placement: Readonly<CropPlacement>, { playSpawnPop = true } = {}): void {
+    const { movement, facts } = this.needs;
     const { id, x, y, cropType, treeSkin } = placement;
     const style = resolvePlacementCropStyle(placement, facts.gardenBedMode);
     const largestSize = isTreeOrBushPlacement(placement) ? largestTreeBefore(this.wantedCrops, placement) : undefined;
-    const spawn = { id, x, y, crop: getCropDefinition(cropType), treeSkin, style, largestSize };
+    this.addCropSpawn({ id, x, y, crop: getCropDefinition(cropType), treeSkin, style, largestSize }, playSpawnPop);
+    movement.addTreeCropBlocker(placement);
+  }
+
+  private addCropSpawn(spawn: CropSpawn, playSpawnPop: boolean): void {
+    const { culling, layers } = this.needs;
     const crop = new CropPoolNode(spawn, {
-      onPieceSpawnStart: (place) => this.playPop(place),
+      onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
       treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
     });
     this.finder.add(crop);
-    this.itemTypes.set(crop, treeCropDisplayName(cropType, treeSkin));
+    this.itemTypes.set(crop, treeCropDisplayName(spawn.crop.type, spawn.treeSkin));
     this.seeds.add(crop);
     for (const view of crop.getFloorDecorItems()) layers.decor.addChild(view);
     for (const item of [createGlowItem(crop), ...crop.getDepthItems()]) culling.registerDepthItem(item);
     layers.worldUi.addChildAt(crop.getProgressOverlay(), 0);
-    movement.addTreeCropBlocker(placement);
   }
 
   removeCrop(crop: CropPoolNode): void {

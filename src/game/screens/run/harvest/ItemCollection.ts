@@ -38,7 +38,7 @@ export interface ItemFlight {
   poolId?: string;
 }
 
-interface ItemCollectionNeeds extends Pick<RunContext, 'worker' | 'backpack' | 'layers'> {
+interface ItemCollectionNeeds extends Pick<RunContext, 'level' | 'worker' | 'backpack' | 'events' | 'layers'> {
   hud: GameplayHud;
   pools: RunEffectPools;
   floats: RunFloatEffects;
@@ -90,12 +90,13 @@ export class ItemCollection {
   }
 
   private finish({ item, isOnlyForShow }: ItemFlight): void {
-    const { worker, pools, carryStack, floats } = this.needs;
+    const { level, worker, pools, events, carryStack, floats } = this.needs;
     if (!isOnlyForShow) {
       carryStack.syncPlayerBackpackStack(true);
       hapticsService.bundleAdded(isRareItem(item));
       floats.showFloatingText(`+${item.name}`, worker.x, worker.y - 54, FIELD_WORD_COLORS.gain);
       floats.showFloatingText(`+$${item.value}`, worker.x + 24, worker.y - 32, FIELD_WORD_COLORS.coins);
+      events.emit('run:item-collected', { levelId: level.id, itemId: item.id, cropType: item.cropType });
     }
     pools.releaseHarvestItem(item);
   }

@@ -1,6 +1,7 @@
 import { ENEMY_DEFINITIONS } from '../../../levels/EnemyCatalog.ts';
 import type {
   CropPlacement,
+  EnemyKind,
   EnemyPlacement,
   ObstacleKind,
   ObstaclePlacement,
@@ -16,6 +17,15 @@ const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
   bush: ['bush', 'bushes'],
   rock: ['rock', 'rocks'],
   fence: ['fence', 'fences'],
+};
+
+/** Texts of the banner when the first enemy of a kind appears. */
+export const ENEMY_BANNER_TEXTS: Readonly<Record<EnemyKind, string>> = {
+  cactus: 'The field grows thorns!',
+  chomp: 'Chomps smell your harvest!',
+  furrball: 'Furrball is charging!',
+  spiderling: 'Spiderlings are swarming!',
+  guardian: 'Guardian awakened!',
 };
 
 export function describeAppearedObstacles(obstacles: readonly Pick<ObstaclePlacement, 'kind'>[]): string | null {

@@ -11,7 +11,7 @@ export interface PlayOnProtectionVisualState {
   remainingRatio: number;
 }
 
-function requirePlayOnProtectionSeconds(seconds: number): number {
+export function requirePlayOnProtectionSeconds(seconds: number): number {
   if (Number.isFinite(seconds) && seconds >= 0) return seconds;
   throw new Error('Paid Play on protection duration must be a finite non-negative number.');
 }

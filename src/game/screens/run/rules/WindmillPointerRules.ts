@@ -13,8 +13,8 @@ export class WindmillPointerRules {
     this.hasCollectedWheat ||= cropType === 'Wheat';
   }
 
-  shouldShow(levelId: string, goalProgress: readonly Readonly<GoalProgressRow>[]): boolean {
-    if (levelId !== WINDMILL_TUTORIAL_LEVEL_ID) return false;
+  shouldShow(levelId: string, enabled: boolean, goalProgress: readonly Readonly<GoalProgressRow>[]): boolean {
+    if (levelId !== WINDMILL_TUTORIAL_LEVEL_ID || !enabled) return false;
     const flour = goalProgress.find((row) => row.cropType === 'Flour');
     if (!flour) throw new Error(`Windmill tutorial level "${levelId}" must have a Flour goal.`);
     return this.hasCollectedWheat && !flour.met;

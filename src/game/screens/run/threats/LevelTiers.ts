@@ -55,6 +55,8 @@ export class LevelTiers {
     refill(cropPlacements, start?.crops);
     refill(pickupPlacements, start?.pickups);
     if (facts.useLevel1Ftue) this.holdLevel1FtueCarrotsUntilPotato();
+    // The guided path brings its own crops.
+    if (facts.legacyFtueActive) refill(cropPlacements);
   }
 
   get startEnemies(): readonly EnemyPlacement[] {

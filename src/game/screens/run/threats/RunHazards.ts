@@ -6,14 +6,16 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
-import type { EnemyPlacement } from '../../../levels/LevelDefinition.ts';
+import type { EnemyKind, EnemyPlacement } from '../../../levels/LevelDefinition.ts';
 import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';
+import type { TutorialBanner } from '../../../ui/tutorial/TutorialBanner.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { Scarecrow } from '../boosters/Scarecrow.ts';
 import type { WorldCulling } from '../field/WorldCulling.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { RunMovement } from '../RunMovement.ts';
+import { ENEMY_BANNER_TEXTS } from '../rules/AwakeningTexts.ts';
 import { scarecrowTargetFor } from '../rules/BoosterEffects.ts';
 import { EnemyCalls } from './EnemyCalls.ts';
 import type { LevelTiers } from './LevelTiers.ts';
@@ -22,8 +24,13 @@ import type { SpiderPursuit } from './SpiderPursuit.ts';
 
 /** Maximum distance that enemies push the worker in levels where they are harmless. */
 const HARMLESS_KNOCKBACK = 16;
+const BANNER_SECONDS = 2.25;
+const GUARDIAN_BANNER_SECONDS = 2.8;
+/** Enemy of a tutorial in the second level, which introduces it in its own words. */
+const INTRODUCED_ENEMY_ID = 'l2-tutorial-chomp';
 
 interface RunHazardsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'events'> {
+  banner: TutorialBanner;
   tiers: LevelTiers;
   awakening: AwakeningMeter;
   culling: WorldCulling;
@@ -45,6 +52,7 @@ export class RunHazards {
   private readonly hidingPlace: Point = { x: 0, y: 0 };
   private wasHidden = false;
   private readonly calls = new EnemyCalls();
+  private readonly enemyBannersShown = new Set<EnemyKind>();
 
   constructor(private readonly needs: RunHazardsNeeds) {
     const { options, facts, tiers } = needs;
@@ -54,13 +62,23 @@ export class RunHazards {
     for (const enemy of tiers.startEnemies) this.addEnemyPlacement(enemy);
   }
 
-  addEnemyPlacement({ kind, x, y }: Readonly<EnemyPlacement>): void {
-    const { spiders, facts } = this.needs;
+  addEnemyPlacement({ id, kind, x, y }: Readonly<EnemyPlacement>): void {
+    const { spiders, facts, options } = this.needs;
     const hazard = new Hazard(x, y, Math.random() * 2 * Math.PI, kind);
     const isChaser = spiders.isOn && kind === 'spiderling';
     const isHidden = isChaser && facts.gardenBedMode.hideInitialSpidersUntilSpawnDelay;
     this.addHazard(hazard, { playSpawnAnimation: !isHidden });
     if (isChaser) spiders.addScriptedSpiderChaser(hazard, !isHidden);
+    const isIntroduced = id === INTRODUCED_ENEMY_ID && options.pendingTutorials?.includes('level-2-run');
+    if (!isIntroduced) this.showEnemyBanner(kind);
+  }
+
+  /** Announces the first enemy of each kind. */
+  private showEnemyBanner(kind: EnemyKind): void {
+    if (this.enemyBannersShown.has(kind)) return;
+    this.enemyBannersShown.add(kind);
+    const seconds = kind === 'guardian' ? GUARDIAN_BANNER_SECONDS : BANNER_SECONDS;
+    this.needs.banner.setTutorialBanner(ENEMY_BANNER_TEXTS[kind], seconds);
   }
 
   addHazard(hazard: Hazard, { playSpawnAnimation = true } = {}): void {
@@ -89,7 +107,7 @@ export class RunHazards {
       const blockers = movement.getHazardWorldBlockers(hazard);
       hazard.setNavigationBlockers(blockers);
       // A scarecrow nearby attracts enemies even while the worker hides. Spiders that follow his trail ignore it.
-      const lure = scarecrowTargetFor(hazard, scarecrow.position);
+      const lure = scarecrowTargetFor(hazard, scarecrow.getScarecrowPosition());
       if (hidingPlace && !lure) hazard.updateLostSight(dt, hidingPlace, isFrozen);
       else if (chaser) spiders.updateScriptedSpiderChaser(chaser, dt, isFrozen);
       else {
@@ -140,7 +158,7 @@ export class RunHazards {
     return (
       this.isScarecrowLesson &&
       !boosts.tutorialBoosterUseEnabled.has('scarecrow') &&
-      !scarecrow.position &&
+      !scarecrow.getScarecrowPosition() &&
       !hazard.isRooted
     );
   }

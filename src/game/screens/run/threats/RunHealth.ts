@@ -8,6 +8,7 @@ import type { PlayOnProtectionVisualState } from '../rules/PlayOnProtection.ts';
 import {
   isPlayOnProtectionActive,
   playOnProtectionVisualState,
+  requirePlayOnProtectionSeconds,
   tickPlayOnProtection,
 } from '../rules/PlayOnProtection.ts';
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
@@ -24,12 +25,13 @@ const HEALTH_REGEN_SECONDS = 15;
 /** Hits within this time of each other count together, and every second one makes the worker drop a bag. */
 const HAZARD_HIT_COMBO_SECONDS = 2.5;
 const HITS_PER_DROPPED_BAG = 2;
+const HITS_PER_DROPPED_BAG_WITH_ROPE = 5;
 
 const SHIELD_HEIGHT = 24;
 const SHIELD_COLOR = 0x7ee8ff;
 const SHIELD_RING_COLOR = 0xffdf6e;
 
-interface RunHealthNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {
+interface RunHealthNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'layers'> {
   camera: RunCamera;
   floats: RunFloatEffects;
   bags: DroppedBags;
@@ -43,6 +45,7 @@ export class RunHealth {
   private hitCooldownSeconds = 0;
   private comboSeconds = 0;
   private comboHits = 0;
+  private readonly hitsPerDroppedBag: number;
   private protectionSeconds = 0;
   private protectionDuration = PAID_PLAY_ON_PROTECTION_SECONDS;
   /** Time for which the protection still waits for the first step. */
@@ -55,6 +58,8 @@ export class RunHealth {
   private readonly shieldState: PlayOnProtectionVisualState = { visible: false, alpha: 0, pulse: 0, remainingRatio: 0 };
 
   constructor(private readonly needs: RunHealthNeeds) {
+    const { ropeActive } = needs.facts.outerBoosters;
+    this.hitsPerDroppedBag = ropeActive ? HITS_PER_DROPPED_BAG_WITH_ROPE : HITS_PER_DROPPED_BAG;
     const { worldReadable } = needs.layers;
     worldReadable.addChildAt(this.shield, worldReadable.getChildIndex(needs.worker) + 1);
   }
@@ -83,7 +88,7 @@ export class RunHealth {
 
     if (isHurt) camera.triggerScreenPulse(0.16, 2.6);
     else camera.triggerScreenPulse(0.08, 1.4);
-    if (dropsBag || (isHurt && this.comboHits % HITS_PER_DROPPED_BAG === 0)) bags.dropTopBagFromHit();
+    if (dropsBag || (isHurt && this.comboHits % this.hitsPerDroppedBag === 0)) bags.dropTopBagFromHit();
     if (this.playerHealth === 0) state.finishRun('health');
   }
 
@@ -113,8 +118,10 @@ export class RunHealth {
     this.protect(0);
   }
 
-  startPaidPlayOnProtection(): void {
-    this.protect(PAID_PLAY_ON_PROTECTION_SECONDS);
+  /** The protection waits for the player's first step, but only for a moment. */
+  startPaidPlayOnProtection(seconds = PAID_PLAY_ON_PROTECTION_SECONDS): void {
+    this.protect(requirePlayOnProtectionSeconds(seconds));
+    if (seconds === 0) return;
     this.waitingSeconds = FIRST_STEP_SECONDS;
     const { worker, floats } = this.needs;
     floats.showFloatingText('Protected!', worker.x, worker.y - 90, 0x9fffff);
