@@ -13,7 +13,6 @@ import {
   yellowFlowers,
 } from '../drawings/GroundCover.ts';
 import { hedgeAway, hedgeBush, hedgeEnd } from '../drawings/Hedges.ts';
-import { mossyBoulder } from '../drawings/HomeScene.ts';
 import { bentLantern } from '../drawings/Lantern.ts';
 import type { TuftShape } from '../drawings/Meadow.ts';
 import { bellflowers, boulder, broadLeaves, clover, daisies, mossyRocks, tuft } from '../drawings/Meadow.ts';
@@ -114,7 +113,6 @@ export const FIELD_PICTURES: readonly PictureRow[] = [
   ['biome/reactive-grass-5', 128, 128, tallGrass(5, 5, 44)],
   ['biome/reactive-grass-6', 128, 128, tallGrass(6, 4, 52)],
   ['biome/forest-canopy', 580, 420, () => place(0, 0, canopy(), { scale: 2 })],
-  ['obstacles/rock', 188, 160, () => place(94, 158, mossyBoulder())],
   ['obstacles/fence/fence-horizontal-left', 103, 116, cutAt(-54, 0, acrossFence)],
   ['obstacles/fence/fence-horizontal-mid', 98, 116, cutAt(49, 0, acrossFence)],
   ['obstacles/fence/fence-horizontal-right', 103, 116, cutAt(245, 0, acrossFence)],

@@ -222,6 +222,10 @@ const departure: Moves = {
 export const MAIN_MENU: Figure = {
   file: 'main-menu-bg/burrowlark-main-menu',
   density: 1.5,
+  // The rocks of the levels
+  cutouts: {
+    'char-rock-2': { svg: scene.mossyBoulder(), frame: { x: -94, y: -158, w: 188, h: 160 }, density: 1 },
+  },
   pieces: {
     screen: { at: [-195 * UNIT, 422 * UNIT], size: UNIT },
     backdrop: { on: 'screen', draw: { svg: await scene.homeBackdrop(), frame: HOME_FRAME, density: UNIT } },

@@ -40,6 +40,8 @@ export class Game {
     },
   });
   private readonly frame: GameFrame;
+  /** Functions that end what the game does on the page besides its frames. */
+  private readonly endings: readonly (() => void)[];
 
   constructor(
     private readonly application: Application,
@@ -66,7 +68,7 @@ export class Game {
     const playTime = { update: (_: number, now: number) => reports.updateActiveTime(ticker.elapsedMS / 1000, now) };
     const { backButton } = this;
     this.frame = new GameFrame([playTime, energy, rewards, run, runFailure, shop, interstitials, stage, backButton]);
-    publishPlayReport({
+    const endReport = publishPlayReport({
       application,
       ui: stage.ui,
       getRun: () => stage.run,
@@ -74,20 +76,20 @@ export class Game {
     });
     energy.recomputeRegen();
     context.timedEvents.ensureInitialized();
-    context.backendSync.start();
+    const endSync = context.backendSync.start();
     if (firstLevelId) run.showRunScreen(firstLevelId);
     else home.showBaseScreen();
     void run.refundLostRuns();
     // A late repair may restore a save that lists further interrupted runs.
     void saveRepair.then(() => run.refundLostRuns());
-    context.purchases.start();
+    const endPurchases = context.purchases.start();
     // The player must find his worker as he left him, after a phone call too. A worker who is still arriving goes on
     // doing so, since a hidden page shows no frames.
-    watchPageVisibility((isVisible) => {
+    const endPauses = watchPageVisibility((isVisible) => {
       if (!isVisible && stage.run?.parts.state.phase === 'playing') stage.run.requestPause();
     });
     application.ticker.add(this.frame.update);
-    offerDeveloperTools(context, application);
+    this.endings = [offerDeveloperTools(context, application), endPauses, endPurchases, endSync, endReport];
   }
 
   get mayReload(): boolean {
@@ -99,9 +101,13 @@ export class Game {
     this.context.stage.ui.addChild(overlay);
   }
 
-  /** Nothing uses it yet, because the game runs until its page is closed. */
+  /**
+   * Leaves nothing of the game on the page but its application. Nothing uses it yet, because the game runs until its
+   * page is closed.
+   */
   destroy(): void {
     this.application.ticker.remove(this.frame.update);
+    for (const end of this.endings) end();
     this.backButton.dispose();
     this.context.input.dispose();
     this.context.stage.destroy();

@@ -51,14 +51,17 @@ describe.each([
 
   it.each([SCRIPT, LEVELS])('says that it cannot start without %s, and offers another try', async (file) => {
     game = await PlayedGame.openBuilt('/?playReport', async (page) => {
-      if (answer === staySilent) await page.clock.install();
+      await page.clock.install();
       await spoil(page, [file], answer);
     });
     const { page } = game;
     await page.locator('#first-screen').waitFor({ state: 'attached' });
     if (answer === staySilent) await page.clock.fastForward(LEAP_MS);
     await page.getByRole('button', { name: 'Try again' }).waitFor();
-    expect(await page.innerText('#app')).toMatch(/^(Burrowlark failed to start|Loading takes longer than usual)\./);
+    await page.clock.fastForward(LEAP_MS);
+    expect(await page.innerText('#app')).toMatch(
+      /^(Burrowlark failed to start|Loading takes longer than usual)\.\s+Try again$/,
+    );
   });
 });
 

@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { DEV_CONSOLE_COMMANDS } from '../../src/game/devtools/console/ConsoleCommands.ts';
+import { createDevConsoleCommands } from '../../src/game/devtools/console/ConsoleCommands.ts';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
 import { LocalServer } from '../rules/services/LocalServer.ts';
 import { PlayedGame } from './PlayedGame.ts';
@@ -78,7 +78,7 @@ const LINES: readonly (readonly [line: string, answer: string, held?: Partial<Sa
 
 it('answers every command, and does what it says', async () => {
   const tried = LINES.map(([line]) => line.split(' ')[0]);
-  expect(tried).toEqual(expect.arrayContaining(DEV_CONSOLE_COMMANDS.map(({ name }) => name)));
+  expect(tried).toEqual(expect.arrayContaining(createDevConsoleCommands().map(({ name }) => name)));
   await openConsole();
   for (const [line, answer, held = {}] of LINES) {
     expect([line, await type(line)]).toEqual([line, answer]);

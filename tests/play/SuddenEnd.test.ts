@@ -48,3 +48,26 @@ it('costs the player nothing when the app ends in a run, though local storage wa
   expect(await readSave()).toMatchObject({ totalCurrency, inGameBoosters, outerBoosters });
   expect(game.errors).toEqual([]);
 });
+
+it('opens the home screen of a player whose lost save comes back from its copy late', async () => {
+  game = await PlayedGame.openAtLevel(20);
+  const { page } = game;
+  await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
+  const { origin } = new URL(page.url());
+  await page.goto(`${origin}/assets/layouts.json`);
+  await page.evaluate(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+    localStorage['burrowlark-save-v1'] = '';
+  });
+  // The game stops waiting at once, so that reading the copy always takes too long.
+  await page.addInitScript((patienceMs) => {
+    const { setTimeout } = window;
+    const hurry = (work: TimerHandler, ms?: number, ...values: unknown[]) =>
+      setTimeout(work, ms === patienceMs ? 0 : ms, ...values);
+    Object.assign(window, { setTimeout: hurry });
+  }, 2000);
+  await page.goto(origin);
+  await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
+  expect((await readSave()).currentLevelUnlocked).toBe(20);
+});

@@ -14,6 +14,8 @@ export interface Figure {
   density: number;
   pieces: Readonly<Record<string, Piece>>;
   animations: Readonly<Record<string, Animation>>;
+  /** Pictures for the atlas page that belong to no piece: the game itself cuts them out, by these names. */
+  cutouts?: Readonly<Record<string, Drawing & { frame: Frame }>>;
   /** Lower left corner and size in the file's header; by default measured from the setup pose. */
   header?: Frame;
 }

@@ -31,8 +31,8 @@ function looksOf(name: string, { draw, looks }: Piece): [look: string, drawing: 
 }
 
 /**
- * Draws all pictures of a figure. Identical drawings share one region. Region names start with the figure's file name,
- * because several figures share a page.
+ * Draws all pictures of a figure. Identical drawings share one region. The regions of its pieces start with the
+ * figure's file name, because several figures share a page.
  */
 export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
   const regions = new Map<string, Pixels>();
@@ -50,6 +50,11 @@ export async function drawFigure(figure: Figure): Promise<DrawnFigure> {
     }
   };
 
+  await Promise.all(
+    Object.entries(figure.cutouts ?? {}).map(async ([name, { svg, frame, density }]) => {
+      regions.set(name, await readPixels(await rasterise(svg, frame, density ?? figure.density)));
+    }),
+  );
   await Promise.all(
     Object.entries(figure.pieces).map(async ([name, piece]) => {
       const looks = looksOf(name, piece);

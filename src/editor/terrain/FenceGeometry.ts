@@ -2,13 +2,14 @@ import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
 import type { FencePieceSizes } from '../../game/levels/FencePlan.ts';
-import { ENDPOINT_TOLERANCE, FENCE_ASSET_SIZES, FENCE_SCALE, planFenceObstacle } from '../../game/levels/FencePlan.ts';
+import { FENCE_ASSET_SIZES, FENCE_CONNECTION, FENCE_SCALE, planFenceObstacle } from '../../game/levels/FencePlan.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
 import { clampWithMargin } from '../../game/levels/WorldSize.ts';
 import { isFence } from '../LevelItems.ts';
 import type { WorldSize } from '../rules/WorldBounds.ts';
 import { clampToWorld } from '../rules/WorldBounds.ts';
 
+const { endpointTolerance: ENDPOINT_TOLERANCE } = FENCE_CONNECTION;
 const FENCE_THICKNESS = 24;
 /** Lengths that differ by less than this count as equal. */
 const TOLERANCE = 0.01;

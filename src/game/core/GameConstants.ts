@@ -22,7 +22,10 @@ export const PLAYER_RADIUS = 15;
 export const BACKPACK_COLUMNS = 6;
 export const BACKPACK_ROWS = 5;
 
-/** Nothing uses `field`, `path`, `hud`, `buttonText`, `crop`, `gate`, `hazard`, `guardian` and `vine` yet. */
+/**
+ * Nothing uses `field`, `path`, `hud`, `buttonHover`, `buttonText`, `crop`, `gate`, `hazard`, `guardian` and `vine`
+ * yet.
+ */
 const colors = {
   canvas: 0x0d1512,
   field: 0x94a862,
@@ -33,6 +36,7 @@ const colors = {
   hud: 0x121c19,
   hudBorder: 0x385445,
   button: 0xe0c36a,
+  buttonHover: 0xf2d980,
   buttonText: 0x24180f,
   text: 0xf5f0dc,
   mutedText: 0xa8b8a4,

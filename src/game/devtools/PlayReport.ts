@@ -62,10 +62,13 @@ declare global {
   }
 }
 
-/** Publishes the state of the game as `window.burrowlark`, read-only, for tests and for developers in the console. */
-export function publishPlayReport({ application, getRun, getLastResult, ui }: PlayReportSources): void {
+/**
+ * Publishes the state of the game as `window.burrowlark`, read-only, for tests and for developers in the console.
+ * Returns a function that removes it.
+ */
+export function publishPlayReport({ application, getRun, getLastResult, ui }: PlayReportSources): () => void {
   const isAskedFor = new URLSearchParams(window.location.search).has(PLAY_REPORT_PARAM);
-  if (!import.meta.env.DEV && !isAskedFor) return;
+  if (!import.meta.env.DEV && !isAskedFor) return () => {};
   window.burrowlark = {
     get run() {
       const run = getRun();
@@ -88,6 +91,9 @@ export function publishPlayReport({ application, getRun, getLastResult, ui }: Pl
       const takesTaps = Boolean(button?.isInteractive() && isTouchedAt(place, button, application));
       return { ...place, text: node instanceof Text ? node.text : '', takesTaps };
     },
+  };
+  return () => {
+    delete window.burrowlark;
   };
 }
 

@@ -1,7 +1,7 @@
 import { clamp01, randomBetween } from '../core/Numbers.ts';
 import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
 import type { SfxId } from './SfxCatalog.ts';
-import { hasSeveralTakes, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
+import { isVariantSfxFile, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
 import { SoundLoader } from './SoundLoader.ts';
 
 export interface SoundPlayOptions {
@@ -12,6 +12,8 @@ export interface SoundPlayOptions {
 interface SoundBank {
   takes: AudioBuffer[];
   lastTake: number;
+  /** Sounds with several takes are also played at a random rate. */
+  isVaried: boolean;
 }
 
 interface PlayingSound {
@@ -101,6 +103,11 @@ export class AudioManager {
     if (options.playbackRate !== undefined) playing.source.playbackRate.value = options.playbackRate;
   }
 
+  /** The loops stay wanted: `setLoop` starts them again. */
+  stopAllLoops(): void {
+    for (const id of this.activeLoops.keys()) this.stopLoop(id);
+  }
+
   private syncLoops(): void {
     for (const id of this.activeLoops.keys()) if (!this.isAllowed(id)) this.stopLoop(id);
     for (const [id, options] of this.wantedLoops) if (!this.activeLoops.has(id)) this.startLoop(id, options);
@@ -138,7 +145,7 @@ export class AudioManager {
     const gain = context.createGain();
     source.buffer = take;
     source.loop = loop;
-    source.playbackRate.value = options.playbackRate ?? (hasSeveralTakes(id) ? randomBetween(0.9, 1.2) : 1);
+    source.playbackRate.value = options.playbackRate ?? (this.banks.get(id)?.isVaried ? randomBetween(0.9, 1.2) : 1);
     gain.gain.value = volumeOf(id, options);
     source.connect(gain).connect(masterGain);
     source.start();
@@ -162,7 +169,7 @@ export class AudioManager {
     const id = sfxIdFromUrl(url);
     const bank = this.banks.get(id);
     if (bank) bank.takes.push(take);
-    else this.banks.set(id, { takes: [take], lastTake: -1 });
+    else this.banks.set(id, { takes: [take], lastTake: -1, isVaried: isVariantSfxFile(url) });
     this.syncLoops();
   }
 

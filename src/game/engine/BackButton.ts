@@ -30,7 +30,9 @@ export class BackButton {
     window.addEventListener('pointerdown', this.catchNext, { capture: true, passive: true, signal });
     window.addEventListener('popstate', this.handlePress, { signal });
     // In the phone app, Android's back button does not go through the page's history.
-    if (phoneBridge.isPluginAvailable(APP_PLUGIN)) void app.addListener('backButton', this.handlePhonePress);
+    if (!phoneBridge.isPluginAvailable(APP_PLUGIN)) return;
+    const listening = app.addListener('backButton', this.handlePhonePress);
+    signal.addEventListener('abort', () => void listening.then((listener) => listener.remove()));
   }
 
   dispose(): void {

@@ -3,3 +3,7 @@ export function takesKeyboard(target: EventTarget | null): boolean {
   if (!(target instanceof HTMLElement)) return false;
   return target.isContentEditable || ['INPUT', 'TEXTAREA', 'SELECT'].includes(target.tagName);
 }
+
+export function isTextInputFocused(): boolean {
+  return takesKeyboard(document.activeElement);
+}

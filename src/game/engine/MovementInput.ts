@@ -33,6 +33,10 @@ export class MovementInput {
     target.document.addEventListener('visibilitychange', this.clearPressedKeys, { signal });
   }
 
+  getMovementVector(): Point {
+    return this.writeMovementVector({ x: 0, y: 0 });
+  }
+
   /** Writes a direction of at most length 1 into `out` and returns it. */
   writeMovementVector(out: Point): Point {
     const joystick = this.joystick.getVector();

@@ -1,3 +1,10 @@
+declare global {
+  interface Navigator {
+    /** Only in some browsers. */
+    readonly virtualKeyboard?: { show(): void };
+  }
+}
+
 /** Event of the phone app. Its `detail.height` is the keyboard's height in CSS pixels. */
 const KEYBOARD_EVENT_NAME = 'vantorel-keyboard-inset-change';
 
@@ -25,4 +32,9 @@ export function watchOnScreenKeyboard(onChange: (keyboardTop: number) => void): 
   for (const type of ['resize', 'scroll']) visualViewport?.addEventListener(type, tell, { signal });
   tell();
   return () => stop.abort();
+}
+
+/** Asks for the keyboard of the focused text field, where the browser does not show it by itself. */
+export function showVirtualKeyboard(): void {
+  navigator.virtualKeyboard?.show();
 }

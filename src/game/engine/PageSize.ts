@@ -1,5 +1,5 @@
 import type { Size } from '../core/Geometry.ts';
-import { takesKeyboard } from './KeyboardFocus.ts';
+import { isTextInputFocused } from './KeyboardFocus.ts';
 
 const page: Size = { width: 0, height: 0 };
 
@@ -11,7 +11,7 @@ export function readPageSize(): Readonly<Size> {
   // Some web views report a window without size at first. The inline script of the page uses the same fallback.
   const width = window.innerWidth || window.screen.width;
   const height = window.innerHeight || window.screen.height;
-  const isTyping = width === page.width && takesKeyboard(document.activeElement);
+  const isTyping = width === page.width && isTextInputFocused();
   page.height = isTyping ? Math.max(height, page.height) : height;
   page.width = width;
   return page;

@@ -235,7 +235,6 @@ export type PictureName =
   | 'obstacles/fence/fence-vertical-bottom'
   | 'obstacles/fence/fence-vertical-mid'
   | 'obstacles/fence/fence-vertical-top'
-  | 'obstacles/rock'
   | 'profile/avatar-icon-1'
   | 'profile/avatar-icon-2'
   | 'profile/avatar-icon-3'

@@ -118,10 +118,10 @@ export function mergeSafeAreaInsets(a: SafeAreaInsets, b: SafeAreaInsets): SafeA
   };
 }
 
-function positiveOr(value: unknown, fallback: number): number {
+export function positiveOr(value: unknown, fallback: number): number {
   return typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : fallback;
 }
 
-function roundToThousandth(value: number): number {
+export function roundToThousandth(value: number): number {
   return Math.round(value * 1000) / 1000;
 }

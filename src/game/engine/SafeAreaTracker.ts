@@ -11,6 +11,11 @@ import {
   sanitizeSafeAreaInsets,
 } from './SafeArea.ts';
 
+export interface SafeAreaTrackerOptions {
+  designWidth: number;
+  designHeight: number;
+}
+
 type SafeAreaListener = (rect: Readonly<SafeAreaRect>) => void;
 
 /** Event of the phone app. Its `detail` holds the insets in device pixels. */
@@ -20,33 +25,45 @@ const SAFE_AREA_EVENT_NAME = 'vantorel-safe-area-change';
  * Keeps the safe area up to date, from the page's own insets and those that the phone app sends. Backgrounds fill the
  * whole screen; texts and controls follow the safe area. Dialog layouts do so on their own.
  */
-class SafeAreaTracker {
+export class SafeAreaTracker {
   private readonly listeners = new Set<SafeAreaListener>();
-  private probe: HTMLElement | null = null;
+  private readonly disposal = new AbortController();
+  /** Null outside a browser, where nothing limits the safe area. */
+  private readonly probe = typeof document === 'undefined' ? null : createSafeAreaProbe();
   private nativePhysicalInsets: SafeAreaInsets | null = null;
-  private safeArea: Readonly<SafeAreaRect> = fullDesignRect();
+  private safeArea: Readonly<SafeAreaRect>;
 
-  /** Called once at startup; the listeners stay for the life of the page. */
-  watch(): void {
-    this.probe = createSafeAreaProbe();
-    for (const type of ['resize', 'orientationchange']) window.addEventListener(type, this.refresh);
-    window.addEventListener(SAFE_AREA_EVENT_NAME, this.onNativeInsets);
+  constructor(private readonly options: Readonly<SafeAreaTrackerOptions>) {
+    this.safeArea = fullDesignRect(options.designWidth, options.designHeight);
+    if (!this.probe) return;
+    const { signal } = this.disposal;
+    for (const type of ['resize', 'orientationchange']) window.addEventListener(type, () => this.refresh(), { signal });
+    window.addEventListener(SAFE_AREA_EVENT_NAME, (event) => this.onNativeInsets(event), { signal });
     this.refresh();
+  }
+
+  get current(): SafeAreaRect {
+    return { ...this.safeArea };
+  }
+
+  /** Calls the listener now and on every change, until the returned function is called. */
+  subscribe(listener: SafeAreaListener): () => void {
+    if (this.disposal.signal.aborted) return () => {};
+    this.listeners.add(listener);
+    listener(this.current);
+    return () => this.listeners.delete(listener);
   }
 
   /** Calls `place` now and on every change, until the node is destroyed. */
   follow(node: Container, place: SafeAreaListener): void {
-    this.listeners.add(place);
-    node.once('destroyed', () => this.listeners.delete(place));
-    place(this.safeArea);
+    node.once('destroyed', this.subscribe(place));
   }
 
-  private readonly refresh = (): void => {
-    if (!this.probe) return;
+  refresh(): void {
+    if (!this.probe || this.disposal.signal.aborted) return;
     const page = readPageSize();
     const next = computeSafeAreaRect({
-      designWidth: DESIGN_WIDTH,
-      designHeight: DESIGN_HEIGHT,
+      ...this.options,
       viewportWidth: page.width,
       viewportHeight: page.height,
       insets: mergeSafeAreaInsets(
@@ -56,18 +73,22 @@ class SafeAreaTracker {
     });
     if (rectsNearlyEqual(next, this.safeArea)) return;
     this.safeArea = next;
-    for (const place of this.listeners) place(next);
-  };
+    for (const listener of this.listeners) listener(this.current);
+  }
 
-  private readonly onNativeInsets = (event: Event): void => {
-    const detail: unknown = event instanceof CustomEvent ? event.detail : null;
-    if (typeof detail !== 'object' || detail === null) return;
-    this.nativePhysicalInsets = sanitizeSafeAreaInsets(detail);
+  dispose(): void {
+    this.disposal.abort();
+    this.probe?.remove();
+    this.listeners.clear();
+  }
+
+  private onNativeInsets(event: Event): void {
+    this.nativePhysicalInsets = readNativeSafeAreaInsets(event) ?? this.nativePhysicalInsets;
     this.refresh();
-  };
+  }
 }
 
-export const safeArea = new SafeAreaTracker();
+export const safeArea = new SafeAreaTracker({ designWidth: DESIGN_WIDTH, designHeight: DESIGN_HEIGHT });
 
 /** The page can read the system's insets only as the computed padding of an element. */
 function createSafeAreaProbe(): HTMLElement {
@@ -78,7 +99,7 @@ function createSafeAreaProbe(): HTMLElement {
   return probe;
 }
 
-function readCssSafeAreaInsets(probe: HTMLElement): SafeAreaInsets {
+export function readCssSafeAreaInsets(probe: HTMLElement): SafeAreaInsets {
   const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(probe);
   return sanitizeSafeAreaInsets({
     top: Number.parseFloat(paddingTop),
@@ -86,4 +107,9 @@ function readCssSafeAreaInsets(probe: HTMLElement): SafeAreaInsets {
     bottom: Number.parseFloat(paddingBottom),
     left: Number.parseFloat(paddingLeft),
   });
+}
+
+export function readNativeSafeAreaInsets(event: Event): SafeAreaInsets | null {
+  const detail: unknown = event instanceof CustomEvent ? event.detail : null;
+  return typeof detail === 'object' && detail !== null ? sanitizeSafeAreaInsets(detail) : null;
 }

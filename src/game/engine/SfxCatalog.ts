@@ -42,8 +42,9 @@ export const SFX_FILES: readonly string[] = Object.keys(SFX_VOLUMES).filter(isSf
 /** Loaded first. One take of each sound is enough to begin with. */
 export const FIRST_SFX_FILES: ReadonlySet<string> = new Set(HEARD_FIRST.flatMap((id) => listTakes(id).slice(0, 1)));
 
-export function hasSeveralTakes(id: SfxId): boolean {
-  return SFX_TAKE_COUNTS[id] !== undefined;
+/** Whether the file is one of several takes of its sound. */
+export function isVariantSfxFile(url: string): boolean {
+  return /-\d+\.[a-z\d]+$/i.test(url);
 }
 
 export function sfxIdFromUrl(url: string): SfxId {

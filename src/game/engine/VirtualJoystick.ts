@@ -71,6 +71,8 @@ export class VirtualJoystick {
   private centerY = 0;
   private visualShown = false;
   private previewActive = false;
+  /** Place of a preview that stands elsewhere than the resting place. */
+  private previewPlace: Point | null = null;
   private listeners: AbortController | null = null;
 
   constructor({
@@ -129,6 +131,7 @@ export class VirtualJoystick {
 
   showPreview(position?: Readonly<Point>): void {
     if (this.activePointerId !== null) return;
+    this.previewPlace = position ? { x: position.x, y: position.y } : null;
     const { x, y } = position ?? restingPlace();
     this.previewActive = true;
     this.visual.classList.add('is-floating');
@@ -139,13 +142,14 @@ export class VirtualJoystick {
   hidePreview(): void {
     if (!this.previewActive) return;
     this.previewActive = false;
+    this.previewPlace = null;
     if (this.activePointerId === null) this.resetVisual();
   }
 
   /** Returns null while the player steers. Must be called again each time, since the phone may have been turned. */
   getTutorialGestureAnchor(): JoystickGestureAnchor | null {
     if (this.activePointerId !== null) return null;
-    return { ...restingPlace(), radius: this.radius, knobRadius: this.knobRadius };
+    return { ...(this.previewPlace ?? restingPlace()), radius: this.radius, knobRadius: this.knobRadius };
   }
 
   setTutorialGesturePreview(frame: JoystickGesturePreview): void {

@@ -15,8 +15,15 @@ import { normalizeTreasureHuntStateForLevel } from '../systems/timedEvents/Timed
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
+const DEBUG_DAILY_REWARD_DAY_START = 4;
+/** Flight of the tried-out coins where the home screen doesn't show: from the level's title to the coins. */
+const DEBUG_COIN_FLIGHT = { sourceGlobal: { x: 195, y: 489.52 }, targetGlobal: { x: 36, y: 39 } };
+
 /** The game's operations for the commands of the developer console. */
 export class ConsoleOperations implements DevConsoleContext {
+  /** The reward day that was set last, and the days that then counted as claimed. Nothing reads them yet. */
+  debugDailyRewardDay = DEBUG_DAILY_REWARD_DAY_START;
+  debugClaimedDailyRewardDays: readonly number[] = [];
   private readonly features: FeatureDialogManager;
 
   constructor(
@@ -43,7 +50,9 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   get highestCatalogueLevelNumber(): number {
-    return getMaxAvailableLevelNumber(this.game.levels.numbered);
+    const { numbered } = this.game.levels;
+    if (numbered.length === 0) throw new Error('No bundled numeric levels are available to unlock.');
+    return getMaxAvailableLevelNumber(numbered);
   }
 
   async resetSaveData(): Promise<void> {
@@ -78,6 +87,8 @@ export class ConsoleOperations implements DevConsoleContext {
   setDailyRewardDay(day: number): boolean {
     if (!isRewardDay(day)) return false;
     const claimedDays = Array.from({ length: day - 1 }, (_, index) => index + 1);
+    this.debugDailyRewardDay = day;
+    this.debugClaimedDailyRewardDays = claimedDays;
     this.setDailyRewards({ claimedDays, nextDay: day, lastClaimedUtcDate: null });
     return true;
   }
@@ -107,8 +118,9 @@ export class ConsoleOperations implements DevConsoleContext {
 
   playDebugCoinFlyout(count: number): boolean {
     const { stage, rewards } = this.game;
-    if (stage.home) rewards.show({ icon: 'coin_currency', count, target: 'currency' });
-    return stage.home !== null;
+    const flight = stage.home ? {} : DEBUG_COIN_FLIGHT;
+    rewards.show({ icon: 'coin_currency', count, target: 'currency', ...flight });
+    return stage.home !== null || rewards.isFlying;
   }
 
   showAdsDialog(): void {
@@ -119,7 +131,13 @@ export class ConsoleOperations implements DevConsoleContext {
     this.features.show(kind, mode);
   }
 
-  private claimBackendEventReward({ kind, attemptId, coins }: EventPrize): void {
+  destroy(): void {
+    this.features.destroy();
+  }
+
+  /** Returns false if there is nothing to pay out. */
+  private claimBackendEventReward({ kind, attemptId, coins }: EventPrize): boolean {
+    if (coins < 1) return false;
     const { game } = this;
     const { totalCurrency } = game.saveData;
     const { reports } = game.services;
@@ -129,6 +147,7 @@ export class ConsoleOperations implements DevConsoleContext {
     game.home.syncBalance();
     game.stage.home?.playCurrencyRewardImpact();
     game.backendSync.syncBackendEventReminders();
+    return true;
   }
 
   private setDailyRewards(dailyLoginRewards: DailyLoginRewardsState): void {

@@ -1,6 +1,6 @@
 import type { Application } from 'pixi.js';
 import { trackGameAllocation } from '../core/ProfilerHooks.ts';
-import { DEV_CONSOLE_COMMANDS } from '../devtools/console/ConsoleCommands.ts';
+import { createDevConsoleCommands } from '../devtools/console/ConsoleCommands.ts';
 import { DevConsole } from '../devtools/console/DevConsole.ts';
 import type { PerformanceScenarioActions } from '../devtools/profiler/AuditScenarios.ts';
 import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profiler/AuditScenarios.ts';
@@ -17,7 +17,7 @@ import type { GameContext } from './GameContext.ts';
 declare global {
   /** Functions for the browser's console, in builds with a developer console. */
   interface Window {
-    BurrowlarkPerf?: ReturnType<DeveloperFlow['createProfilerApi']>;
+    BurrowlarkPerf?: ReturnType<DeveloperFlow['createDebugApi']>;
     setDailyRewardDay?: (day: number) => boolean;
     passDailyRewardDay?: () => boolean;
   }
@@ -30,6 +30,7 @@ export class DeveloperFlow {
   private readonly hudTuner: GameplayHudTuner;
   private readonly heartTuner: HeartUiTuner;
   private devConsole: DevConsole | null = null;
+  private consoleOperations: ConsoleOperations | null = null;
 
   constructor(
     private readonly game: GameContext,
@@ -42,10 +43,10 @@ export class DeveloperFlow {
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
-  startPerformanceInstrumentationFromSearch(): void {
+  async startPerformanceInstrumentationFromSearch(): Promise<void> {
     const mode = parsePerformanceProfileMode(new URLSearchParams(window.location.search));
     if (mode === 'on') this.profiler.start();
-    if (mode === 'auto') runAuditScenario(this.profiler, this.scenarioActions);
+    if (mode === 'auto') await runAuditScenario(this.profiler, this.scenarioActions);
   }
 
   toggleHudTuner(): void {
@@ -56,10 +57,22 @@ export class DeveloperFlow {
     this.heartTuner.open();
   }
 
+  destroy(): void {
+    this.profiler.stop();
+    this.hudTuner.close();
+    this.heartTuner.close();
+    this.devConsole?.destroy({ children: true });
+    this.consoleOperations?.destroy();
+    delete window.BurrowlarkPerf;
+    delete window.setDailyRewardDay;
+    delete window.passDailyRewardDay;
+  }
+
   private addConsole(): void {
     const { stage, input } = this.game;
-    const profiler = this.createProfilerApi();
+    const profiler = this.createDebugApi();
     const context = new ConsoleOperations(this.game, profiler);
+    this.consoleOperations = context;
     window.BurrowlarkPerf = profiler;
     window.setDailyRewardDay = (day) => context.setDailyRewardDay(day);
     window.passDailyRewardDay = () => context.passDailyRewardDay();
@@ -68,14 +81,14 @@ export class DeveloperFlow {
       input.clearPressedKeys();
       if (isShown) input.setJoystickEnabled(false);
     };
-    this.devConsole = stage.ui.addChild(new DevConsole({ commands: DEV_CONSOLE_COMMANDS, context, onShown }));
+    this.devConsole = stage.ui.addChild(new DevConsole({ commands: createDevConsoleCommands(), context, onShown }));
   }
 
-  private createProfilerApi() {
+  private createDebugApi() {
     const { profiler, scenarioActions } = this;
     // The game stands still while the console is open, so it would seem to cost nothing.
-    const play = (runScenario: typeof runAuditScenario): string[] => {
-      this.devConsole?.close();
+    const play = (runScenario: typeof runAuditScenario): Promise<string[]> => {
+      this.devConsole?.setOpen(false);
       return runScenario(profiler, scenarioActions);
     };
     return {
@@ -95,20 +108,28 @@ export class DeveloperFlow {
       showMainMenu: () => home.showBaseScreen({ skipUnlockRewards: true }),
       showShop: () => {
         if (!stage.home) home.showBaseScreen({ skipUnlockRewards: true });
-        stage.home?.selectTab('shop');
+        if (!stage.home) throw new Error('Performance audit shop phase requires the base screen.');
+        stage.home.selectTab('shop');
       },
-      startGameplay: () => this.startScriptedRun(PERF_AUDIT_LEVEL_ID),
-      startCurrentGameplay: () => {
+      startGameplay: async () => {
+        await levels.read(PERF_AUDIT_LEVEL_ID).catch((cause: unknown) => {
+          throw new Error(`Performance audit could not load ${PERF_AUDIT_LEVEL_ID}.`, { cause });
+        });
+        this.startScriptedRun(PERF_AUDIT_LEVEL_ID, 'collection');
+      },
+      startCurrentGameplay: async () => {
         const { levelId } = getCurrentLevelSelection(levels.numbered, this.game.saveData.currentLevelUnlocked);
-        return this.startScriptedRun(levelId);
+        await levels.read(levelId);
+        this.startScriptedRun(levelId, 'current gameplay');
       },
     };
   }
 
-  private async startScriptedRun(levelId: string): Promise<void> {
-    const { levels, run, stage } = this.game;
-    await levels.read(levelId);
+  /** The level must be loaded. */
+  private startScriptedRun(levelId: string, phase: string): void {
+    const { run, stage } = this.game;
     run.showRunScreen(levelId);
-    stage.run?.parts.driver.startPerformanceCollectionDriver();
+    if (!stage.run) throw new Error(`Performance audit ${phase} phase requires the run screen.`);
+    stage.run.parts.driver.startPerformanceCollectionDriver();
   }
 }

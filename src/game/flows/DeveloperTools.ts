@@ -12,7 +12,7 @@ interface DeveloperTool {
   address: RegExp;
   /** Key that opens the tool during a run, in developer builds. */
   key?: string;
-  open: (tools: DeveloperFlow) => void;
+  open: (tools: DeveloperFlow) => void | Promise<void>;
 }
 
 const TOOLS: readonly DeveloperTool[] = [
@@ -21,11 +21,19 @@ const TOOLS: readonly DeveloperTool[] = [
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
 ];
 
-/** Loads the developer tools when one of them is needed. They are a separate script that players never load. */
-export function offerDeveloperTools(game: GameContext, application: Application): void {
+/**
+ * Loads the developer tools when one of them is needed. They are a separate script that players never load. Returns a
+ * function that closes them all.
+ */
+export function offerDeveloperTools(game: GameContext, application: Application): () => void {
+  const closing = new AbortController();
+  const { signal } = closing;
   const load = loadOnce(async () => {
     const { DeveloperFlow } = await import('./DeveloperFlow.ts');
-    return new DeveloperFlow(game, application);
+    if (signal.aborted) throw new Error('The game has ended.');
+    const tools = new DeveloperFlow(game, application);
+    signal.addEventListener('abort', () => tools.destroy());
+    return tools;
   });
   const open = (tool?: DeveloperTool): void => {
     load()
@@ -36,11 +44,12 @@ export function offerDeveloperTools(game: GameContext, application: Application)
   for (const tool of TOOLS) if (tool.address.test(window.location.search)) open(tool);
   const { devConsoleEnabled } = appServices.runtime.debug;
   if (devConsoleEnabled || isTuned()) open();
-  if (!import.meta.env.DEV && !devConsoleEnabled) return;
-  window.addEventListener('keydown', ({ key, repeat }) => {
+  const openByKey = ({ key, repeat }: KeyboardEvent): void => {
     if (repeat || !game.stage.run) return;
     for (const tool of TOOLS) if (tool.key === key.toLowerCase()) open(tool);
-  });
+  };
+  if (import.meta.env.DEV || devConsoleEnabled) window.addEventListener('keydown', openByKey, { signal });
+  return () => closing.abort();
 }
 
 /** Whether an earlier session has tuned the UI, so that the tools must apply the values. A reset leaves "{}". */

@@ -6,9 +6,8 @@ import { FOREST_TEST_LEVEL } from './test/ForestTestLevel.ts';
 import { GARDEN_BED_TEST_LEVEL } from './test/GardenBedTestLevel.ts';
 import { WATER_LEVEL } from './test/WaterLevel.ts';
 
-export interface LevelDataModule {
-  default: LevelDefinition;
-}
+/** A level and, by their names, its fields. */
+export type LevelDataModule = Readonly<Partial<LevelDefinition> & { default: LevelDefinition }>;
 
 /** Levels built in code. Their ids have no number, so only the level editor's play link opens them. */
 export const CODE_LEVEL_MODULES: Record<string, LevelDataModule> = Object.fromEntries(
@@ -18,5 +17,10 @@ export const CODE_LEVEL_MODULES: Record<string, LevelDataModule> = Object.fromEn
     GARDEN_BED_TEST_LEVEL,
     FOREST_TEST_LEVEL,
     WATER_LEVEL,
-  ].map((level) => [level.id, { default: level }]),
+  ].map((level) => [level.id, createLevelDataModule(level)]),
 );
+
+export function createLevelDataModule(level: LevelDefinition): LevelDataModule {
+  const fields = Object.entries({ ...level, default: level }).sort(([a], [b]) => (a < b ? -1 : 1));
+  return Object.freeze({ ...Object.fromEntries(fields), default: level });
+}

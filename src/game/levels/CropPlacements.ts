@@ -3,7 +3,7 @@ import type { GardenBedMode } from './GardenBeds.ts';
 import type { AwakeningTier, CropPlacement, CropStyle } from './LevelDefinition.ts';
 
 /** Garden-bed crops are drawn slightly above their position. */
-const GARDEN_BED_CROP_OFFSET_Y = -4;
+export const GARDEN_BED_CROP_OFFSET_Y = -4;
 
 export function isTreePlacement(placement: Readonly<CropPlacement>): boolean {
   return placement.cropType === 'Tree';

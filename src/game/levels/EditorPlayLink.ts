@@ -11,7 +11,7 @@ export function readEditorPlayLevelId(query: string | URLSearchParams): string |
   return levelId === null ? null : requireEditorPlayLevelId(levelId);
 }
 
-function requireEditorPlayLevelId(text: string): string {
+export function requireEditorPlayLevelId(text: string): string {
   const levelId = text.trim();
   if (!levelId) throw new Error(`${EDITOR_PLAY_PARAM} must be a non-empty level id.`);
   return levelId;

@@ -14,11 +14,15 @@ export const FENCE_SCALE = 0.48;
 
 const FENCE_CULL_MARGIN = 12;
 
-/** Longest vertical and horizontal distances at which an end of a vertical fence joins a horizontal fence. */
-const EDGE_TOLERANCE = 56;
-export const ENDPOINT_TOLERANCE = 48;
-/** A vertical fence that begins at a horizontal one starts this much lower. */
-const CONNECTED_TOP_OFFSET = 42;
+/** How a vertical fence joins a horizontal one. */
+export const FENCE_CONNECTION = {
+  /** A vertical fence that begins at a horizontal one starts this much lower. */
+  connectedVerticalTopOffset: 42,
+  /** Longest horizontal distance between the fences' ends. */
+  endpointTolerance: 48,
+  /** Longest vertical distance between the fences' edges. */
+  edgeTolerance: 56,
+};
 /** Distance from the middle of a horizontal fence down to the foot of its posts. */
 const POST_FOOT = 26;
 
@@ -94,7 +98,7 @@ export function planFenceObstacle(
 }
 
 /** Uses at least both end pieces, and as many middle pieces as the length needs. */
-function planHorizontalFence(length: number, sizes: FencePieceSizes): FencePiece[] {
+export function planHorizontalFence(length: number, sizes: FencePieceSizes): FencePiece[] {
   const midWidth = sizes.horizontalMid.width * FENCE_SCALE;
   if (midWidth <= 0) throw new Error('Fence obstacle horizontal middle asset must have a positive rendered width.');
   const midCount = Math.max(0, Math.ceil(length / midWidth) - 2);
@@ -107,7 +111,7 @@ function planHorizontalFence(length: number, sizes: FencePieceSizes): FencePiece
   });
 }
 
-function planVerticalFence(length: number, sizes: FencePieceSizes, connection: FenceConnection): FencePiece[] {
+export function planVerticalFence(length: number, sizes: FencePieceSizes, connection: FenceConnection): FencePiece[] {
   const { offsetX, topOffset } = connection;
   const midHeight = sizes.verticalMid.height * FENCE_SCALE;
   if (midHeight <= 0) throw new Error('Fence obstacle middle asset must have a positive rendered size.');
@@ -123,7 +127,7 @@ function planVerticalFence(length: number, sizes: FencePieceSizes, connection: F
 }
 
 /** Joins a vertical fence to the nearest end of the horizontal fences at its top or bottom. */
-function findFenceConnection(
+export function findFenceConnection(
   fence: FenceRect,
   sizes: FencePieceSizes,
   obstacles: readonly ObstaclePlacement[],
@@ -138,7 +142,7 @@ function findFenceConnection(
     if (!touchesTop && !isNearEdge(fence.y + fence.height, other)) continue;
     for (const endX of horizontalFenceEndpoints(other, sizes)) {
       const distance = Math.abs(endX - centerX);
-      if (distance > ENDPOINT_TOLERANCE) continue;
+      if (distance > FENCE_CONNECTION.endpointTolerance) continue;
       if (touchesTop) upperFoot = other.y + other.height / 2 + POST_FOOT;
       if (distance >= nearest) continue;
       nearest = distance;
@@ -146,16 +150,16 @@ function findFenceConnection(
     }
   }
   // A fence that is too short to start lower is drawn unconnected.
-  const topOffset = upperFoot === null ? 0 : CONNECTED_TOP_OFFSET;
+  const topOffset = upperFoot === null ? 0 : FENCE_CONNECTION.connectedVerticalTopOffset;
   return fence.height > topOffset ? { offsetX, topOffset, upperFoot } : UNCONNECTED;
 }
 
 function isNearEdge(y: number, fence: Readonly<Rect>): boolean {
-  return Math.min(Math.abs(y - fence.y), Math.abs(y - fence.y - fence.height)) <= EDGE_TOLERANCE;
+  return Math.min(Math.abs(y - fence.y), Math.abs(y - fence.y - fence.height)) <= FENCE_CONNECTION.edgeTolerance;
 }
 
 /** Returns the world x of the centres of a horizontal fence's first and last piece. */
-function horizontalFenceEndpoints(fence: Readonly<Rect>, sizes: FencePieceSizes): [number, number] {
+export function horizontalFenceEndpoints(fence: Readonly<Rect>, sizes: FencePieceSizes): [number, number] {
   const { left, right } = fencePiecesBounds(planHorizontalFence(fence.width, sizes));
   const centerX = fence.x + fence.width / 2;
   return [
@@ -164,7 +168,7 @@ function horizontalFenceEndpoints(fence: Readonly<Rect>, sizes: FencePieceSizes)
   ];
 }
 
-function fencePiecesBounds(pieces: readonly FencePiece[]): FenceBounds {
+export function fencePiecesBounds(pieces: readonly FencePiece[]): FenceBounds {
   const bounds = { left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity };
   for (const { x, y, width, height, anchorX, anchorY } of pieces) {
     const left = x - width * anchorX;

@@ -86,17 +86,23 @@ export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
 /** Returns the level's settings. Values of a wrong type get their default, and numbers out of range are clamped. */
 export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedMode> }): GardenBedMode {
   const given = level.gardenBedMode ?? {};
-  const mode = { ...DEFAULT_GARDEN_BED_MODE };
-  for (const field of GARDEN_BED_FLAG_FIELDS) {
-    const value = given[field];
-    if (typeof value === 'boolean') mode[field] = value;
-  }
-  for (const field of GARDEN_BED_NUMBER_FIELDS) {
-    const value = given[field];
-    if (typeof value !== 'number' || !Number.isFinite(value)) continue;
-    const { min, max, whole }: GardenBedNumberRule = GARDEN_BED_NUMBERS[field];
-    const clamped = clamp(value, min, max);
-    mode[field] = whole ? Math.round(clamped) : clamped;
-  }
-  return mode;
+  return {
+    ...tableOf(GARDEN_BED_FLAG_FIELDS, (field) => resolveFlag(given[field], DEFAULT_GARDEN_BED_MODE[field])),
+    ...tableOf(GARDEN_BED_NUMBER_FIELDS, (field) => {
+      const rule: GardenBedNumberRule = GARDEN_BED_NUMBERS[field];
+      return rule.whole ? clampIntOrDefault(given[field], rule) : clampOrDefault(given[field], rule);
+    }),
+  };
+}
+
+export function resolveFlag(value: unknown, byDefault: boolean): boolean {
+  return typeof value === 'boolean' ? value : byDefault;
+}
+
+export function clampOrDefault(value: unknown, rule: GardenBedNumberRule): number {
+  return typeof value === 'number' && Number.isFinite(value) ? clamp(value, rule.min, rule.max) : rule.default;
+}
+
+export function clampIntOrDefault(value: unknown, rule: GardenBedNumberRule): number {
+  return Math.round(clampOrDefault(value, rule));
 }

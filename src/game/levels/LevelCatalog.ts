@@ -1,5 +1,5 @@
 import type { LevelDataModule } from './CodeLevels.ts';
-import { CODE_LEVEL_MODULES } from './CodeLevels.ts';
+import { CODE_LEVEL_MODULES, createLevelDataModule } from './CodeLevels.ts';
 import type { CatalogLevel } from './LevelDefinition.ts';
 import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { sortLevelsForCatalog } from './LevelIds.ts';
@@ -20,7 +20,7 @@ export const LEVEL_FILE_TEXTS = import.meta.glob<string>('./data/*.json', {
 
 /** All levels of the data folder by path. To add a level, add a file there. */
 export const LEVEL_FILE_MODULES: Record<string, LevelDataModule> = Object.fromEntries(
-  Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [path, { default: parseLevelFile(path, text) }]),
+  Object.entries(LEVEL_FILE_TEXTS).map(([path, text]) => [path, createLevelDataModule(parseLevelFile(path, text))]),
 );
 
 /** Returns all levels, checked and copied on each call, so that callers may change them. One invalid level throws. */
@@ -29,4 +29,12 @@ export function getLevelCatalog(): CatalogLevel[] {
   return sortLevelsForCatalog(
     modules.map(([path, module]) => normalizeLevelDefinition(module.default, levelIdOfFile(path))),
   );
+}
+
+/**
+ * Returns a copy of the level, which the caller may change; null for an unknown id.
+ * @public
+ */
+export function findLevelById(id: string): CatalogLevel | null {
+  return getLevelCatalog().find((level) => level.id === id) ?? null;
 }

@@ -35,8 +35,7 @@ export function sortLevelsForCatalog<Level extends CatalogSortKeys>(levels: read
     const numberB = parseLevelNumber(b.id) ?? Number.POSITIVE_INFINITY;
     if (numberA !== numberB) return numberA - numberB;
     if (a.isTutorial !== b.isTutorial) return a.isTutorial ? -1 : 1;
-    if (a.id === b.id) return 0;
-    return a.id < b.id ? -1 : 1;
+    return a.id.localeCompare(b.id);
   });
 }
 

@@ -1,5 +1,6 @@
 import { errorMessage } from '../core/ErrorMessages.ts';
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
+import { keysOf, tableOf } from '../core/Tables.ts';
 import { findGoalType, isKnownCropType } from './CropCatalog.ts';
 import type { FieldCheck, PlainObject } from './FieldChecks.ts';
 import {
@@ -69,31 +70,81 @@ const cropStyle: FieldTable<CropStyle> = {
   progressColor: optionalFiniteNumber,
 };
 
-const cropPlacement: FieldTable<CropPlacement> = {
-  id,
-  cropType: requireCropType,
-  ...position,
-  awakeningTier: optionalAwakeningTier,
-  blocksMovementUntilCut: optionalBoolean,
-  gardenBedStyle: optionalBoolean,
-  cropStyle: optionalRecordOf(cropStyle),
-  treeSkin: whenPresent(requireTreeSkin),
+interface LevelRecords {
+  gate: GateRect;
+  obstacle: ObstaclePlacement;
+  cropPlacement: CropPlacement;
+  cropStyle: CropStyle;
+  goalEntry: GoalEntry;
+  pickupPlacement: PickupPlacement;
+  enemyPlacement: EnemyPlacement;
+  groundRegion: GroundRegion;
+  groundDecorItem: GroundDecorItem;
+  grassClump: GrassClump;
+  strokePath: StrokePath;
+  strokePoint: StrokePoint;
+  lantern: Lantern;
+  windmillPlacement: WindmillPlacement;
+  gridCell: GridCell;
+  gardenBedMode: GardenBedMode;
+}
+
+const records: { [Name in keyof LevelRecords]: FieldTable<LevelRecords[Name]> } = {
+  gate: { ...position, ...size },
+  obstacle: {
+    id,
+    kind: requireEnumValue(OBSTACLE_KINDS),
+    ...position,
+    ...size,
+    awakeningTier: optionalAwakeningTier,
+  },
+  cropPlacement: {
+    id,
+    cropType: requireCropType,
+    ...position,
+    awakeningTier: optionalAwakeningTier,
+    blocksMovementUntilCut: optionalBoolean,
+    gardenBedStyle: optionalBoolean,
+    cropStyle: optionalRecordOf(cropStyle),
+    treeSkin: whenPresent(requireTreeSkin),
+  },
+  cropStyle,
+  goalEntry: { cropType: requireGoalType, count: requireCount },
+  pickupPlacement: {
+    id,
+    kind: requireEnumValue(PICKUP_KINDS),
+    ...position,
+    awakeningTier: optionalAwakeningTier,
+  },
+  enemyPlacement: { id, kind: requireEnumValue(ENEMY_KINDS), ...position, awakeningTier: requireAwakeningTier },
+  groundRegion: {
+    id,
+    ...position,
+    ...size,
+    cornerRadius: optionalFiniteNumber,
+    color: requireFiniteNumber,
+    alpha: optionalFiniteNumber,
+  },
+  groundDecorItem: {
+    id,
+    kind: requireEnumValue(GROUND_DECOR_KINDS),
+    ...position,
+    scale: requireFiniteNumber,
+    rotation: optionalFiniteNumber,
+  },
+  grassClump: { id, ...position },
+  strokePath: { id, points: listOf<StrokePoint>(position), density: requireFiniteNumber },
+  strokePoint: position,
+  lantern: { id, ...position, scale: requireFiniteNumber, phase: requireFiniteNumber },
+  windmillPlacement: { id, ...position },
+  gridCell: { column: requireInteger, row: requireInteger },
+  gardenBedMode: {
+    ...tableOf(GARDEN_BED_FLAG_FIELDS, () => optionalBoolean),
+    ...tableOf(GARDEN_BED_NUMBER_FIELDS, () => optionalFiniteNumber),
+  },
 };
 
-const stroke: FieldTable<StrokePath> = {
-  id,
-  points: listOf<StrokePoint>(position),
-  density: requireFiniteNumber,
-};
-
-const gridCell: FieldTable<GridCell> = { column: requireInteger, row: requireInteger };
-
-const gardenBedMode: FieldTable<GardenBedMode> = Object.fromEntries([
-  ...GARDEN_BED_FLAG_FIELDS.map((field) => [field, optionalBoolean]),
-  ...GARDEN_BED_NUMBER_FIELDS.map((field) => [field, optionalFiniteNumber]),
-]);
-
-const checkLevelFields = recordOf<LevelDefinition>({
+const levelFields: FieldTable<LevelDefinition> = {
   id: requireRecordId,
   name: requireNonEmptyString,
   isTutorial: requireBoolean,
@@ -103,60 +154,40 @@ const checkLevelFields = recordOf<LevelDefinition>({
   worldWidth: whenPresent(requirePositiveNumber),
   worldHeight: whenPresent(requirePositiveNumber),
   starThresholds: requireStarThresholds,
-  gate: recordOf<GateRect>({ ...position, ...size }),
-  obstacles: listOf<ObstaclePlacement>({
-    id,
-    kind: requireEnumValue(OBSTACLE_KINDS),
-    ...position,
-    ...size,
-    awakeningTier: optionalAwakeningTier,
-  }),
-  cropPlacements: listOf<CropPlacement>(cropPlacement, requireFittingCropType),
-  goal: listOf<GoalEntry>({ cropType: requireGoalType, count: requireCount }),
-  pickupPlacements: whenPresent(
-    listOf<PickupPlacement>({
-      id,
-      kind: requireEnumValue(PICKUP_KINDS),
-      ...position,
-      awakeningTier: optionalAwakeningTier,
-    }),
-  ),
-  enemies: whenPresent(
-    listOf<EnemyPlacement>({
-      id,
-      kind: requireEnumValue(ENEMY_KINDS),
-      ...position,
-      awakeningTier: requireAwakeningTier,
-    }),
-  ),
-  groundRegions: whenPresent(
-    listOf<GroundRegion>({
-      id,
-      ...position,
-      ...size,
-      cornerRadius: optionalFiniteNumber,
-      color: requireFiniteNumber,
-      alpha: optionalFiniteNumber,
-    }),
-  ),
-  groundDecor: whenPresent(
-    listOf<GroundDecorItem>({
-      id,
-      kind: requireEnumValue(GROUND_DECOR_KINDS),
-      ...position,
-      scale: requireFiniteNumber,
-      rotation: optionalFiniteNumber,
-    }),
-  ),
-  grassClumps: whenPresent(listOf<GrassClump>({ id, ...position })),
-  grassStrokes: whenPresent(listOf<StrokePath>(stroke)),
-  lanterns: whenPresent(listOf<Lantern>({ id, ...position, scale: requireFiniteNumber, phase: requireFiniteNumber })),
-  windmill: optionalRecordOf<WindmillPlacement>({ id, ...position }),
-  roadCells: whenPresent(listOf<GridCell>(gridCell)),
-  waterCells: whenPresent(listOf<GridCell>(gridCell)),
-  boundaryStrokes: whenPresent(listOf<StrokePath>(stroke)),
-  gardenBedMode: optionalRecordOf<GardenBedMode>(gardenBedMode),
-});
+  gate: recordOf(records.gate),
+  obstacles: listOf(records.obstacle),
+  cropPlacements: listOf(records.cropPlacement, requireFittingCropType),
+  goal: listOf(records.goalEntry),
+  pickupPlacements: whenPresent(listOf(records.pickupPlacement)),
+  enemies: whenPresent(listOf(records.enemyPlacement)),
+  groundRegions: whenPresent(listOf(records.groundRegion)),
+  groundDecor: whenPresent(listOf(records.groundDecorItem)),
+  grassClumps: whenPresent(listOf(records.grassClump)),
+  grassStrokes: whenPresent(listOf(records.strokePath)),
+  lanterns: whenPresent(listOf(records.lantern)),
+  windmill: optionalRecordOf(records.windmillPlacement),
+  roadCells: whenPresent(listOf(records.gridCell)),
+  waterCells: whenPresent(listOf(records.gridCell)),
+  boundaryStrokes: whenPresent(listOf(records.strokePath)),
+  gardenBedMode: optionalRecordOf(records.gardenBedMode),
+};
+
+const checkLevelFields = recordOf(levelFields);
+
+/** @public */
+export const LEVEL_REQUIRED_FIELDS = keysOf(levelFields).filter((field) => !isOptional(levelFields[field]));
+/** @public */
+export const LEVEL_OPTIONAL_FIELDS = keysOf(levelFields).filter((field) => isOptional(levelFields[field]));
+/** @public */
+export const CROP_STYLE_FIELDS = keysOf(cropStyle);
+/**
+ * The fields allowed in each record of a level.
+ * @public
+ */
+export const LEVEL_RECORD_FIELD_SETS: Readonly<Record<keyof LevelRecords, ReadonlySet<string>>> = tableOf(
+  keysOf(records),
+  (name) => new Set(Object.keys(records[name])),
+);
 
 /** Checks the whole level. Throws the first fault, with its file and field. */
 export function validateEditedLevel(level: unknown, expectedId: string): asserts level is WrittenLevel {
@@ -184,6 +215,16 @@ export function assertEditedLevelKeepsFields(previous: Readonly<WrittenLevel>, e
     if (value !== undefined && kept.get(field) === undefined) {
       throw new Error(`edited level must include level.${field}`);
     }
+  }
+}
+
+/** Whether a field may be missing. */
+function isOptional(check: FieldCheck): boolean {
+  try {
+    check(undefined, '');
+    return true;
+  } catch {
+    return false;
   }
 }
 
@@ -220,13 +261,13 @@ function listOf<RecordType>(
   return validateEach(recordOf(table, rule));
 }
 
-function rejectUnsupportedFields(record: PlainObject, allowed: ReadonlySet<string>): void {
+export function rejectUnsupportedFields(record: PlainObject, allowed: ReadonlySet<string>): void {
   for (const field in record) {
     if (!allowed.has(field)) throw new Error(`.${field} is not a supported level field`);
   }
 }
 
-function requireRecordId(value: unknown, path: string): void {
+export function requireRecordId(value: unknown, path: string): void {
   if (typeof value === 'string' && RECORD_ID_PATTERN.test(value)) return;
   throw new Error(`${path} must match ${RECORD_ID_PATTERN}`);
 }
@@ -244,7 +285,7 @@ function requireGateOnField(level: Readonly<WrittenLevel>): void {
   if (!isInside) throw new Error('gate must lie inside the field');
 }
 
-function requireAwakeningTier(value: unknown, path: string): void {
+export function requireAwakeningTier(value: unknown, path: string): void {
   if (!AWAKENING_TIERS.some((tier) => tier === value)) throw new Error(`${path} must be one of 0, 25, 50, 75, or 100`);
 }
 

@@ -40,7 +40,7 @@ export function requireStarThresholds(value: unknown, path: string): asserts val
   }
 }
 
-function validateStarThresholdValue(value: unknown, path: string): number {
+export function validateStarThresholdValue(value: unknown, path: string): number {
   if (typeof value !== 'number' || !Number.isFinite(value) || value < 0) {
     throw new Error(`${path} must be a finite non-negative number`);
   }

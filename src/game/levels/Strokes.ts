@@ -29,8 +29,7 @@ export const GRASS_CLUMP_RADIUS = 14;
 /** Longest distance at which a point counts as on a stroke. */
 export const STROKE_HIT_RADIUS = 34;
 
-const BOUNDARY_TREE_WIDTH = 106;
-const BOUNDARY_TREE_HEIGHT = 62;
+const BOUNDARY_TREE_SIZE = { width: 106, height: 62 };
 const BOUNDARY_STEP_HEIGHT = 18;
 
 /** A tree of the level's border. The worker can slide around the end of a row by up to its step height. */
@@ -47,8 +46,8 @@ export function boundaryStrokeTrees(levelId: string, strokes: readonly StrokePat
     const scatter = { spacing, alongJitter: Math.min(12, 0.2 * spacing), sideSpread: Math.min(18, 0.32 * spacing) };
     return scatterAlong(`${levelId}:${stroke.id}`, points, scatter).map(({ seed, index, x, y }) => {
       const size = 0.92 + hashToUnit(seed, 2) * 0.22;
-      const width = Math.round(BOUNDARY_TREE_WIDTH * size);
-      const height = Math.round(BOUNDARY_TREE_HEIGHT * size);
+      const width = Math.round(BOUNDARY_TREE_SIZE.width * size);
+      const height = Math.round(BOUNDARY_TREE_SIZE.height * size);
       return {
         id: `${stroke.id}-tree-${index}`,
         kind: 'tree',

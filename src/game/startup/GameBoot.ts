@@ -33,22 +33,27 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   waitOutContextLoss(application);
   PageColors.follow(application);
 
-  const fitCanvas = () => fitCanvasToWindow(application);
+  const fitCanvas = () => {
+    fitCanvasToWindow(application);
+    safeArea.refresh();
+  };
   fitCanvas();
-  window.addEventListener('resize', fitCanvas);
-  safeArea.watch();
+  for (const type of ['resize', 'orientationchange']) window.addEventListener(type, fitCanvas);
 
   const splashParts = await loadingSplashParts;
   // From here on, the canvas covers the page's first picture and shows the loading screen.
   root.append(canvas);
   const game = await startGame(application, splashParts);
-  if (!game) return;
+  if (!game) {
+    safeArea.dispose();
+    return;
+  }
   document.getElementById('first-screen')?.remove();
   installLiveUpdateRecheck(appServices.logger, appServices.runtime.clientVersion, () => game.mayReload);
 }
 
 /** Makes the canvas as large as the page allows, with one canvas pixel per display pixel up to `MAX_RESOLUTION`. */
-function fitCanvasToWindow({ canvas, renderer }: Application): void {
+export function fitCanvasToWindow({ canvas, renderer }: Application): void {
   const page = readPageSize();
   const { scale } = fitSizeWithin(DESIGN_WIDTH, DESIGN_HEIGHT, page.width, page.height);
   const resolution = Math.min(scale * (window.devicePixelRatio || 1), MAX_RESOLUTION);

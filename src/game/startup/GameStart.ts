@@ -12,10 +12,14 @@ import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import { repairStoredSave } from '../systems/SaveRepair.ts';
 import { loadSaveData } from '../systems/SaveStore.ts';
 import { preloadGameAssets } from './AssetPreload.ts';
+import { loadGameFont } from './GameFont.ts';
+import type { LiveUpdateResult } from './LiveUpdate.ts';
 import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
 import type { SplashParts } from './SplashParts.ts';
 import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
 
+/** Set by builds for measurements, "vite build --mode perf", in which nothing may delay the start or replace files. */
+const isLiveUpdateDisabledForPerf = import.meta.env.MODE === 'perf';
 /** Keeps the full progress bar visible for a moment. */
 const STARTUP_READY_DELAY_MS = 80;
 /** Progress at which the assets begin to load, and at which the services start. The bar moves between with each file. */
@@ -32,7 +36,8 @@ interface StartupPhase {
 export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
   const { clientVersion } = runtime;
-  // The repair usually ends long before the save is read. A late repair is taken over like a change by another page.
+  // The repair usually ends long before the save is read. One that is later than the start is taken over like a change
+  // by another page.
   const saveRepair = repairStoredSave();
   const repairing = inTime(saveRepair, undefined);
   const screen = new StartupLoadingScreen({ ...splashParts, clientVersion });
@@ -51,25 +56,29 @@ export async function startGame(application: Application, splashParts: SplashPar
 
   let reloading = false;
   try {
+    show({ phase: 'Loading fonts', progress: 0.08, status: 'Preparing display' });
+    await inTime(loadGameFont(), undefined);
+
     show({ phase: 'Checking updates', progress: 0.14, status: 'Live update: checking' });
-    const update = await checkLiveUpdateOnStartup(logger, clientVersion, {
-      onStatus: ({ message, progress }) => {
-        screen.setStatus(message);
-        screen.setProgress(progress);
-      },
-    });
+    const check = (): Promise<LiveUpdateResult> =>
+      checkLiveUpdateOnStartup(logger, clientVersion, {
+        onStatus: ({ message, progress }) => {
+          screen.setStatus(message);
+          screen.setProgress(progress);
+        },
+      });
+    const update = isLiveUpdateDisabledForPerf ? { checked: false, reloading: false } : await check();
     reloading = update.reloading;
     if (reloading) {
       show({ phase: 'Applying update', progress: 0.36, status: 'Live update: reloading' });
       return null;
     }
 
-    const updateStatus = update.checked ? 'Live update: ready' : 'Live update: skipped';
-    show({ phase: 'Loading assets', progress: ASSETS_PROGRESS, status: updateStatus });
+    show({ phase: 'Loading assets', progress: ASSETS_PROGRESS, status: describeUpdate(update) });
     const levels = new LevelLibrary();
-    const loading = Promise.all([readFirstLevel(levels, repairing), preloadGameAssets()]);
+    const loading = Promise.all([repairing.then(() => readFirstLevel(levels)), preloadGameAssets()]);
     isLoadingAssets = true;
-    const [firstLevelId] = await loading;
+    await loading;
     isLoadingAssets = false;
 
     show({ phase: 'Starting services', progress: SERVICES_PROGRESS, status: 'Native integrations: starting' });
@@ -77,6 +86,8 @@ export async function startGame(application: Application, splashParts: SplashPar
 
     show({ phase: 'Starting game', progress: 0.92, status: 'Launching run' });
     audioManager.initialize();
+    // A slow repair may have restored the save meanwhile, so only now is it certain which screen opens.
+    const firstLevelId = await readFirstLevel(levels);
     const game = new Game(application, { levels, firstLevelId, saveRepair });
     game.attachStartupOverlay(screen);
 
@@ -92,12 +103,16 @@ export async function startGame(application: Application, splashParts: SplashPar
   }
 }
 
+function describeUpdate({ checked }: LiveUpdateResult): string {
+  if (isLiveUpdateDisabledForPerf) return 'Live update: disabled for perf';
+  return checked ? 'Live update: ready' : 'Live update: skipped';
+}
+
 /**
  * Reads the level that the game opens with and returns its id: the first level for a new player, or the one that the
  * level editor wants to play. Returns null for the home screen.
  */
-async function readFirstLevel(levels: LevelLibrary, repairing: Promise<unknown>): Promise<string | null> {
-  await repairing;
+async function readFirstLevel(levels: LevelLibrary): Promise<string | null> {
   const first = loadSaveData().hasCompletedFTUE ? null : getCurrentLevelSelection(levels.numbered, 1).levelId;
   const levelId = readEditorPlayLevelId(window.location.search) ?? first;
   if (levelId) await levels.read(levelId);

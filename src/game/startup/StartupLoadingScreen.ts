@@ -97,7 +97,7 @@ export class StartupLoadingScreen extends Container {
   }
 }
 
-function formatClientVersionLabel(version: string): string {
+export function formatClientVersionLabel(version: string): string {
   return `v${version.trim() || '0.0.0'}`;
 }
 

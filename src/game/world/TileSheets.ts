@@ -20,10 +20,14 @@ export class TileSheet {
     this.tiles = numbers.map((number) => sliceTile(sheet, number % COLUMNS, Math.floor(number / COLUMNS)));
   }
 
+  getTile(neighbours: Readonly<GridNeighbours>): Texture | undefined {
+    return this.tiles[pickTileNumber(neighbours)];
+  }
+
   /** Returns the tile that fits its neighbours, slightly larger than its cell to hide the seams. */
   createTile(grid: Readonly<RoadGrid>, { column, row }: GridCell, neighbours: Readonly<GridNeighbours>): Sprite {
     const { x, y, width } = roadCellRect(grid, column, row);
-    const tile = new Sprite({ texture: this.tiles[pickTileNumber(neighbours)], roundPixels: true });
+    const tile = new Sprite({ texture: this.getTile(neighbours), roundPixels: true });
     tile.position.set(x - ROAD_TILE_OVERLAP / 2, y - ROAD_TILE_OVERLAP / 2);
     tile.setSize(width + ROAD_TILE_OVERLAP);
     return tile;

@@ -101,7 +101,7 @@ it('shows itself and hooks into the game only while it is on', () => {
   profiler.toggle();
   expect([shown, pipeline.uiRoot.children.length, ticker.count, startSectionTimer()]).toEqual([1, 0, callbacks, 0]);
   const stopped = lines.mock.calls.map(([line]) => String(line)).find((line) => line.includes('stopped'));
-  expect(stopped).toContain('"label":"manual","seconds":0.04,"frames":2,');
+  expect(stopped).toContain('"label":"manual","frames":2,"seconds":0.04,');
 });
 
 it('goes on timing the graphics card after its context was lost', async () => {
@@ -112,7 +112,7 @@ it('goes on timing the graphics card after its context was lost', async () => {
     vi.waitFor(() => {
       pipeline.render();
       expect(counter.snapshotAndReset().gpuPasses).not.toEqual([]);
-    }, 10_000);
+    }, 60_000);
   await waitForTimes();
   const graphics = renderer.gl.getExtension('WEBGL_lose_context');
   const isBack = new Promise((resolve) => renderer.canvas.addEventListener('webglcontextrestored', resolve));

@@ -24,7 +24,7 @@ function point(type: string, x: number, y: number, options: PointerEventInit = {
 }
 
 const direction = (): number[] => {
-  const { x, y } = input.writeMovementVector({ x: 0, y: 0 });
+  const { x, y } = input.getMovementVector();
   return [Number(x.toFixed(2)), Number(y.toFixed(2))];
 };
 
@@ -70,7 +70,7 @@ it('steers by a drag that starts anywhere, and by nothing else', () => {
   expect(direction(), 'the other mouse button').toEqual([0, 0]);
 });
 
-it('shows how to steer in the lower middle of the page, also once the phone is turned', () => {
+it('shows how to steer in the lower middle of the page, also once the phone is turned, or at the preview', () => {
   const showGesture = () => {
     const { x = 0, y = 0 } = input.getJoystickTutorialGestureAnchor() ?? {};
     const still = { directionX: 0, directionY: 0, alpha: 1, scale: 1, handAlpha: 1, handScale: 1 };
@@ -80,6 +80,10 @@ it('shows how to steer in the lower middle of the page, also once the phone is t
   expect(showGesture()).toEqual([195, 684]);
   vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(844);
   vi.spyOn(window, 'innerHeight', 'get').mockReturnValue(390);
+  expect(showGesture()).toEqual([422, 230]);
+  input.setJoystickPreviewVisible(true, { x: 100, y: 200 });
+  expect(showGesture()).toEqual([100, 200]);
+  input.setJoystickPreviewVisible(false);
   expect(showGesture()).toEqual([422, 230]);
 });
 

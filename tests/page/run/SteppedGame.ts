@@ -4,7 +4,6 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstant
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
-import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
 import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
 import { Game } from '../../../src/game/Game.ts';
@@ -39,7 +38,6 @@ export class SteppedGame {
     await app.init({ ...size, preference: 'webgl', autoStart: false });
     document.body.replaceChildren(app.canvas);
     releaseLostTouches(app);
-    safeArea.watch();
     await preloadGameAssets();
     const game = new Game(app, { levels: new LevelLibrary(), firstLevelId: null, saveRepair: Promise.resolve() });
     app.ticker.stop();

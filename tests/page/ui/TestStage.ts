@@ -3,7 +3,6 @@ import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
-import { safeArea } from '../../../src/game/engine/SafeAreaTracker.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
 export interface TestStage {
@@ -26,7 +25,6 @@ export async function createTestStage(): Promise<TestStage> {
   document.body.style.margin = '0';
   document.body.replaceChildren(app.canvas);
   releaseLostTouches(app);
-  safeArea.watch();
   const clock = new MotionClock(app.stage);
   app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 

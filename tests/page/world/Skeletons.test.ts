@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { expect, it } from 'vitest';
+import { getRockObstacleTexture } from '../../../src/game/world/spine/RockTexture.ts';
 import type { SpineFamily } from '../../../src/game/world/spine/SpineAssets.ts';
 import { loadSpineFamily } from '../../../src/game/world/spine/SpineAssets.ts';
 import * as Factories from '../../../src/game/world/spine/SpineFactories.ts';
@@ -23,4 +24,22 @@ it.each<[SpineFamily, () => Container | null]>([
   const figure = create();
   expect(figure).not.toBeNull();
   figure?.destroy();
+});
+
+it.each([
+  ['Carrot', 'item-carrot'],
+  ['golden potatoes', 'item-potato'],
+  [' Wheat ', 'wheat-state-1'],
+  ['Dark Tree', 'item-carrot'],
+  ['Gnome', undefined],
+])('shows %j with the skin %s', async (name, skin) => {
+  await Promise.all([loadSpineFamily('item'), loadSpineFamily('treeCrop')]);
+  const figure = Factories.createCropSpine(name);
+  expect(figure?.skeleton.skin?.name).toBe(skin);
+  figure?.destroy();
+});
+
+it("cuts the levels' rocks out of the backdrop's atlas", async () => {
+  await loadSpineFamily('mainMenu');
+  expect(getRockObstacleTexture()).toMatchObject({ width: 188, height: 160 });
 });

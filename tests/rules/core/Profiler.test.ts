@@ -134,6 +134,15 @@ test('an audit ends where another begins', async () => {
   expect(phases).toEqual([...audit.slice(0, 4), ...audit, 'audit-complete']);
 });
 
+test('an audit that cannot show its first screen tells its caller', async () => {
+  const recorder = { beginRecording: () => new AbortController().signal, setPhase: () => [], logRecording: () => [] };
+  const fail = () => {
+    throw new Error('There is no home.');
+  };
+  const actions = { showMainMenu: fail, showShop: fail, startGameplay: fail, startCurrentGameplay: fail };
+  await expect(runAuditScenario(recorder, actions)).rejects.toThrow('There is no home.');
+});
+
 /** Both versions of WebGL offer the same functions, under different names. */
 test.each(['WebGL 1', 'WebGL 2'])('learns from the graphics card how long each pass took (%s)', (version) => {
   const card = { isReady: false, isDisturbed: false };
@@ -163,12 +172,17 @@ test.each(['WebGL 1', 'WebGL 2'])('learns from the graphics card how long each p
     for (const label of ['world', 'light']) timer.begin(label);
     for (const label of ['light', 'world']) timer.end(label);
   };
+  const poll = () => {
+    const frame = createGlFrameCounters();
+    timer.poll(frame);
+    return [frame.gpuDisjoint, ...frame.gpuPasses];
+  };
   draw();
   draw();
-  expect(timer.poll()).toEqual([]);
+  expect(poll()).toEqual([false]);
   card.isReady = true;
-  expect(timer.poll()).toEqual([{ label: 'world', totalMs: 4, maxMs: 2, samples: 2 }]);
+  expect(poll()).toEqual([false, { label: 'world', totalMs: 4, maxMs: 2, samples: 2 }]);
   card.isDisturbed = true;
   draw();
-  expect(timer.poll()).toEqual([]);
+  expect(poll()).toEqual([true]);
 });

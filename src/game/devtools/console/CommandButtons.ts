@@ -42,10 +42,18 @@ function createButton({ label, danger = false }: CommandButton): Container {
   text.anchor.set(0.5);
   text.position.set(DEV_CONSOLE_BUTTON_WIDTH / 2, DEV_CONSOLE_BUTTON_HEIGHT / 2);
   fitTextToWidth(text, DEV_CONSOLE_BUTTON_WIDTH - 6);
+  const shine = new Graphics({ visible: false });
+  shine.roundRect(0, 0, DEV_CONSOLE_BUTTON_WIDTH, DEV_CONSOLE_BUTTON_HEIGHT, 3).fill({ color: 0xffffff, alpha: 0.16 });
+  button.on('pointerover', () => {
+    shine.visible = true;
+  });
+  button.on('pointerout', () => {
+    shine.visible = false;
+  });
   const panel = new Graphics()
     .roundRect(0, 0, DEV_CONSOLE_BUTTON_WIDTH, DEV_CONSOLE_BUTTON_HEIGHT, 3)
     .fill(face)
     .stroke({ color: edge, width: 1 });
-  button.addChild(panel, text);
+  button.addChild(panel, shine, text);
   return button;
 }

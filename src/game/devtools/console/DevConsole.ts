@@ -4,6 +4,7 @@ import { errorMessage } from '../../core/ErrorMessages.ts';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { lerp } from '../../core/Numbers.ts';
 import { takesKeyboard } from '../../engine/KeyboardFocus.ts';
+import { showVirtualKeyboard } from '../../engine/OnScreenKeyboard.ts';
 import { TimedMotion } from '../../ui/motion/TimedMotion.ts';
 import { CanvasTextField } from '../../ui/widgets/CanvasTextField.ts';
 import type { LineButton } from './CommandButtons.ts';
@@ -11,7 +12,7 @@ import { CommandButtons } from './CommandButtons.ts';
 import { tokenizeCommandLine } from './CommandLine.ts';
 import { ConsoleOutput, OUTPUT_HEIGHT } from './ConsoleOutput.ts';
 import { createConsoleText } from './ConsoleText.ts';
-import type { DevConsoleCommand, DevConsoleContext } from './DevConsoleCommand.ts';
+import type { CommandButton, CommandButtonSpec, DevConsoleCommand, DevConsoleContext } from './DevConsoleCommand.ts';
 import { loadLevel } from './LevelCommands.ts';
 
 const DEV_CONSOLE_PROMPT = ']';
@@ -32,6 +33,7 @@ const DEV_CONSOLE_OUTPUT_GAP = 6;
 const DEV_CONSOLE_BUTTON_TOP = 31;
 const DEV_CONSOLE_INPUT_HEIGHT = 24;
 const INPUT_LETTERS = 56;
+const SCAN_LINES = { top: 28, step: 6 };
 
 const SLIDE_SECONDS = 0.18;
 const BLINK_SECONDS = 0.76;
@@ -65,7 +67,12 @@ export class DevConsole extends Container {
     },
     onInput: () => this.refreshInputText(),
   });
-  private readonly panelHeight: number;
+  private readonly commands: Map<string, DevConsoleCommand>;
+  /** Buttons that no command has brought. */
+  private readonly extraButtons: LineButton[] = ['help', 'clear'].map((name) => ({ label: name, line: name }));
+  private readonly background = new Graphics();
+  private buttonLayer: CommandButtons | null = null;
+  private panelHeight = 0;
   private readonly slide = new TimedMotion(this);
   private readonly blink = new TimedMotion(this.caret);
   private isOpen = false;
@@ -75,33 +82,113 @@ export class DevConsole extends Container {
 
   constructor(private readonly options: DevConsoleOptions) {
     super({ label: 'dev-console', zIndex: 1_000_000, visible: false, eventMode: 'static' });
-    const buttons = new CommandButtons(listButtons(options.commands), (button) => this.tapButton(button));
-    const inputTop =
-      DEV_CONSOLE_BUTTON_TOP + buttons.rowsHeight + DEV_CONSOLE_OUTPUT_GAP + OUTPUT_HEIGHT + DEV_CONSOLE_OUTPUT_GAP;
-    this.panelHeight = inputTop + DEV_CONSOLE_INPUT_HEIGHT;
+    this.commands = new Map(options.commands.map((command) => [command.name, command]));
     const title = createConsoleText('BURROWLARK DEVCON', { fontSize: 12, fontWeight: 'bold' });
     title.position.set(MARGIN, 6);
-    buttons.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP);
-    this.output.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP + buttons.rowsHeight + DEV_CONSOLE_OUTPUT_GAP);
-    for (const piece of [this.inputLine, this.caret, this.field]) piece.position.set(MARGIN, inputTop);
-    this.addChild(
-      createBackground(this.panelHeight),
-      title,
-      buttons,
-      this.output,
-      this.inputLine,
-      this.caret,
-      this.field,
-    );
-    this.hitArea = new Rectangle(0, 0, DESIGN_WIDTH, this.panelHeight);
+    this.addChild(this.background, title, this.output, this.inputLine, this.caret, this.field);
+    this.rebuildButtons();
     this.on('pointerup', () => this.field.focus());
-    this.output.write(...GREETING);
-    this.refreshInputText();
+    this.writeLines(GREETING);
     this.listen();
   }
 
-  close(): void {
-    if (this.isOpen) this.toggle();
+  /** Whether the console holds all keys. The game stands still meanwhile. */
+  get isBlockingInput(): boolean {
+    return this.visible;
+  }
+
+  setOpen(isOpen: boolean): void {
+    if (isOpen !== this.isOpen) this.toggle();
+  }
+
+  toggle(): void {
+    this.isOpen = !this.isOpen;
+    if (!this.visible) this.options.onShown(true);
+    this.visible = true;
+    if (this.isOpen) {
+      this.blinkCaret();
+      this.focusCommandInput();
+    } else {
+      this.field.blur();
+    }
+    const from = this.openness;
+    const to = this.isOpen ? 1 : 0;
+    this.slide.play({
+      seconds: SLIDE_SECONDS * Math.abs(to - from),
+      onStep: (t) => {
+        this.openness = lerp(from, to, t);
+        this.y = (easeOutCubic(this.openness) - 1) * this.panelHeight;
+      },
+      onEnd: () => {
+        if (!this.isOpen) this.leave();
+      },
+    });
+  }
+
+  /** Runs a command line and writes its answer, or the error that it ends in. */
+  async execute(line: string): Promise<void> {
+    const [name = '', ...words] = tokenizeCommandLine(line);
+    if (!name) return;
+    try {
+      this.writeLines([await this.runCommand(name, words)].flat());
+    } catch (error) {
+      this.writeLine(`error: ${errorMessage(error)}`);
+    }
+  }
+
+  writeLine(line: string): void {
+    this.output.write(line);
+  }
+
+  writeLines(lines: readonly string[]): void {
+    this.output.write(...lines);
+  }
+
+  /** Adds a command with its buttons. It replaces an earlier command of the same name. */
+  registerCommand(command: DevConsoleCommand): void {
+    this.commands.set(command.name, command);
+    this.rebuildButtons();
+  }
+
+  addCommandButton({ commandName, ...button }: CommandButtonSpec): void {
+    this.extraButtons.push(createLineButton(commandName, button));
+    this.rebuildButtons();
+  }
+
+  /** Also fits the panel to its content. */
+  private rebuildButtons(): void {
+    const ofCommands = [...this.commands.values()].flatMap(({ name, buttons }) =>
+      buttons.map((button) => createLineButton(name, button)),
+    );
+    this.buttonLayer?.destroy({ children: true });
+    this.buttonLayer = new CommandButtons([...this.extraButtons, ...ofCommands], (button) => this.tapButton(button));
+    this.buttonLayer.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP);
+    this.addChild(this.buttonLayer);
+
+    const outputTop = DEV_CONSOLE_BUTTON_TOP + this.buttonLayer.rowsHeight + DEV_CONSOLE_OUTPUT_GAP;
+    const inputTop = outputTop + OUTPUT_HEIGHT + DEV_CONSOLE_OUTPUT_GAP;
+    this.panelHeight = inputTop + DEV_CONSOLE_INPUT_HEIGHT;
+    this.output.position.set(MARGIN, outputTop);
+    for (const piece of [this.inputLine, this.caret, this.field]) piece.position.set(MARGIN, inputTop);
+    this.refreshInputText();
+    drawBackground(this.background, this.panelHeight);
+    this.hitArea = new Rectangle(0, 0, DESIGN_WIDTH, this.panelHeight);
+  }
+
+  /**
+   * Focuses the field in the same task as the touch that opened the console, because phones refuse their keyboard
+   * later. The renderer then takes the field over, which costs it the focus for a moment.
+   */
+  private focusCommandInput(): void {
+    const { input } = this.field;
+    if (!input.isConnected) document.body.append(input);
+    const focus = () => {
+      if (!this.isOpen) return;
+      this.field.focus();
+      showVirtualKeyboard();
+    };
+    focus();
+    requestAnimationFrame(focus);
   }
 
   private listen(): void {
@@ -146,24 +233,6 @@ export class DevConsole extends Container {
     this.toggle();
   }
 
-  private toggle(): void {
-    this.isOpen = !this.isOpen;
-    if (!this.visible) this.options.onShown(true);
-    this.visible = true;
-    if (this.isOpen) this.blinkCaret();
-    else this.field.blur();
-    const from = this.openness;
-    const to = this.isOpen ? 1 : 0;
-    this.slide.play({
-      seconds: SLIDE_SECONDS * Math.abs(to - from),
-      onStep: (t) => {
-        this.openness = lerp(from, to, t);
-        this.y = (easeOutCubic(this.openness) - 1) * this.panelHeight;
-      },
-      onEnd: () => (this.isOpen ? this.field.focus() : this.leave()),
-    });
-  }
-
   private leave(): void {
     this.visible = false;
     this.blink.stop();
@@ -190,52 +259,45 @@ export class DevConsole extends Container {
     const line = this.field.value.trim();
     this.field.syncValue('');
     this.refreshInputText();
-    if (line) void this.run(line);
+    if (line) void this.enter(line);
   }
 
   private async tapButton({ line, closeAfterRun }: LineButton): Promise<void> {
-    await this.run(line);
-    if (closeAfterRun) this.close();
+    await this.enter(line);
+    if (closeAfterRun) this.setOpen(false);
   }
 
-  private async run(line: string): Promise<void> {
-    this.output.write(`${DEV_CONSOLE_PROMPT} ${line}`);
-    const [name = '', ...words] = tokenizeCommandLine(line);
-    try {
-      this.output.write(...[await this.execute(name, words)].flat());
-    } catch (error) {
-      this.output.write(`error: ${errorMessage(error)}`);
-    }
+  private enter(line: string): Promise<void> {
+    this.writeLine(`${DEV_CONSOLE_PROMPT} ${line}`);
+    return this.execute(line);
   }
 
-  private execute(name: string, words: readonly string[]): ReturnType<DevConsoleCommand['execute']> {
-    const { commands, context } = this.options;
+  private runCommand(name: string, words: readonly string[]): ReturnType<DevConsoleCommand['execute']> {
+    const { commands } = this;
+    const { context } = this.options;
     const [, levelDigits] = LEVEL_COMMAND_PATTERN.exec(name) ?? [];
     if (levelDigits) return loadLevel(`level-${levelDigits}`, context);
-    if (name === 'help') return [...HELP_OF_CONSOLE, ...commands.flatMap(describeCommand)];
+    if (name === 'help') return [...HELP_OF_CONSOLE, ...[...commands.values()].flatMap(describeCommand)];
     if (name === 'clear') {
       this.output.clear();
       return [];
     }
-    const command = commands.find((known) => known.name === name);
-    return command?.execute(words, context) ?? [`unknown command '${name}'`, "type 'help' for command list"];
+    return commands.get(name)?.execute(words, context) ?? [`unknown command '${name}'`, "type 'help' for command list"];
   }
 }
 
-function listButtons(commands: readonly DevConsoleCommand[]): LineButton[] {
-  const own = ['help', 'clear'].map((name) => ({ label: name, line: name }));
-  const lent = commands.flatMap(({ name, buttons }) =>
-    buttons.map((button) => ({ ...button, line: [name, button.args].filter(Boolean).join(' ') })),
-  );
-  return [...own, ...lent];
+function createLineButton(commandName: string, button: CommandButton): LineButton {
+  return { ...button, line: [commandName, button.args].filter(Boolean).join(' ') };
 }
 
 function describeCommand({ name, args = '', help }: DevConsoleCommand): string[] {
   return [`  ${name} ${args}`.trimEnd(), `    ${help}`];
 }
 
-function createBackground(height: number): Graphics {
-  const panel = new Graphics().rect(0, 0, DESIGN_WIDTH, height).fill({ color: 0x0a120a, alpha: 0.95 });
+function drawBackground(panel: Graphics, height: number): void {
+  panel.clear().rect(0, 0, DESIGN_WIDTH, height).fill({ color: 0x0a120a, alpha: 0.95 });
+  for (let y = SCAN_LINES.top; y < height; y += SCAN_LINES.step) panel.rect(0, y, DESIGN_WIDTH, 1);
+  panel.fill({ color: 0x8fd36c, alpha: 0.05 });
   panel.rect(0, 0, DESIGN_WIDTH, 24).fill(0x1f3719);
-  return panel.rect(0, height - 2, DESIGN_WIDTH, 2).fill(0x8fd36c);
+  panel.rect(0, height - 2, DESIGN_WIDTH, 2).fill(0x8fd36c);
 }

@@ -7,8 +7,8 @@ export interface ProfilerControls {
   start(): string[];
   stop(): string[];
   toggle(): string[];
-  /** Runs the performance audit. */
-  auto(): string[];
+  /** Runs the performance audit. Rejects if its first screen cannot be shown. */
+  auto(): Promise<string[]>;
   phase(label: string): string[];
 }
 
@@ -39,6 +39,11 @@ export interface CommandButton {
   closeAfterRun?: boolean;
   /** Whether the command loses progress. */
   danger?: boolean;
+}
+
+/** A button for a command of this name. */
+export interface CommandButtonSpec extends CommandButton {
+  commandName: string;
 }
 
 type Answer = string | readonly string[];

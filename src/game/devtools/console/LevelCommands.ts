@@ -18,10 +18,13 @@ export const skipTutorial: DevConsoleCommand = {
   name: 'skip_tutorial',
   help: 'Skips the tutorial and sets the main-menu to the first playable level.',
   buttons: [{ label: 'skip → L2' }],
-  execute(_, context) {
-    return context.setCurrentLevel(2) ? 'tutorial skipped -> level 2' : "missing level 'level-2'";
-  },
+  execute: (_, context) => skipTutorialToLevel2(context).result,
 };
+
+export function skipTutorialToLevel2(context: DevConsoleContext): { skipped: boolean; result: string } {
+  const skipped = context.setCurrentLevel(2);
+  return { skipped, result: skipped ? 'tutorial skipped -> level 2' : "missing level 'level-2'" };
+}
 
 export const loadGardenLevel = loadLevelCommand({
   name: 'l4',

@@ -5,11 +5,13 @@ import {
   INFINITE_BOOSTER_KINDS,
   isInfiniteBoosterType,
 } from '../../systems/InfiniteBoosters.ts';
+import type { SaveData } from '../../systems/SaveData.ts';
 import { UPGRADES } from '../../systems/Upgrades.ts';
 import type { WordChoice } from './CommandLine.ts';
 import { parseChoice, parseInteger } from './CommandLine.ts';
 import { createConsoleSampleSave, finishTutorials } from './ConsoleSampleSave.ts';
 import type { DevConsoleCommand } from './DevConsoleCommand.ts';
+import { skipTutorialToLevel2 } from './LevelCommands.ts';
 
 export const cash: DevConsoleCommand = {
   name: 'cash',
@@ -32,7 +34,7 @@ export const energy: DevConsoleCommand = {
   execute([amount], context) {
     const isFull = amount?.toLowerCase() === 'full';
     const hearts = isFull ? ENERGY_CAP : context.save.energy + parseInteger(amount, { byDefault: 5, min: 0, max: 999 });
-    context.save = { ...context.save, energy: hearts };
+    context.save = restartEnergyClock({ ...context.save, energy: hearts });
     return `energy -> ${hearts}`;
   },
 };
@@ -99,6 +101,11 @@ export const upgrade: DevConsoleCommand = {
   },
 };
 
+/** Lets the next heart grow in full, as if the last one had just come. */
+export function restartEnergyClock(save: SaveData): SaveData {
+  return { ...save, lastRegenTimestamp: Date.now() };
+}
+
 const INFINITE_KINDS: WordChoice<readonly InfiniteBoosterKind[]> = {
   expected: 'backpack, time, energy, both, or all',
   words: {
@@ -134,10 +141,11 @@ export const loadSample: DevConsoleCommand = {
   help: 'Skips tutorial 1 and loads the current-situation sample save.',
   buttons: [{ label: 'load sample' }],
   execute(_, context) {
+    const { skipped, result } = skipTutorialToLevel2(context);
+    if (!skipped) return result;
     const sample = createConsoleSampleSave();
     context.save = sample;
-    context.setCurrentLevel(sample.currentLevelUnlocked);
-    return ['tutorial skipped -> level 2', `current sample loaded -> level ${sample.currentLevelUnlocked}`];
+    return [result, `current sample loaded -> level ${sample.currentLevelUnlocked}`];
   },
 };
 

@@ -50,7 +50,7 @@ export const coinFlyout: DevConsoleCommand = {
     const count = parseInteger(number, { byDefault: 10, min: 1, max: 40 });
     return context.playDebugCoinFlyout(count)
       ? `coin_flyout started (${count})`
-      : 'coin_flyout failed: go to the home screen first';
+      : 'coin_flyout failed: missing coin texture or invalid flyout points';
   },
 };
 

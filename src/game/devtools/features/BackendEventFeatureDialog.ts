@@ -35,9 +35,9 @@ export interface BackendEventOptions {
   kind: BackendEventKind;
   events: BackendEventsService;
   getSaveData: () => SaveData;
-  onStarted: () => void;
-  /** Called to pay out the prize, which is already marked as claimed. */
-  onClaim: (prize: EventPrize) => void;
+  onEventStarted: (kind: BackendEventKind, assignment: EventAssignment) => void;
+  /** Called to pay out the prize, which is already marked as claimed. Returns whether the player has received it. */
+  onClaimReward: (prize: EventPrize) => boolean;
   onClose: () => void;
 }
 
@@ -87,12 +87,12 @@ export class BackendEventFeatureDialog extends FeatureDialog {
     );
   }
 
-  /** Calls `onStarted` even if the dialog is closed before the backend answers. */
+  /** Calls `onEventStarted` even if the dialog is closed before the backend answers. */
   private start(): Promise<void> {
-    const { kind, events, getSaveData, onStarted } = this.options;
+    const { kind, events, getSaveData, onEventStarted } = this.options;
     const start = async () => {
       const assignment = await events.start(kind, getSaveData());
-      onStarted();
+      onEventStarted(kind, assignment);
       return assignment;
     };
     return this.runFeatureAction('Start', start, ({ attemptId }) => {
@@ -112,18 +112,24 @@ export class BackendEventFeatureDialog extends FeatureDialog {
         this.result = result;
         this.lastReport = `Result loaded: ${result.status}.`;
         this.refresh();
-        return result.status;
+        return this.lastReport;
       },
     );
   }
 
   private claim(): void {
-    const { kind, events, onClaim } = this.options;
+    const { kind, events, onClaimReward } = this.options;
     const { result } = this;
     const prize = this.findPrize();
-    if (!result || !prize) return;
+    if (!result || !prize) {
+      this.setStatus('Claim: no finished backend reward.');
+      return;
+    }
     events.markRewardClaimed(kind, result);
-    onClaim(prize);
+    if (!onClaimReward(prize)) {
+      this.setStatus('Claim: reward was not applied.');
+      return;
+    }
     this.lastReport = 'Backend event reward claimed.';
     this.setStatus(`Claim: +${prize.coins} coins`);
     this.refresh();
@@ -197,10 +203,10 @@ function listStandings(assignment: EventAssignment, result: EventResult | null, 
 }
 
 function createEmptyCard(): Container {
-  const card = createFeatureBox({ width: FEATURE_CONTENT_WIDTH, height: 92 }, { fill: 0x20311f, outline: 0x658a5a });
+  const card = createFeatureBox({ width: FEATURE_CONTENT_WIDTH, height: 132 }, { fill: 0x20311f, outline: 0x658a5a });
   card.addChild(
-    createFeatureDialogText('Start an attempt to create live standings.', { x: 16, y: 20, size: 14 }),
-    createFeatureDialogText('Your opponents and their progress will stand here.', { x: 16, y: 50, size: 11 }),
+    createFeatureDialogText('Start an attempt to create live standings.', { x: 16, y: 30, size: 14 }),
+    createFeatureDialogText('The rows here will become your opponents and progress bars.', { x: 16, y: 62, size: 11 }),
   );
   return card;
 }

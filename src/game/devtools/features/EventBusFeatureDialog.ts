@@ -6,6 +6,7 @@ import { createFeatureRow } from './FeatureRow.ts';
 
 const SHOWN_MESSAGES = 4;
 const ROW_LOOK = { fill: 0x23314e, outline: 0x8fb5ff };
+const ROW_SIZE = { height: 40, step: 48 };
 const PING = 'glenvarrow.feature-ping';
 
 interface EventBusOptions {
@@ -20,7 +21,7 @@ export class EventBusFeatureDialog extends FeatureDialog {
   private lastMessage = 'Connect the live inbox, then ping this player.';
 
   constructor(private readonly options: EventBusOptions) {
-    super({ title: 'Event Bus', subtitle: 'Live inbox', onClose: options.onClose });
+    super({ title: 'Event Bus', subtitle: 'Live inbox placeholder', onClose: options.onClose });
     this.once(
       'destroyed',
       options.socket.subscribe(() => this.refresh()),
@@ -39,7 +40,8 @@ export class EventBusFeatureDialog extends FeatureDialog {
       messages.length === 0
         ? [createFeatureDialogText('Inbox is empty.', { x: 10, y: 24, size: 14 })]
         : messages.slice(0, SHOWN_MESSAGES).map(({ eventName, payload }, index) => {
-            return createFeatureRow({ index, look: ROW_LOOK, title: eventName, note: formatEventBusPayload(payload) });
+            const note = formatEventBusPayload(payload);
+            return createFeatureRow({ index, look: ROW_LOOK, ...ROW_SIZE, title: eventName, note });
           }),
     );
     const isConnected = status === 'connected';
@@ -82,7 +84,9 @@ export class EventBusFeatureDialog extends FeatureDialog {
     const read = async () => client.readPresence({ playerIds: [await getPlayerId()] });
     void this.runFeatureAction('Presence', read, ({ players: [player] }) => {
       if (!player) return this.note('Presence response did not include this player.');
-      return this.note(`${player.online ? 'online' : 'offline'} (${player.socketCount})`);
+      const presence = `${player.online ? 'online' : 'offline'} (${player.socketCount})`;
+      this.note(`Presence: ${presence}`);
+      return presence;
     });
   }
 

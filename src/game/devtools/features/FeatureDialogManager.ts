@@ -1,7 +1,6 @@
 import type { Container } from 'pixi.js';
 import type { AppServices } from '../../services/AppServices.ts';
-import type { SaveData } from '../../systems/SaveData.ts';
-import type { EventPrize } from './BackendEventFeatureDialog.ts';
+import type { BackendEventOptions } from './BackendEventFeatureDialog.ts';
 import { BackendEventFeatureDialog } from './BackendEventFeatureDialog.ts';
 import { EventBusFeatureDialog } from './EventBusFeatureDialog.ts';
 import type { FeatureDialog } from './FeatureDialog.ts';
@@ -12,12 +11,10 @@ import { GhostSegmentsFeatureDialog } from './GhostSegmentsFeatureDialog.ts';
 export type FeatureDialogKind = 'menu' | FeaturePanelKind;
 export type FeatureDialogMode = 'open' | 'close' | 'toggle';
 
-export interface FeatureDialogNeeds {
+export interface FeatureDialogNeeds extends Pick<BackendEventOptions, 'getSaveData' | 'onEventStarted'> {
   layer: Container;
   backend: AppServices['backend'];
-  getSaveData: () => SaveData;
-  onEventStarted: () => void;
-  onClaimEventReward: (prize: EventPrize) => void;
+  onClaimEventReward: BackendEventOptions['onClaimReward'];
 }
 
 /** Shows one feature dialog at a time. */
@@ -34,6 +31,12 @@ export class FeatureDialogManager {
     this.shown = dialog && { kind, dialog: this.needs.layer.addChild(dialog) };
   }
 
+  /** Also ends the player's connection to the event bus, which outlives its dialog. */
+  destroy(): void {
+    if (this.shown) this.show(this.shown.kind, 'close');
+    this.needs.backend?.eventBusSocket?.disconnect();
+  }
+
   private createDialog(kind: FeatureDialogKind): FeatureDialog {
     const { backend, getSaveData, onEventStarted, onClaimEventReward } = this.needs;
     if (!backend) throw new Error('This build names no backend. "npm start" brings one.');
@@ -48,7 +51,7 @@ export class FeatureDialogManager {
         if (!eventBus || !eventBusSocket) throw new Error('This build names no event bus. "npm start" brings one.');
         return new EventBusFeatureDialog({ onClose, getPlayerId, client: eventBus, socket: eventBusSocket });
       default: {
-        const callbacks = { onClose, onStarted: onEventStarted, onClaim: onClaimEventReward };
+        const callbacks = { onClose, onEventStarted, onClaimReward: onClaimEventReward };
         return new BackendEventFeatureDialog({ kind, events, getSaveData, ...callbacks });
       }
     }

@@ -2,14 +2,15 @@ import type { Container } from 'pixi.js';
 import type { BoxLook } from './FeaturePanelStyle.ts';
 import { createFeatureBox, createFeatureDialogText, FEATURE_CONTENT_WIDTH } from './FeaturePanelStyle.ts';
 
-const HEIGHT = 38;
-const STEP = 45;
-
 export interface FeatureRowSpec {
   index: number;
   look: BoxLook;
+  height?: number;
+  /** Distance from the top of one row to the next. */
+  step?: number;
   title: string;
   titleX?: number;
+  titleY?: number;
   /** Text below the title. */
   note?: string;
   /** Text at the right end. */
@@ -17,13 +18,13 @@ export interface FeatureRowSpec {
 }
 
 export function createFeatureRow(spec: FeatureRowSpec): Container {
-  const { index, look, title, titleX = 12, note = '', value = '' } = spec;
-  const row = createFeatureBox({ width: FEATURE_CONTENT_WIDTH, height: HEIGHT }, look);
-  const valueText = createFeatureDialogText(value, { x: FEATURE_CONTENT_WIDTH - 16, y: 5, size: 12 });
+  const { index, look, height = 38, step = 45, title, titleX = 12, titleY = 5, note = '', value = '' } = spec;
+  const row = createFeatureBox({ width: FEATURE_CONTENT_WIDTH, height }, look);
+  const valueText = createFeatureDialogText(value, { x: FEATURE_CONTENT_WIDTH - 16, y: titleY, size: 12 });
   valueText.anchor.x = 1;
-  row.y = index * STEP;
+  row.y = index * step;
   row.addChild(
-    createFeatureDialogText(title, { x: titleX, y: 5, size: 12, fill: 0xffffff }),
+    createFeatureDialogText(title, { x: titleX, y: titleY, size: 12, fill: 0xffffff }),
     createFeatureDialogText(note, { x: titleX, y: 21, size: 10 }),
     valueText,
   );

@@ -8,6 +8,7 @@ import { createFeatureRow } from './FeatureRow.ts';
 
 const SHOWN_SEGMENTS = 5;
 const ROW_LOOK = { fill: 0x2d2945, outline: 0xa98aff };
+const ROW_LAYOUT = { height: 36, step: 44, titleY: 9 };
 
 interface GhostSegmentsOptions {
   queue: GhostFeatureQueue;
@@ -18,7 +19,7 @@ interface GhostSegmentsOptions {
 /** Queues how fast a range of levels was played, and uploads it for other players to race against. */
 export class GhostSegmentsFeatureDialog extends FeatureDialog {
   constructor(private readonly options: GhostSegmentsOptions) {
-    super({ title: 'Ghost Segments', subtitle: 'Saved segment queue', onClose: options.onClose });
+    super({ title: 'Ghost Segments', subtitle: 'Saved segment queue placeholder', onClose: options.onClose });
     this.refresh('Queue a segment, then upload it to the backend.');
   }
 
@@ -41,7 +42,7 @@ export class GhostSegmentsFeatureDialog extends FeatureDialog {
     );
     this.setButtons([
       { label: 'Queue 30s', tone: 'primary', action: () => this.queue(30) },
-      { label: 'Queue 90s', tone: 'primary', action: () => this.queue(90) },
+      { label: 'Queue 90s', action: () => this.queue(90) },
       { label: 'Upload queue', disabled: isEmpty, action: () => void this.upload() },
       { label: 'Clear queue', tone: 'danger', disabled: isEmpty, action: () => this.clear() },
     ]);
@@ -77,5 +78,5 @@ export class GhostSegmentsFeatureDialog extends FeatureDialog {
 }
 
 function describeSegment({ fromStage, toStage, productiveSeconds }: GhostSegment, index: number) {
-  return { index, look: ROW_LOOK, title: `${fromStage}-${toStage}`, value: `${productiveSeconds}s` };
+  return { index, look: ROW_LOOK, ...ROW_LAYOUT, title: `${fromStage}-${toStage}`, value: `${productiveSeconds}s` };
 }

@@ -12,7 +12,8 @@ export interface Standing {
   self: boolean;
 }
 
-const TRACK = { x: 46, y: 25, width: 250, height: 7 };
+const TRACK = { x: 74, y: 24, width: 222, height: 7 };
+const NAME_X = 46;
 const SELF = { box: { fill: 0x365225, outline: 0xd6ec8b }, rank: 0xfff2a3, bar: 0xd5e85a };
 const RIVAL = { box: { fill: 0x243426, outline: 0x6a8d62 }, rank: 0xbad4b3, bar: 0x72caa1 };
 
@@ -25,7 +26,7 @@ export function createStandingRow({ rank, name, value, percent, self }: Standing
     index,
     look: look.box,
     title: name,
-    titleX: TRACK.x,
+    titleX: NAME_X,
     value: String(Math.floor(value)),
   });
   row.addChild(track, createFeatureDialogText(`#${rank}`, { x: 12, y: 11, size: 12, fill: look.rank }));

@@ -28,14 +28,20 @@ const CURRENT_GAMEPLAY_SCENES: readonly Scene[] = [
   { name: 'current-gameplay', action: 'startCurrentGameplay', warmUpMs: 2000, measureMs: 10_000 },
 ];
 
-/** Measures the home screen, the shop and one level, always in the same way, so that builds can be compared. */
-export function runAuditScenario(profiler: Recorder, actions: PerformanceScenarioActions): string[] {
-  play({ profiler, actions, name: 'audit', scenes: AUDIT_SCENES });
+/**
+ * Measures the home screen, the shop and one level, always in the same way, so that builds can be compared. Rejects if
+ * the first screen cannot be shown.
+ */
+export async function runAuditScenario(profiler: Recorder, actions: PerformanceScenarioActions): Promise<string[]> {
+  await startScenario({ profiler, actions, name: 'audit', scenes: AUDIT_SCENES });
   return ['perf audit started', 'scenario: main-menu -> shop -> level-2 gameplay'];
 }
 
-export function runCurrentGameplayScenario(profiler: Recorder, actions: PerformanceScenarioActions): string[] {
-  play({ profiler, actions, name: 'current gameplay', scenes: CURRENT_GAMEPLAY_SCENES });
+export async function runCurrentGameplayScenario(
+  profiler: Recorder,
+  actions: PerformanceScenarioActions,
+): Promise<string[]> {
+  await startScenario({ profiler, actions, name: 'current gameplay', scenes: CURRENT_GAMEPLAY_SCENES });
   return ['perf current gameplay started', 'scenario: selected-level gameplay'];
 }
 
@@ -46,27 +52,34 @@ interface Scenario {
   scenes: readonly Scene[];
 }
 
-function play(scenario: Scenario): void {
-  playScenes(scenario).catch((error: unknown) => {
-    console.error(`${PERF_LOG_PREFIX} ${scenario.name} stopped`, error);
-  });
+/** Ends early if the profiler stops or another recording begins. */
+function startScenario(scenario: Scenario): Promise<void> {
+  return runScenarioStep(scenario, scenario.profiler.beginRecording(), scenario.scenes);
 }
 
-/** Ends early if the profiler stops or another recording begins. */
-async function playScenes({ profiler, actions, name, scenes }: Scenario): Promise<void> {
-  const recording = profiler.beginRecording();
-  for (const { name: scene, action, warmUpMs, measureMs } of scenes) {
-    profiler.setPhase(`${scene}-warmup`, false);
-    await actions[action]();
-    await pause(warmUpMs);
-    if (recording.aborted) return;
-    profiler.setPhase(scene);
-    await pause(measureMs);
-    if (recording.aborted) return;
+/** Resolves as soon as the first of the scenes is shown; the others follow by themselves. */
+async function runScenarioStep(
+  scenario: Scenario,
+  recording: AbortSignal,
+  [scene, ...laterScenes]: readonly Scene[],
+): Promise<void> {
+  const { profiler, actions, name } = scenario;
+  if (!scene) {
+    profiler.setPhase(`${name.replace(' ', '-')}-complete`, false);
+    const phases = profiler.logRecording(`${name} complete`);
+    console.info(`${PERF_LOG_PREFIX} ${name}\n${formatAuditTable(phases)}`);
+    return;
   }
-  profiler.setPhase(`${name.replace(' ', '-')}-complete`, false);
-  const phases = profiler.logRecording(`${name} complete`);
-  console.info(`${PERF_LOG_PREFIX} ${name}\n${formatAuditTable(phases)}`);
+  profiler.setPhase(`${scene.name}-warmup`, false);
+  await actions[scene.action]();
+  const measure = async (): Promise<void> => {
+    await pause(scene.warmUpMs);
+    if (recording.aborted) return;
+    profiler.setPhase(scene.name);
+    await pause(scene.measureMs);
+    if (!recording.aborted) await runScenarioStep(scenario, recording, laterScenes);
+  };
+  measure().catch((error: unknown) => console.error(`${PERF_LOG_PREFIX} ${name} stopped`, error));
 }
 
 function pause(ms: number): Promise<void> {

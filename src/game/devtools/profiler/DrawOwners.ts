@@ -24,8 +24,27 @@ export interface UnbatchedDrawSource {
   owner: string;
 }
 
-export function describeBatchOwner({ renderable, batcherName }: ProfiledBatchElement): string {
+const describeBatchOwner = cachedByElement(({ renderable, batcherName }) => {
   return (renderable && ownerText(renderable)) || batcherName || 'unknown';
+});
+
+const describeBatchPipe = cachedByElement(({ renderable, batcherName, topology, packAsQuad }) =>
+  [
+    (renderable && getRenderPipeId(renderable)) || batcherName || 'unknown',
+    (renderable && className(renderable)) || 'unknown',
+    topology || 'unknown',
+    packAsQuad ? 'quad' : 'mesh',
+  ].join('/'),
+);
+
+/** The profiler needs the names of all drawn elements in every frame. */
+function cachedByElement(describe: (element: ProfiledBatchElement) => string) {
+  const names = new WeakMap<ProfiledBatchElement, string>();
+  return (element: ProfiledBatchElement): string => {
+    const name = names.get(element) ?? describe(element);
+    names.set(element, name);
+    return name;
+  };
 }
 
 export function summarizeBatchOwners(elements: readonly ProfiledBatchElement[]): string[] {
@@ -33,16 +52,7 @@ export function summarizeBatchOwners(elements: readonly ProfiledBatchElement[]):
 }
 
 export function summarizeBatchPipes(elements: readonly ProfiledBatchElement[]): string[] {
-  return summarizeCounts(
-    elements.map(({ renderable, batcherName, topology, packAsQuad }) =>
-      [
-        (renderable && getRenderPipeId(renderable)) || batcherName || 'unknown',
-        (renderable && className(renderable)) || 'unknown',
-        topology || 'unknown',
-        packAsQuad ? 'quad' : 'mesh',
-      ].join('/'),
-    ),
-  );
+  return summarizeCounts(elements.map(describeBatchPipe));
 }
 
 export function describeUnbatchedDrawSource(pipe: string, renderable: unknown): UnbatchedDrawSource {
@@ -51,7 +61,7 @@ export function describeUnbatchedDrawSource(pipe: string, renderable: unknown): 
 }
 
 /** Returns null for a node that draws nothing itself. */
-function getRenderPipeId(node: ProfiledNode): string | null {
+export function getRenderPipeId(node: ProfiledNode): string | null {
   return node.renderPipeId || null;
 }
 

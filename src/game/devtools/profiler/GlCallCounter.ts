@@ -12,6 +12,14 @@ import { bufferDataBytes, bufferSubDataBytes } from './UploadSizes.ts';
 
 /** Render pipes that draw each node separately; their draw calls are reported per node. */
 const NON_BATCH_PIPES = ['tilingSprite', 'mesh', 'graphics', 'particle'] as const;
+const NEEDED_METHODS = [
+  'drawArrays',
+  'drawElements',
+  'bindFramebuffer',
+  'clear',
+  'bufferData',
+  'bufferSubData',
+] as const;
 const UNKNOWN_SOURCE: UnbatchedDrawSource = { key: 'unknown;unknown', pipe: 'unknown', owner: 'unknown' };
 
 /** Counts the renderer's WebGL calls per frame and render pass, and records which nodes cause them. */
@@ -29,6 +37,7 @@ export class GlCallCounter {
   start(renderer: Renderer): void {
     if (!(renderer instanceof WebGLRenderer))
       throw new Error('Burrowlark performance instrumentation requires a WebGL renderer.');
+    requireMethods(renderer);
     this.watchRenderer(renderer);
     this.watchContext(renderer.gl);
     this.renderer = renderer;
@@ -52,14 +61,14 @@ export class GlCallCounter {
   }
 
   reset(): void {
-    this.batches.reset();
     this.snapshotAndReset();
   }
 
   /** Returns everything counted since the last call, and starts the next frame. */
   snapshotAndReset(): GlFrameCounters {
     const { frame } = this;
-    frame.gpuPasses = this.gpuTimer?.poll() ?? [];
+    this.gpuTimer?.poll(frame);
+    frame.gpuTimerSupported = this.gpuTimer?.supported ?? false;
     this.frame = createGlFrameCounters();
     this.pass = null;
     return frame;
@@ -104,8 +113,10 @@ export class GlCallCounter {
     const { watch } = this;
     watch.watch(gl, 'drawArrays', (_mode, _first, count) => this.countArrays(count));
     watch.watch(gl, 'drawElements', (_mode, count) => this.countElements(count));
-    watch.watch(gl, 'drawArraysInstanced', (_mode, _first, count, copies) => this.countArrays(count * copies));
-    watch.watch(gl, 'drawElementsInstanced', (_mode, count, _type, _at, copies) => this.countElements(count * copies));
+    watch.watch(gl, 'drawArraysInstanced', (_mode, _first, count, copies) => this.countArrays(count * (copies || 1)));
+    watch.watch(gl, 'drawElementsInstanced', (_mode, count, _type, _at, copies) =>
+      this.countElements(count * (copies || 1)),
+    );
     watch.watch(gl, 'bindFramebuffer', (_target, framebuffer) => {
       this.frame.framebufferBinds++;
       if (framebuffer) this.frame.offscreenFramebufferBinds++;
@@ -113,9 +124,9 @@ export class GlCallCounter {
     watch.watch(gl, 'clear', () => {
       this.frame.clearCalls++;
     });
-    watch.watch(gl, 'bufferData', (_target, data) => this.countUpload('bufferData', bufferDataBytes(data)));
-    watch.watch(gl, 'bufferSubData', (_target, _offset, data, _start, length) =>
-      this.countUpload('bufferSubData', bufferSubDataBytes(data, length)),
+    watch.watch(gl, 'bufferData', (target, data) => this.countUpload('bufferData', target, bufferDataBytes(data)));
+    watch.watch(gl, 'bufferSubData', (target, _offset, data, _start, length) =>
+      this.countUpload('bufferSubData', target, bufferSubDataBytes(data, length)),
     );
   }
 
@@ -143,6 +154,7 @@ export class GlCallCounter {
     const pass = this.findPass();
     if (!pass || this.isDrawingBatch) return;
     pass.unbatchedDrawCalls++;
+    pass.unbatchedDrawArrayVertices += vertices;
     pass.unbatchedDrawElementIndices += indices;
     const source = this.unbatchedSource;
     let entry = pass.unbatchedBreakdown.find(({ key }) => key === source.key);
@@ -155,12 +167,13 @@ export class GlCallCounter {
     entry.drawElementIndices += indices;
   }
 
-  private countUpload(method: 'bufferData' | 'bufferSubData', bytes: number): void {
+  private countUpload(method: 'bufferData' | 'bufferSubData', target: number, bytes: number): void {
     this.count('bufferUploadCalls');
     this.count('bufferUploadBytes', bytes);
     if (bytes <= this.frame.largestBufferUploadBytes) return;
     this.frame.largestBufferUploadBytes = bytes;
     this.frame.largestBufferUploadMethod = method;
+    this.frame.largestBufferUploadTarget = target;
   }
 
   private beginBatch(batch: Batch): void {
@@ -182,4 +195,14 @@ export class GlCallCounter {
     }
     return this.pass;
   }
+}
+
+/** Another version of the renderer may lack what is counted here; the report would then show wrong figures. */
+function requireMethods({ render, renderPipes, gl }: WebGLRenderer): void {
+  if (typeof render !== 'function') throw new Error('Burrowlark performance instrumentation requires renderer.render.');
+  if (typeof renderPipes.batch?.execute !== 'function') {
+    throw new Error("Burrowlark performance instrumentation requires the renderer's batch adaptor step.");
+  }
+  const missing = NEEDED_METHODS.find((name) => typeof gl[name] !== 'function');
+  if (missing) throw new Error(`WebGL method ${missing} is unavailable.`);
 }

@@ -24,14 +24,20 @@ export interface GlFrameCounters extends GlCounters {
   /** The largest single upload of the frame; its method is '' if there was none. */
   largestBufferUploadBytes: number;
   largestBufferUploadMethod: '' | 'bufferData' | 'bufferSubData';
+  /** Number of the WebGL target of that upload; 0 if there was none. */
+  largestBufferUploadTarget: number;
   /** In drawing order. */
   renderPasses: RenderPassCounters[];
   gpuPasses: GpuPassSample[];
+  gpuTimerSupported: boolean;
+  /** Whether the GPU was interrupted, so that the times of this frame are missing. */
+  gpuDisjoint: boolean;
 }
 
 export interface RenderPassCounters extends GlCounters {
   label: string;
   unbatchedDrawCalls: number;
+  unbatchedDrawArrayVertices: number;
   unbatchedDrawElementIndices: number;
   batchBreakdown: BatchBreakdownEntry[];
   unbatchedBreakdown: UnbatchedBreakdownEntry[];
@@ -40,7 +46,6 @@ export interface RenderPassCounters extends GlCounters {
 /** Why the renderer began a batch: it is the first of its pass, or what separates it from the batch before. */
 export type BatchBreakReason = 'first' | 'batcher' | 'blend' | 'topology' | 'texture-limit' | 'instruction-boundary';
 
-/** Describes a group of batches by its first batch. */
 export interface BatchDescription {
   key: string;
   breakReason: BatchBreakReason;
@@ -73,8 +78,11 @@ export function createGlFrameCounters(): GlFrameCounters {
     clearCalls: 0,
     largestBufferUploadBytes: 0,
     largestBufferUploadMethod: '',
+    largestBufferUploadTarget: 0,
     renderPasses: [],
     gpuPasses: [],
+    gpuTimerSupported: false,
+    gpuDisjoint: false,
   };
 }
 
@@ -83,6 +91,7 @@ export function createRenderPassCounters(label: string): RenderPassCounters {
     ...createGlCounters(),
     label,
     unbatchedDrawCalls: 0,
+    unbatchedDrawArrayVertices: 0,
     unbatchedDrawElementIndices: 0,
     batchBreakdown: [],
     unbatchedBreakdown: [],

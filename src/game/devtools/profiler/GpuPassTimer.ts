@@ -1,4 +1,5 @@
 import type { RenderPassTimer } from '../../core/ProfilerHooks.ts';
+import type { GlFrameCounters } from './GlFrameCounters.ts';
 
 /** GPU time of a render pass, from the results that arrived since the last poll. */
 export interface GpuPassSample {
@@ -73,27 +74,32 @@ export class GpuPassTimer implements RenderPassTimer {
     });
   }
 
-  /** Returns the new results, which arrive some frames after their passes and in the same order. */
-  poll(): GpuPassSample[] {
-    const samples = new Map<string, GpuPassSample>();
+  get supported(): boolean {
+    return this.queries !== null;
+  }
+
+  /** Adds the new results to the frame. They arrive some frames after their passes and in the same order. */
+  poll(frame: Pick<GlFrameCounters, 'gpuPasses' | 'gpuDisjoint'>): void {
     this.attempt((queries) => {
+      frame.gpuDisjoint ||= queries.isDisjoint();
       const firstWaiting = this.pending.findIndex(({ query }) => !queries.isReady(query));
       const answered = this.pending.splice(0, firstWaiting === -1 ? this.pending.length : firstWaiting);
-      if (answered.length === 0) return;
-      const isDisjoint = queries.isDisjoint();
       for (const { label, query } of answered) {
-        if (!isDisjoint) addSample(samples, label, queries.readNanoseconds(query) * MS_PER_NANOSECOND);
+        if (!frame.gpuDisjoint) addSample(frame.gpuPasses, label, queries.readNanoseconds(query) * MS_PER_NANOSECOND);
         this.idle.push(query);
       }
     });
-    return [...samples.values()];
   }
 
   destroy(): void {
-    this.attempt((queries) => {
-      for (const query of [...this.idle, ...this.pending.map((pass) => pass.query)]) queries.remove(query);
-    });
+    const { queries, active } = this;
     this.queries = null;
+    const started = active ? [active, ...this.pending] : this.pending;
+    try {
+      for (const query of [...this.idle, ...started.map((pass) => pass.query)]) queries?.remove(query);
+    } catch {
+      // A lost context has already removed them.
+    }
   }
 
   /** Turns the timer off after the first error, so that measuring never interrupts rendering. */
@@ -102,25 +108,26 @@ export class GpuPassTimer implements RenderPassTimer {
     try {
       step(this.queries);
     } catch {
-      this.queries = null;
+      this.destroy();
     }
   }
 }
 
-function addSample(samples: Map<string, GpuPassSample>, label: string, ms: number): void {
-  const sample = samples.get(label) ?? { label, totalMs: 0, maxMs: 0, samples: 0 };
-  samples.set(label, {
-    label,
-    totalMs: sample.totalMs + ms,
-    maxMs: Math.max(sample.maxMs, ms),
-    samples: sample.samples + 1,
-  });
+function addSample(samples: GpuPassSample[], label: string, ms: number): void {
+  let sample = samples.find((known) => known.label === label);
+  if (!sample) {
+    sample = { label, totalMs: 0, maxMs: 0, samples: 0 };
+    samples.push(sample);
+  }
+  sample.totalMs += ms;
+  sample.maxMs = Math.max(sample.maxMs, ms);
+  sample.samples++;
 }
 
 function findTimerQueries(gl: WebGLRenderingContext | WebGL2RenderingContext): TimerQueries | null {
   if ('beginQuery' in gl) {
     const extension: TimerExtension | null = gl.getExtension('EXT_disjoint_timer_query_webgl2');
-    return extension && createTimerQueries(gl, extension);
+    if (extension) return createTimerQueries(gl, extension);
   }
   const extension: TimerExtension1 | null = gl.getExtension('EXT_disjoint_timer_query');
   return extension && createTimerQueries1(gl, extension);

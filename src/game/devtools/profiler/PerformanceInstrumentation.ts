@@ -6,7 +6,14 @@ import { OffscreenNodeScanner } from './OffscreenNodeScanner.ts';
 import { createEmptyOffscreenScan } from './OffscreenScan.ts';
 import { PerformanceOverlay } from './PerformanceOverlay.ts';
 import { PhaseStats } from './PhaseStats.ts';
-import { describeLive, describeRecording, logPerfEvent, PERF_LOG_PREFIX, summarizePhase } from './ProfilerReports.ts';
+import {
+  describeLive,
+  describeRecording,
+  formatSpikeRecord,
+  logPerfEvent,
+  PERF_LOG_PREFIX,
+  summarizePhase,
+} from './ProfilerReports.ts';
 
 /** Interval of each periodic task, in milliseconds. */
 const INTERVALS = { scan: 1000, rate: 500, overlay: 250, log: 2000 };
@@ -70,13 +77,18 @@ export class PerformanceInstrumentation {
     return [`perf phase -> ${name}`];
   }
 
-  /** Discards the old recording and starts a new one. The returned signal aborts when the new recording ends. */
+  /**
+   * Discards the finished phases and starts a new recording, to which the phase in progress belongs. The returned
+   * signal aborts when the new recording ends.
+   */
   beginRecording(): AbortSignal {
-    if (!this.phase) this.hookUp();
     this.recording.abort();
     this.recording = new AbortController();
-    this.beginPhase('manual', true);
     this.finishedPhases = [];
+    if (!this.phase) {
+      this.hookUp();
+      this.beginPhase('manual', true);
+    }
     return this.recording.signal;
   }
 
@@ -122,7 +134,8 @@ export class PerformanceInstrumentation {
     phase.measureHeap();
     this.finishedPhases.push(phase);
     logPerfEvent('phase report', summarizePhase(phase));
-    if (phase.spikes.length > 0) logPerfEvent('spikes', { phase: phase.label, records: phase.spikes });
+    if (phase.spikes.length === 0) return;
+    logPerfEvent('spikes', { phase: phase.label, records: phase.spikes.map(formatSpikeRecord) });
   }
 
   private readonly sampleFrame = ({ elapsedMS }: Ticker): void => {

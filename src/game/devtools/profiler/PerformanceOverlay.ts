@@ -1,6 +1,6 @@
 import { Container, Graphics, Text } from 'pixi.js';
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
-import type { OffscreenScanResult } from './OffscreenScan.ts';
+import type { OffscreenOffender, OffscreenScanResult } from './OffscreenScan.ts';
 import type { FrameFigure, PhaseStats } from './PhaseStats.ts';
 import { formatBytes, formatStatNumber } from './ProfilerReports.ts';
 
@@ -11,7 +11,7 @@ const PERF_OVERLAY_MARGIN = 8;
 const PADDING = 7;
 const LINE_LENGTH = 48;
 const SHOWN_SECTIONS = 2;
-const SHOWN_OWNERS = 2;
+const SHOWN_OWNERS = 3;
 const SHOWN_OFFENDERS = 1;
 
 /** Shows the profiler's figures in a corner of the game. */
@@ -27,7 +27,7 @@ export class PerformanceOverlay {
     style: {
       fontFamily: 'monospace',
       fontSize: 10,
-      lineHeight: 13,
+      lineHeight: 12.5,
       fill: 0xd8f5c0,
     },
   });
@@ -77,9 +77,14 @@ function describe(phase: PhaseStats, fps: number, scan: OffscreenScanResult): st
     ...scan.topRenderableOwners.slice(0, SHOWN_OWNERS).map(({ owner, pipe, count, outsideCount, partialCount }) => {
       return `${owner}:${pipe} ${count} off ${outsideCount}/${partialCount}`;
     }),
-    ...scan.topOffenders.slice(0, SHOWN_OFFENDERS).map(({ fullOutside, label, width, height, cullable }) => {
-      const size = `${Math.round(width)}x${Math.round(height)}`;
-      return `${fullOutside ? 'OFF' : 'CLIP'} ${label} ${size} cull:${cullable ? 'y' : 'n'}`;
-    }),
+    ...scan.topOffenders.slice(0, SHOWN_OFFENDERS).map(describeOffender),
   ];
+}
+
+/** Shows only the end of a long path, so that the position after it fits too. */
+function describeOffender({ path, label, fullOutside, cullable, ...box }: OffscreenOffender): string {
+  const [x, y, width, height] = [box.x, box.y, box.width, box.height].map(formatStatNumber);
+  const kind = fullOutside ? 'OFF' : 'CLIP';
+  const place = `${x},${y} ${width}x${height} cull:${cullable ? 'y' : 'n'}`;
+  return `${kind} ${(path || label).slice(kind.length + place.length + 2 - LINE_LENGTH)} ${place}`;
 }

@@ -29,13 +29,14 @@ const SCAN_FIGURES = [
 const SPIKE_FRAME_MS = 12;
 const SPIKE_UPLOAD_BYTES = 192 * 1024;
 const MAX_PHASE_SPIKE_RECORDS = 8;
+const SPIKE_OFFENDERS = 3;
 const SPIKE_OWNERS = 5;
 const SPIKE_SECTIONS = 6;
 
 export type FrameFigure = (typeof FRAME_FIGURES)[number];
 
 /** A frame that took long or uploaded much, with details about its work. */
-type FrameSpikeRecord = ReturnType<PhaseStats['describeSpike']>;
+export type FrameSpikeRecord = ReturnType<PhaseStats['describeSpike']>;
 
 /** Statistics of one phase of a recording. */
 export class PhaseStats {
@@ -72,6 +73,7 @@ export class PhaseStats {
   }
 
   recordSectionTiming(label: string, ms: number): void {
+    if (ms <= 0) return;
     this.sections.add(label, ms);
     this.frameSections.add(label, ms);
   }
@@ -113,6 +115,7 @@ export class PhaseStats {
 
   private describeSpike(deltaMs: number, counters: GlFrameCounters, scan: OffscreenScanResult) {
     return {
+      phase: this.label,
       frame: this.frameCount,
       elapsedMs: this.frames.total.frameMs,
       deltaMs,
@@ -123,11 +126,17 @@ export class PhaseStats {
       offscreenFramebufferBinds: counters.offscreenFramebufferBinds,
       clearCalls: counters.clearCalls,
       bufferUploadBytes: counters.bufferUploadBytes,
+      bufferUploadCalls: counters.bufferUploadCalls,
       largestBufferUploadBytes: counters.largestBufferUploadBytes,
       largestBufferUploadMethod: counters.largestBufferUploadMethod,
+      largestBufferUploadTarget: counters.largestBufferUploadTarget,
       renderPasses: formatRenderPassSummaries(counters.renderPasses),
       outsideNodes: scan.outsideNodes,
+      unculledOutsideNodes: scan.unculledOutsideNodes,
       partialOutsideNodes: scan.partialOutsideNodes,
+      topOffenders: scan.topOffenders
+        .slice(0, SPIKE_OFFENDERS)
+        .map(({ path, label, pipe, fullOutside }) => `${path || label}:${pipe}:${fullOutside ? 'full' : 'partial'}`),
       topOwners: scan.topRenderableOwners
         .slice(0, SPIKE_OWNERS)
         .map((owner) => `${owner.owner}:${owner.pipe}:${owner.count}:${owner.outsideCount}/${owner.partialCount}`),
@@ -137,11 +146,11 @@ export class PhaseStats {
 }
 
 /** Returns how many times over the limit a spike is. */
-function spikeSeverity(spike: { deltaMs: number; bufferUploadBytes: number }): number {
+export function spikeSeverity(spike: { deltaMs: number; bufferUploadBytes: number }): number {
   return Math.max(spike.deltaMs / SPIKE_FRAME_MS, spike.bufferUploadBytes / SPIKE_UPLOAD_BYTES);
 }
 
-function readUsedHeapBytes(): number | null {
+export function readUsedHeapBytes(): number | null {
   const { memory } = performance as Performance & { memory?: { usedJSHeapSize?: number } };
   return memory?.usedJSHeapSize ?? null;
 }

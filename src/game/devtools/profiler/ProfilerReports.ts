@@ -1,5 +1,5 @@
 import type { OffscreenScanResult } from './OffscreenScan.ts';
-import type { PhaseStats } from './PhaseStats.ts';
+import type { FrameSpikeRecord, PhaseStats } from './PhaseStats.ts';
 
 // Reports that the profiler writes to the console. Averages are per frame.
 
@@ -24,51 +24,78 @@ export function formatBytes(bytes: number): string {
   return `${sign}${formatStatNumber(size)}B`;
 }
 
+type PhaseFigure = keyof ReturnType<typeof describePhase>;
+
+/** What each kind of report leaves out. */
+const OMITTED = {
+  live: [
+    'label',
+    'seconds',
+    'maxOutsideNodes',
+    'maxUnculledOutsideNodes',
+    'maxPartialOutsideNodes',
+    'maxUnculledPartialOutsideNodes',
+    'heapDelta',
+    'spikes',
+  ],
+  summary: [
+    'phase',
+    'avgDrawArrayVertices',
+    'drawArrayVerticesTotal',
+    'drawElementIndicesTotal',
+    'bufferUploadCallsTotal',
+    'offscreen',
+    'gameAllocationsByLabel',
+    'heapDelta',
+    'spikes',
+    'sections',
+    'renderPasses',
+  ],
+  recording: ['phase', 'offscreen', 'sections'],
+} as const satisfies Record<string, readonly PhaseFigure[]>;
+
 export function describeLive(phase: PhaseStats, offscreen: OffscreenScanResult) {
-  return {
-    phase: phase.label,
-    ...describeFigures(phase),
-    ...describeDetails(phase),
-    offscreen,
-    sections: phase.sections.describeLongest(PHASE_SECTIONS),
-  };
+  return omit(describePhase(phase, offscreen), OMITTED.live);
 }
 
 export function summarizePhase(phase: PhaseStats) {
-  const { max } = phase.scans;
-  return {
-    label: phase.label,
-    seconds: phase.frames.total.frameMs / 1000,
-    ...describeFigures(phase),
-    maxOutsideNodes: max.outsideNodes,
-    maxUnculledOutsideNodes: max.unculledOutsideNodes,
-    maxPartialOutsideNodes: max.partialOutsideNodes,
-    maxUnculledPartialOutsideNodes: max.unculledPartialOutsideNodes,
-  };
+  return omit(describePhase(phase), OMITTED.summary);
 }
 
 export function describeRecording(phases: readonly PhaseStats[]) {
-  return {
-    reports: phases.map((phase) => ({
-      ...summarizePhase(phase),
-      ...describeDetails(phase),
-      heapDelta: phase.heapDeltaBytes === null ? null : formatBytes(phase.heapDeltaBytes),
-      spikes: phase.spikes,
-    })),
-  };
+  return { reports: phases.map((phase) => omit(describePhase(phase), OMITTED.recording)) };
 }
 
-function describeFigures(phase: PhaseStats) {
-  const { max } = phase.frames;
+/** The record also holds details that would make the console's lines too long. */
+export function formatSpikeRecord(spike: FrameSpikeRecord) {
+  return omit(spike, [
+    'phase',
+    'bufferUploadCalls',
+    'largestBufferUploadTarget',
+    'unculledOutsideNodes',
+    'topOffenders',
+  ]);
+}
+
+/** Returns all that reports tell of a phase, in the order in which it is printed. */
+function describePhase(phase: PhaseStats, offscreen: OffscreenScanResult | null = null) {
+  const { frameCount, frames, scans, gameAllocations, heapDeltaBytes, spikes } = phase;
+  const { total, max } = frames;
   return {
-    frames: phase.frameCount,
+    phase: phase.label,
+    label: phase.label,
+    frames: frameCount,
+    seconds: total.frameMs / 1000,
     avgFrameMs: phase.average('frameMs'),
     maxFrameMs: max.frameMs,
     avgRenderSubmissions: phase.average('renderSubmissions'),
     maxRenderSubmissions: max.renderSubmissions,
     avgDrawCalls: phase.average('drawCalls'),
     maxDrawCalls: max.drawCalls,
+    avgDrawArrayVertices: phase.average('drawArrayVertices'),
     avgDrawElementIndices: phase.average('drawElementIndices'),
+    drawArrayVerticesTotal: total.drawArrayVertices,
+    drawElementIndicesTotal: total.drawElementIndices,
     avgFramebufferBinds: phase.average('framebufferBinds'),
     maxFramebufferBinds: max.framebufferBinds,
     avgOffscreenFramebufferBinds: phase.average('offscreenFramebufferBinds'),
@@ -77,21 +104,26 @@ function describeFigures(phase: PhaseStats) {
     maxClearCalls: max.clearCalls,
     avgBufferUploadBytes: phase.average('bufferUploadBytes'),
     maxBufferUploadBytes: max.bufferUploadBytes,
-    gameAllocationCount: phase.gameAllocations.count,
-    gameAllocationBytes: phase.gameAllocations.bytes,
-    heapDeltaBytes: phase.heapDeltaBytes,
-    spikeCount: phase.spikes.length,
+    bufferUploadCallsTotal: total.bufferUploadCalls,
+    offscreen,
+    maxOutsideNodes: scans.max.outsideNodes,
+    maxUnculledOutsideNodes: scans.max.unculledOutsideNodes,
+    maxPartialOutsideNodes: scans.max.partialOutsideNodes,
+    maxUnculledPartialOutsideNodes: scans.max.unculledPartialOutsideNodes,
+    gameAllocationCount: gameAllocations.count,
+    gameAllocationBytes: gameAllocations.bytes,
+    gameAllocationsByLabel: phase.gameAllocationsByLabel,
+    heapDeltaBytes,
+    heapDelta: heapDeltaBytes === null ? null : formatBytes(heapDeltaBytes),
+    spikeCount: spikes.length,
+    spikes: spikes.map(formatSpikeRecord),
+    sections: phase.sections.describeLongest(PHASE_SECTIONS),
+    renderPasses: [...phase.renderPasses.values()].map((pass) => pass.summarize(frameCount)),
   };
 }
 
-function describeDetails(phase: PhaseStats) {
-  const { total } = phase.frames;
-  return {
-    avgDrawArrayVertices: phase.average('drawArrayVertices'),
-    drawArrayVerticesTotal: total.drawArrayVertices,
-    drawElementIndicesTotal: total.drawElementIndices,
-    bufferUploadCallsTotal: total.bufferUploadCalls,
-    gameAllocationsByLabel: phase.gameAllocationsByLabel,
-    renderPasses: [...phase.renderPasses.values()].map((pass) => pass.summarize(phase.frameCount)),
-  };
+function omit<Report extends object, Field extends keyof Report>(report: Report, fields: readonly Field[]) {
+  const kept = { ...report };
+  for (const field of fields) delete kept[field];
+  return kept as Omit<Report, Field>;
 }

@@ -14,6 +14,12 @@ const DRAW_FIGURES = ['drawCalls', 'drawElementIndices'] as const;
 const BATCH_LIMIT = 12;
 const UNBATCHED_LIMIT = 8;
 
+/**
+ * Most groups that are held of each kind. Batches change as the camera moves, so a long phase would collect them
+ * without end. When there are too many, the half with the fewest draws is dropped.
+ */
+const MAX_HELD_GROUPS = 1000;
+
 interface DrawGroup<Entry> {
   /** The first entry of the group, which describes all of it. */
   first: Entry;
@@ -102,16 +108,24 @@ function addDraws<Entry extends BatchBreakdownEntry | UnbatchedBreakdownEntry>(
   let group = groups.get(entry.key);
   if (!group) {
     group = { first: entry, tally: new Tally(DRAW_FIGURES), sizeTotal: 0 };
+    if (groups.size >= MAX_HELD_GROUPS) dropSmallest(groups);
     groups.set(entry.key, group);
   }
   group.tally.add(entry);
   group.sizeTotal += size;
 }
 
+function dropSmallest<Entry>(groups: DrawGroups<Entry>): void {
+  const largest = new Set(listLargest(groups, MAX_HELD_GROUPS / 2));
+  for (const [key, group] of groups) if (!largest.has(group)) groups.delete(key);
+}
+
 function listLargest<Entry>(groups: DrawGroups<Entry>, limit: number): DrawGroup<Entry>[] {
-  return [...groups.values()]
-    .sort(({ tally: { total: a } }, { tally: { total: b } }) => {
-      return b.drawCalls - a.drawCalls || b.drawElementIndices - a.drawElementIndices;
+  return [...groups]
+    .sort(([keyA, { tally: a }], [keyB, { tally: b }]) => {
+      const byDraws = b.total.drawCalls - a.total.drawCalls || b.total.drawElementIndices - a.total.drawElementIndices;
+      return byDraws || (keyA < keyB ? -1 : 1);
     })
-    .slice(0, limit);
+    .slice(0, limit)
+    .map(([, group]) => group);
 }

@@ -44,7 +44,7 @@ export class GameplayHudTuner {
     );
   }
 
-  private close(): void {
+  close(): void {
     this.panel?.close();
     this.handles?.destroy({ children: true });
     this.panel = null;

@@ -39,6 +39,7 @@ export const HEART_UI_TUNER_SLIDERS: readonly TunerGroup[] = [
 /** Lets a developer resize and move the hearts of the home screen and the parts of the refill popup. */
 export class HeartUiTuner {
   private readonly tuning: Tuning;
+  private panel: TunerPanel | null = null;
 
   /** Applies the changes that were stored on an earlier visit, and applies them again to every new home screen. */
   constructor(stage: GameStage) {
@@ -60,6 +61,10 @@ export class HeartUiTuner {
   open(): void {
     const { tuning } = this;
     const hint = 'Move sliders, then Copy JSON. Sizes are percent, ways are units of the layout.';
-    new TunerPanel({ title: 'Heart UI Tuner', hint, tuning, layout: HEART_LAYOUT });
+    this.panel = new TunerPanel({ title: 'Heart UI Tuner', hint, tuning, layout: HEART_LAYOUT });
+  }
+
+  close(): void {
+    this.panel?.close();
   }
 }

@@ -1,13 +1,15 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
+import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
+import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 
+const PICTURES: Readonly<Record<SpawnableId, PictureName>> = { gnome: 'timed-events/gnome-decor' };
 const RADIUS = 28;
 const WIDTH = 35;
 
 export interface TimedEventBubbleOptions {
-  /** Kind of thing that the event collects. Only "gnome" has a picture. */
-  spawnableId: string;
+  spawnableId: SpawnableId;
   displayName: string;
   color: number;
   x: number;
@@ -24,7 +26,7 @@ export interface TimedEventBubbleOptions {
 
 /** An item of a running event that the worker can find on the field. */
 export class TimedEventBubble extends Container {
-  readonly spawnableId: string;
+  readonly spawnableId: SpawnableId;
   readonly displayName: string;
   readonly tintColor: number;
   readonly slotIndex: number;
@@ -44,14 +46,11 @@ export class TimedEventBubble extends Container {
     this.collectionMode = options.collectionMode ?? 'timed-event';
     this.baseY = y;
     this.phase = phase;
-    if (spawnableId !== 'gnome') {
-      throw new Error(`Missing gameplay decor asset for timed event spawnable "${spawnableId}".`);
-    }
     const shadow = new Graphics().ellipse(0, 0.72 * RADIUS, 18, 5).fill({ color: 0x000000, alpha: 0.18 });
-    const texture = getPicture('timed-events/gnome-decor');
-    const gnome = new Sprite({ texture, anchor: { x: 0.5, y: 1 }, y: 0.86 * RADIUS });
-    setSpriteWidthKeepAspect(gnome, WIDTH);
-    this.addChild(shadow, gnome);
+    const texture = getPicture(PICTURES[spawnableId]);
+    const figure = new Sprite({ texture, anchor: { x: 0.5, y: 1 }, y: 0.86 * RADIUS });
+    setSpriteWidthKeepAspect(figure, WIDTH);
+    this.addChild(shadow, figure);
   }
 
   updateVisual(time: number): void {

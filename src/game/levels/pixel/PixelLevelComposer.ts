@@ -22,9 +22,9 @@ const PIXEL_BLOCKER_MAX_SHARE = 0.2;
 /** What the pixels of one colour become in the level. */
 export type PixelColorRule =
   | { kind: 'empty' }
-  | { kind: 'choppableTree'; awakeningTier: AwakeningTier; treeSkin?: DarkTreeSkin }
-  | { kind: 'crop'; cropType: CropType; awakeningTier: AwakeningTier }
-  | { kind: 'obstacle'; obstacleKind: ObstacleKind; awakeningTier: AwakeningTier };
+  | { kind: 'choppableTree'; awakeningTier?: AwakeningTier; treeSkin?: DarkTreeSkin }
+  | { kind: 'crop'; cropType: CropType; awakeningTier?: AwakeningTier }
+  | { kind: 'obstacle'; obstacleKind: ObstacleKind; awakeningTier?: AwakeningTier };
 
 /** A colour of the picture as "#rrggbbaa", the number of its pixels, and what they become. */
 export interface PixelColor {
@@ -36,6 +36,8 @@ export interface PixelColor {
 /** A level drawn as a picture: each pixel is one square cell of the world. */
 export interface PixelLevelConfig {
   id: string;
+  /** The id unless given. */
+  name?: string;
   /** The picture from which the rows were read, for information only. */
   sourcePath: string;
   /** One string per row, one symbol per pixel. */
@@ -46,6 +48,8 @@ export interface PixelLevelConfig {
   palette: Readonly<Record<string, PixelColor>>;
   /** The rarest colour, which must be a crop. */
   goalColor: string;
+  /** Replaces the enemies of the level's composition. */
+  enemyPlacements?: readonly PixelEnemyPlacement[];
   worldWidth: number;
   worldHeight: number;
   cellSize: number;
@@ -63,7 +67,7 @@ export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
   const { roadCells, groundDecor, enemyPlacements } = getPixelComposition(config.id);
   return {
     id: config.id,
-    name: config.id,
+    name: config.name ?? config.id,
     isTutorial: false,
     durationSeconds: config.durationSeconds,
     starThresholds: { ...DEFAULT_STAR_THRESHOLDS },
@@ -72,7 +76,7 @@ export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
     worldHeight: config.worldHeight,
     gate: { ...config.gate },
     ...composePixelCells(config),
-    enemies: placePixelLevelEnemies(config, enemyPlacements),
+    enemies: placePixelLevelEnemies(config, config.enemyPlacements ?? enemyPlacements),
     groundDecor,
     roadCells,
     gardenBedMode: { ...PIXEL_GARDEN_BED_MODE },
@@ -81,7 +85,7 @@ export function composePixelLevel(config: PixelLevelConfig): LevelDefinition {
 }
 
 /** Checks the picture against its palette, to catch typing errors. */
-function validatePixelLevelSource(config: PixelLevelConfig): void {
+export function validatePixelLevelSource(config: PixelLevelConfig): void {
   const { id, sourceRows, sourceWidth, sourceHeight } = config;
   if (sourceRows.length !== sourceHeight) {
     throw new Error(`${id} has ${sourceRows.length} source rows; expected ${sourceHeight}.`);
@@ -91,32 +95,50 @@ function validatePixelLevelSource(config: PixelLevelConfig): void {
     throw new Error(`${id} source row ${index + 1} has ${row.length} pixels; expected ${sourceWidth}.`);
   });
 
-  const counted = new Map<PixelColor, number>();
-  for (const symbol of sourceRows.join('')) {
-    const color = pixelSymbolColor(config, symbol);
-    counted.set(color, (counted.get(color) ?? 0) + 1);
-  }
-  const colors = Object.values(config.palette);
-  for (const entry of colors) {
-    const count = counted.get(entry) ?? 0;
-    if (entry.count === count) continue;
-    throw new Error(`${id} palette color "${entry.color}" has count ${entry.count}; source has ${count}.`);
+  const counted = countPixelSourceColors(config);
+  for (const { color, count } of Object.values(config.palette)) {
+    const found = counted.get(color) ?? 0;
+    if (found === count) continue;
+    throw new Error(`${id} palette color "${color}" has count ${count}; source has ${found}.`);
   }
 
-  const area = sourceWidth * sourceHeight;
-  const blockers = colors
-    .filter(({ rule }) => rule.kind === 'choppableTree' || rule.kind === 'obstacle')
-    .reduce((sum, { count }) => sum + count, 0);
+  const area = pixelSourceArea(config);
+  const blockers = countBlockerPixels(config);
   if (blockers === 0) throw new Error(`${id} must assign at least one source color to blockers.`);
   if (blockers >= area * PIXEL_BLOCKER_MAX_SHARE) {
     throw new Error(`${id} blocking source pixels (${blockers}) must stay below 20% of ${area}.`);
   }
 
-  const [rarest] = [...colors].sort((a, b) => a.count - b.count || (a.color < b.color ? -1 : 1));
-  if (config.goalColor !== rarest?.color) {
-    throw new Error(`${id} goal color "${config.goalColor}" must be the least-used color "${rarest?.color}".`);
+  const { color: rarest, rule } = leastUsedPaletteColor(config);
+  if (config.goalColor !== rarest) {
+    throw new Error(`${id} goal color "${config.goalColor}" must be the least-used color "${rarest}".`);
   }
-  if (rarest?.rule.kind !== 'crop') throw new Error(`${id} least-used goal color must map to a crop rule.`);
+  if (rule.kind !== 'crop') throw new Error(`${id} least-used goal color must map to a crop rule.`);
+}
+
+export function countPixelSourceColors(config: PixelLevelConfig): Map<string, number> {
+  const counts = new Map<string, number>();
+  for (const symbol of config.sourceRows.join('')) {
+    const { color } = pixelSymbolColor(config, symbol);
+    counts.set(color, (counts.get(color) ?? 0) + 1);
+  }
+  return counts;
+}
+
+export function pixelSourceArea({ sourceWidth, sourceHeight }: PixelLevelConfig): number {
+  return sourceWidth * sourceHeight;
+}
+
+export function countBlockerPixels({ palette }: PixelLevelConfig): number {
+  return Object.values(palette)
+    .filter(({ rule }) => rule.kind === 'choppableTree' || rule.kind === 'obstacle')
+    .reduce((sum, { count }) => sum + count, 0);
+}
+
+export function leastUsedPaletteColor({ id, palette }: PixelLevelConfig): PixelColor {
+  const [rarest] = Object.values(palette).sort((a, b) => a.count - b.count || (a.color < b.color ? -1 : 1));
+  if (!rarest) throw new Error(`${id} has no palette colors.`);
+  return rarest;
 }
 
 /** Creates the obstacles and crops of the picture. Record ids contain the cell's row and column, counted from 1. */
@@ -147,7 +169,7 @@ export function composePixelCells(config: PixelLevelConfig): Pick<LevelDefinitio
   return { obstacles, cropPlacements };
 }
 
-function placePixelLevelEnemies(
+export function placePixelLevelEnemies(
   config: PixelLevelConfig,
   placements: readonly PixelEnemyPlacement[],
 ): EnemyPlacement[] {
@@ -161,7 +183,7 @@ function placePixelLevelEnemies(
 }
 
 /** Asks for a share of every crop in the picture. */
-function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
+export function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
   const counts = new Map<CropType, number>();
   for (const { rule, count } of Object.values(config.palette)) {
     if (rule.kind === 'crop') counts.set(rule.cropType, (counts.get(rule.cropType) ?? 0) + count);
@@ -170,7 +192,7 @@ function pixelLevelGoal(config: PixelLevelConfig): GoalEntry[] {
   return capCropGoals(goals, config.id);
 }
 
-function pixelSymbolColor(config: PixelLevelConfig, symbol: string): PixelColor {
+export function pixelSymbolColor(config: PixelLevelConfig, symbol: string): PixelColor {
   const color = config.palette[symbol];
   if (!color) throw new Error(`${config.id} source symbol "${symbol}" is not mapped.`);
   return color;
@@ -191,15 +213,17 @@ export function pixelCellCenter(config: PixelLevelConfig, row: number, column: n
   };
 }
 
-function pixelCellObstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Point): Rect {
+export function pixelCellObstacleRect({ cellSize, obstacleInset }: PixelLevelConfig, center: Point): Rect {
   const side = cellSize - 2 * obstacleInset;
   return { x: center.x - side / 2, y: center.y - side / 2, width: side, height: side };
 }
 
 /** Returns lower case with single dashes, for record ids: "level_pixel_3" gives "level-pixel-3". */
 export function levelIdSegment(text: string): string {
-  return text
+  const segment = text
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
+  if (!segment) throw new Error(`Cannot format empty level id segment from "${text}".`);
+  return segment;
 }

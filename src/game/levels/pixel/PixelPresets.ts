@@ -149,7 +149,7 @@ export function getPixelComposition(levelId: string): PixelComposition {
 }
 
 /** Copies the parts, so that levels can share a layout. */
-function buildPixelComposition(
+export function buildPixelComposition(
   levelId: string,
   parts: {
     roadCells: readonly GridCell[];
@@ -164,7 +164,7 @@ function buildPixelComposition(
   };
 }
 
-function bushDecorItems(levelId: string, bushes: readonly BushPosition[]): GroundDecorItem[] {
+export function bushDecorItems(levelId: string, bushes: readonly BushPosition[]): GroundDecorItem[] {
   return bushes.map((bush, index) => ({
     id: `${levelId}-decor-bush-${index + 1}`,
     kind: 'bush',

@@ -40,7 +40,7 @@ export const FOREST_TEST_LEVEL: LevelDefinition = {
 };
 
 /** Creates a slightly irregular forest, dark at the top and light at the bottom. */
-function forestTreeCrops(): CropPlacement[] {
+export function forestTreeCrops(): CropPlacement[] {
   return grid(TREE_ROWS, TREES_PER_ROW, (row, column, number) => {
     const treeSkin = forestDarkTreeSkin(row, column);
     return {
@@ -56,14 +56,14 @@ function forestTreeCrops(): CropPlacement[] {
 }
 
 /** Returns undefined for a light tree. Each row has fewer dark trees, in different columns. */
-function forestDarkTreeSkin(row: number, column: number): DarkTreeSkin | undefined {
+export function forestDarkTreeSkin(row: number, column: number): DarkTreeSkin | undefined {
   const lastRow = TREE_ROWS - 1;
   const darkTrees = Math.round(((lastRow - row) / lastRow) * TREES_PER_ROW);
   if ((column + 3 * row) % TREES_PER_ROW >= darkTrees) return undefined;
   return DARK_TREE_SKINS[(row + column) % DARK_TREE_SKINS.length];
 }
 
-function forestBushCrops(): CropPlacement[] {
+export function forestBushCrops(): CropPlacement[] {
   const positions = [
     [140, 510],
     [108, 710],
@@ -84,7 +84,7 @@ function forestBushCrops(): CropPlacement[] {
   }));
 }
 
-function forestWheatCrops(): CropPlacement[] {
+export function forestWheatCrops(): CropPlacement[] {
   return grid(WHEAT_ROWS, WHEAT_PER_ROW, (row, column, number) => ({
     id: `test-l55-wheat-${number}`,
     cropType: 'Wheat',

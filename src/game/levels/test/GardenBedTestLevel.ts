@@ -1,6 +1,6 @@
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { gridCropPlacements } from '../CropPlacements.ts';
-import type { LevelDefinition } from '../LevelDefinition.ts';
+import type { GroundRegion, LevelDefinition } from '../LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../StarThresholds.ts';
 
 /** Garden-bed rows are vertical and side by side. */
@@ -49,16 +49,7 @@ export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
       color: GAME_COLORS.fieldPatch,
       alpha: 0.28,
     },
-    ...Array.from({ length: TEST_GARDEN_BED_ROWS_LAYOUT.rows }, (_, row) => ({
-      id: `test-l4-row-region-${row + 1}`,
-      x: TEST_GARDEN_BED_ROWS_LAYOUT.startX + row * TEST_GARDEN_BED_ROWS_LAYOUT.rowSpacingX - 28,
-      y: TEST_GARDEN_BED_ROWS_LAYOUT.startY - 32,
-      width: 56,
-      height: BED_HEIGHT + 64,
-      cornerRadius: 22,
-      color: 0x5b7e3f,
-      alpha: 0.42,
-    })),
+    ...testGardenBedRowRegions(),
   ],
   grassClumps: [
     { id: 'test-l4-grass-1', x: 132, y: 1410 },
@@ -86,3 +77,17 @@ export const GARDEN_BED_TEST_LEVEL: LevelDefinition = {
   },
   goal: [{ cropType: 'Carrot', count: TEST_GARDEN_BED_ROWS_LAYOUT.rows * TEST_GARDEN_BED_ROWS_LAYOUT.cropsPerRow }],
 };
+
+export function testGardenBedRowRegions(): GroundRegion[] {
+  const { rows, startX, startY, rowSpacingX } = TEST_GARDEN_BED_ROWS_LAYOUT;
+  return Array.from({ length: rows }, (_, row) => ({
+    id: `test-l4-row-region-${row + 1}`,
+    x: startX + row * rowSpacingX - 28,
+    y: startY - 32,
+    width: 56,
+    height: BED_HEIGHT + 64,
+    cornerRadius: 22,
+    color: 0x5b7e3f,
+    alpha: 0.42,
+  }));
+}

@@ -2,6 +2,7 @@ import type {
   GrassClump,
   GroundDecorItem,
   GroundDecorKind,
+  GroundRegion,
   Lantern,
   LevelDefinition,
   ObstaclePlacement,
@@ -37,6 +38,39 @@ export const WATER_LEVEL_CONFIG = {
   ],
 };
 
+/** A fence around the garden, with a gap in its upper and lower side. */
+const WATER_LEVEL_FENCES: ObstaclePlacement[] = [
+  fence('top-left', 110, 860, 320, 24),
+  fence('top-right', 610, 860, 320, 24),
+  fence('right', 906, 860, 24, 440),
+  fence('bottom-left', 110, 1276, 344, 24),
+  fence('bottom-right', 586, 1276, 344, 24),
+  fence('left', 110, 860, 24, 440),
+];
+
+const WATER_LEVEL_GROUND_REGIONS: GroundRegion[] = [
+  {
+    id: 'water-level-well-work-pad',
+    x: 278,
+    y: 660,
+    width: 286,
+    height: 168,
+    cornerRadius: 28,
+    color: 0x587c67,
+    alpha: 0.26,
+  },
+  {
+    id: 'water-level-empty-garden-bed',
+    x: 268,
+    y: 918,
+    width: 504,
+    height: 260,
+    cornerRadius: 28,
+    color: 0xc99662,
+    alpha: 0.72,
+  },
+];
+
 /** A level to try out watering: an empty, fenced garden whose crops grow during the run. */
 export const WATER_LEVEL: LevelDefinition = {
   id: WATER_LEVEL_ID,
@@ -48,37 +82,9 @@ export const WATER_LEVEL: LevelDefinition = {
   worldWidth: WATER_LEVEL_CONFIG.worldWidth,
   worldHeight: WATER_LEVEL_CONFIG.worldHeight,
   gate: { x: 454, y: 1396, width: 132, height: 54 },
-  obstacles: [
-    fence('top-left', 110, 860, 320, 24),
-    fence('top-right', 610, 860, 320, 24),
-    fence('right', 906, 860, 24, 440),
-    fence('bottom-left', 110, 1276, 344, 24),
-    fence('bottom-right', 586, 1276, 344, 24),
-    fence('left', 110, 860, 24, 440),
-  ],
+  obstacles: WATER_LEVEL_FENCES,
   cropPlacements: [],
-  groundRegions: [
-    {
-      id: 'water-level-well-work-pad',
-      x: 278,
-      y: 660,
-      width: 286,
-      height: 168,
-      cornerRadius: 28,
-      color: 0x587c67,
-      alpha: 0.26,
-    },
-    {
-      id: 'water-level-empty-garden-bed',
-      x: 268,
-      y: 918,
-      width: 504,
-      height: 260,
-      cornerRadius: 28,
-      color: 0xc99662,
-      alpha: 0.72,
-    },
-  ],
+  groundRegions: WATER_LEVEL_GROUND_REGIONS,
   groundDecor: [
     decor('top-left-grass', 'grass3', 146, 184, 1.16, -0.1),
     decor('top-left-flower', 'flower1', 286, 246, 0.9),

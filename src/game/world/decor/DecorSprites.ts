@@ -3,13 +3,13 @@ import { Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { clamp } from '../../core/Numbers.ts';
-import { getPicture } from '../../engine/Pictures.ts';
 import type { GroundDecorItem, Lantern, ObstaclePlacement } from '../../levels/LevelDefinition.ts';
 import type { BoundaryTree } from '../../levels/Strokes.ts';
 import type { TreePlan } from '../../levels/TreePlan.ts';
 import { planTree, TREE_CROWN } from '../../levels/TreePlan.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 import { getSpriteCullBounds } from '../StaticCuller.ts';
+import { getRockObstacleTexture } from '../spine/RockTexture.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 
 /** Scale of the tree picture at size 1, and how far roots and shadow reach below the foot of the trunk. */
@@ -74,7 +74,7 @@ export function createTreetop({ x, y, size }: Readonly<TreePlan>, { treetop }: B
 }
 
 export function createRock({ x, y, width, height }: Readonly<Rect>): DepthItem {
-  const texture = getPicture('obstacles/rock');
+  const texture = getRockObstacleTexture();
   const sprite = createStandingSprite(texture, 'rock-obstacle', x + width / 2, y + height);
   sprite.scale.set(width / texture.width);
   return standingItem(sprite);

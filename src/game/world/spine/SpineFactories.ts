@@ -1,6 +1,8 @@
 import type { SpineBoundsProvider } from '@esotericsoftware/spine-pixi-v8';
 import { SetupPoseBoundsProvider, SkinsAndAnimationBoundsProvider, Spine } from '@esotericsoftware/spine-pixi-v8';
+import { keysOf } from '../../core/Tables.ts';
 import type { CropType } from '../../levels/CropCatalog.ts';
+import { CROP_DEFINITIONS, normalizeCropTypeName } from '../../levels/CropCatalog.ts';
 import type { DarkTreeSkin } from '../../levels/TreeCrops.ts';
 import { resolveTreeCropSkin, TREE_CROP_SKINS } from '../../levels/TreeCrops.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
@@ -22,6 +24,26 @@ export const FIRST_WORKER_SKIN: SkinOf<'worker'> = 'workers/level-1';
 export const WELL_IDLE_ANIMATION = 'idle';
 export const WELL_WORKING_ANIMATION = 'working';
 const WATER_FROG_ANIMATION = 'animation';
+
+/** Factors of the size on the field. */
+const WHEAT_SCALE = 0.86;
+const PLANT_SCALE = 0.68;
+
+/** Words by which a skin is found, by the word in the item's name. The first match decides: a golden egg is an egg. */
+const ITEM_KEYWORDS = {
+  carrot: ['item-carrot', 'carrot'],
+  tomato: ['item-tomato', 'tomato'],
+  potato: ['item-potato', 'potato'],
+  mushroom: ['item-mushroom', 'mushroom'],
+  corn: ['item-corn', 'corn'],
+  wheat: ['item-wheat', 'wheat'],
+  coal: ['item-coal', 'coal'],
+  egg: ['item-egg', 'egg'],
+  gold: ['item-gold', 'gold'],
+  gnome: ['gnome'],
+  diamond: ['item-diamond', 'diamond'],
+  radioactive: ['item-radioactive-ore', 'radioactive'],
+};
 
 interface SpineLook {
   scale: number;
@@ -140,17 +162,70 @@ export function createWellSpine(): NamedSpine<'well'> {
   return posed(looping(createRequiredSpine('well'), WELL_IDLE_ANIMATION));
 }
 
+/**
+ * Creates a moving figure of any crop or item by its name; null where none fits.
+ * @public
+ */
+export function createCropSpine(cropName: string): Spine | null {
+  const figure = createPlant(cropName) ?? createItem(cropName);
+  if (figure) moveWithItsScreen(figure);
+  return figure;
+}
+
+function createPlant(cropName: string): Spine | null {
+  const name = normalizeCropTypeName(cropName);
+  const plant = CROP_DEFINITIONS.find(({ type, cut }) => cut && normalizeCropTypeName(type) === name);
+  if (!plant) return null;
+  const figure = createTreeCropSpine(plant.type);
+  figure.scale.set(figure.scale.x * (plant.type === 'Wheat' ? WHEAT_SCALE : PLANT_SCALE));
+  return figure;
+}
+
+function createItem(name: string): Spine | null {
+  if (name.toLowerCase().includes('gnome')) return null;
+  const figure: Spine | null = createItemSpine();
+  if (!figure) return null;
+  const { skins, animations } = figure.skeleton.data;
+  const keywords = itemSkinKeywords(name);
+  const ownSkins = skins.filter((skin) => skin.name !== 'default');
+  const skin = ownSkins.find((known) => includesAny(known.name.toLowerCase(), keywords)) ?? ownSkins[0];
+  if (skin) {
+    figure.skeleton.setSkin(skin);
+    figure.skeleton.setupPoseSlots();
+  }
+  const idle = animations.find((known) => includesAny(known.name, ['stage-1-idle', 'stage_1_idle'])) ?? animations[0];
+  if (idle) figure.state.setAnimation(0, idle, true);
+  return figure;
+}
+
+export function itemSkinKeywords(name: string): readonly string[] {
+  const lowerName = name.trim().toLowerCase();
+  const word = keysOf(ITEM_KEYWORDS).find((known) => lowerName.includes(known));
+  if (word) return ITEM_KEYWORDS[word];
+  const words = lowerName.split(/\s+/);
+  return [words.join('-'), ...words.slice(0, 1)];
+}
+
+function includesAny(text: string, parts: readonly string[]): boolean {
+  return parts.some((part) => text.includes(part));
+}
+
 function createSpine<Family extends SpineFamily>(family: Family): NamedSpine<Family> {
   const { scale, bounds, isLed = false } = LOOKS[family];
   const spine: NamedSpine<Family> = new Spine({ ...spineFiles(family), boundsProvider: bounds, autoUpdate: false });
   spine.scale.set(scale);
-  if (!isLed) MotionClock.join(spine, { update: (dt) => moveOn(spine, dt) });
+  if (!isLed) moveWithItsScreen(spine);
   return spine;
 }
 
-function moveOn(spine: Spine, dt: number): boolean {
-  if (!spine.destroyed && spine.visible && spine.renderable) spine.update(dt);
-  return spine.destroyed;
+/** Lets the clock of the display tree update the skeleton, for owners that don't. */
+function moveWithItsScreen(spine: Spine): void {
+  MotionClock.join(spine, {
+    update: (dt) => {
+      if (!spine.destroyed && spine.visible && spine.renderable) spine.update(dt);
+      return spine.destroyed;
+    },
+  });
 }
 
 function optionalFactory<Family extends SpineFamily>(

@@ -24,7 +24,7 @@ export interface WaterLayerOptions {
 
 /** A level's ponds: water, waves, one frog, and the bank around them. Empty for a level without water. */
 export class GroundWaterHoles extends Container {
-  private readonly waves: WaterWavesLayer | null = null;
+  private waves: WaterWavesLayer | null = null;
   private readonly frog: Spine | null = null;
 
   constructor({ worldWidth, worldHeight, waterCells, fillColor = WATER_FILL_COLOR }: WaterLayerOptions) {
@@ -32,9 +32,15 @@ export class GroundWaterHoles extends Container {
     const grid = createRoadGrid(worldWidth, worldHeight, waterCells);
     const frogCell = chooseWaterFrogCell(grid);
     if (!frogCell) return;
-    this.waves = new WaterWavesLayer(grid);
+    const waves = new WaterWavesLayer(grid);
+    this.setWaterWavesLayer(waves);
     this.frog = placeWaterFrog(frogCell);
-    this.addChild(drawWaterFill(grid, fillColor), this.waves, this.frog, createBank(grid));
+    this.addChild(drawWaterFill(grid, fillColor), waves, this.frog, createBank(grid));
+  }
+
+  /** Sets the layer that `updateWaterWaves` moves. */
+  setWaterWavesLayer(layer: WaterWavesLayer): void {
+    this.waves = layer;
   }
 
   /** Also pauses the frog while it is out of view. */
@@ -49,7 +55,7 @@ export function createWaterLayer(options: WaterLayerOptions): GroundWaterHoles {
   return new GroundWaterHoles(options);
 }
 
-function drawWaterFill(grid: Readonly<RoadGrid>, color: number): Graphics {
+export function drawWaterFill(grid: Readonly<RoadGrid>, color: number): Graphics {
   const fill = new Graphics({ roundPixels: true });
   for (const { column, row } of sortRoadCells(grid.cells)) {
     const { x, y, width, height } = roadCellRect(grid, column, row);
@@ -67,7 +73,7 @@ function createBank(grid: Readonly<RoadGrid>): Container {
   return bank;
 }
 
-function placeWaterFrog(cell: Readonly<Point>): Spine {
+export function placeWaterFrog(cell: Readonly<Point>): Spine {
   const frog = createWaterFrogSpine();
   frog.label = 'water-frog-spine';
   const { x, y, width, height } = frog.bounds;

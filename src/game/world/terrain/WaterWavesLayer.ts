@@ -1,3 +1,4 @@
+import type { DestroyOptions } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import type { WorldViewport } from '../WorldViewport.ts';
@@ -18,11 +19,17 @@ const CLOCK_WRAP_SECONDS = 10_000;
 
 /** The small waves that drift over a level's water. */
 export class WaterWavesLayer extends Container {
-  private readonly waves: readonly Wave[];
+  private waves: readonly Wave[] = [];
   private elapsedSeconds = 0;
 
   constructor(grid: Readonly<RoadGrid>) {
     super({ label: 'water-waves-layer' });
+    this.rebuild(grid);
+  }
+
+  /** Replaces the waves by those of another grid. */
+  rebuild(grid: Readonly<RoadGrid>): void {
+    this.clearWaves();
     const textures = requireWaterWaveTextures();
     this.waves = layoutWaterWaves(grid).map((layout) => {
       const { textureIndex, x, y, rotation, minAlpha: alpha, baseScale: scale } = layout;
@@ -30,7 +37,21 @@ export class WaterWavesLayer extends Container {
       const sprite = new Sprite({ ...look, x, y, rotation });
       return { layout, sprite };
     });
-    this.addChild(...this.waves.map(({ sprite }) => sprite));
+    for (const { sprite } of this.waves) this.addChild(sprite);
+  }
+
+  clearWaves(): void {
+    for (const { sprite } of this.waves) sprite.destroy();
+    this.waves = [];
+  }
+
+  destroyWaterWaves(): void {
+    this.clearWaves();
+  }
+
+  override destroy(options?: DestroyOptions): void {
+    this.destroyWaterWaves();
+    super.destroy(options);
   }
 
   /** Without a view every wave moves. */

@@ -18,11 +18,13 @@ import type { RunMovement } from '../RunMovement.ts';
 import type { LevelTiers } from '../threats/LevelTiers.ts';
 import type { HudFlyouts } from './HudFlyouts.ts';
 
+type BubbleLook = Pick<TimedEventBubbleOptions, 'spawnableId' | 'displayName' | 'color'>;
+
 const TIMED_EVENT_BUBBLE_COLLECT_RADIUS = 42;
 /** The only spawnable of events that levels can also place by hand. */
 const GNOME = 'gnome';
 /** Look of a gnome that belongs to no event. */
-const PLAIN_GNOME = { spawnableId: GNOME, displayName: 'Gnome', color: 0xff4d5f };
+const PLAIN_GNOME: BubbleLook = { spawnableId: GNOME, displayName: 'Gnome', color: 0xff4d5f };
 
 /** Limits of the search for a free place for a scattered bubble. */
 const BUBBLE_TRIES = 80;
@@ -185,6 +187,6 @@ export class EventFinds {
   }
 }
 
-function lookOf({ spawnableId, displayName, tint }: TimedEventView): typeof PLAIN_GNOME {
+function lookOf({ spawnableId, displayName, tint }: TimedEventView): BubbleLook {
   return { spawnableId, displayName, color: tint.color };
 }
