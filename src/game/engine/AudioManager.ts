@@ -109,12 +109,12 @@ export class AudioManager {
   }
 
   private syncLoops(): void {
-    for (const id of this.activeLoops.keys()) if (!this.isAllowed(id)) this.stopLoop(id);
+    for (const id of this.activeLoops.keys()) if (!this.isLoopEnabledBySettings(id)) this.stopLoop(id);
     for (const [id, options] of this.wantedLoops) if (!this.activeLoops.has(id)) this.startLoop(id, options);
   }
 
   private startLoop(id: SfxId, options: SoundPlayOptions): void {
-    if (!this.isAllowed(id)) return;
+    if (!this.isLoopEnabledBySettings(id)) return;
     const playing = this.start(id, options, true);
     if (playing) this.activeLoops.set(id, playing);
   }
@@ -128,7 +128,7 @@ export class AudioManager {
     playing.source.stop(now + STOP_FADE_SECONDS);
   }
 
-  private isAllowed(loop: SfxId): boolean {
+  private isLoopEnabledBySettings(loop: SfxId): boolean {
     return MUSIC_IDS.has(loop) ? this.musicEnabled : this.sfxEnabled;
   }
 

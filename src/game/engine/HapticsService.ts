@@ -175,13 +175,13 @@ function vibrateNative(pattern: HapticPattern): boolean {
   let offsetMs = 0;
   steps.forEach((duration, index) => {
     const isPause = index % 2 === 1;
-    if (!isPause && offsetMs === 0) playNativeVibration(duration);
-    else if (!isPause) setTimeout(playNativeVibration, offsetMs, duration);
+    if (!isPause && offsetMs === 0) playNativeVibrate(duration);
+    else if (!isPause) setTimeout(playNativeVibrate, offsetMs, duration);
     offsetMs += duration;
   });
   return steps.length > 0;
 }
 
-function playNativeVibration(duration: number): void {
+function playNativeVibrate(duration: number): void {
   hapticsPlugin.vibrate({ duration }).catch(() => {});
 }

@@ -198,6 +198,7 @@ export class VirtualJoystick {
     this.centerY = event.clientY;
     if (!this.previewActive) return;
     this.previewActive = false;
+    this.previewPlace = null;
     this.hideGesture();
     this.showVisualAt(event.clientX, event.clientY);
   };

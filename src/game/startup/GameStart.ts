@@ -14,12 +14,10 @@ import { loadSaveData } from '../systems/SaveStore.ts';
 import { preloadGameAssets } from './AssetPreload.ts';
 import { loadGameFont } from './GameFont.ts';
 import type { LiveUpdateResult } from './LiveUpdate.ts';
-import { checkLiveUpdateOnStartup } from './LiveUpdate.ts';
+import { checkLiveUpdateOnStartup, isLiveUpdateDisabledForPerf } from './LiveUpdate.ts';
 import type { SplashParts } from './SplashParts.ts';
 import { StartupLoadingScreen } from './StartupLoadingScreen.ts';
 
-/** Set by builds for measurements, "vite build --mode perf", in which nothing may delay the start or replace files. */
-const isLiveUpdateDisabledForPerf = import.meta.env.MODE === 'perf';
 /** Keeps the full progress bar visible for a moment. */
 const STARTUP_READY_DELAY_MS = 80;
 /** Progress at which the assets begin to load, and at which the services start. The bar moves between with each file. */

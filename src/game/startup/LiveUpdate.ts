@@ -22,6 +22,9 @@ export interface LiveUpdateResult {
   reloading: boolean;
 }
 
+/** Set by builds for measurements, "vite build --mode perf", in which nothing may delay the start or replace files. */
+export const isLiveUpdateDisabledForPerf = import.meta.env.MODE === 'perf';
+
 const LIVE_UPDATE_PLUGIN = 'LiveUpdate';
 const LIVE_UPDATE_RECHECK_INTERVAL_MS = 900_000;
 /** Maximum delay of the start by the check. A later update is applied at the next start. */
@@ -29,11 +32,11 @@ const STARTUP_PATIENCE_MS = 10_000;
 const REJECTED_BUNDLE_KEY = 'burrowlark.liveUpdate.rejectedBundle';
 
 /** Lets the phone app replace the page's own files. One such set of files is called a bundle. */
-const plugin = phoneBridge.registerPlugin<LiveUpdatePlugin>(LIVE_UPDATE_PLUGIN);
+const liveUpdatePlugin = phoneBridge.registerPlugin<LiveUpdatePlugin>(LIVE_UPDATE_PLUGIN);
 const storage = createSafeLocalStorage();
 let rejectedBundleId = storage.get(REJECTED_BUNDLE_KEY);
-let syncInFlight = false;
-let lastCheckAtMs = 0;
+let liveUpdateSyncInFlight = false;
+let lastLiveUpdateCheckAtMs = 0;
 
 /**
  * Never rejects and never delays the player for long: if anything goes wrong, the game starts with its current files.
@@ -67,7 +70,7 @@ async function checkLiveUpdate(
   }
   try {
     report('checking config', 0.16);
-    const { appId } = await plugin.getConfig();
+    const { appId } = await liveUpdatePlugin.getConfig();
     if (!isConfiguredValue(appId)) {
       logger.warn('Live updates are off until LIVE_UPDATE_APP_ID is set in the build of the phone app.');
       report('not configured', 0.24);
@@ -75,7 +78,7 @@ async function checkLiveUpdate(
     }
     report('preparing', 0.18);
     // Without this call, the app rolls back to the files it was installed with.
-    const { rollback, previousBundleId, currentBundleId } = await plugin.ready();
+    const { rollback, previousBundleId, currentBundleId } = await liveUpdatePlugin.ready();
     if (rollback) {
       logger.warn('A live update did not start and was rolled back.', { previousBundleId, currentBundleId });
       rejectBundle(previousBundleId);
@@ -91,24 +94,24 @@ async function checkLiveUpdate(
 }
 
 /** Resets a live update that is older than the files of a store update. Returns whether the page is reloading. */
-async function resetStaleLiveUpdateBundle(
+export async function resetStaleLiveUpdateBundle(
   logger: Logger,
   clientVersion: string,
   options: LiveUpdateOptions,
 ): Promise<boolean> {
   const [{ bundleId }, { versionName: nativeVersion }] = await Promise.all([
-    plugin.getCurrentBundle(),
-    plugin.getVersionName(),
+    liveUpdatePlugin.getCurrentBundle(),
+    liveUpdatePlugin.getVersionName(),
   ]);
   if (!bundleId || compareVersions(clientVersion, nativeVersion) >= 0) return false;
   const report = createReporter(options);
   logger.warn('The app is newer than its live update, which is reset.', { bundleId, clientVersion, nativeVersion });
   report('resetting stale bundle', 0.28);
   rejectBundle(bundleId);
-  await plugin.reset();
+  await liveUpdatePlugin.reset();
   if (options.mayReload?.() === false) return false;
   report('applying native update', 0.34);
-  await plugin.reload();
+  await liveUpdatePlugin.reload();
   return true;
 }
 
@@ -119,22 +122,22 @@ export async function syncLiveUpdateBundle(
   options: LiveUpdateOptions,
 ): Promise<{ reloading: boolean }> {
   const report = createReporter(options);
-  if (syncInFlight) {
+  if (liveUpdateSyncInFlight) {
     report('already checking', 0.24);
     return { reloading: false };
   }
-  syncInFlight = true;
+  liveUpdateSyncInFlight = true;
   try {
     report('checking for bundle', 0.22);
     const refusal = await findReasonToStay(logger, clientVersion);
     if (refusal) {
-      lastCheckAtMs = Date.now();
+      lastLiveUpdateCheckAtMs = Date.now();
       report(refusal, 0.3);
       return { reloading: false };
     }
     report('downloading', 0.27);
-    const { nextBundleId } = await plugin.sync();
-    lastCheckAtMs = Date.now();
+    const { nextBundleId } = await liveUpdatePlugin.sync();
+    lastLiveUpdateCheckAtMs = Date.now();
     if (!nextBundleId) {
       report('ready', 0.3);
       return { reloading: false };
@@ -142,14 +145,14 @@ export async function syncLiveUpdateBundle(
     logger.info('A live update was downloaded.', { nextBundleId });
     if (options.mayReload?.() === false) return { reloading: false };
     report('applying update', 0.34);
-    await plugin.reload();
+    await liveUpdatePlugin.reload();
     return { reloading: true };
   } catch (error) {
     logger.warn('Looking for a live update failed.', error);
     report('sync failed', 0.3);
     return { reloading: false };
   } finally {
-    syncInFlight = false;
+    liveUpdateSyncInFlight = false;
   }
 }
 
@@ -159,8 +162,8 @@ export async function syncLiveUpdateBundle(
  */
 async function findReasonToStay(logger: Logger, clientVersion: string): Promise<string | null> {
   const [latest, { versionName: nativeVersion }] = await Promise.all([
-    plugin.fetchLatestBundle(),
-    plugin.getVersionName(),
+    liveUpdatePlugin.fetchLatestBundle(),
+    liveUpdatePlugin.getVersionName(),
   ]);
   const { bundleId } = latest;
   if (!bundleId) return 'up to date';
@@ -189,9 +192,9 @@ function rejectBundle(bundleId: string | null | undefined): void {
 
 /** Checks again when the player returns after a while, unless a reload would interrupt him. */
 export function installLiveUpdateRecheck(logger: Logger, clientVersion: string, mayReload: () => boolean): void {
-  if (!phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
+  if (isLiveUpdateDisabledForPerf || !phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
   document.addEventListener('visibilitychange', () => {
-    const isDue = Date.now() - lastCheckAtMs >= LIVE_UPDATE_RECHECK_INTERVAL_MS;
+    const isDue = Date.now() - lastLiveUpdateCheckAtMs >= LIVE_UPDATE_RECHECK_INTERVAL_MS;
     if (document.visibilityState !== 'visible' || !isDue || !mayReload()) return;
     void syncLiveUpdateBundle(logger, clientVersion, { mayReload });
   });

@@ -85,6 +85,10 @@ it('shows how to steer in the lower middle of the page, also once the phone is t
   expect(showGesture()).toEqual([100, 200]);
   input.setJoystickPreviewVisible(false);
   expect(showGesture()).toEqual([422, 230]);
+  input.setJoystickPreviewVisible(true, { x: 100, y: 200 });
+  point('pointerdown', 50, 50);
+  point('pointerup', 50, 50);
+  expect(showGesture(), 'a touch ends the preview').toEqual([422, 230]);
 });
 
 it('lets a script go before the joystick, and the joystick before the keys', () => {

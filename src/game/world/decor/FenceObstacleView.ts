@@ -5,7 +5,7 @@ import { FENCE_SCALE, planFenceObstacle } from '../../levels/FencePlan.ts';
 import type { ObstaclePlacement } from '../../levels/LevelDefinition.ts';
 import type { DepthItem } from '../DepthSorter.ts';
 
-const getFenceTextures = pictureTable<FencePieceKey>({
+export const getFenceTextures = pictureTable<FencePieceKey>({
   horizontalLeft: 'obstacles/fence/fence-horizontal-left',
   horizontalMid: 'obstacles/fence/fence-horizontal-mid',
   horizontalRight: 'obstacles/fence/fence-horizontal-right',

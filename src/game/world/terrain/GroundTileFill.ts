@@ -36,7 +36,7 @@ export class GroundTileFill extends Container {
     this.tiles = new TilingSprite({ texture, label: 'ground-fill-tile-window', roundPixels: true });
     this.addChild(this.underlay, this.tiles);
     const { x, y, width, height } = this.area;
-    this.setWindow(x, y, x + width, y + height);
+    this.setWindow(x, y, width, height);
   }
 
   /** Moves the ground by whole tiles, which keeps the texture still on the field and leaves most frames unchanged. */
@@ -48,22 +48,22 @@ export class GroundTileFill extends Container {
     const right = Math.min(width, Math.ceil((view.right + VIEW_MARGIN - x) / tileSize) * tileSize);
     const bottom = Math.min(height, Math.ceil((view.bottom + VIEW_MARGIN - y) / tileSize) * tileSize);
     this.renderable = right > left && bottom > top;
-    if (this.renderable) this.setWindow(x + left, y + top, x + right, y + bottom);
+    if (this.renderable) this.setWindow(x + left, y + top, right - left, bottom - top);
   }
 
-  private setWindow(left: number, top: number, right: number, bottom: number): void {
+  /** Covers this part of the level, in world pixels. The texture stays where it is on the field. */
+  setWindow(x: number, y: number, width: number, height: number): void {
     const { window } = this;
-    const width = right - left;
-    const height = bottom - top;
-    if (window.x === left && window.y === top && window.width === width && window.height === height) return;
-    window.x = left;
-    window.y = top;
+    if (window.x === x && window.y === y && window.width === width && window.height === height) return;
+    window.x = x;
+    window.y = y;
     window.width = width;
     window.height = height;
     for (const view of [this.underlay, this.tiles]) {
-      view.position.set(left, top);
+      view.position.set(x, y);
       view.setSize(width, height);
     }
+    this.tiles.tilePosition.set(this.area.x - x, this.area.y - y);
   }
 }
 
