@@ -1,5 +1,7 @@
 import { wholeCount } from './Numbers.ts';
 
+const DATE_KEY_PATTERN = /^\d{4}-\d{2}-\d{2}$/;
+
 /** Formats as "0:01" or "125:00", without hours; rounds up to whole seconds. */
 export function formatMinutesSeconds(milliseconds: number): string {
   const seconds = wholeCount(Math.ceil(milliseconds / 1000));
@@ -34,5 +36,5 @@ export function localDateKey(time: number): string {
 
 /** Checks only the format: 2026-13-45 passes. */
 export function isDateKey(text: unknown): text is string {
-  return typeof text === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(text);
+  return typeof text === 'string' && DATE_KEY_PATTERN.test(text);
 }

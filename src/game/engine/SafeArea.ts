@@ -1,7 +1,7 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
-import { clamp } from '../core/Numbers.ts';
+import { clamp, finiteOr } from '../core/Numbers.ts';
 
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
 export type SafeAreaRect = Rect;
@@ -83,6 +83,30 @@ export function shiftBelowNotch(safeArea: Readonly<SafeAreaRect>, top: number): 
 /** Returns how far an element that ends at `bottom` must move up to clear the system bar. */
 export function shiftAboveSystemBar(safeArea: Readonly<SafeAreaRect>, bottom: number): number {
   return Math.max(0, bottom + SAFE_AREA_GAP - safeArea.y - safeArea.height);
+}
+
+/**
+ * Returns the whole design space without a rectangle, and replaces fields that are not finite numbers.
+ *
+ * @public
+ */
+export function normalizeSafeAreaRect(rect?: Readonly<SafeAreaRect> | null): SafeAreaRect {
+  const full = fullDesignRect();
+  return {
+    x: finiteOr(rect?.x, full.x),
+    y: finiteOr(rect?.y, full.y),
+    width: finiteOr(rect?.width, full.width),
+    height: finiteOr(rect?.height, full.height),
+  };
+}
+
+export function sameRect(a: Readonly<SafeAreaRect>, b: Readonly<SafeAreaRect>): boolean {
+  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+}
+
+/** @public */
+export function isFullDesignRect(rect: Readonly<SafeAreaRect>): boolean {
+  return sameRect(rect, fullDesignRect());
 }
 
 export function rectsNearlyEqual(a: SafeAreaRect, b: SafeAreaRect): boolean {

@@ -39,6 +39,7 @@ interface Sale {
 export class BoosterFlow {
   /** Stocks of the boosters that the player can select before a run. */
   readonly stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  private activeBoosterBuyDialog: BoosterActionDialog | null = null;
 
   constructor(private readonly game: GameContext) {
     this.stocks = { backpack: this.createStock('backpack'), time: this.createStock('time') };
@@ -77,13 +78,13 @@ export class BoosterFlow {
   }
 
   openOuterBoosterBuyDialog(boosterId: OuterBoosterId, wish: BoosterWish): void {
-    this.openBuyDialog(boosterId, wish);
+    if (!this.isSelling) this.openBuyDialog(boosterId, wish);
   }
 
   openInfiniteBoosterBuyDialog(offerId: string): void {
     const { game } = this;
     const offer = findInfiniteBoosterOffer(offerId);
-    if (!offer) return;
+    if (!offer || this.isSelling) return;
     const { id, kind, displayName, description, price } = offer;
     this.openSale({
       createDialog: (sale) =>
@@ -104,6 +105,11 @@ export class BoosterFlow {
         game.rewards.show(...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal));
       },
     });
+  }
+
+  /** Only one dialog sells boosters at a time. */
+  private get isSelling(): boolean {
+    return this.activeBoosterBuyDialog?.destroyed === false;
   }
 
   private openBuyDialog(boosterId: BoosterId, { targetGlobal, askedBy, onClosed }: BoosterWish): void {
@@ -128,7 +134,7 @@ export class BoosterFlow {
 
   private openInGameBoosterBuyDialog(id: InGameBoosterId): void {
     const { run } = this.game.stage;
-    if (!run) return;
+    if (!run || this.isSelling) return;
     run.setPaused(true);
     this.openBuyDialog(id, {
       targetGlobal: run.getBoosterButtonCenter(id),
@@ -154,6 +160,7 @@ export class BoosterFlow {
         onClose: close,
       }),
     );
+    this.activeBoosterBuyDialog = dialog;
   }
 
   /** Stores the save after a purchase. Returns false if nothing could be bought. */

@@ -1,14 +1,15 @@
 import type { DevConsoleContext, ProfilerControls } from '../devtools/console/DevConsoleCommand.ts';
-import type { EventPrize } from '../devtools/features/BackendEventFeatureDialog.ts';
 import type { FeatureDialogKind, FeatureDialogMode } from '../devtools/features/FeatureDialogManager.ts';
 import { FeatureDialogManager } from '../devtools/features/FeatureDialogManager.ts';
 import { FIRST_LEVEL_ID, formatLevelId, parseLevelNumber } from '../levels/LevelIds.ts';
 import type { RunLossReason } from '../screens/run/RunEnding.ts';
 import { appServices } from '../services/AppServices.ts';
+import type { EventResult } from '../services/events/LiveEventsClient.ts';
 import { BUNDLE_BOOSTER_IDS, changeBoosterCount } from '../systems/Boosters.ts';
 import type { DailyLoginRewardsState } from '../systems/dailyRewards/DailyLoginRewards.ts';
 import { isRewardDay } from '../systems/dailyRewards/DailyLoginRewardsConfig.ts';
 import { getMaxAvailableLevelNumber } from '../systems/LevelSelection.ts';
+import type { BackendEventKind } from '../systems/LiveEventProgress.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import { clearSaveData } from '../systems/SaveStore.ts';
 import { normalizeTreasureHuntStateForLevel } from '../systems/timedEvents/TimedEventProgress.ts';
@@ -35,7 +36,7 @@ export class ConsoleOperations implements DevConsoleContext {
       backend: appServices.backend,
       getSaveData: () => game.saveData,
       onEventStarted: () => game.backendSync.syncBackendEventReminders(),
-      onClaimEventReward: (prize) => this.claimBackendEventReward(prize),
+      onClaimEventReward: (kind, result) => this.claimBackendEventReward(kind, result),
     });
   }
 
@@ -136,7 +137,12 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   /** Returns false if there is nothing to pay out. */
-  private claimBackendEventReward({ kind, attemptId, coins }: EventPrize): boolean {
+  private claimBackendEventReward(kind: BackendEventKind, result: EventResult): boolean {
+    const { eventKind, attemptId, status, reward } = result;
+    if (eventKind !== kind) throw new Error(`Cannot claim ${eventKind} result from ${kind} dialog.`);
+    if (status !== 'finished' || !reward || reward.amount <= 0) return false;
+    if (reward.type !== 'gems') throw new Error(`Unsupported backend event reward type: ${reward.type}.`);
+    const coins = Math.floor(reward.amount);
     if (coins < 1) return false;
     const { game } = this;
     const { totalCurrency } = game.saveData;

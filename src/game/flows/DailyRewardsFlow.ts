@@ -1,5 +1,6 @@
 import { createLogger } from '../core/Logger.ts';
 import { DailyRewardsService } from '../systems/dailyRewards/DailyRewardsService.ts';
+import { isDailyRewardsUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { RewardDay } from '../ui/dailyRewards/DailyRewardCard.ts';
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
@@ -24,6 +25,7 @@ export class DailyRewardsFlow {
 
   openDailyRewardsDialog(): void {
     const { game } = this;
+    if (!isDailyRewardsUnlocked(game.saveData.currentLevelUnlocked)) return;
     if (!game.saveData.hasOpenedDailyLoginRewards)
       game.saveData = { ...game.saveData, hasOpenedDailyLoginRewards: true };
     const dialog = game.stage.openDialog(
@@ -37,14 +39,16 @@ export class DailyRewardsFlow {
   }
 
   private async refreshDailyRewardsDialog(dialog: DailyRewardsDialog): Promise<void> {
-    const view = await this.ask(dialog, () => this.rewards.getView());
+    const view = await this.ask(dialog, 'Failed to load daily rewards.', () => this.rewards.getView());
     if (view) dialog.setRewards(view.rewards, view);
   }
 
   /** If the player closes the dialog before the answer comes, he gets nothing and can claim the day later. */
   private async claimDailyLoginReward(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
     const { game } = this;
-    const claim = await this.ask(dialog, () => this.rewards.claim(day, () => !dialog.destroyed));
+    const claim = await this.ask(dialog, 'Failed to claim daily reward.', () => {
+      return this.rewards.claim(day, () => !dialog.destroyed);
+    });
     if (!claim) return;
     if (claim.ok) {
       const { reward } = claim.reward;
@@ -55,12 +59,16 @@ export class DailyRewardsFlow {
   }
 
   /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */
-  private async ask<Answer>(dialog: DailyRewardsDialog, question: () => Promise<Answer>): Promise<Answer | null> {
+  private async ask<Answer>(
+    dialog: DailyRewardsDialog,
+    warning: string,
+    question: () => Promise<Answer>,
+  ): Promise<Answer | null> {
     try {
       const answer = await question();
       return dialog.destroyed ? null : answer;
     } catch (error) {
-      createLogger('DailyRewards').warn('Daily rewards are unavailable.', error);
+      createLogger('DailyRewards').warn(warning, error);
       if (!dialog.destroyed) dialog.setError('Rewards unavailable');
       return null;
     }

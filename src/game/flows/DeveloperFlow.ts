@@ -77,7 +77,7 @@ export class DeveloperFlow {
     window.setDailyRewardDay = (day) => context.setDailyRewardDay(day);
     window.passDailyRewardDay = () => context.passDailyRewardDay();
     const onShown = (isShown: boolean): void => {
-      stage.holdsScreen = isShown;
+      stage.isDevConsoleBlockingInput = isShown;
       input.clearPressedKeys();
       if (isShown) input.setJoystickEnabled(false);
     };

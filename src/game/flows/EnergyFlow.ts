@@ -77,13 +77,17 @@ export class EnergyFlow {
     this.popup.show();
   }
 
-  /** At the cap only the timestamp changes, every second. That is not stored, unless the clock was set back. */
-  recomputeRegen(now = Date.now()): void {
+  /**
+   * Returns whether the save has changed. At the cap only the timestamp changes, every second. That is not stored,
+   * unless the clock was set back.
+   */
+  recomputeRegen(now = Date.now()): boolean {
     const { game } = this;
     const { energy, adDate, lastRegenTimestamp } = game.saveData;
     const next = applyEnergyRegen(resetDailyAdCounter(game.saveData, now), now);
-    if (next.energy === energy && next.adDate === adDate && next.lastRegenTimestamp >= lastRegenTimestamp) return;
+    if (next.energy === energy && next.adDate === adDate && next.lastRegenTimestamp >= lastRegenTimestamp) return false;
     game.saveData = setEnergyState(game.saveData, next);
+    return true;
   }
 
   /** Returns the energy that a run costs if it is lost now. */
@@ -92,13 +96,15 @@ export class EnergyFlow {
     return infiniteBoosters.isKindActive('energy', now) ? 0 : saveData.energy - spendRunEnergy(saveData, now).energy;
   }
 
-  decrementEnergyOnLoss(now = Date.now()): void {
+  /** Returns false if the run cost nothing. */
+  decrementEnergyOnLoss(now = Date.now()): boolean {
     const { game } = this;
-    if (this.getRunCost(now) === 0) return;
+    if (this.getRunCost(now) === 0) return false;
     const { energy } = game.saveData;
     game.saveData = setEnergyState(game.saveData, spendRunEnergy(game.saveData, now));
     const origin = { originType: 'progression', origin: 'run_end' };
     game.services.reports.trackEnergyDelta(energy, game.saveData.energy, origin);
+    return true;
   }
 
   private purchaseFullRefillWithCoins({ sourceGlobal }: EnergySource): boolean {

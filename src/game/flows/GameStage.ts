@@ -31,7 +31,7 @@ const MENU_MUSIC = { playbackRate: 0.9 };
 /** Holds everything that is visible: one screen, its dialogs, and the overlays. */
 export class GameStage {
   /** True while the developer console is open. The screen is then not updated. */
-  holdsScreen = false;
+  isDevConsoleBlockingInput = false;
   private readonly pipeline: RenderPipeline;
   private readonly screenLayer = new Container({ label: 'screen-layer' });
   private readonly dialogLayer = new Container({ label: 'dialog-layer', zIndex: DIALOG_Z_INDEX });
@@ -91,17 +91,16 @@ export class GameStage {
     this.screen = next;
     this.screenLayer.addChild(next);
     this.run?.attachRenderPipelineRoots(this.pipeline.worldRoot, this.pipeline.lightRoot);
-    this.syncPostProcess();
+    this.syncRenderPipelinePostProcessState();
   }
 
   update(deltaMs: number): void {
-    audioManager.setLoop('music', this.run !== null);
-    audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
+    this.syncBackgroundMusicForScreen();
     // The update may replace the screen.
-    if (!this.holdsScreen) this.screen?.update(deltaMs / 1000);
+    if (!this.isDevConsoleBlockingInput) this.screen?.update(deltaMs / 1000);
     this.clock.update(deltaMs / 1000);
     tapRest.update(deltaMs / 1000);
-    this.syncPostProcess();
+    this.syncRenderPipelinePostProcessState();
   }
 
   /** The caller destroys the dialog when it is done. */
@@ -127,8 +126,7 @@ export class GameStage {
 
   destroy(): void {
     this.clear();
-    audioManager.setLoop('music', false);
-    audioManager.setLoop('music-menu', false);
+    this.syncBackgroundMusicForScreen();
     this.feedback.destroy();
     for (const child of this.ui.removeChildren()) child.destroy({ children: true });
     this.pipeline.destroy();
@@ -162,8 +160,13 @@ export class GameStage {
     }
   }
 
+  private syncBackgroundMusicForScreen(): void {
+    audioManager.setLoop('music', this.run !== null);
+    audioManager.setLoop('music-menu', this.home !== null, MENU_MUSIC);
+  }
+
   /** Only a run has weather and other effects on the whole picture. */
-  private syncPostProcess(): void {
+  private syncRenderPipelinePostProcessState(): void {
     if (this.run) this.run.writeRenderPipelinePostProcessState(this.pipeline.postProcessState);
     else this.pipeline.resetPostProcessState();
   }

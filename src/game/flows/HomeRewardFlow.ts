@@ -23,6 +23,8 @@ export interface HomeReward {
   /** Delay before the icons start, so that the player sees the reward first. */
   delayMs?: number;
   message?: string;
+  /** Whether the target shows no reaction when the icons land. */
+  landsQuietly?: boolean;
 }
 
 /** Where rewards fly to: the home screen, or the shop that covers it or a run. */
@@ -121,7 +123,7 @@ export class HomeRewardFlow {
   }
 
   /** Lets icons fly at once, without waiting in the queue. */
-  fly({ icon, count, iconSize, target, delayMs, message, ...places }: HomeReward): void {
+  fly({ icon, count, iconSize, target, delayMs, message, landsQuietly, ...places }: HomeReward): void {
     const { shop, stage } = this.game;
     const { flight, findPlace, playImpact } = TARGETS[target];
     const place = shop.counters ?? stage.home;
@@ -129,7 +131,7 @@ export class HomeRewardFlow {
     const sourceGlobal = places.sourceGlobal ?? stage.home?.getLevelDisplayGlobalCenter();
     if (message) stage.say(message, 'success');
     if (!sourceGlobal || !targetGlobal) return;
-    const onArrive = places.targetGlobal || !place ? undefined : () => playImpact(place);
+    const onArrive = places.targetGlobal || landsQuietly || !place ? undefined : () => playImpact(place);
     this.flyouts.spawnTextureFlyoutsFromGlobal({
       ...flight,
       ...(iconSize ? { iconSize } : {}),

@@ -5,6 +5,8 @@ import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInte
 import { isRunWon } from '../systems/RunEconomy.ts';
 import type { GameContext } from './GameContext.ts';
 
+const log = createLogger('InterstitialFlow');
+
 /** Maximum wait for an ad, in game time. That stops while an ad covers the game, so it only runs out without an ad. */
 const PATIENCE_MS = 4000;
 
@@ -31,7 +33,7 @@ export class InterstitialFlow {
       if (isInterstitialOptOutPromptPending(game.saveData)) await this.showLevelFinishInterstitialOptOutPrompt();
       else await this.waitFor(this.showAd());
     } catch (error) {
-      createLogger('InterstitialFlow').warn('Failed to show level completion interstitial.', error);
+      log.warn('Failed to show level completion interstitial.', error);
     }
   }
 
@@ -51,7 +53,9 @@ export class InterstitialFlow {
     if (!shown) return;
     reports.trackAdWatch('level_complete', ad?.revenue);
     this.cadence.recordInterstitialShown();
-    void ads.loadInterstitial();
+    ads.loadInterstitial().catch((error: unknown) => {
+      log.warn('Failed to preload AppLovin interstitial after level completion.', error);
+    });
   }
 
   /** Returns null if the answer takes too long. */
@@ -64,8 +68,12 @@ export class InterstitialFlow {
   }
 
   private isLevelFinishInterstitialEligible(result: RunResult): boolean {
-    const { saveData, levels } = this.game;
-    if (!isRunWon(result) || result.tutorialContinueLevelId || saveData.noAds) return false;
-    return !levels.loadRequiredLevel(result.levelId).isTutorial;
+    const isFinal = isRunWon(result) && !result.tutorialContinueLevelId;
+    if (!isFinal || this.shouldSuppressLevelFinishInterstitial()) return false;
+    return !this.game.levels.loadRequiredLevel(result.levelId).isTutorial;
+  }
+
+  private shouldSuppressLevelFinishInterstitial(): boolean {
+    return this.game.saveData.noAds;
   }
 }

@@ -1,3 +1,4 @@
+import { createLogger } from '../core/Logger.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import { hapticsService } from '../engine/HapticsService.ts';
 import { appServices } from '../services/AppServices.ts';
@@ -48,7 +49,6 @@ export class PauseSettingsFlow {
         musicEnabled: audioManager.isMusicEnabled(),
         hapticsEnabled: hapticsService.isUserEnabled(),
         clientVersion: appServices.runtime.clientVersion,
-        userId: appServices.identity.load().id,
         firebaseAuth: services.signIn,
         isFollowing: onClosed !== undefined,
         onSfxChange: (isOn) => audioManager.setSfxEnabled(isOn),
@@ -61,6 +61,17 @@ export class PauseSettingsFlow {
         },
       }),
     );
+    this.loadSettingsUserId(dialog);
+  }
+
+  /** The settings must open even if the id cannot be read. */
+  private loadSettingsUserId(dialog: SettingsDialog): void {
+    try {
+      dialog.setUserId(appServices.identity.load().id);
+    } catch (error) {
+      createLogger('Settings').warn('Failed to load settings user id.', error);
+      dialog.setUserId(null);
+    }
   }
 
   /** The runtime configuration names a web page or a mail address. */

@@ -4,9 +4,10 @@ import { watchPageVisibility } from '../engine/PageVisibility.ts';
 import type { CompletedPurchase } from '../services/GameServices.ts';
 import { isNoAdsProductId } from '../systems/shop/NoAdsOffer.ts';
 import { grantPurchasedProduct, isSoldOut, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
+import { findShopOfferByProductId } from '../systems/shop/ShopOffers.ts';
 import type { GameContext } from './GameContext.ts';
 
-const log = createLogger('PurchaseFlow');
+const log = createLogger('Shop');
 
 /** Time after which the player can try again if the store does not answer. A late answer still counts. */
 export const STORE_PATIENCE_MS = 60_000;
@@ -62,7 +63,7 @@ export class PurchaseFlow {
       reports.trackPurchase(purchase.productId, purchase);
       return isNew ? purchase.productId : null;
     } catch (error) {
-      log.warn(`The purchase of ${productId} failed.`, error);
+      log.warn(`Purchase failed for ${findShopOfferByProductId(productId)?.id ?? productId}.`, error);
       // The line may have broken after the payment.
       await inTime(this.recoverUnfinishedShopPurchases(), undefined);
       if (this.countGiven() === givenBefore) stage.say('The purchase did not work');
@@ -98,7 +99,7 @@ export class PurchaseFlow {
         });
       }
     } catch (error) {
-      log.warn('The store did not tell of earlier purchases.', error);
+      log.warn('IAP shop purchase recovery failed.', error);
     }
   }
 

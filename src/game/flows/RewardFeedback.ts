@@ -49,12 +49,14 @@ export function getTimedEventRewardFlyouts(reward: Reward, source?: PointData): 
   return spreadFlyouts(listRewardParts(reward).map(toFlyout), REWARD_SPREAD, source);
 }
 
-/** Everything but coins flies to the start button. */
+/** Everything but coins flies to the start button, which the dialog covers. */
 export function getDailyRewardTokenFlyouts(reward: Reward, source: PointData, delayMs: number): HomeReward[] {
   const flyouts = listRewardParts(reward).map((part): RewardFlyout => {
     return { ...toFlyout(part), target: part.target === 'currency' ? 'currency' : 'start' };
   });
-  return spreadFlyouts(flyouts, REWARD_SPREAD, source).map((flyout) => ({ ...flyout, delayMs }));
+  return spreadFlyouts(flyouts, REWARD_SPREAD, source).map((flyout) => {
+    return { ...flyout, delayMs, landsQuietly: flyout.target === 'start' };
+  });
 }
 
 /** Shows a few icons for each kind of item, however large the purchase is. */

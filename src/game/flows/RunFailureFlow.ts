@@ -32,7 +32,7 @@ export class RunFailureFlow {
         onNeedBooster: (id, targetGlobal) =>
           game.boosters.openOuterBoosterBuyDialog(id, { targetGlobal, askedBy: this.failure }),
         onRetry: (choice) => this.retryFromRunFailure(choice),
-        onExitToBase: () => game.home.showBaseScreen(),
+        onExitToBase: () => this.exitRunFailureToBase(),
       }),
     );
   }
@@ -114,12 +114,16 @@ export class RunFailureFlow {
         game.runResult.applyRunResult(pendingResult);
         this.failure.showFinal(Math.max(0, energyBefore - game.saveData.energy));
       },
-      () => game.home.showBaseScreen(),
+      () => this.exitRunFailureToBase(),
     );
   }
 
   private retryFromRunFailure(choice: OuterBoosterChoice): void {
     const { run, boosters } = this.game;
     run.showRunScreen(this.retryLevelId, { outerBoosters: boosters.take(choice) });
+  }
+
+  private exitRunFailureToBase(): void {
+    this.game.home.showBaseScreen();
   }
 }

@@ -226,9 +226,12 @@ export class RunFlow {
   private async continueFromRunCompleteResultsAsync(): Promise<void> {
     const { game, settledEscape } = this;
     if (!settledEscape) return;
-    const nextLevelNumber = parseLevelNumber(settledEscape.tutorialContinueLevelId ?? '');
-    if (nextLevelNumber) {
-      const { levelId } = getCurrentLevelSelection(game.levels.numbered, nextLevelNumber);
+    const { tutorialContinueLevelId } = settledEscape;
+    if (tutorialContinueLevelId) {
+      const nextNumber = parseLevelNumber(tutorialContinueLevelId);
+      const { levelId } = nextNumber
+        ? getCurrentLevelSelection(game.levels.numbered, nextNumber)
+        : { levelId: tutorialContinueLevelId };
       // The results stay visible until the next level is loaded.
       return this.whenRead(levelId, () => this.showRunScreen(levelId));
     }

@@ -21,7 +21,7 @@ import { tapRest } from '../ui/widgets/TapRest.ts';
 import type { GameContext } from './GameContext.ts';
 import { getPurchaseFlyouts } from './RewardFeedback.ts';
 
-const log = createLogger('ShopFlow');
+const log = createLogger('Shop');
 
 /** Speed factor for rewards that still fly when the player leaves the shop, which waits for them. */
 const HASTE = 4;
@@ -60,7 +60,7 @@ export class ShopFlow {
     if (!this.isLeavingModal) return;
     const { rewards } = this.game;
     if (rewards.isFlying) rewards.update((HASTE - 1) * deltaMs);
-    else this.closeModal();
+    else this.dismissShopModal();
   }
 
   openShopModal(mode: ShopModalMode, onClosed = (): void => {}): void {
@@ -127,7 +127,7 @@ export class ShopFlow {
     this.isLeavingModal = true;
   }
 
-  private closeModal(): void {
+  private dismissShopModal(): void {
     this.isLeavingModal = false;
     // A new screen may have closed the shop already.
     if (!this.modal.visible) return;

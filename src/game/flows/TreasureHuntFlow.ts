@@ -78,7 +78,7 @@ export class TreasureHuntFlow {
 }
 
 /** Returns the first milestone that can be claimed of an event whose pickups the player has brought home. */
-function findTreasureHuntAutoClaimMilestone(
+export function findTreasureHuntAutoClaimMilestone(
   { escaped, timedEventCollections }: Pick<RunResult, 'escaped' | 'timedEventCollections'>,
   { events }: TimedEventsState,
 ): MilestoneId | null {

@@ -73,10 +73,17 @@ export interface LeaderboardProgress {
   updatedAtMs: number;
 }
 
+/** Only `period` is sent. The backend knows the rest by itself. */
+export interface LeaderboardRequest {
+  period: LeaderboardPeriod;
+  playerId?: string;
+  nowMs?: number;
+}
+
 /** Both calls reject if the backend does not answer. */
 export interface GameLeaderboard {
   reportProgress(progress: LeaderboardProgress): Promise<void>;
-  getMainLeaderboard(request: { period: LeaderboardPeriod }): Promise<LeaderboardView>;
+  getMainLeaderboard(request: LeaderboardRequest): Promise<LeaderboardView>;
 }
 
 export interface SignInState {

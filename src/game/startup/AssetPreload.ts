@@ -27,7 +27,7 @@ export async function preloadGameAssets(): Promise<void> {
     ...REQUIRED_FIGURES.map(loadSpineFamily),
     ...OPTIONAL_FIGURES.map(([family, warning]) => orWarn(loadSpineFamily(family), warning)),
     orWarn(loadBoosterShopConfig(), 'Booster shop config failed to load. Using fallback prices.'),
-    loadInfiniteBoosterOffers(),
+    orWarn(loadInfiniteBoosterOffers(), 'Infinite booster config failed to load. Using fallback catalog.'),
   ]);
 }
 

@@ -25,8 +25,9 @@ export class LeaderboardSource implements RankSource {
     const displayName = requireLeaderboardDisplayName(getSaveData());
     const playerId = await getPlayerId();
     const levelsPassed = countLevelsPassed(getSaveData());
-    await service.reportProgress({ playerId, displayName, levelsPassed, updatedAtMs: Date.now() });
-    const view = await service.getMainLeaderboard({ period });
+    const nowMs = Date.now();
+    await service.reportProgress({ playerId, displayName, levelsPassed, updatedAtMs: nowMs });
+    const view = await service.getMainLeaderboard({ period, playerId, nowMs });
     return applyCurrentPlayerAvatar(view, getSaveData().profile);
   }
 }
@@ -35,14 +36,17 @@ export function countLevelsPassed(save: Pick<SaveData, 'currentLevelUnlocked'>):
   return Math.max(0, Math.floor(save.currentLevelUnlocked) - 1);
 }
 
-function requireLeaderboardDisplayName({ profile }: SaveData): string {
+export function requireLeaderboardDisplayName({ profile }: SaveData): string {
   const name = profile.username.trim();
   if (!name) throw new Error('Leaderboard display name requires a non-empty profile username.');
   return name;
 }
 
 /** Shows the name and portrait chosen on this device in the player's own rows, even before the backend knows them. */
-function applyCurrentPlayerAvatar(view: LeaderboardView, { username, avatarId }: PlayerProfile): LeaderboardView {
+export function applyCurrentPlayerAvatar(
+  view: LeaderboardView,
+  { username, avatarId }: PlayerProfile,
+): LeaderboardView {
   const withProfile = (entry: LeaderboardEntry): LeaderboardEntry =>
     entry.isCurrentPlayer
       ? { ...entry, displayName: username, avatar: { ...entry.avatar, profileAvatarId: avatarId } }

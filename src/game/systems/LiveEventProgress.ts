@@ -99,14 +99,14 @@ export function getEventProgressView(assignment: EventCourse, save: SaveData): E
   return { currentValue, currentProgress: progress, goalProgress: goal, percent };
 }
 
-function eventProgress(value: number, { startStage }: Pick<EventCourse, 'startStage'>): number {
+export function eventProgress(value: number, { startStage }: Pick<EventCourse, 'startStage'>): number {
   if (!Number.isFinite(value) || !Number.isFinite(startStage)) {
     throw new Error('Event progress requires finite value and startStage.');
   }
   return Math.max(0, Math.floor(value) - Math.floor(startStage));
 }
 
-function eventGoalProgress({ startStage, goalStage }: EventCourse): number {
+export function eventGoalProgress({ startStage, goalStage }: EventCourse): number {
   if (!Number.isFinite(startStage) || !Number.isFinite(goalStage)) {
     throw new Error('Event goal progress requires finite startStage and goalStage.');
   }
@@ -131,7 +131,7 @@ export function opponentValueAt(samples: EventOpponent['samples'], seconds: numb
   );
 }
 
-function opponentDisplayName({ profile, bot }: EventOpponent): string {
+export function opponentDisplayName({ profile, bot }: EventOpponent): string {
   return profile.username.trim() || (bot ? 'Bot' : 'Player');
 }
 

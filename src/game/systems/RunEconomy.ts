@@ -86,6 +86,7 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
     winStreak: winStreakAfterRun({
       current: save.winStreak,
       escaped: run.escaped,
+      goalMet: run.goalMet,
       currentLevelUnlockedBefore: save.currentLevelUnlocked,
       currentLevelUnlockedAfter: currentLevelUnlocked,
     }),

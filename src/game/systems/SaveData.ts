@@ -60,7 +60,6 @@ export interface SaveData extends EnergyState, BoosterPouch {
   hasCompletedLevel8TimeTutorial: boolean;
   hasCompletedLevel8TreasureHuntTutorial: boolean;
   hasCompletedWinStreakTutorial: boolean;
-  /** Nothing reads it yet. */
   hasOpenedDailyLoginRewards: boolean;
   /** Set by the no-ads purchase and never reset. */
   noAds: boolean;

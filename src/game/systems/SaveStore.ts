@@ -64,7 +64,7 @@ const FIELD_READERS: { [Name in OtherFieldName]: (value: unknown, save: StoredSa
   currentLevelUnlocked: (_, { level }) => level,
   noAds: (_, { noAds }) => noAds,
   levelFinishInterstitialOptOut: (answer, { noAds }) => normalizeInterstitialOptOut(answer, noAds),
-  validatedPurchaseTransactions: (ids) => [...new Set(readList(ids).map((id) => trimmedOr(id, '')))].filter(Boolean),
+  validatedPurchaseTransactions: normalizeTransactionIds,
   purchasedLimitedShopOfferIds: normalizeLimitedOfferIds,
   inGameBoosters: (counts) => normalizeBoosterCounts(IN_GAME_BOOSTER_IDS, counts),
   outerBoosters: (counts) => normalizeBoosterCounts(OUTER_BOOSTER_IDS, counts),
@@ -165,6 +165,10 @@ function readList(stored: unknown): unknown[] {
   return Array.isArray(stored) ? stored : [];
 }
 
+export function normalizeTransactionIds(stored: unknown): string[] {
+  return [...new Set(readList(stored).map((id) => trimmedOr(id, '')))].filter(Boolean);
+}
+
 function isText(value: unknown): value is string {
   return typeof value === 'string';
 }
@@ -174,11 +178,11 @@ function isUpgradeId(id: unknown): id is string {
 }
 
 /** Older saves call this field `adsRemoved`. */
-function readNoAdsFlag(stored: PlainObject): boolean {
+export function readNoAdsFlag(stored: PlainObject): boolean {
   return stored.noAds === true || stored.adsRemoved === true;
 }
 
-function normalizeProfile(stored: unknown): PlayerProfile {
+export function normalizeProfile(stored: unknown): PlayerProfile {
   const profile = isPlainObject(stored) ? stored : {};
   return {
     username: trimmedOr(profile.username, DEFAULT_PROFILE.username),
@@ -189,6 +193,6 @@ function normalizeProfile(stored: unknown): PlayerProfile {
   };
 }
 
-function trimmedOr(value: unknown, fallback: string): string {
+export function trimmedOr(value: unknown, fallback: string): string {
   return (typeof value === 'string' && value.trim()) || fallback;
 }

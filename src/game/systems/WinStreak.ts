@@ -10,6 +10,7 @@ export interface WinStreakRun {
   /** The streak before the run. */
   current: number;
   escaped: boolean;
+  goalMet: boolean;
   currentLevelUnlockedBefore: number;
   currentLevelUnlockedAfter: number;
 }
@@ -39,5 +40,13 @@ export function winStreakAfterRun(run: WinStreakRun): number {
   if (isWinStreakUnlocked(run.currentLevelUnlockedBefore)) {
     return stepWinStreak(run.current, run.escaped ? 'win' : 'commitFail');
   }
-  return isWinStreakUnlocked(run.currentLevelUnlockedAfter) ? 1 : 0;
+  return isWinStreakUnlockRun(run) ? 1 : 0;
+}
+
+/** Whether winning this run has unlocked the win streak. */
+export function isWinStreakUnlockRun(run: WinStreakRun): boolean {
+  const { escaped, goalMet, currentLevelUnlockedBefore, currentLevelUnlockedAfter } = run;
+  const isUnlockedNow =
+    !isWinStreakUnlocked(currentLevelUnlockedBefore) && isWinStreakUnlocked(currentLevelUnlockedAfter);
+  return escaped && goalMet && isUnlockedNow;
 }

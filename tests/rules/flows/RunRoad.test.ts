@@ -335,4 +335,8 @@ it('goes from the first level straight into the next, and brings each tutorial u
   });
   game.stage.run?.options.onTutorialComplete?.('level-2-run');
   expect(game.tutorials.getPendingRunTutorials('level-2')).toEqual(['backpack-dropping']);
+
+  game.play({ ...ESCAPE, levelId: 'level-2', tutorialContinueLevelId: 'water-level' });
+  game.buttons.onContinue();
+  expect(game.stage.run?.options.level.id, 'a level without a number').toBe('water-level');
 });

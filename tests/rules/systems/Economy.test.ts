@@ -424,7 +424,7 @@ describe('after a run', () => {
     const bonuses = [saveAt(8, 2), saveAt(9, 2), saveAt(9, 7)].map((save) => getRunModifiers(save).streakBonusCount);
     expect(bonuses).toEqual([0, 2, 3]);
     expect(['2', 2.9, 'two', null, -1].map(parseWinStreak)).toEqual([2, 2, 0, 0, 0]);
-    const run = { current: 1, escaped: true };
+    const run = { current: 1, escaped: true, goalMet: true };
     expect(winStreakAfterRun({ ...run, currentLevelUnlockedBefore: 7, currentLevelUnlockedAfter: 8 })).toBe(0);
   });
 });

@@ -25,19 +25,13 @@ const TITLES = {
   challenge: { title: 'Challenge', subtitle: 'Backend matched challenge' },
 };
 
-export interface EventPrize {
-  kind: BackendEventKind;
-  attemptId: string;
-  coins: number;
-}
-
 export interface BackendEventOptions {
   kind: BackendEventKind;
   events: BackendEventsService;
   getSaveData: () => SaveData;
   onEventStarted: (kind: BackendEventKind, assignment: EventAssignment) => void;
-  /** Called to pay out the prize, which is already marked as claimed. Returns whether the player has received it. */
-  onClaimReward: (prize: EventPrize) => boolean;
+  /** Called to pay out the reward, which is already marked as claimed. Returns whether the player has received it. */
+  onClaimReward: (kind: BackendEventKind, result: EventResult) => boolean;
   onClose: () => void;
 }
 
@@ -58,7 +52,6 @@ export class BackendEventFeatureDialog extends FeatureDialog {
     const { result } = this;
     const save = getSaveData();
     const assignment = events.getStoredAssignment(kind);
-    const prize = this.findPrize();
     this.setBody(assignment ? this.describeAttempt(assignment, save) : this.describeOffer(save));
     if (assignment) this.setRows(listStandings(assignment, result, save).map(createStandingRow));
     else this.setRows([createEmptyCard()]);
@@ -70,7 +63,7 @@ export class BackendEventFeatureDialog extends FeatureDialog {
         action: () => void this.start(),
       },
       { label: 'Refresh result', disabled: !assignment, action: () => void this.loadResult() },
-      { label: 'Claim reward', tone: 'primary', disabled: !prize, action: () => this.claim() },
+      { label: 'Claim reward', tone: 'primary', disabled: !this.findReward(), action: () => this.claim() },
     ]);
   }
 
@@ -120,34 +113,35 @@ export class BackendEventFeatureDialog extends FeatureDialog {
   private claim(): void {
     const { kind, events, onClaimReward } = this.options;
     const { result } = this;
-    const prize = this.findPrize();
-    if (!result || !prize) {
+    const reward = this.findReward();
+    if (!result || !reward) {
       this.setStatus('Claim: no finished backend reward.');
       return;
     }
     events.markRewardClaimed(kind, result);
-    if (!onClaimReward(prize)) {
+    if (!onClaimReward(kind, result)) {
       this.setStatus('Claim: reward was not applied.');
       return;
     }
     this.lastReport = 'Backend event reward claimed.';
-    this.setStatus(`Claim: +${prize.coins} coins`);
+    this.setStatus(`Claim: +${reward.amount} coins`);
     this.refresh();
   }
 
-  private findPrize(): EventPrize | null {
+  /** Returns the reward if it can be claimed now. */
+  private findReward(): EventResult['reward'] | null {
     const { kind, events } = this.options;
     const { attemptId = '', status, reward } = this.result ?? {};
-    const coins = reward?.type === 'gems' ? Math.floor(reward.amount) : 0;
-    const isDue = status === 'finished' && coins > 0 && !events.hasClaimedReward(kind, attemptId);
-    return isDue ? { kind, attemptId, coins } : null;
+    const isPayable = reward?.type === 'gems' && reward.amount >= 1;
+    const isDue = status === 'finished' && isPayable && !events.hasClaimedReward(kind, attemptId);
+    return isDue ? reward : null;
   }
 
   /** Whether the attempt can still bring a reward. While it can, no new attempt may start. */
   private isOpen({ attemptId, endsAt }: EventAssignment): boolean {
     const { kind, events } = this.options;
     if (events.hasClaimedReward(kind, attemptId)) return false;
-    return this.result?.status === 'finished' ? this.findPrize() !== null : Date.now() < Date.parse(endsAt);
+    return this.result?.status === 'finished' ? this.findReward() !== null : Date.now() < Date.parse(endsAt);
   }
 
   private describeOffer(save: SaveData): string[] {

@@ -1,13 +1,17 @@
 import { errorMessage } from '../../core/ErrorMessages.ts';
 import type { Logger } from '../../core/Logger.ts';
-import type { GameLeaderboard, LeaderboardPeriod, LeaderboardProgress, LeaderboardView } from '../GameServices.ts';
+import type {
+  GameLeaderboard,
+  LeaderboardPeriod,
+  LeaderboardProgress,
+  LeaderboardRequest,
+  LeaderboardView,
+} from '../GameServices.ts';
 import type { BackendApiClient } from './BackendApiClient.ts';
 import { BackendError } from './BackendError.ts';
 import type { BackendIdentityStore } from './BackendIdentityStore.ts';
 import type { BackendSyncService } from './BackendSyncService.ts';
 import { mapLeaderboardResponse } from './LeaderboardMapping.ts';
-
-const BACKEND_PERIODS: Readonly<Record<LeaderboardPeriod, string>> = { total: 'top', weekly: 'weekly' };
 
 export interface LeaderboardClientNeeds {
   api: BackendApiClient;
@@ -24,11 +28,11 @@ export class LeaderboardClient implements GameLeaderboard {
     return this.warnOnFailure('progress sync', () => this.needs.sync.reportProgress(progress));
   }
 
-  getMainLeaderboard({ period }: { period: LeaderboardPeriod }): Promise<LeaderboardView> {
+  getMainLeaderboard({ period }: Pick<LeaderboardRequest, 'period'>): Promise<LeaderboardView> {
     return this.warnOnFailure('fetch', async () => {
       const { api, identity } = this.needs;
       const player = await identity.getOrCreate();
-      const query = new URLSearchParams({ period: BACKEND_PERIODS[period], playerId: player.playerId });
+      const query = new URLSearchParams({ period: toBackendLeaderboardPeriod(period), playerId: player.playerId });
       const response = await api.sendAs(player, { method: 'GET', path: `/leaderboards/main?${query}` });
       return mapLeaderboardResponse(response, { period, currentPlayerId: player.playerId });
     });
@@ -44,4 +48,8 @@ export class LeaderboardClient implements GameLeaderboard {
       throw error;
     }
   }
+}
+
+export function toBackendLeaderboardPeriod(period: LeaderboardPeriod): string {
+  return period === 'total' ? 'top' : 'weekly';
 }

@@ -75,20 +75,28 @@ function mapLeaderboardEntry(
   const { username, avatarId } = isPlainObject(profile) ? profile : {};
   const displayName = typeof username === 'string' ? fitIntoLine(username) : '';
   if (!displayName && !isCurrentPlayer) return null;
-  const palette = LEADERBOARD_AVATAR_PALETTE;
-  const avatarColors = palette[stringHash31(playerId) % palette.length] ?? colors(0xffffff, 0xffffff, 0);
   return {
     rank,
     playerId,
     displayName,
-    avatar: { ...avatarColors, profileAvatarId: toLocalAvatarId(String(avatarId)) },
+    avatar: leaderboardAvatar(playerId, String(avatarId)),
     levelsPassed,
     updatedAtMs: generatedAtMs,
     isCurrentPlayer,
   };
 }
 
-function leaderboardLevelsPassed(entry: Readonly<Record<string, unknown>>, period: LeaderboardPeriod): number | null {
+/** Each player always has the same colours. */
+export function leaderboardAvatar(playerId: string, avatarKey: string): LeaderboardEntry['avatar'] {
+  const palette = LEADERBOARD_AVATAR_PALETTE;
+  const avatarColors = palette[stringHash31(playerId) % palette.length] ?? colors(0xffffff, 0xffffff, 0);
+  return { ...avatarColors, profileAvatarId: toLocalAvatarId(avatarKey) };
+}
+
+export function leaderboardLevelsPassed(
+  entry: Readonly<Record<string, unknown>>,
+  period: LeaderboardPeriod,
+): number | null {
   const score = finiteOrNull(
     period === 'weekly' ? entry.weeklyDelta : (entry.maxStage ?? entry.progressionValue ?? entry.score),
   );
@@ -102,7 +110,7 @@ function fitIntoLine(name: string): string {
   return letters.slice(0, MAX_NAME_LENGTH).join('').trim();
 }
 
-function parseBackendDate(text: unknown, field: string): number {
+export function parseBackendDate(text: unknown, field: string): number {
   if (typeof text !== 'string' || !text) throw new Error(`Backend ${field} is missing.`);
   const time = Date.parse(text);
   if (Number.isNaN(time)) throw new Error(`Backend ${field} is invalid.`);

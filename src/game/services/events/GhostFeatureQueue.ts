@@ -3,7 +3,7 @@ import { StoredRecord } from '../../core/StoredRecord.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 import type { GhostSegmentClient } from './GhostSegmentClient.ts';
 import type { GhostFeatureQueueState, GhostSegment } from './GhostSegments.ts';
-import { buildGhostSegment, parseGhostFeatureState } from './GhostSegments.ts';
+import { buildGhostSegment, createEmptyGhostQueue, parseGhostFeatureState } from './GhostSegments.ts';
 
 /** Enough for weeks of play without a network. Above the limit, the oldest segments are dropped. */
 const MAX_QUEUED_SEGMENTS = 500;
@@ -21,7 +21,7 @@ export class GhostFeatureQueue {
   }
 
   readState(): GhostFeatureQueueState {
-    return this.stored.read() ?? { schemaVersion: 1, queuedSegments: [] };
+    return this.stored.read() ?? createEmptyGhostQueue();
   }
 
   queueCurrentSegment(save: SaveData, productiveSeconds: number): GhostFeatureQueueState {
@@ -54,7 +54,7 @@ export class GhostFeatureQueue {
   }
 
   private write(segments: readonly GhostSegment[]): GhostFeatureQueueState {
-    const state: GhostFeatureQueueState = { schemaVersion: 1, queuedSegments: segments.slice(-MAX_QUEUED_SEGMENTS) };
+    const state = { ...createEmptyGhostQueue(), queuedSegments: segments.slice(-MAX_QUEUED_SEGMENTS) };
     this.stored.write(state);
     return state;
   }

@@ -24,6 +24,6 @@ export class GhostSegmentClient {
   }
 }
 
-function toBackendGhostSegment(segment: GhostSegment): GhostSegment {
+export function toBackendGhostSegment(segment: GhostSegment): GhostSegment {
   return { ...segment, avatarId: toBackendAvatarId(segment.avatarId) };
 }

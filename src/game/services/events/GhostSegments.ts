@@ -20,8 +20,10 @@ export interface GhostSegment {
   avatarId: string;
 }
 
+const GHOST_QUEUE_SCHEMA_VERSION = 1;
+
 export interface GhostFeatureQueueState {
-  schemaVersion: 1;
+  schemaVersion: typeof GHOST_QUEUE_SCHEMA_VERSION;
   /** Oldest first. */
   queuedSegments: GhostSegment[];
 }
@@ -55,12 +57,16 @@ function ghostSegmentEndStage(levelNumber: number): number {
   return Math.ceil(Math.max(1, Math.floor(levelNumber)) / GHOST_SEGMENT_STAGE_SPAN) * GHOST_SEGMENT_STAGE_SPAN;
 }
 
+export function createEmptyGhostQueue(): GhostFeatureQueueState {
+  return { schemaVersion: GHOST_QUEUE_SCHEMA_VERSION, queuedSegments: [] };
+}
+
 export function parseGhostFeatureState(stored: unknown): GhostFeatureQueueState {
   requireObject(stored, 'ghost queue');
-  if (stored.schemaVersion !== 1) throw new Error('ghost queue has an unknown schemaVersion');
+  if (stored.schemaVersion !== GHOST_QUEUE_SCHEMA_VERSION) throw new Error('ghost queue has an unknown schemaVersion');
   const { queuedSegments } = stored;
   requireObjectArray(queuedSegments, 'queuedSegments');
-  return { schemaVersion: 1, queuedSegments: queuedSegments.map(parseGhostSegment) };
+  return { ...createEmptyGhostQueue(), queuedSegments: queuedSegments.map(parseGhostSegment) };
 }
 
 function parseGhostSegment(segment: Record<string, unknown>): GhostSegment {

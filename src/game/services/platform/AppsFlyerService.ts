@@ -110,6 +110,6 @@ export class AppsFlyerService {
   }
 }
 
-function isConfiguredIosAppId(id: string): boolean {
+export function isConfiguredIosAppId(id: string): boolean {
   return isConfiguredValue(id) && !/^0+$/.test(id.trim());
 }

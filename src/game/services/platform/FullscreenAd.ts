@@ -87,8 +87,9 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
       await load();
       const end = Date.now() + readyTimeoutMs;
       while (!(await isReady()).ready) {
-        if (Date.now() >= end) return false;
-        await new Promise((resolve) => setTimeout(resolve, AD_READY_POLL_MS));
+        const leftMs = end - Date.now();
+        if (leftMs <= 0) return false;
+        await new Promise((resolve) => setTimeout(resolve, Math.min(AD_READY_POLL_MS, leftMs)));
       }
       return true;
     } catch (error) {

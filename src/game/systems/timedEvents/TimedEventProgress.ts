@@ -114,20 +114,25 @@ export function rollTimedEventPeriods(
 ): TimedEventProgress {
   if (isPeriodRunning(progress, definition, now)) return progress;
   const duration = definition.durationSeconds * 1000;
-  const latestEnd = now + duration;
   const end = progress.endsAtTimestamp ?? now;
   const { endedPeriod, ...ended } = progress;
   if (end > now) {
     const isEndedTooSoon = endedPeriod && isPeriodRunning(endedPeriod, definition, now);
-    return isEndedTooSoon ? endedPeriod : { ...progress, endsAtTimestamp: latestEnd };
+    return isEndedTooSoon ? endedPeriod : { ...progress, endsAtTimestamp: now + duration };
   }
-  const aligned = end + (Math.floor((now - end) / duration) + 1) * duration;
-  const isInReach = aligned > now && aligned <= latestEnd;
   return {
     ...createIdleTimedEventProgress(definition),
-    endsAtTimestamp: isInReach ? aligned : latestEnd,
+    endsAtTimestamp: nextAlignedPeriodEnd(end, duration, now),
     endedPeriod: hasBegun(ended) ? ended : endedPeriod,
   };
+}
+
+/** Returns the first end after now that is a whole number of periods after `end`. */
+export function nextAlignedPeriodEnd(end: number, duration: number, now: number): number {
+  const latestEnd = now + duration;
+  const aligned = end + (Math.floor((now - end) / duration) + 1) * duration;
+  // The sum is too imprecise for an end that is absurdly long ago.
+  return aligned > now && aligned <= latestEnd ? aligned : latestEnd;
 }
 
 function hasBegun({ collectedCount, claimedMilestoneIndices }: TimedEventProgress): boolean {
@@ -213,19 +218,25 @@ function countPickups(
   { levelId, slots, change }: { levelId: string; slots: readonly number[]; change: number },
 ): TimedEventProgress {
   const collectedCount = Math.max(0, progress.collectedCount + change);
-  const next = firstUnclaimedMilestoneIndex(progress, definition);
-  const reached = collectedCount >= (definition.milestones[next]?.count ?? Number.POSITIVE_INFINITY) ? [next] : [];
   const levels = progress.levelProgress.filter((level) => level.levelId !== levelId);
   if (slots.length > 0) levels.push({ levelId, collectedSlotIndices: normalizeSlotIndices(slots) });
   return {
     ...progress,
     collectedCount,
-    unlockedMilestoneIndices: normalizeSlotIndices([...progress.claimedMilestoneIndices, ...reached]),
+    unlockedMilestoneIndices: recomputeUnlockedMilestones({ ...progress, collectedCount }, definition),
     levelProgress: sortByLevelId(levels),
   };
 }
 
-function normalizeTimedEventProgress(
+/** Returns the claimed milestones and, if the count is high enough, the next one. */
+export function recomputeUnlockedMilestones(progress: TimedEventProgress, definition: TimedEventDefinition): number[] {
+  const { collectedCount, claimedMilestoneIndices } = progress;
+  const next = firstUnclaimedMilestoneIndex(progress, definition);
+  const isReached = collectedCount >= (definition.milestones[next]?.count ?? Number.POSITIVE_INFINITY);
+  return normalizeSlotIndices(isReached ? [...claimedMilestoneIndices, next] : claimedMilestoneIndices);
+}
+
+export function normalizeTimedEventProgress(
   definition: TimedEventDefinition,
   entry: Record<string, unknown>,
 ): TimedEventProgress {
@@ -245,7 +256,7 @@ function normalizeTimedEventProgress(
   };
 }
 
-function normalizeLevelProgress(stored: unknown): TimedEventLevelProgress[] {
+export function normalizeLevelProgress(stored: unknown): TimedEventLevelProgress[] {
   const levels = new Map<string, TimedEventLevelProgress>();
   for (const entry of Array.isArray(stored) ? stored : []) {
     if (!isPlainObject(entry) || !isFilledText(entry.levelId)) continue;
@@ -259,7 +270,7 @@ function sortByLevelId(levels: TimedEventLevelProgress[]): TimedEventLevelProgre
   return levels.sort((a, b) => (a.levelId < b.levelId ? -1 : 1));
 }
 
-function normalizeSlotIndices(stored: unknown): number[] {
+export function normalizeSlotIndices(stored: unknown): number[] {
   return Array.isArray(stored) ? [...new Set(stored.filter(isSlotNumber))].sort((a, b) => a - b) : [];
 }
 

@@ -274,11 +274,7 @@ export class TimedEventService {
       timeRemainingMs: 0,
       spawnPerLevel: spawnSlotsPerLevel(definition),
       tint: definition.spawnableTint,
-      milestones: definition.milestones.map((milestone, index) => ({
-        ...milestone,
-        unlocked: progress.unlockedMilestoneIndices.includes(index),
-        claimed: progress.claimedMilestoneIndices.includes(index),
-      })),
+      milestones: definition.milestones.map((milestone, index) => toMilestoneView(progress, milestone, index)),
       nextMilestoneCount: definition.milestones[firstUnclaimedMilestoneIndex(progress, definition)]?.count ?? null,
       status: 'active',
       durationSeconds: definition.durationSeconds,
@@ -305,6 +301,15 @@ export class TimedEventService {
   private commit(activeEvents: TimedEventProgress[]): void {
     this.save.setSaveData({ ...this.save.getSaveData(), timedEvents: { activeEvents } });
   }
+}
+
+export function toMilestoneView(
+  { unlockedMilestoneIndices, claimedMilestoneIndices }: TimedEventProgress,
+  milestone: TimedEventMilestone,
+  index: number,
+): TimedEventMilestoneView {
+  const unlocked = unlockedMilestoneIndices.includes(index);
+  return { ...milestone, unlocked, claimed: claimedMilestoneIndices.includes(index) };
 }
 
 function replaceEvent(

@@ -97,7 +97,7 @@ function validateTint(tint: unknown, path: string): void {
   }
 }
 
-function validateMilestones(milestones: unknown, path: string): void {
+export function validateMilestones(milestones: unknown, path: string): void {
   let previous = 0;
   requireFilledList(milestones, path).forEach((milestone, index) => {
     const at = `${path}[${index}]`;

@@ -1,6 +1,7 @@
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 import { infiniteBoosterIconKey } from '../../systems/InfiniteBoosterOffers.ts';
+import type { InfiniteBoosterKind } from '../../systems/InfiniteBoosters.ts';
 import { formatDurationLabel, parseInfiniteBoosterType } from '../../systems/InfiniteBoosters.ts';
 import type { Reward } from '../../systems/Reward.ts';
 
@@ -43,7 +44,11 @@ function describeInfiniteBooster(type: string): RewardPart {
     icon: infiniteBoosterIconKey(type),
     label: formatDurationLabel(durationLabel),
     isEndless: true,
-    target: kind === 'energy' ? 'energy' : 'start',
+    target: infiniteBoosterFlyoutTarget(kind),
     count: 1,
   };
+}
+
+export function infiniteBoosterFlyoutTarget(kind: InfiniteBoosterKind): RewardPart['target'] {
+  return kind === 'energy' ? 'energy' : 'start';
 }
