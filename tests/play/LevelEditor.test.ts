@@ -71,9 +71,18 @@ it("gets a designer through his hour: a new level from the first press to the ga
     await editor.waitForToast(`Deleted ${fresh}.json`);
     expect(() => editor.readLevel(fresh)).toThrow();
 
-    // A double click on the button adds only one goal and removes none.
-    await page.locator('[data-action="add-goal"]').dblclick();
+    // The list of goals grows upwards, so another button comes to lie under the pointer. A double click adds only one
+    // goal, and a slower second click adds another.
+    const addGoal = page.locator('[data-action="add-goal"]');
+    await addGoal.dblclick();
     expect(await page.locator('.goal').count()).toBe(2);
+    await page.keyboard.press('Control+z');
+    const { x, y } = (await addGoal.boundingBox()) ?? { x: 0, y: 0 };
+    for (const count of [2, 3]) {
+      await page.mouse.click(x + 10, y + 10);
+      expect(await page.locator('.goal').count()).toBe(count);
+    }
+    await page.keyboard.press('Control+z');
 
     // Play without saving. The browser asks nothing, and the editor is unchanged after the return.
     const questions: string[] = [];

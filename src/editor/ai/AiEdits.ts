@@ -93,7 +93,10 @@ export function stageEditorAiDraft(editor: EditorContext): void {
 }
 
 export function stageEditorAiEdit(editor: EditorContext, level: CatalogLevel): void {
+  const { currentLevelId } = editor;
   const session = editor.aiEditSession ?? createAiEditSession(captureUndoSnapshot(editor));
+  if (level.id !== currentLevelId) throw new Error(`AI edit level id must remain ${currentLevelId}.`);
+  if (session.before.currentLevelId !== currentLevelId) throw new Error('AI edit session level mismatch.');
   editor.aiEditSession = pushAiEditLayer(session, level);
   editor.aiEditDraftJson = null;
   editor.selection = null;

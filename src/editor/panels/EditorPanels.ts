@@ -68,7 +68,7 @@ export class EditorPanels {
   /** The HTML that each panel shows. */
   private readonly shown = new Map<string, string>();
   private shownLevelId = '';
-  /** The last click on a button that moves a level in the play order, with the data attributes of the button. */
+  /** The last click on a button that its own action moves away, with the data attributes of the button. */
   private lastMove: (Point & { data: DOMStringMap }) | null = null;
 
   constructor(
@@ -80,6 +80,9 @@ export class EditorPanels {
       this.lastMove = null;
     };
     root.addEventListener('wheel', forgetMove, { passive: true });
+    root.addEventListener('pointermove', (event) => {
+      if (this.lastMove && distanceBetween(this.lastMove, event) >= SAME_PLACE) forgetMove();
+    });
     root.addEventListener('input', ({ target }) => this.handleInput(target));
     root.addEventListener('change', ({ target }) => this.handleChange(target));
     root.addEventListener('keydown', (event) => {
@@ -133,13 +136,14 @@ export class EditorPanels {
     // A slider that is clicked but not moved sends no change event.
     if (target instanceof HTMLInputElement && target.type === 'range') target.blur();
     const button = target instanceof Element ? target.closest<HTMLElement>('[data-action]') : null;
-    // After a level has moved in the play order, another button lies under the pointer. Further clicks there still
-    // apply to the moved level.
+    // After a level has moved in the play order, or the list of goals has grown, another button lies under the pointer.
+    // Further clicks there still press the button that was there.
     const { lastMove } = this;
     const isMovedOn = lastMove !== null && distanceBetween(lastMove, event) < SAME_PLACE;
     const data = isMovedOn ? lastMove.data : { ...button?.dataset };
     const isMove = data.action?.startsWith('move-level') ?? false;
-    this.lastMove = isMove && event.detail > 0 ? { x: event.x, y: event.y, data } : null;
+    const isMovedAway = isMove || data.action === 'add-goal';
+    this.lastMove = isMovedAway && event.detail > 0 ? { x: event.x, y: event.y, data } : null;
     // Actions can resize panels, so the second click of a double click could hit another button and is ignored.
     if (data.action && (isMove || event.detail < 2)) handleAction(this.editor, data.action, data);
   }
@@ -172,7 +176,8 @@ export class EditorPanels {
   private pullSlider(id: string, value: string): void {
     const slider = this.find(`#${id}`);
     if (!(slider instanceof HTMLInputElement)) return;
-    if (value !== '') slider.value = value;
+    if (value === '') this.findField(id)?.change({ value });
+    else slider.value = value;
     for (const type of ['input', 'change']) slider.dispatchEvent(new Event(type, { bubbles: true }));
   }
 

@@ -139,7 +139,8 @@ function settingOf<Key extends GardenBedFlag | GardenBedNumber>({ key, ...texts 
     canvas: key === 'poolCount' ? 'entities' : 'none',
     read: (level: CatalogLevel) => resolveGardenBedMode(level)[key],
     write: (level: CatalogLevel, value: boolean | number) => {
-      level.gardenBedMode = { ...level.gardenBedMode, [key]: value };
+      // An emptied field sends NaN and keeps its value.
+      if (!Number.isNaN(value)) level.gardenBedMode = { ...level.gardenBedMode, [key]: value };
     },
   } as const;
 }
@@ -149,8 +150,10 @@ const SWITCH_FIELDS: readonly Field<CatalogLevel>[] = SWITCHES.map((entry) => sw
 const NUMBER_FIELDS: readonly Field<CatalogLevel>[] = NUMBERS.map(({ step, ...entry }) => {
   const { key } = entry;
   const setting = { ...settingOf(entry), style: 'stacked' } as const;
+  if (key === 'progressColor') return colorField(setting);
   const { min, max } = GARDEN_BED_NUMBERS[key];
-  return key === 'progressColor' ? colorField(setting) : numberField({ ...setting, bounds: { min, max, step } });
+  // Numbers are stored as typed. The game, like this panel, clamps them when it reads them.
+  return numberField({ ...setting, bounds: { min, max, step }, hasOwnCheck: true });
 });
 
 export function gardenBedFields(editor: EditorContext): BoundField[] {

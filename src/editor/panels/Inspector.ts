@@ -54,10 +54,10 @@ export function describeSelection(level: CatalogLevel, { kind, id }: SelectionRe
     const density = kind === 'grass' ? clampGrassDensity(item.density) : clampBoundaryDensity(item.density);
     return `${id} · density ${density} · ${item.points.length} points`;
   }
+  const size = 'width' in item && `${item.width} x ${item.height}`;
+  if (kind === 'gate') return `gate x ${item.x}, y ${item.y}, ${size}`;
+  if (kind === 'windmill') return `windmill x ${item.x}, y ${item.y}`;
   const place = `x ${Math.round(item.x)}, y ${Math.round(item.y)}`;
-  const size = 'width' in item && `${Math.round(item.width)} x ${Math.round(item.height)}`;
-  if (kind === 'gate') return `gate ${place}, ${size}`;
-  if (kind === 'windmill') return `windmill ${place}`;
   const decorKind = kind === 'decor' && 'kind' in item && item.kind;
   return [id, decorKind, place, size].filter(Boolean).join(' · ');
 }

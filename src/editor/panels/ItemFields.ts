@@ -33,6 +33,7 @@ import { noteGeneratedBoundaryOverlaps } from '../terrain/BoundaryTrees.ts';
 import {
   clearTreeOnlyCropFields,
   getTreeSkinValue,
+  isGardenBedStyle,
   setGardenBedStyle,
   setTreeCropSkin,
 } from '../tools/CropToolOptions.ts';
@@ -44,6 +45,7 @@ import {
   EDITOR_ENEMY_KINDS,
   EDITOR_OBSTACLE_KINDS,
   GARDEN_BED_STYLE_NOTE,
+  GRASS_DENSITY_REFUSAL,
   TREE_SKIN_OPTIONS,
 } from '../tools/EditorCatalogs.ts';
 import type { Field } from './PanelFields.ts';
@@ -58,6 +60,11 @@ const AXES = [
   { axis: 'x', side: 'width', sideLabel: 'w', worldSide: 'worldWidth' },
   { axis: 'y', side: 'height', sideLabel: 'h', worldSide: 'worldHeight' },
 ] as const;
+
+/** Messages for emptied fields of a position or size. */
+const EMPTY_REFUSALS: Readonly<Partial<Record<PlaceableKind, string>>> = {
+  obstacle: 'Obstacle position and size must be numbers.',
+};
 
 export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[Kind]>[] } = {
   gate: [...positionFields('gate'), ...sizeFields('gate')],
@@ -109,7 +116,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
       label: 'Garden bed style',
       note: () => GARDEN_BED_STYLE_NOTE,
       canvas: 'entities',
-      read: ({ gardenBedStyle = false }) => gardenBedStyle,
+      read: isGardenBedStyle,
       write: setGardenBedStyle,
     }),
     selectField({
@@ -178,6 +185,7 @@ export const ITEM_FIELDS: { readonly [Kind in ItemKind]: readonly Field<ItemOf[K
       label: 'Density',
       bounds: { min: GRASS_DENSITY_MIN, max: GRASS_DENSITY_MAX, step: 1 },
       isLive: true,
+      emptyRefusal: GRASS_DENSITY_REFUSAL,
       canvas: 'entities',
       read: ({ density }) => clampGrassDensity(density),
       write: (stroke, density, { editor }) => {
@@ -293,6 +301,7 @@ function positionFields<Kind extends PlaceableKind>(kind: Kind): Field<ItemOf[Ki
       id: `${kind}-${axis}`,
       label: axis,
       bounds: (item) => ({ step: isFence(item) ? 0.01 : 1 }),
+      emptyRefusal: EMPTY_REFUSALS[kind],
       canvas: 'entities',
       read: (item) => roundToHundredths(item[axis]),
       write: (item, value, { editor, level }) => {
@@ -315,6 +324,7 @@ function sizeFields<Kind extends ResizableKind>(kind: Kind): Field<ItemOf[Kind]>
         typedMax: MAX_WORLD_SIZE,
         step: isFence(item) ? 0.01 : 1,
       }),
+      emptyRefusal: EMPTY_REFUSALS[kind],
       canvas: 'entities',
       read: (item) => item[side],
       write: (item, value, { editor, level }) => {

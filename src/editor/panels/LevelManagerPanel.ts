@@ -6,7 +6,7 @@ import { clampWorldSize } from '../../game/levels/WorldSize.ts';
 import { isAiEditBlockingLevelChanges } from '../ai/AiEditBlocking.ts';
 import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
-import { KIND_NAMES } from '../LevelItems.ts';
+import { isCellKind, KIND_NAMES } from '../LevelItems.ts';
 import { isUnsaved } from '../manager/LevelFileChanges.ts';
 import { requestRename, selectLevel } from '../manager/LevelManager.ts';
 import { getLevelOrderDraft, getLevelReorderState } from '../manager/LevelOrder.ts';
@@ -43,6 +43,8 @@ const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
       write: (level, size, { editor }) => {
         const outside = [...resizeWorld(level, { [side]: clampWorldSize(size) })].filter(([, count]) => count > 0);
         const list = outside.map(([kind, count]) => `${KIND_NAMES[kind].toLowerCase()} (${count})`).join(', ');
+        // Resizing renumbers the cells, so the selection would refer to another cell.
+        if (editor.selection && isCellKind(editor.selection.kind)) editor.selection = null;
         if (list) editor.refuse(`Moved in or cut off at the new edge: ${list}. Ctrl+Z undoes it.`);
       },
     }),

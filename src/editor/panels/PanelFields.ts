@@ -32,6 +32,8 @@ interface FieldBasics<Owner> {
   note?: (owner: Owner) => string;
   /** Whether a change takes effect while the control is still being dragged. */
   isLive?: boolean;
+  /** Message for an emptied number field. Without one, the field returns to its value in silence. */
+  emptyRefusal?: string | undefined;
 }
 
 interface FieldRecord<Owner, Value> extends FieldBasics<Owner> {
@@ -91,6 +93,7 @@ export function numberField<Owner>(options: NumberRecord<Owner>): Field<Owner> {
       const { min = -Infinity, max = Infinity, typedMax = max } = boundsOf(owner, scene.level);
       if (hasOwnCheck) record.write(owner, typed, scene);
       else if (!Number.isNaN(typed)) record.write(owner, clamp(typed, min, typedMax), scene);
+      else if (record.emptyRefusal !== undefined) scene.editor.refuse(record.emptyRefusal);
     },
   };
 }
@@ -105,7 +108,10 @@ export function rangeField<Owner>({
     style: 'row',
     ...record,
     render: (owner) => renderRangeNumberHtml(id, label, record.read(owner), bounds),
-    change: (owner, { value }, scene) => record.write(owner, Number(value), scene),
+    change: (owner, { value }, scene) => {
+      if (value !== '') record.write(owner, Number(value), scene);
+      else if (record.emptyRefusal !== undefined) scene.editor.refuse(record.emptyRefusal);
+    },
   };
 }
 

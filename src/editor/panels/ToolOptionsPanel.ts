@@ -14,6 +14,7 @@ import {
   EDITOR_OBSTACLE_KINDS,
   EDITOR_TOOLS,
   GARDEN_BED_STYLE_NOTE,
+  GRASS_DENSITY_REFUSAL,
   TREE_SKIN_OPTIONS,
 } from '../tools/EditorCatalogs.ts';
 import type { Choice, Field } from './PanelFields.ts';
@@ -89,6 +90,7 @@ const TOOL_OPTIONS: Readonly<Partial<Record<EditorTool, ToolOptions>>> = {
         ...optionOf('grassDensity', 'Density'),
         bounds: { min: GRASS_DENSITY_MIN, max: GRASS_DENSITY_MAX, step: 1 },
         isLive: true,
+        emptyRefusal: GRASS_DENSITY_REFUSAL,
         note: ({ grassDensity }) => `Grass density ${grassDensity}`,
       }),
     ],

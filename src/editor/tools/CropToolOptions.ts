@@ -9,6 +9,10 @@ import { DEFAULT_TREE_SKIN } from './EditorCatalogs.ts';
 
 // Default values are stored by leaving the field out.
 
+export function isGardenBedStyle(crop: Readonly<CropPlacement>): boolean {
+  return crop.gardenBedStyle === true;
+}
+
 export function setGardenBedStyle(crop: CropPlacement, isOn: boolean): void {
   if (isOn) crop.gardenBedStyle = true;
   else delete crop.gardenBedStyle;

@@ -79,6 +79,7 @@ export const AWAKENING_TIER_LABELS: Readonly<Record<AwakeningTier, string>> = {
 };
 
 export const GARDEN_BED_STYLE_NOTE = 'One plant, as in a bed, not a patch of them.';
+export const GRASS_DENSITY_REFUSAL = 'Grass density must be a number.';
 
 /** The choice for a tree without a skin of its own. */
 export const DEFAULT_TREE_SKIN = 'standard';

@@ -42,9 +42,11 @@ const PLACINGS: { readonly [Kind in PlacedKind]: Placing<Kind> } = {
   },
   region: {
     idWord: 'region',
-    create: (id, point, { regionRadius, regionColor, currentLevel }) => {
-      const rect = rectFromCenter(currentLevel, point, DEFAULT_REGION_SIZE);
-      return { id, ...rect, cornerRadius: regionRadius, color: regionColor };
+    create: (id, point, { regionRadius, regionColor }) => {
+      const { width, height } = DEFAULT_REGION_SIZE;
+      const x = roundToHundredths(point.x - width / 2);
+      const y = roundToHundredths(point.y - height / 2);
+      return { id, x, y, width, height, cornerRadius: regionRadius, color: regionColor };
     },
   },
   decor: {

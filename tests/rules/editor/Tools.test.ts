@@ -153,9 +153,11 @@ test('everything but crops may stand on water, and everything across the gate', 
   editor.use('obstacle', [660, 950]);
   expect(editor.toasts).toEqual(['Tree overlap allowed; watch future pathing/collision.']);
   editor.use('gate', [540, 880], [560, 880]);
+  // A tree that covers the gate can still be dragged away.
+  editor.use('select', [640, 924], [640, 1124]);
   const { enemies, obstacles, lanterns, cropPlacements, gate } = editor.currentLevel;
   expect([enemies, obstacles, lanterns, cropPlacements].map(({ length }) => length)).toEqual([2, 2, 1, 1]);
-  expect(gate.x).toBe(554);
+  expect([gate.x, gate.y, obstacles[1]?.y]).toEqual([554, 873, 1119]);
 });
 
 test('in a world of another size all things keep their places on the grid, and none is left outside', () => {
