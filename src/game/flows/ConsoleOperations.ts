@@ -33,7 +33,7 @@ export class ConsoleOperations implements DevConsoleContext {
   ) {
     this.features = new FeatureDialogManager({
       layer: game.stage.ui,
-      backend: appServices.backend,
+      services: appServices.backend,
       getSaveData: () => game.saveData,
       onEventStarted: () => game.backendSync.syncBackendEventReminders(),
       onClaimEventReward: (kind, result) => this.claimBackendEventReward(kind, result),

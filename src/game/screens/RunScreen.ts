@@ -150,6 +150,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
 
   // Start, movement and end of the run
   const driver = new CollectionDriver({ ...ground, crops, harvest });
+  own({ destroy: () => driver.stopPerformanceCollectionDriver() });
   const steering = new WorkerSteering({ ...ground, boosts });
   const extraction = new RunExtraction({ ...ground, field, grass, hazards });
   const gateArrow = new GateArrow({ ...ground, windmillRules, extraction });
@@ -322,7 +323,6 @@ export class RunScreen extends Container {
     const { input } = this.options;
     this.detachRenderPipelineRoots();
     for (const loop of RUN_LOOPS) audioManager.setLoop(loop, false);
-    input.setScriptedMovementVector(null);
     input.setJoystickPreviewVisible(false);
     input.setJoystickEnabled(false);
     for (const part of this.belongings.splice(0)) part.destroy();

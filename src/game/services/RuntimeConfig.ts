@@ -157,7 +157,7 @@ function resolveClientVersion(): string {
 }
 
 /** Only phone builds require the address; in a browser the game works without the service. */
-function resolveServiceUrl(setting: BuildSetting): string | null {
+export function resolveServiceUrl(setting: BuildSetting): string | null {
   const url = readSetting(setting);
   if (!url && phoneBridge.isNative) throw new Error(`${setting} is required for native mobile builds.`);
   return url;

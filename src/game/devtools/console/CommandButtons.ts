@@ -5,9 +5,9 @@ import { createConsoleText } from './ConsoleText.ts';
 import type { CommandButton } from './DevConsoleCommand.ts';
 
 const COLUMNS = 5;
-const DEV_CONSOLE_BUTTON_WIDTH = 71;
-const DEV_CONSOLE_BUTTON_HEIGHT = 20;
-const GAP = 4;
+const DEV_CONSOLE_BUTTON_WIDTH = 66;
+const DEV_CONSOLE_BUTTON_HEIGHT = 19;
+const GAP = 5;
 
 const PLAIN = { ink: 0xd2f7be, edge: 0x5f9a4c, face: 0x1f3719 };
 const DANGER = { ink: 0xffb09c, edge: 0xb0503c, face: 0x40201a };
@@ -23,7 +23,7 @@ export class CommandButtons extends Container {
 
   constructor(buttons: readonly LineButton[], onTap: (button: LineButton) => void) {
     super({ label: 'dev-console-buttons' });
-    this.rowsHeight = Math.ceil(buttons.length / COLUMNS) * (DEV_CONSOLE_BUTTON_HEIGHT + GAP);
+    this.rowsHeight = Math.ceil(buttons.length / COLUMNS) * (DEV_CONSOLE_BUTTON_HEIGHT + GAP) - GAP;
     for (const [index, spec] of buttons.entries()) {
       const button = this.addChild(createButton(spec));
       button.position.set(
@@ -38,7 +38,7 @@ export class CommandButtons extends Container {
 function createButton({ label, danger = false }: CommandButton): Container {
   const { ink, edge, face } = danger ? DANGER : PLAIN;
   const button = new Container({ label: `dev-console-button-${label}` });
-  const text = createConsoleText(label, { fontSize: 9, fontWeight: 'bold', fill: ink });
+  const text = createConsoleText(label, { fontSize: 8, fontWeight: 'bold', fill: ink });
   text.anchor.set(0.5);
   text.position.set(DEV_CONSOLE_BUTTON_WIDTH / 2, DEV_CONSOLE_BUTTON_HEIGHT / 2);
   fitTextToWidth(text, DEV_CONSOLE_BUTTON_WIDTH - 6);

@@ -3,7 +3,7 @@ import { clamp } from '../../core/Numbers.ts';
 import { createConsoleText } from './ConsoleText.ts';
 
 const SHOWN_ROWS = 15;
-const ROW_HEIGHT = 13;
+const ROW_HEIGHT = 15;
 /** Matches one row of up to 56 characters, without its indent. Rows break between words where possible. */
 const ROW = /\S.{0,55}(?=\s|$)|\S.{55}/g;
 const MAX_ROWS = 1000;

@@ -25,13 +25,17 @@ const HELP_OF_CONSOLE = [
   '    Instantly loads a main level, e.g. level14.',
 ];
 const LEVEL_COMMAND_PATTERN = /^level(\d+)$/i;
+const DEV_CONSOLE_Z_INDEX = 1_000_000;
 
 // In design pixels
 const MARGIN = 9;
 const DEV_CONSOLE_INPUT_WIDTH = DESIGN_WIDTH - 2 * MARGIN;
-const DEV_CONSOLE_OUTPUT_GAP = 6;
 const DEV_CONSOLE_BUTTON_TOP = 31;
-const DEV_CONSOLE_INPUT_HEIGHT = 24;
+const DEV_CONSOLE_OUTPUT_GAP = 8;
+const DEV_CONSOLE_OUTPUT_MIN_Y = 78;
+const DEV_CONSOLE_INPUT_HEIGHT = 27;
+/** Distance from the top of the input line to the lower edge of the panel. */
+const INPUT_TO_EDGE = 31;
 const INPUT_LETTERS = 56;
 const SCAN_LINES = { top: 28, step: 6 };
 
@@ -81,7 +85,7 @@ export class DevConsole extends Container {
   private lastTouchMs = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly options: DevConsoleOptions) {
-    super({ label: 'dev-console', zIndex: 1_000_000, visible: false, eventMode: 'static' });
+    super({ label: 'dev-console', zIndex: DEV_CONSOLE_Z_INDEX, visible: false, eventMode: 'static' });
     this.commands = new Map(options.commands.map((command) => [command.name, command]));
     const title = createConsoleText('BURROWLARK DEVCON', { fontSize: 12, fontWeight: 'bold' });
     title.position.set(MARGIN, 6);
@@ -165,11 +169,13 @@ export class DevConsole extends Container {
     this.buttonLayer.position.set(MARGIN, DEV_CONSOLE_BUTTON_TOP);
     this.addChild(this.buttonLayer);
 
-    const outputTop = DEV_CONSOLE_BUTTON_TOP + this.buttonLayer.rowsHeight + DEV_CONSOLE_OUTPUT_GAP;
+    const buttonsEnd = DEV_CONSOLE_BUTTON_TOP + this.buttonLayer.rowsHeight;
+    const outputTop = Math.max(DEV_CONSOLE_OUTPUT_MIN_Y, buttonsEnd + DEV_CONSOLE_OUTPUT_GAP);
     const inputTop = outputTop + OUTPUT_HEIGHT + DEV_CONSOLE_OUTPUT_GAP;
-    this.panelHeight = inputTop + DEV_CONSOLE_INPUT_HEIGHT;
+    this.panelHeight = inputTop + INPUT_TO_EDGE;
     this.output.position.set(MARGIN, outputTop);
-    for (const piece of [this.inputLine, this.caret, this.field]) piece.position.set(MARGIN, inputTop);
+    this.field.position.set(MARGIN, inputTop);
+    for (const text of [this.inputLine, this.caret]) text.position.set(MARGIN, inputTop + 3);
     this.refreshInputText();
     drawBackground(this.background, this.panelHeight);
     this.hitArea = new Rectangle(0, 0, DESIGN_WIDTH, this.panelHeight);
@@ -296,8 +302,10 @@ function describeCommand({ name, args = '', help }: DevConsoleCommand): string[]
 
 function drawBackground(panel: Graphics, height: number): void {
   panel.clear().rect(0, 0, DESIGN_WIDTH, height).fill({ color: 0x0a120a, alpha: 0.95 });
-  for (let y = SCAN_LINES.top; y < height; y += SCAN_LINES.step) panel.rect(0, y, DESIGN_WIDTH, 1);
+  for (let y = SCAN_LINES.top; y < height - 8; y += SCAN_LINES.step) panel.rect(0, y, DESIGN_WIDTH, 1);
   panel.fill({ color: 0x8fd36c, alpha: 0.05 });
   panel.rect(0, 0, DESIGN_WIDTH, 24).fill(0x1f3719);
-  panel.rect(0, height - 2, DESIGN_WIDTH, 2).fill(0x8fd36c);
+  panel.rect(0, height - 7, DESIGN_WIDTH, 7).fill(0x1f3719);
+  panel.rect(0, height - 10, DESIGN_WIDTH, 2).fill(0x8fd36c);
+  panel.rect(1, 1, DESIGN_WIDTH - 2, height - 2).stroke({ color: 0x5f9a4c, width: 2 });
 }

@@ -72,8 +72,8 @@ export const setDailyRewardDay: DevConsoleCommand = {
   execute([word], context) {
     if (!word) throw new Error('Expected a daily reward day from 1 to 7.');
     if (!/^[1-7]$/.test(word.trim())) throw new Error(`Daily reward day must be 1-7, got "${word}".`);
-    context.setDailyRewardDay(Number(word));
-    return `daily reward day -> ${Number(word)}`;
+    const day = Number(word);
+    return context.setDailyRewardDay(day) ? `daily reward day -> ${day}` : `daily reward day must be 1-7, got ${day}`;
   },
 };
 

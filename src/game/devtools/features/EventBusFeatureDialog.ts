@@ -6,7 +6,7 @@ import { createFeatureRow } from './FeatureRow.ts';
 
 const SHOWN_MESSAGES = 4;
 const ROW_LOOK = { fill: 0x23314e, outline: 0x8fb5ff };
-const ROW_SIZE = { height: 40, step: 48 };
+const ROW_LAYOUT = { height: 40, step: 48, titleY: 7, titleSize: 11, ink: 0xd4e1ff };
 const PING = 'glenvarrow.feature-ping';
 
 interface EventBusOptions {
@@ -41,7 +41,7 @@ export class EventBusFeatureDialog extends FeatureDialog {
         ? [createFeatureDialogText('Inbox is empty.', { x: 10, y: 24, size: 14 })]
         : messages.slice(0, SHOWN_MESSAGES).map(({ eventName, payload }, index) => {
             const note = formatEventBusPayload(payload);
-            return createFeatureRow({ index, look: ROW_LOOK, ...ROW_SIZE, title: eventName, note });
+            return createFeatureRow({ index, look: ROW_LOOK, ...ROW_LAYOUT, title: eventName, note });
           }),
     );
     const isConnected = status === 'connected';

@@ -48,15 +48,15 @@ export class FeatureDialog extends Container {
   private isBusy = false;
 
   constructor({ title, subtitle, onClose }: FeatureDialogOptions) {
-    super({ label: 'glenvarrow-feature-dialog', zIndex: 900_000 });
+    super({ label: 'glenvarrow-feature-dialog', zIndex: 900_000, isRenderGroup: true });
     const { panel, status, body, content, buttons } = this;
     const box = { width: FEATURE_PANEL_WIDTH, height: FEATURE_PANEL_HEIGHT };
-    const close = createTile('x', { width: 34, height: 30 }, 'danger');
+    const close = createTile('x', { width: 34, height: 30 }, 'close');
     close.label = 'feature-dialog-close';
     close.position.set(FEATURE_PANEL_WIDTH - 50, 22);
     onPress(close, onClose);
     panel.addChild(
-      createFeatureBox(box, { fill: 0x182617, outline: 0x96cc70 }),
+      createFeatureBox(box, { fill: 0x182617, outline: 0x96cc70, outlineWidth: 2 }),
       createFeatureDialogText(title, { x: 18, y: 25, size: 24, fill: 0xffffff }),
       createFeatureDialogText(subtitle, { x: 19, y: 58, size: 12, fill: 0xc9dac0 }),
       status,
@@ -124,9 +124,10 @@ function createRunningText(look: FeatureTextLook): Text {
 }
 
 function createTile(label: string, size: Size, tone: keyof typeof FEATURE_TONES): Container {
-  const text = createFeatureDialogText(label, { x: size.width / 2, y: size.height / 2, size: 14, fill: 0xffffff });
+  const place = { x: size.width / 2, y: size.height / 2 + 1 };
+  const text = createFeatureDialogText(label, { ...place, size: 12, fill: tone === 'disabled' ? 0x93a28c : 0xffffff });
   text.anchor.set(0.5);
-  const tile = createFeatureBox(size, FEATURE_TONES[tone]);
+  const tile = createFeatureBox(size, { radius: 7, outlineWidth: 1.4, ...FEATURE_TONES[tone] });
   tile.addChild(text);
   return tile;
 }

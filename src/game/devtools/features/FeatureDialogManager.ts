@@ -13,7 +13,7 @@ export type FeatureDialogMode = 'open' | 'close' | 'toggle';
 
 export interface FeatureDialogNeeds extends Pick<BackendEventOptions, 'getSaveData' | 'onEventStarted'> {
   layer: Container;
-  backend: AppServices['backend'];
+  services: AppServices['backend'];
   onClaimEventReward: BackendEventOptions['onClaimReward'];
 }
 
@@ -34,14 +34,14 @@ export class FeatureDialogManager {
   /** Also ends the player's connection to the event bus, which outlives its dialog. */
   destroy(): void {
     if (this.shown) this.show(this.shown.kind, 'close');
-    this.needs.backend?.eventBusSocket?.disconnect();
+    this.needs.services?.eventBusSocket?.disconnect();
   }
 
   private createDialog(kind: FeatureDialogKind): FeatureDialog {
-    const { backend, getSaveData, onEventStarted, onClaimEventReward } = this.needs;
-    if (!backend) throw new Error('This build names no backend. "npm start" brings one.');
+    const { services, getSaveData, onEventStarted, onClaimEventReward } = this.needs;
+    if (!services) throw new Error('This build names no backend. "npm start" brings one.');
     const onClose = () => this.show(kind, 'close');
-    const { events, ghostFeatures, eventBus, eventBusSocket, getPlayerId } = backend;
+    const { events, ghostFeatures, eventBus, eventBusSocket, getPlayerId } = services;
     switch (kind) {
       case 'menu':
         return new FeatureMenuDialog({ onClose, onPick: (picked) => this.show(picked, 'open') });

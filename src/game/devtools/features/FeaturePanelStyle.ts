@@ -17,15 +17,18 @@ const MAX_ID_LETTERS = 12;
 export interface BoxLook {
   fill: number;
   outline: number;
+  outlineWidth?: number;
+  radius?: number;
 }
 
 export type FeatureTone = 'primary' | 'secondary' | 'danger';
 
-export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled', BoxLook>> = {
+export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled' | 'close', BoxLook>> = {
   primary: { fill: 0x4f8f35, outline: 0xcdf191 },
   secondary: { fill: 0x315b4c, outline: 0x95d2b3 },
   danger: { fill: 0x704038, outline: 0xffc29a },
   disabled: { fill: 0x34402f, outline: 0x53604c },
+  close: { fill: 0x58312a, outline: 0xffd6af, outlineWidth: 1.2 },
 };
 
 export interface FeatureTextLook extends Point {
@@ -40,9 +43,10 @@ export function createFeatureDialogText(text: string, { x, y, size, fill = 0xe7f
   return node;
 }
 
-export function createFeatureBox({ width, height }: Size, { fill, outline }: BoxLook): Container {
-  const box = new Graphics().roundRect(0, 0, width, height, 8).fill(fill).stroke({ color: outline, width: 1.4 });
-  return new Container({ children: [box] });
+export function createFeatureBox({ width, height }: Size, look: BoxLook): Container {
+  const { fill, outline, outlineWidth = 1, radius = 8 } = look;
+  const box = new Graphics().roundRect(0, 0, width, height, radius).fill(fill);
+  return new Container({ children: [box.stroke({ color: outline, width: outlineWidth })] });
 }
 
 export function formatEventBusPayload(payload: unknown): string {

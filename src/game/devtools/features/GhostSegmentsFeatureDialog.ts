@@ -1,6 +1,6 @@
 import type { GhostFeatureQueue } from '../../services/events/GhostFeatureQueue.ts';
 import type { GhostSegment } from '../../services/events/GhostSegments.ts';
-import { buildGhostSegment } from '../../services/events/GhostSegments.ts';
+import { ghostSegmentEndStage, ghostSegmentStartStage } from '../../services/events/GhostSegments.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 import { FeatureDialog } from './FeatureDialog.ts';
 import { createFeatureDialogText } from './FeaturePanelStyle.ts';
@@ -8,7 +8,7 @@ import { createFeatureRow } from './FeatureRow.ts';
 
 const SHOWN_SEGMENTS = 5;
 const ROW_LOOK = { fill: 0x2d2945, outline: 0xa98aff };
-const ROW_LAYOUT = { height: 36, step: 44, titleY: 9 };
+const ROW_LAYOUT = { height: 36, step: 44, titleX: 14, titleY: 9, ink: 0xded1ff };
 
 interface GhostSegmentsOptions {
   queue: GhostFeatureQueue;
@@ -26,13 +26,12 @@ export class GhostSegmentsFeatureDialog extends FeatureDialog {
   private refresh(message: string): void {
     const { queue, getSaveData } = this.options;
     const { queuedSegments } = queue.readState();
-    const save = getSaveData();
-    const { fromStage, toStage } = buildGhostSegment(save, 1);
+    const { currentLevelUnlocked: level, profile } = getSaveData();
     const isEmpty = queuedSegments.length === 0;
     this.setBody([
-      `Current bucket: ${fromStage}-${toStage}`,
+      `Current bucket: ${ghostSegmentStartStage(level)}-${ghostSegmentEndStage(level)}`,
       `Queued segments: ${queuedSegments.length}`,
-      `Avatar: ${save.profile.avatarId}`,
+      `Avatar: ${profile.avatarId}`,
       message,
     ]);
     this.setRows(

@@ -29,6 +29,6 @@ export function createStandingRow({ rank, name, value, percent, self }: Standing
     titleX: NAME_X,
     value: String(Math.floor(value)),
   });
-  row.addChild(track, createFeatureDialogText(`#${rank}`, { x: 12, y: 11, size: 12, fill: look.rank }));
+  row.addChild(track, createFeatureDialogText(`#${rank}`, { x: 12, y: 12, size: 11, fill: look.rank }));
   return row;
 }

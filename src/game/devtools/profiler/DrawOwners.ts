@@ -6,6 +6,7 @@ const OWNER_SEARCH_DEPTH = 12;
 const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
 
 interface ProfiledNode {
+  cullable?: boolean;
   label?: string | null;
   parent?: ProfiledNode | null;
   renderPipeId?: string;
@@ -63,6 +64,10 @@ export function describeUnbatchedDrawSource(pipe: string, renderable: unknown): 
 /** Returns null for a node that draws nothing itself. */
 export function getRenderPipeId(node: ProfiledNode): string | null {
   return node.renderPipeId || null;
+}
+
+export function isCullable(node: ProfiledNode): boolean {
+  return node.cullable === true;
 }
 
 export function getNodeLabel(node: ProfiledNode): string {

@@ -1,6 +1,6 @@
 import type { Application, Container } from 'pixi.js';
 import { Bounds, ViewContainer } from 'pixi.js';
-import { findOwnerLabel, getNodeLabel } from './DrawOwners.ts';
+import { findOwnerLabel, getNodeLabel, isCullable } from './DrawOwners.ts';
 import type { OffscreenOffender, OffscreenScanResult, RenderableOwnerCount } from './OffscreenScan.ts';
 import { createEmptyOffscreenScan } from './OffscreenScan.ts';
 
@@ -45,7 +45,7 @@ export class OffscreenNodeScanner {
     const { left, top, right, bottom } = this.application.renderer.screen;
     if (minX >= left && maxX <= right && minY >= top && maxY <= bottom) return;
     const fullOutside = maxX < left || minX > right || maxY < top || minY > bottom;
-    const unculled = node.cullable === true ? 0 : 1;
+    const unculled = isCullable(node) ? 0 : 1;
     if (fullOutside) {
       owner.outsideCount++;
       result.outsideNodes++;
@@ -92,7 +92,7 @@ function offerOffender(offenders: OffscreenOffender[], node: ViewContainer, plac
     path: describePath(node),
     className: node.constructor.name,
     pipe: node.renderPipeId,
-    cullable: node.cullable === true,
+    cullable: isCullable(node),
     ...place,
   });
   offenders.length = Math.min(offenders.length, MAX_OFFSCREEN_OFFENDERS);

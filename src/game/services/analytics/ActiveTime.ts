@@ -20,7 +20,6 @@ export interface ActiveTimeOptions {
 
 const ACTIVE_TIME_MILESTONE_MINUTES = [1, 3, 5, 10, 30];
 const ACTIVE_TIME_PERSIST_SECONDS = 10;
-const DAY_CHECK_INTERVAL_MS = 60_000;
 /** Longer frames count only this much, because nobody plays while the game stands still. */
 const MAX_FRAME_SECONDS = 5;
 
@@ -29,7 +28,7 @@ export class ActiveTime {
   private readonly stored: StoredRecord<ActiveTimeState>;
   private state: ActiveTimeState;
   private unsavedSeconds = 0;
-  private nextDayCheckMs = 0;
+  private checkedMinute = 0;
 
   constructor(private readonly options: ActiveTimeOptions) {
     const { storageKey: key, logger } = options;
@@ -42,7 +41,10 @@ export class ActiveTime {
   }
 
   update(seconds: number, now: number): void {
-    if (now >= this.nextDayCheckMs) this.checkDay(now);
+    // A new day begins on a full minute in every time zone.
+    const minute = Math.floor(now / 60_000);
+    if (minute !== this.checkedMinute) this.checkDay(now);
+    this.checkedMinute = minute;
     const counted = Math.min(seconds, MAX_FRAME_SECONDS);
     this.state.activeSeconds += counted;
     this.state.totalActiveSeconds += counted;
@@ -57,7 +59,6 @@ export class ActiveTime {
   }
 
   private checkDay(now: number): void {
-    this.nextDayCheckMs = now + DAY_CHECK_INTERVAL_MS;
     const today = localDateKey(now);
     if (this.state.dayKey !== today) this.state = createDay(today, this.state.totalActiveSeconds);
   }

@@ -6,7 +6,7 @@ import { createRandomId } from '../backend/InstallationIdStore.ts';
 import type { HttpResponse } from '../platform/HttpRequest.ts';
 import { sendHttpRequest } from '../platform/HttpRequest.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
-import { isConfiguredValue, stripTrailingSlashes } from '../RuntimeConfig.ts';
+import { isConfiguredValue, stripTrailingSlashes, trimToNull } from '../RuntimeConfig.ts';
 import type { QueuedAnalyticsEvent } from './AnalyticsQueue.ts';
 import { AnalyticsQueue } from './AnalyticsQueue.ts';
 import { CountryLookup } from './CountryLookup.ts';
@@ -36,10 +36,9 @@ const EVENTS_REFUSED = [400, 413, 422];
 
 /** Sends events to the analytics service and stores them on the device until they are accepted. Never rejects. */
 export class AnalyticsClient {
-  appsFlyerId: string | null = null;
-  firebaseId: string | null = null;
-  gameplayMinutes = 0;
-
+  private appsFlyerId: string | null = null;
+  private firebaseId: string | null = null;
+  private gameplayTimeMinutes = 0;
   private readonly sessionId = createRandomId();
   private readonly baseUrl: string;
   private readonly countryLookup: CountryLookup;
@@ -74,6 +73,18 @@ export class AnalyticsClient {
   dispose(): void {
     clearInterval(this.flushTimer);
     this.flushTimer = undefined;
+  }
+
+  setAppsFlyerId(id: string | null): void {
+    this.appsFlyerId = trimToNull(id);
+  }
+
+  setFirebaseId(id: string | null): void {
+    this.firebaseId = trimToNull(id);
+  }
+
+  setGameplayTimeMinutes(minutes: number): void {
+    if (Number.isFinite(minutes)) this.gameplayTimeMinutes = Math.floor(Math.max(0, minutes));
   }
 
   async start(): Promise<void> {
@@ -196,7 +207,7 @@ export class AnalyticsClient {
       client_version: clientVersion,
       install_client_version: user.installClientVersion,
       env,
-      gameplay_time: this.gameplayMinutes,
+      gameplay_time: this.gameplayTimeMinutes,
       locale: readLocale(),
       geo: this.countryLookup.country,
       device_model: detectDeviceModel(),

@@ -1,6 +1,7 @@
 import type { Logger } from '../../core/Logger.ts';
 import type { AppsFlyerService } from '../platform/AppsFlyerService.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import { trimToNull } from '../RuntimeConfig.ts';
 import { ActiveTime } from './ActiveTime.ts';
 import { AnalyticsClient } from './AnalyticsClient.ts';
 
@@ -24,6 +25,7 @@ export class AnalyticsService {
   private readonly client: AnalyticsClient;
   private activeTime: ActiveTime | null = null;
   private userId: string | null = null;
+  private firebaseId: string | null = null;
   private isSessionStarted = false;
 
   constructor(private readonly needs: AnalyticsServiceNeeds) {
@@ -44,12 +46,12 @@ export class AnalyticsService {
       onMilestone: (minute) => this.track('active_time_reached', { minute }),
       logger: this.needs.logger,
     });
-    this.client.gameplayMinutes = this.activeTime.totalMinutes;
+    this.client.setGameplayTimeMinutes(this.activeTime.totalMinutes);
   }
 
   /** Must be called after `identify`. `appsFlyerId` is AppsFlyer's id of the device. */
   async startSession(appsFlyerId: string | null): Promise<void> {
-    this.client.appsFlyerId = appsFlyerId;
+    this.client.setAppsFlyerId(appsFlyerId);
     await this.client.start();
     if (!this.isSessionStarted) this.trackSessionStart();
     this.isSessionStarted = true;
@@ -69,7 +71,8 @@ export class AnalyticsService {
   }
 
   setFirebaseId(id: string | null): void {
-    this.client.firebaseId = id;
+    this.firebaseId = trimToNull(id);
+    this.client.setFirebaseId(this.firebaseId);
   }
 
   track(name: string, params: Readonly<Record<string, unknown>> = {}): void {
@@ -79,13 +82,13 @@ export class AnalyticsService {
 
   /** Sends an event to AppsFlyer only. */
   attribute(name: string, params: Readonly<Record<string, unknown>>): void {
-    void this.needs.appsFlyer.trackEvent(name, { firebase_id: this.client.firebaseId, ...params });
+    void this.needs.appsFlyer.trackEvent(name, { firebase_id: this.firebaseId, ...params });
   }
 
   updateActiveTime(seconds: number, now: number): void {
     if (!this.activeTime) return;
     this.activeTime.update(seconds, now);
-    this.client.gameplayMinutes = this.activeTime.totalMinutes;
+    this.client.setGameplayTimeMinutes(this.activeTime.totalMinutes);
   }
 
   flush(): Promise<void> {

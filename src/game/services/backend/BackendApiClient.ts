@@ -80,12 +80,12 @@ export class BackendApiClient {
 }
 
 /** Identifies a player by the hash of his session token. */
-function playerTokenHeaders({ sessionTokenHash }: PlayerToken): Record<string, string> {
+export function playerTokenHeaders({ sessionTokenHash }: PlayerToken): Record<string, string> {
   return { 'x-player-token-hash': sessionTokenHash };
 }
 
 /** Returns null for an empty body, and plain text if the body is not JSON. */
-async function readResponseBody(response: Response): Promise<unknown> {
+export async function readResponseBody(response: Response): Promise<unknown> {
   const text = await response.text();
   if (!text) return null;
   try {
@@ -95,7 +95,7 @@ async function readResponseBody(response: Response): Promise<unknown> {
   }
 }
 
-function backendErrorMessage(body: unknown, statusText: string): string {
+export function backendErrorMessage(body: unknown, statusText: string): string {
   const { message, error } = isPlainObject(body) ? body : {};
   const told = [message, error].find((text) => typeof text === 'string' && text.trim() !== '');
   return typeof told === 'string' ? told : statusText || 'backend request failed';

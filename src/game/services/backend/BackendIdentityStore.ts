@@ -69,7 +69,7 @@ export class BackendIdentityStore {
   }
 }
 
-function parseBackendIdentity(value: unknown): BackendIdentity {
+export function parseBackendIdentity(value: unknown): BackendIdentity {
   requireObject(value, 'backend identity');
   const { schemaVersion, playerId, sessionToken, sessionTokenHash, createdAt } = value;
   if (schemaVersion !== BACKEND_IDENTITY_SCHEMA_VERSION) {

@@ -61,7 +61,7 @@ export function toLocalAvatarId(key: string): string {
   return known ?? localIds[stringHash31(key) % localIds.length] ?? 'avatar-icon-1';
 }
 
-function toBackendFrameId(frameId: string): string {
+export function toBackendFrameId(frameId: string): string {
   return requireText(frameId, 'frame id').slice(0, MAX_FRAME_ID_LENGTH);
 }
 

@@ -62,7 +62,7 @@ export function mapLeaderboardResponse(response: unknown, reader: LeaderboardRea
 /**
  * Returns null for a row without id, rank, score or name. The player's own row needs no name: the device fills it in.
  */
-function mapLeaderboardEntry(
+export function mapLeaderboardEntry(
   entry: unknown,
   { period, currentPlayerId, generatedAtMs }: LeaderboardReader & { generatedAtMs: number },
 ): LeaderboardEntry | null {

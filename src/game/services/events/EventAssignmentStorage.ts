@@ -69,7 +69,10 @@ export class EventAssignmentStorage {
   }
 }
 
-function assertStoredEventRewardClaim(kind: BackendEventKind, value: unknown): asserts value is EventRewardClaim {
+export function assertStoredEventRewardClaim(
+  kind: BackendEventKind,
+  value: unknown,
+): asserts value is EventRewardClaim {
   if (!isPlainObject(value)) throw new Error(`Stored ${kind} reward claim is not an object.`);
   const { attemptId, eventKind, rewardType, amount, claimedAt } = value;
   const hasTexts = [attemptId, rewardType, claimedAt].every((text) => typeof text === 'string' && text !== '');

@@ -1,9 +1,4 @@
-import {
-  requireFiniteNumber,
-  requireNonEmptyString,
-  requireObject,
-  requireObjectArray,
-} from '../../levels/FieldChecks.ts';
+import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { SaveData } from '../../systems/SaveData.ts';
 
 /**
@@ -29,6 +24,7 @@ export interface GhostFeatureQueueState {
 }
 
 const GHOST_SEGMENT_STAGE_SPAN = 10;
+const NUMBER_FIELDS = ['fromStage', 'toStage', 'productiveSeconds', 'reachedProductiveSeconds', 'playerLevel'] as const;
 
 export function buildGhostSegment(
   { currentLevelUnlocked, profile }: SaveData,
@@ -48,11 +44,11 @@ export function buildGhostSegment(
   };
 }
 
-function ghostSegmentStartStage(levelNumber: number): number {
+export function ghostSegmentStartStage(levelNumber: number): number {
   return ghostSegmentEndStage(levelNumber) - GHOST_SEGMENT_STAGE_SPAN + 1;
 }
 
-function ghostSegmentEndStage(levelNumber: number): number {
+export function ghostSegmentEndStage(levelNumber: number): number {
   if (!Number.isFinite(levelNumber)) throw new Error('Ghost segment sync requires a finite stage value.');
   return Math.ceil(Math.max(1, Math.floor(levelNumber)) / GHOST_SEGMENT_STAGE_SPAN) * GHOST_SEGMENT_STAGE_SPAN;
 }
@@ -62,20 +58,25 @@ export function createEmptyGhostQueue(): GhostFeatureQueueState {
 }
 
 export function parseGhostFeatureState(stored: unknown): GhostFeatureQueueState {
-  requireObject(stored, 'ghost queue');
-  if (stored.schemaVersion !== GHOST_QUEUE_SCHEMA_VERSION) throw new Error('ghost queue has an unknown schemaVersion');
-  const { queuedSegments } = stored;
-  requireObjectArray(queuedSegments, 'queuedSegments');
-  return { ...createEmptyGhostQueue(), queuedSegments: queuedSegments.map(parseGhostSegment) };
+  if (!isPlainObject(stored)) throw new Error('Stored ghost feature state is not an object.');
+  const { schemaVersion, queuedSegments } = stored;
+  if (schemaVersion !== GHOST_QUEUE_SCHEMA_VERSION || !Array.isArray(queuedSegments)) {
+    throw new Error('Stored ghost feature state does not match the expected schema.');
+  }
+  return { schemaVersion, queuedSegments: queuedSegments.map(parseGhostSegment) };
 }
 
-function parseGhostSegment(segment: Record<string, unknown>): GhostSegment {
-  const { fromStage, toStage, productiveSeconds, reachedProductiveSeconds, playerLevel, avatarId } = segment;
-  requireFiniteNumber(fromStage, 'fromStage');
-  requireFiniteNumber(toStage, 'toStage');
-  requireFiniteNumber(productiveSeconds, 'productiveSeconds');
-  requireFiniteNumber(reachedProductiveSeconds, 'reachedProductiveSeconds');
-  requireFiniteNumber(playerLevel, 'playerLevel');
-  requireNonEmptyString(avatarId, 'avatarId');
+/** Drops fields that do not belong to a segment. */
+export function parseGhostSegment(stored: unknown): GhostSegment {
+  assertGhostSegment(stored);
+  const { fromStage, toStage, productiveSeconds, reachedProductiveSeconds, playerLevel, avatarId } = stored;
   return { fromStage, toStage, productiveSeconds, reachedProductiveSeconds, playerLevel, avatarId };
+}
+
+function assertGhostSegment(value: unknown): asserts value is GhostSegment {
+  if (!isPlainObject(value)) throw new Error('Stored ghost segment is not an object.');
+  const hasNumbers = NUMBER_FIELDS.every((name) => Number.isFinite(value[name]));
+  if (!hasNumbers || typeof value.avatarId !== 'string') {
+    throw new Error('Stored ghost segment does not match the expected schema.');
+  }
 }

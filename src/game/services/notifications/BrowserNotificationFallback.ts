@@ -25,6 +25,6 @@ export class BrowserNotificationFallback {
   }
 }
 
-async function requestBrowserNotificationPermission(): Promise<NotificationPermission> {
+export async function requestBrowserNotificationPermission(): Promise<NotificationPermission> {
   return Notification.permission === 'default' ? Notification.requestPermission() : Notification.permission;
 }

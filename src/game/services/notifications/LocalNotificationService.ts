@@ -4,7 +4,7 @@ import { phoneBridge } from '../../engine/PhoneBridge.ts';
 import { BrowserNotificationFallback } from './BrowserNotificationFallback.ts';
 import { PageTimers } from './PageTimers.ts';
 import type { ReminderKind } from './Reminders.ts';
-import { EVENT_REMINDER_IDS, REMINDERS } from './Reminders.ts';
+import { ALL_EVENT_REMINDER_IDS, REMINDERS } from './Reminders.ts';
 
 const LOCAL_NOTIFICATIONS_PLUGIN = 'LocalNotifications';
 const plugin = phoneBridge.registerPlugin<LocalNotificationsPlugin>(LOCAL_NOTIFICATIONS_PLUGIN);
@@ -48,7 +48,7 @@ export class LocalNotificationService {
 
   async clearDeliveredEventReminders(): Promise<void> {
     await this.enqueue('remove delivered event reminder notifications', async () => {
-      const ids = EVENT_REMINDER_IDS;
+      const ids = ALL_EVENT_REMINDER_IDS;
       if (this.canUseLocalNotifications()) await plugin.removeDeliveredNotificationsById({ ids });
     });
   }

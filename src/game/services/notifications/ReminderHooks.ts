@@ -1,8 +1,7 @@
 import { watchPageVisibility } from '../../engine/PageVisibility.ts';
-import { loadSaveData } from '../../systems/SaveStore.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
+import { EnergyFullReminderScheduler } from './EnergyFullReminderScheduler.ts';
 import type { LocalNotificationService } from './LocalNotificationService.ts';
-import { planEnergyFullReminder } from './ReminderPlans.ts';
 
 // Each hook schedules a reminder when the player leaves the game, and cancels it when he returns. The returned function
 // removes the hook.
@@ -25,9 +24,9 @@ export function installEnergyFullReminderHook(
   { enabled }: NotificationsConfig,
 ): () => void {
   if (!enabled) return () => {};
+  const scheduler = new EnergyFullReminderScheduler(notifications);
   return watchPageVisibility((isVisible) => {
-    const atMs = isVisible ? null : planEnergyFullReminder(loadSaveData(), Date.now());
-    if (atMs === null) void notifications.cancel('energyFull');
-    else void notifications.schedule('energyFull', atMs);
+    if (isVisible) scheduler.cancel();
+    else scheduler.sync();
   });
 }

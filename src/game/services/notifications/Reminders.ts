@@ -60,7 +60,7 @@ export const REMINDERS = {
 
 export type ReminderKind = keyof typeof REMINDERS;
 
-export const EVENT_REMINDER_IDS = [
+export const ALL_EVENT_REMINDER_IDS = [
   REMINDERS.race.id,
   REMINDERS.challenge.id,
   REMINDERS.treasureHunt.id,

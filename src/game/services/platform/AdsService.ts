@@ -65,7 +65,7 @@ export class AdsService implements GameAds {
       isReady: () => appLovinMaxPlugin.isRewardedReady(rewarded),
       show: (placement) => appLovinMaxPlugin.showRewarded({ ...rewarded, placement }),
       nothingShown: { rewarded: false },
-      isRefetched: true,
+      isPreloaded: true,
       onImpression,
       logger,
     });
@@ -76,7 +76,7 @@ export class AdsService implements GameAds {
       isReady: () => appLovinMaxPlugin.isInterstitialReady(interstitial),
       show: (placement) => appLovinMaxPlugin.showInterstitial({ ...interstitial, placement }),
       nothingShown: { shown: false },
-      isRefetched: false,
+      isPreloaded: false,
       onImpression,
       logger,
     });

@@ -18,13 +18,14 @@ export interface AdRevenue {
 const APPS_FLYER_PLUGIN = 'AppsFlyerPlugin';
 const MEDIATION_NETWORK = 'applovin_max' as MediationNetwork.APPLOVIN_MAX;
 
-const plugin = phoneBridge.registerPlugin<AppsFlyerPlugin>(APPS_FLYER_PLUGIN);
+const appsFlyerPlugin = phoneBridge.registerPlugin<AppsFlyerPlugin>(APPS_FLYER_PLUGIN);
 
 /**
  * Reports installations, events and ad revenue to AppsFlyer. Never rejects, and does nothing until it is initialized.
  */
 export class AppsFlyerService {
   private isInitialized = false;
+  private hasToldWhyOff = false;
 
   constructor(
     private readonly config: RuntimeConfig['integrations']['appsFlyer'],
@@ -35,7 +36,7 @@ export class AppsFlyerService {
     if (!this.canRun()) return;
     const { devKey, iosAppId, debug } = this.config;
     await this.warnOnFailure('initialize AppsFlyer', async () => {
-      await plugin.initSDK({
+      await appsFlyerPlugin.initSDK({
         devKey,
         appID: phoneBridge.platform === 'ios' ? iosAppId : '',
         isDebug: debug,
@@ -50,12 +51,14 @@ export class AppsFlyerService {
 
   async setCustomerUserId(id: string): Promise<void> {
     if (!this.isInitialized) return;
-    await this.warnOnFailure('set AppsFlyer customer user id', () => plugin.setCustomerUserId({ cuid: id }));
+    await this.warnOnFailure('set AppsFlyer customer user id', () => appsFlyerPlugin.setCustomerUserId({ cuid: id }));
   }
 
-  async trackEvent(eventName: string, eventValue: Record<string, unknown>): Promise<void> {
+  async trackEvent(eventName: string, eventValue: Record<string, unknown> = {}): Promise<void> {
     if (!this.isInitialized) return;
-    await this.warnOnFailure(`send AppsFlyer event "${eventName}"`, () => plugin.logEvent({ eventName, eventValue }));
+    await this.warnOnFailure(`send AppsFlyer event "${eventName}"`, () =>
+      appsFlyerPlugin.logEvent({ eventName, eventValue }),
+    );
   }
 
   async logAdRevenue({ monetizationNetwork, revenue, currency, adUnitId, placement }: AdRevenue): Promise<void> {
@@ -65,7 +68,7 @@ export class AppsFlyerService {
       ...(placement ? { placement } : {}),
     };
     await this.warnOnFailure('send AppsFlyer ad revenue', () =>
-      plugin.logAdRevenue({
+      appsFlyerPlugin.logAdRevenue({
         monetizationNetwork,
         mediationNetwork: MEDIATION_NETWORK,
         currencyIso4217Code: currency,
@@ -78,14 +81,16 @@ export class AppsFlyerService {
   /** Returns AppsFlyer's id of this device; null while AppsFlyer is off. */
   async getUid(): Promise<string | null> {
     if (!this.isInitialized) return null;
-    const answer = await this.warnOnFailure('read AppsFlyer UID', () => plugin.getAppsFlyerUID());
+    const answer = await this.warnOnFailure('read AppsFlyer UID', () => appsFlyerPlugin.getAppsFlyerUID());
     return answer?.uid ?? null;
   }
 
   /** Lets AppsFlyer notice when the game is uninstalled. Nothing in the game uses it yet. */
   async updateServerUninstallToken(token: string): Promise<void> {
     if (!this.isInitialized) return;
-    await this.warnOnFailure('send AppsFlyer uninstall token', () => plugin.updateServerUninstallToken({ token }));
+    await this.warnOnFailure('send AppsFlyer uninstall token', () =>
+      appsFlyerPlugin.updateServerUninstallToken({ token }),
+    );
   }
 
   private async warnOnFailure<T>(what: string, call: () => Promise<T>): Promise<T | null> {
@@ -99,9 +104,11 @@ export class AppsFlyerService {
 
   private canRun(): boolean {
     const { enabled, devKey, iosAppId } = this.config;
-    if (!enabled || !phoneBridge.isNative) return false;
+    if (!enabled) return false;
     const isAppIdMissing = phoneBridge.platform === 'ios' && !isConfiguredIosAppId(iosAppId);
     if (phoneBridge.isPluginAvailable(APPS_FLYER_PLUGIN) && isConfiguredValue(devKey) && !isAppIdMissing) return true;
+    if (this.hasToldWhyOff) return false;
+    this.hasToldWhyOff = true;
     this.logger.info(
       'AppsFlyer is disabled until native runtime, AppsFlyer plugin, APPSFLYER_DEV_KEY, ' +
         'and iOS APPSFLYER_IOS_APP_ID are configured.',

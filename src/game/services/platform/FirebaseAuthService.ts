@@ -1,4 +1,5 @@
 import type { FirebaseAuthenticationPlugin } from '@capacitor-firebase/authentication';
+import type { FirebaseOptions } from 'firebase/app';
 import type { Auth, OAuthCredential, User } from 'firebase/auth';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import type { Logger } from '../../core/Logger.ts';
@@ -6,6 +7,8 @@ import { phoneBridge } from '../../engine/PhoneBridge.ts';
 import type { GameSignIn, SignInState } from '../GameServices.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { isConfiguredValue } from '../RuntimeConfig.ts';
+
+type FirebaseAuthConfig = RuntimeConfig['integrations']['firebaseAuth'];
 
 const phoneAuth = phoneBridge.registerPlugin<FirebaseAuthenticationPlugin>('FirebaseAuthentication');
 const loadFirebase = () => import('./FirebaseWebAuth.ts');
@@ -20,7 +23,7 @@ export class FirebaseAuthService implements GameSignIn {
   private hasToldWhyOff = false;
 
   constructor(
-    private readonly config: RuntimeConfig['integrations']['firebaseAuth'],
+    private readonly config: FirebaseAuthConfig,
     private readonly logger: Logger,
   ) {}
 
@@ -73,18 +76,8 @@ export class FirebaseAuthService implements GameSignIn {
   }
 
   private readonly start = loadOnce(async () => {
-    const { apiKey, authDomain, projectId, appId, storageBucket, messagingSenderId, measurementId } = this.config;
     const { openFirebaseAuth } = await loadFirebase();
-    const options = {
-      apiKey,
-      authDomain,
-      projectId,
-      appId,
-      ...(storageBucket ? { storageBucket } : {}),
-      ...(messagingSenderId ? { messagingSenderId } : {}),
-      ...(measurementId ? { measurementId } : {}),
-    };
-    const auth = await openFirebaseAuth(options, this.logger);
+    const auth = await openFirebaseAuth(toFirebaseOptions(this.config), this.logger);
     this.auth = auth;
     this.user = auth.currentUser;
     this.stopListening = auth.onAuthStateChanged((user) => {
@@ -94,8 +87,8 @@ export class FirebaseAuthService implements GameSignIn {
   });
 
   private canRun(): boolean {
-    const { enabled, mode, apiKey, authDomain, projectId, appId } = this.config;
-    return enabled && mode !== 'disabled' && [apiKey, authDomain, projectId, appId].every(isConfiguredValue);
+    const { enabled, mode } = this.config;
+    return enabled && mode !== 'disabled' && hasFirebaseWebConfig(this.config);
   }
 
   private tellWhyOff(): void {
@@ -106,6 +99,24 @@ export class FirebaseAuthService implements GameSignIn {
       'Firebase auth is disabled until FIREBASE_* runtime config contains real Firebase web app values.',
     );
   }
+}
+
+export function hasFirebaseWebConfig({ apiKey, authDomain, projectId, appId }: FirebaseAuthConfig): boolean {
+  return [apiKey, authDomain, projectId, appId].every(isConfiguredValue);
+}
+
+/** Leaves out optional settings that are empty. */
+export function toFirebaseOptions(config: FirebaseAuthConfig): FirebaseOptions {
+  const { apiKey, authDomain, projectId, appId, storageBucket, messagingSenderId, measurementId } = config;
+  return {
+    apiKey,
+    authDomain,
+    projectId,
+    appId,
+    ...(storageBucket ? { storageBucket } : {}),
+    ...(messagingSenderId ? { messagingSenderId } : {}),
+    ...(measurementId ? { measurementId } : {}),
+  };
 }
 
 /**

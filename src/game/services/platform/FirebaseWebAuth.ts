@@ -45,7 +45,7 @@ export async function signInOrLink(
   try {
     return { user: (await link(currentUser, credential)).user, linked: true };
   } catch (error) {
-    if (!(error instanceof FirebaseError) || error.code !== 'auth/credential-already-in-use') {
+    if (!isCredentialInUseError(error)) {
       logger.warn('Failed to link Firebase anonymous user to Google.', error);
       throw error;
     }
@@ -53,6 +53,10 @@ export async function signInOrLink(
     const known = credential ?? GoogleAuthProvider.credentialFromError(error) ?? undefined;
     return { user: (await signIn(auth, known)).user, linked: false };
   }
+}
+
+export function isCredentialInUseError(error: unknown): error is FirebaseError {
+  return error instanceof FirebaseError && error.code === 'auth/credential-already-in-use';
 }
 
 function signIn(auth: Auth, credential?: OAuthCredential): Promise<UserCredential> {

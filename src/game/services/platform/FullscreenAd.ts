@@ -16,8 +16,11 @@ export interface FullscreenAdOptions<Result> {
   isReady: () => Promise<{ ready: boolean }>;
   show: (placement: string) => Promise<Result>;
   nothingShown: Result;
-  /** Whether the next ad is fetched at once if the network says that this one was not ready after all. */
-  isRefetched: boolean;
+  /**
+   * Whether an ad should always be ready: if the network says that this one was not ready after all, the next is fetched
+   * at once.
+   */
+  isPreloaded: boolean;
   onImpression: (ad: AdImpression) => void;
   logger: Logger;
 }
@@ -57,7 +60,7 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
     } catch (error) {
       const kind = classifyAdError(error);
       this.warnOfFailure(kind, { placement, error });
-      if (kind === 'not-ready' && this.options.isRefetched) void this.fetch();
+      if (kind === 'not-ready' && this.options.isPreloaded) void this.fetch();
       return nothingShown;
     }
   }
@@ -82,7 +85,7 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
   }
 
   private async fetchUntilReady(): Promise<boolean> {
-    const { name, readyTimeoutMs, load, isReady, logger } = this.options;
+    const { name, isPreloaded, readyTimeoutMs, load, isReady, logger } = this.options;
     try {
       await load();
       const end = Date.now() + readyTimeoutMs;
@@ -93,7 +96,7 @@ export class FullscreenAd<Result extends { ad?: AdImpression }> {
       }
       return true;
     } catch (error) {
-      logger.warn(`Failed to load AppLovin ${name} ad.`, error);
+      logger.warn(`Failed to ${isPreloaded ? 'preload' : 'load'} AppLovin ${name} ad.`, error);
       return false;
     }
   }
