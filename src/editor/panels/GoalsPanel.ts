@@ -1,5 +1,6 @@
 import type { FieldYield } from '../../game/levels/FieldYield.ts';
 import { BACKPACK_CELLS, findFieldYield, WHEAT_PER_FLOUR } from '../../game/levels/FieldYield.ts';
+import { hasGuidedPath } from '../../game/levels/FtueCropPositions.ts';
 import type { CatalogLevel, GoalEntry } from '../../game/levels/LevelDefinition.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel } from '../history/LevelEdits.ts';
@@ -99,7 +100,9 @@ function findFaults(level: CatalogLevel, { countOf, isGateBlocked }: FieldYield)
       }
       return `${countOf(cropType) > 0 ? `Only ${countOf(cropType)}` : 'No'} ${cropType} can be harvested.`;
     });
-  if (faults.length > 0 && level.cropPlacements.length > 0) {
+  if (faults.length > 0 && hasGuidedPath(level)) {
+    faults.push('In this tutorial, the crops of its guide take the place of those on the field.');
+  } else if (faults.length > 0 && level.cropPlacements.length > 0) {
     faults.push('Crops that are out of reach, or that join later than the harvest can wake the field, do not count.');
   }
   const size = level.goal.reduce((sum, { count }) => sum + count, 0);

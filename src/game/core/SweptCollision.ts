@@ -38,10 +38,10 @@ export function sweepCircleAgainstRect(
   const right = rect.x + rect.width;
   const bottom = rect.y + rect.height;
   let first = Math.min(
-    cornerContact(startX - rect.x, startY - rect.y, dx, dy, radius),
-    cornerContact(startX - right, startY - rect.y, dx, dy, radius),
-    cornerContact(startX - rect.x, startY - bottom, dx, dy, radius),
-    cornerContact(startX - right, startY - bottom, dx, dy, radius),
+    cornerCrossingFraction(startX - rect.x, startY - rect.y, dx, dy, radius),
+    cornerCrossingFraction(startX - right, startY - rect.y, dx, dy, radius),
+    cornerCrossingFraction(startX - rect.x, startY - bottom, dx, dy, radius),
+    cornerCrossingFraction(startX - right, startY - bottom, dx, dy, radius),
   );
   // Only the sides that face the moving circle can be hit.
   if (Math.abs(dx) > NO_LENGTH) {
@@ -82,7 +82,7 @@ export function sweepAgainstRects(
 }
 
 /** Returns the fraction of the move at which the circle touches a corner at the origin, or Infinity. */
-function cornerContact(x: number, y: number, dx: number, dy: number, radius: number): number {
+function cornerCrossingFraction(x: number, y: number, dx: number, dy: number, radius: number): number {
   const a = dx * dx + dy * dy;
   const b = x * dx + y * dy;
   const c = x * x + y * y - radius * radius;

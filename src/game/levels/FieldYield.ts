@@ -2,6 +2,7 @@ import { BACKPACK_COLUMNS, BACKPACK_ROWS, PLAYER_RADIUS } from '../core/GameCons
 import type { Rect } from '../core/Geometry.ts';
 import type { ItemType } from './CropCatalog.ts';
 import { getCropDefinition } from './CropCatalog.ts';
+import { createFtueCrops, FTUE_WAVES, GUIDED_PATH_AWAKENING, hasGuidedPath } from './FtueCropPositions.ts';
 import type { CatalogLevel, CropPlacement } from './LevelDefinition.ts';
 import { AWAKENING_TIERS } from './LevelDefinition.ts';
 import { buildingBlockersFromLevel, waterBlockersFromLevel } from './MovementBlockers.ts';
@@ -49,23 +50,26 @@ export function findFieldYield(level: CatalogLevel): FieldYield {
   };
 }
 
-function awakeningOf({ isTutorial }: CatalogLevel, crops: readonly CropPlacement[]): number {
-  if (isTutorial) return 0;
+function awakeningOf(level: CatalogLevel, crops: readonly CropPlacement[]): number {
+  if (level.isTutorial) return hasGuidedPath(level) ? GUIDED_PATH_AWAKENING : 0;
   const sum = crops.reduce((total, { cropType }) => total + getCropDefinition(cropType).awakeningAmount, 0);
   return Math.min(100, sum);
 }
 
 /**
  * Returns the crops that can be harvested in one run. Crops of a later tier appear only if earlier harvests raise the
- * awakening that far; in tutorials it never rises. Bites and smelly crops raise it too, but no player should need them.
+ * awakening that far; in tutorials no harvest does. Bites and smelly crops raise it too, but no player should need them.
  */
 function findHarvest(level: CatalogLevel, reached: ReadonlySet<number>): CropPlacement[] {
   const inReach = level.cropPlacements.filter(({ x, y }) =>
     cellsIn({ x, y, width: 0, height: 0 }, HARVEST_REACH).some((cell) => reached.has(cell)),
   );
-  const harvest: CropPlacement[] = [];
+  const isGuided = hasGuidedPath(level);
+  const harvest = isGuided ? FTUE_WAVES.flatMap((wave) => createFtueCrops(level.gate, wave)) : [];
   for (const tier of AWAKENING_TIERS) {
     if (tier > awakeningOf(level, harvest)) break;
+    // The guide's crops take the place of those that are there from the start.
+    if (tier === 0 && isGuided) continue;
     harvest.push(...inReach.filter(({ awakeningTier = 0 }) => awakeningTier === tier));
   }
   return harvest;

@@ -1,4 +1,4 @@
-import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunEvent } from './RunEventBus.ts';
 import type { TutorialContext, TutorialSnapshot, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
@@ -57,8 +57,8 @@ export class BackpackDroppingTutorial extends RunTutorial {
     }
   }
 
-  override onEvent(type: RunEventType, { itemId }: RunEventPayload, context: TutorialContext): void {
-    const isDropped = type === 'run:backpack-item-dropped' && itemId === this.itemId;
+  override onEvent({ type, payload }: RunEvent, context: TutorialContext): void {
+    const isDropped = type === 'run:backpack-item-dropped' && payload.itemId === this.itemId;
     if (isDropped) context.completeTutorial(this.id);
   }
 

@@ -1,5 +1,5 @@
 import type { InGameBoosterId } from '../systems/Boosters.ts';
-import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunEvent } from './RunEventBus.ts';
 import type { RunTutorialId, TutorialContext, TutorialSnapshot, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
@@ -49,8 +49,8 @@ export class BoosterGateTutorial extends RunTutorial {
     if (this.isGateOpen) context.show(this.gate);
   }
 
-  override onEvent(type: RunEventType, { boosterId }: RunEventPayload, context: TutorialContext): void {
-    const isTaught = type === 'run:booster-used' && boosterId === this.options.boosterId;
+  override onEvent({ type, payload }: RunEvent, context: TutorialContext): void {
+    const isTaught = type === 'run:booster-used' && payload.boosterId === this.options.boosterId;
     if (isTaught && this.isGateOpen) context.completeTutorial(this.id);
   }
 

@@ -1,7 +1,7 @@
 import { FIELD_WORD_COLORS, GAME_COLORS } from '../core/GameConstants.ts';
-import type { FtueWave } from './FtueCropPositions.ts';
-import { ftueCropPrefix } from './FtueCropPositions.ts';
-import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { FtueWave } from '../levels/FtueCropPositions.ts';
+import { ftueCropPrefix, GUIDED_PATH_AWAKENING } from '../levels/FtueCropPositions.ts';
+import type { RunEvent, RunEventPayloads } from './RunEventBus.ts';
 import type { TutorialContext, TutorialEffects, TutorialSnapshot } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
@@ -16,9 +16,6 @@ interface PathStep {
   begin?: (effects: TutorialEffects) => void;
 }
 
-/** Awakening points at which the field begins to stir. */
-const STIRRING_POINTS = 25;
-
 const STEPS: Readonly<Record<FtueStep, PathStep>> = {
   tapCarrot: { banner: 'Tap the glowing carrot.', wave: 'firstCarrot' },
   extraCarrots: {
@@ -31,7 +28,7 @@ const STEPS: Readonly<Record<FtueStep, PathStep>> = {
     banner: 'The field is waking up...\nRare crop spotted!',
     wave: 'glass',
     begin: (effects) => {
-      effects.awakenTo(STIRRING_POINTS);
+      effects.awakenTo(GUIDED_PATH_AWAKENING);
       effects.triggerScreenPulse(0.24, 4);
     },
   },
@@ -78,7 +75,7 @@ export class GuidedPathTutorial extends RunTutorial {
     this.say(STEPS[this.ftueStep].banner, effects);
   }
 
-  override onEvent(type: RunEventType, payload: RunEventPayload, { snapshot, effects }: TutorialContext): void {
+  override onEvent({ type, payload }: RunEvent, { snapshot, effects }: TutorialContext): void {
     const { ftueStep } = this;
     if (type === 'run:item-collected') this.handleCollectedItem(payload, snapshot, effects);
     if (type === 'run:booster-used' && payload.boosterId === 'scarecrow' && ftueStep === 'scarecrow') {
@@ -102,7 +99,7 @@ export class GuidedPathTutorial extends RunTutorial {
   }
 
   private handleCollectedItem(
-    { cropType, itemId }: RunEventPayload,
+    { cropType, itemId }: RunEventPayloads['run:item-collected'],
     { cropsHarvested }: TutorialSnapshot,
     effects: TutorialEffects,
   ): void {
@@ -111,8 +108,7 @@ export class GuidedPathTutorial extends RunTutorial {
     else if (ftueStep === 'extraCarrots' && cropsHarvested >= 3) this.goTo('pumpkin', effects);
     else if (ftueStep === 'pumpkin' && cropType === 'Tomato') this.goTo('glass', effects);
     else if (ftueStep === 'glass' && cropType === 'Diamond') this.goTo('scarecrow', effects);
-    else if (ftueStep === 'bonusChoice' && itemId?.startsWith(ftueCropPrefix('bonus')))
-      this.goTo('returnGate', effects);
+    else if (ftueStep === 'bonusChoice' && itemId.startsWith(ftueCropPrefix('bonus'))) this.goTo('returnGate', effects);
   }
 
   private goTo(step: FtueStep, effects: TutorialEffects): void {

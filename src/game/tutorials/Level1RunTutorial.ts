@@ -1,6 +1,6 @@
 import type { Point } from '../core/Geometry.ts';
 import { distanceBetween } from '../core/Geometry.ts';
-import type { RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunEvent } from './RunEventBus.ts';
 import type { TutorialContext, TutorialStep } from './RunTutorial.ts';
 import { RunTutorial } from './RunTutorial.ts';
 
@@ -57,10 +57,10 @@ export class Level1RunTutorial extends RunTutorial {
     context.show(this.updateStep(dt, context));
   }
 
-  override onEvent(type: RunEventType, { cropType }: RunEventPayload, context: TutorialContext): void {
+  override onEvent({ type, payload }: RunEvent, context: TutorialContext): void {
     const { effects } = context;
     const isLearning = this.step === 'move' || this.step === 'firstCrop';
-    if (type === 'run:crop-harvested' && cropType === FIRST_CROP && isLearning) {
+    if (type === 'run:crop-harvested' && payload.cropType === FIRST_CROP && isLearning) {
       effects.clearJoystickMoveGesture();
       effects.revealLevel1FtueCarrots();
       // The compass arrows would cover the goal while the player reads it.

@@ -28,17 +28,12 @@ export interface RunEventPayloads {
 
 export type RunEventType = keyof RunEventPayloads;
 
-/** A payload as listeners receive it: fields that only some events have are optional. */
-export interface RunEventPayload {
-  readonly levelId: string;
-  readonly cropId?: string;
-  readonly cropsHarvested?: number;
-  readonly cropType?: ItemType;
-  readonly boosterId?: InGameBoosterId;
-  readonly itemId?: string;
-}
+/** An event as its listeners receive it. */
+export type RunEvent = {
+  [Type in RunEventType]: { readonly type: Type; readonly payload: Readonly<RunEventPayloads[Type]> };
+}[RunEventType];
 
-export type RunEventHandler = (type: RunEventType, payload: RunEventPayload) => void;
+export type RunEventHandler = (event: RunEvent) => void;
 
 interface Subscription {
   readonly handler: RunEventHandler;
@@ -54,9 +49,10 @@ export class RunEventBus {
   private subscriptions: readonly Subscription[] = [];
 
   emit<Type extends RunEventType>(type: Type, payload: Readonly<RunEventPayloads[Type]>): void {
+    const event = { type, payload } as RunEvent;
     for (const subscription of this.subscriptions) {
       try {
-        subscription.handler(type, payload);
+        subscription.handler(event);
       } catch (error) {
         if (!subscription.hasFailed) createLogger('run').error(`A listener to "${type}" has failed.`, error);
         subscription.hasFailed = true;

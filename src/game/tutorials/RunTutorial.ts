@@ -1,13 +1,13 @@
 import type { Point } from '../core/Geometry.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
+import type { FtueWave } from '../levels/FtueCropPositions.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import type { SavedRunTutorialId } from '../systems/SavedRunTutorials.ts';
 import type { HudTutorialVisibilityMask } from '../ui/hud/GameplayHudState.ts';
 import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { TutorialTargetRegistry } from '../ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../ui/tutorial/TutorialTargetShape.ts';
-import type { FtueWave } from './FtueCropPositions.ts';
-import type { RunEventBus, RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunEvent, RunEventBus } from './RunEventBus.ts';
 import type { MoveGestureDirection } from './TutorialJoystickGesture.ts';
 
 /** The first two are never saved: they appear in every run of their levels. */
@@ -151,7 +151,7 @@ export abstract class RunTutorial {
   }
 
   onStart(_context: TutorialContext): void {}
-  onEvent(_type: RunEventType, _payload: RunEventPayload, _context: TutorialContext): void {}
+  onEvent(_event: RunEvent, _context: TutorialContext): void {}
   onUpdate(_dt: number, _context: TutorialContext): void {}
   onStop(_context: TutorialContext): void {}
 }

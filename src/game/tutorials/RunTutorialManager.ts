@@ -3,7 +3,7 @@ import type { TutorialPresentation } from '../ui/tutorial/TutorialOverlay.ts';
 import type { TutorialTargetRegistry } from '../ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../ui/tutorial/TutorialTargetShape.ts';
 import { isShapeInView } from '../ui/tutorial/TutorialTargetShape.ts';
-import type { RunEventBus, RunEventPayload, RunEventType } from './RunEventBus.ts';
+import type { RunEvent, RunEventBus } from './RunEventBus.ts';
 import type {
   RunCompleteOverride,
   RunTutorial,
@@ -64,7 +64,7 @@ export class RunTutorialManager {
       },
       resolveTarget: (id) => targets.resolve(id),
     };
-    this.unsubscribe = eventBus.subscribe((type, payload) => this.handleEvent(type, payload));
+    this.unsubscribe = eventBus.subscribe((event) => this.handleEvent(event));
   }
 
   start(): void {
@@ -94,12 +94,12 @@ export class RunTutorialManager {
     this.stop();
   }
 
-  private handleEvent(type: RunEventType, payload: RunEventPayload): void {
+  private handleEvent(event: RunEvent): void {
     try {
-      if (this.active) this.active.onEvent(type, payload, this.context);
+      if (this.active) this.active.onEvent(event, this.context);
       else this.tryStartNextTutorial();
       // The tutorial itself stays active, because the run may be continued.
-      if (type === 'run:completed' || type === 'run:failed') this.step = null;
+      if (event.type === 'run:completed' || event.type === 'run:failed') this.step = null;
       this.refresh();
     } catch (error) {
       this.abandon(error);

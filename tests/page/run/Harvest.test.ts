@@ -43,7 +43,7 @@ const carried = () => run.backpack.getLiveState().items.map(({ name }) => name);
 it('takes a crop plant by plant, for one item and one awakening in all', () => {
   start({ cropPlacements: [CARROTS] });
   const harvested: unknown[] = [];
-  run.events.subscribe((type, payload) => {
+  run.events.subscribe(({ type, payload }) => {
     if (type === 'run:crop-harvested') harvested.push(payload);
   });
   const [crop] = run.crops.list;

@@ -33,7 +33,7 @@ describe('a tap on a booster', () => {
       isLocked: () => false,
     };
     const run = createRunContext({ ...createOptions('level-4'), boosterController, pendingTutorials });
-    run.events.subscribe((type) => done.push(type));
+    run.events.subscribe(({ type }) => done.push(type));
     const floats = { showFloatingText: () => {} };
     const scarecrow = { useScarecrowTool: () => {} };
     return { run, done, boosts: new BoosterUse({ ...run, floats, scarecrow }) };

@@ -37,8 +37,16 @@ test.each<{ what: string; level: Partial<CatalogLevel>; corn?: number; flour?: n
   },
   {
     what: 'no crops of a later tier in a tutorial',
-    level: { cropPlacements: [...crops('Carrot', 9), ...crops('Corn', 3, 25)], isTutorial: true },
+    level: { cropPlacements: [...crops('Carrot', 9), ...crops('Corn', 3, 25)], isTutorial: true, ftueVersion: 'v2' },
     corn: 0,
+  },
+  {
+    what: 'the crops of the guided path, and those that it wakes',
+    level: {
+      cropPlacements: [...crops('Corn', 9), ...crops('Corn', 3, 25), ...crops('Corn', 3, 50)],
+      isTutorial: true,
+    },
+    corn: 4,
   },
   { what: 'no flour without a windmill', level: { cropPlacements: crops('Wheat', 11) }, flour: 0 },
   { what: 'a sack of flour for five sheaves', level: { cropPlacements: crops('Wheat', 11), windmill }, flour: 2 },
@@ -55,5 +63,5 @@ test('the goals alone wake the field less than the whole harvest', () => {
   ];
   const level = { ...createNewLevel([]), cropPlacements, goal, windmill };
   expect(findFieldYield(level).awakening).toEqual({ byGoals: 21, byAll: 75 });
-  expect(findFieldYield({ ...level, isTutorial: true }).awakening).toEqual({ byGoals: 0, byAll: 0 });
+  expect(findFieldYield({ ...level, isTutorial: true, ftueVersion: 'v2' }).awakening).toEqual({ byGoals: 0, byAll: 0 });
 });

@@ -3,7 +3,7 @@ import { DEFAULT_GARDEN_BED_MODE } from '../../../src/game/levels/GardenBeds.ts'
 import { PlayerTrail } from '../../../src/game/screens/run/threats/PlayerTrail.ts';
 import {
   getOffscreenSpiderReinforcementPoints,
-  groupBedRows,
+  rebuildGardenBedCropRowIndex,
 } from '../../../src/game/screens/run/threats/SpiderReinforcements.ts';
 
 const BEDS = DEFAULT_GARDEN_BED_MODE;
@@ -41,7 +41,7 @@ describe('reinforcements', () => {
 
   it('count bed rows from the left, however crooked', () => {
     const crops = [300, 100, 120, 310, 90].map((x, i) => ({ id: `${i}`, cropType: 'Carrot' as const, x, y: i }));
-    expect(Object.fromEntries(groupBedRows(crops, 28))).toEqual({ 4: 0, 1: 0, 2: 0, 0: 1, 3: 1 });
+    expect(Object.fromEntries(rebuildGardenBedCropRowIndex(crops, 28))).toEqual({ 4: 0, 1: 0, 2: 0, 0: 1, 3: 1 });
   });
 
   it.each([

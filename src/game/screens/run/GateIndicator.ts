@@ -38,10 +38,7 @@ export class GateIndicator extends Container {
     this.phase = phase;
     this.box = entranceFrameBox(gate, scale);
     this.frame = createEntranceIndicatorFrame(`${name}-indicator-frame`, this.box, scale);
-    this.fill = new Sprite({
-      texture: getPicture('effects/runtime-shapes/entrance-progress-fill'),
-      label: `${name}-progress-fill`,
-    });
+    this.fill = createEntranceProgressFill(`${name}-progress-fill`);
     this.bar = createBar(this.fill);
     this.bar.scale.set(scale);
     this.bar.position.set(this.box.centerX, gate.y - BAR_OVER_GATE);
@@ -84,6 +81,10 @@ function createEntranceIndicatorFrame(label: string, { width, height }: Entrance
     });
   });
   return new Container({ label, alpha: 0, children: corners });
+}
+
+function createEntranceProgressFill(label: string): Sprite {
+  return new Sprite({ texture: getPicture('effects/runtime-shapes/entrance-progress-fill'), label });
 }
 
 function createBar(fill: Sprite): Container {

@@ -5,7 +5,7 @@ import { hapticsService } from '../../engine/HapticsService.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
-import { createGateEntrance } from '../../world/decor/EntranceView.ts';
+import { createEntranceVisual } from '../../world/decor/EntranceView.ts';
 import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
 import type { RunContext } from './RunContext.ts';
@@ -50,18 +50,23 @@ export class MobileGate {
   }
 
   private spawnMobileGate(): boolean {
-    const { worker, level, layers, grass } = this.needs;
+    const { worker, level, grass } = this.needs;
     const width = level.gate.width * GATE_SCALE;
     const height = level.gate.height * GATE_SCALE;
     const zone = { x: worker.x - width / 2, y: worker.y - height / 2, width, height };
     if (!this.canSpawnMobileGate(zone)) return false;
     grass.clearGrassInZone(zone);
-    const entrance = createGateEntrance(zone, GATE_SCALE);
+    this.addMobileGate(zone);
+    return true;
+  }
+
+  private addMobileGate(zone: Readonly<GateRect>): void {
+    const { layers } = this.needs;
+    const entrance = createEntranceVisual(zone, GATE_SCALE);
     const indicator = new GateIndicator({ gate: zone, name: 'mobile-entrance', scale: GATE_SCALE, phase: PHASE });
     layers.field.addChild(entrance);
     layers.worldUi.addChildAt(indicator, 0);
     this.exit = { zone, indicator, entrance };
-    return true;
   }
 
   private canSpawnMobileGate(zone: Readonly<Rect>): boolean {

@@ -1,6 +1,7 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
 import { Backpack } from '../../entities/backpack/Backpack.ts';
 import { PlayerWorker } from '../../entities/worker/PlayerWorker.ts';
+import { hasGuidedPath } from '../../levels/FtueCropPositions.ts';
 import type { GardenBedMode } from '../../levels/GardenBeds.ts';
 import { resolveGardenBedMode } from '../../levels/GardenBeds.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
@@ -66,7 +67,7 @@ function readFacts({ level, outerBoosters }: RunScreenOptions): RunFacts {
     gardenBedMode: resolveGardenBedMode(level),
     tutorialMode: level.isTutorial,
     useLevel1Ftue: level.ftueVersion === 'v2' && level.id === FIRST_LEVEL_ID,
-    legacyFtueActive: level.isTutorial && level.ftueVersion !== 'v2',
+    legacyFtueActive: hasGuidedPath(level),
     outerBoosters: { ...NO_OUTER_BOOSTERS, ...outerBoosters },
   };
 }

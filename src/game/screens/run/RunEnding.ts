@@ -95,7 +95,7 @@ export class RunEnding {
 
   // For the developer console. The game receives the result in the next frame.
 
-  simulateLossForCheat(reason: RunLossReason): boolean {
+  simulateLossForCheat(reason: RunLossReason = 'health'): boolean {
     const { state, health } = this.needs;
     if (state.end) return false;
     if (reason === 'health') health.playerHealth = 0;

@@ -16,6 +16,7 @@ import type { RunExtraction } from './RunExtraction.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { RunBoosterController } from './RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from './RunOptions.ts';
+import { isHealthHudVisible } from './rules/HealthHudVisibility.ts';
 import { RUN_MAX_HEALTH } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
 
@@ -132,10 +133,14 @@ export class RunHudFeed {
 
   private writeHealth({ health: shown }: GameplayHudState): void {
     const { health, worker, facts, extraction } = this.needs;
-    const isShownHere = (facts.levelNumber ?? 1) >= FIRST_LEVEL_WITH_HEALTH;
     shown.current = health.playerHealth;
-    const isHurt = health.playerHealth < RUN_MAX_HEALTH && !worker.isKnockedOut;
-    shown.visible = isShownHere && worker.visible && !extraction.isDiving && isHurt;
+    shown.visible = isHealthHudVisible({
+      healthHudEnabled: (facts.levelNumber ?? 1) >= FIRST_LEVEL_WITH_HEALTH,
+      playerVisible: worker.visible && !worker.isKnockedOut,
+      extractionDiveActive: extraction.isDiving,
+      currentHealth: shown.current,
+      maxHealth: shown.max,
+    });
   }
 
   private writeTimedEvents(): void {

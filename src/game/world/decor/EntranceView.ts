@@ -71,7 +71,7 @@ export class EntranceView extends Container {
   }
 }
 
-export function createGateEntrance(gate: Readonly<GateRect>, gateScale = 1): EntranceView {
+export function createEntranceVisual(gate: Readonly<GateRect>, gateScale = 1): EntranceView {
   return placeEntranceAtGate(new EntranceView(1), gate, gateScale);
 }
 

@@ -48,7 +48,7 @@ export function createThornyBushVisual(obstacle: Readonly<Rect>): DepthItem {
   return { view, getDepthY: () => depthY, cullBounds, indexedCull: true };
 }
 
-export function playThornyBushSpawn(bush: Container): void {
+export function startThornyBushSpawnAnimation(bush: Container): void {
   poseSpawn(bush, 0);
   animate(bush, { seconds: SPAWN_SECONDS, onStep: (t) => poseSpawn(bush, t) });
 }

@@ -82,7 +82,7 @@ export class RainOverlay extends Container {
     this.shockwaveSeconds += step * (0.7 + intensity * 0.55) * this.grade.rainRateMultiplier;
     while (this.shockwaveSeconds >= SHOCKWAVE_INTERVAL) {
       this.shockwaveSeconds -= SHOCKWAVE_INTERVAL;
-      this.startShockwave(intensity);
+      this.spawnRainShockwave(intensity);
     }
     for (let i = 0; i < this.shockwaves.length; i++) {
       const shockwave = this.shockwaves[i];
@@ -104,10 +104,10 @@ export class RainOverlay extends Container {
     sprite.y += drop.velocityY * distance;
     sprite.alpha = Math.min(0.78, drop.baseAlpha * this.grade.rainOpacityMultiplier);
     const hasLeft = sprite.y > DESIGN_HEIGHT + 8 || sprite.x < -LEFT_MARGIN || sprite.x > DESIGN_WIDTH + RIGHT_MARGIN;
-    if (hasLeft) restartDrop(drop, randomBetween(-2 * TOP_MARGIN, -TOP_MARGIN));
+    if (hasLeft) resetRainDrop(drop, randomBetween(-2 * TOP_MARGIN, -TOP_MARGIN));
   }
 
-  private startShockwave(intensity: number): void {
+  private spawnRainShockwave(intensity: number): void {
     const shockwave = this.shockwaves[this.nextShockwave];
     this.nextShockwave = (this.nextShockwave + 1) % SHOCKWAVE_COUNT;
     if (!shockwave) return;
@@ -140,12 +140,12 @@ export class RainOverlay extends Container {
 function createDrop({ rain }: WeatherTextures): RainDrop {
   const sprite = new Sprite({ texture: rain, anchor: 0.5, rotation: DROP_ROTATION, blendMode: 'screen' });
   const drop = { sprite, velocityX: 0, velocityY: 0, baseAlpha: 0 };
-  restartDrop(drop, randomBetween(-36, DESIGN_HEIGHT - 36));
+  resetRainDrop(drop, randomBetween(-36, DESIGN_HEIGHT - 36));
   return drop;
 }
 
 /** Drops fall in the direction in which their picture is rotated. */
-function restartDrop(drop: RainDrop, y: number): void {
+function resetRainDrop(drop: RainDrop, y: number): void {
   const { sprite } = drop;
   const speed = randomBetween(520, 780);
   sprite.position.set(randomBetween(-LEFT_MARGIN, DESIGN_WIDTH + RIGHT_MARGIN), y);

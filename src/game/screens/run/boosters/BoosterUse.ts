@@ -95,10 +95,16 @@ export class BoosterUse {
   }
 
   getEffectiveMovementSpeedMultiplier(): number {
-    const isFast = this.isBoosterActive('speed');
-    const recovery = this.speedRecoverySeconds / SPEED_BOOSTER_RECOVERY_SECONDS;
-    const speed = isFast ? SPEED_BOOSTER_MULTIPLIER : lerp(1, SPEED_RECOVERY_START_MULTIPLIER, recovery);
-    return effectiveMovementMultiplier(this.needs.backpack.getMovementSpeedMultiplier(), speed, isFast);
+    return effectiveMovementMultiplier(
+      this.needs.backpack.getMovementSpeedMultiplier(),
+      this.getSpeedBoostMultiplier(),
+      this.isBoosterActive('speed'),
+    );
+  }
+
+  private getSpeedBoostMultiplier(): number {
+    if (this.isBoosterActive('speed')) return SPEED_BOOSTER_MULTIPLIER;
+    return lerp(1, SPEED_RECOVERY_START_MULTIPLIER, this.speedRecoverySeconds / SPEED_BOOSTER_RECOVERY_SECONDS);
   }
 
   private updateBoosterEffects(dt: number): void {

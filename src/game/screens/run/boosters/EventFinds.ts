@@ -7,6 +7,7 @@ import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { TimedEventBubbleOptions } from '../../../entities/pickups/TimedEventBubble.ts';
 import { TimedEventBubble } from '../../../entities/pickups/TimedEventBubble.ts';
 import type { PickupPlacement } from '../../../levels/LevelDefinition.ts';
+import type { MovementBlockers } from '../../../levels/MovementBlockers.ts';
 import { circleOverlapsAnyBlocker } from '../../../levels/MovementBlockers.ts';
 import type { TimedEventRunCollection } from '../../../systems/timedEvents/TimedEventProgress.ts';
 import type { TimedEventView } from '../../../systems/timedEvents/TimedEventService.ts';
@@ -160,7 +161,7 @@ export class EventFinds {
       !isAtGate &&
       distanceBetween(place, worker) >= BUBBLE_GAPS.worker &&
       this.list.every((bubble) => distanceBetween(place, bubble) >= BUBBLE_GAPS.bubble) &&
-      !circleOverlapsAnyBlocker(place.x, place.y, BUBBLE_RADIUS, blockers)
+      !isTimedEventBubbleSpotBlocked(place, blockers)
     );
   }
 
@@ -174,9 +175,7 @@ export class EventFinds {
     bubble.destroy({ children: true });
     const find = { spawnableId, levelId: level.id, slotIndex, slotCountOverride };
     if (collectionMode === 'timed-event' && options.timedEventService?.registerCollect(find)) {
-      const collection = this.collections.get(spawnableId) ?? { displayName, slots: new Set() };
-      this.collections.set(spawnableId, collection);
-      collection.slots.add(slotIndex);
+      this.markTimedEventRunCollection(spawnableId, displayName, slotIndex);
       flyouts.startTimedEventHudFlyout(spawnableId, tintColor, place);
     }
     floats.showPopEffect(place.x, place.y, tintColor);
@@ -185,6 +184,16 @@ export class EventFinds {
     audioManager.play('pop', { playbackRate: 1.18 });
     hapticsService.cropHarvested();
   }
+
+  private markTimedEventRunCollection(spawnableId: string, displayName: string, slotIndex: number): void {
+    const collection = this.collections.get(spawnableId) ?? { displayName, slots: new Set() };
+    this.collections.set(spawnableId, collection);
+    collection.slots.add(slotIndex);
+  }
+}
+
+function isTimedEventBubbleSpotBlocked({ x, y }: Readonly<Point>, blockers: Readonly<MovementBlockers>): boolean {
+  return circleOverlapsAnyBlocker(x, y, BUBBLE_RADIUS, blockers);
 }
 
 function lookOf({ spawnableId, displayName, tint }: TimedEventView): BubbleLook {

@@ -132,7 +132,7 @@ export class HudFlyouts {
     const { worker, camera } = this.needs;
     const { x, y } = camera.worldToScreen(worker);
     const from = { x: x + offsetX, y: y - 18 };
-    this.launchBoost(kind, { root: createStartBoosterView(kind), style: START_BOOSTER, from, onArrive });
+    this.launchBoost(kind, { root: createStartBoosterFlyout(kind), style: START_BOOSTER, from, onArrive });
   }
 
   startStreakBonusPickupFlyout(kind: HudBoostKind, place: Readonly<Point>, onArrive: () => void): void {
@@ -230,7 +230,7 @@ function advance(flight: HudFlyout, dt: number): boolean {
   return t === 1;
 }
 
-function createStartBoosterView(kind: HudBoostKind): Container {
+function createStartBoosterFlyout(kind: HudBoostKind): Container {
   const { color, label, labelSize } = BOOSTS[kind];
   const text = createGameText(label, {
     size: labelSize,

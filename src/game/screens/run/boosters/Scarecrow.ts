@@ -2,6 +2,7 @@ import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';
+import { createGameText } from '../../../ui/widgets/GameText.ts';
 import type { NamedSpine } from '../../../world/spine/NamedSpine.ts';
 import type { AnimationOf } from '../../../world/spine/SpineAssets.ts';
 import { createScarecrowSpine } from '../../../world/spine/SpineFactories.ts';
@@ -27,11 +28,9 @@ export class Scarecrow {
   useScarecrowTool(): void {
     const { worker, layers } = this.needs;
     this.remove();
-    const spine = createScarecrowSpine();
     this.ring = new Graphics();
-    this.figure = new Container({ label: 'scarecrow', x: worker.x, y: worker.y });
-    if (spine) playSpawn(spine);
-    this.figure.addChild(spine ?? drawScarecrow(), this.ring);
+    this.figure = createScarecrowVisual(this.ring);
+    this.figure.position.set(worker.x, worker.y);
     this.update(0);
     layers.scarecrow.addChild(this.figure);
   }
@@ -69,6 +68,12 @@ export class Scarecrow {
   }
 }
 
+function createScarecrowVisual(ring: Graphics): Container {
+  const spine = createScarecrowSpine();
+  if (spine) playSpawn(spine);
+  return new Container({ label: 'scarecrow', children: [spine ?? drawScarecrow(), ring] });
+}
+
 function playSpawn({ skeleton, state }: NamedSpine<'scarecrow'>): void {
   const has = (name: AnimationOf<'scarecrow'>): boolean => skeleton.data.findAnimation(name) !== null;
   if (has('spawn')) state.setAnimation(0, 'spawn', false);
@@ -76,8 +81,8 @@ function playSpawn({ skeleton, state }: NamedSpine<'scarecrow'>): void {
 }
 
 /** Replaces the skeleton if it is missing. */
-function drawScarecrow(): Graphics {
-  return new Graphics()
+function drawScarecrow(): Container {
+  const figure = new Graphics()
     .circle(0, 0, 31)
     .fill({ color: GAME_COLORS.button, alpha: 0.12 })
     .stroke({ color: GAME_COLORS.button, width: 2, alpha: 0.48 })
@@ -87,4 +92,7 @@ function drawScarecrow(): Graphics {
     .circle(0, -24, 9)
     .fill(0xe0c36a)
     .stroke({ color: 0x4a3420, width: 2 });
+  const letters = createGameText('SC', { size: 8, fontWeight: '700', fill: GAME_COLORS.buttonText, anchor: 0.5 });
+  letters.y = -24;
+  return new Container({ children: [figure, letters] });
 }

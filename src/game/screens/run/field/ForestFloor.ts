@@ -3,9 +3,10 @@ import { distanceBetween } from '../../../core/Geometry.ts';
 import { hashToUnit } from '../../../core/Hashing.ts';
 import { PointGrid } from '../../../core/PointGrid.ts';
 import { isTreePlacement } from '../../../levels/CropPlacements.ts';
+import { computeFtueCropPositions } from '../../../levels/FtueCropPositions.ts';
 import type { LevelDefinition } from '../../../levels/LevelDefinition.ts';
+import type { RoadGrid } from '../../../levels/LevelGrid.ts';
 import { createRoadGrid, roadCellCenter, sortRoadCells } from '../../../levels/LevelGrid.ts';
-import { computeFtueCropPositions } from '../../../tutorials/FtueCropPositions.ts';
 
 /** Minimum distances of plants from the edge of the world, the gate, the centres of road tiles, and obstacles. */
 const CLEARANCE = { worldEdge: 28, gate: 92, road: 54, obstacle: 18 };
@@ -43,8 +44,7 @@ export class ForestFloor {
       ? [...cropPlacements, ...Object.values(computeFtueCropPositions(gate)).flat()]
       : cropPlacements;
     for (const crop of crops) this.crops.add(crop);
-    const grid = createRoadGrid(world.worldWidth, world.worldHeight, roadCells);
-    this.roadPoints = sortRoadCells(grid.cells).map(({ column, row }) => roadCellCenter(grid, column, row));
+    this.roadPoints = getRoadSamplePoints(createRoadGrid(world.worldWidth, world.worldHeight, roadCells));
   }
 
   scatter({ seed, perTree, triesEach, cropClearance, firstDraw, drawsPerTry }: Readonly<ForestScatter>): ForestSpot[] {
@@ -84,6 +84,11 @@ export class ForestFloor {
       !obstacles.some((obstacle) => isPointInsideExpandedRect(spot, obstacle, CLEARANCE.obstacle))
     );
   }
+}
+
+/** Returns the centre of every road tile. */
+function getRoadSamplePoints(grid: Readonly<RoadGrid>): Point[] {
+  return sortRoadCells(grid.cells).map(({ column, row }) => roadCellCenter(grid, column, row));
 }
 
 /** Points on the edge count as inside. */

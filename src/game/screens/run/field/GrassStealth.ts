@@ -9,6 +9,17 @@ const MIN_QUARTERS = 3;
 /** Maximum distance between the worker and the centre of the clumps around him. */
 const MAX_OFFSET = 34;
 
+interface EnemyPresence {
+  /** Enemies on the field, including the spiders that chase the worker. */
+  activeHazardCount: number;
+  /** Enemies that appear only when the field awakens. */
+  pendingEnemyCount: number;
+}
+
+export function anyEnemyPresence({ activeHazardCount, pendingEnemyCount }: Readonly<EnemyPresence>): boolean {
+  return activeHazardCount > 0 || pendingEnemyCount > 0;
+}
+
 /** Whether grass hides the worker: there must be enough clumps, some of them close, and spread around him. */
 export function isPlayerHiddenByThickGrass(worker: Readonly<Point>, clumps: readonly Readonly<Point>[]): boolean {
   let count = 0;

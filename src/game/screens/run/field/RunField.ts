@@ -6,10 +6,10 @@ import type { GateRect, ObstaclePlacement } from '../../../levels/LevelDefinitio
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { createDecorSprite } from '../../../world/decor/DecorSprites.ts';
 import type { EntranceView } from '../../../world/decor/EntranceView.ts';
-import { createGateEntrance, placeEntranceAtGate } from '../../../world/decor/EntranceView.ts';
+import { createEntranceVisual, placeEntranceAtGate } from '../../../world/decor/EntranceView.ts';
 import { createForestBeyond } from '../../../world/decor/ForestBeyond.ts';
 import { createObstacle } from '../../../world/decor/Obstacles.ts';
-import { playThornyBushSpawn } from '../../../world/decor/ThornyBush.ts';
+import { startThornyBushSpawnAnimation } from '../../../world/decor/ThornyBush.ts';
 import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
 import { FieldGround } from '../../../world/terrain/FieldGround.ts';
 import type { RunCamera } from '../RunCamera.ts';
@@ -45,7 +45,7 @@ export class RunField {
     for (const tile of this.ground.roadTiles) culling.registerStaticCullItem(tile, getSpriteCullBounds(tile));
     this.mainRoad = this.ground.road;
     const carried = options.introOptions?.carriedEntrance;
-    this.mainEntrance = carried ? adoptCarriedEntrance(carried, level.gate) : createGateEntrance(level.gate);
+    this.mainEntrance = carried ? adoptCarriedEntrance(carried, level.gate) : createEntranceVisual(level.gate);
     layers.field.addChild(this.ground, this.mainEntrance, this.fieldTint, this.fieldPurpleTint);
     this.forestFloor = new ForestFloor(level, facts);
     this.addGardenDecor();
@@ -59,7 +59,7 @@ export class RunField {
   /** Adds an obstacle; hedges pop up. */
   addObstacleVisual(obstacle: Readonly<ObstaclePlacement>): void {
     const view = this.placeObstacle(obstacle);
-    if (obstacle.kind === 'bush') playThornyBushSpawn(view);
+    if (obstacle.kind === 'bush') startThornyBushSpawnAnimation(view);
   }
 
   /** Must run after the camera has moved. */

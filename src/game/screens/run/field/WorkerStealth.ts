@@ -1,7 +1,7 @@
 import type { RunContext } from '../RunContext.ts';
 import type { LevelTiers } from '../threats/LevelTiers.ts';
 import type { RunHazards } from '../threats/RunHazards.ts';
-import { isPlayerHiddenByThickGrass, STEALTH_RADIUS } from './GrassStealth.ts';
+import { anyEnemyPresence, isPlayerHiddenByThickGrass, STEALTH_RADIUS } from './GrassStealth.ts';
 import type { RunGrass } from './RunGrass.ts';
 
 interface WorkerStealthNeeds extends Pick<RunContext, 'state' | 'worker'> {
@@ -16,9 +16,10 @@ export class WorkerStealth {
 
   update(): void {
     const { state, worker, grass, tiers, hazards } = this.needs;
-    const isAnyoneLooking = hazards.list.length + tiers.pendingEnemyCount > 0;
+    const { pendingEnemyCount } = tiers;
     state.playerHiddenByGrass =
-      isAnyoneLooking && isPlayerHiddenByThickGrass(worker, grass.findAround(worker, STEALTH_RADIUS));
+      anyEnemyPresence({ activeHazardCount: hazards.list.length, pendingEnemyCount }) &&
+      isPlayerHiddenByThickGrass(worker, grass.findAround(worker, STEALTH_RADIUS));
     worker.setSneakingOverlay(state.playerHiddenByGrass);
   }
 }

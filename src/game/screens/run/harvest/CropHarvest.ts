@@ -69,7 +69,7 @@ export class CropHarvest {
     this.questPools = new QuestPoolFeed(needs);
     this.regrowth = new CropRegrowth((crop) => this.showRegrowth(crop));
     worker.setTreeHitEventHandler(() => this.handlePlayerTreeHitEvent());
-    events.subscribe((type) => {
+    events.subscribe(({ type }) => {
       if (type === 'run:player-hit') this.clearActiveHarvest();
     });
   }
@@ -165,7 +165,7 @@ export class CropHarvest {
     crop.setHarvestProgress(crop.getDisplayHarvestProgress(0), worker);
     this.regrowth.watch(crop);
     hapticsService.cropHarvested();
-    if (impact && treeFirstHit && crops.hasBird(crop.spawn)) {
+    if (impact && treeFirstHit && crops.shouldTreeSpawnHaveBird(crop.spawn)) {
       particles.showTreeBirdFlyout(impact.x, impact.y - BIRD_HEIGHT, crop.getTreeImpactDirection(worker));
     }
     if (!isTree(crop)) this.showPick(start, crop.spawn.crop.crumbColor);

@@ -97,7 +97,7 @@ export class CropSpawns {
     const { culling, layers } = this.needs;
     const crop = new CropPoolNode(spawn, {
       onPieceSpawnStart: playSpawnPop ? (place) => this.playPop(place) : undefined,
-      treeBirdTexture: this.hasBird(spawn) ? treeBirdTexture() : undefined,
+      treeBirdTexture: this.shouldTreeSpawnHaveBird(spawn) ? treeBirdTexture() : undefined,
     });
     this.finder.add(crop);
     this.itemTypes.set(crop, treeCropDisplayName(spawn.crop.type, spawn.treeSkin));
@@ -162,7 +162,7 @@ export class CropSpawns {
   }
 
   /** Whether a tree has a bird until its first hit: about one in five, unless the bird would hide a wanted crop. */
-  hasBird({ id, crop, largestSize = ROOM_FOR_BIRD }: Readonly<CropSpawn>): boolean {
+  shouldTreeSpawnHaveBird({ id, crop, largestSize = ROOM_FOR_BIRD }: Readonly<CropSpawn>): boolean {
     return isPlainTreeCropType(crop.type) && largestSize >= ROOM_FOR_BIRD && hashString32(id) % TREES_PER_BIRD === 0;
   }
 

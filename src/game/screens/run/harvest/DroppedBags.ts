@@ -46,7 +46,7 @@ export interface DroppedBagFlight {
   /** Block in which the item was carried; null if it was in a bag. */
   stackVisualKey?: string | null;
   /** Time without a message if there is no room for the bag. */
-  messagePauseSeconds?: number;
+  pickupMessageCooldownSeconds?: number;
   /** Time during which the worker does not pick up the bag. */
   leaveSeconds?: number;
 }
@@ -96,7 +96,7 @@ interface DroppedBag extends Pick<DroppedBagFlight, 'item' | 'target'> {
   readonly view: DroppedBagView;
   readonly landingScale: number;
   hasLanded: boolean;
-  messagePauseSeconds: number;
+  pickupMessageCooldownSeconds: number;
   leaveSeconds: number;
   readonly motion: TimedMotion;
 }
@@ -115,8 +115,9 @@ export class DroppedBags {
 
   constructor(private readonly needs: DroppedBagsNeeds) {}
 
-  dropTopBagFromBackpackSpill(): void {
-    this.dropTopBag(SLIPPED_OUT);
+  /** Returns false if the worker carries nothing. */
+  dropTopBagFromBackpackSpill(): boolean {
+    return this.dropTopBag(SLIPPED_OUT);
   }
 
   dropTopBagFromHit(): void {
@@ -169,7 +170,7 @@ export class DroppedBags {
       peakScale: 0.32,
       landedRotation: side * randomBetween(0.05, 0.1),
       stackVisualKey: droppedCarryStackVisualKey(item, carryStack.getNextCarryStackIndex()),
-      messagePauseSeconds: 0.85,
+      pickupMessageCooldownSeconds: 0.85,
     });
   }
 
@@ -177,7 +178,7 @@ export class DroppedBags {
   spawnDroppedBag(flight: DroppedBagFlight): void {
     const { layers, movement } = this.needs;
     const { item, start, target, durationSeconds, stackVisualKey = null } = flight;
-    const { messagePauseSeconds = 0, leaveSeconds = 0 } = flight;
+    const { pickupMessageCooldownSeconds = 0, leaveSeconds = 0 } = flight;
     const { delaySeconds, arcHeight, spin, startScale, peakScale, landedRotation } = { ...USUAL_FLIGHT, ...flight };
     const view = new DroppedBagView(item, stackVisualKey);
     const landingScale = droppedBagLandedScale(flight.landingScale);
@@ -188,7 +189,7 @@ export class DroppedBags {
       view,
       landingScale,
       hasLanded: false,
-      messagePauseSeconds,
+      pickupMessageCooldownSeconds,
       leaveSeconds,
       motion: new TimedMotion(view),
     };
@@ -216,7 +217,7 @@ export class DroppedBags {
     for (let i = this.list.length - 1; i >= 0; i--) {
       const bag = this.list[i];
       if (!bag) continue;
-      bag.messagePauseSeconds -= dt;
+      bag.pickupMessageCooldownSeconds -= dt;
       bag.leaveSeconds -= dt;
       if (bag.hasLanded && bag.leaveSeconds <= 0) this.tryPickUp(bag);
     }
@@ -264,8 +265,8 @@ export class DroppedBags {
     const { state, worker, culling, carryStack, floats, packing } = this.needs;
     if (state.end || distanceBetween(worker, target) > DROPPED_BAG_PICKUP_RADIUS) return;
     if (!packing.tryAddItemWithBagSfx(item)) {
-      if (bag.messagePauseSeconds > 0) return;
-      bag.messagePauseSeconds = MESSAGE_PAUSE_SECONDS;
+      if (bag.pickupMessageCooldownSeconds > 0) return;
+      bag.pickupMessageCooldownSeconds = MESSAGE_PAUSE_SECONDS;
       bounce(bag);
       packing.showBackpackFitBlockedFeedback(target.x, target.y - 24);
       return;

@@ -73,7 +73,7 @@ export class ItemCollection {
       onComplete: () => this.finish(flight),
       onRejected: () => this.refuse(flight, effect),
       onRenderBehindPlayerChange: (isBehind) => (isBehind ? layers.behindPlayer : layers.floats).addChild(effect),
-      createVisual: ITEM_DEFINITIONS[cropType].block ? () => createTreeIcon(cropType) : undefined,
+      createVisual: ITEM_DEFINITIONS[cropType].block ? () => createTreeItemFlyoutVisual(cropType) : undefined,
     });
     this.effects.add(effect);
     layers.floats.addChild(effect);
@@ -112,7 +112,7 @@ export class ItemCollection {
   }
 }
 
-function createTreeIcon(cropType: ItemType): Sprite {
+function createTreeItemFlyoutVisual(cropType: ItemType): Sprite {
   const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
   fitSpriteScale(icon, TREE_ICON_SIZE, TREE_ICON_SIZE);
   icon.rotation = cropType === 'Dark Tree' ? 0 : LOG_ROTATION;

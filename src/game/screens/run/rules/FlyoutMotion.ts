@@ -8,7 +8,8 @@ const LIFT_WAY = 0.12;
 export interface FlyoutScales {
   baseScale: number;
   popScale: number;
-  arrivalScale: number;
+  /** Without it, the flyout returns to its base scale. */
+  arrivalScale?: number;
 }
 
 /** Returns the share of the distance that a flyout has covered at `t`, which runs from 0 to 1. */
@@ -19,6 +20,7 @@ export function flyoutProgress(t: number): number {
 
 /** A flyout first pops up and then shrinks towards its target. */
 export function flyoutScale(t: number, { baseScale, popScale, arrivalScale }: Readonly<FlyoutScales>): number {
+  if (arrivalScale === undefined) return baseScale + Math.sin(Math.PI * t) * popScale;
   const lift = Math.min(1, t / LIFT_TIME);
   const flight = Math.max(0, (t - LIFT_TIME) / (1 - LIFT_TIME));
   const popped = baseScale * lerp(0.68, 1, easeOutBack(lift, 1.2)) + Math.sin(Math.PI * lift) * popScale;

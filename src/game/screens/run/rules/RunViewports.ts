@@ -27,13 +27,17 @@ export function writeCameraWorldViewport<T extends WorldViewport>(
 
 /** Writes the area in which grass is updated. It extends far below the view, because grass there can reach into it. */
 export function computeReactiveGrassViewport<T extends WorldViewport>(out: T, camera: CameraPlace): T {
-  const { paddingLeft, paddingRight, paddingTop, paddingBottom } = CULL_PADDINGS;
+  const { paddingLeft, paddingRight, paddingTop } = CULL_PADDINGS;
   writeCameraWorldViewport(out, camera);
   out.left -= paddingLeft;
   out.right += paddingRight;
   out.top -= paddingTop;
-  out.bottom += paddingBottom + (0.2 * GAMEPLAY_VIEW_HEIGHT) / camera.zoom;
+  out.bottom += cullBottomPadding(1 / camera.zoom);
   return out;
+}
+
+function cullBottomPadding(inverseZoom: number): number {
+  return CULL_PADDINGS.paddingBottom + 0.2 * GAMEPLAY_VIEW_HEIGHT * inverseZoom;
 }
 
 /** Returns the area of the ground, which extends so far beyond the world that its edge is never visible. */

@@ -74,7 +74,7 @@ export class AwakeningTiers {
   }
 
   private applyAwakeningTier(tier: AwakeningTier): void {
-    const { tiers, field, hazards, pickups, finds } = this.needs;
+    const { tiers, field, hazards, pickups, finds, camera } = this.needs;
     this.releasedTier = tier;
     const content = tiers.release(tier);
     if (!content) return;
@@ -84,6 +84,16 @@ export class AwakeningTiers {
     pickups.addLevelPickupPlacements(content.pickups);
     finds.addLevelPickupPlacements(content.pickups);
     this.showAwakeningTierFlyouts(tier, content);
+    if (!this.shouldAnnounceRareCrops(content.crops)) return;
+    this.hasAnnouncedRareCrop = true;
+    camera.triggerScreenPulse(0.26, 4);
+  }
+
+  private shouldAnnounceRareCrops(crops: readonly CropPlacement[]): boolean {
+    if (this.hasAnnouncedRareCrop) return false;
+    return crops.some(({ cropType, awakeningTier = 0 }) => {
+      return cropType === RARE_CROP_TYPE && awakeningTier >= RARE_CROP_TIER;
+    });
   }
 
   private addCrops(crops: readonly CropPlacement[]): void {
@@ -96,12 +106,8 @@ export class AwakeningTiers {
       [describeSpawnedEnemies(enemies), 'bad'],
       [describeBloomedCrops(crops), 'good'],
     ];
-    const { floats, camera } = this.needs;
+    const { floats } = this.needs;
     for (const [text, tone] of news) if (text) floats.showAwakeningEventFlyout(text, tone);
     if (tier === 100 && news.every(([text]) => !text)) floats.showAwakeningEventFlyout('Awakening peaks!', 'bad');
-    const isRareTier = tier >= RARE_CROP_TIER && crops.some(({ cropType }) => cropType === RARE_CROP_TYPE);
-    if (!isRareTier || this.hasAnnouncedRareCrop) return;
-    this.hasAnnouncedRareCrop = true;
-    camera.triggerScreenPulse(0.26, 4);
   }
 }

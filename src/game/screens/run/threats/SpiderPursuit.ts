@@ -12,7 +12,7 @@ import type { RunMovement } from '../RunMovement.ts';
 import type { LevelTiers } from './LevelTiers.ts';
 import { PlayerTrail } from './PlayerTrail.ts';
 import { SpiderDangerHint } from './SpiderDangerHint.ts';
-import { getOffscreenSpiderReinforcementPoints, groupBedRows } from './SpiderReinforcements.ts';
+import { getOffscreenSpiderReinforcementPoints, rebuildGardenBedCropRowIndex } from './SpiderReinforcements.ts';
 
 /** A spider of the garden beds that chases the worker along his trail. */
 export interface ScriptedSpiderChaser {
@@ -64,10 +64,12 @@ export class SpiderPursuit {
     this.isOn = gardenBeds.enabled && gardenBeds.spiderChaseEnabled;
     this.trail = new PlayerTrail(gardenBeds);
     const callsHelp = this.isOn && gardenBeds.reinforcementEnabled;
-    this.rowByCrop = callsHelp ? groupBedRows(tiers.allCrops, gardenBeds.rowGroupingTolerancePx) : new Map();
+    this.rowByCrop = callsHelp
+      ? rebuildGardenBedCropRowIndex(tiers.allCrops, gardenBeds.rowGroupingTolerancePx)
+      : new Map();
     layers.screenEffects.addChild(this.dangerHint);
-    events.subscribe((type, { cropId }) => {
-      if (type === 'run:crop-harvested' && cropId !== undefined) this.checkTestCropBedRowCleared(cropId);
+    events.subscribe(({ type, payload }) => {
+      if (type === 'run:crop-harvested') this.checkTestCropBedRowCleared(payload.cropId);
     });
   }
 

@@ -27,7 +27,7 @@ export interface ReinforcementPlace {
 }
 
 /** Returns the bed row of every crop. Crops with about the same x form a row; rows are numbered from the left. */
-export function groupBedRows(crops: readonly CropPlacement[], tolerance: number): Map<string, number> {
+export function rebuildGardenBedCropRowIndex(crops: readonly CropPlacement[], tolerance: number): Map<string, number> {
   const rows: { meanX: number; count: number }[] = [];
   const rowByCrop = new Map<string, number>();
   for (const { id, x } of [...crops].sort((a, b) => a.x - b.x || a.y - b.y)) {

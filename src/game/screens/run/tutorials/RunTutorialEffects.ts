@@ -1,7 +1,7 @@
 import { PLAYER_RADIUS } from '../../../core/GameConstants.ts';
 import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
+import { createFtueCrops } from '../../../levels/FtueCropPositions.ts';
 import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';
-import { createFtueCrops } from '../../../tutorials/FtueCropPositions.ts';
 import type { TutorialEffects } from '../../../tutorials/RunTutorial.ts';
 import type { TutorialJoystickGesture } from '../../../tutorials/TutorialJoystickGesture.ts';
 import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';

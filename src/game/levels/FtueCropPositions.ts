@@ -1,9 +1,12 @@
 import type { Point, Rect } from '../core/Geometry.ts';
 import { tableOf } from '../core/Tables.ts';
-import type { CropType } from '../levels/CropCatalog.ts';
-import type { CropPlacement } from '../levels/LevelDefinition.ts';
+import type { CropType } from './CropCatalog.ts';
+import type { CropPlacement, LevelDefinition } from './LevelDefinition.ts';
 
-const FTUE_WAVES = ['firstCarrot', 'extraCarrots', 'pumpkin', 'glass', 'bonus'] as const;
+/** Awakening points up to which the guided path wakes the field. */
+export const GUIDED_PATH_AWAKENING = 25;
+
+export const FTUE_WAVES = ['firstCarrot', 'extraCarrots', 'pumpkin', 'glass', 'bonus'] as const;
 
 /** A group of crops that appears with a step of the guided path. */
 export type FtueWave = (typeof FTUE_WAVES)[number];
@@ -27,6 +30,11 @@ const OFFSETS: Readonly<Record<FtueWave, readonly Readonly<Point>[]>> = {
   glass: [{ x: 132, y: -468 }],
   bonus: [{ x: 190, y: -210 }],
 };
+
+/** Tutorial levels without a tutorial of their own play the guided path, whose crops take the place of the level's. */
+export function hasGuidedPath({ isTutorial, ftueVersion }: Readonly<LevelDefinition>): boolean {
+  return isTutorial && ftueVersion !== 'v2';
+}
 
 export function computeFtueCropPositions(gate: Readonly<Rect>): Record<FtueWave, Point[]> {
   return tableOf(FTUE_WAVES, (wave) =>
