@@ -3,7 +3,6 @@ import { formatEventDuration } from '../../core/TimeTexts.ts';
 import type { DailyRewardState } from '../../systems/dailyRewards/DailyLoginRewards.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
-import { createRewardView } from '../feedback/RewardView.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
@@ -11,6 +10,7 @@ import { standOnFeet } from '../overlays/IdleMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { createDailyRewardCurrentBadge, createFeaturedRewardGlow } from './DailyRewardCardArt.ts';
+import { createDailyRewardVisual } from './DailyRewardVisual.ts';
 
 export const REWARD_DAYS = [1, 2, 3, 4, 5, 6, 7] as const;
 export type RewardDay = (typeof REWARD_DAYS)[number];
@@ -33,6 +33,7 @@ const JUMP_OUT = { startScale: 0.25, peakScale: 1.3, durationMs: 380 };
 
 /** The card of one day. Its present shakes when it can be opened, and is replaced by the reward after that. */
 export class DailyRewardCard {
+  readonly rewardDay: RewardDay;
   readonly root: Container;
   private readonly current: Container;
   private readonly done: Container;
@@ -49,11 +50,8 @@ export class DailyRewardCard {
   private readonly place: typeof SMALL_REWARD;
   private reward: Container | null = null;
 
-  constructor(
-    screen: LayoutScreen<'daily-rewards'>,
-    private readonly day: RewardDay,
-    onTap: () => void,
-  ) {
+  constructor(screen: LayoutScreen<'daily-rewards'>, day: RewardDay, onTap: () => void) {
+    this.rewardDay = day;
     this.root = screen.get(`day-${day}`);
     this.current = screen.get(`day-${day}/current`);
     this.done = screen.get(`day-${day}/done`);
@@ -81,7 +79,9 @@ export class DailyRewardCard {
 
   /** Plays the opening of a present that was just claimed, and returns true in that case. */
   setState({ day, status, reward }: DailyRewardState): boolean {
-    if (day !== this.day) throw new Error(`Daily reward card received day ${day}; expected day ${this.day}.`);
+    if (day !== this.rewardDay) {
+      throw new Error(`Daily reward card received day ${day}; expected day ${this.rewardDay}.`);
+    }
     const isOpening = this.current.visible && status === 'claimed';
     const isClaimed = status === 'claimed';
     const isCurrent = status === 'current';
@@ -137,7 +137,7 @@ export class DailyRewardCard {
   /** Shows the reward in place of the present; null shows the closed present. */
   private lay(reward: Reward | null): void {
     this.reward?.destroy({ children: true });
-    this.reward = reward && createRewardView(reward, this.place.size);
+    this.reward = reward && createDailyRewardVisual(reward, this.place.size);
     this.box.visible = !this.reward;
     if (this.glow) this.glow.visible = this.box.visible;
     if (!this.reward) return;

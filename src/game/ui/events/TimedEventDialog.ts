@@ -17,6 +17,8 @@ export type ClaimMilestone = (eventId: string, milestoneIndex: number, source: {
 export interface TimedEventDialogOptions {
   getState: () => TimedEventsState;
   onClaimMilestone: ClaimMilestone;
+  /** Called when the player has claimed a reward in the dialog. */
+  onChanged?: () => void;
   /** Called when the dialog opens and when it closes, by the player or because its event has ended. */
   onVisibilityChanged: (isVisible: boolean) => void;
 }
@@ -74,8 +76,10 @@ export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
 
   private claim(): void {
     const { event } = this;
+    const { onClaimMilestone, onChanged } = this.options;
     if (!event) return;
     const sourceGlobal = this.screen.get('reward').getGlobalPosition();
-    this.options.onClaimMilestone(event.eventId, currentTimedEventMilestone(event).index, { sourceGlobal });
+    const { index } = currentTimedEventMilestone(event);
+    if (onClaimMilestone(event.eventId, index, { sourceGlobal })) onChanged?.();
   }
 }

@@ -34,6 +34,7 @@ const ALL_TIME = Number.POSITIVE_INFINITY;
 const OWN_ROW = { height: 315, overhang: 12, lowestY: 1876 };
 /** Upper edge of the list, which ends slightly behind that band. */
 const LIST_Y = 864;
+const LEADERBOARD_MIN_VIEWPORT_HEIGHT = 520;
 /** Scroll offset at which the fade at the top of the list is fully visible. */
 const FULL_FADE_OFFSET = 40;
 /** Upper edge of the title, in design pixels. */
@@ -103,7 +104,7 @@ export class LeaderboardPage extends Container implements HomePage {
     const lift = (DESIGN_HEIGHT - safeArea.y - safeArea.height) / LAYOUT_SCALE;
     screen.get('page').y = shift;
     screen.get('your-rank').y = this.ownRowY - lift;
-    this.list.setWindowHeight(this.ownRowY - LIST_Y - shift - lift);
+    this.list.setWindowHeight(Math.max(LEADERBOARD_MIN_VIEWPORT_HEIGHT, this.ownRowY - LIST_Y - shift - lift));
   }
 
   /** Loads the ranks again, because the player may have changed his name. A hidden page does that when it opens. */

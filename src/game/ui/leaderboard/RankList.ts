@@ -9,7 +9,7 @@ const LEADERBOARD_FIRST_ROW_Y = 13;
 const LEADERBOARD_ROW_PITCH = 227;
 const ROW = { x: 20, height: 214 };
 /** Maximum number of rows that are visible at once, in part or completely. */
-const ROW_COUNT = 5;
+const ROW_COUNT = 6;
 
 /** The list of places after the podium. It reuses a few rows, because a leaderboard can be long. */
 export class RankList extends ScrollArea {
@@ -39,8 +39,9 @@ export class RankList extends ScrollArea {
 
   override update(dt: number): void {
     super.update(dt);
-    const first = Math.max(0, Math.floor((this.offset - LEADERBOARD_FIRST_ROW_Y) / LEADERBOARD_ROW_PITCH));
-    const end = Math.min(this.entries.length, first + ROW_COUNT);
+    const top = this.offset - LEADERBOARD_FIRST_ROW_Y;
+    const first = Math.max(0, Math.floor(top / LEADERBOARD_ROW_PITCH));
+    const end = Math.min(this.entries.length, Math.ceil((top + this.windowHeight) / LEADERBOARD_ROW_PITCH));
     for (let index = first; index < end; index++) this.place(index);
   }
 

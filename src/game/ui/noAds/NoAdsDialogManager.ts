@@ -43,7 +43,8 @@ export class NoAdsDialogManager {
       void this.offerNoAds();
       return;
     }
-    this.activeOfferDialog.setPriceLabel(this.options.getPriceLabel?.());
+    const priceLabel = this.options.getPriceLabel?.();
+    if (priceLabel) this.activeOfferDialog.setPriceLabel(priceLabel);
     this.activeOfferDialog.open();
     this.options.onOfferOpened?.();
   }

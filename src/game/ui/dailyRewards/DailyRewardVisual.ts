@@ -1,15 +1,15 @@
 import { Container, Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
+import type { RewardPart } from '../feedback/RewardIcons.ts';
+import { listRewardParts } from '../feedback/RewardIcons.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import type { RewardPart } from './RewardIcons.ts';
-import { listRewardParts } from './RewardIcons.ts';
 
 /** Creates a row of the reward's icons, each with its amount at the lower edge. The row is centred on its origin. */
-export function createRewardView(reward: Reward, size: number): Container {
-  const view = new Container({ label: 'reward', eventMode: 'none' });
+export function createDailyRewardVisual(reward: Reward, size: number): Container {
+  const view = new Container({ label: 'dynamic-reward-visual-root', eventMode: 'none' });
   const parts = listRewardParts(reward);
   for (const [index, part] of parts.entries()) {
     const place = view.addChild(createPart(part, size));
