@@ -35,6 +35,8 @@ function hueTurned(degrees: number): string {
 }
 
 const COAL = colourRamp('#1B1530', '#4A4560', '#8D8AA8');
+const GOLDEN = colourRamp('#A4561E', '#F9BC42', '#FFF3B0');
+const GLOWING = colourRamp('#1F6B3A', '#7CE04A', '#F2FFC0');
 const EARTHY = colourRamp('#8E5430', '#D79C5E', '#FFE2B0');
 
 /** Fruits in the colours of this game, centred on the origin. */
@@ -168,3 +170,10 @@ export const HARVESTED_CROPS = {
   coal: () => coal(100),
   diamond: async () => crystals(),
 } as const satisfies Record<keyof typeof FIELD_CROPS, () => Promise<string>>;
+
+/** Ores that have an icon but do not grow on any field. */
+export const ORES = {
+  gold: async () => group(GOLDEN, await emoji('1faa8', 100)),
+  radioactive: async () =>
+    place(0, -8, group(GLOWING, crystals()), { scale: 0.8 }) + place(0, 14, await coal(84), { filter: halo(2, 0.4) }),
+} as const satisfies Record<string, () => Promise<string>>;

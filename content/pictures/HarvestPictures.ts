@@ -1,7 +1,7 @@
 import { group, halo, place } from '../art/Svg.ts';
 import type { BarkName } from '../drawings/Bundles.ts';
 import { branchBundle, lyingLog, standingLog, standingSheaf } from '../drawings/Bundles.ts';
-import { HARVESTED_CROPS } from '../drawings/FieldCrops.ts';
+import { HARVESTED_CROPS, ORES } from '../drawings/FieldCrops.ts';
 import { gnome } from '../drawings/Icons.ts';
 import type { Cloth } from '../drawings/Sacks.ts';
 import { CLOTHS, flourSack, standingFlourSack, tiedSack } from '../drawings/Sacks.ts';
@@ -10,6 +10,8 @@ import { filling } from './Picture.ts';
 
 const harvested = (crop: keyof typeof HARVESTED_CROPS) =>
   filling(async () => group(halo(1.2, 0.38), await HARVESTED_CROPS[crop]()), { margin: 3 });
+
+const ore = (name: keyof typeof ORES) => filling(async () => group(halo(1.2, 0.38), await ORES[name]()), { margin: 3 });
 
 const log = (bark: BarkName) => filling(() => lyingLog(bark));
 const bag = (cloth: Cloth) => filling(() => tiedSack(cloth));
@@ -33,6 +35,8 @@ export const HARVEST_PICTURES: readonly PictureRow[] = [
   ['item-icons/item-corn-flyout', 96, 120, harvested('corn')],
   ['item-icons/item-diamond-flyout', 96, 120, harvested('diamond')],
   ['item-icons/item-coal-flyout', 96, 120, harvested('coal')],
+  ['item-icons/item-gold-flyout', 96, 120, ore('gold')],
+  ['item-icons/item-radioactive-ore-flyout', 96, 120, ore('radioactive')],
   ['items/tree-log/log-4', 94, 36, log('oak')],
   ['items/tree-log/log-5', 94, 36, log('chestnut')],
   ['items/tree-log/log-6', 94, 36, log('birch')],

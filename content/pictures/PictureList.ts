@@ -1,7 +1,7 @@
 import type { LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
 import { LAYOUTS } from '../layouts/Layouts.ts';
 import { HUD_PICTURES } from '../layouts/pictures/HudPictures.ts';
-import { INFINITY, PORTABLE_DOOR, ROPE } from '../layouts/pictures/IconPictures.ts';
+import { FARMERS, INFINITY, PARCEL, PORTABLE_DOOR, ROPE } from '../layouts/pictures/IconPictures.ts';
 import { PORTRAITS } from '../layouts/pictures/PortraitPictures.ts';
 import { COIN_PICTURES } from '../layouts/pictures/TreasurePictures.ts';
 import { findUiPicture, pictureOfScreens } from '../layouts/UiPicture.ts';
@@ -14,7 +14,16 @@ import { pictureOfRow } from './Picture.ts';
 import { SCREEN_PICTURES } from './ScreenPictures.ts';
 
 /** UI pictures that code shows outside of layouts. */
-const SHOWN_BY_CODE = [...HUD_PICTURES, ...PORTRAITS, ...Object.values(COIN_PICTURES), INFINITY, PORTABLE_DOOR, ROPE];
+const SHOWN_BY_CODE = [
+  ...HUD_PICTURES,
+  ...PORTRAITS,
+  ...Object.values(COIN_PICTURES),
+  INFINITY,
+  PORTABLE_DOOR,
+  ROPE,
+  PARCEL,
+  FARMERS,
+];
 
 /** Pictures that layouts enlarge even more are soft glows, which need no extra pixels. */
 const LARGEST_ZOOM = 1.7;

@@ -32,8 +32,8 @@ const idleTab = (): string =>
   box(0, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"') +
   box(79.5, 30, 0.9, 46, 0.4, '#4A2320', 'opacity=".5"');
 
-/** The active tab, which extends below the screen. */
-const activeTab = (): string => button([2, 2, 76.4, 140], 'gold', { radius: 18, lip: 8 });
+/** A tile on the bar. It ends above the bar's lower edge, because on high screens the bar goes on below it. */
+const activeTab = (): string => button([2, 2, 76.4, 99.5], 'gold', { radius: 18, lip: 7 });
 
 const settled = (draw: () => string): string => clip(box(0, 0, 80.4, 105, 0, '#000'), draw());
 

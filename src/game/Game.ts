@@ -12,6 +12,7 @@ import type { LevelLibrary } from './levels/LevelLibrary.ts';
 import { appServices, offerGameServices } from './services/AppServices.ts';
 import { createRandomId } from './services/backend/InstallationIdStore.ts';
 import { LiveSave } from './systems/LiveSave.ts';
+import { subscribeHeartUiTuning } from './ui/home/HeartUiTuning.ts';
 import { tapRest } from './ui/widgets/TapRest.ts';
 
 export interface GameOptions {
@@ -88,8 +89,13 @@ export class Game {
     const endPauses = watchPageVisibility((isVisible) => {
       if (!isVisible && stage.run?.parts.state.phase === 'playing') stage.run.requestPause();
     });
+    const endTuning = subscribeHeartUiTuning(() => {
+      energy.update(0, Date.now());
+      home.syncBalance();
+    });
     application.ticker.add(this.frame.update);
-    this.endings = [offerDeveloperTools(context, application), endPauses, endPurchases, endSync, endReport];
+    const endTools = offerDeveloperTools(context, application);
+    this.endings = [endTools, endTuning, endPauses, endPurchases, endSync, endReport];
   }
 
   get mayReload(): boolean {

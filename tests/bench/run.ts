@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { createServer } from 'vite';
 import { reportDrawCosts } from './DrawCost.ts';
 import { reportEditorCosts } from './EditorCost.ts';
+import { reportHomeCosts } from './HomeCost.ts';
 import { reportProfilerCost } from './ProfilerCost.ts';
 import { reportRunCosts } from './RunCost.ts';
 import { reportStartCosts } from './StartCost.ts';
@@ -26,6 +27,7 @@ try {
   await vite.listen();
   await reportDrawCosts(vite);
   await reportRunCosts(vite);
+  await reportHomeCosts(vite);
   await reportProfilerCost(vite);
   await reportEditorCosts(vite);
 } finally {

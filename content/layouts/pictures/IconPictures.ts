@@ -14,6 +14,7 @@ import {
 import { HARVESTED_CROPS } from '../../drawings/FieldCrops.ts';
 import { awakeningEye, backpack, coin, gnome, marketStall, scarecrow } from '../../drawings/Icons.ts';
 import { greenTick } from '../../drawings/Signs.ts';
+import { GRAND_PARCEL, parcel } from '../../drawings/Treasures.ts';
 import { badge, button, glyph } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
@@ -63,6 +64,14 @@ export const TICK = icon('checkmark', [72, 60], greenTick);
 
 export const MARKET_STALL = icon('bottom_tab_shop_icon', [177, 166], marketStall);
 export const TROPHY = icon('bottom_tab_rank_icon', [177, 166], softEmoji('1f3c6'));
+export const PARCEL = icon('bottom_tab_packs_icon', [177, 166], () => parcel(GRAND_PARCEL));
+export const FARMERS = icon('bottom_tab_team_icon', [177, 166], async () =>
+  group(
+    halo(2.4, 0.4, '#2B1310'),
+    place(30, 0, await emoji('1f468-200d-1f33e', 92)),
+    place(-30, 6, await emoji('1f469-200d-1f33e', 92)),
+  ),
+);
 export const HELPING_HANDS = icon('account/helping-hands', [130, 130], softEmoji('1f91d'));
 export const GIFT = icon('account/gift', [130, 130], softEmoji('1f381'));
 

@@ -35,8 +35,14 @@ export class BoosterClaimFlow {
   }
 
   /** Shows boosters that are already in the save, and lets them fly to where they will be used. */
-  startBoosterClaimAnimation(describe: (home: MainMenuScreen) => BoosterClaimTokenAnimationOptions): HomeRewardAction {
-    return this.openUntilGone((home) => new BoosterClaimTokenAnimation(describe(home)));
+  startBoosterClaimAnimation(
+    describe: (home: MainMenuScreen) => Omit<BoosterClaimTokenAnimationOptions, 'onFinished'>,
+  ): HomeRewardAction {
+    return this.openUntilGone((home) => {
+      const onFinished = () => animation.destroy();
+      const animation = new BoosterClaimTokenAnimation({ ...describe(home), onFinished });
+      return animation;
+    });
   }
 
   private createClaim(boosterId: InGameBoosterId): HomeRewardAction {

@@ -7,7 +7,8 @@ import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profil
 import { PerformanceInstrumentation } from '../devtools/profiler/PerformanceInstrumentation.ts';
 import { parsePerformanceProfileMode } from '../devtools/profiler/ProfileMode.ts';
 import { GameplayHudTuner } from '../devtools/tuners/GameplayHudTuner.ts';
-import { HeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
+import { HeartLayoutTuner } from '../devtools/tuners/HeartLayoutTuner.ts';
+import { openHeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
 import { PERF_AUDIT_LEVEL_ID } from '../levels/LevelIds.ts';
 import { appServices } from '../services/AppServices.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
@@ -28,7 +29,8 @@ export class DeveloperFlow {
   private readonly profiler: PerformanceInstrumentation;
   private readonly scenarioActions: PerformanceScenarioActions;
   private readonly hudTuner: GameplayHudTuner;
-  private readonly heartTuner: HeartUiTuner;
+  private readonly heartLayoutTuner: HeartLayoutTuner;
+  private closeHeartTuner: (() => void) | null = null;
   private devConsole: DevConsole | null = null;
   private consoleOperations: ConsoleOperations | null = null;
 
@@ -39,7 +41,7 @@ export class DeveloperFlow {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);
     this.scenarioActions = this.createPerformanceScenarioActions();
     this.hudTuner = new GameplayHudTuner(game);
-    this.heartTuner = new HeartUiTuner(game.stage);
+    this.heartLayoutTuner = new HeartLayoutTuner(game.stage);
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
@@ -54,13 +56,18 @@ export class DeveloperFlow {
   }
 
   openHeartTuner(): void {
-    this.heartTuner.open();
+    this.closeHeartTuner = openHeartUiTuner();
+  }
+
+  openHeartLayoutTuner(): void {
+    this.heartLayoutTuner.open();
   }
 
   destroy(): void {
     this.profiler.stop();
     this.hudTuner.close();
-    this.heartTuner.close();
+    this.closeHeartTuner?.();
+    this.heartLayoutTuner.close();
     this.devConsole?.destroy({ children: true });
     this.consoleOperations?.destroy();
     delete window.BurrowlarkPerf;
@@ -109,7 +116,7 @@ export class DeveloperFlow {
       showShop: () => {
         if (!stage.home) home.showBaseScreen({ skipUnlockRewards: true });
         if (!stage.home) throw new Error('Performance audit shop phase requires the base screen.');
-        stage.home.selectTab('shop');
+        stage.home.selectHomeTabForDebug('shop');
       },
       startGameplay: async () => {
         await levels.read(PERF_AUDIT_LEVEL_ID).catch((cause: unknown) => {

@@ -19,6 +19,7 @@ const TOOLS: readonly DeveloperTool[] = [
   { address: /[?&]perf(_audit)?=/, open: (tools) => tools.startPerformanceInstrumentationFromSearch() },
   { address: /[?&](hud|gameplay_hud|ui)_tune=1(&|$)/, key: 'u', open: (tools) => tools.toggleHudTuner() },
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
+  { address: /[?&]heart_layout_tune=1(&|$)/, open: (tools) => tools.openHeartLayoutTuner() },
 ];
 
 /**

@@ -9,6 +9,7 @@ import { RenderPipeline } from '../engine/RenderPipeline.ts';
 import { isTouchedAt } from '../engine/TouchTest.ts';
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
+import { BoosterClaimTokenAnimation } from '../ui/feedback/BoosterClaimTokenAnimation.ts';
 import { FloatingFeedbackTextManager } from '../ui/feedback/FloatingFeedbackTextManager.ts';
 import type { FloatingFeedbackStyle } from '../ui/feedback/FloatingFeedbackTextView.ts';
 import { MotionClock } from '../ui/motion/MotionClock.ts';
@@ -47,7 +48,10 @@ export class GameStage {
     this.pipeline.install();
     this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker, createTapRestCover());
     for (const layer of [this.screenLayer, this.dialogLayer]) {
-      layer.on('childAdded', tapRest.begin).on('childRemoved', tapRest.begin);
+      layer.on('childAdded', tapRest.begin).on('childRemoved', (shown) => {
+        // The player may tap the start button as soon as claimed boosters have flown into it.
+        if (!(shown instanceof BoosterClaimTokenAnimation)) tapRest.begin();
+      });
     }
     this.clock = new MotionClock(this.ui);
     this.feedback = new FloatingFeedbackTextManager({ container: this.ui });
@@ -120,8 +124,8 @@ export class GameStage {
   /** Shows a message in the middle of the screen, above everything else, for as long as it takes to read it. */
   say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
     const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
-    const durationMs = Math.max(SHORTEST_MESSAGE_MS, message.split(/\s+/).length * READING_MS_PER_WORD);
-    this.feedback.showFloatingText(message, { ...place, style, durationMs });
+    const duration = Math.max(SHORTEST_MESSAGE_MS, message.split(/\s+/).length * READING_MS_PER_WORD);
+    this.feedback.showFloatingText(message, { ...place, style, duration });
   }
 
   destroy(): void {

@@ -1,5 +1,4 @@
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
-import { currentClaimableDay, toUtcDateKey } from '../systems/dailyRewards/DailyLoginRewards.ts';
 import { LeaderboardSource } from '../systems/LeaderboardSource.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
 import {
@@ -41,7 +40,10 @@ export class HomeFlow {
         energy: energy.getEnergyView(),
         profile: saveData.profile,
         dailyRewardsUnlocked: isDailyRewardsUnlocked(currentLevelUnlocked),
-        dailyRewardsNeedsAttention: () => this.isPresentWaiting(),
+        dailyRewardsNeedsAttention: needsDailyRewardsAttention(
+          currentLevelUnlocked,
+          saveData.hasOpenedDailyLoginRewards,
+        ),
         timedEvents: {
           getState: () => timedEvents.getState(),
           onClaimMilestone: (...claim) => treasureHunt.claimTimedEventMilestone(...claim),
@@ -105,13 +107,6 @@ export class HomeFlow {
   private syncEnergyUi(now: number): void {
     const { stage, shop, energy } = this.game;
     for (const display of [stage.home, shop.counters]) display?.setEnergyView(energy.getEnergyView(now), now);
-  }
-
-  /** By the device's clock, which is good enough for a hint. */
-  private isPresentWaiting(): boolean {
-    const { currentLevelUnlocked, dailyLoginRewards } = this.game.saveData;
-    const isClaimed = currentClaimableDay(dailyLoginRewards, toUtcDateKey(Date.now())) === null;
-    return needsDailyRewardsAttention(currentLevelUnlocked, isClaimed);
   }
 
   /** Queues the warning behind all rewards. */

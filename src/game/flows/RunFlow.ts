@@ -75,10 +75,10 @@ export class RunFlow {
   }
 
   startRunWithMenuTransition(levelId: string, choice?: OuterBoosterChoice): void {
-    const { stage, boosters } = this.game;
+    const { stage, boosters, levels } = this.game;
     const { home } = stage;
     const outerBoosters = choice && boosters.take(choice);
-    const isOnItsWay = home?.startRunTransition((introOptions) =>
+    const isOnItsWay = home?.startRunTransition(levels.loadRequiredLevel(levelId), (introOptions) =>
       this.showRunScreen(levelId, { introOptions, outerBoosters }),
     );
     if (!isOnItsWay) this.showRunScreen(levelId, { outerBoosters });

@@ -2,27 +2,36 @@ import type { PointData, Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { clamp01 } from '../core/Numbers.ts';
+import { formatWholeNumber } from '../core/NumberTexts.ts';
+import { audioManager } from '../engine/AudioManager.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import { shiftAboveSystemBar, shiftBelowNotch } from '../engine/SafeArea.ts';
 import { safeArea } from '../engine/SafeAreaTracker.ts';
+import type { LevelDefinition } from '../levels/LevelDefinition.ts';
+import { MENU_LEVEL } from '../levels/MenuLevel.ts';
 import type { EnergyView } from '../systems/Energy.ts';
 import type { PlayerProfile } from '../systems/SaveData.ts';
 import type { HomeTimedEventsPanelOptions, TreasureHuntTutorialRequest } from '../ui/HomeTimedEventsPanel.ts';
 import { HomeTimedEventsPanel } from '../ui/HomeTimedEventsPanel.ts';
 import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
 import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
+import { HomeHeartWidget } from '../ui/home/HomeHeartWidget.ts';
 import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/HomeMarkers.ts';
 import type { BalanceDisplay, HomePage, HomePageOptions } from '../ui/home/HomePage.ts';
 import type { HomePageTable } from '../ui/home/HomePages.ts';
 import { HOME_PAGES } from '../ui/home/HomePages.ts';
+import { HomeRefillPlusButton } from '../ui/home/HomeRefillPlusButton.ts';
 import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
 import { HomeTopPanel } from '../ui/home/HomeTopPanel.ts';
-import { LEVEL_MAP_RUN_CAMERA } from '../ui/home/LevelMapView.ts';
+import { LevelMapView } from '../ui/home/LevelMapView.ts';
 import { MainMenuSpineBackground } from '../ui/home/MainMenuSpineBackground.ts';
 import { MarkerManager } from '../ui/home/MarkerManager.ts';
+import { MenuRain } from '../ui/home/MenuRain.ts';
+import type { CurrencyHud } from '../ui/home/PlainTopRow.ts';
+import { createCurrencyHud, createTopRightSettingsButton, layOutHeartHud } from '../ui/home/PlainTopRow.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
-import type { RunIntroOptions } from './run/RunOptions.ts';
+import type { MenuRunHandoff } from './run/RunOptions.ts';
 
 const START_BUTTON_Y = DESIGN_HEIGHT - 136 - START_BUTTON_HEIGHT;
 const LEVEL_TITLE_Y = 562;
@@ -39,8 +48,8 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   currentLevelUnlocked: number;
   profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
   dailyRewardsUnlocked: boolean;
-  /** Asked every frame, because a new day may begin while the game is open. */
-  dailyRewardsNeedsAttention: () => boolean;
+  /** Whether the player has yet to open the daily rewards. */
+  dailyRewardsNeedsAttention: boolean;
   noAdsOfferUnlocked: boolean;
   timedEvents: HomeTimedEventsPanelOptions;
   /** The callback must check whether there is enough energy for a run. */
@@ -49,7 +58,13 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   onOpenProfile: () => void;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
-  onShowLockedFeatureFeedback: (message: string) => void;
+  /** Called with the message and the tapped tab or offer. */
+  onShowLockedFeatureFeedback: (message: string, node: Container) => void;
+  /** Nothing on the home screen uses these yet. */
+  onOpenBackendEvents?: () => void;
+  onResetSave?: () => void;
+  onAddBoosters?: () => void;
+  boosterCount?: number;
 }
 
 /** The home screen, shown between runs. It displays the state of the game but does not own any of it. */
@@ -65,8 +80,16 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly timedEvents: HomeTimedEventsPanel;
   private readonly pages: ReadonlyMap<HomeTabId, HomePage>;
   private readonly markers = new MarkerManager(createHomeMarkerProviders());
+  /** Gives the run its first camera. Created after the first frame, and not shown. */
+  private mapView: LevelMapView | null = null;
+  private readonly heartWidget = new HomeHeartWidget();
+  private readonly refillPlusButton: HomeRefillPlusButton;
+  private currencyHud: CurrencyHud | null = null;
+  private menuWeatherLayer: MenuRain | null = null;
+  private currentCurrency: number;
   private openPage: HomePage | null = null;
-  private isPresentMarked = false;
+  private isFirstFrame = true;
+  private dailyRewardsMarkerCleared = false;
   private isNoAdsOffered: boolean;
   /** Time since the transition to a run began; null before. */
   private transitionSeconds: number | null = null;
@@ -78,22 +101,26 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     super({ label: 'main-menu-screen' });
     const { currentLevelNumber, currentLevelUnlocked, profile, onShowLockedFeatureFeedback } = options;
     this.isNoAdsOffered = options.noAdsOfferUnlocked;
+    this.currentCurrency = options.totalCurrency;
     this.pages = createPages(pageTable, options);
     this.levelTitle = createLevelTitle(currentLevelNumber);
     this.startButton = new HomeStartButton(options.onStartRun);
     this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
     this.sideOffers = new HomeSideOfferButtons({
       ...options,
-      onShowLockedFeatureFeedback: onShowLockedFeatureFeedback,
+      onOpenDailyRewards: () => this.openDailyRewardsFromMarker(),
     });
+    this.refillPlusButton = new HomeRefillPlusButton({ onPressed: options.onOpenEnergyPopup });
     this.topPanel = new HomeTopPanel(options);
     this.topPanel.setProfileAppearance(profile);
-    this.timedEvents = new HomeTimedEventsPanel(options.timedEvents);
+    this.timedEvents = new HomeTimedEventsPanel({
+      ...options.timedEvents,
+      onDialogVisibilityChanged: (isVisible) => this.setHomeOfferButtonsVisible(!isVisible),
+    });
     this.tabBar = new HomeBottomTabBar({
       currentLevelUnlocked,
-      pages: new Set(['home', ...this.pages.keys()]),
       onTabSelected: (id) => this.selectHomeTab(id),
-      onLockedTabPressed: onShowLockedFeatureFeedback,
+      onLockedTabPressed: (_id, message, button) => onShowLockedFeatureFeedback(message, button),
     });
 
     this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
@@ -106,19 +133,21 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   override destroy(): void {
+    audioManager.setLoop('rain', false);
+    for (const hidden of [this.mapView, this.heartWidget, this.refillPlusButton]) hidden?.destroy({ children: true });
     super.destroy({ children: true });
   }
 
   /** The background must be updated last, because the end of its transition may destroy this screen. */
   update(dt: number): void {
     const now = Date.now();
+    if (!this.isFirstFrame) this.requireMapView().update(dt);
+    this.isFirstFrame = false;
     this.openPage?.tick(now, dt);
     if (this.transitionSeconds === null) {
       this.topPanel.balance.tick(now);
       const hasProgressed = this.timedEvents.update(dt);
-      const isPresentMarked = this.options.dailyRewardsNeedsAttention();
-      const isOutdated = hasProgressed || isPresentMarked !== this.isPresentMarked || this.markers.isDue(now);
-      if (isOutdated) this.updateMarkers(now);
+      if (hasProgressed || this.markers.isDue(now)) this.updateMarkers(now);
     } else {
       this.transitionSeconds += dt;
       this.chrome.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
@@ -132,28 +161,35 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   /**
    * Plays the closing animation and then calls `onHandoff`, which may destroy this screen. Returns false if a run is
-   * already starting.
+   * already starting. The animation is the same for every level.
    */
-  startRunTransition(onHandoff: (intro: RunIntroOptions) => void): boolean {
+  startRunTransition(_level: Readonly<LevelDefinition>, onHandoff: (handoff: MenuRunHandoff) => void): boolean {
     if (this.isStartingRun) return false;
     this.transitionSeconds = 0;
     // The player may have opened another tab while the level was loading.
     if (this.openPage) this.selectTab('home');
     this.chrome.eventMode = 'none';
     this.chrome.interactiveChildren = false;
-    this.background.playTransition(() =>
+    this.background.playTransition(() => {
+      const { runCameraOffsetY: cameraOffsetY, runCameraZoom: cameraZoom } = this.requireMapView();
       onHandoff({
-        cameraOffsetY: LEVEL_MAP_RUN_CAMERA.offsetY,
-        cameraZoom: LEVEL_MAP_RUN_CAMERA.zoom,
+        cameraOffsetY,
+        cameraZoom,
         keepEntranceAligned: true,
         durationSeconds: RUN_INTRO_SECONDS,
-      }),
-    );
+        carriedEntrance: null,
+      });
+    });
     return true;
   }
 
   selectTab(id: HomeTabId): void {
     this.tabBar.selectTab(id);
+  }
+
+  /** Opens even a locked tab, and leaves the tab bar as it is. */
+  selectHomeTabForDebug(id: HomeTabId): void {
+    this.selectHomeTab(id);
   }
 
   /** Called after a purchase. Removes offers that can no longer be bought. */
@@ -175,7 +211,23 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.timedEvents.showTreasureHuntTutorial(tutorial);
   }
 
+  isTreasureHuntTutorialActive(): boolean {
+    return this.timedEvents.isTreasureHuntTutorialActive();
+  }
+
+  /** Whether nothing but a dialog could hide a tutorial on the home tab. */
+  canShowHomeTutorial(): boolean {
+    return this.openPage === null && !this.isStartingRun;
+  }
+
+  /** Returns false if the bar does not offer this milestone. */
+  claimTreasureHuntHomeReward(eventId: string, milestoneIndex: number): boolean {
+    return this.timedEvents.claimHomeBarMilestoneById(eventId, milestoneIndex);
+  }
+
   setCurrency(amount: number): void {
+    this.currentCurrency = amount;
+    if (this.currencyHud) this.currencyHud.currencyLabel.text = formatWholeNumber(amount);
     for (const display of this.balanceDisplays()) display.setCurrency(amount);
   }
 
@@ -219,6 +271,40 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     else this.startButton.playRewardImpact();
   }
 
+  // Other displays for the home screen, which shows `HomeTopPanel` and fair weather instead. Nothing adds them yet.
+
+  addCurrencyHud(): void {
+    this.currencyHud ??= createCurrencyHud(this.currentCurrency);
+    this.chrome.addChild(this.currencyHud.view);
+  }
+
+  addTopRightSettingsButton(): void {
+    this.chrome.addChild(createTopRightSettingsButton(this.options.onOpenSettings));
+  }
+
+  addHeartHud(): void {
+    this.chrome.addChild(this.heartWidget, this.refillPlusButton);
+    this.layoutHeartHud();
+  }
+
+  layoutHeartHud(): void {
+    layOutHeartHud(this.heartWidget, this.refillPlusButton);
+  }
+
+  addRainOverlay(): void {
+    this.menuWeatherLayer ??= new MenuRain();
+    this.addChildAt(this.menuWeatherLayer, this.getChildIndex(this.chrome));
+  }
+
+  updateRain(dt: number): void {
+    this.menuWeatherLayer?.update(dt);
+  }
+
+  private requireMapView(): LevelMapView {
+    this.mapView ??= new LevelMapView(MENU_LEVEL);
+    return this.mapView;
+  }
+
   private get shownBalance(): BalanceDisplay {
     return this.openPage?.balance ?? this.topPanel.balance;
   }
@@ -232,7 +318,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     const isHome = this.openPage === null;
     this.background.visible = isHome;
     this.homeChrome.visible = isHome;
-    this.topPanel.visible = isHome;
+    this.topPanel.visible = isHome || this.openPage?.keepsTopPanel === true;
     this.timedEvents.visible = isHome;
     for (const page of this.pages.values()) page.visible = page === this.openPage;
     this.openPage?.open();
@@ -253,11 +339,21 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     for (const page of this.pages.values()) page.setSafeArea(pageArea);
   }
 
+  private openDailyRewardsFromMarker(): void {
+    this.dailyRewardsMarkerCleared = true;
+    this.updateMarkers(Date.now());
+    this.options.onOpenDailyRewards();
+  }
+
+  /** The offers would shine through the dimmed screen behind the dialog of the treasure hunt. */
+  private setHomeOfferButtonsVisible(isVisible: boolean): void {
+    this.sideOffers.visible = isVisible;
+  }
+
   private updateMarkers(now: number): void {
     const { dailyRewardsNeedsAttention, timedEvents } = this.options;
-    this.isPresentMarked = dailyRewardsNeedsAttention();
     const flags = this.markers.refresh({
-      dailyRewardsNeedsAttention: this.isPresentMarked,
+      dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.dailyRewardsMarkerCleared,
       noAdsOfferNeedsAttention: this.isNoAdsOffered,
       ...readTimedEventMarkers(timedEvents.getState(), now),
     });

@@ -72,8 +72,9 @@ export function isLeaderboardUnlocked(unlockedLevel: number): boolean {
   return unlockedLevel >= LEADERBOARD_UNLOCK_LEVEL;
 }
 
-export function needsDailyRewardsAttention(unlockedLevel: number, isClaimed: boolean): boolean {
-  return isDailyRewardsUnlocked(unlockedLevel) && !isClaimed;
+/** Whether the player has yet to discover the daily rewards. */
+export function needsDailyRewardsAttention(unlockedLevel: number, hasOpenedThem: boolean): boolean {
+  return isDailyRewardsUnlocked(unlockedLevel) && !hasOpenedThem;
 }
 
 export function isTreasureHuntTutorialPending(unlockedLevel: number, isDone: boolean): boolean {

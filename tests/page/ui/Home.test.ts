@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { MENU_LEVEL } from '../../../src/game/levels/MenuLevel.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
@@ -49,7 +50,7 @@ function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
       energy: energy(),
       profile: { avatarId: 'avatar-icon-2', frameId: 'gnome' },
       dailyRewardsUnlocked: true,
-      dailyRewardsNeedsAttention: () => false,
+      dailyRewardsNeedsAttention: false,
       noAdsOfferUnlocked: true,
       shop: NO_SHOP,
       onStartRun: () => told('start'),
@@ -91,24 +92,18 @@ afterEach(() => {
 });
 
 it('reports every tap, and says why something is still shut', () => {
-  let isPresentWaiting = true;
-  const { home, told } = openHome({
-    currentLevelUnlocked: 9,
-    dailyRewardsNeedsAttention: () => isPresentWaiting,
-  });
+  const { home, told } = openHome({ currentLevelUnlocked: 9, dailyRewardsNeedsAttention: true });
   text('Level 12');
   const rewardsDot = findNode(node('main-menu-side-offer-rewards'), 'game-marker-badge');
   expect(rewardsDot.visible).toBe(true);
   const buttons = ['main-menu-start-button', 'settings-icon', 'player-avatar'].map(node);
   for (const button of [...buttons, text('Rewards'), text('No Ads')]) stage.tap(button);
-  for (const tab of ['Shop', 'Packs', 'Rank', 'Home']) stage.tap(text(tab));
+  expect(rewardsDot.visible, 'the player has seen them now').toBe(false);
+  for (const tab of ['Packs', 'Team', 'Rank', 'Home']) stage.tap(text(tab));
   // The energy popup stays closed while energy is full.
   stage.tap(node('energy-bg'));
-  const said = ['Shop coming soon', 'Packs coming soon', 'Unlocks at level 10'];
+  const said = ['Packs coming soon', 'Team coming soon', 'Unlocks at level 10'];
   expect(told.mock.calls.map(([what]) => what)).toEqual(['start', 'settings', 'profile', 'rewards', 'no ads', ...said]);
-  isPresentWaiting = false;
-  home.update(0);
-  expect(rewardsDot.visible).toBe(false);
 
   // The selected tab is the last child, above the others.
   const homeTab = open.getChildrenByLabel('hud-tab-button', true).at(-1);
@@ -142,15 +137,16 @@ it('hands over to the run once, when its picture has closed, and leaves nothing 
   stage.press(node('main-menu-start-button'));
   stage.release(node('main-menu-start-button'));
   const onHandoff = vi.fn(() => home.destroy());
-  expect(home.startRunTransition(onHandoff)).toBe(true);
-  expect(home.startRunTransition(onHandoff)).toBe(false);
+  expect(home.startRunTransition(MENU_LEVEL, onHandoff)).toBe(true);
+  expect(home.startRunTransition(MENU_LEVEL, onHandoff)).toBe(false);
   home.update(0.16);
   expect(node('main-menu-chrome').alpha).toBeCloseTo(0.5);
   stage.tap(node('main-menu-start-button'));
   expect(told).toHaveBeenCalledTimes(1);
   home.update(0.3);
+  const camera = { cameraOffsetY: 110, cameraZoom: 1.22 };
   expect(onHandoff.mock.calls).toEqual([
-    [{ cameraOffsetY: 110, cameraZoom: 1.22, keepEntranceAligned: true, durationSeconds: 1.02 }],
+    [{ ...camera, keepEntranceAligned: true, durationSeconds: 1.02, carriedEntrance: null }],
   ]);
   stage.clock.update(0.1);
 });
@@ -183,7 +179,7 @@ it('opens the page of a tab, to which rewards fly from then on', () => {
   stage.tap(text('Home'));
   text('7');
   stage.tap(text('Shop'));
-  home.startRunTransition(() => {});
+  home.startRunTransition(MENU_LEVEL, () => {});
   expect(page.visible, 'a run opens out of the home tab').toBe(false);
 });
 

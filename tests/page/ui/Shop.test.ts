@@ -99,13 +99,19 @@ it('scrolls on a drag, sells nothing to a finger that stops it, and names what l
   const buy = vi.spyOn(shop, 'buy');
   const pass = openShopPage(shop);
   const card = findNode(open, 'shop-bundle');
-  stage.tap(findNode(card, 'freeze'));
-  expect(words()).toContain('Time Freeze');
-  stage.tap(findNode(card, 'speed'));
-  expect(words()).toContain('Speed Up');
-  expect(words()).not.toContain('Time Freeze');
-
   const price = findNode(card, 'purchase');
+  const readTooltips = () =>
+    stage.app.stage
+      .getChildrenByLabel('offer-item-tooltip')
+      .flatMap((bubble) => shownTexts(bubble).map(({ text }) => text));
+  stage.tap(findNode(card, 'freeze'));
+  expect(readTooltips()).toEqual(['Time Freeze']);
+  stage.tap(findNode(card, 'speed'));
+  expect(readTooltips()).toEqual(['Speed Up']);
+  stage.tap(price);
+  expect(readTooltips()).toEqual([]);
+  expect(buy, 'the tap only closes the tooltip').not.toHaveBeenCalled();
+
   const { y } = price.getBounds();
   stage.press(price);
   stage.moveTo({ x: 300, y: y - 60 });

@@ -3,6 +3,7 @@ import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
+import { UI_ROOT_LABEL } from '../../../src/game/engine/RenderPipeline.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
 export interface TestStage {
@@ -25,6 +26,8 @@ export async function createTestStage(): Promise<TestStage> {
   document.body.style.margin = '0';
   document.body.replaceChildren(app.canvas);
   releaseLostTouches(app);
+  app.stage.label = UI_ROOT_LABEL;
+  app.stage.sortableChildren = true;
   const clock = new MotionClock(app.stage);
   app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 

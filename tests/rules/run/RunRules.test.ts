@@ -16,7 +16,8 @@ import {
   playOnProtectionVisualState,
   tickPlayOnProtection,
 } from '../../../src/game/screens/run/rules/PlayOnProtection.ts';
-import { fieldBounds, writeCameraWorldViewport } from '../../../src/game/screens/run/rules/RunViewports.ts';
+import { fieldBounds } from '../../../src/game/screens/run/rules/RunViewports.ts';
+import { writeCameraWorldViewport } from '../../../src/game/world/WorldViewport.ts';
 
 describe('the news of the awakening', () => {
   it.each<[EnemyKind[], string | null]>([

@@ -1,70 +1,106 @@
-import type { GameStage } from '../../flows/GameStage.ts';
-import { MotionClock } from '../../ui/motion/MotionClock.ts';
-import { HEART_LAYOUT, layOutHearts } from './HeartLayout.ts';
+import { keysOf } from '../../core/Tables.ts';
+import type { HeartUiTuning } from '../../ui/home/HeartUiTuning.ts';
+import {
+  getHeartUiTuning,
+  HEART_UI_TUNING_TABLE,
+  resetHeartUiTuning,
+  subscribeHeartUiTuning,
+  updateHeartUiTuning,
+} from '../../ui/home/HeartUiTuning.ts';
 import { TunerPanel } from './TunerPanel.ts';
-import type { TunerGroup } from './TunerSliders.ts';
-import { createTunerSliders } from './TunerSliders.ts';
-import { Tuning } from './Tuning.ts';
-import { TUNING_KEYS } from './TuningKeys.ts';
-
-const SIZE = [30, 300] as const;
+import type { TunerGroup, TunerSliderSpec } from './TunerSliders.ts';
 
 export const HEART_UI_TUNER_SLIDERS: readonly TunerGroup[] = [
-  createTunerSliders('Top Bar', HEART_LAYOUT.topBar, {
-    heartSize: ['Heart Size', ...SIZE],
-    heartY: ['Top Y', -150, 150],
-    rightMargin: ['Right Margin', -150, 150],
-    plusSize: ['Plus Size', ...SIZE],
-    plusOffsetX: ['Plus Offset X', -100, 100],
-    plusOffsetY: ['Plus Offset Y', -100, 100],
+  createGroup('Top Bar', 'topBar', {
+    heartSize: 'Heart Size',
+    heartY: 'Top Y',
+    rightMargin: 'Right Margin',
+    plusSize: 'Plus Size',
+    plusOffsetX: 'Plus Offset X',
+    plusOffsetY: 'Plus Offset Y',
   }),
-  createTunerSliders('Heart Widget', HEART_LAYOUT.widget, {
-    countFontSize: ['Count Font', ...SIZE],
-    captionFontSize: ['Timer Font', ...SIZE],
-    textGap: ['Text Gap', -50, 100],
-    timerSize: ['Timer Size', ...SIZE],
+  createGroup('Heart Widget', 'widget', {
+    countFontSize: 'Count Font',
+    captionFontSize: 'Timer Font',
+    textGap: 'Text Gap',
+    minTimerWidth: 'Min Timer Width',
+    pillRightPadding: 'Right Padding',
+    pillHeightPadding: 'Vertical Padding',
   }),
-  createTunerSliders('Popup', HEART_LAYOUT.popup, {
-    panelSize: ['Panel Size', ...SIZE],
-    heartSize: ['Heart Size', ...SIZE],
-    titleFontSize: ['Title Font', ...SIZE],
-    countdownFontSize: ['Countdown Font', ...SIZE],
-    heartCountFontSize: ['Heart Count Font', ...SIZE],
-    messageFontSize: ['Message Font', ...SIZE],
-    messageGap: ['Message Gap', -100, 100],
-    buttonSize: ['Button Size', ...SIZE],
+  createGroup('Popup', 'popup', {
+    panelWidthMax: 'Panel Max Width',
+    panelWidthRatio: 'Panel Width Ratio',
+    heartSize: 'Heart Size',
+    titleFontSize: 'Title Font',
+    subtitleFontSize: 'Subtitle Font',
+    countdownFontSize: 'Countdown Font',
+    heartCountFontSize: 'Heart Count Font',
+    messageFontSize: 'Message Font',
+    messageLineHeight: 'Message Line Height',
+    messageGapFromCard: 'Message Gap From Card',
+    buttonWidthMax: 'Button Width Max',
+    buttonWidthRatio: 'Button Width Ratio',
+    buttonHeight: 'Button Height',
   }),
 ];
 
-/** Lets a developer resize and move the hearts of the home screen and the parts of the refill popup. */
-export class HeartUiTuner {
-  private readonly tuning: Tuning;
-  private panel: TunerPanel | null = null;
-
-  /** Applies the changes that were stored on an earlier visit, and applies them again to every new home screen. */
-  constructor(stage: GameStage) {
-    const layOut = () => layOutHearts(stage.ui);
-    this.tuning = new Tuning({
+/** Lets a developer change the sizes that the home screen's energy displays read. Returns a function that closes it. */
+export function openHeartUiTuner(): () => void {
+  const sliders = new Map(
+    HEART_UI_TUNER_SLIDERS.flatMap((group) => group.sliders.map((slider) => [slider.name, slider])),
+  );
+  const get = (name: string): TunerSliderSpec => {
+    const slider = sliders.get(name);
+    if (!slider) throw new Error(`There is no slider "${name}".`);
+    return slider;
+  };
+  const panel = new TunerPanel({
+    title: 'Heart UI Tuner',
+    hint: 'Move sliders, then Copy JSON.',
+    tuning: {
       groups: HEART_UI_TUNER_SLIDERS,
-      storageKey: TUNING_KEYS.hearts,
-      onChange: layOut,
-    });
-    let { home } = stage;
-    const update = () => {
-      if (home !== stage.home) layOut();
-      home = stage.home;
-      return false;
+      get,
+      change: (values) => {
+        for (const [name, value] of Object.entries(values)) get(name).value = value;
+      },
+      reset: resetHeartUiTuning,
+      subscribe: subscribeHeartUiTuning,
+    },
+    layout: { toJSON: getHeartUiTuning },
+    canHide: true,
+  });
+  return () => panel.close();
+}
+
+/** Creates sliders for one group of the tuning record, which clamps and stores what they set. */
+function createGroup<Group extends keyof HeartUiTuning>(
+  title: string,
+  group: Group,
+  labels: Readonly<Record<keyof HeartUiTuning[Group] & string, string>>,
+): TunerGroup {
+  const fields: Readonly<Record<string, { default: number; min: number; max: number }>> = HEART_UI_TUNING_TABLE[group];
+  const readGroup = (tuning: Readonly<Record<keyof HeartUiTuning, Record<string, number>>>): Record<string, number> =>
+    tuning[group];
+  const sliders = keysOf(labels).flatMap((field) => {
+    const range = fields[field];
+    if (!range) return [];
+    return {
+      name: `${title} ${labels[field]}`,
+      label: labels[field],
+      min: range.min,
+      max: range.max,
+      step: range.max > 1 ? 1 : 0.01,
+      initial: range.default,
+      get value() {
+        return readGroup(getHeartUiTuning())[field] ?? range.default;
+      },
+      set value(value) {
+        updateHeartUiTuning((copy) => {
+          readGroup(copy)[field] = value;
+          return copy;
+        });
+      },
     };
-    MotionClock.join(stage.ui, { update });
-  }
-
-  open(): void {
-    const { tuning } = this;
-    const hint = 'Move sliders, then Copy JSON. Sizes are percent, ways are units of the layout.';
-    this.panel = new TunerPanel({ title: 'Heart UI Tuner', hint, tuning, layout: HEART_LAYOUT });
-  }
-
-  close(): void {
-    this.panel?.close();
-  }
+  });
+  return { title, sliders };
 }

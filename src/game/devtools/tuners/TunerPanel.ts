@@ -6,9 +6,11 @@ import type { Tuning } from './Tuning.ts';
 export interface TunerPanelOptions {
   title: string;
   hint: string;
-  tuning: Tuning;
+  tuning: Pick<Tuning, 'groups' | 'get' | 'change' | 'reset' | 'subscribe'>;
   /** The record that the sliders change, shown as JSON to be copied into the game. */
   layout: object;
+  /** Replaces the area with the current JSON by a button that hides the panel for good. */
+  canHide?: boolean;
 }
 
 const COPY_LABEL = 'Copy JSON';
@@ -27,6 +29,9 @@ const STYLE = `
   .tuner button { padding: 7px 2px; border: 1px solid #7fae62; border-radius: 5px; background: #2c4a20; color: inherit;
     font: inherit; }`;
 
+const JSON_AREA =
+  '<details class="json"><summary>Current JSON</summary><textarea readonly spellcheck="false"></textarea></details>';
+
 /** A panel of sliders over the game. A tap on its title folds it. */
 export class TunerPanel {
   private readonly root = document.createElement('details');
@@ -34,16 +39,15 @@ export class TunerPanel {
   private readonly unsubscribe: () => void;
 
   constructor(private readonly options: TunerPanelOptions) {
-    const { title, hint, tuning } = options;
+    const { title, hint, tuning, canHide } = options;
     const { root } = this;
     root.className = 'tuner';
     root.open = true;
     root.innerHTML = `<style>${STYLE}</style><summary>${title}</summary>${hint}${tuning.groups.map(writeGroup).join('')}
-      <details class="json"><summary>Current JSON</summary><textarea readonly spellcheck="false"></textarea></details>
-      <footer></footer>`;
+      ${canHide ? '' : JSON_AREA}<footer></footer>`;
     root.querySelector('footer')?.append(
       createButton(COPY_LABEL, (button) => void this.copy(button)),
-      createButton('Select JSON', () => this.selectJson()),
+      canHide ? createButton('Hide', () => root.remove()) : createButton('Select JSON', () => this.selectJson()),
       createButton('Reset', () => tuning.reset()),
     );
     root.addEventListener('input', ({ target }) => {
@@ -85,11 +89,12 @@ export class TunerPanel {
     return JSON.stringify(this.options.layout, round, 2);
   }
 
-  /** Selects the JSON for manual copying if the clipboard is unavailable. */
+  /** If the clipboard is unavailable, the JSON is in the browser's console, and selected for manual copying. */
   private async copy(button: HTMLButtonElement): Promise<void> {
     const json = this.toJson();
     const isCopied = await copyTextToClipboard(json);
-    button.textContent = isCopied ? 'Copied' : 'Select Below';
+    const refusal = this.options.canHide ? 'Logged' : 'Select Below';
+    button.textContent = isCopied ? 'Copied' : refusal;
     setTimeout(() => {
       button.textContent = COPY_LABEL;
     }, ANSWER_MS);

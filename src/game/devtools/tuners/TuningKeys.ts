@@ -1,4 +1,4 @@
 export const TUNING_KEYS = {
   gameplayHud: 'burrowlark-gameplay-hud-tuning-v2',
-  hearts: 'burrowlark-heart-ui-tuning-v3',
+  heartLayout: 'burrowlark-heart-layout',
 } as const;

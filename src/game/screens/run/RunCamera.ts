@@ -2,8 +2,8 @@ import type { Container } from 'pixi.js';
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import type { WorldViewport } from '../../world/WorldViewport.ts';
+import { keepCameraInWorld, writeCameraWorldViewport } from '../../world/WorldViewport.ts';
 import type { RunContext } from './RunContext.ts';
-import { writeCameraWorldViewport } from './rules/RunViewports.ts';
 
 /** Per second: each frame covers 1 - e^(-rate × dt) of the way. */
 const CAMERA_FOLLOW_RATE = 8;
@@ -57,8 +57,8 @@ export class RunCamera {
     const x = DESIGN_WIDTH / 2 - target.x * zoom;
     const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
     const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
-    this.x += (Math.max(DESIGN_WIDTH - facts.worldWidth * zoom, Math.min(0, x)) - this.x) * follow;
-    this.y += (Math.max(GAMEPLAY_VIEW_HEIGHT - facts.worldHeight * zoom, Math.min(0, y)) - this.y) * follow;
+    this.x += (keepCameraInWorld(x, facts.worldWidth * zoom, DESIGN_WIDTH) - this.x) * follow;
+    this.y += (keepCameraInWorld(y, facts.worldHeight * zoom, GAMEPLAY_VIEW_HEIGHT) - this.y) * follow;
     this.placeLayers();
     writeCameraWorldViewport(this.viewport, this);
   }

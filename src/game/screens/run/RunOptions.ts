@@ -8,17 +8,21 @@ import type { RunModifiers } from '../../systems/Upgrades.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import type { RunResult } from './RunResult.ts';
 
-/**
- * Passed on by the home screen, so that the run opens where the home screen's transition ended. Nothing sets
- * `carriedEntrance`, `initialWeatherState` and `weatherTransitionSeconds` yet.
- */
-export interface RunIntroOptions {
+/** Made by the home screen, so that the run opens where the home screen's transition ended. */
+export interface MenuRunHandoff {
   /** Distance below the worker's landing place at which the camera looks first. */
   cameraOffsetY: number;
-  cameraZoom?: number;
+  cameraZoom: number;
+  keepEntranceAligned: boolean;
   durationSeconds: number;
-  keepEntranceAligned?: boolean;
-  carriedEntrance?: EntranceView | null;
+  /** An entrance that the run takes over; null if it creates its own. */
+  carriedEntrance: EntranceView | null;
+}
+
+/** How a run opens. Nothing sets `initialWeatherState` and `weatherTransitionSeconds` yet. */
+export interface RunIntroOptions extends Partial<MenuRunHandoff> {
+  cameraOffsetY: number;
+  durationSeconds: number;
   initialWeatherState?: string;
   weatherTransitionSeconds?: number;
 }

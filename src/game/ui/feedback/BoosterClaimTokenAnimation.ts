@@ -1,47 +1,29 @@
 import type { PointData } from 'pixi.js';
-import { Container, Graphics, Sprite } from 'pixi.js';
-import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic } from '../../core/Easing.ts';
+import { Container, Graphics } from 'pixi.js';
+import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic, swell } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
-import { clamp, lerp, randomBetween } from '../../core/Numbers.ts';
+import { quadraticBezierPoint } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
-import type { ArcFlight } from '../motion/ArcFlight.ts';
-import { poseOnArc } from '../motion/ArcFlight.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
+import type { BoosterClaimTokenRecord } from './BoosterClaimToken.ts';
+import { CLAIM_TOKEN_TIMING, claimTokenRingPoint, createBoosterClaimTokens } from './BoosterClaimToken.ts';
 
-const MAX_TOKENS = 6;
-const TOKEN_SIZE = 78;
-
-/** Times in milliseconds. Tokens pop up one after the other, and fly off in the same order. */
-const CLAIM_TOKEN_TIMING = {
-  appearStagger: 170,
-  appear: 420,
-  flightStart: 1000,
-  flightStagger: 180,
-  flight: 720,
-  /** Time from the last landing until the screen starts to brighten. */
-  pause: 80,
-  blockerFade: 430,
-} as const;
-
-/** Waiting positions of the first three tokens, as shares of the screen. Others form a ring in the middle. */
+/** Waiting places of the first three tokens, as shares of the screen. Others form a ring in the middle. */
 const WAITING_PLACES: readonly Readonly<Point>[] = [
   { x: 0.28, y: 0.52 },
   { x: 0.5, y: 0.34 },
   { x: 0.72, y: 0.56 },
 ];
+/** Where tokens fly whose target is not on the screen. */
+const DEFAULT_TARGET = { x: DESIGN_WIDTH / 2, y: 0.8 * DESIGN_HEIGHT };
 
-interface BoosterClaimToken {
-  view: Container;
-  place: Point;
-  /** `from` follows the bobbing token until it flies off. */
-  flight: ArcFlight & { from: Point };
-  hasLanded: boolean;
-}
+/** Share of the flight after which a token triggers the impact of its target, and after which it fades out. */
+const IMPACT_AT = 0.9;
+const FADES_AT = 0.76;
 
 export interface BoosterClaimTokenAnimationOptions {
   boosterId: BoosterId;
@@ -49,23 +31,27 @@ export interface BoosterClaimTokenAnimationOptions {
   /** Whether a dialog has just dimmed the screen, so that the dim backdrop needs no fade-in. */
   isDimAlready?: boolean;
   /** Called every frame, because the target may move. */
-  getTargetGlobalPoint: () => PointData;
+  getTargetGlobalPoint: () => PointData | null;
   onTokenArrived?: () => void;
+  /** Called once, when the screen is bright again. The owner then destroys the animation. */
+  onFinished: () => void;
 }
 
-/** Shows new boosters on the dimmed screen and lets them fly to where they are used. Destroys itself at the end. */
+/** Shows new boosters on the dimmed screen and lets them fly to where they are used. */
 export class BoosterClaimTokenAnimation extends Container implements Motion {
   private readonly blocker = new Graphics({ label: 'booster-claim-token-blocker', eventMode: 'static' });
-  private readonly tokens: readonly BoosterClaimToken[];
+  private readonly tokens: readonly BoosterClaimTokenRecord[];
   private readonly target: Point = { x: 0, y: 0 };
+  private readonly start: Point = { x: 0, y: 0 };
+  private readonly control: Point = { x: 0, y: 0 };
   private elapsedMs = 0;
 
-  constructor(private readonly present: BoosterClaimTokenAnimationOptions) {
-    super({ label: 'booster-claim-token-animation' });
-    const count = clamp(Math.floor(present.quantity), 1, MAX_TOKENS);
+  constructor(private readonly options: BoosterClaimTokenAnimationOptions) {
+    const { boosterId, quantity } = options;
+    super({ label: `booster-claim-token-animation-${boosterId}` });
     this.blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x1b1238, alpha: 0.66 });
-    this.addChild(this.blocker);
-    this.tokens = Array.from({ length: count }, (_, index) => this.createToken(index, count));
+    this.tokens = createBoosterClaimTokens(boosterId, getPicture(BOOSTERS[boosterId].icon), quantity);
+    this.addChild(this.blocker, ...this.tokens.map(({ token }) => token));
     MotionClock.join(this, this);
   }
 
@@ -77,69 +63,60 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     if (this.destroyed) return true;
     const { flightStart, flightStagger, flight, pause, blockerFade } = CLAIM_TOKEN_TIMING;
     this.elapsedMs += 1000 * dt;
-    this.toLocal(this.present.getTargetGlobalPoint(), undefined, this.target);
-    for (const [index, token] of this.tokens.entries()) this.pose(token, index);
+    const target = this.options.getTargetGlobalPoint();
+    if (target) this.toLocal(target, undefined, this.target);
+    else Object.assign(this.target, DEFAULT_TARGET);
+    for (const [index, record] of this.tokens.entries()) this.renderToken(record, index);
     const lastLanding = flightStart + flightStagger * (this.tokens.length - 1) + flight;
     const brightness = easeInCubic((this.elapsedMs - lastLanding - pause) / blockerFade);
-    const dusk = this.present.isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
+    const dusk = this.options.isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
     this.blocker.alpha = Math.min(dusk, 1 - brightness);
     if (brightness < 1) return false;
-    this.destroy();
+    this.options.onFinished();
     return true;
   }
 
-  private createToken(index: number, count: number): BoosterClaimToken {
-    const icon = new Sprite({ texture: getPicture(BOOSTERS[this.present.boosterId].icon), anchor: 0.5 });
-    fitSpriteScale(icon, TOKEN_SIZE, TOKEN_SIZE);
-    const view = new Container({ label: 'booster-claim-token', visible: false, children: [icon] });
-    const { x, y } = WAITING_PLACES[index] ?? claimTokenRingPoint(index, count);
-    const place = {
-      x: x * DESIGN_WIDTH + randomBetween(-14, 14),
-      y: y * DESIGN_HEIGHT + randomBetween(-12, 12),
-    };
-    const flight = {
-      from: { ...place },
-      to: this.target,
-      height: randomBetween(55, 80),
-      ease: easeInOutCubic,
-      spin: 0.16,
-      startScale: 1,
-      endScale: 0.3,
-      peakScale: 0,
-    };
-    this.addChild(view);
-    return { view, place, flight, hasLanded: false };
-  }
-
-  private pose(token: BoosterClaimToken, index: number): void {
-    const { appearStagger, appear, flightStart, flightStagger, flight } = CLAIM_TOKEN_TIMING;
-    const { view, place, flight: way } = token;
+  private renderToken(record: BoosterClaimTokenRecord, index: number): void {
+    const { appearStagger, intro, flightStart, flightStagger, flight } = CLAIM_TOKEN_TIMING;
+    const { token, jitterX } = record;
     const age = this.elapsedMs - appearStagger * index;
-    const flightAge = this.elapsedMs - flightStart - flightStagger * index;
-    view.visible = age >= 0 && !token.hasLanded;
-    if (!view.visible) return;
-    if (flightAge >= 0) {
-      const t = Math.min(1, flightAge / flight);
-      poseOnArc(view, way, t);
-      if (t === 1) this.land(token);
+    token.visible = age >= 0;
+    if (!token.visible) return;
+    const start = this.findStartPoint(record, index);
+    const takeoff = flightStart + flightStagger * index;
+    // A waiting token bobs, and flies off from where it has bobbed to.
+    start.y += 5 * Math.sin((Math.min(this.elapsedMs, takeoff) + 10 * jitterX) / 230);
+    if (this.elapsedMs >= takeoff) {
+      this.fly(record, start, Math.min(1, (this.elapsedMs - takeoff) / flight));
       return;
     }
-    const height = easeOutBack(age / appear);
-    // Each token bobs with a phase of its own.
-    way.from.y = place.y + 54 * (1 - height) + 5 * Math.sin((age + place.x) / 230);
-    view.position.copyFrom(way.from);
-    view.scale.set(lerp(0.32, 1, height));
-    view.alpha = easeOutCubic(age / 140);
+    const height = easeOutBack(age / intro);
+    token.position.set(start.x, start.y + 54 * (1 - height));
+    token.scale.set(Math.max(0, 0.32 + 0.68 * height));
+    token.alpha = easeOutCubic(age / 140);
+    token.rotation = -0.14 * (1 - height) + 0.0004 * jitterX;
   }
 
-  private land(token: BoosterClaimToken): void {
-    token.hasLanded = true;
-    token.view.visible = false;
-    this.present.onTokenArrived?.();
+  private fly(record: BoosterClaimTokenRecord, start: Readonly<Point>, t: number): void {
+    const { token, jitterX, arcLift } = record;
+    const { control, target } = this;
+    control.x = (start.x + target.x) / 2 + 0.28 * jitterX;
+    control.y = Math.min(start.y, target.y) - arcLift;
+    quadraticBezierPoint(start, control, target, easeInOutCubic(t), token.position);
+    token.scale.set(1 - 0.96 * t ** 3);
+    token.alpha = 1 - easeInCubic((t - FADES_AT) / (1 - FADES_AT));
+    token.rotation = 0.16 * swell(t);
+    if (t < IMPACT_AT || record.hasTriggeredImpact) return;
+    record.hasTriggeredImpact = true;
+    this.options.onTokenArrived?.();
   }
-}
 
-function claimTokenRingPoint(index: number, count: number): Point {
-  const angle = -Math.PI / 2 + (2 * Math.PI * index) / count;
-  return { x: 0.5 + 0.26 * Math.cos(angle), y: 0.48 + 0.15 * Math.sin(angle) };
+  /** The returned point is reused by the next call. */
+  private findStartPoint({ jitterX, jitterY }: BoosterClaimTokenRecord, index: number): Point {
+    const place = WAITING_PLACES[index];
+    const ring = place ?? claimTokenRingPoint(index, this.tokens.length, 1, 1);
+    this.start.x = ring.x * DESIGN_WIDTH + jitterX;
+    this.start.y = ring.y * DESIGN_HEIGHT + jitterY;
+    return this.start;
+  }
 }

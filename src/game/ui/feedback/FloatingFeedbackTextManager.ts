@@ -1,43 +1,33 @@
-import type { Container } from 'pixi.js';
+import type { Container, Ticker } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { MotionList } from '../motion/MotionList.ts';
 import { poseRisingWord } from '../motion/RisingWord.ts';
+import type { FloatingFeedbackManagerOptions } from './FloatingFeedbackOptions.ts';
+import { checkFloatingFeedbackOptions, requireFinite, requirePositive } from './FloatingFeedbackOptions.ts';
 import type { FloatingFeedbackStyle } from './FloatingFeedbackTextView.ts';
 import { FloatingFeedbackTextView } from './FloatingFeedbackTextView.ts';
 
-const DEFAULT_DURATION_MS = 1000;
-/** Age at which a message that lasts longer than the default pauses, before it fades out like all others. */
-const RESTS_AT_MS = 660;
-/** Distance from the anchor up to where a message starts. */
-const DEFAULT_OFFSET_Y = 28;
-/** A message that is requested again earlier than this before its end starts over instead of showing twice. */
-const FADE_OUT_MS = 350;
+/** Duration for which the movement is made. A longer message rests at this share of it, before it fades out. */
+const MOVEMENT_MS = 1000;
+const RESTS_AT = 0.66;
 const SAME_PLACE = 4;
 /** A message within this distance of others is placed at least one step above or below each of them. */
 const NEIGHBOUR_X = 96;
 const NEIGHBOUR_Y = 80;
 const STACK_STEP = 28;
-const MAX_POOL_SIZE = 12;
 
-export interface FloatingFeedbackManagerOptions {
-  /** Default container of the messages. */
-  container: Container;
-  defaultStyle?: FloatingFeedbackStyle;
-}
-
-/**
- * Has either a position in the container, or an anchor that the message stays above. Nothing uses `anchor`, `container`
- * and `offsetY` yet.
- */
-export type FloatingTextRequest = (Readonly<Point> | { anchor: Container }) & {
+/** Needs either an anchor, above which the message stays, or a position in the container. */
+export interface FloatingTextRequest extends Partial<Point> {
+  anchor?: Container;
   container?: Container;
   style?: FloatingFeedbackStyle;
-  durationMs?: number;
+  /** In milliseconds. */
+  duration?: number;
   offsetY?: number;
-};
+}
 
 interface Message {
   text: string;
@@ -48,8 +38,9 @@ interface Message {
   /** Starting position of the message, or its last position above the anchor. */
   place: Point;
   durationMs: number;
-  /** Time since the last request for this message. */
+  /** Time since the last request for this message. The clock that moves the messages may pause. */
   elapsedMs: number;
+  lastRequestAtMs: number;
 }
 
 interface FloatingFeedbackEntry extends Message {
@@ -70,19 +61,23 @@ export class FloatingFeedbackTextManager implements Motion {
     ({ view }) => this.release(view),
   );
   private readonly pool: FloatingFeedbackTextView[] = [];
+  private readonly defaults: ReturnType<typeof checkFloatingFeedbackOptions>;
+  private isDestroyed = false;
 
-  constructor(private readonly options: FloatingFeedbackManagerOptions) {}
+  constructor(private readonly options: FloatingFeedbackManagerOptions) {
+    this.defaults = checkFloatingFeedbackOptions(options);
+  }
 
   get activeCount(): number {
     return this.shown.members.length;
   }
 
-  showFloatingText(text: string, request: FloatingTextRequest): void {
+  showFloatingText(text: string, request: FloatingTextRequest = {}): void {
+    if (this.isDestroyed) throw new Error('Floating feedback text manager has already been destroyed.');
     const wanted = this.readRequest(text.trim(), request);
-    if (!wanted.text) throw new Error('Floating feedback text message must not be empty.');
-    const duplicate = this.shown.members.find((message) => isRepeated(message, wanted));
+    const duplicate = this.shown.members.find((message) => this.isRepeated(message, wanted));
     const message = duplicate ? Object.assign(duplicate, wanted) : this.addMessage(wanted);
-    message.view.prepare(message.text, message.style);
+    message.view.prepare(message.text, message.style, this.defaults.maxTextWidth);
     if (!duplicate) message.stackOffsetY = -this.findGap(message);
     message.container.addChild(message.view);
     pose(message);
@@ -94,25 +89,60 @@ export class FloatingFeedbackTextManager implements Motion {
   }
 
   destroy(): void {
+    this.isDestroyed = true;
+    this.options.ticker?.remove(this.onTick);
     this.shown.clear();
     for (const view of this.pool.splice(0)) view.destroy({ children: true });
   }
 
+  private readonly onTick = ({ deltaMS }: Ticker): void => {
+    if (this.update(deltaMS / 1000)) this.options.ticker?.remove(this.onTick);
+  };
+
   private readRequest(text: string, request: FloatingTextRequest): Message {
-    const { defaultStyle = 'info', container: defaultContainer } = this.options;
-    const { container = defaultContainer, style = defaultStyle } = request;
-    const { durationMs = DEFAULT_DURATION_MS, offsetY = DEFAULT_OFFSET_Y } = request;
-    const [anchor, place] =
-      'anchor' in request ? [request.anchor, { x: 0, y: 0 }] : [null, { x: request.x, y: request.y }];
-    const message = { text, style, container, anchor, offsetY, place, durationMs, elapsedMs: 0 };
+    if (!text) throw new Error('Floating feedback text message must not be empty.');
+    const { defaultStyle, defaultDuration, defaultOffsetY, timeSource } = this.defaults;
+    const { container = this.options.container, style = defaultStyle, anchor = null } = request;
+    if (container.destroyed) throw new Error('Floating feedback target container has already been destroyed.');
+    const message: Message = {
+      text,
+      style,
+      container,
+      anchor,
+      offsetY: requireFinite(request.offsetY ?? defaultOffsetY, 'offsetY'),
+      place: anchor ? { x: 0, y: 0 } : readPlace(request),
+      durationMs: requirePositive(request.duration ?? defaultDuration, 'duration'),
+      elapsedMs: 0,
+      lastRequestAtMs: timeSource(),
+    };
+    if (anchor?.destroyed) throw new Error('Floating feedback anchor has already been destroyed.');
+    if (anchor && !anchor.parent) throw new Error('Floating feedback anchor must be mounted before showing text.');
     followAnchor(message);
     return message;
   }
 
+  /** A message that lasts longer than usual can also be repeated for longer. */
+  private isRepeated(message: Message, wanted: Message): boolean {
+    const { duplicateRefreshMs, defaultDuration } = this.defaults;
+    const refreshMs = duplicateRefreshMs + Math.max(0, message.durationMs - defaultDuration);
+    return (
+      message.text === wanted.text &&
+      message.style === wanted.style &&
+      message.container === wanted.container &&
+      message.anchor === wanted.anchor &&
+      wanted.lastRequestAtMs - message.lastRequestAtMs <= refreshMs &&
+      (wanted.anchor !== null || isNear(message.place, wanted.place, SAME_PLACE, SAME_PLACE))
+    );
+  }
+
   private addMessage(wanted: Message): FloatingFeedbackEntry {
+    const { container, ticker } = this.options;
     const view = this.pool.pop() ?? new FloatingFeedbackTextView();
     const message = { ...wanted, view, stackOffsetY: 0 };
-    if (this.activeCount === 0) MotionClock.join(this.options.container, this);
+    if (this.activeCount === 0) {
+      if (ticker) ticker.add(this.onTick);
+      else MotionClock.join(container, this);
+    }
     this.shown.add(message);
     return message;
   }
@@ -132,20 +162,20 @@ export class FloatingFeedbackTextManager implements Motion {
   private release(view: FloatingFeedbackTextView): void {
     if (view.destroyed) return;
     view.removeFromParent();
-    if (this.pool.length < MAX_POOL_SIZE) this.pool.push(view);
-    else view.destroy({ children: true });
+    if (this.isDestroyed || this.pool.length >= this.defaults.maxPoolSize) {
+      view.destroy({ children: true });
+      return;
+    }
+    view.reset();
+    this.pool.push(view);
   }
 }
 
-function isRepeated(message: Message, wanted: Message): boolean {
-  return (
-    message.text === wanted.text &&
-    message.style === wanted.style &&
-    message.container === wanted.container &&
-    message.anchor === wanted.anchor &&
-    message.elapsedMs <= message.durationMs - FADE_OUT_MS &&
-    (wanted.anchor !== null || isNear(message.place, wanted.place, SAME_PLACE, SAME_PLACE))
-  );
+function readPlace({ x, y }: FloatingTextRequest): Point {
+  if (x === undefined || y === undefined) {
+    throw new Error('Floating feedback text requires either an anchor or both x and y.');
+  }
+  return { x: requireFinite(x, 'x'), y: requireFinite(y, 'y') };
 }
 
 function isNeighbour(message: Message, wanted: Message): boolean {
@@ -166,7 +196,8 @@ function followAnchor({ anchor, container, offsetY, place }: Message): void {
 
 /** Returns true when the message has faded out. */
 function pose({ view, place, stackOffsetY, elapsedMs, durationMs }: FloatingFeedbackEntry): boolean {
-  const restMs = clamp(elapsedMs - RESTS_AT_MS, 0, Math.max(0, durationMs - DEFAULT_DURATION_MS));
-  const age = (elapsedMs - restMs) / DEFAULT_DURATION_MS;
+  const movementMs = Math.min(durationMs, MOVEMENT_MS);
+  const restMs = clamp(elapsedMs - RESTS_AT * movementMs, 0, durationMs - movementMs);
+  const age = (elapsedMs - restMs) / movementMs;
   return poseRisingWord(view, 'message', place.x, place.y + stackOffsetY, age);
 }

@@ -7,10 +7,8 @@ import { RewardFlyout } from './RewardFlyout.ts';
 import type { FlyoutTravelMode } from './RewardFlyoutCurves.ts';
 import { FLYOUT_DEFAULTS, FLYOUT_LAYER_Z_INDEX, flyoutFlightDurationMs } from './RewardFlyoutCurves.ts';
 
-export interface TextureFlyoutRequest {
+interface FlyoutLook {
   texture: Texture;
-  sourceGlobal: PointData;
-  targetGlobal: PointData;
   count?: number;
   iconSize?: number;
   speedPxPerSecond?: number;
@@ -23,6 +21,11 @@ export interface TextureFlyoutRequest {
   arrivalColor?: number;
   /** Called once for each icon that lands. */
   onArrive?: () => void;
+}
+
+export interface TextureFlyoutRequest extends FlyoutLook {
+  sourceGlobal: PointData;
+  targetGlobal: PointData;
 }
 
 /** Lets copies of a reward's icon fly from where it was won to its counter or button. */
@@ -44,14 +47,19 @@ export class RewardFlyoutLayer {
   }
 
   /** Returns the number of icons that fly, which is 0 while `root` has no parent. */
-  spawnTextureFlyoutsFromGlobal(request: TextureFlyoutRequest): number {
+  spawnTextureFlyoutsFromGlobal({ sourceGlobal, targetGlobal, ...look }: TextureFlyoutRequest): number {
+    if (!this.root.parent) return 0;
+    const source = this.root.toLocal(sourceGlobal);
+    return this.spawnTextureFlyouts({ ...look, source, target: this.root.toLocal(targetGlobal) });
+  }
+
+  /** Like `spawnTextureFlyoutsFromGlobal`, with points in the coordinates of `root`. */
+  spawnTextureFlyouts(request: FlyoutLook & { source: PointData; target: PointData }): number {
+    const { source, target } = request;
     const { texture, travelMode = 'burst', glowColor = FLYOUT_DEFAULTS.glowColor, onArrive } = request;
     const { arrivalColor = glowColor, speedPxPerSecond = FLYOUT_DEFAULTS.speedPxPerSecond } = request;
     const { staggerMs = FLYOUT_DEFAULTS.staggerMs, iconSize = FLYOUT_DEFAULTS.iconSize } = request;
     const count = Math.max(0, Math.floor(request.count ?? FLYOUT_DEFAULTS.count));
-    if (!this.root.parent) return 0;
-    const source = this.root.toLocal(request.sourceGlobal);
-    const target = this.root.toLocal(request.targetGlobal);
     if (![source.x, source.y, target.x, target.y].every(Number.isFinite)) return 0;
 
     const flightMs = flyoutFlightDurationMs(source, target, speedPxPerSecond);

@@ -1,5 +1,5 @@
 import type { PointData, Text } from 'pixi.js';
-import { Container, Rectangle, Sprite } from 'pixi.js';
+import { Container, Sprite } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { getPicture } from '../../engine/Pictures.ts';
@@ -7,11 +7,11 @@ import type { EnergyView } from '../../systems/Energy.ts';
 import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
 import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { getGlobalCenter, localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
 import type { BalanceDisplay } from './HomePage.ts';
+import { bindButton } from './PressScaleFeedback.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
 const COINS_MAX_WIDTH = 140;
@@ -55,9 +55,7 @@ export class BalanceCounters extends Container implements BalanceDisplay {
       this.energyInfinityIcon,
     ]);
 
-    const center = { x: ADD_BUTTON_SIZE / 2, y: ADD_BUTTON_SIZE / 2 };
-    this.energyAddButton.hitArea = new Rectangle(0, 0, ADD_BUTTON_SIZE, ADD_BUTTON_SIZE);
-    onPress(this.energyAddButton, onOpenEnergyPopup, { peakScale: 1.018, hoverScale: 1.018, center });
+    bindButton(this.energyAddButton, ADD_BUTTON_SIZE, ADD_BUTTON_SIZE, onOpenEnergyPopup);
     const refillArea = [screen.get('energy-bg'), this.energyAddButton, screen.get('timer')];
     this.energyAddButton.hitArea = unionHitArea(this.energyAddButton, refillArea, 'Energy refill');
 

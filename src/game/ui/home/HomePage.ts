@@ -34,4 +34,6 @@ export interface HomePage extends Container {
   refresh?(): void;
   /** The page's own coin and energy counters, if it has any. */
   readonly balance?: BalanceDisplay;
+  /** Whether the top panel of the home tab stays above the page. */
+  readonly keepsTopPanel?: boolean;
 }

@@ -1,19 +1,26 @@
 import { Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { DAILY_REWARDS_UNLOCK_LEVEL, featureUnlockMessage } from '../../systems/PreLevelFeatureUnlocks.ts';
+import type { GameMarkerBadge } from './GameMarkerBadge.ts';
 import type { MarkerFlagSnapshot } from './MarkerFlagSnapshot.ts';
 import { SIDE_OFFER_BUTTON_SIZE, SideOfferButton } from './SideOfferButton.ts';
 
 const COLUMN_X = DESIGN_WIDTH - 18 - SIDE_OFFER_BUTTON_SIZE;
 const SIDE_OFFER_FIRST_Y = 222;
-const STEP_Y = SIDE_OFFER_BUTTON_SIZE + 30;
+const SIDE_OFFER_GAP = 30;
 
 export interface HomeSideOfferOptions {
   dailyRewardsUnlocked: boolean;
   noAdsOfferUnlocked: boolean;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
-  onShowLockedFeatureFeedback: (message: string) => void;
+  /** Called with the message and the tapped button. */
+  onShowLockedFeatureFeedback: (message: string, node: Container) => void;
+  /** The column has no button for events yet, so it ignores these. */
+  timedEventsUnlocked?: boolean;
+  timedEventsMarkerCount?: number;
+  onOpenBackendEvents?: () => void;
+  onTimedEventsMarkerBadgeCreated?: (badge: GameMarkerBadge) => void;
 }
 
 /** The column of offers at the right edge of the home screen. */
@@ -30,9 +37,9 @@ export class HomeSideOfferButtons extends Container {
       tile: 'home_offer_tile_plum',
       assetKey: 'home_offer_daily_rewards_icon',
       lockedLabel: dailyRewardsUnlocked ? undefined : `Unlock\nLevel ${DAILY_REWARDS_UNLOCK_LEVEL}`,
-      onTap: () => {
+      onPress: () => {
         if (dailyRewardsUnlocked) onOpenDailyRewards();
-        else onShowLockedFeatureFeedback(featureUnlockMessage('dailyRewards'));
+        else onShowLockedFeatureFeedback(featureUnlockMessage('dailyRewards'), this.rewards);
       },
     });
     this.addOffer(this.rewards);
@@ -41,7 +48,7 @@ export class HomeSideOfferButtons extends Container {
       label: 'No Ads',
       tile: 'home_offer_tile_pearl',
       assetKey: 'home_offer_no_ads_icon',
-      onTap: onOpenNoAds,
+      onPress: onOpenNoAds,
     });
     this.addOffer(this.noAds);
   }
@@ -56,7 +63,14 @@ export class HomeSideOfferButtons extends Container {
   }
 
   private addOffer(button: SideOfferButton): void {
-    button.position.set(COLUMN_X, SIDE_OFFER_FIRST_Y + this.children.length * STEP_Y);
+    button.position.set(COLUMN_X, sideOfferButtonY(this.children.length));
     this.addChild(button);
   }
+}
+
+function sideOfferButtonY(index: number): number {
+  if (!(Number.isFinite(index) && index >= 0)) {
+    throw new Error('Side offer button index must be a non-negative number.');
+  }
+  return SIDE_OFFER_FIRST_Y + Math.floor(index) * (SIDE_OFFER_BUTTON_SIZE + SIDE_OFFER_GAP);
 }

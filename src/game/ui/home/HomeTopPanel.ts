@@ -1,18 +1,23 @@
-import { Container, Rectangle } from 'pixi.js';
-import { createLayout } from '../layout/Layouts.ts';
+import { Container } from 'pixi.js';
+import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { frameTint, profileAvatarTexture } from '../profile/ProfileCatalog.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
 import type { BalanceCountersOptions } from './BalanceCounters.ts';
 import { BalanceCounters } from './BalanceCounters.ts';
+import { bindButton } from './PressScaleFeedback.ts';
+
+const HOME_TOP_PANEL_HEIGHT = Math.round(320 * LAYOUT_SCALE);
 
 export interface HomeTopPanelOptions extends BalanceCountersOptions {
+  /** Not shown. */
+  currentLevelNumber?: number;
   onOpenSettings: () => void;
   onOpenProfile: () => void;
 }
 
 /** The top of the home screen: the player's portrait, coins, energy, and the settings button. */
 export class HomeTopPanel extends Container {
+  readonly heightPixels = HOME_TOP_PANEL_HEIGHT;
   readonly balance: BalanceCounters;
   private readonly screen = createLayout('main-menu');
 
@@ -29,9 +34,4 @@ export class HomeTopPanel extends Container {
     replaceSpriteTextureKeepingSize(this.screen.get('avatar-icon'), profileAvatarTexture(avatarId));
     this.screen.get('avatar-frame').tint = frameTint(frameId);
   }
-}
-
-function bindButton(button: Container, width: number, height: number, onTap: () => void): void {
-  button.hitArea = new Rectangle(0, 0, width, height);
-  onPress(button, onTap, { peakScale: 1.018, hoverScale: 1.018, center: { x: width / 2, y: height / 2 } });
 }

@@ -1,15 +1,12 @@
-import type { Texture } from 'pixi.js';
-import { Container, NineSliceSprite, Rectangle, Sprite } from 'pixi.js';
+import type { Text, Texture } from 'pixi.js';
+import { Container, NineSliceSprite, Sprite } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { GameMarkerBadge, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
-import { HOME_TAB_BAR_HEIGHT, HOME_TAB_CONTENT_SCALE, HOME_TAB_WIDTH } from './HomeTabLayout.ts';
+import { PressScaleFeedback } from './PressScaleFeedback.ts';
 
 /** Size of the box for the icon in pixels of the tab's picture, and its centre as a fraction of the tab's height. */
 const ICON_PLACES = {
@@ -26,11 +23,19 @@ const UPPER_EDGE = 90;
 const BADGE_INSET = 0.42 * SIDE_OFFER_BADGE_SIZE;
 
 export interface HudTabButtonOptions {
-  label: string;
+  /** Shown while the tab is selected or pressed, above `inactiveTexture`. */
+  activeTexture: Texture;
+  inactiveTexture: Texture;
   iconTexture: Texture;
+  label: string;
+  /** Without this picture, the tab has no badge. */
+  notificationTexture?: Texture;
+  badgeCount?: number;
   /** A locked tab can be tapped but never selected. */
-  isLocked: boolean;
-  onTap: () => void;
+  enabled?: boolean;
+  selected?: boolean;
+  /** Scale at which the tab's pictures are drawn. */
+  contentScale?: number;
 }
 
 /** One tab of the home screen's tab bar. It bounces when it is selected. */
@@ -39,38 +44,54 @@ export class HudTabButton extends Container {
   static readonly BOINK_SCALE = 1.13;
   static readonly SETTLE_SECONDS = 0.16;
 
-  private readonly plate = createTabArt('bottom_tab_inactive');
   private readonly visual = new Container({ label: 'hud-tab-button-visual' });
-  /** Visible while the tab is selected or pressed. */
-  private readonly face = createTabArt('bottom_tab_active');
+  private readonly plate: NineSliceSprite;
+  private readonly face: NineSliceSprite;
   private readonly icon: Sprite;
-  private readonly badge = new GameMarkerBadge();
-  private readonly isLocked: boolean;
+  private readonly caption: Text;
+  private readonly badge: GameMarkerBadge | null;
+  private readonly enabled: boolean;
+  private readonly contentScale: number;
+  private readonly press: PressScaleFeedback;
+  private readonly settling = new TimedMotion(this.visual);
+  private tabWidth = 0;
+  private tabHeight = 0;
   private isSelected = false;
   private isPressed = false;
-  private readonly settling = new TimedMotion(this.visual);
 
-  constructor({ label, iconTexture, isLocked, onTap }: HudTabButtonOptions) {
+  constructor(options: HudTabButtonOptions) {
+    const { activeTexture, inactiveTexture, iconTexture, label, notificationTexture } = options;
+    const { badgeCount = 0, enabled = true, selected = false, contentScale = 1 } = options;
+    if (!label) throw new Error(`Bottom tab "${label}" requires label text.`);
     super({ label: 'hud-tab-button' });
-    this.isLocked = isLocked;
-    this.hitArea = new Rectangle(0, 0, HOME_TAB_WIDTH, HOME_TAB_BAR_HEIGHT);
+    this.enabled = enabled;
+    this.contentScale = contentScale;
+    this.plate = createTabArt(inactiveTexture, contentScale);
+    this.face = createTabArt(activeTexture, contentScale);
     this.icon = new Sprite({ texture: iconTexture, label: 'hud-tab-button-icon', anchor: 0.5 });
-    const text = createGameText(label, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
-    text.position.set(HOME_TAB_WIDTH / 2, CAPTION_MIDDLE * HOME_TAB_BAR_HEIGHT);
-    const content = new Container({ label: 'hud-tab-button-content', children: [this.icon, text] });
+    this.caption = createGameText(label, { size: 14, outline: { color: 0x4a2a1c, width: 4 }, anchor: 0.5 });
+    const content = new Container({ label: 'hud-tab-button-content', children: [this.icon, this.caption] });
     this.visual.addChild(this.face, content);
-    this.visual.pivot.set(HOME_TAB_WIDTH / 2, HOME_TAB_BAR_HEIGHT);
-    this.visual.position.copyFrom(this.visual.pivot);
-    this.addChild(this.plate, this.visual, this.badge);
-    onPress(this, onTap, { visual: content, pressScale: 0.9, peakScale: 1.025, hoverScale: 1.025 });
-    this.on('pointerdown', () => this.showPressed(true));
-    for (const end of ['pointerup', 'pointerupoutside', 'pointerout'] as const) {
-      this.on(end, () => this.showPressed(false));
-    }
-    this.refresh();
+    this.addChild(this.plate, this.visual);
+    this.badge = notificationTexture
+      ? this.addChild(new GameMarkerBadge({ texture: notificationTexture, size: SIDE_OFFER_BADGE_SIZE }))
+      : null;
+    this.press = new PressScaleFeedback({
+      target: this,
+      visual: content,
+      hoverScale: 1.025,
+      pressedScale: 0.9,
+      onPressedChange: (isPressed) => {
+        this.isPressed = isPressed;
+        this.refresh();
+      },
+    });
+    this.setSelected(selected);
+    this.setBadgeCount(badgeCount);
   }
 
   setSelected(isSelected: boolean): void {
+    if (isSelected && !this.enabled) throw new Error(`Locked bottom tab "${this.caption.text}" cannot be selected.`);
     const isNew = isSelected && !this.isSelected;
     this.isSelected = isSelected;
     // The selected tab is drawn over its neighbours.
@@ -84,12 +105,24 @@ export class HudTabButton extends Container {
   }
 
   setBadgeCount(count: number): void {
-    this.badge.setCount(this.isLocked ? 0 : count);
+    this.badge?.setCount(this.enabled ? count : 0);
+  }
+
+  applyLayout(width: number, height: number): void {
+    this.tabWidth = width;
+    this.tabHeight = height;
+    this.visual.pivot.set(width / 2, height);
+    this.visual.position.copyFrom(this.visual.pivot);
+    this.press.setHitArea(width, height);
+    this.caption.position.set(width / 2, CAPTION_MIDDLE * height);
+    this.face.setSize(width / this.contentScale, height / this.contentScale);
+    this.setFoot(0);
+    this.refresh();
   }
 
   /** Extends the tab's background downwards by this height. */
   setFoot(height: number): void {
-    for (const art of [this.plate, this.face]) art.height = (HOME_TAB_BAR_HEIGHT + height) / HOME_TAB_CONTENT_SCALE;
+    this.plate.setSize(this.tabWidth / this.contentScale, (this.tabHeight + height) / this.contentScale);
   }
 
   private settleFrom(start: number): void {
@@ -100,25 +133,19 @@ export class HudTabButton extends Container {
     });
   }
 
-  private showPressed(isPressed: boolean): void {
-    this.isPressed = isPressed && !this.isLocked;
-    this.refresh();
-  }
-
   private refresh(): void {
-    this.face.visible = this.isSelected || this.isPressed;
-    const { width, height, middle } = ICON_PLACES[this.isLocked ? 'locked' : this.isSelected ? 'selected' : 'idle'];
-    fitSpriteScale(this.icon, width * HOME_TAB_CONTENT_SCALE, height * HOME_TAB_CONTENT_SCALE);
-    this.icon.position.set(HOME_TAB_WIDTH / 2, middle * HOME_TAB_BAR_HEIGHT);
+    const { badge, contentScale, icon, isSelected, tabWidth, tabHeight } = this;
+    this.face.visible = isSelected || (this.isPressed && this.enabled);
+    const { width, height, middle } = ICON_PLACES[this.enabled ? (isSelected ? 'selected' : 'idle') : 'locked'];
+    fitSpriteScale(icon, width * contentScale, height * contentScale);
+    icon.position.set(tabWidth / 2, middle * tabHeight);
     // Other tabs are lower than the selected one, so a badge in the corner would float above them.
-    if (this.isSelected) this.badge.position.set(HOME_TAB_WIDTH - BADGE_INSET, BADGE_INSET);
-    else this.badge.position.set(this.icon.x + this.icon.width / 2, this.icon.y - this.icon.height / 2 + BADGE_INSET);
+    if (isSelected) badge?.position.set(tabWidth - BADGE_INSET, BADGE_INSET);
+    else badge?.position.set(icon.x + icon.width / 2, icon.y - icon.height / 2 + BADGE_INSET);
   }
 }
 
-function createTabArt(name: PictureName): NineSliceSprite {
+function createTabArt(texture: Texture, scale: number): NineSliceSprite {
   const edges = { leftWidth: 0, rightWidth: 0, topHeight: UPPER_EDGE, bottomHeight: 0 };
-  const art = new NineSliceSprite({ texture: getPicture(name), ...edges, scale: HOME_TAB_CONTENT_SCALE });
-  art.width = HOME_TAB_WIDTH / HOME_TAB_CONTENT_SCALE;
-  return art;
+  return new NineSliceSprite({ texture, ...edges, scale });
 }

@@ -1,8 +1,14 @@
 import { Container, FillGradient, Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
 import { createLogger } from '../../core/Logger.ts';
+import { finiteOr } from '../../core/Numbers.ts';
 import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
-import { createMainMenuSpine, MAIN_MENU_TRANSITION_ANIMATION } from '../../world/spine/SpineFactories.ts';
+import {
+  createMainMenuSpine,
+  MAIN_MENU_IDLE_ANIMATION,
+  MAIN_MENU_TRANSITION_ANIMATION,
+} from '../../world/spine/SpineFactories.ts';
 
 /** The picture extends beyond the screen, so that its edges are never visible. */
 const MAIN_MENU_BACKDROP_COVER_SCALE = 1.1;
@@ -28,6 +34,7 @@ export class MainMenuSpineBackground extends Container {
     transition.secondsLeft -= dt;
     if (transition.secondsLeft > 0) return;
     this.transition = null;
+    this.spine?.state.setAnimation(0, MAIN_MENU_IDLE_ANIMATION, true);
     transition.onComplete();
   }
 
@@ -40,7 +47,7 @@ export class MainMenuSpineBackground extends Container {
     mill.pose.y = mill.data.setupPose.y - distance / unit;
   }
 
-  /** Covers the picture with leaves, which stay until the run replaces the home screen. */
+  /** Covers the picture with leaves. At the end, `onComplete` replaces the home screen with the run. */
   playTransition(onComplete: () => void): void {
     if (this.transition) throw new Error('Main menu background transition is already playing.');
     const entry = this.spine?.state.setAnimation(0, MAIN_MENU_TRANSITION_ANIMATION, false);
@@ -52,7 +59,7 @@ function createSpine(): NamedSpine<'mainMenu'> | null {
   try {
     const spine = createMainMenuSpine();
     spine.update(0);
-    const { x, y, width, height } = spine.bounds;
+    const { x, y, width, height } = measure(spine);
     const scale = Math.max(DESIGN_WIDTH / width, DESIGN_HEIGHT / height) * MAIN_MENU_BACKDROP_COVER_SCALE;
     spine.scale.set(scale);
     spine.position.set(DESIGN_WIDTH / 2 - (x + width / 2) * scale, DESIGN_HEIGHT / 2 - (y + height / 2) * scale);
@@ -61,6 +68,19 @@ function createSpine(): NamedSpine<'mainMenu'> | null {
     createLogger('MainMenuSpineBackground').warn('The backdrop is missing. Showing a plain evening sky.', error);
     return null;
   }
+}
+
+/** Uses the size that the skeleton's file gives if its parts have no usable bounds. */
+function measure({ bounds, skeleton }: NamedSpine<'mainMenu'>): Rect {
+  const { data } = skeleton;
+  const sizeOf = (measured: number, given: number) =>
+    Math.max(1, measured > 1 && measured < Infinity ? measured : given);
+  return {
+    x: finiteOr(bounds.x, data.x),
+    y: finiteOr(bounds.y, data.y),
+    width: sizeOf(bounds.width, data.width),
+    height: sizeOf(bounds.height, data.height),
+  };
 }
 
 function createEveningSky(): Graphics {

@@ -15,7 +15,11 @@ export class MarkerFlagSnapshot {
   readonly nextRecheckAtMs: number | null;
   private readonly flags: ReadonlyMap<string, MarkerFlag>;
 
-  constructor(flags: readonly MarkerFlag[]) {
+  constructor(
+    flags: readonly MarkerFlag[],
+    /** Grows by 1 with each change. */
+    readonly revision: number,
+  ) {
     this.flags = new Map(flags.map((flag) => [flag.id, flag]));
     this.nextRecheckAtMs = flags.reduce<number | null>(
       (earliest, { nextRecheckAtMs }) => minOfNullable(earliest, nextRecheckAtMs),
@@ -23,11 +27,23 @@ export class MarkerFlagSnapshot {
     );
   }
 
+  static empty(): MarkerFlagSnapshot {
+    return new MarkerFlagSnapshot([], 0);
+  }
+
   get(id: string): MarkerFlag {
     return this.flags.get(id) ?? { id, active: false, count: 0, nextRecheckAtMs: null };
   }
 
+  isActive(id: string): boolean {
+    return this.get(id).active;
+  }
+
   count(id: string): number {
     return this.get(id).count;
+  }
+
+  entries(): MarkerFlag[] {
+    return [...this.flags.values()];
   }
 }

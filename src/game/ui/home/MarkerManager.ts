@@ -12,7 +12,7 @@ export interface MarkerProvider<Input> {
 /** Evaluates the attention markers of a whole screen. */
 export class MarkerManager<Input> {
   private readonly providers = new Map<string, MarkerProvider<Input>>();
-  private current = new MarkerFlagSnapshot([]);
+  private current = MarkerFlagSnapshot.empty();
   /** The last flags as JSON, to detect changes. */
   private signature = '';
 
@@ -25,6 +25,10 @@ export class MarkerManager<Input> {
     this.checkForCycles();
   }
 
+  snapshot(): MarkerFlagSnapshot {
+    return this.current;
+  }
+
   /** Returns the previous snapshot if nothing has changed. */
   refresh(input: Input): MarkerFlagSnapshot {
     const done = new Map<string, MarkerFlag>();
@@ -34,7 +38,7 @@ export class MarkerManager<Input> {
     const signature = JSON.stringify(flags);
     if (signature === this.signature) return this.current;
     this.signature = signature;
-    this.current = new MarkerFlagSnapshot(flags);
+    this.current = new MarkerFlagSnapshot(flags, this.current.revision + 1);
     return this.current;
   }
 

@@ -6,7 +6,7 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { GameMarkerBadge } from './GameMarkerBadge.ts';
+import { GameMarkerBadge, SIDE_OFFER_BADGE_SIZE } from './GameMarkerBadge.ts';
 
 /** Size of the tile, without the caption below it. */
 export const SIDE_OFFER_BUTTON_SIZE = 50;
@@ -26,14 +26,14 @@ export interface SideOfferButtonOptions {
   assetKey: PictureName;
   /** Replaces the label of a locked offer. */
   lockedLabel?: string;
-  onTap: () => void;
+  onPress: () => void;
 }
 
 /** An offer at the edge of the home screen. A red dot shows that it needs attention. */
 export class SideOfferButton extends Container {
-  private readonly marker = new GameMarkerBadge();
+  private readonly marker = createSideOfferMarkerBadge();
 
-  constructor({ label, tile, assetKey, lockedLabel, onTap }: SideOfferButtonOptions) {
+  constructor({ label, tile, assetKey, lockedLabel, onPress: press }: SideOfferButtonOptions) {
     const name = label.toLowerCase().replaceAll(' ', '-');
     super({ label: `main-menu-side-offer-${name}` });
     const { iconAlpha, size, fill, outlineWidth } = lockedLabel ? LOCKED_LOOK : OPEN_LOOK;
@@ -49,7 +49,7 @@ export class SideOfferButton extends Container {
     this.addChild(caption, this.marker);
 
     this.hitArea = new Rectangle(0, 0, SIDE_OFFER_BUTTON_SIZE, SIDE_OFFER_BUTTON_SIZE + caption.height);
-    onPress(this, onTap, { peakScale: 1.04, center: CENTER });
+    onPress(this, press, { peakScale: 1.04, center: CENTER });
   }
 
   setMarkerCount(count: number): void {
@@ -61,4 +61,8 @@ export class SideOfferButton extends Container {
     fitSpriteScale(picture, size, size);
     return this.addChild(picture);
   }
+}
+
+function createSideOfferMarkerBadge(): GameMarkerBadge {
+  return new GameMarkerBadge({ texture: getPicture('notification_badge'), size: SIDE_OFFER_BADGE_SIZE });
 }

@@ -10,7 +10,7 @@ import {
 import type { SelfClosingDialogOptions } from '../layout/SelfClosingDialog.ts';
 import { SelfClosingDialog } from '../layout/SelfClosingDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { OfferItemTooltip } from '../shop/OfferItemTooltip.ts';
+import { attachOfferItemTooltip } from '../shop/OfferItemTooltip.ts';
 import { waitForStore } from '../shop/PriceButton.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
@@ -34,16 +34,15 @@ export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
     screen.get('amount').text = `x${NO_ADS_OFFER_COINS}`;
     this.setPriceLabel(options.priceLabel);
 
-    const tooltip = new OfferItemTooltip(this);
-    tooltip.attach(screen.get('no-ads-icon'), 'No Ads');
-    tooltip.attach(coins, 'Coins');
+    attachOfferItemTooltip(screen.get('no-ads-icon'), 'No Ads');
+    attachOfferItemTooltip(coins, 'Coins');
     for (const id of NO_ADS_OFFER_IN_GAME_BOOSTERS) {
       screen.get(`${id}-bonus/count`).text = String(NO_ADS_OFFER_BOOSTER_COUNT);
-      tooltip.attach(screen.get(`${id}-bonus`), BOOSTER_DISPLAY_NAMES[id]);
+      attachOfferItemTooltip(screen.get(`${id}-bonus`), BOOSTER_DISPLAY_NAMES[id]);
     }
     for (const id of ['backpack', 'time'] as const) {
       screen.get(`${id}-bonus/duration`).text = NO_ADS_OFFER_INFINITE_DURATION;
-      tooltip.attach(
+      attachOfferItemTooltip(
         screen.get(`${id}-bonus`),
         `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES[id]}`,
       );

@@ -1,109 +1,188 @@
-import type { Container } from 'pixi.js';
-import { Rectangle } from 'pixi.js';
+import type { FederatedPointerEvent } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
+import { UI_ROOT_LABEL } from '../../engine/RenderPipeline.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
+import { closeOnBack } from '../widgets/CloseButton.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
 // In layout units.
-const PADDING_X = 32;
-const PADDING_Y = 27;
+const OFFER_TOOLTIP_PADDING_X = 32;
+const OFFER_TOOLTIP_PADDING_TOP = 26;
+const OFFER_TOOLTIP_PADDING_BOTTOM = 28;
+const OFFER_TOOLTIP_WRAP_WIDTH = 420;
+const OFFER_TOOLTIP_FONT_SIZE = 46;
 const MIN_WIDTH = 133;
-const MAX_TEXT_WIDTH = 420;
 /** Keeps the notch away from the bubble's round corners. */
-const NOTCH_MARGIN = 62;
+const OFFER_TOOLTIP_NOTCH_EDGE_MARGIN = 12;
 /** Height by which the notch overlaps the bubble's rim. */
 const NOTCH_OVERLAP = 10;
 
 // In design pixels.
-const SCREEN_MARGIN = 8;
-const TARGET_GAP = 4;
+const OFFER_TOOLTIP_SCREEN_MARGIN = 8;
+const OFFER_TOOLTIP_TARGET_GAP = 4;
 
-/** Shows the name of an offer's item in a bubble when the player taps the item. The next touch anywhere closes it. */
-export class OfferItemTooltip {
-  private readonly bubble: LayoutScreen<'tooltip'> = createLayout('tooltip');
-  private readonly words = createGameText('', {
-    size: 46,
+const OFFER_TOOLTIP_Z_INDEX = 50_000;
+
+export interface OfferItemTooltipBubble {
+  /** In design pixels; `bubble` inside it has the units of the layout. */
+  readonly root: Container;
+  readonly bubble: LayoutScreen<'tooltip'>;
+  readonly panelWidth: number;
+  readonly panelHeight: number;
+}
+
+/** Opens the bubble of each target. */
+const openers = new WeakMap<Container, () => void>();
+/** There is at most one open bubble in the game. */
+let openTooltip: { target: Container; hide: () => void } | null = null;
+
+/** Shows the name of an offer's item in a bubble when the player taps the item. */
+export function attachOfferItemTooltip(
+  target: Container,
+  text: string,
+  { hitArea = target.getLocalBounds() }: { hitArea?: Readonly<Rect> } = {},
+): void {
+  const words = text.trim();
+  if (!words) throw new Error('Offer item tooltip text must not be empty.');
+  const { x, y, width, height } = hitArea;
+  if (!(width > 0 && height > 0)) throw new Error(`Offer item tooltip target "${nameOf(target)}" has no hit bounds.`);
+  target.eventMode = 'static';
+  target.cursor = 'pointer';
+  target.hitArea = new Rectangle(x, y, width, height);
+  const open = () => show(target, words);
+  openers.set(target, open);
+  target.on('pointertap', open);
+  target.once('destroyed', () => {
+    if (openTooltip?.target === target) openTooltip.hide();
+  });
+}
+
+function show(target: Container, text: string): void {
+  openTooltip?.hide();
+  const uiRoot = findUiRootContainer(target);
+  const tooltip = createOfferItemTooltip(text);
+  const { root } = tooltip;
+  const panelBounds = placeOfferItemTooltip(tooltip, target, uiRoot);
+  const popIn = new DialogOpenAnimation({
+    panel: root,
+    panelBounds,
+    startScale: 0.72,
+    peakScale: 1.08,
+    durationMs: 250,
+  });
+  const hide = () => {
+    openTooltip = null;
+    popIn.stop();
+    catcher.destroy();
+    root.destroy({ children: true });
+  };
+  const catcher = createTooltipOutsideCatcher((event) => {
+    hide();
+    const next = findTooltipTarget(event);
+    if (next && next !== target) openers.get(next)?.();
+  });
+  catcher.on('wheel', hide);
+  closeOnBack(catcher, hide);
+  uiRoot.addChild(catcher, root);
+  openTooltip = { target, hide };
+  popIn.play();
+}
+
+/** Returns the item under a touch, if it has a tooltip of its own. */
+function findTooltipTarget({ manager, global }: FederatedPointerEvent): Container | null {
+  let touched: Container | null = manager.hitTest(global.x, global.y);
+  while (touched && !openers.has(touched)) touched = touched.parent;
+  return touched;
+}
+
+export function createOfferItemTooltip(text: string): OfferItemTooltipBubble {
+  const bubble = createLayout('tooltip');
+  const words = createGameText(text, {
+    size: OFFER_TOOLTIP_FONT_SIZE,
     outline: { color: 0x21150d, width: 8 },
     align: 'center',
     wordWrap: true,
-    wordWrapWidth: MAX_TEXT_WIDTH,
+    wordWrapWidth: OFFER_TOOLTIP_WRAP_WIDTH,
     anchor: 0.5,
   });
-  private readonly popIn: DialogOpenAnimation;
-  private openTarget: Container | null = null;
-  /** Target of the bubble that the current touch has closed. The same touch must not open it again. */
-  private closedTarget: Container | null = null;
+  const panelWidth = Math.ceil(Math.max(MIN_WIDTH, words.width + 2 * OFFER_TOOLTIP_PADDING_X));
+  const panelHeight = Math.ceil(words.height + OFFER_TOOLTIP_PADDING_TOP + OFFER_TOOLTIP_PADDING_BOTTOM);
+  bubble.get('tooltip-bg').setSize(panelWidth, panelHeight);
+  words.position.set(panelWidth / 2, panelHeight / 2);
+  bubble.addChild(words);
+  bubble.scale.set(LAYOUT_SCALE);
+  // A tap on the bubble changes nothing.
+  const root = new Container({ label: 'offer-item-tooltip', zIndex: OFFER_TOOLTIP_Z_INDEX, eventMode: 'static' });
+  root.addChild(bubble);
+  return { root, bubble, panelWidth, panelHeight };
+}
 
-  /** The layer must fill the screen. The bubble is drawn above everything in it. */
-  constructor(private readonly layer: Container) {
-    const { bubble, words } = this;
-    bubble.scale.set(LAYOUT_SCALE);
-    bubble.visible = false;
-    bubble.eventMode = 'none';
-    bubble.zIndex = 1;
-    bubble.addChild(words);
-    this.popIn = new DialogOpenAnimation({ panel: bubble, startScale: 0.72, peakScale: 1.08, durationMs: 250 });
-    layer.sortableChildren = true;
-    layer.eventMode = 'static';
-    for (const type of ['pointerdown', 'wheel'] as const) {
-      layer.addEventListener(type, () => this.close(), { capture: true });
-    }
-    layer.addChild(bubble);
+/** Places the bubble above its target, or below if there is no room. Returns the area of the bubble and its notch. */
+export function placeOfferItemTooltip(
+  { root, bubble, panelWidth, panelHeight }: OfferItemTooltipBubble,
+  target: Container,
+  uiRoot: Container,
+): Rect {
+  const { x: left, y: top, width: targetWidth, height: targetHeight } = boundsInContainer(target, uiRoot);
+  if (!(targetWidth > 0 && targetHeight > 0)) {
+    throw new Error(`Offer item tooltip target "${nameOf(target)}" has no display bounds.`);
   }
+  const notch = bubble.get('tooltip-notch');
+  const width = panelWidth * LAYOUT_SCALE;
+  const notchHeight = (Math.abs(notch.height) - NOTCH_OVERLAP) * LAYOUT_SCALE;
+  const height = panelHeight * LAYOUT_SCALE + notchHeight;
+  const middle = left + targetWidth / 2;
+  const bottom = top + targetHeight;
+  const reach = OFFER_TOOLTIP_TARGET_GAP + height;
+  const fitsAbove = top - reach >= OFFER_TOOLTIP_SCREEN_MARGIN;
+  const isAbove = fitsAbove || bottom + reach > DESIGN_HEIGHT - OFFER_TOOLTIP_SCREEN_MARGIN;
+  const farthest = DESIGN_WIDTH - OFFER_TOOLTIP_SCREEN_MARGIN - width;
+  root.x = clamp(middle - width / 2, OFFER_TOOLTIP_SCREEN_MARGIN, farthest);
+  root.y = isAbove
+    ? Math.max(OFFER_TOOLTIP_SCREEN_MARGIN, top - reach)
+    : bottom + OFFER_TOOLTIP_TARGET_GAP + notchHeight;
 
-  attach(target: Container, text: string): void {
-    const { x, y, width, height } = target.getLocalBounds();
-    target.eventMode = 'static';
-    target.cursor = 'pointer';
-    target.hitArea = new Rectangle(x, y, width, height);
-    target.on('pointertap', () => {
-      if (target !== this.closedTarget) this.open(target, text);
-    });
-  }
+  const notchMargin = OFFER_TOOLTIP_NOTCH_EDGE_MARGIN + notch.width / 2;
+  const notchMiddle = clamp((middle - root.x) / LAYOUT_SCALE, notchMargin, panelWidth - notchMargin);
+  notch.x = notchMiddle - notch.width / 2;
+  notch.scale.y = (isAbove ? 1 : -1) * Math.abs(notch.scale.y);
+  notch.y = isAbove ? panelHeight - NOTCH_OVERLAP : NOTCH_OVERLAP;
+  const area = new Rectangle(0, isAbove ? 0 : -notchHeight, width, height);
+  root.hitArea = area;
+  return area;
+}
 
-  private open(target: Container, text: string): void {
-    const { bubble, words } = this;
-    this.openTarget = target;
-    words.text = text;
-    const width = Math.ceil(Math.max(MIN_WIDTH, words.width + 2 * PADDING_X));
-    const height = Math.ceil(words.height + 2 * PADDING_Y);
-    bubble.get('tooltip-bg').setSize(width, height);
-    words.position.set(width / 2, height / 2);
-    this.place(target, width, height);
-    bubble.visible = true;
-    this.popIn.play();
-  }
+/** Covers the screen below the bubble, so that the tap that closes it presses nothing else. */
+export function createTooltipOutsideCatcher(onClose: (event: FederatedPointerEvent) => void): Container {
+  const catcher = new Container({
+    label: 'offer-item-tooltip-outside-catcher',
+    zIndex: OFFER_TOOLTIP_Z_INDEX - 1,
+    eventMode: 'static',
+    hitArea: new Rectangle(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT),
+  });
+  return catcher.on('pointertap', onClose);
+}
 
-  private close(): void {
-    this.closedTarget = this.openTarget;
-    this.openTarget = null;
-    this.popIn.stop();
-    this.bubble.visible = false;
-  }
+/** Returns the parent of all screens and dialogs, above which the bubble is drawn. */
+export function findUiRootContainer(node: Container): Container {
+  let root: Container | null = node;
+  while (root && root.label !== UI_ROOT_LABEL) root = root.parent;
+  if (!root) throw new Error(`Offer item tooltip target "${nameOf(node)}" is not under ${UI_ROOT_LABEL}.`);
+  return root;
+}
 
-  /** Places the bubble above its target, or below if there is no room. */
-  private place(target: Container, width: number, height: number): void {
-    const { bubble, layer } = this;
-    const notch = bubble.get('tooltip-notch');
-    const bounds = target.getBounds();
-    const { x: middle, y: top } = layer.toLocal({ x: bounds.x + bounds.width / 2, y: bounds.y });
-    const { y: bottom } = layer.toLocal({ x: bounds.x, y: bounds.bottom });
-    const notchHeight = Math.abs(notch.height) - NOTCH_OVERLAP;
-    const reach = TARGET_GAP + (height + notchHeight) * LAYOUT_SCALE;
-    const isAbove = top - reach >= SCREEN_MARGIN || bottom + reach > DESIGN_HEIGHT - SCREEN_MARGIN;
+function boundsInContainer(node: Container, container: Container): Rect {
+  const bounds = node.getBounds();
+  const { x, y } = container.toLocal({ x: bounds.left, y: bounds.top });
+  const corner = container.toLocal({ x: bounds.right, y: bounds.bottom });
+  return { x, y, width: corner.x - x, height: corner.y - y };
+}
 
-    bubble.x = clamp(
-      middle - (width * LAYOUT_SCALE) / 2,
-      SCREEN_MARGIN,
-      DESIGN_WIDTH - SCREEN_MARGIN - width * LAYOUT_SCALE,
-    );
-    bubble.y = isAbove ? Math.max(SCREEN_MARGIN, top - reach) : bottom + TARGET_GAP + notchHeight * LAYOUT_SCALE;
-    const notchMiddle = clamp((middle - bubble.x) / LAYOUT_SCALE, NOTCH_MARGIN, width - NOTCH_MARGIN);
-    notch.x = notchMiddle - notch.width / 2;
-    notch.scale.y = (isAbove ? 1 : -1) * Math.abs(notch.scale.y);
-    notch.y = isAbove ? height - NOTCH_OVERLAP : NOTCH_OVERLAP;
-  }
+function nameOf({ label }: Container): string {
+  return label || '(unlabeled)';
 }

@@ -1,9 +1,9 @@
-import type { FederatedPointerEvent } from 'pixi.js';
+import type { FederatedPointerEvent, FederatedWheelEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { ScrollPhysics } from './ScrollPhysics.ts';
 
-/** Part of the wheel's movement by which the content scrolls. */
-const WHEEL_SHARE = 0.65;
+/** Height of a line for mouse wheels that count in lines. */
+const WHEEL_LINE_PIXELS = 18;
 /** Length of a drag, in design pixels, beyond which it scrolls the list and taps nothing. */
 const SHOP_TAP_DRAG_TOLERANCE = 8;
 
@@ -22,6 +22,7 @@ export class ScrollArea extends Container {
   readonly content = new Container({ label: 'scroll-area-content' });
   private readonly physics = new ScrollPhysics();
   private readonly window = new Graphics();
+  private areaHeight = 0;
 
   constructor(private readonly tapTolerance = SHOP_TAP_DRAG_TOLERANCE) {
     super({ label: 'scroll-area', eventMode: 'static', cursor: 'grab' });
@@ -29,14 +30,23 @@ export class ScrollArea extends Container {
     this.addChild(this.content, this.window);
 
     const readY = (event: FederatedPointerEvent) => event.getLocalPosition(this).y;
-    const endDrag = ({ timeStamp }: FederatedPointerEvent) => this.physics.endDrag(timeStamp);
-    this.on('pointerdown', (event) => this.physics.beginDrag(readY(event), event.timeStamp));
+    const endDrag = ({ timeStamp }: FederatedPointerEvent) => {
+      this.cursor = 'grab';
+      this.physics.endDrag(timeStamp);
+    };
+    this.on('pointerdown', (event) => {
+      this.cursor = 'grabbing';
+      this.physics.beginDrag(readY(event), event.timeStamp);
+    });
     this.on('globalpointermove', (event) => {
       if (this.physics.isDragging) this.physics.dragTo(readY(event), event.timeStamp);
     });
     for (const type of ['pointerup', 'pointerupoutside', 'pointercancel'] as const) this.on(type, endDrag);
     this.addEventListener('pointertap', (event) => this.cancelTapOfScrolling(event), { capture: true });
-    this.on('wheel', ({ deltaY }) => this.physics.scrollBy((deltaY * WHEEL_SHARE) / this.worldTransform.d));
+    this.on('wheel', (event) => {
+      const scale = this.worldTransform.d;
+      this.physics.scrollBy(wheelDeltaPixels(event, this.areaHeight * scale) / scale);
+    });
   }
 
   get offset(): number {
@@ -49,6 +59,7 @@ export class ScrollArea extends Container {
       .rect(0, 0, width, height + overhang)
       .fill(0xffffff);
     this.hitArea = new Rectangle(0, 0, width, height);
+    this.areaHeight = height;
     this.physics.setMaxOffset(contentHeight - height);
   }
 
@@ -70,4 +81,10 @@ export class ScrollArea extends Container {
     event.stopPropagation();
     event.target.emit('pointerupoutside', event);
   }
+}
+
+/** Returns the vertical movement of a mouse wheel in pixels. Some wheels count in lines or pages. */
+function wheelDeltaPixels({ deltaY, deltaMode }: FederatedWheelEvent, pageHeight: number): number {
+  if (deltaMode === WheelEvent.DOM_DELTA_LINE) return deltaY * WHEEL_LINE_PIXELS;
+  return deltaMode === WheelEvent.DOM_DELTA_PAGE ? deltaY * pageHeight : deltaY;
 }

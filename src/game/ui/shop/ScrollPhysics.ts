@@ -96,9 +96,9 @@ export class ScrollPhysics {
 
   private resist(offset: number): number {
     const { maxOffset } = this;
-    if (offset < 0) return Math.max(offset * TOP.follow, -TOP.reach);
+    if (offset < 0) return overscrollResistance(offset, TOP);
     if (offset <= maxOffset) return offset;
-    return maxOffset + Math.min((offset - maxOffset) * BOTTOM.follow, BOTTOM.reach);
+    return maxOffset + overscrollResistance(offset - maxOffset, BOTTOM);
   }
 
   /** Reverses `resist`, so that the content does not jump if a finger catches it beyond an end. */
@@ -134,4 +134,8 @@ export class ScrollPhysics {
     this.offset = offset;
     this.velocity = 0;
   }
+}
+
+function overscrollResistance(overscroll: number, { follow, reach }: typeof TOP): number {
+  return clamp(overscroll * follow, -reach, reach);
 }

@@ -11,7 +11,7 @@ import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import type { OfferItemTooltip } from './OfferItemTooltip.ts';
+import { attachOfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 
@@ -38,7 +38,7 @@ export interface ShopCard {
   readonly price?: PriceButton;
 }
 
-export function createBundleCard(offer: BundleOffer, shop: ShopCounter, tooltip: OfferItemTooltip): ShopCard {
+export function createBundleCard(offer: BundleOffer, shop: ShopCounter): ShopCard {
   const { name, coins, boosterQuantity, energyDurationLabel, badge } = offer;
   const card = createLayout('shop-bundle');
   setTextFittedToWidth(card.get('pack-name'), name, NAME_MAX_WIDTH);
@@ -46,13 +46,13 @@ export function createBundleCard(offer: BundleOffer, shop: ShopCounter, tooltip:
   card.get('coin-amount').text = `x${formatWholeNumber(coins)}`;
   for (const id of BUNDLE_BOOSTER_IDS) {
     setTextFittedToWidth(card.get(`${id}/count`), String(boosterQuantity), COUNT_MAX_WIDTH);
-    tooltip.attach(card.get(id), BOOSTER_DISPLAY_NAMES[id]);
+    attachOfferItemTooltip(card.get(id), BOOSTER_DISPLAY_NAMES[id]);
   }
   const energy = card.get('extra-offer-block');
   energy.visible = energyDurationLabel !== undefined;
   if (energyDurationLabel) {
     card.get('time-amount').text = energyDurationLabel;
-    tooltip.attach(energy, `${energyDurationLabel} Endless Energy`);
+    attachOfferItemTooltip(energy, `${energyDurationLabel} Endless Energy`);
   } else {
     card.get('goods').x += COINS_SHIFT;
   }

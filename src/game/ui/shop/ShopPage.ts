@@ -11,7 +11,6 @@ import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { tapRest } from '../widgets/TapRest.ts';
-import { OfferItemTooltip } from './OfferItemTooltip.ts';
 import { ScrollArea } from './ScrollArea.ts';
 import type { ShopCard } from './ShopCards.ts';
 import { createBundleCard, createCoinPackCard, createEndlessBoosterCard } from './ShopCards.ts';
@@ -37,6 +36,9 @@ interface PlacedCard extends ShopCard {
 }
 
 export interface ShopPageOptions extends BalanceCountersOptions {
+  /** In design pixels. By default, the page fills the screen above the tab bar. */
+  width?: number;
+  height?: number;
   shop: ShopCounter;
   /** Without it, the page has no close button. */
   onClose?: () => void;
@@ -48,7 +50,6 @@ export class ShopPage extends Container implements HomePage {
   private shop: ShopCounter;
   private readonly screen = createLayout('shoppage');
   private readonly scroll = new ScrollArea();
-  private readonly tooltip: OfferItemTooltip;
   private cards: PlacedCard[] = [];
   private listHeight = 0;
   private shownOffers = '';
@@ -56,12 +57,12 @@ export class ShopPage extends Container implements HomePage {
   /** Height of whatever covers the end of the list, in design pixels. */
   private footHeight = HOME_TAB_BAR_HEIGHT;
 
-  constructor({ shop, onClose, ...balance }: ShopPageOptions) {
-    super({ label: 'shop-page' });
+  constructor({ width = DESIGN_WIDTH, height, shop, onClose, ...balance }: ShopPageOptions) {
+    super({ label: 'shop-page', scale: width / DESIGN_WIDTH });
+    if (height !== undefined) this.footHeight = DESIGN_HEIGHT - height / this.scale.y;
     this.shop = shop;
     const { screen, scroll } = this;
     this.addChild(screen);
-    this.tooltip = new OfferItemTooltip(this);
     this.balance = screen.get('balance').addChild(new BalanceCounters(balance));
     const closeButton = screen.get('close-button');
     closeButton.visible = onClose !== undefined;
@@ -84,8 +85,24 @@ export class ShopPage extends Container implements HomePage {
     if (shownOffers !== this.shownOffers) this.setOffers(offers);
     this.shownOffers = shownOffers;
     this.refresh();
-    this.scroll.scrollToTop();
     this.playIntro();
+  }
+
+  /** Replaces all cards. The list keeps its scroll position as far as the new cards reach. */
+  setOffers({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
+    const { shop } = this;
+    tapRest.begin();
+    for (const { view } of this.cards) view.destroy({ children: true });
+    this.cards = [];
+    this.listHeight = SHOP_FIRST_OFFER_Y;
+    for (const offer of bundleOffers) this.placeCard(createBundleCard(offer, shop), ROW_HEIGHTS.bundle);
+    for (const [index, offer] of endlessBoosters.entries()) {
+      const isLeft = index % 2 === 0;
+      if (!isLeft) this.listHeight -= ROW_HEIGHTS.endless;
+      this.placeCard(createEndlessBoosterCard(offer, shop), ROW_HEIGHTS.endless, isLeft ? 0 : HALF_CARD_STEP);
+    }
+    for (const offer of coinPackOffers) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
+    this.layOut();
   }
 
   /** Updates prices and sold-out offers. No card moves, because the player may be about to tap one. */
@@ -111,22 +128,6 @@ export class ShopPage extends Container implements HomePage {
 
   setFootHeight(height: number): void {
     this.footHeight = height;
-    this.layOut();
-  }
-
-  setOffers({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
-    const { shop, tooltip } = this;
-    tapRest.begin();
-    for (const { view } of this.cards) view.destroy({ children: true });
-    this.cards = [];
-    this.listHeight = SHOP_FIRST_OFFER_Y;
-    for (const offer of bundleOffers) this.placeCard(createBundleCard(offer, shop, tooltip), ROW_HEIGHTS.bundle);
-    for (const [index, offer] of endlessBoosters.entries()) {
-      const isLeft = index % 2 === 0;
-      if (!isLeft) this.listHeight -= ROW_HEIGHTS.endless;
-      this.placeCard(createEndlessBoosterCard(offer, shop), ROW_HEIGHTS.endless, isLeft ? 0 : HALF_CARD_STEP);
-    }
-    for (const offer of coinPackOffers) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
     this.layOut();
   }
 

@@ -30,6 +30,10 @@ export class EntranceView extends Container {
     this.loop(ENTRANCE_CLOSED_IDLE_ANIMATION);
   }
 
+  setOpenIdle(): void {
+    this.loop(ENTRANCE_OPEN_IDLE_ANIMATION);
+  }
+
   /** Returns the duration of the opening in seconds. */
   playOpeningThenIdle(): number {
     return this.playOnceThenIdle(

@@ -2,7 +2,7 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConsta
 import { circleIntersectsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
-import type { LevelDefinition, StrokePoint } from '../../levels/LevelDefinition.ts';
+import type { GrassClump, LevelDefinition, StrokePoint } from '../../levels/LevelDefinition.ts';
 import { grassStrokeClumps } from '../../levels/Strokes.ts';
 import { waterCellRects } from '../../levels/WaterCells.ts';
 import type { DepthItem } from '../DepthSorter.ts';
@@ -58,17 +58,23 @@ export function createGrassClump({ x, y }: Readonly<StrokePoint>, look: GrassClu
   return clump;
 }
 
-/** Returns the grass that a level lists or draws with strokes, except where it would stand in water. */
-export function createLevelGrass(level: Readonly<LevelDefinition>, textures: BiomeDecorTextures): ReactiveGrass[] {
+/** Returns the clumps that a level lists or draws with strokes, except those that would stand in water. */
+export function listLevelGrass(level: Readonly<LevelDefinition>): GrassClump[] {
   const { id, grassStrokes, grassClumps = [], waterCells } = level;
   const { worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   const water = waterCellRects(worldWidth, worldHeight, waterCells);
-  return [...grassStrokeClumps(id, grassStrokes), ...grassClumps]
-    .filter(({ x, y }) => {
-      const isWetAt = (height: number) => water.some((rect) => circleIntersectsRect(x, y - height, BANK_WIDTH, rect));
-      return !isWetAt(0) && !isWetAt(BLADE_REACH);
-    })
-    .map((clump) => createGrassClump(clump, { textures, seed: hashString32(`${id}:${clump.id}`) }));
+  return [...grassStrokeClumps(id, grassStrokes), ...grassClumps].filter(({ x, y }) => {
+    const isWetAt = (height: number) => water.some((rect) => circleIntersectsRect(x, y - height, BANK_WIDTH, rect));
+    return !isWetAt(0) && !isWetAt(BLADE_REACH);
+  });
+}
+
+export function createLevelGrassClump(
+  levelId: string,
+  clump: Readonly<GrassClump>,
+  textures: BiomeDecorTextures,
+): ReactiveGrass {
+  return createGrassClump(clump, { textures, seed: hashString32(`${levelId}:${clump.id}`) });
 }
 
 export function standingClump(view: ReactiveGrass): DepthItem {

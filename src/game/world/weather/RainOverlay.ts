@@ -1,6 +1,8 @@
 import { Container, Sprite } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { clamp01, randomBetween } from '../../core/Numbers.ts';
+import type { RainDrop } from './RainDrops.ts';
+import { createRainDrops, LONGEST_RAIN_STEP, moveRainDrops } from './RainDrops.ts';
 import type { ColorGrade } from './WeatherMood.ts';
 import { AWAKENING_WEATHER_CONFIG } from './WeatherMood.ts';
 import type { WeatherTextures } from './WeatherTextures.ts';
@@ -10,13 +12,6 @@ export interface RainCamera {
   x: number;
   y: number;
   zoom: number;
-}
-
-interface RainDrop {
-  sprite: Sprite;
-  velocityX: number;
-  velocityY: number;
-  baseAlpha: number;
 }
 
 /** The ring where a drop hits the ground. It keeps its place in the world while the camera moves. */
@@ -31,19 +26,10 @@ interface RainShockwave {
   worldY: number;
 }
 
-const DROP_COUNT = 82;
-const DROP_ROTATION = 0.26;
-/** How far outside the screen drops start and end. The wind blows them to the left, so the right margin is larger. */
-const LEFT_MARGIN = 86;
-const RIGHT_MARGIN = 246;
-const TOP_MARGIN = 72;
-
 const SHOCKWAVE_COUNT = 30;
 const SHOCKWAVE_INTERVAL = 0.038;
 const SHOCKWAVE_START_SCALE = 0.34;
 
-/** Longest time step in seconds; longer frames would throw the drops too far. */
-const MAX_STEP = 0.05;
 const FULL_RAIN_POINTS = 18;
 
 /** Returns the strength of the rain from 0 to 1, or null while it is dry. */
@@ -65,20 +51,17 @@ export class RainOverlay extends Container {
     private readonly camera: Readonly<RainCamera>,
   ) {
     super({ label: 'run-weather-layer', eventMode: 'none', visible: false });
-    this.drops = Array.from({ length: DROP_COUNT }, () => createDrop(textures));
+    this.drops = createRainDrops(textures.rain, DESIGN_HEIGHT);
     this.shockwaves = Array.from({ length: SHOCKWAVE_COUNT }, () => createShockwave(textures));
     // Adds all drops before the rings, so that the blend mode changes only once.
     for (const { sprite } of [...this.drops, ...this.shockwaves]) this.addChild(sprite);
   }
 
   update(dt: number, intensity: number): void {
-    const step = Math.min(dt, MAX_STEP);
+    const step = Math.min(dt, LONGEST_RAIN_STEP);
     this.visible = true;
     this.alpha = Math.min(1, (0.44 + intensity * 0.56) * this.grade.rainOpacityMultiplier);
-    for (let i = 0; i < this.drops.length; i++) {
-      const drop = this.drops[i];
-      if (drop) this.moveDrop(drop, step);
-    }
+    moveRainDrops(this.drops, step, this.grade, DESIGN_HEIGHT);
     this.shockwaveSeconds += step * (0.7 + intensity * 0.55) * this.grade.rainRateMultiplier;
     while (this.shockwaveSeconds >= SHOCKWAVE_INTERVAL) {
       this.shockwaveSeconds -= SHOCKWAVE_INTERVAL;
@@ -95,16 +78,6 @@ export class RainOverlay extends Container {
     this.visible = false;
     this.shockwaveSeconds = 0;
     for (const shockwave of this.shockwaves) rest(shockwave);
-  }
-
-  private moveDrop(drop: RainDrop, step: number): void {
-    const { sprite } = drop;
-    const distance = step * this.grade.rainSpeedMultiplier;
-    sprite.x += drop.velocityX * distance;
-    sprite.y += drop.velocityY * distance;
-    sprite.alpha = Math.min(0.78, drop.baseAlpha * this.grade.rainOpacityMultiplier);
-    const hasLeft = sprite.y > DESIGN_HEIGHT + 8 || sprite.x < -LEFT_MARGIN || sprite.x > DESIGN_WIDTH + RIGHT_MARGIN;
-    if (hasLeft) resetRainDrop(drop, randomBetween(-2 * TOP_MARGIN, -TOP_MARGIN));
   }
 
   private spawnRainShockwave(intensity: number): void {
@@ -135,25 +108,6 @@ export class RainOverlay extends Container {
     sprite.alpha = (1 - t) ** 1.28 * maxAlpha;
     sprite.visible = true;
   }
-}
-
-function createDrop({ rain }: WeatherTextures): RainDrop {
-  const sprite = new Sprite({ texture: rain, anchor: 0.5, rotation: DROP_ROTATION, blendMode: 'screen' });
-  const drop = { sprite, velocityX: 0, velocityY: 0, baseAlpha: 0 };
-  resetRainDrop(drop, randomBetween(-36, DESIGN_HEIGHT - 36));
-  return drop;
-}
-
-/** Drops fall in the direction in which their picture is rotated. */
-function resetRainDrop(drop: RainDrop, y: number): void {
-  const { sprite } = drop;
-  const speed = randomBetween(520, 780);
-  sprite.position.set(randomBetween(-LEFT_MARGIN, DESIGN_WIDTH + RIGHT_MARGIN), y);
-  sprite.scale.set(randomBetween(0.72, 1.06), randomBetween(1.08, 1.86));
-  drop.velocityX = -Math.sin(DROP_ROTATION) * speed;
-  drop.velocityY = Math.cos(DROP_ROTATION) * speed;
-  drop.baseAlpha = randomBetween(0.26, 0.54);
-  sprite.alpha = drop.baseAlpha;
 }
 
 function createShockwave({ rainShockwave }: WeatherTextures): RainShockwave {

@@ -88,13 +88,15 @@ export type ColorGrade = { -readonly [K in keyof WeatherGrade]: WeatherGrade[K] 
   colorBalance: { red: number; green: number; blue: number };
 };
 
-const { thresholds, transitionSpeed, normalGrade, gettingBadGrade, veryBadGrade } = AWAKENING_WEATHER_CONFIG;
+const { thresholds, transitionSpeed, normalGrade, veryBadGrade } = AWAKENING_WEATHER_CONFIG;
 
-const GRADES: Readonly<Record<WeatherMoodState, WeatherGrade>> = {
-  normal: normalGrade,
-  gettingBad: gettingBadGrade,
-  veryBad: veryBadGrade,
-};
+const WEATHER_GRADE_NAMES = {
+  normal: 'normalGrade',
+  gettingBad: 'gettingBadGrade',
+  veryBad: 'veryBadGrade',
+} as const satisfies Record<WeatherMoodState, keyof AwakeningWeatherConfig>;
+
+const MAX_WEATHER_VIGNETTE_ALPHA = veryBadGrade.vignetteAlpha;
 
 /** Share of their daytime colours that figures keep in the worst weather. */
 const FIGURE_COLORS = 0.94;
@@ -113,7 +115,7 @@ const EASED_FIELDS = [
 
 /** Turns the awakening of the field into colour grading and rain. */
 export class WeatherMood {
-  private readonly grade: ColorGrade = { ...normalGrade, colorBalance: { ...normalGrade.colorBalance } };
+  private readonly grade = cloneColorGrade(normalGrade);
   private state: WeatherMoodState = 'normal';
 
   update(awakeningPoints: number, dt: number): void {
@@ -123,11 +125,18 @@ export class WeatherMood {
   /** A `dt` of 0 applies the new grade at once. */
   updateToState(state: WeatherMoodState, dt: number): void {
     this.state = state;
-    this.mix(this.grade, GRADES[state], dt <= 0 ? 1 : followShare(transitionSpeed, dt));
+    this.mix(this.grade, gradeOf(state), dt <= 0 ? 1 : followShare(transitionSpeed, dt));
   }
 
   snapToState(state: WeatherMoodState): void {
     this.updateToState(state, 0);
+  }
+
+  /** Applies a mixture of two states at once. The state is `toState` only at the end, with a `fraction` of 1. */
+  blendStates(fromState: WeatherMoodState, toState: WeatherMoodState, fraction: number): void {
+    const t = clamp01(fraction);
+    this.state = t === 1 ? toState : fromState;
+    this.mix(gradeOf(fromState), gradeOf(toState), t);
   }
 
   /** Always returns the same record, which changes with every update. */
@@ -142,7 +151,7 @@ export class WeatherMood {
 
   /** Returns 0 in fair weather and 1 in the worst; sets how dark it is and how far lanterns shine. */
   getDarkness(): number {
-    return clamp01(this.grade.vignetteAlpha / veryBadGrade.vignetteAlpha);
+    return clamp01(this.grade.vignetteAlpha / MAX_WEATHER_VIGNETTE_ALPHA);
   }
 
   writePostProcessState(out: PostProcessState): void {
@@ -178,6 +187,14 @@ export class WeatherMood {
     // The overlay colour changes at once while its alpha fades in; on the way back, the old colour fades out.
     if (to.overlayAlpha > 0) grade.overlayColor = to.overlayColor;
   }
+}
+
+function gradeOf(state: WeatherMoodState): WeatherGrade {
+  return AWAKENING_WEATHER_CONFIG[WEATHER_GRADE_NAMES[state]];
+}
+
+function cloneColorGrade(grade: WeatherGrade): ColorGrade {
+  return { ...grade, colorBalance: { ...grade.colorBalance } };
 }
 
 function nextState(state: WeatherMoodState, points: number): WeatherMoodState {

@@ -5,8 +5,9 @@ import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import {
   createGrassClump,
-  createLevelGrass,
+  createLevelGrassClump,
   FOREST_GRASS,
+  listLevelGrass,
   standingClump,
 } from '../../../world/decor/GrassClumpLook.ts';
 import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
@@ -42,7 +43,9 @@ export class RunGrass {
 
   constructor(private readonly needs: RunGrassNeeds) {
     const textures = getBiomeDecorTextures();
-    for (const clump of createLevelGrass(needs.level, textures)) this.addReactiveGrassClump(clump);
+    for (const clump of listLevelGrass(needs.level)) {
+      this.addReactiveGrassClump(createLevelGrassClump(needs.level.id, clump, textures));
+    }
     for (const clump of this.createForestGrass(textures)) this.addReactiveGrassClump(clump);
   }
 

@@ -3,9 +3,9 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../core/GameConstants.ts';
 import type { CullBounds, CullViewport, DepthItem } from '../../../world/DepthSorter.ts';
 import { CULL_PADDINGS, DepthSorter } from '../../../world/DepthSorter.ts';
 import { StaticCuller } from '../../../world/StaticCuller.ts';
+import { writeCameraWorldViewport } from '../../../world/WorldViewport.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
-import { writeCameraWorldViewport } from '../rules/RunViewports.ts';
 import { DEPTH_SORT_PLAYER_OFFSET, WorkerCover } from './WorkerCover.ts';
 
 interface WorldCullingNeeds extends Pick<RunContext, 'state' | 'worker' | 'layers'> {

@@ -1,29 +1,8 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
 import type { Rect } from '../../../core/Geometry.ts';
 import { CULL_PADDINGS } from '../../../world/DepthSorter.ts';
-import type { WorldViewport } from '../../../world/WorldViewport.ts';
-
-/** Transform from the world to the screen: screen position = world position × zoom + (x, y). */
-export interface CameraPlace {
-  readonly x: number;
-  readonly y: number;
-  readonly zoom: number;
-}
-
-/** Writes the part of the world that the camera shows in a view of this size into `out` and returns it. */
-export function writeCameraWorldViewport<T extends WorldViewport>(
-  out: T,
-  { x, y, zoom }: CameraPlace,
-  viewWidth = DESIGN_WIDTH,
-  viewHeight = GAMEPLAY_VIEW_HEIGHT,
-): T {
-  if (!(Number.isFinite(zoom) && zoom > 0)) throw new Error('Camera zoom must be a finite positive number.');
-  out.left = -x / zoom;
-  out.right = (viewWidth - x) / zoom;
-  out.top = -y / zoom;
-  out.bottom = (viewHeight - y) / zoom;
-  return out;
-}
+import type { CameraPlace, WorldViewport } from '../../../world/WorldViewport.ts';
+import { writeCameraWorldViewport } from '../../../world/WorldViewport.ts';
 
 /** Writes the area in which grass is updated. It extends far below the view, because grass there can reach into it. */
 export function computeReactiveGrassViewport<T extends WorldViewport>(out: T, camera: CameraPlace): T {
