@@ -1,10 +1,12 @@
 import { createHash } from 'node:crypto';
 import { appendFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { Plugin } from 'vite';
 import { defineConfig, loadEnv } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
+import { layoutExportFiles } from './server/LayoutExportFiles.ts';
 import { LOCAL_BACKEND_SETTINGS, localBackend } from './server/LocalBackend.ts';
+import { GENERATED_UI_ATLAS_URL } from './src/game/engine/PicturePaths.ts';
 import { BUILD_SETTINGS, DEVELOPER_SETTINGS } from './src/game/services/BuildSettings.ts';
 
 /** Returns `define` entries that write each setting into the program as `import.meta.env.<name>`. */
@@ -44,25 +46,39 @@ function fingerprint(path: string): string {
   return hash.digest('hex').slice(0, 8);
 }
 
+/** All paths in this module name pictures of the atlases, not files. */
+const PICTURE_PATHS_MODULE = /UiTexturePaths\.ts$/;
+/** Most paths into this folder name pictures of the atlases, so only those of its files get a new address. */
+const MIXED_FOLDER = 'ui';
+
 /**
  * Gives pictures, figures, layouts and sounds an address that changes with their content, such as "/assets/1f0c9a3e/pictures".
  * Otherwise a browser would show the new release with the old pictures that it still has.
  */
 function addressAssetsByContent(): Plugin {
-  const moves = readdirSync(ASSETS).map((name) => ({ name, folder: fingerprint(join(ASSETS, name)) }));
+  const moves = readdirSync(ASSETS)
+    .flatMap((name) =>
+      name === MIXED_FOLDER ? readdirSync(join(ASSETS, name)).map((file) => `${name}/${file}`) : name,
+    )
+    .map((name) => ({ name, folder: fingerprint(join(ASSETS, name)) }));
+  const uiAtlas = `${GENERATED_UI_ATLAS_URL}?${fingerprint(`public${GENERATED_UI_ATLAS_URL}`)}`;
   const readdress = (text: string): string =>
-    moves.reduce((result, { name, folder }) => result.replaceAll(`/assets/${name}`, `/assets/${folder}/${name}`), text);
+    moves.reduce(
+      (result, { name, folder }) => result.replaceAll(`/assets/${name}`, `/assets/${folder}/${name}`),
+      text.replaceAll(GENERATED_UI_ATLAS_URL, uiAtlas),
+    );
   return {
     name: 'address-assets-by-content',
-    transform: (code) => (code.includes('/assets/') ? { code: readdress(code), map: null } : null),
+    transform: (code, id) =>
+      code.includes('/assets/') && !PICTURE_PATHS_MODULE.test(id) ? { code: readdress(code), map: null } : null,
     transformIndexHtml: { order: 'post', handler: readdress },
     writeBundle({ dir = '' }) {
       for (const { name, folder } of moves) {
-        const target = join(dir, 'assets', folder);
+        const target = join(dir, 'assets', folder, name);
         // A build into a folder outside the repository finds the files of the last one.
         rmSync(target, { recursive: true, force: true });
-        mkdirSync(target);
-        renameSync(join(dir, 'assets', name), join(target, name));
+        mkdirSync(dirname(target), { recursive: true });
+        renameSync(join(dir, 'assets', name), target);
       }
     },
   };
@@ -104,7 +120,14 @@ export default defineConfig(({ command, mode }) => ({
   define: readSettings(command === 'build', mode),
   // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
   envPrefix: '=',
-  plugins: [editorServer, localBackend, inlineStyles, contentLicenses, command === 'build' && addressAssetsByContent()],
+  plugins: [
+    editorServer,
+    layoutExportFiles,
+    localBackend,
+    inlineStyles,
+    contentLicenses,
+    command === 'build' && addressAssetsByContent(),
+  ],
   server: { host: true, port: 5173 },
   // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
   optimizeDeps: { entries: ['*.html'] },

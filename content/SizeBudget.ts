@@ -5,9 +5,16 @@ const PUBLIC = 'public';
 const MEGABYTE = 1e6;
 const NAMED_PIECES = 3;
 
-/** Sounds load after the first screen has appeared; everything else loads before it. */
+/** Layouts in files of their own, which only the layout preview reads. */
+const PREVIEWED = /^generated-ui.[\w-]+\.json$/;
+
+/** Sounds load after the first screen has appeared; everything else that players need loads before it. */
 const BUDGETS = [
-  { name: 'What the first screen needs', megabytes: 2.4, isCounted: (path: string) => !path.endsWith('.wav') },
+  {
+    name: 'What the first screen needs',
+    megabytes: 2.4,
+    isCounted: (path: string) => !path.endsWith('.wav') && !PREVIEWED.test(path),
+  },
   { name: 'All content', megabytes: 10, isCounted: () => true },
 ];
 

@@ -6,6 +6,9 @@ const FOLDER = '.cache/content';
 /** Leaves out imports of types, which cannot change what a step writes. */
 const IMPORT = /^(?:import|export) (?!type\b)[^;]*? from '(\.[^']+)'/gm;
 
+/** A picture of an export from the design tool. */
+const PICTURE = /"src": *"([^"]+)"/g;
+
 /** Content hashes by file path. */
 type Hashes = Readonly<Record<string, string>>;
 
@@ -52,9 +55,11 @@ export function findSources(entry: string): string[] {
   const found = new Set([entry]);
   // Files added during the loop are visited too.
   for (const file of found) {
-    for (const [, target = ''] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
-      found.add(relative('.', join(dirname(file), target)));
-    }
+    const text = readFileSync(file, 'utf8');
+    const besides = (target: string): string => relative('.', join(dirname(file), target));
+    for (const [, target = ''] of text.matchAll(IMPORT)) found.add(besides(target));
+    if (!file.endsWith('.json')) continue;
+    for (const [, target = ''] of text.matchAll(PICTURE)) if (existsSync(besides(target))) found.add(besides(target));
   }
   return [...found, 'package-lock.json'];
 }

@@ -12,8 +12,8 @@ export type ContentBuilder = (report: (progress: string) => void) => Promise<voi
 /** Each step is a folder with a `build.ts`. */
 const STEPS = ['sounds', 'pictures', 'skeletons', 'layouts'] as const;
 
-/** Contains build output only: any other file in it is deleted. */
-const ASSETS = 'public/assets';
+/** These contain build output only: any other file in them is deleted. */
+const OUTPUT_FOLDERS = ['public/assets', 'public/generated-ui'];
 
 async function runStep(step: string): Promise<void> {
   if (isCurrent(step)) return;
@@ -41,9 +41,11 @@ function runProcess(step: string): Promise<string[]> {
 /** Called after the build, so that a game running meanwhile still finds its files. */
 function removeOldFiles(): void {
   const written = new Set(STEPS.flatMap(outputsOf));
-  for (const entry of readdirSync(ASSETS, { recursive: true, withFileTypes: true })) {
-    const path = join(entry.parentPath, entry.name);
-    if (entry.isFile() && !written.has(path)) rmSync(path);
+  for (const folder of OUTPUT_FOLDERS) {
+    for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
+      const path = join(entry.parentPath, entry.name);
+      if (entry.isFile() && !written.has(path)) rmSync(path);
+    }
   }
 }
 

@@ -1,7 +1,9 @@
-import type { LayoutData, LayoutGroup, LayoutKind, LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import { GAME_FONT_NAME } from '../../src/game/core/GameConstants.ts';
+import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { INK } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { UiPicture } from './UiPicture.ts';
+import { findUiPicture, pathOfUiPicture } from './UiPicture.ts';
 
 /**
  * A layout is a tree of pieces. Each piece has a name, by which code finds it, and a box [x, y, width, height] in its
@@ -11,22 +13,26 @@ import type { UiPicture } from './UiPicture.ts';
 
 export type Pieces = readonly (LayoutNode | readonly LayoutNode[])[];
 
+export type LayoutGroup = LayoutNode & { readonly type: 'container' };
+
 const named = (name: string): { name?: string } => (name ? { name } : {});
 
 /** Hides a piece until code shows it. */
 export const hidden = (node: LayoutNode): LayoutNode => ({ ...node, visible: false });
 
-/** Creates a group, which is as large as its children: only the position of the box is used. */
-export const group = (name: string, [x, y]: Box, ...children: Pieces): LayoutGroup => ({
+/** Creates a group, which is as large as its children. The size of its box matters only if it has an alignment. */
+export const group = (name: string, [x, y, width, height]: Box, ...children: Pieces): LayoutGroup => ({
   ...named(name),
   type: 'container',
   x,
   y,
+  width,
+  height,
   children: children.flat(),
 });
 
 /** Scales a group with its children, for parts whose size is fixed in code. */
-export const scaled = (scale: number, node: LayoutGroup): LayoutGroup => ({ ...node, scale });
+export const scaled = (scale: number, node: LayoutGroup): LayoutGroup => ({ ...node, scaleX: scale, scaleY: scale });
 
 export const button = (name: string, [x, y, width, height]: Box, ...children: Pieces): LayoutNode => ({
   ...named(name),
@@ -39,9 +45,13 @@ export const button = (name: string, [x, y, width, height]: Box, ...children: Pi
 });
 
 /** A picture with insets stretches to its box. Any other keeps its proportions and is centred in the box. */
-export function image(name: string, box: Box, { name: picture, width, height, insets }: UiPicture): LayoutNode {
+export function image(name: string, box: Box, { name: assetId, width, height, insets }: UiPicture): LayoutNode {
   const [x, y, w, h] = box;
-  if (insets) return { ...named(name), type: 'nineSlice', x, y, width: w, height: h, picture };
+  if (insets) {
+    const [left, top, right, bottom] = insets;
+    const slice = { left, top, right, bottom };
+    return { ...named(name), type: 'nineSlice', x, y, width: w, height: h, assetId, slice };
+  }
   const scale = Math.min(w / width, h / height);
   const [drawnWidth, drawnHeight] = [round(width * scale), round(height * scale)];
   return {
@@ -51,13 +61,16 @@ export function image(name: string, box: Box, { name: picture, width, height, in
     y: round(y + (h - drawnHeight) / 2),
     width: drawnWidth,
     height: drawnHeight,
-    picture,
+    assetId,
   };
 }
 
 const round = (value: number): number => Math.round(value * 100) / 100;
 
 export const deco = (box: Box, picture: UiPicture): LayoutNode => image('', box, picture);
+
+/** The second font draws the letters that the game's own font lacks. */
+const FONTS = `${GAME_FONT_NAME}, Arial Black`;
 
 export interface TextLook {
   size: number;
@@ -77,14 +90,17 @@ export function text(name: string, [x, y, w, h]: Box, words: string, look: TextL
     // The renderer counts the outline as part of the text.
     x: from ? x - outline / 2 : x + w / 2,
     y: y + h / 2,
+    width: w,
+    height: h,
     anchor: { x: from ? 0 : 0.5, y: 0.5 },
     text: words,
     style: {
+      fontFamily: FONTS,
       fontSize: size,
       lineHeight: Math.round(size * 1.146),
       align: from ?? 'center',
       fill: colour,
-      ...(ink && { stroke: { color: ink, width: outline, join: 'round' } }),
+      ...(ink && { stroke: ink, strokeWidth: outline }),
     },
   };
 }
@@ -92,38 +108,59 @@ export function text(name: string, [x, y, w, h]: Box, words: string, look: TextL
 export const label = (box: Box, words: string, look: TextLook): LayoutNode => text('', box, words, look);
 
 export interface LayoutHead {
-  kind: LayoutKind;
+  /** A dialog is fitted into the screen and pops in, a page fills the screen's width, a part keeps its size. */
+  kind: 'dialog' | 'page' | 'part';
   size?: readonly [width: number, height: number];
 }
 
-export const layout = (
-  { kind, size: [width, height] = [1080, 2400] }: LayoutHead,
-  ...children: Pieces
-): LayoutData => ({
-  kind,
-  width,
-  height,
-  children: addressed(children.flat()),
-});
+const KINDS = {
+  dialog: { kind: 'dialog', scaleMode: 'fit' },
+  page: { kind: 'screen', scaleMode: 'fitWidth', align: 'top' },
+  part: { kind: 'component', scaleMode: 'none' },
+} as const satisfies Record<LayoutHead['kind'], Partial<LayoutExport>>;
 
-/** Names each node as code finds it: by its own name, or by "parent/own" if the layout has that name more than once. */
+/** An export without its name, which is its key in the list of all layouts. */
+export type UnnamedLayout = Omit<LayoutExport, 'name'>;
+
+export function layout({ kind, size = [1080, 2400] }: LayoutHead, ...pieces: Pieces): UnnamedLayout {
+  const [width, height] = size;
+  const children = addressed(pieces.flat());
+  return { ...KINDS[kind], designSize: { width, height }, children, assets: listAssets(children) };
+}
+
+/** Returns the nodes and all that lies in them, parents before their children. */
+export const withDescendants = (nodes: readonly LayoutNode[]): LayoutNode[] =>
+  nodes.flatMap((node) => [node, ...withDescendants(node.children ?? [])]);
+
+/** Lists the pictures that the nodes show. */
+export const listAssets = (nodes: readonly LayoutNode[]): LayoutAsset[] =>
+  [...new Set(withDescendants(nodes).flatMap(({ assetId }) => assetId ?? []))].map(assetOf);
+
+/** Exports name their pictures relative to this folder. */
+const FOLDER = '/generated-ui/';
+
+function assetOf(id: string): LayoutAsset {
+  const { width, height } = findUiPicture(id);
+  const path = pathOfUiPicture(id);
+  const src = path.startsWith(FOLDER) ? path.slice(FOLDER.length) : `..${path}`;
+  return { id, type: 'image', src, width, height };
+}
+
+/** Gives nodes that share their name an id by which code finds them, such as "parent/own". Other nodes need none. */
 function addressed(roots: readonly LayoutNode[]): LayoutNode[] {
-  const counts = new Map<string, number>();
-  const count = (node: LayoutNode): void => {
-    if (node.name) counts.set(node.name, (counts.get(node.name) ?? 0) + 1);
-    if ('children' in node) node.children.forEach(count);
-  };
-  roots.forEach(count);
-
+  const names = withDescendants(roots).flatMap(({ name }) => name ?? []);
+  const isShared = (name: string): boolean => names.indexOf(name) !== names.lastIndexOf(name);
   const taken = new Set<string>();
   const address = (node: LayoutNode, parent: string): LayoutNode => {
-    const { name } = node;
-    const full = name && parent && counts.get(name) !== 1 ? `${parent}/${name}` : name;
+    const { name, children } = node;
+    const full = name && parent && isShared(name) ? `${parent}/${name}` : name;
     if (full && taken.has(full)) throw new Error(`Two pieces of one layout are named "${full}".`);
     if (full) taken.add(full);
-    const found = { ...node, ...(full && { name: full }) };
-    if (!('children' in found)) return found;
-    return { ...found, children: found.children.map((child) => address(child, full ?? parent)) };
+    return {
+      ...node,
+      ...(name && isShared(name) && { id: full }),
+      ...(children && { children: children.map((child) => address(child, full ?? parent)) }),
+    };
   };
   return roots.map((node) => address(node, ''));
 }

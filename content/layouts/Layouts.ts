@@ -1,4 +1,6 @@
-import type { LayoutData } from '../../src/game/ui/layout/LayoutData.ts';
+import { designToolExport } from './DesignToolExport.ts';
+import tooltip from './exports/tooltip.json' with { type: 'json' };
+import type { UnnamedLayout } from './Layout.ts';
 import { adsDialog, noAdsOfferDialog } from './screens/AdsDialogs.ts';
 import { backpackDialog } from './screens/BackpackDialog.ts';
 import { dailyRewardsDialog } from './screens/DailyRewardsDialog.ts';
@@ -14,7 +16,6 @@ import { settingsDialog } from './screens/SettingsDialog.ts';
 import { shopBundle, shopCoins, shopEndless, shopFoot, shopPage } from './screens/ShopPage.ts';
 import { boosterSlot, startLevelDialog } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
-import { tooltip } from './screens/Tooltip.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
 /** All screens, dialogs and parts of them, by the name with which code creates them. */
@@ -46,7 +47,7 @@ export const LAYOUTS = {
   shoppage: shopPage,
   'start-level': startLevelDialog,
   'streak-info': streakInfoDialog,
-  tooltip,
+  tooltip: designToolExport(tooltip),
   'treasure-hunt': treasureHuntDialog,
   'treasure-hunt-event': treasureHuntBar,
-} satisfies Readonly<Record<string, LayoutData>>;
+} satisfies Readonly<Record<string, UnnamedLayout>>;

@@ -1,3 +1,4 @@
+import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
 import type { Insets, Picture } from '../pictures/Picture.ts';
 
@@ -40,6 +41,16 @@ export function findUiPicture(name: string): UiPicture {
   return picture;
 }
 
+/** Returns the path by which exports name the picture. Portraits belong to the game itself, not only to its layouts. */
+export function pathOfUiPicture(name: string): string {
+  const folder = name.startsWith('profile/') ? '/assets/ui' : '/generated-ui/assets/ui';
+  return findUiTexturePath(name) ?? `${folder}/${name}.png`;
+}
+
+export function findUiPictureByPath(path: string): UiPicture | undefined {
+  return [...pictures.values()].find(({ name }) => pathOfUiPicture(name) === path);
+}
+
 /** Prepares a UI picture for its sheet, as sharp as a phone can show it at `zoom`, the largest scale in any layout. */
 export function pictureOfScreens({ name, width, height, insets, draw }: UiPicture, zoom: number): Picture {
   const sheet = insets ? 'exact' : width * height < LARGE ? 'screens' : 'scenes';
@@ -47,5 +58,6 @@ export function pictureOfScreens({ name, width, height, insets, draw }: UiPictur
     const [w, h] = [width / UNITS, height / UNITS];
     return readPixels(await rasterise(await draw(w, h), { x: 0, y: 0, w, h }, density * UNITS));
   };
-  return { name, width, height, sheet, density: (zoom * SCREEN_DENSITY) / UNITS, paint, ...(insets && { insets }) };
+  const density = (zoom * SCREEN_DENSITY) / UNITS;
+  return { name, path: pathOfUiPicture(name), width, height, sheet, density, paint, ...(insets && { insets }) };
 }

@@ -1,8 +1,8 @@
-import type { LayoutGroup, LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import type { ButtonColour } from '../art/Palette.ts';
 import { BUTTONS } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
-import type { Pieces } from './Layout.ts';
+import type { LayoutGroup, Pieces } from './Layout.ts';
 import { button, deco, group, hidden, image, label, text } from './Layout.ts';
 import { CLOCK } from './pictures/IconPictures.ts';
 import { buttonSkin, CLOSE, PANEL, PILL, RIBBON, ROW, SHEET, SPRIG_LEFT, SPRIG_RIGHT } from './pictures/KitPictures.ts';

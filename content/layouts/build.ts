@@ -1,30 +1,57 @@
-import type { LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import type { ContentBuilder } from '../build.ts';
 import { writeOutput } from '../Output.ts';
+import { withDescendants } from './Layout.ts';
+import { findLayoutFaults } from './LayoutFaults.ts';
 import { LAYOUTS } from './Layouts.ts';
 
 const NODES = 'src/game/ui/layout/LayoutNodes.ts';
 
-/** Writes all layouts into one file, and the types of their named nodes into another. */
+/**
+ * Writes all layouts into one file, which the game loads, and the types of their nodes into another. The layout preview
+ * reads each layout from a file of its own.
+ */
 export const build: ContentBuilder = async (report) => {
-  writeOutput('public/assets/layouts.json', JSON.stringify(LAYOUTS));
-  const layouts = Object.entries(LAYOUTS).map(([name, { children }]) => {
-    const nodes = namedNodes(children).sort(([a], [b]) => (a < b ? -1 : 1));
-    return [`  ${quoted(name)}: {`, ...nodes.map(([node, type]) => `    ${quoted(node)}: '${type}';`), '  };'].join(
-      '\n',
-    );
-  });
+  const layouts = Object.entries(LAYOUTS).map(([name, layout]): LayoutExport => ({ ...layout, name }));
+  const faults = layouts.flatMap(findLayoutFaults);
+  if (faults.length > 0) throw new Error(faults.join('\n'));
+
+  // The game finds these pictures by their names, so it needs no list of them.
+  const packed = layouts.map((layout) => [layout.name, { ...layout, assets: [] }]);
+  writeOutput('public/assets/layouts.json', JSON.stringify(Object.fromEntries(packed), withoutDefaults));
+  for (const layout of layouts) writeOutput(`public/generated-ui/${layout.name}.json`, JSON.stringify(layout));
+  const tables = layouts.map(({ name, children }) => `  ${quoted(name)}: {\n${listNodes(children)}  };\n`);
   writeOutput(
     NODES,
-    `/** The named nodes of each layout, with their types. Written by "npm run content". */\nexport interface LayoutNodes {\n${layouts.join('\n')}\n}\n`,
+    `/** The nodes of each layout that code can find, with their kinds. Written by "npm run content". */\nexport interface LayoutNodes {\n${tables.join('')}}\n`,
   );
   report(`${layouts.length} layouts`);
 };
 
-const namedNodes = (nodes: readonly LayoutNode[]): (readonly [name: string, type: string])[] =>
-  nodes.flatMap((node) => [
-    ...(node.name ? [[node.name, node.type] as const] : []),
-    ...('children' in node ? namedNodes(node.children) : []),
-  ]);
+const DEFAULTS: Readonly<Record<string, unknown>> = { rotation: 0, alpha: 1, visible: true, scaleX: 1, scaleY: 1 };
+/** Notes of the design tool, which the game does not read. */
+const NOTES: ReadonlySet<string> = new Set(['asset', 'assetOptimization', 'debug', 'meta']);
+
+const withoutDefaults = (key: string, value: unknown): unknown =>
+  NOTES.has(key) || value === DEFAULTS[key] ? undefined : value;
+
+/** Lists every id, and every name that only one node has. */
+function listNodes(roots: readonly LayoutNode[]): string {
+  const nodes = withDescendants(roots);
+  const hasUniqueName = ({ name }: LayoutNode): boolean => nodes.filter((node) => node.name === name).length === 1;
+  const byName = nodes.filter(hasUniqueName).map((node) => [node.name ?? '', kindOf(node)] as const);
+  const byId = nodes.map((node) => [node.id ?? '', kindOf(node)] as const);
+  return [...new Map([...byName, ...byId])]
+    .filter(([key]) => key)
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([key, kind]) => `    ${quoted(key)}: '${kind}';\n`)
+    .join('');
+}
+
+/** A nine-slice without a top and a bottom border becomes an object of another class. */
+function kindOf({ type, slice, textureSlice }: LayoutNode): string {
+  const borders = textureSlice ?? slice;
+  return type === 'nineSlice' && !borders?.top && !borders?.bottom ? 'threeSlice' : type;
+}
 
 const quoted = (name: string): string => (/^\w+$/.test(name) ? name : `'${name}'`);

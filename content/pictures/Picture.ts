@@ -1,4 +1,5 @@
 import type { PictureSheet } from '../../src/game/engine/PictureSheets.ts';
+import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import type { FitOptions } from '../art/Fit.ts';
 import { fitInto } from '../art/Fit.ts';
 import type { Pixels } from '../art/Raster.ts';
@@ -11,6 +12,8 @@ export type Insets = readonly [left: number, top: number, right: number, bottom:
 export interface Picture {
   /** Name by which code and layouts find it. */
   readonly name: string;
+  /** Path by which exports of the design tool may name it, such as "/assets/road/road-tilemap.png". */
+  readonly path: string;
   readonly width: number;
   readonly height: number;
   readonly insets?: Insets;
@@ -39,7 +42,8 @@ export function pictureOfRow(sheet: PictureSheet, [name, width, height, draw, de
     if (typeof drawing !== 'string') return drawing;
     return readPixels(await rasterise(drawing, { x: 0, y: 0, w: width, h: height }, density));
   };
-  return { name, width, height, sheet, density, paint };
+  const path = findUiTexturePath(name) ?? `/assets/${name}.png`;
+  return { name, path, width, height, sheet, density, paint };
 }
 
 /** Scales a drawing to fill its picture. */

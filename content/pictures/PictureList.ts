@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { LAYOUTS } from '../layouts/Layouts.ts';
 import { HUD_PICTURES } from '../layouts/pictures/HudPictures.ts';
 import { FARMERS, INFINITY, PARCEL, PORTABLE_DOOR, ROPE } from '../layouts/pictures/IconPictures.ts';
@@ -31,15 +31,13 @@ const LARGEST_ZOOM = 1.7;
 /** Returns all UI pictures with the largest scale at which they are drawn. */
 function findZooms(): ReadonlyMap<string, number> {
   const zooms = new Map(SHOWN_BY_CODE.map(({ name }) => [name, 1]));
-  const visit = (node: LayoutNode, scale: number): void => {
-    if ('picture' in node) {
-      const { picture, width } = node;
-      const { width: ownWidth, insets } = findUiPicture(picture);
+  const visit = ({ assetId, width, scaleX = 1, children }: LayoutNode, scale: number): void => {
+    if (assetId) {
+      const { width: ownWidth, insets } = findUiPicture(assetId);
       const zoom = insets ? scale : (scale * width) / ownWidth;
-      zooms.set(picture, Math.max(zoom, zooms.get(picture) ?? 0));
+      zooms.set(assetId, Math.max(zoom, zooms.get(assetId) ?? 0));
     }
-    const inside = node.type === 'container' ? scale * (node.scale ?? 1) : scale;
-    if ('children' in node) for (const child of node.children) visit(child, inside);
+    for (const child of children ?? []) visit(child, scale * scaleX);
   };
   for (const { children } of Object.values(LAYOUTS)) for (const node of children) visit(node, 1);
   return zooms;

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { PictureIndex, PicturePlace, PictureSheet } from '../../src/game/engine/PictureSheets.ts';
+import type { PictureSheet } from '../../src/game/engine/PictureSheets.ts';
 import { PICTURE_FOLDER, PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
 import type { Page } from '../art/Page.ts';
 import { layPage } from '../art/Page.ts';
@@ -9,12 +9,14 @@ import { place } from '../art/Svg.ts';
 import type { ContentBuilder } from '../build.ts';
 import { emblem } from '../drawings/Title.ts';
 import { writeOutput } from '../Output.ts';
+import type { PlacedPicture } from './AtlasIndex.ts';
+import { buildAtlasIndexes } from './AtlasIndex.ts';
 import type { Picture } from './Picture.ts';
 import { PICTURES } from './PictureList.ts';
 
 const NAMES = 'src/game/engine/PictureNames.ts';
 
-/** Packs all pictures into a few sheets, and writes an index with the position of each picture. */
+/** Packs all pictures into a few sheets, and writes two indexes with the position of each picture. */
 export const build: ContentBuilder = async (report) => {
   let painted = 0;
   const paint = async (picture: Picture): Promise<[string, Pixels]> => {
@@ -31,23 +33,20 @@ export const build: ContentBuilder = async (report) => {
     const page = layPage(new Map(await Promise.all(pictures.map(paint))));
     const isExact = sheet === 'exact' || sheet === 'meadow';
     writeOutput(`public${PICTURE_FOLDER}/${sheet}.webp`, await writeWebp(page, { isExact }));
-    return [sheet, Object.fromEntries(pictures.map((picture) => [picture.name, placeOn(page, picture)]))] as const;
+    return pictures.map((picture) => placeOn(page, picture));
   };
 
   writeNames();
-  const [index] = await Promise.all([Promise.all(PICTURE_SHEETS.map(writeSheet)), writeFilesOfThePage()]);
-  writeOutput(`public${PICTURE_FOLDER}/index.json`, JSON.stringify(Object.fromEntries(index) as PictureIndex));
+  const [places] = await Promise.all([Promise.all(PICTURE_SHEETS.map(writeSheet)), writeFilesOfThePage()]);
+  for (const [url, index] of Object.entries(buildAtlasIndexes(places.flat()))) {
+    writeOutput(`public${url}`, JSON.stringify(index));
+  }
 };
 
-function placeOn({ places }: Page, { name, width, height, density, insets }: Picture): PicturePlace {
-  const place = places.get(name);
-  if (!place) throw new Error(`Picture "${name}" lies on no sheet.`);
-  const { x, y, w, h } = place;
-  return {
-    frame: [x, y, w, h],
-    ...(density !== 1 && { size: [width, height] }),
-    ...(insets && { borders: insets }),
-  };
+function placeOn({ places }: Page, picture: Picture): PlacedPicture {
+  const frame = places.get(picture.name);
+  if (!frame) throw new Error(`Picture "${picture.name}" lies on no sheet.`);
+  return { picture, frame };
 }
 
 function writeNames(): void {

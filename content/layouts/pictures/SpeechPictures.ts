@@ -7,7 +7,8 @@ const BODY = '#5A352B';
 const RIM = '#F6C285';
 const RIM_WIDTH = 2;
 
-export const TOOLTIP_BUBBLE = uiPicture(
+// The tooltip is an export of the design tool, which names these two pictures by their paths.
+uiPicture(
   'tooltip/bubble',
   [280, 207],
   (w, h) => box(0, 0, w, h, 15, RIM) + box(RIM_WIDTH, RIM_WIDTH, w - 2 * RIM_WIDTH, h - 2 * RIM_WIDTH, 13, BODY),
@@ -15,7 +16,7 @@ export const TOOLTIP_BUBBLE = uiPicture(
 );
 
 /** The pointer of a tooltip. Its upper part covers the bubble's rim, and its own rim continues that rim. */
-export const TOOLTIP_NOTCH = uiPicture('tooltip/notch', [101, 39], (w, h) => {
+uiPicture('tooltip/notch', [101, 39], (w, h) => {
   const rimMiddle = 10 / 2.77 - RIM_WIDTH / 2;
   const point = `C${w * 0.3} ${rimMiddle} ${w * 0.42} ${h - RIM_WIDTH} ${w / 2} ${h - RIM_WIDTH} S${w * 0.7} ${rimMiddle} ${w - 4} ${rimMiddle}`;
   return path(`M4 0 V${rimMiddle} ${point} V0Z`, BODY) + stroke(`M4 ${rimMiddle} ${point}`, RIM, RIM_WIDTH);

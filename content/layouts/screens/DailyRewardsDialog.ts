@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { CARD_GLOW, CURRENT_CARD, DONE_CARD, GOLDEN_RIM, GRAND_CARD, PLAIN_CARD } from '../pictures/DayCardPictures.ts';
 import { TICK } from '../pictures/IconPictures.ts';

@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import type { Box } from '../../drawings/UiKit.ts';
 import { button, deco, group, image, label, layout, text } from '../Layout.ts';
 import { PILL, ROW, TABS } from '../pictures/KitPictures.ts';

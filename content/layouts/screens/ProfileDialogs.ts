@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { EDIT_BUTTON, GIFT, HELPING_HANDS, PADLOCK, PENCIL, TICK, TROPHY } from '../pictures/IconPictures.ts';
 import { ROW, TABS, WELL } from '../pictures/KitPictures.ts';

@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import type { Pieces } from '../Layout.ts';
 import { deco, group, image, label, layout, scaled, text } from '../Layout.ts';

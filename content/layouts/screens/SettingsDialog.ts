@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { deco, group, image, label, layout, text } from '../Layout.ts';
 import { LOUDSPEAKER, NOTE, SHAKING_PHONE } from '../pictures/IconPictures.ts';
 import { SHEET, WELL } from '../pictures/KitPictures.ts';

@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { BUTTONS } from '../../art/Palette.ts';
 import { button, deco, group, hidden, image, label, layout, scaled, text } from '../Layout.ts';
 import {

@@ -1,4 +1,4 @@
-import type { LayoutNode } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { deco, group, image, label, layout } from '../Layout.ts';
 import { BACKPACK_BOOSTER, TIME_BOOSTER } from '../pictures/IconPictures.ts';
 import { WELL } from '../pictures/KitPictures.ts';

@@ -9,12 +9,12 @@ Assets.setPreferences({ preferWorkers: false });
 const requestedFiles = new Set<string>();
 const loadedFiles = new Set<string>();
 
-/** Loads a file by its path on the page's own host, such as "/assets/layouts.json". */
-export async function loadFile<T>(address: string): Promise<T> {
+/** Loads a file by its path on the page's own host, such as "/assets/layouts.json". The renderer knows it as `alias`. */
+export async function loadFile<T>(address: string, alias = address): Promise<T> {
   // The renderer finds the host of web addresses only, but pages of the iPhone app are at "capacitor://localhost".
   Assets.resolver.rootPath = window.location.origin;
   requestedFiles.add(address);
-  const file = await Assets.load<T>(address, PATIENCE);
+  const file = await Assets.load<T>({ alias, src: address }, PATIENCE);
   loadedFiles.add(address);
   return file;
 }

@@ -9,13 +9,36 @@ export type PictureSheet = (typeof PICTURE_SHEETS)[number];
 
 export const PICTURE_FOLDER = '/assets/pictures';
 
-export interface PicturePlace {
-  frame: readonly [x: number, y: number, width: number, height: number];
-  /** Size in the units that the code uses, if these differ from the sheet's pixels. */
-  size?: readonly [width: number, height: number];
-  /** Width of the borders that keep their size when the picture is stretched, in the units of `size`. */
-  borders?: readonly [left: number, top: number, right: number, bottom: number];
+interface FrameSize {
+  w: number;
+  h: number;
 }
 
-/** All pictures by sheet and name, as written by the content builder. */
-export type PictureIndex = Readonly<Record<PictureSheet, Readonly<Record<string, PicturePlace>>>>;
+interface FrameRect extends FrameSize {
+  x: number;
+  y: number;
+}
+
+/** One picture of a sheet, in the common form of sprite sheets. */
+export interface PictureFrame {
+  /** Name by which the game's code and layouts find the picture. Pictures that only have a path have none. */
+  name?: string;
+  /** The picture's pixels on the sheet. */
+  frame: FrameRect;
+  rotated: false;
+  trimmed: false;
+  spriteSourceSize: FrameRect;
+  /** Size in the units of the code that shows the picture, which may differ from its pixels. */
+  sourceSize: FrameSize;
+  /** Borders that keep their size when the picture is stretched, in the units of `sourceSize`. */
+  borders?: { left: number; top: number; right: number; bottom: number };
+}
+
+interface SheetIndex {
+  /** Frames by path, such as "assets/road/road-tilemap.png". */
+  readonly frames: Readonly<Record<string, PictureFrame>>;
+  readonly meta: { readonly image: string };
+}
+
+/** An atlas as the content builder writes it. The atlases share the sheets, so each may have pictures on all of them. */
+export type PictureAtlasIndex = Readonly<Record<PictureSheet, SheetIndex>>;

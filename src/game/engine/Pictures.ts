@@ -1,26 +1,16 @@
-import { Rectangle, Texture } from 'pixi.js';
-import { loadFile } from './AssetFiles.ts';
+import type { Texture } from 'pixi.js';
+import { loadGameAtlas } from './GameAtlas.ts';
+import { loadGeneratedUiAtlas } from './GeneratedUiAtlas.ts';
+import { findCachedTexture } from './PictureAtlas.ts';
 import type { PictureName } from './PictureNames.ts';
-import type { PictureIndex, PicturePlace } from './PictureSheets.ts';
-import { PICTURE_FOLDER, PICTURE_SHEETS } from './PictureSheets.ts';
-
-const textures = new Map<string, Texture>();
 
 /** Loads every picture of the game before the first screen, so that no screen has to wait for one. */
 export async function loadPictures(): Promise<void> {
-  const [index, ...sheets] = await Promise.all([
-    loadFile<PictureIndex>(`${PICTURE_FOLDER}/index.json`),
-    ...PICTURE_SHEETS.map((name) => loadFile<Texture>(`${PICTURE_FOLDER}/${name}.webp`)),
-  ]);
-  for (const [number, name] of PICTURE_SHEETS.entries()) {
-    const sheet = sheets[number];
-    if (!sheet) continue;
-    for (const [picture, place] of Object.entries(index[name])) textures.set(picture, cutOut(sheet, place));
-  }
+  await Promise.all([loadGameAtlas(), loadGeneratedUiAtlas()]);
 }
 
 export function getPicture(name: PictureName): Texture {
-  const texture = textures.get(name);
+  const texture = findCachedTexture(name);
   if (!texture) throw new Error(`There is no picture "${name}". Was it asked for before loading?`);
   return texture;
 }
@@ -36,14 +26,4 @@ export function pictureTable<Key extends string>(
     ) as Record<Key, Texture>;
     return table;
   };
-}
-
-function cutOut({ source }: Texture, { frame, size, borders }: PicturePlace): Texture {
-  const [left = 0, top = 0, right = 0, bottom = 0] = borders ?? [];
-  return new Texture({
-    source,
-    frame: new Rectangle(...frame),
-    ...(size && { orig: new Rectangle(0, 0, ...size) }),
-    ...(borders && { defaultBorders: { left, top, right, bottom } }),
-  });
 }

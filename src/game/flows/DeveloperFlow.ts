@@ -2,6 +2,7 @@ import type { Application } from 'pixi.js';
 import { trackGameAllocation } from '../core/ProfilerHooks.ts';
 import { createDevConsoleCommands } from '../devtools/console/ConsoleCommands.ts';
 import { DevConsole } from '../devtools/console/DevConsole.ts';
+import { LayoutPreview } from '../devtools/LayoutPreview.ts';
 import type { PerformanceScenarioActions } from '../devtools/profiler/AuditScenarios.ts';
 import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profiler/AuditScenarios.ts';
 import { PerformanceInstrumentation } from '../devtools/profiler/PerformanceInstrumentation.ts';
@@ -31,6 +32,7 @@ export class DeveloperFlow {
   private readonly hudTuner: GameplayHudTuner;
   private readonly heartLayoutTuner: HeartLayoutTuner;
   private closeHeartTuner: (() => void) | null = null;
+  private readonly layoutPreview: LayoutPreview;
   private devConsole: DevConsole | null = null;
   private consoleOperations: ConsoleOperations | null = null;
 
@@ -42,6 +44,7 @@ export class DeveloperFlow {
     this.scenarioActions = this.createPerformanceScenarioActions();
     this.hudTuner = new GameplayHudTuner(game);
     this.heartLayoutTuner = new HeartLayoutTuner(game.stage);
+    this.layoutPreview = new LayoutPreview(game.stage.ui);
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
 
@@ -63,11 +66,19 @@ export class DeveloperFlow {
     this.heartLayoutTuner.open();
   }
 
+  /** Shows the layout that the page's address names, such as "?panelith_ui=pause-dialog&panelith_debug=1". */
+  async mountPanelithUiPreviewFromSearch(): Promise<void> {
+    const search = new URLSearchParams(window.location.search);
+    const isDebug = search.get('panelith_debug') === '1';
+    await this.layoutPreview.mountPanelithUiPreview(search.get('panelith_ui') ?? '', isDebug);
+  }
+
   destroy(): void {
     this.profiler.stop();
     this.hudTuner.close();
     this.closeHeartTuner?.();
     this.heartLayoutTuner.close();
+    this.layoutPreview.destroy();
     this.devConsole?.destroy({ children: true });
     this.consoleOperations?.destroy();
     delete window.BurrowlarkPerf;

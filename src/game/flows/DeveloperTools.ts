@@ -20,6 +20,7 @@ const TOOLS: readonly DeveloperTool[] = [
   { address: /[?&](hud|gameplay_hud|ui)_tune=1(&|$)/, key: 'u', open: (tools) => tools.toggleHudTuner() },
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
   { address: /[?&]heart_layout_tune=1(&|$)/, open: (tools) => tools.openHeartLayoutTuner() },
+  { address: /[?&]panelith_ui=/, open: (tools) => tools.mountPanelithUiPreviewFromSearch() },
 ];
 
 /**

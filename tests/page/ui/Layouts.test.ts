@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import { expect, it } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
-import type { LayoutData } from '../../../src/game/ui/layout/LayoutData.ts';
+import type { LayoutExport } from '../../../src/game/ui/layout/LayoutExport.ts';
 import type { LayoutName } from '../../../src/game/ui/layout/Layouts.ts';
 import { createLayout, loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { UIButton } from '../../../src/game/ui/widgets/UIButton.ts';
@@ -25,7 +25,7 @@ function findNeeded(node: Container): Container[] {
 /** Includes layouts that no screen uses yet. */
 it('has every picture that a layout shows, and keeps dialogs clear of what covers the screen', async () => {
   await Promise.all([createTestStage(), loadPictures(), loadLayouts()]);
-  const layouts: Record<string, LayoutData> = await (await fetch('/assets/layouts.json')).json();
+  const layouts: Record<string, LayoutExport> = await (await fetch('/assets/layouts.json')).json();
   for (const [name, { kind }] of Object.entries(layouts)) {
     const screen = createLayout(name as LayoutName);
     const needed = kind === 'dialog' ? findNeeded(screen) : [];

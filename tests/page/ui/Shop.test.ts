@@ -98,7 +98,7 @@ it('scrolls on a drag, sells nothing to a finger that stops it, and names what l
   const shop = new TestShop();
   const buy = vi.spyOn(shop, 'buy');
   const pass = openShopPage(shop);
-  const card = findNode(open, 'shop-bundle');
+  const card = findNode(open, 'shop-offer-starter_pack');
   const price = findNode(card, 'purchase');
   const readTooltips = () =>
     stage.app.stage
@@ -132,7 +132,7 @@ it('sells once to a finger that taps on, and no other card takes the place of wh
   const shop = new TestShop();
   const buy = vi.spyOn(shop, 'buy');
   const pass = openShopPage(shop);
-  const price = findNode(findNode(open, 'shop-bundle'), 'purchase');
+  const price = findNode(findNode(open, 'shop-offer-starter_pack'), 'purchase');
   const finger = open.addChild(new Container({ boundsArea: price.getBounds().rectangle }));
   stage.tap(finger);
   stage.tap(finger);

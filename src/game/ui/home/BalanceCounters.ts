@@ -1,8 +1,7 @@
 import type { PointData, Text } from 'pixi.js';
-import { Container, Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
-import { getPicture } from '../../engine/Pictures.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
 import { createLayout } from '../layout/Layouts.ts';
@@ -10,6 +9,7 @@ import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { getGlobalCenter, localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
+import { createEnergyInfinityIcon } from '../widgets/UiTextures.ts';
 import type { BalanceDisplay } from './HomePage.ts';
 import { bindButton } from './PressScaleFeedback.ts';
 
@@ -29,7 +29,7 @@ export interface BalanceCountersOptions {
 export class BalanceCounters extends Container implements BalanceDisplay {
   private readonly screen = this.addChild(createLayout('balance'));
   private readonly energyText: Text;
-  private readonly energyInfinityIcon = createEnergyInfinityIcon();
+  private readonly energyInfinityIcon = createEnergyInfinityIcon('home-energy-infinity-icon');
   private readonly energyAddButton: Container;
   private readonly coinImpact: CurrencyImpact;
   private readonly energyImpact: CurrencyImpact;
@@ -120,13 +120,3 @@ export class BalanceCounters extends Container implements BalanceDisplay {
 function groupForImpact(label: string, background: Container, others: readonly Container[]): CurrencyImpact {
   return groupCurrencyImpactNodes({ label, nodes: [background, ...others], center: localBoxCenter(background) });
 }
-
-const createEnergyInfinityIcon = (): Sprite =>
-  new Sprite({
-    texture: getPicture('home_currency_infinity_icon'),
-    label: 'home-energy-infinity-icon',
-    anchor: 0.5,
-    scale: 1.75,
-    visible: false,
-    roundPixels: true,
-  });

@@ -2,7 +2,7 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import type { LayoutData, LayoutNode } from './LayoutData.ts';
+import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
 
 /** Vertical range of everything that the player must see, in layout units. */
 interface Rows {
@@ -18,8 +18,11 @@ export interface DialogPlace extends Point {
  * Centres a dialog on the screen, as large as it fits. If a notch or a system bar would cover its texts or buttons, the
  * dialog moves away from it, and shrinks if that is not enough.
  */
-export function placeDialog({ width, height, children }: LayoutData, safeArea: Readonly<SafeAreaRect>): DialogPlace {
-  const { top, bottom } = findNeededRows(children);
+export function placeDialog(
+  { designSize: { width, height }, children }: LayoutExport,
+  safeArea: Readonly<SafeAreaRect>,
+): DialogPlace {
+  const { top, bottom } = findNeededRows(children) ?? { top: 0, bottom: height };
   const scale = Math.min(DESIGN_WIDTH / width, DESIGN_HEIGHT / height, safeArea.height / (bottom - top));
   const highest = safeArea.y - top * scale;
   const lowest = safeArea.y + safeArea.height - bottom * scale;
@@ -30,23 +33,25 @@ export function placeDialog({ width, height, children }: LayoutData, safeArea: R
   };
 }
 
-function findNeededRows(nodes: readonly LayoutNode[]): Rows {
+function findNeededRows(nodes: readonly LayoutNode[]): Rows | null {
   const rows = nodes.flatMap(neededRowsOf);
+  if (rows.length === 0) return null;
   return { top: Math.min(...rows.map(({ top }) => top)), bottom: Math.max(...rows.map(({ bottom }) => bottom)) };
 }
 
 /** Returns rows in the units of the node's parent. Pictures without a name are decoration, and may be covered. */
 function neededRowsOf(node: LayoutNode): Rows[] {
-  const { type, y, name } = node;
+  const { type, name, y, height, scaleY = 1, children = [] } = node;
   if (type === 'container') {
-    const { scale = 1, children } = node;
     return children
       .flatMap(neededRowsOf)
-      .map(({ top, bottom }) => ({ top: y + top * scale, bottom: y + bottom * scale }));
+      .map(({ top, bottom }) => ({ top: y + top * scaleY, bottom: y + bottom * scaleY }));
   }
   if (type === 'text') {
-    const height = (node.style.lineHeight ?? 0) * node.text.split('\n').length;
-    return [{ top: y - height / 2, bottom: y + height / 2 }];
+    const { text = '', style, anchor } = node;
+    const drawnHeight = style?.lineHeight ? style.lineHeight * text.split('\n').length : height;
+    const top = y - drawnHeight * (anchor?.y ?? 0);
+    return [{ top, bottom: top + drawnHeight }];
   }
-  return type === 'button' || name ? [{ top: y, bottom: y + node.height }] : [];
+  return type === 'button' || name ? [{ top: y, bottom: y + height }] : [];
 }

@@ -1,4 +1,4 @@
-/** The named nodes of each layout, with their types. Written by "npm run content". */
+/** The nodes of each layout that code can find, with their kinds. Written by "npm run content". */
 export interface LayoutNodes {
   account: {
     'avatar-frame': 'raster';
@@ -425,7 +425,9 @@ export interface LayoutNodes {
   };
   tooltip: {
     'tooltip-bg': 'nineSlice';
+    'tooltip-bg__1_1': 'nineSlice';
     'tooltip-notch': 'raster';
+    'tooltip-notch__1_2': 'raster';
   };
   'treasure-hunt': {
     'close-button': 'raster';

@@ -6,6 +6,18 @@ export function fitSpriteScale(sprite: Sprite, width: number, height: number): v
   sprite.scale.set(Math.min(width / Math.max(1, texture.width), height / Math.max(1, texture.height)));
 }
 
+/**
+ * Like `fitSpriteScale`, but refuses a picture without a size.
+ * @public
+ */
+export function fitSpriteScaleStrict(sprite: Sprite, width: number, height: number): void {
+  const { texture, label } = sprite;
+  if (!(texture.width > 0 && texture.height > 0)) {
+    throw new Error(`Shop sprite "${label || '(unlabeled)'}" has an invalid texture size.`);
+  }
+  fitSpriteScale(sprite, width, height);
+}
+
 export function setSpriteWidthKeepAspect(sprite: Sprite, width: number): void {
   const { texture } = sprite;
   sprite.setSize(width, (width * Math.max(1, texture.height)) / Math.max(1, texture.width));

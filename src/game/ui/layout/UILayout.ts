@@ -1,58 +1,108 @@
-import { Container, NineSliceSprite, Sprite, Text } from 'pixi.js';
-import { DESIGN_WIDTH, GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
-import { safeArea } from '../../engine/SafeAreaTracker.ts';
-import type { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
-import { attachDialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
+import type { Graphics, NineSliceSprite, Sprite } from 'pixi.js';
+import { Container, Text } from 'pixi.js';
+import type { Rect } from '../../core/Geometry.ts';
 import { UIButton } from '../widgets/UIButton.ts';
-import { placeDialog } from './DialogPlace.ts';
-import type { LayoutData, LayoutNode } from './LayoutData.ts';
+import type { HorizontalThreeSlice } from './HorizontalThreeSlice.ts';
+import type { LayoutMeta } from './LayoutAnchoring.ts';
+import {
+  applyAnchorAlignment,
+  computeContentRect,
+  computeLayoutScale,
+  isFullDesignSafeArea,
+  mapSafeRectToDesign,
+  rootAlignOffsetX,
+  rootAlignOffsetY,
+} from './LayoutAnchoring.ts';
+import { printLayoutDebug } from './LayoutDebug.ts';
+import type { LayoutInsets, LayoutScaleMode } from './LayoutExport.ts';
 
-/** Texture pixels per layout unit. Layouts are shown at about a third of their size, so 1 is finer than the screen. */
-const TEXT_RESOLUTION = 1;
-
-/** The display object that is created for each type of node. */
+/** The display object that is built for each kind of node. */
 interface BuiltNodes {
   container: Container;
+  dialog: Container;
   button: UIButton;
   raster: Sprite;
+  image: Sprite;
   nineSlice: NineSliceSprite;
+  threeSlice: HorizontalThreeSlice;
   text: Text;
+  overlay: Graphics;
+  /** For exports that are fetched by name, whose nodes the compiler does not know. */
+  unknown: Container | undefined;
 }
 
-/** The types of a layout's nodes, by their names. */
-export type NodeTable = Readonly<Record<string, LayoutNode['type']>>;
+/** The kinds of a layout's nodes by id and name. The content builder writes these tables for the game's own layouts. */
+export type NodeTable = Readonly<Record<string, keyof BuiltNodes>>;
 
-/** A screen, a dialog or a part of one, built from layout data. Code finds the nodes by their names. */
-export class UILayout<Nodes extends NodeTable> extends Container {
-  private readonly nodes = new Map<string, Container>();
-  private readonly openAnimation: DialogOpenAnimation | null;
+export type UnknownNodes = Readonly<Record<string, 'unknown'>>;
 
-  constructor(name: string, data: LayoutData) {
-    super({ label: name });
-    const panel = this.addChild(new Container());
-    this.build(data.children, panel);
-    this.openAnimation = data.kind === 'dialog' ? attachDialogOpenAnimation(this, { panel }) : null;
-    if (data.kind === 'page') panel.scale.set(DESIGN_WIDTH / data.width);
-    if (data.kind !== 'dialog') return;
-    safeArea.follow(this, (area) => {
-      this.openAnimation?.stop();
-      const { x, y, scale } = placeDialog(data, area);
-      panel.position.set(x, y);
-      panel.scale.set(scale);
-    });
+export interface UILayoutOptions {
+  /** Child of the layout. `resize` scales and places it. */
+  content: Container;
+  /** Child of `content` that holds the nodes. `resize` moves it to the content rectangle. */
+  layoutRoot: Container;
+  designWidth: number;
+  designHeight: number;
+  scaleMode: LayoutScaleMode;
+  rootSafeArea?: Readonly<Rect>;
+  rootContentBounds?: Readonly<Rect>;
+  rootPadding?: Readonly<LayoutInsets>;
+  rootAlign?: string;
+  /** Whether the export or any of its nodes has an align value. */
+  usesExplicitAlignment?: boolean;
+  debugLayout?: boolean;
+}
+
+/** A screen, a panel or a part of one, built from a layout export. It finds its nodes and fits itself into a view. */
+export class UILayout<Nodes extends NodeTable = UnknownNodes> extends Container {
+  readonly content: Container;
+  private readonly nodeById = new Map<string, Container>();
+  private readonly nodesByName = new Map<string, Container[]>();
+  private readonly metas = new WeakMap<Container, LayoutMeta>();
+
+  constructor(private readonly options: UILayoutOptions) {
+    super();
+    this.content = this.addChild(options.content);
   }
 
-  get<Name extends keyof Nodes & string>(name: Name): BuiltNodes[Nodes[Name]] {
-    const node = this.nodes.get(name);
-    if (!node) throw new Error(`Layout "${this.label}" has no node "${name}".`);
-    return node as BuiltNodes[Nodes[Name]];
+  /** Whether a resize places the nodes anew. Otherwise they only move and scale with the whole layout. */
+  get placesNodes(): boolean {
+    const { usesExplicitAlignment, rootContentBounds, rootPadding } = this.options;
+    return Boolean(usesExplicitAlignment || rootContentBounds || rootPadding);
   }
 
-  /** Shows the layout. A dialog pops in, even if it was already visible. */
+  registerNode(id: string | undefined, name: string | undefined, node: Container): void {
+    if (id) this.nodeById.set(id, node);
+    if (!name) return;
+    const namesakes = this.nodesByName.get(name);
+    if (namesakes) namesakes.push(node);
+    else this.nodesByName.set(name, [node]);
+  }
+
+  registerLayoutMeta(node: Container, meta: LayoutMeta): void {
+    this.metas.set(node, meta);
+  }
+
+  /** Returns the node with this id, or else the first one with this name. */
+  get<Key extends keyof Nodes & string>(key: Key): BuiltNodes[Nodes[Key]] {
+    return this.find(key) as BuiltNodes[Nodes[Key]];
+  }
+
+  getAll(name: string): Container[] {
+    return [...(this.nodesByName.get(name) ?? [])];
+  }
+
+  getText(key: string): Text | undefined {
+    const node = this.find(key);
+    return node instanceof Text ? node : undefined;
+  }
+
+  getButton(key: string): UIButton | undefined {
+    const node = this.find(key);
+    return node instanceof UIButton ? node : undefined;
+  }
+
   show(): void {
-    if (this.visible) this.openAnimation?.play();
     this.visible = true;
   }
 
@@ -60,40 +110,51 @@ export class UILayout<Nodes extends NodeTable> extends Container {
     this.visible = false;
   }
 
-  private build(nodes: readonly LayoutNode[], parent: Container): void {
-    for (const node of nodes) {
-      const { name, x, y, visible = true } = node;
-      const object = parent.addChild(createObject(node));
-      object.position.set(x, y);
-      object.visible = visible;
-      if (name) {
-        object.label = name.replace(/^.*\//, '');
-        this.nodes.set(name, object);
-      }
-      if ('children' in node) this.build(node.children, object);
+  /** Fits the layout into a view. `safeRect` is the part of the view that nothing covers. */
+  resize(viewWidth: number, viewHeight: number, safeRect?: Readonly<Rect>): void {
+    const { layoutRoot, designWidth, designHeight, scaleMode, rootAlign, debugLayout } = this.options;
+    const view = { width: viewWidth, height: viewHeight };
+    const design = { width: designWidth, height: designHeight };
+    const fit = computeLayoutScale(scaleMode, view, design);
+    this.content.scale.set(fit.scale);
+    this.content.position.set(
+      rootAlignOffsetX(rootAlign, viewWidth, designWidth * fit.scale, fit.offsetX),
+      rootAlignOffsetY(rootAlign, viewHeight, designHeight * fit.scale, fit.offsetY),
+    );
+
+    if (this.placesNodes) {
+      const { rootSafeArea, rootContentBounds, rootPadding, usesExplicitAlignment } = this.options;
+      const usesWholeView = usesExplicitAlignment && isFullDesignSafeArea(rootSafeArea, design);
+      const viewRect = safeRect ?? (usesWholeView ? { x: 0, y: 0, ...view } : null);
+      const { x: offsetX, y: offsetY } = this.content;
+      const place = { scale: fit.scale, offsetX, offsetY };
+      const designSafeRect = mapSafeRectToDesign(design, rootSafeArea, viewRect, place);
+      const { x, y, width, height } = computeContentRect(design, designSafeRect, rootContentBounds, rootPadding);
+      layoutRoot.position.set(x, y);
+      this.applyAlignedLayout(layoutRoot, { x: 0, y: 0, width, height });
+    } else {
+      layoutRoot.position.set(0, 0);
+    }
+    if (debugLayout) printLayoutDebug(this.content);
+  }
+
+  /**
+   * Places the children in the rectangle, and theirs in the children's designed boxes. Nodes without an align value
+   * return to their designed positions. What code has added stays where it is.
+   */
+  applyAlignedLayout(parent: Container, rect: Readonly<Rect>): void {
+    for (const child of parent.children) {
+      const meta = this.metas.get(child);
+      if (meta?.align) applyAnchorAlignment(child, meta, rect);
+      else if (meta) child.position.set(meta.baseX, meta.baseY);
+      if (child.children.length === 0) continue;
+      const width = meta?.baseWidth ?? child.width;
+      const height = meta?.baseHeight ?? child.height;
+      this.applyAlignedLayout(child, { x: 0, y: 0, width, height });
     }
   }
-}
 
-function createObject(node: LayoutNode): Container {
-  switch (node.type) {
-    case 'container':
-      return new Container({ scale: node.scale ?? 1 });
-    case 'button': {
-      const button = new UIButton();
-      button.setHitArea(0, 0, node.width, node.height);
-      return button;
-    }
-    case 'text': {
-      const { text, anchor, style } = node;
-      return new Text({ text, anchor, style: { fontFamily: GAME_FONT_FAMILY, ...style }, resolution: TEXT_RESOLUTION });
-    }
-    default: {
-      // The content builder packs every picture that a layout uses, so the name always exists.
-      const texture = getPicture(node.picture as PictureName);
-      const picture = node.type === 'raster' ? new Sprite(texture) : new NineSliceSprite({ texture });
-      picture.setSize(node.width, node.height);
-      return picture;
-    }
+  private find(key: string): Container | undefined {
+    return this.nodeById.get(key) ?? this.nodesByName.get(key)?.[0];
   }
 }

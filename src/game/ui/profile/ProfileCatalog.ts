@@ -1,5 +1,6 @@
-import type { Texture } from 'pixi.js';
+import { Cache, Texture } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
+import { loadUiSeparateTexture } from '../widgets/UiTextures.ts';
 
 // Choices for the player's profile. The first of each list replaces unknown ids. Nothing uses the labels yet.
 
@@ -33,6 +34,19 @@ export const PROFILE_FRAMES = [
   { id: 'violet', label: 'Violet', tint: 0xd974f4 },
   { id: 'bronze', label: 'Bronze', tint: 0xb07b00 },
 ] as const;
+
+/**
+ * Puts the portraits into the renderer's texture cache under their aliases, for code that does not know the catalog.
+ * @public
+ */
+export async function loadProfileAvatarTextures(): Promise<void> {
+  const load = async ({ id, textureAlias, textureSrc }: (typeof PROFILE_AVATARS)[number]): Promise<void> => {
+    const texture: unknown = await loadUiSeparateTexture(textureSrc);
+    if (!(texture instanceof Texture)) throw new Error(`Profile avatar "${id}" did not load as a texture.`);
+    Cache.set(textureAlias, texture);
+  };
+  await Promise.all(PROFILE_AVATARS.map(load));
+}
 
 export const profileAvatarTexture = (avatarId: string): Texture => getPicture(`profile/${normalizeAvatarId(avatarId)}`);
 

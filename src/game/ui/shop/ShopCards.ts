@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { formatGroupedNumber, formatWholeNumber } from '../../core/NumberTexts.ts';
+import { keysOf } from '../../core/Tables.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Boosters.ts';
@@ -9,7 +10,7 @@ import { formatDurationLabel } from '../../systems/InfiniteBoosters.ts';
 import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
-import { setTextFittedToWidth } from '../layout/TextFit.ts';
+import { fitTextToWidth, setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { attachOfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
@@ -19,6 +20,8 @@ import type { ShopCounter } from './ShopCounter.ts';
 const COIN_PRICE_MAX_WIDTH = 164;
 const NAME_MAX_WIDTH = 638;
 const COUNT_MAX_WIDTH = 45;
+const BUNDLE_MAX_WIDTHS = { 'coin-amount': 300, 'time-amount': 116, 'sale-text': 107 } as const;
+const COIN_PACK_MAX_WIDTH = 450;
 /** Moves the coins of a bundle to the middle of the free space if it contains no endless energy. */
 const COINS_SHIFT = 72;
 
@@ -59,13 +62,16 @@ export function createBundleCard(offer: BundleOffer, shop: ShopCounter): ShopCar
   card.get('special').visible = badge !== undefined;
   card.get('sale-widget').visible = badge !== undefined;
   card.get('sale-text').text = badge ?? '';
+  for (const text of keysOf(BUNDLE_MAX_WIDTHS)) fitTextToWidth(card.get(text), BUNDLE_MAX_WIDTHS[text]);
+  card.label = `shop-offer-${offer.id}`;
   return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
 export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): ShopCard {
   const card = createLayout('shop-coins');
   card.get('coins').texture = findCoinPicture(offer.coins);
-  card.get('coin-amount').text = formatGroupedNumber(offer.coins);
+  setTextFittedToWidth(card.get('coin-amount'), formatGroupedNumber(offer.coins), COIN_PACK_MAX_WIDTH);
+  card.label = `shop-offer-${offer.id}`;
   return { view: card, price: new PriceButton(card, offer, shop) };
 }
 

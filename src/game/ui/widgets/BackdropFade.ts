@@ -36,9 +36,13 @@ export class BackdropFade {
     });
   }
 
-  /** Jumps to the end of the fade. */
-  stop(): void {
+  /** Jumps to the end of the fade, or leaves the backdrop as it is. */
+  stop(snapToTarget = true): void {
     this.motion.stop();
-    this.backdrop.alpha = this.targetAlpha;
+    if (snapToTarget) this.backdrop.alpha = this.targetAlpha;
+  }
+
+  dispose(): void {
+    this.stop();
   }
 }

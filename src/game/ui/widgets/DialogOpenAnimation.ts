@@ -23,6 +23,7 @@ export interface DialogOpenAnimationOptions {
   startScale?: number;
   peakScale?: number;
   durationMs?: number;
+  backdropFadeMs?: number;
 }
 
 /** Pops in a dialog's panel and fades in its backdrop. */
@@ -32,9 +33,9 @@ export class DialogOpenAnimation {
   private readonly motion: TimedMotion;
 
   constructor(private readonly options: DialogOpenAnimationOptions) {
-    const { panel, backdrop, panelBounds } = options;
+    const { panel, backdrop, panelBounds, backdropFadeMs } = options;
     this.motion = new TimedMotion(panel);
-    this.backdropFade = backdrop ? new BackdropFade(backdrop) : null;
+    this.backdropFade = backdrop ? new BackdropFade(backdrop, backdropFadeMs) : null;
     this.scale = new CenteredScale(panel, () => {
       const { x, y, width, height } = panelBounds ?? panel.getLocalBounds();
       return { x: x + width / 2, y: y + height / 2 };
@@ -54,6 +55,10 @@ export class DialogOpenAnimation {
     if (this.motion.isPlaying) this.scale.apply(1);
     this.motion.stop();
     this.backdropFade?.stop();
+  }
+
+  dispose(): void {
+    this.stop();
   }
 
   private showFrame(t: number): void {

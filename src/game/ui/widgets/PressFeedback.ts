@@ -2,31 +2,40 @@ import type { Container, FederatedPointerEvent, PointData } from 'pixi.js';
 import { Rectangle } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
+import { keysOf } from '../../core/Tables.ts';
 import { prefersReducedMotion } from '../../engine/ReducedMotion.ts';
 import { CenteredScale } from '../motion/CenteredScale.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 
-export const PRESS_FEEDBACK_DEFAULTS = { pressScale: 0.94, peakScale: 1.055, hoverScale: 1 } as const;
+export const PRESS_FEEDBACK_DEFAULTS = {
+  pressScale: 0.94,
+  peakScale: 1.055,
+  hoverScale: 1,
+  durationSeconds: 0.18,
+  pressSeconds: 0.055,
+} as const;
 
-/** Duration of shrinking under the finger, and of growing back if the tap is cancelled. */
-const PRESS_SECONDS = 0.055;
-/** Duration of the bounce after a tap, and the share of it that rises to the peak. */
-const BOUNCE_SECONDS = 0.18;
+/** Share of the bounce that rises to the peak. */
 const RISE = 0.36;
 
 export interface PressFeedbackOptions {
   pressScale?: number;
   peakScale?: number;
   hoverScale?: number;
+  /** Duration of the bounce after a tap. */
+  durationSeconds?: number;
+  /** Duration of shrinking under the finger, and of growing back if the tap is cancelled. */
+  pressSeconds?: number;
   /** The object that is scaled; by default, the target itself. */
   visual?: Container;
   /** Centre of the scaling, in units of `visual`. By default, it is the centre of the target's hit area or bounds. */
   center?: PointData;
 }
 
-/** Makes a tappable object shrink under the finger and bounce after a tap. */
-export function attachPressFeedback(target: Container, options: PressFeedbackOptions = {}): void {
-  const { pressScale, peakScale, hoverScale, visual = target, center } = { ...PRESS_FEEDBACK_DEFAULTS, ...options };
+/** Makes a tappable object shrink under the finger and bounce after a tap. Returns a function that ends this. */
+export function attachPressFeedback(target: Container, options: PressFeedbackOptions = {}): () => void {
+  const settings = { ...PRESS_FEEDBACK_DEFAULTS, ...options };
+  const { pressScale, peakScale, hoverScale, durationSeconds, pressSeconds, visual = target, center } = settings;
   const scale = new CenteredScale(visual, () => pressFeedbackCenter(target, center));
   const motion = new TimedMotion(visual);
   let restScale = 1;
@@ -41,9 +50,9 @@ export function attachPressFeedback(target: Container, options: PressFeedbackOpt
       onStep: (t) => scale.apply(scaleAt(t, start)),
     });
   };
-  const settleTo = (goal: number) => play(PRESS_SECONDS, (t, start) => lerp(start, goal, easeOutCubic(t)));
+  const settleTo = (goal: number) => play(pressSeconds, (t, start) => lerp(start, goal, easeOutCubic(t)));
   const bounce = () =>
-    play(BOUNCE_SECONDS, (t, start) =>
+    play(durationSeconds, (t, start) =>
       t < RISE
         ? lerp(start, peakScale, easeOutCubic(t / RISE))
         : lerp(peakScale, restScale, easeOutCubic((t - RISE) / (1 - RISE))),
@@ -54,11 +63,19 @@ export function attachPressFeedback(target: Container, options: PressFeedbackOpt
     settleTo(goal);
   };
 
-  target.on('pointerdown', () => settleTo(pressScale));
-  target.on('pointertap', bounce);
-  target.on('pointerupoutside', () => settleTo(1));
-  target.on('pointerover', (event) => hover(event, hoverScale));
-  target.on('pointerout', (event) => hover(event, 1));
+  const listeners = {
+    pointerdown: () => settleTo(pressScale),
+    pointertap: bounce,
+    pointerupoutside: () => settleTo(1),
+    pointerover: (event: FederatedPointerEvent) => hover(event, hoverScale),
+    pointerout: (event: FederatedPointerEvent) => hover(event, 1),
+  };
+  for (const type of keysOf(listeners)) target.on(type, listeners[type]);
+  return () => {
+    if (motion.isPlaying) scale.apply(1);
+    motion.stop();
+    for (const type of keysOf(listeners)) target.off(type, listeners[type]);
+  };
 }
 
 export function pressFeedbackCenter(target: Container, center?: PointData): PointData {

@@ -1,0 +1,59 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join, posix } from 'node:path';
+import { generatedUiFrameName } from '../../src/game/engine/PicturePaths.ts';
+import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { normalizeLayoutExport } from '../../src/game/ui/layout/LayoutExport.ts';
+import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
+import type { LegacyLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
+import { embed } from '../art/Raster.ts';
+import type { Insets } from '../pictures/Picture.ts';
+import type { UnnamedLayout } from './Layout.ts';
+import { listAssets, withDescendants } from './Layout.ts';
+import type { UiPicture } from './UiPicture.ts';
+import { findUiPictureByPath, uiPicture } from './UiPicture.ts';
+
+/** Folder of the design tool's exports and their pictures. */
+const FOLDER = 'content/layouts/exports';
+
+/**
+ * Takes an export of the design tool, in either of its forms, into the list of layouts. Its pictures are those that the
+ * game already has at their paths, or else files in the folder of the exports.
+ */
+export function designToolExport(file: object): UnnamedLayout {
+  const layout = normalizeLayoutExport(file as LayoutExport | LegacyLayoutExport);
+  const nodes = withDescendants(layout.children);
+  const names = new Map(
+    layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(asset, nodes).name]),
+  );
+  const withOurPictures = (node: LayoutNode): LayoutNode => ({
+    ...node,
+    ...(node.assetId && { assetId: names.get(node.assetId) ?? node.assetId }),
+    ...(node.children && { children: node.children.map(withOurPictures) }),
+  });
+  const children = layout.children.map(withOurPictures);
+  return { ...layout, children, assets: listAssets(children) };
+}
+
+function findPicture({ id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
+  const frame = generatedUiFrameName(src);
+  const known = findUiPictureByPath(posix.join('/generated-ui', frame));
+  if (known) return known;
+  const file = join(FOLDER, frame);
+  if (!existsSync(file)) throw new Error(`"${src}" is neither a picture of the game nor a file in ${FOLDER}.`);
+  const png = readFileSync(file);
+  const name = frame.replace(/^assets\/ui\/|\.png$/gi, '');
+  return uiPicture(name, readPngSize(png), (w, h) => embed(png, { x: 0, y: 0, w, h }), findInsets(id, nodes));
+}
+
+/** A picture is stretched in the same way wherever it is shown. */
+function findInsets(assetId: string, nodes: readonly LayoutNode[]): Insets | undefined {
+  const node = nodes.find((candidate) => candidate.type === 'nineSlice' && candidate.assetId === assetId);
+  const slice = node?.textureSlice ?? node?.slice;
+  return slice && [slice.left, slice.top, slice.right, slice.bottom];
+}
+
+/** The size stands at a fixed place in every PNG file. */
+const readPngSize = (png: Buffer): readonly [width: number, height: number] => [
+  png.readUInt32BE(16),
+  png.readUInt32BE(20),
+];

@@ -1,0 +1,51 @@
+import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
+import { ALIGNMENTS } from '../../src/game/ui/layout/LayoutAnchoring.ts';
+import type { LayoutExport, LayoutKind, LayoutNode, LayoutScaleMode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { findLineShare, isDistorted, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
+import { withDescendants } from './Layout.ts';
+
+const KINDS: readonly LayoutKind[] = ['dialog', 'hud', 'screen', 'component'];
+const SCALE_MODES: readonly LayoutScaleMode[] = ['fit', 'fitWidth', 'fitHeight', 'cover', 'none'];
+const PICTURE_TYPES: readonly string[] = ['raster', 'image', 'nineSlice'];
+
+/** Returns a message for each fault that the game would only log and patch over. */
+export function findLayoutFaults({ name, kind, scaleMode, align, children, assets }: LayoutExport): string[] {
+  const faults: string[] = [];
+  const check = (isRight: boolean, fault: string): void => {
+    if (!isRight) faults.push(`Layout "${name}": ${fault}.`);
+  };
+  check(KINDS.includes(kind), `its kind "${kind}" is unknown`);
+  check(SCALE_MODES.includes(scaleMode), `its scale mode "${scaleMode}" is unknown`);
+  check(!align || align in ALIGNMENTS, `its alignment "${align}" is unknown`);
+
+  const nodes = withDescendants(children);
+  const ids = nodes.flatMap(({ id }) => id ?? []);
+  for (const id of new Set(ids.filter((id, index) => ids.indexOf(id) !== index))) check(false, `two nodes are "${id}"`);
+  for (const node of nodes) {
+    const title = `${node.type} "${node.id ?? node.name ?? node.text ?? node.assetId ?? ''}"`;
+    check((NODE_TYPES as readonly string[]).includes(node.type), `${title} is of an unknown type`);
+    check(!node.align || node.align in ALIGNMENTS, `${title} has the unknown alignment "${node.align}"`);
+    if (PICTURE_TYPES.includes(node.type)) {
+      const picture = assets.find(({ id }) => id === node.assetId);
+      check(picture !== undefined, `${title} has no picture`);
+      const { width = 0, height = 0 } = picture ?? {};
+      check(node.type === 'nineSlice' || !isDistorted(node, { width, height }), `${title} distorts its picture`);
+    }
+    if (node.type === 'text') {
+      check(Boolean(node.text), `${title} is empty`);
+      check(node.width > 0 && node.height > 0, `${title} has no size`);
+      const fault = findTextFault(node);
+      check(!fault, fault);
+    }
+  }
+  return faults;
+}
+
+function findTextFault(node: LayoutNode): string {
+  try {
+    if (usesWrappedText(node)) findLineShare(node);
+    return '';
+  } catch (error) {
+    return errorMessage(error).replace(/\.$/, '');
+  }
+}

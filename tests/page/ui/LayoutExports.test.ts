@@ -1,0 +1,114 @@
+import { Cache, Container, Graphics, Text } from 'pixi.js';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import type { Rect } from '../../../src/game/core/Geometry.ts';
+import { LayoutPreview } from '../../../src/game/devtools/LayoutPreview.ts';
+import { getGameAtlasTexture } from '../../../src/game/engine/GameAtlas.ts';
+import { getGeneratedUiTexture } from '../../../src/game/engine/GeneratedUiAtlas.ts';
+import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadGameFont } from '../../../src/game/startup/GameFont.ts';
+import type { LayoutExport, LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
+import { loadPanelithScreen } from '../../../src/game/ui/layout/PanelithScreenLoader.ts';
+import { UIFactory } from '../../../src/game/ui/layout/UIFactory.ts';
+import type { UILayout } from '../../../src/game/ui/layout/UILayout.ts';
+import { loadProfileAvatarTextures } from '../../../src/game/ui/profile/ProfileCatalog.ts';
+import { getUiTexture, loadUiTextures } from '../../../src/game/ui/widgets/UiTextures.ts';
+
+beforeAll(async () => {
+  await Promise.all([loadGameFont(), loadPictures()]);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+const BOX = { type: 'overlay', name: 'box', x: 100, y: 50, width: 300, height: 200 };
+
+function build(node: Partial<LayoutNode>, change: Partial<LayoutExport> = {}): UILayout {
+  return new UIFactory().createScreenSync({
+    name: 'sample',
+    kind: 'screen',
+    designSize: { width: 1000, height: 500 },
+    scaleMode: 'fit',
+    children: [{ ...BOX, ...node }],
+    assets: [],
+    ...change,
+  });
+}
+
+/** Where a view of 1200 x 900 shows the box. */
+function findBox(screen: UILayout, safeRect?: Rect): number[] {
+  screen.resize(1200, 900, safeRect);
+  const { x, y, width, height } = screen.get('box')?.getBounds() ?? { x: 0, y: 0, width: 0, height: 0 };
+  return [x, y, width, height].map((length) => Math.round(length));
+}
+
+it('fits a layout into the view by its scale mode, and its nodes by their alignment', () => {
+  const none = { scaleMode: 'none' } as const;
+  const padding = { left: 10, top: 20, right: 30, bottom: 40 };
+  const rows: readonly (readonly [change: Partial<LayoutExport>, align: string, place: readonly number[]])[] = [
+    [{}, '', [120, 210, 360, 240]],
+    [{ align: 'bottom-left' }, '', [120, 360, 360, 240]],
+    [{ scaleMode: 'fitHeight' }, '', [-120, 90, 540, 360]],
+    [{ scaleMode: 'cover', align: 'left' }, '', [180, 90, 540, 360]],
+    [none, '', [200, 250, 300, 200]],
+    [{ ...none, padding }, '', [210, 270, 300, 200]],
+    // The safe area leaves 900 x 400 of the design, so the nodes move by up to 100.
+    [none, 'top-left', [300, 350, 300, 200]],
+    [none, 'center', [250, 300, 300, 200]],
+    [none, 'bottom-right', [200, 250, 300, 200]],
+    [none, 'right', [200, 350, 300, 200]],
+    [none, 'stretch-width', [300, 350, 200, 200]],
+    [none, 'stretch-full', [300, 350, 200, 100]],
+    [none, 'somewhere', [300, 350, 300, 200]],
+  ];
+  const covered = { x: 200, y: 300, width: 1000, height: 600 };
+  const places = rows.map(([change, align]) => findBox(build({ align }, change), align ? covered : undefined));
+  expect(places).toEqual(rows.map(([, , place]) => place));
+});
+
+it('shows what it can of a faulty export, and says what is wrong', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const text = { type: 'text', text: 'Hi', style: { fontFamily: 'Lilita One' } };
+  const rows: readonly (readonly [node: Partial<LayoutNode>, warning: string, shown: unknown])[] = [
+    [{ type: 'slider' }, '[UIFactory] Unknown node type "slider" on "box".', expect.anything()],
+    [{ type: 'raster', assetId: 'sun' }, '[UIFactory] Missing texture for node "box"', expect.any(Graphics)],
+    [{ ...text, width: 0 }, 'Text node "box" has zero width or height (0x200).', expect.any(Text)],
+    [{ ...text, text: '' }, 'Text node "box" has empty text.', expect.any(Text)],
+    [{ ...text, scaleX: 2 }, 'Text node "box" has non-uniform scale (2, 1).', expect.any(Text)],
+    [{ type: 'image', assetId: 'lock' }, 'Aspect ratio mismatch for "box"', expect.anything()],
+  ];
+  for (const [node, warning, shown] of rows) {
+    warn.mockClear();
+    expect(build(node).get('box')).toEqual(shown);
+    expect(warn).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(warning));
+  }
+  expect(() => build({ ...text, style: { autoResize: 'fixed' } })).toThrow('Unsupported text auto-resize mode "fixed"');
+});
+
+it('fetches an export by its name, and finds pictures by name and by path', async () => {
+  const { screen, exportData } = await loadPanelithScreen('pause-dialog');
+  expect([exportData.kind, screen.getText('paused')?.text]).toEqual(['dialog', 'PAUSED']);
+  await expect(loadPanelithScreen('nothing')).rejects.toThrow('"nothing"');
+
+  expect(getUiTexture('fingerpoint')).toBeNull();
+  await loadUiTextures();
+  expect(getUiTexture('fingerpoint')).toBe(getPicture('fingerpoint'));
+  expect(getGameAtlasTexture('assets\\ui\\fingerpoint.png')).toBe(getPicture('fingerpoint'));
+  expect(await getGeneratedUiTexture('/generated-ui/assets/ui/shared/panel.png')).toBe(getPicture('shared/panel'));
+  await loadProfileAvatarTextures();
+  expect(Cache.get('profile-avatar-icon-3')).toBe(getPicture('profile/avatar-icon-3'));
+  expect(await getGeneratedUiTexture('../assets/ui/ui-close-button.png')).toBe(getPicture('ui_close_button'));
+});
+
+it('previews an export over the game, and only warns about one that it cannot show', async () => {
+  const log = [vi.spyOn(console, 'info'), vi.spyOn(console, 'warn')].map((spy) => spy.mockImplementation(() => {}));
+  const ui = new Container();
+  const preview = new LayoutPreview(ui);
+  await preview.mountPanelithUiPreview('pause-dialog', true);
+  await preview.mountPanelithUiPreview('tooltip', false);
+  await preview.mountPanelithUiPreview('../save', false);
+  expect(ui.children.map(({ label }) => label)).toEqual(['panelith-ui-preview:tooltip']);
+  expect(window.__panelithUiExport?.name).toBe('tooltip');
+  expect(log[1]).toHaveBeenCalledExactlyOnceWith('[Panelith] Failed to mount preview "../save".', expect.any(Error));
+  preview.dismissPanelithUiPreview();
+  expect([ui.children.length, window.__panelithUi]).toEqual([0, undefined]);
+});
