@@ -2,7 +2,6 @@ import { box, linear } from '../../art/Svg.ts';
 import { button, dropShadow, pauseBars, plate, WOOD_FRAME } from '../../drawings/UiKit.ts';
 import type { Insets } from '../../pictures/Picture.ts';
 import { uiPicture } from '../UiPicture.ts';
-import { slotTile } from './KitPictures.ts';
 
 /** Plates and buttons of the HUD. Code draws icons and numbers on them at fixed positions. */
 
@@ -37,8 +36,6 @@ export const HUD_PICTURES = [
   hud('quest_bg', [191, 208], questCard),
   // Covers the lower end of the green fill that rises in a quest card.
   hud('quest_plate', [191, 56], countPlate),
-  // Code creates these slots in the backpack dialog, one for each place in the backpack.
-  slotTile(206, 226),
   hud('treasure_hunt_bg', [191, 138], (w, h) => plate([8, 5, w - 8.8, h - 10], { radius: 17 })),
 ];
 

@@ -1,18 +1,26 @@
 import { deco, group, hidden, image, label, layout, scaled } from '../Layout.ts';
-import { SELECTION, SHEET } from '../pictures/KitPictures.ts';
+import { SELECTION, SHEET, slotTile } from '../pictures/KitPictures.ts';
 import { closeBelow, ON_CREAM, panel, title, wordButton } from '../Widgets.ts';
 
 const PANEL = [40, 238, 1000, 1518] as const;
 const [, TOP, , HEIGHT] = PANEL;
 
-/** Code fills `items` with scrollable slots, and `info` with details of the selected item. */
+const SLOT_SIZE = [206, 226] as const;
+
+/** The first two rows of slots. Code adds further ones, which look like the first. */
+const slots = Array.from({ length: 8 }, (_, index) => {
+  const place = [234 * (index % 4), 254 * Math.floor(index / 4), ...SLOT_SIZE] as const;
+  return group(`carrotSlot_0${index + 1}`, place, image('itembg', [0, 0, ...SLOT_SIZE], slotTile(...SLOT_SIZE)));
+});
+
+/** Code makes the slots in `items` scrollable, and fills `info` with details of the selected item. */
 export const backpackDialog = layout(
   { kind: 'dialog', size: [1080, 2122] },
   panel(PANEL),
   title(PANEL, 'Backpack'),
   deco([92, TOP + 116, 896, 822], SHEET),
-  scaled(0.92, group('items', [116, TOP + 140, 908, 861])),
-  hidden(image('selected-item', [0, 0, 206, 226], SELECTION)),
+  scaled(0.92, group('items', [116, TOP + 140, 908, 861], ...slots)),
+  hidden(image('selected-item', [0, 0, ...SLOT_SIZE], SELECTION)),
   group(
     'info',
     [92, TOP + 956, 896, 255],

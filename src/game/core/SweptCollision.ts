@@ -58,7 +58,7 @@ export function sweepCircleAgainstRect(
 }
 
 /** Updates the hit if this rectangle is touched earlier; on equal fractions the first hit stays. */
-function sweepAgainstRect(
+export function sweepAgainstRect(
   hit: SweepHit,
   start: Readonly<Point>,
   end: Readonly<Point>,

@@ -7,7 +7,7 @@ import type { PerformanceScenarioActions } from '../devtools/profiler/AuditScena
 import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profiler/AuditScenarios.ts';
 import { PerformanceInstrumentation } from '../devtools/profiler/PerformanceInstrumentation.ts';
 import { parsePerformanceProfileMode } from '../devtools/profiler/ProfileMode.ts';
-import { GameplayHudTuner } from '../devtools/tuners/GameplayHudTuner.ts';
+import { openGameplayHudTuner } from '../devtools/tuners/GameplayHudTuner.ts';
 import { HeartLayoutTuner } from '../devtools/tuners/HeartLayoutTuner.ts';
 import { openHeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
 import { PERF_AUDIT_LEVEL_ID } from '../levels/LevelIds.ts';
@@ -29,12 +29,12 @@ declare global {
 export class DeveloperFlow {
   private readonly profiler: PerformanceInstrumentation;
   private readonly scenarioActions: PerformanceScenarioActions;
-  private readonly hudTuner: GameplayHudTuner;
   private readonly heartLayoutTuner: HeartLayoutTuner;
   private closeHeartTuner: (() => void) | null = null;
   private readonly layoutPreview: LayoutPreview;
   private devConsole: DevConsole | null = null;
   private consoleOperations: ConsoleOperations | null = null;
+  private closeHudTuner: (() => void) | null = null;
 
   constructor(
     private readonly game: GameContext,
@@ -42,7 +42,6 @@ export class DeveloperFlow {
   ) {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);
     this.scenarioActions = this.createPerformanceScenarioActions();
-    this.hudTuner = new GameplayHudTuner(game);
     this.heartLayoutTuner = new HeartLayoutTuner(game.stage);
     this.layoutPreview = new LayoutPreview(game.stage.ui);
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
@@ -55,7 +54,12 @@ export class DeveloperFlow {
   }
 
   toggleHudTuner(): void {
-    this.hudTuner.toggle();
+    if (this.closeHudTuner) {
+      this.closeHudTuner();
+      this.closeHudTuner = null;
+    } else {
+      this.closeHudTuner = openGameplayHudTuner(this.game);
+    }
   }
 
   openHeartTuner(): void {
@@ -75,7 +79,7 @@ export class DeveloperFlow {
 
   destroy(): void {
     this.profiler.stop();
-    this.hudTuner.close();
+    this.closeHudTuner?.();
     this.closeHeartTuner?.();
     this.heartLayoutTuner.close();
     this.layoutPreview.destroy();

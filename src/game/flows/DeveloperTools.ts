@@ -2,7 +2,7 @@ import type { Application } from 'pixi.js';
 import { loadOnce } from '../core/LoadOnce.ts';
 import { createLogger } from '../core/Logger.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
-import { TUNING_KEYS } from '../devtools/tuners/TuningKeys.ts';
+import { HEART_LAYOUT_KEY } from '../devtools/tuners/HeartLayoutKey.ts';
 import { appServices } from '../services/AppServices.ts';
 import type { DeveloperFlow } from './DeveloperFlow.ts';
 import type { GameContext } from './GameContext.ts';
@@ -45,7 +45,7 @@ export function offerDeveloperTools(game: GameContext, application: Application)
 
   for (const tool of TOOLS) if (tool.address.test(window.location.search)) open(tool);
   const { devConsoleEnabled } = appServices.runtime.debug;
-  if (devConsoleEnabled || isTuned()) open();
+  if (devConsoleEnabled || areHeartsTuned()) open();
   const openByKey = ({ key, repeat }: KeyboardEvent): void => {
     if (repeat || !game.stage.run) return;
     for (const tool of TOOLS) if (tool.key === key.toLowerCase()) open(tool);
@@ -54,8 +54,7 @@ export function offerDeveloperTools(game: GameContext, application: Application)
   return () => closing.abort();
 }
 
-/** Whether an earlier session has tuned the UI, so that the tools must apply the values. A reset leaves "{}". */
-function isTuned(): boolean {
-  const storage = createSafeLocalStorage();
-  return Object.values(TUNING_KEYS).some((key) => ![null, '{}'].includes(storage.get(key)));
+/** Whether an earlier session has moved or resized the hearts, so that the tools must apply the changes. */
+function areHeartsTuned(): boolean {
+  return createSafeLocalStorage().get(HEART_LAYOUT_KEY) !== null;
 }

@@ -41,8 +41,6 @@ export interface EnemyDefinition {
 }
 
 const MARK = { size: 36, outlineWidth: 7, gap: 8 };
-const GAITS = { idle: 'idle', walking: 'walking', spawn: 'spawn' } as const;
-const BITER = { ...GAITS, attack: 'attack' } as const;
 
 const enemies = {
   cactus: {
@@ -83,9 +81,10 @@ const enemies = {
     },
     look: {
       skins: ['cacti-1', 'cacti-2', 'cacti-3'],
-      size: 70,
+      box: { width: 70, height: 70 },
       offsetY: -5,
-      animations: { idle: 'idle', attack: 'attack-cacti', spawn: 'spawn-cacti' },
+      ownAnimations: { attack: 'attack-cacti', spawn: 'spawn-cacti' },
+      hasBite: true,
     },
   },
 
@@ -140,7 +139,7 @@ const enemies = {
         rushHeight: 1.12,
       },
     },
-    look: { skins: ['chomp'], size: 62, animations: BITER, hop: { height: 5, rate: 16 } },
+    look: { skins: ['chomp'], box: { width: 62, height: 62 }, hasBite: true, hop: { height: 5, rate: 16 } },
   },
 
   furrball: {
@@ -191,7 +190,7 @@ const enemies = {
         endsDazed: true,
       },
     },
-    look: { skins: ['furball'], size: 52, animations: { ...GAITS, rolling: 'rolling' } },
+    look: { skins: ['furball'], skinAlias: 'furrball', box: { width: 52, height: 52 } },
   },
 
   spiderling: {
@@ -232,9 +231,9 @@ const enemies = {
     },
     look: {
       skins: ['spider'],
-      size: 19,
+      box: { width: 25, height: 19 },
       offsetY: 1,
-      animations: BITER,
+      hasBite: true,
       hop: { height: 2.5, rate: 20 },
       shadowAlpha: 0.18,
     },
@@ -280,8 +279,7 @@ const enemies = {
     look: {
       skins: [],
       hide: ['#D0668F', '#8C2B57', '#451433'],
-      size: 96,
-      animations: {},
+      box: { width: 96, height: 96 },
       hop: { height: 4, rate: 9 },
     },
   },

@@ -2,9 +2,9 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants
 import type { Point, Rect } from '../core/Geometry.ts';
 import { circleIntersectsRect, NO_LENGTH } from '../core/Geometry.ts';
 import type { BlockerRect, SweepHit } from '../core/SweptCollision.ts';
-import { sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollision.ts';
+import { sweepAgainstRect, sweepAgainstRects, sweepCircleAgainstRect } from '../core/SweptCollision.ts';
 import { placementBlocksMovement } from './CropPlacements.ts';
-import type { CropPlacement, LevelDefinition } from './LevelDefinition.ts';
+import type { CropPlacement, LevelDefinition, ObstacleKind } from './LevelDefinition.ts';
 import { createRoadGrid, hasGridCell, isInRoadGrid, roadCellRect } from './LevelGrid.ts';
 import { WATER_LEVEL_CONFIG, WATER_LEVEL_ID } from './test/WaterLevel.ts';
 import { windmillBaseBlocker } from './WindmillLayout.ts';
@@ -29,6 +29,8 @@ export interface MovementBlockers {
 /** If two blockers are hit at the same moment, the one from the earlier list counts. */
 const LISTS = ['obstacles', 'treeCropBlockers', 'waterBlockers', 'windmillBlockers', 'tutorialGateBlocker'] as const;
 
+const BLOCKING_KINDS: readonly ObstacleKind[] = ['tree', 'bush', 'rock', 'fence'];
+
 const STEP = 4;
 /** Free ground is searched in rings around a point, this far apart and up to `LAST_RING` away. */
 const RING_GAP = 2;
@@ -36,6 +38,33 @@ const LAST_RING = 240;
 const RING_DIRECTIONS = 16;
 /** Height of the strip before a north shore that blocks the worker. */
 const SHORE_HEIGHT = 28;
+
+type KnownObstacle = Readonly<BlockerRect & { kind: ObstacleKind }>;
+
+export function isMovementBlockingObstacle({ kind }: Readonly<Pick<KnownObstacle, 'kind'>>): boolean {
+  return BLOCKING_KINDS.includes(kind);
+}
+
+/** @public */
+export function appendBlockingObstacles(out: Readonly<BlockerRect>[], obstacles: readonly KnownObstacle[]): void {
+  for (const obstacle of obstacles) if (isMovementBlockingObstacle(obstacle)) out.push(obstacle);
+}
+
+/**
+ * Updates the hit if this move touches an obstacle earlier that blocks the way.
+ * @public
+ */
+export function sweepAgainstObstacles(
+  hit: SweepHit,
+  start: Readonly<Point>,
+  end: Readonly<Point>,
+  radius: number,
+  obstacles: readonly KnownObstacle[],
+): void {
+  for (const obstacle of obstacles) {
+    if (isMovementBlockingObstacle(obstacle)) sweepAgainstRect(hit, start, end, radius, obstacle);
+  }
+}
 
 export function circleOverlapsAnyBlocker(
   x: number,
@@ -132,11 +161,16 @@ function isMoveFree(
   );
 }
 
+export function isInsideWorldMargin(x: number, y: number, radius: number, width: number, height: number): boolean {
+  return x >= radius && x <= width - radius && y >= radius && y <= height - radius;
+}
+
 /** Whether the circle lies inside the world and overlaps no blocker. */
 export function isFreePosition(x: number, y: number, radius: number, blockers: Readonly<MovementBlockers>): boolean {
-  const isInWorld =
-    x >= radius && x <= blockers.worldWidth - radius && y >= radius && y <= blockers.worldHeight - radius;
-  return isInWorld && !circleOverlapsAnyBlocker(x, y, radius, blockers);
+  const { worldWidth, worldHeight } = blockers;
+  return (
+    isInsideWorldMargin(x, y, radius, worldWidth, worldHeight) && !circleOverlapsAnyBlocker(x, y, radius, blockers)
+  );
 }
 
 /** Moves the point to the nearest place without a blocker. Returns false, without moving it, if there is none. */
@@ -157,13 +191,17 @@ export function moveToFreePosition(point: Point, radius: number, blockers: Reado
   return false;
 }
 
+function treeCropBlockerRect({ x, y }: Readonly<Point>): Rect {
+  return { x: x - 27, y: y - 43, width: 54, height: 46 };
+}
+
 /** Adds the trunk of a crop that blocks the way until it is cut; returns null for other crops. */
 export function addTreeCropBlocker(
   list: TreeCropBlocker[],
   placement: Readonly<CropPlacement>,
 ): TreeCropBlocker | null {
   if (!placementBlocksMovement(placement)) return null;
-  const blocker = { cropId: placement.id, x: placement.x - 27, y: placement.y - 43, width: 54, height: 46 };
+  const blocker = { cropId: placement.id, ...treeCropBlockerRect(placement) };
   list.push(blocker);
   return blocker;
 }

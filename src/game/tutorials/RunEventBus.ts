@@ -12,13 +12,13 @@ export interface RunEventPayloads {
   /** Emitted for the last piece of a crop; `cropsHarvested` already includes it. */
   'run:crop-harvested': { levelId: string; cropId: string; cropsHarvested: number; cropType: CropType };
   /** Emitted when a harvested item has entered the backpack, but not for bags that are picked up again. */
-  'run:item-collected': { levelId: string; itemId: string; cropType: ItemType };
+  'run:item-collected': { levelId: string; itemId: string; cropType: ItemType | null };
   /** Emitted when the worker begins to dig at an exit. */
   'run:extraction-started': { levelId: string };
   /** Emitted when an enemy touches the worker, which interrupts his work even if it does no harm. */
   'run:player-hit': { levelId: string };
   'run:booster-used': { levelId: string; boosterId: InGameBoosterId };
-  'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: ItemType };
+  'run:backpack-item-dropped': { levelId: string; itemId: string; cropType: ItemType | null };
   /**
    * Both are emitted before the run's result is created. A run continued after a failure can fail or succeed once more.
    */

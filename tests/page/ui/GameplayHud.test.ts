@@ -4,7 +4,7 @@ import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import type { BoostHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
-import { HUD_LAYOUT } from '../../../src/game/ui/hud/HudLayout.ts';
+import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
 import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
@@ -209,13 +209,13 @@ it('keeps clear of notches, and takes a new layout without losing its state', ()
   expect(hud.getBoosterButtonScreenBounds('compass')?.y).toBeLessThan(compassTop);
 
   hud.setTutorialVisibilityMask({ hidePause: true });
-  const { x } = HUD_LAYOUT.timer;
-  onTestFinished(() => {
-    HUD_LAYOUT.timer.x = x;
-  });
-  HUD_LAYOUT.timer.x = 20;
-  hud.rebuild();
+  onTestFinished(resetGameplayHudTuning);
+  Object.assign(state.goalProgress[0] ?? {}, { held: 5, met: true });
+  play(2);
+  expect(placeOfCard(0)).toBeNull();
+  updateGameplayHudTuning((tuning) => ({ ...tuning, timer: { ...tuning.timer, x: 20 } }));
   expect(hud.getTimerPanelScreenBounds()).toEqual({ ...timer, x: 20 });
   expect(textsOf('timer-panel')).toEqual(['1:24']);
   expect(node('pause-button').visible).toBe(false);
+  expect(placeOfCard(0), 'the card of a met goal comes back with its tick').not.toBeNull();
 });

@@ -46,7 +46,7 @@ it('shows every item even where empty slots would leave no room', () => {
 
 it('tells what a goal still wants of an item, and its weight', () => {
   const goals = [{ cropType: 'Carrot' as const, held: 3, required: 10, met: false }];
-  expect(backpackGoalAmountText({ cropType: 'Carrot' }, goals)).toBe('3/10');
-  expect(backpackGoalAmountText({ cropType: 'Corn' }, goals)).toBe('');
+  expect(backpackGoalAmountText({ name: 'Carrot' }, goals)).toBe('3/10');
+  expect(backpackGoalAmountText({ name: 'Golden corn', cropType: 'Corn' }, goals)).toBe('');
   expect([2, 0.5, 1.25].map(formatWeightKg)).toEqual(['2kg', '0.5kg', '1.3kg']);
 });

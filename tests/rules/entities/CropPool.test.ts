@@ -4,6 +4,7 @@ import { getPoolCount, getPoolOffsets } from '../../../src/game/entities/crops/C
 import type { CropSpawn } from '../../../src/game/entities/crops/CropSpawn.ts';
 import { TreeWobble } from '../../../src/game/entities/crops/TreeWobble.ts';
 import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
+import { pickSkin } from '../../../src/game/world/spine/SpineNames.ts';
 
 function spawnAt(x: number, y: number, facts: Partial<CropSpawn> = {}): CropSpawn {
   return { id: 'crop', x, y, crop: getCropDefinition('Carrot'), ...facts };
@@ -27,6 +28,15 @@ it('lays the plants out round the spot, apart from each other and the same way e
     const gaps = offsets.flatMap((a, n) => offsets.slice(n + 1).map((b) => distanceBetween(a, b)));
     expect(Math.min(...gaps)).toBeGreaterThan(12);
   }
+});
+
+it.each([
+  { words: ['carrot'], share: 0.9, skin: 'Item_Carrot' },
+  { words: ['red potato'], share: 0, skin: 'item red-potato' },
+  { words: ['potato'], share: 0.5, skin: 'item-potato' },
+  { words: ['pumpkin'], share: 0, skin: 'Item_Carrot' },
+])('finds the skin of $words, or any other', ({ words, share, skin }) => {
+  expect(pickSkin(['default', 'Item_Carrot', 'item red-potato', 'item-potato'], words, share)).toBe(skin);
 });
 
 it('leans a plant away from the worker who walks into it, and lets it come to rest', () => {

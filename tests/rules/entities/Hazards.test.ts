@@ -29,7 +29,7 @@ function createEnemy(kind: EnemyKind, { radius = 22, blockers = [] as Rect[] } =
 }
 
 describe('an enemy that hunts', () => {
-  it('sees only so far, remembers whom it saw, and wonders before it gives up', () => {
+  it('sees only so far, and remembers for a while whom it saw', () => {
     const { mind, position, run } = createEnemy('chomp');
     run(FRAME, { x: position.x + 164, y: position.y });
     expect(mind.mark).toBe('');
@@ -38,8 +38,6 @@ describe('an enemy that hunts', () => {
     run(2.3, FAR_AWAY);
     expect(mind.mark).toBe('!');
     run(0.2, FAR_AWAY);
-    expect([mind.mark, mind.motion]).toEqual(['?', 'idle']);
-    run(1, FAR_AWAY);
     expect([mind.mark, mind.motion]).toEqual(['', 'walking']);
   });
 

@@ -17,8 +17,13 @@ it.each([
   },
   { name: 'forgets it when the wheat runs out', wheat: 9, steps: [0.75, 3], flour: 1, left: 4, time: 0 },
 ])('the windmill $name', ({ wheat, steps, flour, left, time }) => {
-  const production = { wheatQueued: wheat, processingElapsedSeconds: 0 };
-  const made = steps.reduce((sum, dt) => sum + stepWindmillProduction(production, dt, PACE), 0);
+  let production = { wheatQueued: wheat, processingElapsedSeconds: 0 };
+  let made = 0;
+  for (const dt of steps) {
+    const step = stepWindmillProduction(production, dt, PACE);
+    made += step.flourProduced;
+    production = step;
+  }
   expect(made).toBe(flour);
   expect(production.wheatQueued).toBe(left);
   expect(production.processingElapsedSeconds).toBeCloseTo(time);

@@ -14,9 +14,11 @@ import {
   FEATURE_PANEL_TOP,
   FEATURE_PANEL_WIDTH,
   FEATURE_TONES,
+  formatFeatureActionResult,
 } from './FeaturePanelStyle.ts';
 
-const BUTTON = { width: 158, height: 38 };
+const FEATURE_BUTTON_WIDTH = 158;
+const FEATURE_BUTTON_HEIGHT = 38;
 const FEATURE_BUTTON_GAP = 10;
 const BUTTON_COLUMNS = 2;
 const CONTENT_TOP = 260;
@@ -84,12 +86,13 @@ export class FeatureDialog extends Container {
   }
 
   setButtons(buttons: readonly FeatureButton[]): void {
+    const size = { width: FEATURE_BUTTON_WIDTH, height: FEATURE_BUTTON_HEIGHT };
     for (const button of this.buttons.removeChildren()) button.destroy({ children: true });
     for (const [index, { label, tone = 'secondary', disabled = false, action }] of buttons.entries()) {
-      const button = this.buttons.addChild(createTile(label, BUTTON, disabled ? 'disabled' : tone));
+      const button = this.buttons.addChild(createTile(label, size, disabled ? 'disabled' : tone));
       button.label = `feature-button-${label}`;
-      button.x = (index % BUTTON_COLUMNS) * (BUTTON.width + FEATURE_BUTTON_GAP);
-      button.y = Math.floor(index / BUTTON_COLUMNS) * (BUTTON.height + FEATURE_BUTTON_GAP);
+      button.x = (index % BUTTON_COLUMNS) * (FEATURE_BUTTON_WIDTH + FEATURE_BUTTON_GAP);
+      button.y = Math.floor(index / BUTTON_COLUMNS) * (FEATURE_BUTTON_HEIGHT + FEATURE_BUTTON_GAP);
       if (!disabled) onPress(button, action);
     }
   }
@@ -98,7 +101,7 @@ export class FeatureDialog extends Container {
   async runFeatureAction<Result>(
     label: string,
     action: () => Promise<Result>,
-    describe: (result: Result) => string,
+    describe: (result: Result) => string = formatFeatureActionResult,
   ): Promise<void> {
     if (this.isBusy) {
       this.setStatus('Working. Wait for the current feature action.');

@@ -1,4 +1,4 @@
-import type { Text } from 'pixi.js';
+import type { Text, TextStyleFontWeight } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Size } from '../../core/Geometry.ts';
@@ -11,6 +11,7 @@ export const FEATURE_PANEL_HEIGHT = DESIGN_HEIGHT - 2 * FEATURE_PANEL_TOP - 12;
 /** Width of rows and wrapped text. */
 export const FEATURE_CONTENT_WIDTH = FEATURE_PANEL_WIDTH - 36;
 
+const MAX_RESULT_LETTERS = 84;
 const MAX_PAYLOAD_LETTERS = 58;
 const MAX_ID_LETTERS = 12;
 
@@ -21,12 +22,13 @@ export interface BoxLook {
   radius?: number;
 }
 
-export type FeatureTone = 'primary' | 'secondary' | 'danger';
+export type FeatureTone = 'primary' | 'secondary' | 'danger' | 'quiet';
 
 export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled' | 'close', BoxLook>> = {
   primary: { fill: 0x4f8f35, outline: 0xcdf191 },
   secondary: { fill: 0x315b4c, outline: 0x95d2b3 },
   danger: { fill: 0x704038, outline: 0xffc29a },
+  quiet: { fill: 0x2c3f2a, outline: 0x718a64 },
   disabled: { fill: 0x34402f, outline: 0x53604c },
   close: { fill: 0x58312a, outline: 0xffd6af, outlineWidth: 1.2 },
 };
@@ -34,11 +36,13 @@ export const FEATURE_TONES: Readonly<Record<FeatureTone | 'disabled' | 'close', 
 export interface FeatureTextLook extends Point {
   size: number;
   fill?: number;
+  weight?: TextStyleFontWeight;
 }
 
-export function createFeatureDialogText(text: string, { x, y, size, fill = 0xe7f0dc }: FeatureTextLook): Text {
+export function createFeatureDialogText(text: string, look: FeatureTextLook): Text {
+  const { x, y, size, fill = 0xe7f0dc, weight: fontWeight = '900' } = look;
   const outline = { color: 0x071006, width: 3 };
-  const node = createGameText(text, { size, fill, outline, lineHeight: Math.round(size * 1.28) });
+  const node = createGameText(text, { size, fill, fontWeight, outline, lineHeight: Math.round(size * 1.28) });
   node.position.set(x, y);
   return node;
 }
@@ -49,9 +53,18 @@ export function createFeatureBox({ width, height }: Size, look: BoxLook): Contai
   return new Container({ children: [box.stroke({ color: outline, width: outlineWidth })] });
 }
 
+/** Returns a text as it is, and anything else as JSON. */
+export function formatFeatureActionResult(result: unknown): string {
+  if (typeof result === 'string') return result;
+  return shortenText(JSON.stringify(result ?? undefined) ?? 'done', MAX_RESULT_LETTERS);
+}
+
 export function formatEventBusPayload(payload: unknown): string {
-  const text = JSON.stringify(payload) ?? 'empty payload';
-  return text.length > MAX_PAYLOAD_LETTERS ? `${text.slice(0, MAX_PAYLOAD_LETTERS - 3)}...` : text;
+  return shortenText(JSON.stringify(payload) ?? 'empty payload', MAX_PAYLOAD_LETTERS);
+}
+
+function shortenText(text: string, maxLetters: number): string {
+  return text.length > maxLetters ? `${text.slice(0, maxLetters - 3)}...` : text;
 }
 
 /** Keeps the beginning and the end of the id, which are enough to tell attempts apart. */

@@ -1,24 +1,36 @@
 import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
+import type { TuningField, TuningRecord } from '../../core/TuningStore.ts';
+
+const PERCENT: TuningField = { default: 100, min: 30, max: 300 };
 
 /**
  * A developer's changes to the hearts on the home screen and in the refill popup. Positions are offsets from the
  * layout, in its units; sizes are in percent.
  */
-export const HEART_LAYOUT = {
-  topBar: { heartSize: 100, heartY: 0, rightMargin: 0, plusSize: 100, plusOffsetX: 0, plusOffsetY: 0 },
-  widget: { countFontSize: 100, captionFontSize: 100, textGap: 0, timerSize: 100 },
+export const HEART_LAYOUT_TABLE = {
+  topBar: {
+    heartSize: PERCENT,
+    heartY: offset(-150, 150),
+    rightMargin: offset(-150, 150),
+    plusSize: PERCENT,
+    plusOffsetX: offset(-100, 100),
+    plusOffsetY: offset(-100, 100),
+  },
+  widget: { countFontSize: PERCENT, captionFontSize: PERCENT, textGap: offset(-50, 100), timerSize: PERCENT },
   popup: {
-    panelSize: 100,
-    heartSize: 100,
-    titleFontSize: 100,
-    countdownFontSize: 100,
-    heartCountFontSize: 100,
-    messageFontSize: 100,
-    messageGap: 0,
-    buttonSize: 100,
+    panelSize: PERCENT,
+    heartSize: PERCENT,
+    titleFontSize: PERCENT,
+    countdownFontSize: PERCENT,
+    heartCountFontSize: PERCENT,
+    messageFontSize: PERCENT,
+    messageGap: offset(-100, 100),
+    buttonSize: PERCENT,
   },
 };
+
+export type HeartLayout = TuningRecord<typeof HEART_LAYOUT_TABLE>;
 
 interface Pose {
   x?: number;
@@ -39,8 +51,7 @@ interface Build {
 
 const builds = new WeakMap<Container, Build>();
 
-export function layOutHearts(ui: Container): void {
-  const { topBar, widget, popup } = HEART_LAYOUT;
+export function layOutHearts(ui: Container, { topBar, widget, popup }: Readonly<HeartLayout>): void {
   const poses: readonly [layout: string, piece: string, pose: Pose][] = [
     ['home-top-panel', 'balance-counters', { x: -topBar.rightMargin, y: topBar.heartY }],
     ['balance', 'currency-energy-icon', { size: topBar.heartSize }],
@@ -83,4 +94,8 @@ function readBuild(node: Container): Build {
   const { x, y, width, height, scale } = node;
   const fontSize = node instanceof Text ? node.style.fontSize : 0;
   return { x, y, width, height, scaleX: scale.x, scaleY: scale.y, fontSize };
+}
+
+function offset(min: number, max: number): TuningField {
+  return { default: 0, min, max };
 }

@@ -1,54 +1,51 @@
+import { createTuningStore } from '../../core/TuningStore.ts';
 import type { GameStage } from '../../flows/GameStage.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
-import { HEART_LAYOUT, layOutHearts } from './HeartLayout.ts';
+import type { HeartLayout } from './HeartLayout.ts';
+import { HEART_LAYOUT_TABLE, layOutHearts } from './HeartLayout.ts';
+import { HEART_LAYOUT_KEY } from './HeartLayoutKey.ts';
 import { TunerPanel } from './TunerPanel.ts';
 import type { TunerGroup } from './TunerSliders.ts';
 import { createTunerSliders } from './TunerSliders.ts';
-import { Tuning } from './Tuning.ts';
-import { TUNING_KEYS } from './TuningKeys.ts';
 
-const SIZE = [30, 300] as const;
-
-export const HEART_LAYOUT_TUNER_SLIDERS: readonly TunerGroup[] = [
-  createTunerSliders('Top Bar', HEART_LAYOUT.topBar, {
-    heartSize: ['Heart Size', ...SIZE],
-    heartY: ['Top Y', -150, 150],
-    rightMargin: ['Right Margin', -150, 150],
-    plusSize: ['Plus Size', ...SIZE],
-    plusOffsetX: ['Plus Offset X', -100, 100],
-    plusOffsetY: ['Plus Offset Y', -100, 100],
+const HEART_LAYOUT_TUNER_SLIDERS: readonly TunerGroup<HeartLayout>[] = [
+  createTunerSliders('Top Bar', 'topBar', HEART_LAYOUT_TABLE.topBar, {
+    heartSize: 'Heart Size',
+    heartY: 'Top Y',
+    rightMargin: 'Right Margin',
+    plusSize: 'Plus Size',
+    plusOffsetX: 'Plus Offset X',
+    plusOffsetY: 'Plus Offset Y',
   }),
-  createTunerSliders('Heart Widget', HEART_LAYOUT.widget, {
-    countFontSize: ['Count Font', ...SIZE],
-    captionFontSize: ['Timer Font', ...SIZE],
-    textGap: ['Text Gap', -50, 100],
-    timerSize: ['Timer Size', ...SIZE],
+  createTunerSliders('Heart Widget', 'widget', HEART_LAYOUT_TABLE.widget, {
+    countFontSize: 'Count Font',
+    captionFontSize: 'Timer Font',
+    textGap: 'Text Gap',
+    timerSize: 'Timer Size',
   }),
-  createTunerSliders('Popup', HEART_LAYOUT.popup, {
-    panelSize: ['Panel Size', ...SIZE],
-    heartSize: ['Heart Size', ...SIZE],
-    titleFontSize: ['Title Font', ...SIZE],
-    countdownFontSize: ['Countdown Font', ...SIZE],
-    heartCountFontSize: ['Heart Count Font', ...SIZE],
-    messageFontSize: ['Message Font', ...SIZE],
-    messageGap: ['Message Gap', -100, 100],
-    buttonSize: ['Button Size', ...SIZE],
+  createTunerSliders('Popup', 'popup', HEART_LAYOUT_TABLE.popup, {
+    panelSize: 'Panel Size',
+    heartSize: 'Heart Size',
+    titleFontSize: 'Title Font',
+    countdownFontSize: 'Countdown Font',
+    heartCountFontSize: 'Heart Count Font',
+    messageFontSize: 'Message Font',
+    messageGap: 'Message Gap',
+    buttonSize: 'Button Size',
   }),
 ];
 
 /** Lets a developer resize and move the hearts of the home screen and the parts of the refill popup. */
 export class HeartLayoutTuner {
-  private readonly tuning: Tuning;
-  private panel: TunerPanel | null = null;
+  private panel: TunerPanel<HeartLayout> | null = null;
+  private readonly store = createTuningStore({ table: HEART_LAYOUT_TABLE, storageKey: HEART_LAYOUT_KEY });
 
   /** Applies the changes that were stored on an earlier visit, and applies them again to every new home screen. */
   constructor(stage: GameStage) {
-    const layOut = () => layOutHearts(stage.ui);
-    this.tuning = new Tuning({
-      groups: HEART_LAYOUT_TUNER_SLIDERS,
-      storageKey: TUNING_KEYS.heartLayout,
-      onChange: layOut,
-    });
+    const { store } = this;
+    const layOut = () => layOutHearts(stage.ui, store.get());
+    store.subscribe(layOut);
+    layOut();
     let { home } = stage;
     const update = () => {
       if (home !== stage.home) layOut();
@@ -59,9 +56,9 @@ export class HeartLayoutTuner {
   }
 
   open(): void {
-    const { tuning } = this;
+    const { store } = this;
     const hint = 'Move sliders, then Copy JSON. Sizes are percent, ways are units of the layout.';
-    this.panel = new TunerPanel({ title: 'Heart Layout Tuner', hint, tuning, layout: HEART_LAYOUT });
+    this.panel = new TunerPanel({ title: 'Heart Layout Tuner', hint, groups: HEART_LAYOUT_TUNER_SLIDERS, store });
   }
 
   close(): void {

@@ -1,36 +1,33 @@
 import type { FederatedPointerEvent } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
+import type { Point } from '../../core/Geometry.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
+import type { GameplayHudTuning } from '../../ui/hud/HudTuning.ts';
+import { getGameplayHudTuning, updateGameplayHudTuning } from '../../ui/hud/HudTuning.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
-import type { Tuning } from './Tuning.ts';
 
-/** A piece of the HUD, and the sliders of its position. A piece without `x` only moves vertically. */
-interface DragSpec {
-  piece: string;
-  x?: string;
-  y: string;
-}
+type MovableGroup = 'timer' | 'awakening' | 'pause' | 'backpack' | 'tasks' | 'tools';
 
-const DRAGS: readonly DragSpec[] = [
-  { piece: 'timer-panel', x: 'Timer X', y: 'Timer Y' },
-  { piece: 'awakening-bar', x: 'Awakening Center X', y: 'Awakening Group Y' },
-  { piece: 'pause-button', x: 'Pause X', y: 'Pause Y' },
-  { piece: 'backpack-button', x: 'Backpack X', y: 'Backpack Y' },
-  { piece: 'quest-task-card-0', x: 'Tasks X', y: 'Tasks Y' },
-  { piece: 'booster-button-compass', y: 'Tools Y' },
+/** Groups of the tuning record by the piece of the HUD whose handle moves them. */
+const DRAGS: readonly [piece: string, group: MovableGroup][] = [
+  ['timer-panel', 'timer'],
+  ['awakening-bar', 'awakening'],
+  ['pause-button', 'pause'],
+  ['backpack-button', 'backpack'],
+  ['quest-task-card-0', 'tasks'],
+  ['booster-button-compass', 'tools'],
 ];
 
 export interface HudDragHandlesNeeds {
   /** Returns null while no run is active. */
   findHud: () => GameplayHud | null;
-  tuning: Tuning;
   /** Called when a drag begins, so that the same touch does not steer the worker. */
   onGrab: () => void;
 }
 
 /** Handles to drag pieces of the HUD. They are separate views, because each step of a drag rebuilds the HUD. */
 export class HudDragHandles extends Container {
-  private readonly handles = DRAGS.map((spec) => ({ spec, view: this.addHandle(spec) }));
+  private readonly handles = DRAGS.map(([piece, group]) => ({ piece, view: this.addHandle(piece, group) }));
 
   constructor(private readonly needs: HudDragHandlesNeeds) {
     super({ label: 'hud-drag-handles', zIndex: 1 });
@@ -41,23 +38,22 @@ export class HudDragHandles extends Container {
     MotionClock.join(this, { update });
   }
 
-  private addHandle({ piece, x, y }: DragSpec): Graphics {
+  private addHandle(piece: string, group: MovableGroup): Graphics {
     const view = this.addChild(new Graphics({ label: `drag-${piece}`, eventMode: 'static', cursor: 'move' }));
-    let grab: { fromX: number; fromY: number; x: number; y: number } | null = null;
+    /** Distance from the pointer to the group's position. */
+    let grab: Point | null = null;
     const drop = () => {
       grab = null;
     };
     view.on('pointerdown', ({ globalX, globalY }) => {
-      const { tuning, onGrab } = this.needs;
-      grab = { fromX: globalX, fromY: globalY, x: x ? tuning.get(x).value : 0, y: tuning.get(y).value };
-      onGrab();
+      const { x, y } = readPlace(getGameplayHudTuning(), group);
+      grab = { x: x - globalX, y: y - globalY };
+      this.needs.onGrab();
     });
     view.on('globalpointermove', ({ globalX, globalY }: FederatedPointerEvent) => {
       if (!grab) return;
-      this.needs.tuning.change({
-        ...(x && { [x]: Math.round(grab.x + globalX - grab.fromX) }),
-        [y]: Math.round(grab.y + globalY - grab.fromY),
-      });
+      const place = { x: Math.round(grab.x + globalX), y: Math.round(grab.y + globalY) };
+      updateGameplayHudTuning((tuning) => movePlace(tuning, group, place));
     });
     view.on('pointerup', drop);
     view.on('pointerupoutside', drop);
@@ -66,8 +62,8 @@ export class HudDragHandles extends Container {
 
   private follow(): void {
     const hud = this.needs.findHud();
-    for (const { spec, view } of this.handles) {
-      const piece = hud?.getChildByLabel(spec.piece);
+    for (const { piece: label, view } of this.handles) {
+      const piece = hud?.getChildByLabel(label);
       view.visible = piece?.visible === true;
       if (!piece?.visible) continue;
       const { x, y, width, height } = piece.getBounds();
@@ -75,4 +71,18 @@ export class HudDragHandles extends Container {
       view.stroke({ color: 0x88aaff, width: 2, alpha: 0.9 });
     }
   }
+}
+
+function readPlace(tuning: Readonly<GameplayHudTuning>, group: MovableGroup): Point {
+  const { y } = tuning[group];
+  if (group === 'awakening') return { x: tuning.awakening.centerX, y };
+  return { x: group === 'tools' ? 0 : tuning[group].x, y };
+}
+
+/** The row of boosters is always centred, so it only moves vertically. */
+function movePlace(tuning: GameplayHudTuning, group: MovableGroup, { x, y }: Readonly<Point>): GameplayHudTuning {
+  tuning[group].y = y;
+  if (group === 'awakening') tuning.awakening.centerX = x;
+  else if (group !== 'tools') tuning[group].x = x;
+  return tuning;
 }

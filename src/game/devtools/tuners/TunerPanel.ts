@@ -1,20 +1,27 @@
-import { roundToHundredths } from '../../core/Numbers.ts';
 import { copyTextToClipboard } from '../../engine/Clipboard.ts';
-import type { TunerGroup } from './TunerSliders.ts';
-import type { Tuning } from './Tuning.ts';
+import type { TunerGroup, TunerSliderSpec } from './TunerSliders.ts';
 
-export interface TunerPanelOptions {
+/** The record that the sliders change. Its JSON can be copied into the game. */
+interface TunedRecord<Values> {
+  get(): Readonly<Values>;
+  update(change: (copy: Values) => Values): void;
+  reset(): void;
+  subscribe(listener: () => void): () => void;
+  exportJson(): string;
+}
+
+export interface TunerPanelOptions<Values> {
   title: string;
   hint: string;
-  tuning: Pick<Tuning, 'groups' | 'get' | 'change' | 'reset' | 'subscribe'>;
-  /** The record that the sliders change, shown as JSON to be copied into the game. */
-  layout: object;
+  groups: readonly TunerGroup<Values>[];
+  store: TunedRecord<Values>;
   /** Replaces the area with the current JSON by a button that hides the panel for good. */
   canHide?: boolean;
 }
 
 const COPY_LABEL = 'Copy JSON';
-const ANSWER_MS = 1200;
+const COPIED_MS = 1000;
+const SELECT_MS = 1400;
 
 const STYLE = `
   .tuner { position: fixed; z-index: 999999; top: 10px; right: 10px; width: min(330px, 100vw - 20px); max-height: 92vh;
@@ -33,29 +40,29 @@ const JSON_AREA =
   '<details class="json"><summary>Current JSON</summary><textarea readonly spellcheck="false"></textarea></details>';
 
 /** A panel of sliders over the game. A tap on its title folds it. */
-export class TunerPanel {
+export class TunerPanel<Values> {
   private readonly root = document.createElement('details');
   private readonly listeners = new AbortController();
   private readonly unsubscribe: () => void;
 
-  constructor(private readonly options: TunerPanelOptions) {
-    const { title, hint, tuning, canHide } = options;
+  constructor(private readonly options: TunerPanelOptions<Values>) {
+    const { title, hint, groups, store, canHide } = options;
     const { root } = this;
     root.className = 'tuner';
     root.open = true;
-    root.innerHTML = `<style>${STYLE}</style><summary>${title}</summary>${hint}${tuning.groups.map(writeGroup).join('')}
+    root.innerHTML = `<style>${STYLE}</style><summary>${title}</summary>${hint}${groups.map(writeGroup).join('')}
       ${canHide ? '' : JSON_AREA}<footer></footer>`;
     root.querySelector('footer')?.append(
       createButton(COPY_LABEL, (button) => void this.copy(button)),
       canHide ? createButton('Hide', () => root.remove()) : createButton('Select JSON', () => this.selectJson()),
-      createButton('Reset', () => tuning.reset()),
+      createButton('Reset', () => store.reset()),
     );
     root.addEventListener('input', ({ target }) => {
-      if (target instanceof HTMLInputElement) tuning.change({ [target.name]: target.valueAsNumber });
+      if (target instanceof HTMLInputElement) this.change(target);
     });
     this.keepFromGame();
     document.body.append(root);
-    this.unsubscribe = tuning.subscribe(() => this.refresh());
+    this.unsubscribe = store.subscribe(() => this.refresh());
     this.refresh();
   }
 
@@ -74,30 +81,41 @@ export class TunerPanel {
     window.addEventListener('pointerdown', stop, { capture: true, signal: listeners.signal });
   }
 
+  private change({ name, valueAsNumber }: HTMLInputElement): void {
+    this.options.store.update((values) => {
+      this.findSlider(name)?.set(values, valueAsNumber);
+      return values;
+    });
+  }
+
+  private findSlider(name: string): TunerSliderSpec<Values> | undefined {
+    return this.options.groups.flatMap(({ sliders }) => sliders).find((slider) => slider.name === name);
+  }
+
   private refresh(): void {
+    const { store } = this.options;
+    const values = store.get();
     for (const input of this.root.querySelectorAll('input')) {
-      const { value } = this.options.tuning.get(input.name);
+      const value = this.findSlider(input.name)?.get(values) ?? 0;
       input.valueAsNumber = value;
       if (input.previousElementSibling) input.previousElementSibling.textContent = formatValue(value);
     }
     const area = this.root.querySelector('textarea');
-    if (area) area.value = this.toJson();
-  }
-
-  private toJson(): string {
-    const round = (_: string, value: unknown) => (typeof value === 'number' ? roundToHundredths(value) : value);
-    return JSON.stringify(this.options.layout, round, 2);
+    if (area) area.value = store.exportJson();
   }
 
   /** If the clipboard is unavailable, the JSON is in the browser's console, and selected for manual copying. */
   private async copy(button: HTMLButtonElement): Promise<void> {
-    const json = this.toJson();
+    const json = this.options.store.exportJson();
     const isCopied = await copyTextToClipboard(json);
-    const refusal = this.options.canHide ? 'Logged' : 'Select Below';
-    button.textContent = isCopied ? 'Copied' : refusal;
-    setTimeout(() => {
-      button.textContent = COPY_LABEL;
-    }, ANSWER_MS);
+    const isLogged = !isCopied && this.options.canHide;
+    button.textContent = isCopied ? 'Copied' : isLogged ? 'Logged' : 'Select Below';
+    setTimeout(
+      () => {
+        button.textContent = COPY_LABEL;
+      },
+      isCopied || isLogged ? COPIED_MS : SELECT_MS,
+    );
     if (isCopied) return;
     console.info(json);
     this.selectJson();
@@ -109,7 +127,7 @@ export class TunerPanel {
   }
 }
 
-function writeGroup({ title, sliders }: TunerGroup): string {
+function writeGroup<Values>({ title, sliders }: TunerGroup<Values>): string {
   const rows = sliders.map(({ name, label, min, max, step }) => {
     return `<label>${label}<output></output>
       <input type="range" name="${name}" min="${min}" max="${max}" step="${step}"></label>`;

@@ -1,46 +1,49 @@
-import { clampOrMin } from '../../core/Numbers.ts';
 import { keysOf } from '../../core/Tables.ts';
+import type { TuningField } from '../../core/TuningStore.ts';
 
-/** A slider's label, range, and step, which is 1 by default. */
-type SliderRow = readonly [label: string, min: number, max: number, step?: number];
-
-export interface TunerSliderSpec {
+export interface TunerSliderSpec<Values> {
   /** Begins with the title of the group: "Timer X". */
   readonly name: string;
   readonly label: string;
   readonly min: number;
   readonly max: number;
   readonly step: number;
-  readonly initial: number;
-  /** Clamped to the range when it is set. */
-  value: number;
+  readonly get: (values: Readonly<Values>) => number;
+  readonly set: (values: Values, value: number) => void;
 }
 
-export interface TunerGroup {
+export interface TunerGroup<Values> {
   readonly title: string;
-  readonly sliders: readonly TunerSliderSpec[];
+  readonly sliders: readonly TunerSliderSpec<Values>[];
 }
 
-/** Creates sliders that change a record of numbers in place, so that the layout code does not depend on the tuner. */
-export function createTunerSliders<Field extends string>(
+/** A slider's label, and its step, which is 1 by default. */
+type SliderRow = string | readonly [label: string, step: number];
+
+/**
+ * Creates sliders for fields of one group of a tuning record. `fields` is the group in the record's table, which holds
+ * the ranges. Fields without a row get no slider.
+ */
+export function createTunerSliders<Group extends string, Field extends string>(
   title: string,
-  numbers: NoInfer<Record<Field, number>>,
-  rows: Readonly<Record<Field, SliderRow>>,
-): TunerGroup {
-  const sliders = keysOf(rows).map((field) => {
-    const [label, min, max, step = 1] = rows[field];
+  group: Group,
+  fields: Readonly<Record<Field, TuningField>>,
+  rows: Readonly<Partial<Record<NoInfer<Field>, SliderRow>>>,
+): TunerGroup<Record<Group, Record<Field, number>>> {
+  const sliders = keysOf(fields).flatMap((field) => {
+    const row = rows[field];
+    if (row === undefined) return [];
+    const [label, step] = typeof row === 'string' ? [row, 1] : row;
+    const { min, max } = fields[field];
     return {
       name: `${title} ${label}`,
       label,
       min,
       max,
       step,
-      initial: numbers[field],
-      get value() {
-        return numbers[field];
-      },
-      set value(value) {
-        numbers[field] = clampOrMin(value, min, max);
+      get: (values: Readonly<Record<Group, Record<Field, number>>>) => values[group][field],
+      set: (values: Record<Group, Record<Field, number>>, value: number) => {
+        values[group][field] = value;
       },
     };
   });

@@ -3,7 +3,7 @@ import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { BackpackGrid } from './BackpackGrid.ts';
 import type { BackpackItem } from './BackpackItem.ts';
-import { assignBackpackItem, CROP_CATEGORY, createBlankHarvestItem } from './BackpackItem.ts';
+import { assignBackpackItem, CROP_CATEGORY, createBlankHarvestItem, getItemType } from './BackpackItem.ts';
 
 const DEFAULT_SMELLY_AWAKENING_PER_SECOND = 0.16;
 const SPREAD_SECONDS = 20;
@@ -124,10 +124,23 @@ export class Backpack {
     return copy;
   }
 
+  removeItem(id: string | null): PlacedBackpackItem | null {
+    return this.dropItem(id);
+  }
+
   getItem(id: string | null): PlacedBackpackItem | null {
     if (id === null) return null;
     const item = this.placed.find((candidate) => candidate.id === id);
     return item ? copyPlacedItem(item) : null;
+  }
+
+  hasItem(id: string): boolean {
+    return this.countItems(id) > 0;
+  }
+
+  /** Also counts items outside the grid. */
+  countItems(id: string): number {
+    return this.placed.filter((item) => item.id === id).length;
   }
 
   /** Checks only the items in the grid. */
@@ -137,13 +150,17 @@ export class Backpack {
 
   countItemsByCropType(type: ItemType): number {
     let count = 0;
-    for (const { cropType } of this.getLiveState().items) if (cropType === type) count++;
+    for (const item of this.getLiveState().items) if (getItemType(item) === type) count++;
     return count;
   }
 
   getTotalValue(): number {
     if (this.hasChanged) this.updateLiveState();
     return this.totalValue;
+  }
+
+  getTotalWeight(): number {
+    return this.getLiveState().totalWeight;
   }
 
   getUsedCells(): number {
@@ -158,6 +175,13 @@ export class Backpack {
   getLiveState(): BackpackLiveState {
     if (this.hasChanged) this.updateLiveState();
     return this.liveState;
+  }
+
+  /** Returns a copy, which stays as it is when the backpack changes. */
+  getState(): BackpackLiveState {
+    const state = this.getLiveState();
+    trackGameAllocation('backpack-state', 3 + state.items.length, 128 + 8 * state.items.length);
+    return { ...state, items: state.items.map(copyPlacedItem) };
   }
 
   /** Advances smelly and living items. The returned record is reused by the next call. */
@@ -180,6 +204,13 @@ export class Backpack {
     const added = Math.max(0, Math.floor(count));
     if (added === 0) return;
     this.grid.addBonusCells(added);
+    this.refillGrid();
+  }
+
+  /** Removes all items. Bonus cells stay. */
+  reset(): void {
+    for (const item of this.placed) this.recycle(item);
+    this.placed.length = 0;
     this.refillGrid();
   }
 

@@ -1,5 +1,6 @@
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
+import { findGoalType } from '../../levels/CropCatalog.ts';
 
 /** Category of the items that take up grid cells; all other items stay outside the grid. */
 export const CROP_CATEGORY = 'crop';
@@ -21,8 +22,16 @@ export interface BackpackItem {
   traits: readonly string[];
   charges?: number;
   smellyAwakeningPerSecond?: number;
-  /** Decides which goals count the item and which pictures it uses. */
-  cropType: ItemType;
+  /** Decides which goals count the item and which pictures it uses. By default, its name does. */
+  cropType?: ItemType;
+}
+
+/** The part of an item that tells its type. */
+export type NamedItem = Readonly<Pick<BackpackItem, 'cropType' | 'name'>>;
+
+/** Returns null for an item that is neither a crop nor made of one. */
+export function getItemType({ cropType, name }: NamedItem): ItemType | null {
+  return cropType ?? findGoalType(name);
 }
 
 export function cloneBackpackItem(item: Readonly<BackpackItem>): BackpackItem {
@@ -67,7 +76,7 @@ export function createBlankHarvestItem(): BackpackItem {
     traits: [],
     charges: undefined,
     smellyAwakeningPerSecond: undefined,
-    cropType: 'Carrot',
+    cropType: undefined,
   };
 }
 

@@ -3,9 +3,11 @@ import { Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import type { CarryBlock, ItemType } from '../../levels/CropCatalog.ts';
+import type { CarryBlock } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import type { NamedItem } from '../backpack/BackpackItem.ts';
+import { getItemType } from '../backpack/BackpackItem.ts';
 
 const BLOCKS = {
   'tree-log-stack-4': 'items/tree-log/log-4',
@@ -41,14 +43,12 @@ const FAMILIES: Readonly<Record<CarryBlock, BlockFamily>> = {
 };
 
 /** Returns the block for an item at this index of the stack; null for crops that are carried in bags. */
-export function droppedCarryStackVisualKey(
-  { cropType }: Readonly<{ cropType: ItemType }>,
-  index: number,
-): string | null {
+export function droppedCarryStackVisualKey(item: NamedItem, index: number): string | null {
   if (!Number.isSafeInteger(index) || index < 0) {
     throw new Error('Dropped carry stack index must be a non-negative safe integer.');
   }
-  const { block } = ITEM_DEFINITIONS[cropType];
+  const type = getItemType(item);
+  const block = type && ITEM_DEFINITIONS[type].block;
   if (!block) return null;
   const { keys } = FAMILIES[block];
   return keys[index % keys.length] ?? null;

@@ -4,6 +4,7 @@ import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
+import type { CropType } from '../../levels/CropCatalog.ts';
 import { isTreeLikeCropType } from '../../levels/CropCatalog.ts';
 import type { CullBounds, DepthItem } from '../../world/DepthSorter.ts';
 import type { CropMotion, CropPlants, HarvestPieceResult } from './CropPlants.ts';
@@ -25,19 +26,20 @@ const GLOW_RADIUS = 64;
 
 export interface CropPoolNodeOptions {
   onPieceSpawnStart?: (place: Readonly<Point>) => void;
-  /** If set, a tree shows this bird until its first hit. */
+  /** If set, a tree or bush shows this bird until its first hit. */
   treeBirdTexture?: Texture;
 }
 
 /**
  * A crop on the field: its plants, its glows and its harvest progress. The plants are depth-sorted in the world
- * (`getDepthItems`); the node itself holds only the glows and marks under them.
+ * (`getDepthItems`); the node itself holds only the glows under them.
  */
 export class CropPoolNode extends Container {
   private readonly tree: TreeCropPlant | null;
   private readonly plants: CropPlants;
   private readonly ring = new CropProgressRing();
   private readonly rareMarks: RareCropMarks | null;
+  private readonly depthItems: readonly DepthItem[];
   // Created on first use: most crops of a large field never need their glows.
   private targetGlow: Sprite | null = null;
   private abandonedGlow: Sprite | null = null;
@@ -52,11 +54,12 @@ export class CropPoolNode extends Container {
     { onPieceSpawnStart, treeBirdTexture }: CropPoolNodeOptions = {},
   ) {
     const { x, y, crop } = spawn;
-    super({ label: 'crop-node', x, y });
+    super({ label: labelOf(crop.type), x, y });
     trackGameAllocation('crop-node', 1, 1024);
     this.tree = isTreeLikeCropType(crop.type) ? new TreeCropPlant(spawn, treeBirdTexture) : null;
     this.plants = this.tree ?? new ItemCropPool(spawn, onPieceSpawnStart);
-    this.rareMarks = isRareCrop(spawn) ? this.addChild(new RareCropMarks()) : null;
+    this.rareMarks = isRareCrop(spawn) ? new RareCropMarks() : null;
+    this.depthItems = this.rareMarks ? this.addRareMarks(this.rareMarks) : this.plants.depthItems;
     this.ring.position.set(x, y);
     const phase = (0.031 * x + 0.017 * y) % Math.PI;
     this.motion = { seconds: 0, phase, offsetY: 0, pulse: 1, shake: 0, squash: 0 };
@@ -202,7 +205,7 @@ export class CropPoolNode extends Container {
   }
 
   getDepthItems(): readonly DepthItem[] {
-    return this.plants.depthItems;
+    return this.depthItems;
   }
 
   getDepthY(): number {
@@ -231,7 +234,7 @@ export class CropPoolNode extends Container {
 
   /** Also destroys the ring and the plants, which are not children of the node. */
   override destroy(options?: DestroyOptions): void {
-    for (const view of [this.ring, ...this.plants.depthItems.map((item) => item.view)]) {
+    for (const view of [this.ring, ...this.depthItems.map((item) => item.view)]) {
       if (!view.destroyed) view.destroy({ children: true });
     }
     super.destroy(options);
@@ -257,9 +260,26 @@ export class CropPoolNode extends Container {
     this.abandonedGlow.scale.set((this.plants.radius / GLOW_RADIUS) * (1 + beat * (0.018 + 0.026 * urgency)));
   }
 
+  /** Adds the halo under the plants, and returns the marks in front of them as one more item. */
+  private addRareMarks(marks: RareCropMarks): DepthItem[] {
+    const { depthItems } = this.plants;
+    const frontY = Math.max(...depthItems.map(({ getDepthY }) => getDepthY())) + 1;
+    marks.position.copyFrom(this.position);
+    this.addChild(marks.halo);
+    return [
+      ...depthItems,
+      { view: marks, getDepthY: () => frontY, cullBounds: this.getCullBounds(), indexedCull: true },
+    ];
+  }
+
   private addGlow(key: 'targetGlow' | 'abandonedGlow', tint: number): Sprite {
     const glow = new Sprite({ texture: getCropIndicatorTexture(key), anchor: 0.5, y: CROP_POOL_OFFSET_Y, tint });
     glow.scale.set(this.plants.radius / GLOW_RADIUS);
     return this.addChildAt(glow, 0);
   }
+}
+
+function labelOf(type: CropType): string {
+  if (type === 'Wheat') return 'wheat-crop-node';
+  return isTreeLikeCropType(type) ? 'tree-crop-node' : 'crop-node';
 }

@@ -3,9 +3,12 @@ import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { getPicture } from '../../engine/Pictures.ts';
+import { normalizeCropTypeName } from '../../levels/CropCatalog.ts';
+import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
 import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
+import { findSpineName, pickSkin } from '../../world/spine/SpineNames.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
 import { getCropIndicatorTexture } from './CropTextures.ts';
@@ -17,8 +20,11 @@ const ITEM_FOOT_Y = 21;
 const TREE_FOOT_Y = 6;
 const BIRD_SCALE = 0.11;
 const WHEAT_BASE_SCALE = 0.4;
+const GNOME_CROP = 'gnome';
+const GNOME_WIDTH = 42;
+const GNOME_FOOT_Y = 24;
 
-/** Words that identify the animations of each growth stage. `findName` reads dashes and underscores as blanks. */
+/** Words that identify the animations of each growth stage. */
 const STAGES = [1, 2, 3].map((stage) => ({
   idle: [`stage ${stage} idle`],
   plainIdle: [`stage ${stage}`, `stage${stage}`, `${stage}`],
@@ -36,16 +42,21 @@ export interface CropPieceVisual {
 
 /** Always returns the same look for one spawn and index. The caller must update the skeleton. */
 export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number): CropPieceVisual {
-  const spine: Spine | null = createItemSpine();
+  const isGnome = normalizeCropTypeName(spawn.crop.type) === GNOME_CROP;
+  const spine: Spine | null = isGnome ? null : createItemSpine();
   if (!spine) {
-    const view = createFallbackCropVisual(spawn.crop);
+    const view = isGnome ? createGnomeVisual() : createFallbackCropVisual(spawn.crop);
     return { view, spine, hitAnimation: null, spawnAnimation: null, transitionAnimation: null };
   }
   const { skeleton, state } = spine;
-  const { stages, spawn: spawnAnimation, hit, rest } = readItemAnimations(skeleton.data);
+  const { stages, spawn: spawnAnimation, hit, rest } = getItemAnimations(skeleton.data);
   const stage = stages[Math.floor(getStableRandom(spawn, index + 1) * stages.length)];
   const idle = stage?.idle ?? rest;
-  const { skin } = spawn.crop;
+  const skin = pickSkin(
+    skeleton.data.skins.map(({ name }) => name),
+    spawn.visualSkinKeywords ?? [spawn.crop.skin ?? spawn.crop.type],
+    getStableRandom(spawn),
+  );
   if (skin) skeleton.setSkin(skin);
   skeleton.setupPoseSlots();
   if (idle) state.setAnimation(0, idle, true);
@@ -107,25 +118,38 @@ export function playOverIdle({ state }: Spine, names: readonly (string | null)[]
   if (!isFirst) state.addEmptyAnimation(OVERLAY_TRACK, fadeSeconds);
 }
 
+/** All plants share one skeleton file, so its names are read only once. */
+const itemAnimations = new WeakMap<SkeletonData, ReturnType<typeof readItemAnimations>>();
+
+function getItemAnimations(data: SkeletonData) {
+  const known = itemAnimations.get(data) ?? readItemAnimations(data);
+  itemAnimations.set(data, known);
+  return known;
+}
+
 function readItemAnimations({ animations }: SkeletonData) {
   const names = animations.map(({ name }) => name);
   const stages = STAGES.flatMap((stage) => {
-    const idle = findName(names, stage.idle) ?? findName(names, stage.plainIdle);
-    return idle ? [{ idle, transition: findName(names, stage.transition) }] : [];
+    const idle = findSpineName(names, stage.idle) ?? findSpineName(names, stage.plainIdle);
+    return idle ? [{ idle, transition: findSpineName(names, stage.transition) }] : [];
   });
   const others = names.filter((name) => !stages.some(({ idle, transition }) => name === idle || name === transition));
   return {
     stages,
-    spawn: findName(others, ['spawn', 'appear', 'grow']),
-    hit: findName(others, ['hit', 'damage']),
-    rest: findName(others, ['idle', 'rest', 'loop']) ?? names[0] ?? null,
+    spawn: findSpineName(others, ['spawn', 'appear', 'grow']),
+    hit: findSpineName(others, ['hit', 'damage']),
+    rest: findSpineName(others, ['idle', 'rest', 'loop']) ?? names[0] ?? null,
   };
 }
 
-/** Returns the first name, in the skeleton's own order, that contains one of the words. */
-function findName(names: readonly string[], words: readonly string[]): string | null {
-  const matches = (name: string) => words.some((word) => name.toLowerCase().replace(/[-_]/g, ' ').includes(word));
-  return names.find(matches) ?? null;
+function createGnomeVisual(): Sprite {
+  const gnome = new Sprite({
+    texture: getPicture('timed-events/gnome-decor'),
+    anchor: { x: 0.5, y: 1 },
+    y: GNOME_FOOT_Y,
+  });
+  setSpriteWidthKeepAspect(gnome, GNOME_WIDTH);
+  return gnome;
 }
 
 function createFallbackCropVisual({ color, abbreviation }: CropSpawn['crop']): Container {

@@ -6,9 +6,10 @@ import { getCropIndicatorTexture } from './CropTextures.ts';
 
 const SPARKLE_COUNT = 4;
 
-/** Marks a rare crop with a halo, circling sparkles and a title. */
+/** Marks a rare crop with circling sparkles and a title, which stand in front of its plants, and with a halo. */
 export class RareCropMarks extends Container {
-  private readonly halo = createMark('rareHalo');
+  /** Lies on the ground; the caller adds it under the plants. */
+  readonly halo = createMark('rareHalo');
   private readonly sparkles = Array.from({ length: SPARKLE_COUNT }, () => createMark('rareSparkle'));
   private readonly title: Text = createGameText('Rare!', {
     size: 11,
@@ -18,9 +19,9 @@ export class RareCropMarks extends Container {
   });
 
   constructor() {
-    super({ label: 'crop-rare-marks' });
+    super({ label: 'crop-rare-sparkles', eventMode: 'none' });
     this.title.y = -50;
-    this.addChild(this.halo, ...this.sparkles, this.title);
+    this.addChild(...this.sparkles, this.title);
   }
 
   update(seconds: number, phase: number, pulse: number): void {

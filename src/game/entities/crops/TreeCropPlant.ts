@@ -2,7 +2,6 @@ import type { Sprite, Texture } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { lerp } from '../../core/Numbers.ts';
-import { isPlainTreeCropType } from '../../levels/CropCatalog.ts';
 import {
   resolveTreeCropSkin,
   treeCropHitsPerState,
@@ -82,7 +81,7 @@ export class TreeCropPlant implements CropPlants {
     this.spine = createTreeCropVisual(spawn);
     this.view.addChild(this.crown);
     this.crown.addChild(this.spine);
-    if (birdTexture && isPlainTreeCropType(crop.type)) {
+    if (birdTexture && !isWheat) {
       this.bird = this.crown.addChild(createTreeBirdDecoration(spawn, birdTexture));
     }
     if (isWheat) this.floorDecor.push(createWheatCropBaseDecoration(spawn, this.size, this.flip));

@@ -4,6 +4,7 @@ import type { EnemyDefinition } from '../../levels/EnemyCatalog.ts';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import type { CullBounds } from '../../world/DepthSorter.ts';
+import type { HazardState } from './HazardBehaviour.ts';
 import { HazardBody } from './HazardBody.ts';
 import type { HazardMark } from './HazardMind.ts';
 import { HazardMind } from './HazardMind.ts';
@@ -120,6 +121,10 @@ export class Hazard extends Container {
       floatingText: blow?.text ?? definition.contactText,
       interruptHarvest: true,
     };
+  }
+
+  getState(): HazardState {
+    return this.mind.state;
   }
 
   /** Nothing in the game uses `isActiveThreat` yet. */

@@ -1,16 +1,19 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
+import type { Size } from '../../core/Geometry.ts';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
-import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
-import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
+import type { EnemyAnimations } from './EnemySpineNames.ts';
+import { pickEnemySkin, readEnemyAnimations } from './EnemySpineNames.ts';
 import { createFallbackBody } from './FallbackBody.ts';
 import type { HazardMotion } from './HazardBehaviour.ts';
 import type { HazardLook } from './HazardLook.ts';
 import type { HazardMind } from './HazardMind.ts';
 
-/** Side of the art's square frame, and the distance from its centre down to the ground as a share of that side. */
+/** Side of the square frame of `createFallbackBody`. */
 const FRAME_SIZE = 200;
+/** Distance from the middle of a figure down to the ground, as a share of its height. */
 const GROUND = 0.48;
 const MIX_SECONDS = 0.08;
 
@@ -22,7 +25,8 @@ export class HazardBody extends Container {
   private readonly look: Readonly<HazardLook>;
   /** Has its origin at the feet, so that a flattened figure stays on the ground. */
   private readonly figure = new Container();
-  private readonly spine: NamedSpine<'enemy'> | null;
+  private readonly spine: Spine | null;
+  private readonly animations: EnemyAnimations | null = null;
   private motion: HazardMotion = 'idle';
   private hopSeconds = Math.random() * 0.5;
   private readonly ice: Graphics;
@@ -30,19 +34,25 @@ export class HazardBody extends Container {
   constructor(kind: EnemyKind) {
     super({ label: `hazard-${kind}-body` });
     const { radius, look } = ENEMY_DEFINITIONS[kind];
-    const { skins, hide, size, offsetY = 0, shadowAlpha = 0.24 } = look;
+    const { skins, hide, box, offsetY = 0, shadowAlpha = 0.24 } = look;
     this.look = look;
-    this.groundY = GROUND * size + offsetY;
-    this.headY = offsetY - GROUND * size;
+    this.spine = skins.length > 0 ? createEnemySpine() : null;
+    let { height } = box;
+    if (this.spine) {
+      const names = this.spine.skeleton.data.animations.map(({ name }) => name);
+      this.animations = readEnemyAnimations(names, look);
+      this.configureEnemySpine(this.spine, kind);
+      height = fitSpineToMaxSize(this.spine, box);
+    }
+    this.groundY = GROUND * height + offsetY;
+    this.headY = offsetY - GROUND * height;
     const shadow = new Graphics().ellipse(0, this.groundY - 0.12 * radius, 0.9 * radius, 0.32 * radius);
     shadow.fill({ color: 0x000000, alpha: shadowAlpha });
-    this.ice = new Graphics({ visible: false }).circle(0, offsetY, Math.max(radius + 6, 0.6 * size));
+    this.ice = new Graphics({ visible: false }).circle(0, offsetY, Math.max(radius + 6, 0.6 * height));
     this.ice.fill({ color: 0x7ec8e3, alpha: 0.38 }).stroke({ width: 3, color: 0xaae4f5, alpha: 0.72 });
-    this.spine = skins.length > 0 ? createEnemySpine() : null;
-    if (this.spine) this.dress(this.spine);
     const drawing = this.spine ?? createFallbackBody(hide);
-    drawing.scale.set(size / FRAME_SIZE);
-    drawing.y = -GROUND * size;
+    if (!this.spine) drawing.scale.set(height / FRAME_SIZE);
+    drawing.y -= GROUND * height;
     this.figure.addChild(drawing);
     this.figure.y = this.groundY;
     this.addChild(shadow, this.figure, this.ice);
@@ -61,7 +71,7 @@ export class HazardBody extends Container {
   }
 
   triggerContactAttackAnimation(next: HazardMotion): void {
-    this.playOnce('attack', next);
+    if (this.look.hasBite) this.playOnce('attack', next);
   }
 
   setFrozen(isFrozen: boolean): void {
@@ -72,20 +82,18 @@ export class HazardBody extends Container {
   private setMotion(motion: HazardMotion): void {
     if (motion === this.motion) return;
     this.motion = motion;
-    this.spine?.state.setAnimation(0, this.animationFor(motion), motion !== 'attack');
+    const name = this.animations?.[motion];
+    if (name) this.spine?.state.setAnimation(0, name, motion !== 'attack');
   }
 
   private playOnce(action: 'spawn' | 'attack', next: HazardMotion): number {
-    const name = this.look.animations[action];
+    const name = this.animations?.[action];
     if (!this.spine || !name) return 0;
     const { animation } = this.spine.state.setAnimation(0, name, false);
-    this.spine.state.addAnimation(0, this.animationFor(next), true);
+    const nextName = this.animations?.[next];
+    if (nextName) this.spine.state.addAnimation(0, nextName, true);
     this.motion = next;
     return animation?.duration ?? 0;
-  }
-
-  private animationFor(motion: HazardMotion): AnimationOf<'enemy'> {
-    return this.look.animations[motion] ?? 'idle';
   }
 
   private hopHeight(dt: number): number {
@@ -95,13 +103,27 @@ export class HazardBody extends Container {
     return Math.max(0, Math.sin(this.hopSeconds * hop.rate)) * hop.height;
   }
 
-  private dress(spine: NamedSpine<'enemy'>): void {
-    const { skins } = this.look;
-    const skin = skins[Math.floor(Math.random() * skins.length)];
-    if (skin) spine.skeleton.setSkin(skin);
-    spine.skeleton.setupPoseSlots();
-    spine.state.data.defaultMix = MIX_SECONDS;
-    spine.state.setAnimation(0, this.animationFor('idle'), true);
-    spine.update(0);
+  private configureEnemySpine({ skeleton, state }: Spine, kind: EnemyKind): void {
+    const skin = pickEnemySkin(
+      skeleton.data.skins.map(({ name }) => name),
+      kind,
+      this.look,
+    );
+    if (skin) skeleton.setSkin(skin);
+    skeleton.setupPoseSlots();
+    state.data.defaultMix = MIX_SECONDS;
+    if (this.animations?.idle) state.setAnimation(0, this.animations.idle, true);
   }
+}
+
+/** Scales the skeleton to fit into a box around the origin, and returns the height that it then has. */
+function fitSpineToMaxSize(spine: Spine, box: Readonly<Size>): number {
+  spine.update(0);
+  const { skeleton } = spine;
+  const measured = skeleton.getBoundsRect();
+  const { x, y, width, height } = measured.width > 0 && measured.height > 0 ? measured : skeleton.data;
+  const scale = Math.min(box.width / Math.max(1, width), box.height / Math.max(1, height));
+  spine.scale.set(scale);
+  spine.position.set(-(x + width / 2) * scale, -(y + height / 2) * scale);
+  return height * scale;
 }

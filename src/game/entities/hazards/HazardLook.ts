@@ -1,15 +1,20 @@
-import type { AnimationOf, SkinOf } from '../../world/spine/SpineAssets.ts';
+import type { Size } from '../../core/Geometry.ts';
+import type { SkinOf } from '../../world/spine/SpineAssets.ts';
 import type { HazardHide } from './FallbackBody.ts';
-import type { HazardMotion } from './HazardBehaviour.ts';
 
 export interface HazardLook {
-  /** One skin is picked at random; without any, the enemy is drawn by `createFallbackBody`. */
+  /** Of several skins, one is picked at random. Without any, the enemy is drawn by `createFallbackBody`. */
   skins: readonly SkinOf<'enemy'>[];
+  /** Another name that the skin may have in a skeleton. */
+  skinAlias?: string;
   hide?: HazardHide;
-  /** Side of the square in which the enemy is drawn, around its centre. */
-  size: number;
+  /** The enemy is drawn as large as fits into this box, in its middle. */
+  box: Readonly<Size>;
   offsetY?: number;
-  animations: Partial<Record<HazardMotion | 'spawn', AnimationOf<'enemy'>>>;
+  /** Names of the animations that no other enemy has, in place of those found by words. */
+  ownAnimations?: { readonly attack: string; readonly spawn: string };
+  /** Whether the enemy bites when it touches the worker. */
+  hasBite?: boolean;
   hop?: { height: number; rate: number };
   shadowAlpha?: number;
 }

@@ -10,9 +10,8 @@ import type { HazardNavigation } from './HazardNavigation.ts';
 export type HazardMark = '' | '!' | '?';
 
 const WARNING_SECONDS = 1;
-/** How long an enemy keeps chasing a worker who got away, and then stops to look around before it wanders off. */
+/** Time for which an enemy keeps chasing a worker who got away. */
 const PURSUIT_MEMORY_SECONDS = 2.4;
-const DOUBT_SECONDS = 0.9;
 /** Radius around the worker's last known position within which the enemy searches. */
 const SEARCH_RADIUS = 42;
 /** Minimum cooldown after an attack that was broken off. */
@@ -48,7 +47,6 @@ export class HazardMind {
   private attackCooldownSeconds: number;
   private contactCooldownSeconds = 0;
   private pursuitMemorySeconds = 0;
-  private doubtSeconds = 0;
   private straySeconds = 0;
   private readonly swarmPhase = randomBetween(0, 2 * Math.PI);
   private readonly swarmRadius = randomBetween(18, 36);
@@ -155,14 +153,11 @@ export class HazardMind {
 
   /** These timers also run while the enemy is frozen. */
   private countDown(dt: number): void {
-    const wasPursuing = this.pursuitMemorySeconds > 0;
     this.ageSeconds += dt;
     this.attackCooldownSeconds = Math.max(0, this.attackCooldownSeconds - dt);
     this.contactCooldownSeconds = Math.max(0, this.contactCooldownSeconds - dt);
     this.restSeconds = Math.max(0, this.restSeconds - dt);
     this.pursuitMemorySeconds = Math.max(0, this.pursuitMemorySeconds - dt);
-    this.doubtSeconds = Math.max(0, this.doubtSeconds - dt);
-    if (wasPursuing && this.pursuitMemorySeconds === 0) this.doubtSeconds = DOUBT_SECONDS;
   }
 
   /** Returns whether the enemy must stay: emerging, rooted, dazed, or pausing after a bite. */
@@ -240,10 +235,6 @@ export class HazardMind {
   }
 
   private wander(dt: number): void {
-    if (this.doubtSeconds > 0) {
-      this.show('idle', '?', 'idle');
-      return;
-    }
     this.stray(dt);
     this.show('idle', '', 'walking');
     this.walk(dt, this.behaviour.wanderPace);

@@ -28,6 +28,10 @@ export class AwakeningMeter {
     this.points = clamp(this.points + amount, 0, AWAKENING_MAX_POINTS);
   }
 
+  reset(): void {
+    this.points = 0;
+  }
+
   getPoints(): number {
     return this.points;
   }

@@ -10,7 +10,7 @@ import { MotionClock } from '../../ui/motion/MotionClock.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackLiveState } from '../backpack/Backpack.ts';
 import type { BackpackItem } from '../backpack/BackpackItem.ts';
-import { CROP_CATEGORY } from '../backpack/BackpackItem.ts';
+import { CROP_CATEGORY, getItemType } from '../backpack/BackpackItem.ts';
 import { getCarryStackBlockTexture, WHEAT_STACK_KEYS } from '../crops/CarryStackBlocks.ts';
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
 import { DropZone } from './DropZone.ts';
@@ -19,7 +19,7 @@ import { StarBursts } from './StarBursts.ts';
 import { bounceAt, createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
 import { WindmillFigure } from './WindmillFigure.ts';
 import type { WindmillPace, WindmillProduction } from './WindmillProduction.ts';
-import { isWindmillProcessing, stepWindmillProduction } from './WindmillProduction.ts';
+import { stepWindmillProduction } from './WindmillProduction.ts';
 import { WindmillWheatProgressBadge } from './WindmillWheatProgressBadge.ts';
 
 const { wheatDropZone, flourZone, windmill, unload, windmillProcessing, flourCollect } = WINDMILL_LEVEL_LAYOUT;
@@ -60,7 +60,7 @@ export class FarmingWindmillMechanic {
   private readonly bursts = new StarBursts();
   private readonly pile: FlourPile;
 
-  private readonly production: WindmillProduction = { wheatQueued: 0, processingElapsedSeconds: 0 };
+  private production: WindmillProduction = { wheatQueued: 0, processingElapsedSeconds: 0 };
   private readonly input: Readonly<Point>;
   private readonly output: Readonly<Point>;
   /** World position of the worker's load, updated every frame because flying items follow it. */
@@ -89,6 +89,7 @@ export class FarmingWindmillMechanic {
     });
     this.windmill = new WindmillFigure(x, y);
     this.badge.position.copyFrom(BADGE_PLACE);
+    this.bursts.label = 'test-level-55-windmill-particles';
     this.windmill.addChild(this.badge);
     this.pile = new FlourPile({
       layer: this.flights,
@@ -137,7 +138,7 @@ export class FarmingWindmillMechanic {
   private unloadWheat(): void {
     const { getBackpackState, removeBackpackItem, syncPlayerBackpackStack } = this.options;
     const wheat = getBackpackState()
-      .items.filter(({ cropType }) => cropType === 'Wheat')
+      .items.filter((item) => getItemType(item) === 'Wheat')
       .at(-1);
     if (!wheat) return;
     const { id } = wheat;
@@ -171,15 +172,14 @@ export class FarmingWindmillMechanic {
   }
 
   private grind(dt: number): void {
-    const { production } = this;
-    const wasProcessing = isWindmillProcessing(production, PACE);
-    const flour = stepWindmillProduction(production, dt, PACE);
-    for (let i = 0; i < flour; i++) {
+    const step = stepWindmillProduction(this.production, dt, PACE);
+    this.production = step;
+    for (let i = 0; i < step.flourProduced; i++) {
       this.pile.throwSack(this.output);
       audioManager.play('pop', { volumeMultiplier: 0.58, playbackRate: randomBetween(1.18, 1.38) });
     }
-    this.windmill.update(dt, wasProcessing, production.processingElapsedSeconds / PACE.processIntervalSeconds);
-    this.badge.setCount(production.wheatQueued);
+    this.windmill.update(dt, step);
+    this.badge.setCount(step.wheatQueued);
   }
 
   private collectFlour(): void {

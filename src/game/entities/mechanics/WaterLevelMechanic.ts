@@ -22,6 +22,9 @@ const { bucketCarryLimit, bucketLoadIntervalMs, grownCropType, wellZone, well, c
   WATER_LEVEL_CONFIG;
 export const WELL_FOOT_Y = 42;
 const BUCKET_SIZE = { width: 38, height: 44 };
+const POUR_SECONDS = 0.32;
+/** Progress of the flight to a bed from which on the emptied bucket fades out. */
+const FADE_FROM = 0.78;
 /**
  * Distance that the worker walks between two drops from a full bucket; `MOST_DRIPS_A_FRAME` avoids a shower at once.
  */
@@ -53,13 +56,13 @@ export class WaterLevelMechanic {
   });
   private readonly zone = new DropZone({
     ...wellZone,
-    label: 'well-zone',
+    label: 'water-level-well-zone',
     pad: getPicture('test-level-55/drop-off-zone-small'),
     icon: getWaterLevelTexture('bucketIcon'),
     shimmer: 5.2,
   });
   /** Depth-sorted on its own by the run. */
-  readonly well = new Container({ label: 'well', x: well.x, y: well.y });
+  readonly well = new Container({ label: 'water-level-well', x: well.x, y: well.y });
   private readonly wellSpine = createWellSpine();
   private readonly flights = new Container({ label: 'water-level-watering-animations', sortableChildren: true });
   private readonly particles = new WaterParticles();
@@ -187,7 +190,7 @@ export class WaterLevelMechanic {
     this.flights.addChild(view);
     throwTo(view, {
       to: target,
-      seconds: 0.32,
+      seconds: POUR_SECONDS,
       height: 42,
       spin: randomSpin(0.72, 1.17),
       startScale: 0.78,
@@ -196,6 +199,12 @@ export class WaterLevelMechanic {
       onLand: () => {
         this.particles.flush(target.x, target.y);
         view.destroy({ children: true });
+      },
+    });
+    animate(view, {
+      seconds: POUR_SECONDS,
+      onStep: (t) => {
+        view.alpha = Math.min(1, (1 - t) / (1 - FADE_FROM));
       },
     });
     audioManager.play('pop', { volumeMultiplier: 0.7, playbackRate: randomBetween(1.12, 1.32) });

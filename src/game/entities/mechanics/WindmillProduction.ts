@@ -8,27 +8,33 @@ export interface WindmillPace {
   processIntervalSeconds: number;
 }
 
-export function isWindmillProcessing(
-  { wheatQueued }: Readonly<WindmillProduction>,
-  { wheatPerFlour }: Readonly<WindmillPace>,
-): boolean {
-  return wheatQueued >= wheatPerFlour;
+export interface WindmillProductionStep extends WindmillProduction {
+  flourProduced: number;
+  /** Whether there was enough wheat for one flour before this step, and whether there still is. */
+  wasProcessing: boolean;
+  isProcessing: boolean;
+  /** Progress of the next flour, from 0 to 1. */
+  progress: number;
 }
 
-/** Grinds for one frame and returns the flour made. Time counts only while there is enough wheat for one flour. */
+/** Grinds for one frame. Time counts only while there is enough wheat for one flour. */
 export function stepWindmillProduction(
-  production: WindmillProduction,
+  { wheatQueued, processingElapsedSeconds }: Readonly<WindmillProduction>,
   dt: number,
-  pace: Readonly<WindmillPace>,
-): number {
-  const { wheatPerFlour, processIntervalSeconds } = pace;
-  let flour = 0;
-  if (isWindmillProcessing(production, pace)) production.processingElapsedSeconds += dt;
-  while (isWindmillProcessing(production, pace) && production.processingElapsedSeconds >= processIntervalSeconds) {
-    production.processingElapsedSeconds -= processIntervalSeconds;
-    production.wheatQueued -= wheatPerFlour;
-    flour++;
-  }
-  if (!isWindmillProcessing(production, pace)) production.processingElapsedSeconds = 0;
-  return flour;
+  { wheatPerFlour, processIntervalSeconds }: Readonly<WindmillPace>,
+): WindmillProductionStep {
+  const wasProcessing = wheatQueued >= wheatPerFlour;
+  const seconds = wasProcessing ? processingElapsedSeconds + dt : 0;
+  const flourProduced = Math.min(Math.floor(wheatQueued / wheatPerFlour), Math.floor(seconds / processIntervalSeconds));
+  const wheatLeft = wheatQueued - flourProduced * wheatPerFlour;
+  const isProcessing = wheatLeft >= wheatPerFlour;
+  const secondsLeft = isProcessing ? seconds - flourProduced * processIntervalSeconds : 0;
+  return {
+    wheatQueued: wheatLeft,
+    processingElapsedSeconds: secondsLeft,
+    flourProduced,
+    wasProcessing,
+    isProcessing,
+    progress: secondsLeft / processIntervalSeconds,
+  };
 }

@@ -15,14 +15,15 @@ export class WindmillWheatProgressBadge extends Container {
   constructor(private readonly targetCount: number) {
     super({ label: 'test-level-55-wheat-progress-badge', eventMode: 'none', alpha: 0.82 });
     const outline = { color: 0x442512, width: 4 };
-    this.text = createGameText(`0/${targetCount}`, { size: 14.44, outline, anchor: 0.5 });
+    this.text = createGameText(formatWheatProgress(0, targetCount), { size: 14.44, outline, anchor: 0.5 });
     this.addChild(this.text);
   }
 
   setCount(count: number): void {
+    assertWheatProgressCount('count', count);
     if (count === this.count) return;
     this.count = count;
-    this.text.text = `${count}/${this.targetCount}`;
+    this.text.text = formatWheatProgress(count, this.targetCount);
     this.boink.play({
       seconds: BOINK_SECONDS,
       onStep: (t) => {
@@ -33,4 +34,16 @@ export class WindmillWheatProgressBadge extends Container {
       },
     });
   }
+}
+
+function formatWheatProgress(count: number, targetCount: number): string {
+  assertWheatProgressCount('count', count);
+  assertWheatProgressCount('targetCount', targetCount);
+  if (targetCount === 0) throw new Error(`Windmill wheat progress target must be positive. Received: ${targetCount}`);
+  return `${count}/${targetCount}`;
+}
+
+function assertWheatProgressCount(field: string, value: number): void {
+  if (Number.isInteger(value) && value >= 0) return;
+  throw new Error(`Windmill wheat progress ${field} must be a non-negative integer. Received: ${value}`);
 }

@@ -1,14 +1,17 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
-import { fitSpriteScale, setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
-import { carryBagTexture, itemIconTexture } from '../../world/textures/ItemIcons.ts';
+import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { carryBagTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackItem } from '../backpack/BackpackItem.ts';
+import { getItemType } from '../backpack/BackpackItem.ts';
+import { createItemPicture } from '../backpack/ItemPicture.ts';
 import { createCarryStackBlock } from '../crops/CarryStackBlocks.ts';
 
 const BAG_SIZE = { width: 38, height: 27 };
 const BADGE_Y = -23;
 const BADGE_RADIUS = 12;
-const BADGE_ICON_WIDTH = 19;
+/** The icon is as high as its picture makes it. */
+const BADGE_ICON_SIZE = { width: 19, height: Number.POSITIVE_INFINITY };
 
 /** An item that fell off the worker's back, as a bag or block on the ground. */
 export class DroppedBagView extends Container {
@@ -38,22 +41,23 @@ export class DroppedBagView extends Container {
   }
 }
 
-function createBag({ cropType, color }: Readonly<BackpackItem>): Container {
-  const texture = carryBagTexture(cropType);
+function createBag(item: Readonly<BackpackItem>): Container {
+  const type = getItemType(item);
+  const texture = type && carryBagTexture(type);
   if (!texture) {
-    return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(color).stroke({ width: 2, color: 0x15100c });
+    return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(item.color).stroke({ width: 2, color: 0x15100c });
   }
   const bag = new Sprite({ texture, anchor: 0.5 });
   fitSpriteScale(bag, BAG_SIZE.width, BAG_SIZE.height);
   return bag;
 }
 
-function createBadge({ cropType }: Readonly<BackpackItem>): Container {
+function createBadge(item: Readonly<BackpackItem>): Container {
   const badge = new Container({ label: 'dropped-bag-badge' });
   const disc = new Graphics().circle(0, BADGE_Y, BADGE_RADIUS).fill({ color: 0xfff4e9, alpha: 0.94 });
   disc.stroke({ width: 2, color: 0x2a1b13, alpha: 0.72 });
-  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5, y: BADGE_Y });
-  setSpriteWidthKeepAspect(icon, BADGE_ICON_WIDTH);
+  const icon = createItemPicture(item, BADGE_ICON_SIZE);
+  icon.y = BADGE_Y;
   badge.addChild(disc, icon);
   return badge;
 }

@@ -42,6 +42,10 @@ export class GatePlayerAnimator {
 
   constructor(private readonly worker: PlayerWorker) {}
 
+  get isEntranceHopActive(): boolean {
+    return this.hop !== null;
+  }
+
   get isExtractionDiveActive(): boolean {
     return this.dive !== null;
   }

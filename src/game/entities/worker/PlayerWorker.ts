@@ -50,6 +50,10 @@ export class PlayerWorker extends WorkerFigure {
     this.showWalking(steering.x, clamp(pace, SLOWEST_PACE, FASTEST_PACE));
   }
 
+  getBackpackTarget(): Point {
+    return this.writeBackpackTarget({ x: 0, y: 0 });
+  }
+
   writeBackpackTarget<T extends Point>(out: T): T {
     out.x = this.x + BACKPACK_OFFSET.x;
     out.y = this.y + BACKPACK_OFFSET.y;

@@ -3,6 +3,7 @@ import { EventTimeline } from '@esotericsoftware/spine-pixi-v8';
 import { HARVEST_TOOLS } from '../../levels/CropCatalog.ts';
 import type { AnimationOf } from '../../world/spine/SpineAssets.ts';
 import { FIRST_WORKER_SKIN } from '../../world/spine/SpineFactories.ts';
+import { findSpineName } from '../../world/spine/SpineNames.ts';
 
 export const WORKING_ANIMATIONS = ['working', 'working-2'] as const satisfies readonly AnimationOf<'worker'>[];
 export const SNEAKING_ANIMATION: AnimationOf<'worker'> = 'sneaking';
@@ -41,12 +42,12 @@ export function readWorkerAnimations(data: SkeletonData): WorkerAnimations {
   const [first = ''] = names;
   const bodyNames = names.filter((name) => !EFFECT_NAME.test(name));
   return {
-    idle: pick(names, KEYWORDS.idle) ?? first,
-    walk: pick(names, KEYWORDS.walk) ?? first,
-    running: pick(bodyNames, KEYWORDS.running),
-    dust: pick(names, KEYWORDS.dust),
-    jump: pick(names, KEYWORDS.jump),
-    death: pick(names, KEYWORDS.death),
+    idle: findSpineName(names, KEYWORDS.idle) ?? first,
+    walk: findSpineName(names, KEYWORDS.walk) ?? first,
+    running: findSpineName(bodyNames, KEYWORDS.running),
+    dust: findSpineName(names, KEYWORDS.dust),
+    jump: findSpineName(names, KEYWORDS.jump),
+    death: findSpineName(names, KEYWORDS.death),
   };
 }
 
@@ -64,10 +65,6 @@ export function findWorkerSkinName({ skins }: SkeletonData): string {
 export function findStrikeSeconds({ timelines }: Animation): number {
   const events = timelines.flatMap((timeline) => (timeline instanceof EventTimeline ? timeline.events : []));
   return events.find(({ data }) => data.name === TREE_HIT_EVENT)?.time ?? 0;
-}
-
-function pick(names: readonly string[], keywords: readonly string[]): string | null {
-  return names.find((name) => keywords.some((word) => name.toLowerCase().includes(word))) ?? null;
 }
 
 function requirePart(kind: string, name: string, found: unknown): void {

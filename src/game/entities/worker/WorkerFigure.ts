@@ -113,6 +113,13 @@ export class WorkerFigure extends Container {
     this.retimeWorking(animation, cycleSeconds, isNew);
   }
 
+  /** Begins the current chop anew. */
+  restartWorkingOverlay(cycleSeconds?: number, animation: WorkingAnimation = 'working'): void {
+    if (this.isDead) return;
+    this.workingAnimation = null;
+    this.setWorkingOverlay(true, cycleSeconds, animation);
+  }
+
   /** Turns the worker to a crop at world `x` until he stops working. Must be called every frame, since he moves. */
   turnToWork(x: number): void {
     this.posture.workX = x - this.x;

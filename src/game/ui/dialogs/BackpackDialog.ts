@@ -3,15 +3,13 @@ import type { Rect } from '../../core/Geometry.ts';
 import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { getHitAreaHeight, getHitAreaWidth } from '../widgets/HitAreas.ts';
 import { tapRest } from '../widgets/TapRest.ts';
-import type { BackpackDialogState } from './BackpackDialogContent.ts';
+import type { BackpackContentOptions, BackpackDialogState } from './BackpackDialogContent.ts';
 import { BackpackDialogContent } from './BackpackDialogContent.ts';
 import type { ManualDropSlotState } from './BackpackSlots.ts';
 import { ManualDropSlots } from './BackpackSlots.ts';
 
-export interface BackpackDialogOptions {
-  onSelectItem: (itemId: string) => void;
-  onDropSelectedItem: () => void;
-  onClose: () => void;
+export interface BackpackDialogOptions extends BackpackContentOptions {
+  onClose?: () => void;
 }
 
 /** Shows what the worker carries, and lets the player drop items. */
@@ -20,14 +18,11 @@ export class BackpackDialog extends Container {
   private readonly dropSlots = new ManualDropSlots();
   private readonly content: BackpackDialogContent;
 
-  constructor(options: BackpackDialogOptions) {
+  constructor(private readonly options: BackpackDialogOptions) {
     super({ label: 'backpack-dialog', isRenderGroup: true, visible: false });
     const backdrop = createBackdrop();
     this.backdropFade = new BackdropFade(backdrop);
-    const onClose = () => {
-      this.setOpen(false);
-      options.onClose();
-    };
+    const onClose = () => this.close();
     this.content = new BackpackDialogContent({ ...options, dropSlots: this.dropSlots, onClose });
     this.addChild(backdrop, this.content.screen);
     this.on('visibleChanged', tapRest.begin);
@@ -37,17 +32,30 @@ export class BackpackDialog extends Container {
     super.destroy({ children: true });
   }
 
+  isOpen(): boolean {
+    return this.visible;
+  }
+
   setOpen(isOpen: boolean): void {
-    if (isOpen === this.visible) return;
-    this.visible = isOpen;
-    if (isOpen) {
-      this.backdropFade.play();
-      this.content.screen.show();
-    } else {
-      this.backdropFade.stop();
-      this.dropSlots.clear();
-      this.content.forget();
-    }
+    if (isOpen) this.open();
+    else this.close(false);
+  }
+
+  open(): void {
+    if (this.visible) return;
+    this.visible = true;
+    this.backdropFade.play();
+    this.content.screen.show();
+  }
+
+  /** `notify` tells whether to call `onClose`. */
+  close(notify = true): void {
+    if (!this.visible) return;
+    this.visible = false;
+    this.backdropFade.stop();
+    this.dropSlots.clear();
+    this.content.forget();
+    if (notify) this.options.onClose?.();
   }
 
   updateState(state: BackpackDialogState): void {

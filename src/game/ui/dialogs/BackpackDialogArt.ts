@@ -1,8 +1,6 @@
 import type { PointData, Text } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
-import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
-import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
@@ -40,10 +38,4 @@ export function createCoinIcon(): Sprite {
   const coin = new Sprite({ texture: getPicture('coin_currency'), anchor: 0.5 });
   fitSpriteScale(coin, COIN_SIZE, COIN_SIZE);
   return coin;
-}
-
-export function createItemIcon({ cropType }: Readonly<PlacedBackpackItem>, width: number, height: number): Sprite {
-  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
-  fitSpriteScale(icon, width, height);
-  return icon;
 }

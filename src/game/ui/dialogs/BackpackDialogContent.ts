@@ -1,4 +1,5 @@
 import type { Text } from 'pixi.js';
+import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import type { GameplayHudState } from '../hud/GameplayHudState.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
@@ -10,8 +11,8 @@ import type { ManualDropSlots } from './BackpackSlots.ts';
 import { backpackGoalAmountText, formatWeightKg } from './BackpackSlots.ts';
 import type { BackpackSlotView } from './BackpackSlotView.ts';
 
-const COLUMNS = 4;
-const LEAST_SLOTS = 20;
+const DEFAULT_COLUMNS = 4;
+const DEFAULT_SLOTS = 20;
 const GRID_WIDTH = 908;
 const PRICE_AT = { x: 188, y: 65 };
 const WEIGHT_AT = { x: 262, y: 188 };
@@ -21,10 +22,20 @@ const DISABLED_ALPHA = 0.55;
 
 export type BackpackDialogState = Readonly<Pick<GameplayHudState, 'backpack' | 'selectedItem' | 'goalProgress'>>;
 
-export interface BackpackDialogContentOptions {
-  dropSlots: ManualDropSlots;
+export interface BackpackContentOptions {
   onSelectItem: (itemId: string) => void;
-  onDropSelectedItem: () => void;
+  onDropSelectedItem: (item: Readonly<PlacedBackpackItem>) => void;
+  /** Minimum number of slots. */
+  slotCount?: number;
+  columnCount?: number;
+  /** By default, the number of cells of the backpack. */
+  maxCapacity?: number;
+  /** Marks this item while none is selected. */
+  selectedItemId?: string;
+}
+
+export interface BackpackDialogContentOptions extends BackpackContentOptions {
+  dropSlots: ManualDropSlots;
   onClose: () => void;
 }
 
@@ -38,7 +49,7 @@ export class BackpackDialogContent {
   private readonly weight: Text;
   private readonly capacity: Text;
   private readonly coin = createCoinIcon();
-  private readonly dropSlots: ManualDropSlots;
+  private selectedItem: Readonly<PlacedBackpackItem> | null = null;
   private selectedId: string | null = null;
   /** Ids of the shown items. Null forces the next update to show them again. */
   private shownIds: readonly string[] | null = null;
@@ -48,16 +59,16 @@ export class BackpackDialogContent {
   /** Whether the player has dropped items since he last selected one himself. */
   private isDroppingOn = false;
 
-  constructor(options: BackpackDialogContentOptions) {
-    const { dropSlots, onSelectItem, onDropSelectedItem, onClose } = options;
+  constructor(private readonly options: BackpackDialogContentOptions) {
+    const { onSelectItem, onDropSelectedItem, onClose, columnCount: columns = DEFAULT_COLUMNS } = options;
     const { screen } = this;
-    this.dropSlots = dropSlots;
     const onSelect = (itemId: string) => {
       this.isDroppingOn = false;
       onSelectItem(itemId);
     };
-    this.grid = new BackpackSlotGrid({ width: GRID_WIDTH, columns: COLUMNS, onSelect });
-    screen.get('items').addChild(this.grid);
+    const items = screen.get('items');
+    const layoutSlots = items.removeChildren();
+    this.grid = items.addChild(new BackpackSlotGrid({ layoutSlots, width: GRID_WIDTH, columns, onSelect }));
     this.outline.visible = true;
     this.outline.removeFromParent();
 
@@ -69,9 +80,10 @@ export class BackpackDialogContent {
     screen.get('info').addChild(this.price, this.weight, this.capacity, this.coin);
 
     const drop = () => {
+      if (!this.selectedItem) return;
       this.reserveSelectedSlot();
       this.hasDropped = true;
-      onDropSelectedItem();
+      onDropSelectedItem(this.selectedItem);
       // The next item is selected by now. A double tap on the first item must not drop it, but further quick taps may.
       if (!this.isDroppingOn) tapRest.beginOn(this.dropButton);
       this.isDroppingOn = true;
@@ -83,14 +95,16 @@ export class BackpackDialogContent {
   /** Called every frame while the dialog is open. Does nothing if nothing has changed. */
   update(state: BackpackDialogState): void {
     const { backpack, selectedItem, goalProgress } = state;
-    const selectedId = selectedItem?.id ?? null;
+    const { slotCount = DEFAULT_SLOTS, selectedItemId, dropSlots, maxCapacity = backpack.totalCells } = this.options;
+    const selectedId = selectedItem?.id ?? selectedItemId ?? null;
+    this.selectedItem = selectedItem;
     if (this.isShown(backpack) && selectedId === this.selectedId) return;
     this.shownIds = backpack.items.map(({ id }) => id);
     this.shownCells = backpack.totalCells;
     this.selectedId = selectedId;
 
-    this.grid.ensureSlotCount(Math.max(LEAST_SLOTS, backpack.totalCells));
-    const items = this.dropSlots.arrange(backpack.items, this.grid.slots.length);
+    this.grid.ensureSlotCount(Math.max(slotCount, Math.floor(maxCapacity)));
+    const items = dropSlots.arrange(backpack.items, this.grid.slots.length);
     this.outline.removeFromParent();
     for (const [index, slot] of this.grid.slots.entries()) {
       const item = items[index] ?? null;
@@ -103,7 +117,7 @@ export class BackpackDialogContent {
 
     this.price.text = selectedItem ? String(selectedItem.value) : '-';
     this.weight.text = selectedItem ? formatWeightKg(selectedItem.weight) : '-';
-    this.capacity.text = `${backpack.usedCells}/${backpack.totalCells}`;
+    this.capacity.text = `${backpack.usedCells}/${maxCapacity}`;
     this.coin.visible = selectedItem !== null;
     this.coin.x = this.price.x + this.price.width + COIN_GAP;
     this.dropButton.idleAlpha = selectedItem ? 1 : DISABLED_ALPHA;
@@ -128,6 +142,6 @@ export class BackpackDialogContent {
 
   private reserveSelectedSlot(): void {
     const slotIndex = this.grid.slots.findIndex(({ item }) => item && item.id === this.selectedId);
-    if (this.selectedId !== null && slotIndex >= 0) this.dropSlots.drop(this.selectedId, slotIndex);
+    if (this.selectedId !== null && slotIndex >= 0) this.options.dropSlots.drop(this.selectedId, slotIndex);
   }
 }

@@ -2,6 +2,7 @@ import type { FederatedPointerEvent, FederatedWheelEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { createGeneratedSlot } from './BackpackSlotArt.ts';
 import { BackpackSlotView, SLOT_SIZE } from './BackpackSlotView.ts';
 
 const COLUMN_PITCH = 234;
@@ -16,6 +17,8 @@ const SCROLL_BAR = { gap: 13, width: 12, color: 0xb06c44, alpha: 0.65 };
 const SLOT_PRESS = { peakScale: 1.025, clickVolume: 0.82 };
 
 export interface BackpackSlotGridOptions {
+  /** The slots of the layout. If more are needed, they look like the first one. */
+  layoutSlots: readonly Container[];
   width: number;
   columns: number;
   onSelect: (itemId: string) => void;
@@ -26,15 +29,12 @@ export class BackpackSlotGrid extends Container {
   readonly slots: BackpackSlotView[] = [];
   private readonly content = new Container();
   private readonly scrollBar = new Graphics({ label: 'backpack-scroll-bar', eventMode: 'none' });
-  private readonly columns: number;
-  private readonly onSelect: (itemId: string) => void;
   private dragStartY: number | null = null;
   private dragStartScroll = 0;
 
-  constructor({ width, columns, onSelect }: BackpackSlotGridOptions) {
+  constructor(private readonly options: BackpackSlotGridOptions) {
     super({ label: 'backpack-slots', eventMode: 'static', cursor: 'grab' });
-    this.columns = columns;
-    this.onSelect = onSelect;
+    const { width } = options;
     this.hitArea = new Rectangle(0, 0, width, SLOT_VIEW_HEIGHT);
     const mask = new Graphics().rect(0, 0, width, SLOT_VIEW_HEIGHT).fill(0xffffff);
     this.content.mask = mask;
@@ -48,12 +48,14 @@ export class BackpackSlotGrid extends Container {
 
   ensureSlotCount(count: number): void {
     if (this.slots.length >= count) return;
+    const { layoutSlots, columns, onSelect } = this.options;
     while (this.slots.length < count) {
       const index = this.slots.length;
-      const slot = new BackpackSlotView();
-      slot.position.set((index % this.columns) * COLUMN_PITCH, Math.floor(index / this.columns) * ROW_PITCH);
+      const name = `carrotSlot_${String(index + 1).padStart(2, '0')}`;
+      const slot = new BackpackSlotView(layoutSlots[index] ?? createGeneratedSlot(name, layoutSlots[0]));
+      slot.position.set((index % columns) * COLUMN_PITCH, Math.floor(index / columns) * ROW_PITCH);
       slot.label = `backpack-slot-${index}`;
-      onPress(slot, () => slot.item && this.onSelect(slot.item.id), SLOT_PRESS);
+      onPress(slot, () => slot.item && onSelect(slot.item.id), SLOT_PRESS);
       this.slots.push(this.content.addChild(slot));
     }
     this.drawScrollBar();

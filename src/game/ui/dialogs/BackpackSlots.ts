@@ -1,4 +1,6 @@
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
+import type { NamedItem } from '../../entities/backpack/BackpackItem.ts';
+import { getItemType } from '../../entities/backpack/BackpackItem.ts';
 import type { GoalProgressRow } from '../hud/GameplayHudState.ts';
 
 /** The slots of dropped items, which are kept when the HUD is rebuilt. */
@@ -63,11 +65,9 @@ function assignItemsToVisualSlots<T>(
 }
 
 /** Returns the progress of the goal for this crop, such as "3/10", or an empty text if there is no such goal. */
-export function backpackGoalAmountText(
-  { cropType }: Readonly<Pick<PlacedBackpackItem, 'cropType'>>,
-  goals: readonly Readonly<GoalProgressRow>[],
-): string {
-  const goal = goals.find((row) => row.cropType === cropType);
+export function backpackGoalAmountText(item: NamedItem, goals: readonly Readonly<GoalProgressRow>[]): string {
+  const type = getItemType(item);
+  const goal = goals.find((row) => row.cropType === type);
   return goal ? `${goal.held}/${goal.required}` : '';
 }
 

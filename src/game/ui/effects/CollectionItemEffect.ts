@@ -4,7 +4,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { normalizeVector } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
-import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
+import { drawItem, findItemIcon } from '../../entities/backpack/ItemPicture.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import type { ArcFlight } from '../motion/ArcFlight.ts';
 import { poseOnArc } from '../motion/ArcFlight.ts';
@@ -92,7 +92,7 @@ export class CollectionItemEffect extends Container {
     if (!this.request) throw new Error('Collection item effect update requires an item.');
     this.phaseSeconds += dt;
     if (this.phase === 'arc') this.fly(this.request);
-    else if (this.phase === 'landed') this.dropIn();
+    else if (this.phase === 'landed') this.dropIn(this.request);
     else this.bounceOff();
     return false;
   }
@@ -125,9 +125,11 @@ export class CollectionItemEffect extends Container {
     onRejected(item);
   }
 
-  private dropIn(): void {
+  /** Follows the worker's back while the item drops into the bag. */
+  private dropIn({ writeTarget }: CollectionEffectRequest): void {
     const t = clamp01(this.phaseSeconds / LANDING_SECONDS);
     const bump = swell(t);
+    writeTarget(this.target);
     this.position.set(this.target.x, this.target.y - 15 * bump);
     this.scale.set(1 + 0.4 * bump);
     this.alpha = 1 - clamp01((this.phaseSeconds - 0.1) / 0.14);
@@ -162,12 +164,13 @@ export class CollectionItemEffect extends Container {
   }
 
   private showItem({ item, createVisual }: CollectionEffectRequest): void {
-    this.icon.visible = !createVisual;
-    if (createVisual) {
-      this.ownVisual = this.addChild(createVisual());
-    } else {
-      this.icon.texture = itemIconTexture(item.cropType);
+    const texture = createVisual ? null : findItemIcon(item);
+    this.icon.visible = texture !== null;
+    if (texture) {
+      this.icon.texture = texture;
       fitSpriteScale(this.icon, ICON_SIZE, ICON_SIZE);
+    } else {
+      this.ownVisual = this.addChild(createVisual?.() ?? drawItem(item));
     }
   }
 

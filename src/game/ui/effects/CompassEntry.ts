@@ -2,7 +2,7 @@ import { Container, Graphics, GraphicsContext, Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { COMPASS_ARROW_SIZE, COMPASS_HIGHLIGHT_RADIUS, CompassMark } from './CompassMark.ts';
-import { toCompassMetres } from './CompassTargets.ts';
+import { formatCompassDistance, toCompassMetres } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
 const COMPASS_HIGHLIGHT_COLOR = 0xffe85c;
@@ -58,7 +58,7 @@ export class CompassEntry extends Container {
     inner.alpha = 0.6 * ringAlpha;
     distanceLabel.y = labelY;
     const metres = toCompassMetres(distance);
-    if (metres !== this.metres) distanceLabel.text = `${metres}m`;
+    if (metres !== this.metres) distanceLabel.text = formatCompassDistance(distance);
     this.metres = metres;
   }
 }

@@ -8,7 +8,7 @@ import { comeInFromTarget, stepBackFromTarget } from './CompassLayout.ts';
 import type { CompassTarget } from './CompassTargets.ts';
 import { compassBubbleFade, compassRingStrength, selectCompassTargets } from './CompassTargets.ts';
 
-const FADE_MS = 250;
+const COMPASS_FADE_PER_MS = 1 / 250;
 const COMPASS_PULSE_HZ = 0.8;
 
 export interface CompassOverlayInput extends CompassView {
@@ -39,7 +39,7 @@ export class CompassOverlay extends Container {
   update(input: Readonly<CompassOverlayInput>): void {
     const { active, deltaMs, actor, targets } = input;
     this.seconds += deltaMs / 1000;
-    this.alpha = clamp(this.alpha + (active ? deltaMs : -deltaMs) / FADE_MS, 0, 1);
+    this.alpha = clamp(this.alpha + (active ? deltaMs : -deltaMs) * COMPASS_FADE_PER_MS, 0, 1);
     this.visible = active || this.alpha > 0.001;
     if (!this.visible) return;
 

@@ -49,6 +49,11 @@ function insertByDistance(target: CompassTarget, sorted: CompassTarget[]): void 
   sorted[place] = target;
 }
 
+/** `distance` is in hundreds of world pixels. */
+export function formatCompassDistance(distance: number): string {
+  return `${toCompassMetres(distance)}m`;
+}
+
 export function toCompassMetres(distance: number): number {
   return Math.max(0, Math.round(distance * COMPASS_METRES_PER_UNIT));
 }

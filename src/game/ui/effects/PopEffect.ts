@@ -1,4 +1,5 @@
 import { Container, Sprite } from 'pixi.js';
+import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { popTextures } from '../../world/textures/EffectTextures.ts';
 
@@ -16,7 +17,7 @@ export class PopEffect extends Container {
     this.addChild(this.puff);
   }
 
-  reset(x: number, y: number, tint: number): void {
+  reset(x: number, y: number, tint: number = GAME_COLORS.success): void {
     this.age = 0;
     this.position.set(x, y);
     this.scale.set(1);

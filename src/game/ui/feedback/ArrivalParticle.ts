@@ -2,7 +2,7 @@ import { Graphics, GraphicsContext } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { lerp, randomBetween } from '../../core/Numbers.ts';
-import { FLYOUT_ARRIVAL_MS } from './RewardFlyoutCurves.ts';
+import { FLYOUT_DEFAULTS } from './RewardFlyoutCurves.ts';
 
 // All particles share these white drawings, and set their colour with a tint.
 const RING = new GraphicsContext().circle(0, 0, 13).stroke({ color: 0xffffff, width: 2, alpha: 0.9 });
@@ -31,7 +31,7 @@ export class ArrivalParticle extends Graphics {
   /** Returns true when the particle has faded out. */
   update(dt: number): boolean {
     this.elapsedMs += 1000 * dt;
-    const t = Math.min(1, this.elapsedMs / FLYOUT_ARRIVAL_MS);
+    const t = Math.min(1, this.elapsedMs / FLYOUT_DEFAULTS.arrivalMs);
     const { start, end, size } = this.motion;
     const way = easeOutCubic(t);
     this.position.set(lerp(start.x, end.x, way), lerp(start.y, end.y, way));

@@ -6,7 +6,7 @@ import { lerp, randomBetween } from '../../core/Numbers.ts';
 import type { ArcFlight } from '../motion/ArcFlight.ts';
 import { poseOnArc } from '../motion/ArcFlight.ts';
 import type { FlyoutTravelMode } from './RewardFlyoutCurves.ts';
-import { drawFlyoutGlow, FLYOUT_BURST_MS, FLYOUT_HOVER_MS, flyoutStartJitter } from './RewardFlyoutCurves.ts';
+import { drawFlyoutGlow, FLYOUT_DEFAULTS, flyoutStartJitter } from './RewardFlyoutCurves.ts';
 
 export interface RewardFlyoutOptions {
   texture: Texture;
@@ -80,7 +80,7 @@ export class RewardFlyout extends Container {
 
   private flyInBurst(): boolean {
     const { startScale } = this.flight;
-    const burst = this.elapsedMs / FLYOUT_BURST_MS;
+    const burst = this.elapsedMs / FLYOUT_DEFAULTS.burstMs;
     if (burst <= 1) {
       const way = 1 - (1 - burst) ** 4;
       this.moveBetween(this.start, this.burstEnd, way);
@@ -88,14 +88,14 @@ export class RewardFlyout extends Container {
       this.shine(way, 0.24 + 0.22 * swell(burst));
       return false;
     }
-    const hover = (this.elapsedMs - FLYOUT_BURST_MS) / FLYOUT_HOVER_MS;
+    const hover = (this.elapsedMs - FLYOUT_DEFAULTS.burstMs) / FLYOUT_DEFAULTS.hoverMs;
     if (hover <= 1) {
       this.moveBetween(this.burstEnd, this.hoverEnd, easeInOutCubic(hover));
       this.scale.set(startScale * (1 + 0.04 * swell(hover)));
       this.shine(1, 0.38);
       return false;
     }
-    const t = Math.min(1, (this.elapsedMs - FLYOUT_BURST_MS - FLYOUT_HOVER_MS) / this.options.flightMs);
+    const t = Math.min(1, (this.elapsedMs - FLYOUT_DEFAULTS.burstMs - FLYOUT_DEFAULTS.hoverMs) / this.options.flightMs);
     poseOnArc(this, this.flight, t);
     this.shine(1 - 0.08 * t, 0.3 + 0.2 * swell(t));
     return t === 1;

@@ -12,21 +12,20 @@ export const FLYOUT_DEFAULTS = {
   iconSize: 72,
   speedPxPerSecond: 720,
   staggerMs: 45,
+  burstMs: 230,
+  hoverMs: 130,
+  arrivalMs: 320,
+  minFlightMs: 420,
+  maxFlightMs: 760,
   glowColor: 0xffd447,
 } as const;
-
-export const FLYOUT_BURST_MS = 230;
-export const FLYOUT_HOVER_MS = 130;
-export const FLYOUT_ARRIVAL_MS = 320;
-const FLYOUT_MIN_FLIGHT_MS = 420;
-const FLYOUT_MAX_FLIGHT_MS = 760;
 
 /** Above everything else on the screen. */
 export const FLYOUT_LAYER_Z_INDEX = 5_100_000;
 
 export function flyoutFlightDurationMs(start: Readonly<Point>, end: Readonly<Point>, speedPxPerSecond: number): number {
   const seconds = Math.max(1, distanceBetween(start, end)) / Math.max(1, speedPxPerSecond);
-  return clamp(seconds * 1000, FLYOUT_MIN_FLIGHT_MS, FLYOUT_MAX_FLIGHT_MS);
+  return clamp(seconds * 1000, FLYOUT_DEFAULTS.minFlightMs, FLYOUT_DEFAULTS.maxFlightMs);
 }
 
 /** Returns how far beside the source an icon starts. `spread` is -1 for the first icon and 1 for the last. */

@@ -3,7 +3,8 @@ import { lerpColor } from '../../core/Colors.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
-import { designToScreen, HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
+import { designToScreen, HUD_COLORS } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 
 const IMPACT_SECONDS = 0.5;
 const IMPACT_COLOR = 0xff6a50;
@@ -17,7 +18,7 @@ export class AwakeningBar extends Container {
   /** Holds all contents, so that the impact animation can scale them about their middle. */
   private readonly body = new Container({ label: 'awakening-bar-body' });
   private readonly middle: { x: number; y: number };
-  private readonly percentText = createHudText('0%', HUD_LAYOUT.awakening.percentFontSize, 0xffffff);
+  private readonly percentText = createHudText('0%', getGameplayHudTuning().awakening.percentFontSize, 0xffffff);
   private readonly percent = new NumberLabel(this.percentText, (value) => `${value}%`);
   private readonly squash: Squash = { scaleX: 1, scaleY: 1, offsetX: 0, offsetY: 0 };
   private progress = 0;
@@ -25,7 +26,7 @@ export class AwakeningBar extends Container {
 
   constructor() {
     super({ label: 'awakening-bar' });
-    const { barWidth, barHeight, barInsetX, barInsetY, percentGap } = HUD_LAYOUT.awakening;
+    const { barWidth, barHeight, barInsetX, barInsetY, percentGap } = getGameplayHudTuning().awakening;
     this.middle = { x: barWidth / 2, y: barHeight / 2 };
     const iconSize = barHeight - 2 * barInsetY;
     const icon = createHudIcon(getPicture('gameplay_awakening_icon'), {
@@ -45,7 +46,7 @@ export class AwakeningBar extends Container {
   }
 
   place(topInset: number): void {
-    const { centerX, y, barWidth } = HUD_LAYOUT.awakening;
+    const { centerX, y, barWidth } = getGameplayHudTuning().awakening;
     this.position.set(centerX - barWidth / 2, y + topInset);
   }
 

@@ -7,7 +7,8 @@ import type { GameplayHudState } from './GameplayHudState.ts';
 import { HudButton } from './HudButton.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
-import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 import { BONUS_TINT } from './TimerPanel.ts';
 
 const PANEL_TOP = designToScreen(96);
@@ -35,15 +36,15 @@ export class BackpackButton extends HudButton {
     private readonly feedback: BackpackFeedback,
     onTap: () => void,
   ) {
-    super('backpack-button', HUD_LAYOUT.backpack, onTap);
-    const { width, height } = HUD_LAYOUT.backpack;
+    super('backpack-button', getGameplayHudTuning().backpack, onTap);
+    const { width, height } = getGameplayHudTuning().backpack;
     const backpack = createHudIcon(getPicture(HUD_ASSET_KEYS.backpackIcon), {
       centerX: designToScreen(96.5),
       centerY: designToScreen(178),
       maxWidth: designToScreen(137),
       maxHeight: designToScreen(128),
     });
-    const valueText = createHudText('0', HUD_LAYOUT.currency.fontSize, 0xffffff, designToScreen(9));
+    const valueText = createHudText('0', getGameplayHudTuning().currency.fontSize, 0xffffff, designToScreen(9));
     const cellsText = createHudText('0/0', designToScreen(42), undefined, designToScreen(8));
     cellsText.anchor.set(0.5);
     cellsText.position.set(designToScreen(97), designToScreen(255.5));
@@ -75,7 +76,7 @@ export class BackpackButton extends HudButton {
 
   /** Moves up by the inset like the boosters, to keep its distance from them. */
   place(bottomInset: number): void {
-    const { x, y } = HUD_LAYOUT.backpack;
+    const { x, y } = getGameplayHudTuning().backpack;
     this.position.set(x, y - bottomInset);
   }
 
@@ -99,7 +100,7 @@ export class BackpackButton extends HudButton {
 }
 
 function createPriceStrip(valueText: Text): Container {
-  const { x, y, width, height, iconSize, textX, textY } = HUD_LAYOUT.currency;
+  const { x, y, width, height, iconSize, textX, textY } = getGameplayHudTuning().currency;
   const strip = new Container({ label: 'backpack-price-strip', position: { x, y } });
   const coin = createHudIcon(getPicture(HUD_ASSET_KEYS.coinIcon), {
     centerX: designToScreen(40.493),

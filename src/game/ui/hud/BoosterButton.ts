@@ -12,6 +12,7 @@ import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
 import type { BoostHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 
 /** Locked boosters are dark and translucent, so that the player can see the field below them. */
 const LOCKED_PANEL = { tint: 0x4a3230, alpha: 0.42 };
@@ -49,7 +50,7 @@ export class BoosterButton extends Container {
     onUseBoost: (boostId: string) => void,
   ) {
     super({ label: `booster-button-${boosterId}` });
-    const { tools } = HUD_LAYOUT;
+    const { tools } = getGameplayHudTuning();
     const { buttonSize: width, visualHeight: height, badgeRadius } = tools;
     const lock = getPicture('lock');
 
@@ -149,7 +150,7 @@ export class BoosterButton extends Container {
   private showLockedLabel(label: string): void {
     if (!label) throw new Error(`Locked booster button ${this.boosterId} is missing its unlock label.`);
     if (this.lockedLabel.text === label) return;
-    const { buttonSize, visualHeight } = HUD_LAYOUT.tools;
+    const { buttonSize, visualHeight } = getGameplayHudTuning().tools;
     this.lockedLabel.text = label;
     fitTextWithin(this.lockedLabel, buttonSize - designToScreen(12), visualHeight * 0.4);
   }

@@ -3,7 +3,8 @@ import { lerpColor } from '../../core/Colors.ts';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import { HudButton } from './HudButton.ts';
 import { createHudText } from './HudDrawing.ts';
-import { HUD_COLORS, HUD_LAYOUT } from './HudLayout.ts';
+import { HUD_COLORS } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 
 const FLASH_SECONDS = 0.35;
 const FLASH_COLOR = 0xff5050;
@@ -14,8 +15,8 @@ export class ExtractButton extends HudButton {
   private flashSeconds = 0;
 
   constructor(onTap: () => void) {
-    super('extract-button', HUD_LAYOUT.extractButton, onTap);
-    const { width, height, radius, fontSize } = HUD_LAYOUT.extractButton;
+    super('extract-button', getGameplayHudTuning().extractButton, onTap);
+    const { width, height, radius, fontSize } = getGameplayHudTuning().extractButton;
     // The panel is white, so its tint can change the colour without redrawing it.
     this.panel = new Graphics()
       .roundRect(0, 0, width, height, radius)
@@ -30,7 +31,7 @@ export class ExtractButton extends HudButton {
   }
 
   place(bottomInset: number): void {
-    const { width, y } = HUD_LAYOUT.extractButton;
+    const { width, y } = getGameplayHudTuning().extractButton;
     this.position.set((DESIGN_WIDTH - width) / 2, y - bottomInset);
   }
 

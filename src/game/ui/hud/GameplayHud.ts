@@ -1,6 +1,7 @@
+import type { DestroyOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { Rect, Size } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { shiftAboveSystemBar, shiftBelowNotch } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
@@ -13,6 +14,7 @@ import { ExtractButton } from './ExtractButton.ts';
 import type { GameplayHudState, HudTutorialVisibilityMask, QuestPoolEvent } from './GameplayHudState.ts';
 import { HudFootprint } from './HudFootprint.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
+import { getGameplayHudTuning, isHudDragMode, subscribeGameplayHudTuning, subscribeHudDragMode } from './HudTuning.ts';
 import { PauseButton } from './PauseButton.ts';
 import { PlayerHealthBar } from './PlayerHealthBar.ts';
 import { QuestCardRow } from './QuestCardRow.ts';
@@ -45,10 +47,19 @@ const TOP = HUD_LAYOUT.timer.y;
 const BOTTOM = HUD_LAYOUT.tools.y + BOOSTER_COOLDOWN_BOTTOM;
 /** Maximum width of the booster row. With more boosters, the gaps between them shrink. */
 const BOOSTER_ROW_WIDTH = DESIGN_WIDTH - 16;
+const HIDE_ALL: Readonly<HudTutorialVisibilityMask> = {
+  hideTimer: true,
+  hideAwakening: true,
+  hideHearts: true,
+  hidePause: true,
+  hideBackpack: true,
+  hideTools: true,
+  hideExtract: true,
+};
 
 /**
  * The HUD of a run. Its animations use the run's clock, so they pause with the run. Feedback and quests are kept apart
- * from the pieces, so that they survive a `rebuild`.
+ * from the pieces, so that they survive a `rebuildLayout`.
  */
 export class GameplayHud extends Container {
   private readonly timerFeedback = new TimerFeedback();
@@ -67,6 +78,10 @@ export class GameplayHud extends Container {
   private isExtractShown = false;
   private onPauseTap: () => void = () => {};
   private onExtractTap: () => void = () => {};
+  private readonly subscriptions = [
+    subscribeGameplayHudTuning(() => this.rebuildLayout()),
+    subscribeHudDragMode(() => this.rebuildLayout()),
+  ];
 
   constructor(private readonly callbacks: GameplayHudCallbacks) {
     super({ label: 'gameplay-hud', eventMode: 'passive' });
@@ -75,13 +90,9 @@ export class GameplayHud extends Container {
     safeArea.follow(this, (area) => this.keepIn(area));
   }
 
-  /** Creates all pieces again after the HUD tuner has changed `HUD_LAYOUT`. */
-  rebuild(): void {
-    const dropSlots = this.pieces.dialog.captureManualDropSlotState();
-    for (const child of this.removeChildren()) child.destroy({ children: true });
-    this.pieces = this.createPieces();
-    if (this.isBackpackOpen) this.pieces.dialog.restoreManualDropSlotState(dropSlots);
-    this.showPieces();
+  override destroy(options?: DestroyOptions): void {
+    for (const unsubscribe of this.subscriptions) unsubscribe();
+    super.destroy(options);
   }
 
   updateState(state: Readonly<GameplayHudState>): void {
@@ -96,6 +107,11 @@ export class GameplayHud extends Container {
     this.applyMask();
   }
 
+  /** Hides all pieces but the quest cards and the timed events. */
+  setLevel1TutorialMode(isOn: boolean): void {
+    this.setTutorialVisibilityMask(isOn ? HIDE_ALL : null);
+  }
+
   setOnPauseTap(onTap: () => void): void {
     this.onPauseTap = onTap;
   }
@@ -107,6 +123,10 @@ export class GameplayHud extends Container {
   setExtractButtonVisible(isShown: boolean): void {
     this.isExtractShown = isShown;
     this.applyMask();
+  }
+
+  hideExtractButton(): void {
+    this.setExtractButtonVisible(false);
   }
 
   /** Shows that there is no room for the mobile gate here. */
@@ -181,28 +201,34 @@ export class GameplayHud extends Container {
     return this.quests.getScreenBounds();
   }
 
+  /** Null also stands for a card that does not exist. */
+  getTaskCardScreenCenter(index: number): Point | null {
+    const card = this.quests.cards[index];
+    return card?.visible ? card.getScreenCenter() : null;
+  }
+
   getTaskCardScreenBounds(index: number): Rect | null {
     const card = this.quests.cards[index];
     return card?.visible ? card.getScreenBounds() : null;
   }
 
   getAwakeningScreenBounds(): Rect | null {
-    const { barWidth: width, barHeight: height } = HUD_LAYOUT.awakening;
+    const { barWidth: width, barHeight: height } = getGameplayHudTuning().awakening;
     return boundsOf(this.pieces.awakening, { width, height });
   }
 
   getBackpackButtonScreenBounds(): Rect | null {
-    return boundsOf(this.pieces.backpack, HUD_LAYOUT.backpack);
+    return boundsOf(this.pieces.backpack, getGameplayHudTuning().backpack);
   }
 
   getTimerPanelScreenBounds(): Rect | null {
-    return boundsOf(this.pieces.timer, HUD_LAYOUT.timer);
+    return boundsOf(this.pieces.timer, getGameplayHudTuning().timer);
   }
 
   getBoosterButtonScreenBounds(boosterId: string): Rect | null {
     const button = this.pieces.boosters.find((booster) => booster.boosterId === boosterId);
     if (!button) throw new Error(`HUD booster order is missing ${boosterId}.`);
-    const { buttonSize: width, visualHeight: height } = HUD_LAYOUT.tools;
+    const { buttonSize: width, visualHeight: height } = getGameplayHudTuning().tools;
     return boundsOf(button, { width, height });
   }
 
@@ -236,6 +262,15 @@ export class GameplayHud extends Container {
 
   scrollBackpackDialogItemIntoView(itemId: string): void {
     this.pieces.dialog.scrollItemSlotIntoView(itemId);
+  }
+
+  /** Creates all pieces again, with the current tuning. */
+  private rebuildLayout(): void {
+    const dropSlots = this.pieces.dialog.captureManualDropSlotState();
+    for (const child of this.removeChildren()) child.destroy({ children: true });
+    this.pieces = this.createPieces();
+    if (this.isBackpackOpen) this.pieces.dialog.restoreManualDropSlotState(dropSlots);
+    this.showPieces();
   }
 
   private keepIn(area: Readonly<SafeAreaRect>): void {
@@ -288,15 +323,16 @@ export class GameplayHud extends Container {
 
   private createFootprint(): HudFootprint {
     const { timer, awakening, pause, timedEvents, backpack } = this.pieces;
-    const { barWidth, barHeight } = HUD_LAYOUT.awakening;
-    const { cardWidth, cardHeight } = HUD_LAYOUT.tasks;
+    const tuning = getGameplayHudTuning();
+    const { barWidth, barHeight } = tuning.awakening;
+    const { cardWidth, cardHeight } = tuning.tasks;
     return new HudFootprint([
       [awakening, { width: barWidth, height: barHeight }],
-      [timer, HUD_LAYOUT.timer],
-      [pause, HUD_LAYOUT.pause],
+      [timer, tuning.timer],
+      [pause, tuning.pause],
       ...this.quests.views.map((view) => [view, { width: cardWidth, height: cardHeight }] as const),
       [timedEvents, TIMED_EVENT_CHIP_SIZE],
-      [backpack, HUD_LAYOUT.backpack],
+      [backpack, tuning.backpack],
     ]);
   }
 
@@ -310,10 +346,10 @@ export class GameplayHud extends Container {
   /** Centres the boosters in one row, without gaps for those that have no slot. */
   private placeBoosters(): void {
     const { boosters } = this.pieces;
-    const { buttonSize, y } = HUD_LAYOUT.tools;
+    const { buttonSize, gap: widestGap, y } = getGameplayHudTuning().tools;
     let count = 0;
     for (const button of boosters) if (button.hasSlot) count++;
-    const gap = Math.min(HUD_LAYOUT.tools.gap, (BOOSTER_ROW_WIDTH - count * buttonSize) / (count - 1));
+    const gap = Math.min(widestGap, (BOOSTER_ROW_WIDTH - count * buttonSize) / (count - 1));
     let x = (DESIGN_WIDTH - count * buttonSize - (count - 1) * gap) / 2;
     for (const button of boosters) {
       if (!button.hasSlot) continue;
@@ -341,7 +377,8 @@ export class GameplayHud extends Container {
 
   private applyMask(): void {
     const { tutorialMask: mask, pieces } = this;
-    pieces.timer.visible = !mask.hideTimer;
+    // Developers must be able to move the timer even where the level hides it.
+    pieces.timer.visible = !mask.hideTimer || isHudDragMode();
     pieces.awakening.visible = !mask.hideAwakening;
     pieces.health.visible = !mask.hideHearts && this.lastState?.health.visible === true;
     pieces.pause.visible = !mask.hidePause;

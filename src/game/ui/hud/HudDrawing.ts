@@ -57,4 +57,10 @@ export class NumberLabel {
     this.text.text = this.format(value);
     if (Number.isFinite(this.maxWidth)) fitTextToWidth(this.text, this.maxWidth);
   }
+
+  /** Shows a text in place of the number. */
+  showText(text: string): void {
+    this.shown = null;
+    if (text !== this.text.text) this.text.text = text;
+  }
 }

@@ -16,10 +16,15 @@ export function designToScreenX(x: number): number {
 }
 
 /**
- * Positions and sizes of the run HUD in design units. The HUD reads them whenever it creates its pieces, so the HUD
- * tuner can change them and have the pieces recreated.
+ * Default positions and sizes of the run HUD in design units. The HUD reads them from `getGameplayHudTuning`, where
+ * developers can change them. Nothing uses the margins, `titleY`, `titleFontSize`, `barY`, `fillMinWidth`,
+ * `percentMaxRightInset`, `hearts.max` and the icon of the pause button yet.
  */
 export const HUD_LAYOUT = {
+  safeTop: 16,
+  sideMargin: 16,
+  bottomMargin: 20,
+  topGap: 12,
   /** The value of the harvest. Its position is relative to the upper left corner of the backpack button. */
   currency: {
     x: 0,
@@ -43,6 +48,9 @@ export const HUD_LAYOUT = {
   awakening: {
     centerX: designToScreenX(40 + 95.5),
     y: designToScreen(140),
+    titleY: 0,
+    titleFontSize: 0,
+    barY: 0,
     barWidth: designToScreen(191),
     barHeight: designToScreen(116),
     /** Padding to the left of the icon. `barInsetY` is the padding above and below it. */
@@ -51,6 +59,8 @@ export const HUD_LAYOUT = {
     /** Distance from the icon to the middle of the percent text. */
     percentGap: designToScreen(58),
     percentFontSize: designToScreen(48),
+    fillMinWidth: 18,
+    percentMaxRightInset: 17,
   },
   /** The health bar below a hurt worker, relative to his position. `gap` is the width of the frame around the fill. */
   hearts: {
@@ -58,12 +68,16 @@ export const HUD_LAYOUT = {
     y: 24,
     size: designToScreen(38),
     gap: designToScreen(10),
+    max: 5,
   },
   pause: {
     x: designToScreenX(1040) - 48,
     y: designToScreen(198) - 24,
     width: 48,
     height: 48,
+    iconWidth: 24,
+    iconHeight: 24,
+    iconOffsetY: -3,
   },
   tasks: {
     x: designToScreenX(40),
@@ -106,7 +120,7 @@ export const HUD_LAYOUT = {
     radius: 14,
     fontSize: 20,
   },
-};
+} as const;
 
 export const HUD_COLORS = {
   black: 0x070707,

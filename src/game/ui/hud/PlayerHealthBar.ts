@@ -4,7 +4,8 @@ import type { Point, Rect } from '../../core/Geometry.ts';
 import { clamp01, lerpClamped, lerpToward } from '../../core/Numbers.ts';
 import type { HealthHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudPanel } from './HudDrawing.ts';
-import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 
 const WIDTH = designToScreen(155);
 
@@ -31,14 +32,19 @@ export class PlayerHealthBar extends Container {
   constructor() {
     super({ label: 'player-health-bar' });
     this.ghost.tint = GHOST_TINT;
-    const panel = createHudPanel('gameplay_hp_bg', { x: 0, y: 0, width: WIDTH, height: HUD_LAYOUT.hearts.size });
+    const panel = createHudPanel('gameplay_hp_bg', {
+      x: 0,
+      y: 0,
+      width: WIDTH,
+      height: getGameplayHudTuning().hearts.size,
+    });
     this.addChild(panel, this.ghost, this.fill);
     this.drawFrame();
   }
 
   setHealth({ current, max }: Readonly<HealthHudState>, workerOnScreen: Readonly<Point>): void {
     const fraction = max > 0 ? clamp01(current / max) : 0;
-    const { xOffset, y } = HUD_LAYOUT.hearts;
+    const { xOffset, y } = getGameplayHudTuning().hearts;
     this.position.set(workerOnScreen.x - WIDTH / 2 + xOffset, workerOnScreen.y + y);
     if (!this.isKnown) {
       // Health that was lost before the bar was created is not animated.
@@ -94,6 +100,6 @@ export class PlayerHealthBar extends Container {
 }
 
 function findFillBox(): Rect {
-  const { size, gap } = HUD_LAYOUT.hearts;
+  const { size, gap } = getGameplayHudTuning().hearts;
   return { x: gap, y: gap, width: WIDTH - 2 * gap, height: size - 2 * gap };
 }

@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from './GameplayHudState.ts';
-import { HUD_LAYOUT } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 import { QuestTaskCard } from './QuestTaskCard.ts';
 import { WaitingQuests } from './WaitingQuests.ts';
 
@@ -33,6 +33,8 @@ export class QuestCardRow {
   /** Items of the open goals that have no card yet. */
   private readonly waitingItems: ItemType[] = [];
   private topInset = 0;
+  /** Set until the new cards have got their goals. */
+  private isNew = true;
   /** Set while the cards wait for the start of the run or appear one after the other. */
   private intro: { isPlaying: boolean; elapsedSeconds: number } | null = null;
 
@@ -47,7 +49,8 @@ export class QuestCardRow {
 
   /** Creates new cards for a changed layout. The HUD has to destroy the old ones. */
   rebuild(): void {
-    const { maxCards } = HUD_LAYOUT.tasks;
+    const { maxCards } = getGameplayHudTuning().tasks;
+    this.isNew = true;
     this.places = Array.from({ length: maxCards }, (_, index) => {
       return { card: new QuestTaskCard(index), goalIndex: null, seen: null };
     });
@@ -111,7 +114,7 @@ export class QuestCardRow {
 
   /** Assigns the slots without gaps for hidden cards. The cards glide to their slots, or jump if `immediate` is set. */
   private layOut(immediate = false): void {
-    const { x, y, cardWidth, gap } = HUD_LAYOUT.tasks;
+    const { x, y, cardWidth, gap } = getGameplayHudTuning().tasks;
     let slot = 0;
     for (const { card } of this.places) {
       card.setBasePosition(x + slot * (cardWidth + gap), y + this.topInset, immediate);
@@ -119,12 +122,17 @@ export class QuestCardRow {
     }
   }
 
-  /** Assigns open goals to free cards, in order. The others have to wait for a card. */
+  /**
+   * Assigns open goals to free cards, in order. The others have to wait for a card. New cards also show goals that are
+   * already met, if there is a card for each goal.
+   */
   private dealGoals(goals: readonly GoalProgressRow[]): void {
+    const showsMetGoals = this.isNew && goals.length <= this.places.length;
+    this.isNew = false;
     this.waitingItems.length = 0;
     for (let index = 0; index < goals.length; index++) {
       const goal = goals[index];
-      if (!goal || goal.met || this.hasPlace(index)) continue;
+      if (!goal || (goal.met && !showsMetGoals) || this.hasPlace(index)) continue;
       const free = this.findFreePlace();
       if (free) takeOver(free, index, goal);
       else this.waitingItems.push(goal.cropType);

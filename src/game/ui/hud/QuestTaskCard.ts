@@ -1,15 +1,15 @@
-import { Container, Sprite } from 'pixi.js';
+import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { lerpToward } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
-import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
+import { getUiTexture } from '../widgets/UiTextures.ts';
 import type { GoalProgressRow, QuestPoolEvent } from './GameplayHudState.ts';
 import { createHudIcon, createHudText, NumberLabel } from './HudDrawing.ts';
-import { HUD_LAYOUT } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 import type { CardPose } from './QuestCardMotion.ts';
 import {
   COMPLETION_SECONDS,
@@ -21,6 +21,7 @@ import {
 } from './QuestCardMotion.ts';
 import { QuestGlow } from './QuestGlow.ts';
 import { QuestPoolProgress } from './QuestPoolProgress.ts';
+import { createTaskIcon } from './TaskIcon.ts';
 
 const BOUNCE_SECONDS = 0.38;
 /** Share of the bounce after which a queued count appears. */
@@ -47,7 +48,7 @@ export class QuestTaskCard extends Container {
   private hasSlot = false;
 
   private cropType: ItemType | null = null;
-  private icon: Sprite | null = null;
+  private icon: Container | null = null;
   private readonly iconScale: Point = { x: 1, y: 1 };
   /** A new count that appears during the bounce; null if there is none. */
   private queuedHeld: number | null = null;
@@ -55,9 +56,9 @@ export class QuestTaskCard extends Container {
   private completionSeconds = 0;
   private state: 'active' | 'completing' | 'completedHidden' = 'active';
 
-  constructor(index: number) {
+  constructor(private readonly index: number) {
     super({ label: `quest-task-card-${index}`, visible: false });
-    const { cardWidth, progressY, progressFontSize, countStroke } = HUD_LAYOUT.tasks;
+    const { cardWidth, progressY, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
     const texture = getPicture(HUD_ASSET_KEYS.taskCardBg);
     const pixelScale = cardWidth / Math.max(1, texture.width);
     const panel = new Sprite(texture);
@@ -171,6 +172,10 @@ export class QuestTaskCard extends Container {
     this.hasSlot = this.visible;
   }
 
+  setIntroRevealHidden(): void {
+    this.renderIntroReveal(0);
+  }
+
   /** While `progress` is 0 or less, the card is invisible but already takes up its slot. */
   renderIntroReveal(progress: number): void {
     this.renderable = progress > 0;
@@ -180,6 +185,10 @@ export class QuestTaskCard extends Container {
   finishIntroReveal(): void {
     this.renderable = true;
     this.applyPose(REST_POSE);
+  }
+
+  getScreenCenter(): Point {
+    return { x: this.x, y: this.y };
   }
 
   getScreenBounds(): Rect {
@@ -201,9 +210,9 @@ export class QuestTaskCard extends Container {
   }
 
   private replaceIcon(cropType: ItemType): void {
-    const { iconY, iconMaxWidth, iconMaxHeight } = HUD_LAYOUT.tasks;
-    this.icon?.destroy();
-    this.icon = createHudIcon(itemIconTexture(cropType), {
+    const { iconY, iconMaxWidth, iconMaxHeight } = getGameplayHudTuning().tasks;
+    this.icon?.destroy({ children: true });
+    this.icon = createTaskIcon(cropType, this.index, {
       centerX: this.cardWidth / 2,
       centerY: iconY,
       maxWidth: iconMaxWidth,
@@ -278,6 +287,15 @@ function createCheckmarkIcon(): Container {
   const { x, y, width, height } = CHECKMARK;
   const mark = new Container({ label: 'quest-card-checkmark', x, y, visible: false });
   const place = { centerX: 0, centerY: 0, maxWidth: width, maxHeight: height };
-  mark.addChild(createHudIcon(getPicture('checkmark'), place));
+  const texture = getUiTexture('checkmark');
+  mark.addChild(texture ? createHudIcon(texture, place) : drawCheckmark(width, height));
   return mark;
+}
+
+function drawCheckmark(width: number, height: number): Graphics {
+  return new Graphics()
+    .moveTo(-0.3 * width, -0.02 * height)
+    .lineTo(-0.08 * width, 0.25 * height)
+    .lineTo(0.35 * width, -0.32 * height)
+    .stroke({ width: 4, color: GAME_COLORS.success, cap: 'round', join: 'round' });
 }

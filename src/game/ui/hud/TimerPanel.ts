@@ -4,7 +4,8 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
-import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
+import { designToScreen } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 
 const FROZEN_TINT = 0xb7e5ff;
 export const BONUS_TINT = 0x7dff68;
@@ -24,7 +25,7 @@ export class TimerPanel extends Container {
 
   constructor(private readonly feedback: TimerFeedback) {
     super({ label: 'timer-panel' });
-    const { width, height, textX, textY, fontSize } = HUD_LAYOUT.timer;
+    const { width, height, textX, textY, fontSize } = getGameplayHudTuning().timer;
     const icon = createHudIcon(getPicture('gameplay_time_icon'), {
       centerX: designToScreen(46.638),
       centerY: designToScreen(75.5),
@@ -34,7 +35,7 @@ export class TimerPanel extends Container {
     const text = createHudText('0:00', fontSize);
     text.anchor.set(0.5);
     text.position.set(textX, textY);
-    this.clock = new NumberLabel(text, (seconds) => formatMinutesSeconds(seconds * 1000));
+    this.clock = new NumberLabel(text, formatTimerText);
     this.body.addChild(createHudPanel('gameplay_time_bg', { x: 0, y: 0, width, height }), icon, text);
     this.body.pivot.set(width / 2, height / 2);
     this.body.position.copyFrom(this.body.pivot);
@@ -43,18 +44,35 @@ export class TimerPanel extends Container {
   }
 
   place(topInset: number): void {
-    const { x, y } = HUD_LAYOUT.timer;
+    const { x, y } = getGameplayHudTuning().timer;
     this.position.set(x, y + topInset);
   }
 
-  update({ secondsRemaining, timerFrozen }: Readonly<GameplayHudState>, dt: number): void {
+  update({ secondsRemaining, timerLabelOverride, timerFrozen }: Readonly<GameplayHudState>, dt: number): void {
     const { bonus, warning } = this.feedback;
     bonus.advance(dt);
     warning.advance(dt);
-    this.clock.show(Math.max(0, Math.ceil(bonus.shownValue(secondsRemaining))));
-    this.clock.text.tint = timerTextTint(bonus.isRunning, timerFrozen);
-    this.body.scale.set(1 + BONUS_GROWTH * bonus.amount + WARNING_GROWTH * warning.amount);
+    this.setValue(bonus.shownValue(secondsRemaining), timerLabelOverride, bonus.isRunning, timerFrozen);
+    this.setAttentionScale(bonus.amount, warning.amount);
   }
+
+  private setValue(seconds: number, labelOverride: string | undefined, hasBonus: boolean, isFrozen: boolean): void {
+    if (labelOverride === undefined) this.clock.show(Math.max(0, Math.ceil(seconds)));
+    else this.clock.showText(labelOverride);
+    this.clock.text.tint = timerTextTint(hasBonus, isFrozen);
+  }
+
+  private setAttentionScale(bonusAmount: number, warningAmount: number): void {
+    this.body.scale.set(timerAttentionScale(bonusAmount, warningAmount));
+  }
+}
+
+function formatTimerText(seconds: number): string {
+  return formatMinutesSeconds(seconds * 1000);
+}
+
+function timerAttentionScale(bonusAmount: number, warningAmount: number): number {
+  return 1 + BONUS_GROWTH * bonusAmount + WARNING_GROWTH * warningAmount;
 }
 
 /** Returns the tint, which is multiplied with the text's cream colour. */

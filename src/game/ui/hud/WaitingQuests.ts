@@ -5,7 +5,7 @@ import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale, setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { createHudText, NumberLabel } from './HudDrawing.ts';
-import { HUD_LAYOUT } from './HudLayout.ts';
+import { getGameplayHudTuning } from './HudTuning.ts';
 import type { QuestTaskCard } from './QuestTaskCard.ts';
 
 /** Size relative to a quest card, and the width of the visible part, as a share of a card's width. */
@@ -28,7 +28,7 @@ export class WaitingQuests extends Container {
 
   constructor() {
     super({ label: 'waiting-quests', visible: false });
-    const { cardWidth, progressFontSize, countStroke } = HUD_LAYOUT.tasks;
+    const { cardWidth, progressFontSize, countStroke } = getGameplayHudTuning().tasks;
     const panel = new Sprite(getPicture(HUD_ASSET_KEYS.taskCardBg));
     setSpriteWidthKeepAspect(panel, cardWidth * SIZE);
     this.pivot.set(panel.width / 2, panel.height / 2);

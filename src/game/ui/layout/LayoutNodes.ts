@@ -33,6 +33,22 @@ export interface LayoutNodes {
     'title-text': 'text';
   };
   'backpack-dialog': {
+    carrotSlot_01: 'container';
+    'carrotSlot_01/itembg': 'raster';
+    carrotSlot_02: 'container';
+    'carrotSlot_02/itembg': 'raster';
+    carrotSlot_03: 'container';
+    'carrotSlot_03/itembg': 'raster';
+    carrotSlot_04: 'container';
+    'carrotSlot_04/itembg': 'raster';
+    carrotSlot_05: 'container';
+    'carrotSlot_05/itembg': 'raster';
+    carrotSlot_06: 'container';
+    'carrotSlot_06/itembg': 'raster';
+    carrotSlot_07: 'container';
+    'carrotSlot_07/itembg': 'raster';
+    carrotSlot_08: 'container';
+    'carrotSlot_08/itembg': 'raster';
     close: 'raster';
     'drop-button': 'button';
     info: 'container';

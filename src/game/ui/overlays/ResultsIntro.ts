@@ -37,6 +37,8 @@ interface Cue {
   fire: () => void;
 }
 
+const plus = (value: number): string => `+${value}`;
+
 /** Plays the intro of one result: the stars land, the rows slide in and count up, and the continue button appears. */
 export class ResultsIntro {
   private elapsedMs = 0;
@@ -74,7 +76,6 @@ export class ResultsIntro {
     panel.height = view.panelHeight + pieces.continue.shiftY;
     pieces.objectiveCheck.visible = data.objectiveComplete;
 
-    const plus = (value: number) => `+${value}`;
     numbers.time.countTo(data.completionTimeSeconds, (seconds) => formatMinutesSeconds(seconds * 1000));
     numbers.objective.countTo(data.objectiveHeld, (held) => `${held}/${data.objectiveRequired}`);
     numbers.backpack.countTo(data.backpackRewardValue, plus);
@@ -111,11 +112,16 @@ export class ResultsIntro {
   private createCues(): Cue[] {
     const { data, landings } = this;
     const { pieces, stars } = this.view;
+    const { awakeningRewardValue, awakeningPercent } = data;
+    const awakeningLabel = awakeningRewardValue > 0 ? plus(awakeningRewardValue) : `${awakeningPercent}%`;
     const cues: Cue[] = [
       { atMs: entrances.stars.startMs, fire: () => stars.showHollows() },
       { atMs: STARS_FLY_MS, fire: () => stars.fill(data.starCount) },
-      { atMs: endOf(counts.backpack), fire: () => this.burst(pieces.backpackCoin, GOLD) },
-      { atMs: endOf(counts.awakening), fire: () => this.burst(pieces.awakeningCoin, SILVER) },
+      {
+        atMs: endOf(counts.backpack),
+        fire: () => this.burstReward(pieces.backpackCoin, plus(data.backpackRewardValue), GOLD),
+      },
+      { atMs: endOf(counts.awakening), fire: () => this.burstReward(pieces.awakeningCoin, awakeningLabel, SILVER) },
       { atMs: this.totalMs, fire: () => this.finish() },
     ];
     for (const { startMs, at, sound, playbackRate, volumeMultiplier } of landings) {
@@ -131,7 +137,8 @@ export class ResultsIntro {
       cues.push({ atMs: endOf(counts.objective), fire: () => this.burst(pieces.objectiveIcon, LIME) });
     }
     if (data.treasureHuntGnomeCount > 0) {
-      cues.push({ atMs: endOf(counts.treasureHunt), fire: () => this.burst(pieces.gnomeIcon, LIME) });
+      const label = plus(data.treasureHuntGnomeCount);
+      cues.push({ atMs: endOf(counts.treasureHunt), fire: () => this.burstReward(pieces.gnomeIcon, label, LIME) });
     }
     return cues.sort((a, b) => a.atMs - b.atMs);
   }
@@ -139,6 +146,11 @@ export class ResultsIntro {
   private burst(piece: Container, color: number, at = MIDDLE): void {
     const { bursts } = this.view;
     bursts.burst(bursts.toLocal(at, piece), color);
+  }
+
+  private burstReward(piece: Container, label: string, color: number): void {
+    const { bursts } = this.view;
+    bursts.spawnRewardBurst(bursts.toLocal(MIDDLE, piece), label, color);
   }
 
   private render(): void {

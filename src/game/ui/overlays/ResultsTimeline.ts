@@ -68,22 +68,31 @@ export const RESULTS_TIMELINE = {
   },
 } as const;
 
-/** A star lands in its hollow at `at`, relative to the middle of the row, and makes the row pulse. */
-export interface StarLanding extends Pulse {
-  at: Point;
+interface StarSound {
   sound: SfxId;
   playbackRate: number;
   volumeMultiplier: number;
+}
+
+/** A star lands in its hollow at `at`, relative to the middle of the row, and makes the row pulse. */
+export interface StarLanding extends Pulse, StarSound {
+  at: Point;
 }
 
 const THUD = { lengthMs: 250, amplitude: 0.045 };
 /** Factor for the pulse of the last earned star, which lands harder than those before it. */
 const LAST_STAR_FORCE = 0.085 / 0.045;
 
+const RESULTS_STAR_SOUNDS = {
+  star_fill_1: { sound: 'pop', playbackRate: 1.12, volumeMultiplier: 0.64 },
+  star_fill_2: { sound: 'pop', playbackRate: 1.24, volumeMultiplier: 0.72 },
+  star_fill_3: { sound: 'ready-chime', playbackRate: 1.08, volumeMultiplier: 0.78 },
+} as const satisfies Record<string, StarSound>;
+
 export const STAR_LANDINGS: readonly [StarLanding, StarLanding, StarLanding] = [
-  { startMs: 1820, at: { x: -310, y: 60 }, sound: 'pop', playbackRate: 1.12, volumeMultiplier: 0.64, ...THUD },
-  { startMs: 2090, at: { x: 0, y: -20 }, sound: 'pop', playbackRate: 1.24, volumeMultiplier: 0.72, ...THUD },
-  { startMs: 2360, at: { x: 310, y: 60 }, sound: 'ready-chime', playbackRate: 1.08, volumeMultiplier: 0.78, ...THUD },
+  { startMs: 1820, at: { x: -310, y: 60 }, ...THUD, ...RESULTS_STAR_SOUNDS.star_fill_1 },
+  { startMs: 2090, at: { x: 0, y: -20 }, ...THUD, ...RESULTS_STAR_SOUNDS.star_fill_2 },
+  { startMs: 2360, at: { x: 310, y: 60 }, ...THUD, ...RESULTS_STAR_SOUNDS.star_fill_3 },
 ];
 
 export function endOf({ startMs, lengthMs }: Count): number {

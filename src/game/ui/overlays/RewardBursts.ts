@@ -3,13 +3,19 @@ import { Container, Graphics } from 'pixi.js';
 import { easeInCubic, swell } from '../../core/Easing.ts';
 import { randomBetween } from '../../core/Numbers.ts';
 import { MotionList } from '../motion/MotionList.ts';
+import { createGameText } from '../widgets/GameText.ts';
 
 const SPARK_COUNT = 10;
 /** In pixels per second squared. */
 const GRAVITY = 112;
 
+const LABEL_SECONDS = 0.62;
+const LABEL_SPEED = 54;
+/** Distance from the middle of a burst up to the place where its label appears. */
+const LABEL_HEIGHT = 18;
+
 interface Spark {
-  view: Graphics;
+  view: Container;
   start: PointData;
   velocityX: number;
   velocityY: number;
@@ -19,7 +25,7 @@ interface Spark {
   ageSeconds: number;
 }
 
-/** The sparks that fly when a star lands or a reward has been counted. */
+/** The sparks that fly when a star lands or a reward has been counted, and the words that rise from a reward. */
 export class RewardBursts extends Container {
   private readonly sparks = new MotionList<Spark>(moveSpark, ({ view }) => view.destroy());
 
@@ -45,6 +51,22 @@ export class RewardBursts extends Container {
         ageSeconds: 0,
       });
     }
+    this.update(0);
+  }
+
+  /** Lets a label such as "+491" rise from the burst. */
+  spawnRewardBurst({ x, y }: PointData, label: string, color: number): void {
+    this.burst({ x, y }, color);
+    const outline = { color: 0x080604, width: 4 };
+    this.sparks.add({
+      view: this.addChild(createGameText(label, { size: 30, fill: color, outline, anchor: 0.5 })),
+      start: { x, y: y - LABEL_HEIGHT },
+      velocityX: 0,
+      velocityY: -LABEL_SPEED,
+      spin: 0,
+      lifeSeconds: LABEL_SECONDS,
+      ageSeconds: 0,
+    });
     this.update(0);
   }
 

@@ -3,7 +3,7 @@ import { rateRunStars } from '../../levels/StarThresholds.ts';
 import type { RunResult } from '../../screens/run/RunResult.ts';
 import { countCollectedGnomes } from './LossRows.ts';
 
-/** What the results show of an escape. All numbers are whole and at least 0. */
+/** What the results show of a run. All numbers are whole and at least 0. */
 export interface RunCompleteDialogData {
   title: string;
   starCount: number;
@@ -29,8 +29,7 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>, lostEn
     throw new Error('Run complete dialog requires finite awakening progress.');
   }
   return {
-    title: goalMet ? 'Run Complete!' : 'Level Incomplete',
-    starCount: goalMet ? rateRunStars(result.secondsRemaining, result.starThresholds) : 0,
+    ...rateResult(result),
     completionTimeSeconds: Math.floor(completionTimeSeconds),
     objectiveHeld: sumOf(goalProgress, ({ held, required }) => Math.min(held, required)),
     objectiveRequired: sumOf(goalProgress, ({ required }) => required),
@@ -41,6 +40,18 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>, lostEn
     awakeningRewardValue: wholeNumber(result.awakeningRewardValue),
     treasureHuntGnomeCount: countCollectedGnomes(result),
   };
+}
+
+/** The game shows no result of a run without an escape yet. */
+function rateResult({
+  escaped,
+  goalMet,
+  secondsRemaining,
+  starThresholds,
+}: Readonly<RunResult>): Pick<RunCompleteDialogData, 'title' | 'starCount'> {
+  if (!escaped) return { title: 'Run Ended', starCount: 1 };
+  if (!goalMet) return { title: 'Level Incomplete', starCount: 0 };
+  return { title: 'Run Complete!', starCount: rateRunStars(secondsRemaining, starThresholds) };
 }
 
 function sumOf<T>(rows: readonly T[], countOf: (row: T) => number): number {

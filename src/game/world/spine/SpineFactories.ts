@@ -10,6 +10,7 @@ import { MultiAnimationBoundsProvider } from './MultiAnimationBoundsProvider.ts'
 import type { NamedSpine } from './NamedSpine.ts';
 import type { AnimationOf, BoneOf, SkinOf, SpineFamily } from './SpineAssets.ts';
 import { isSpineFamilyLoaded, spineFiles } from './SpineAssets.ts';
+import { findSpineName, pickSkin } from './SpineNames.ts';
 
 export const STARS_EMPTY_ANIMATION = 'empty-appears';
 export const STARS_FILL_ANIMATIONS = ['stars-1', 'stars-2', 'stars-3'] as const;
@@ -162,10 +163,7 @@ export function createWellSpine(): NamedSpine<'well'> {
   return posed(looping(createRequiredSpine('well'), WELL_IDLE_ANIMATION));
 }
 
-/**
- * Creates a moving figure of any crop or item by its name; null where none fits.
- * @public
- */
+/** Creates a moving figure of any crop or item by its name; null where none fits. */
 export function createCropSpine(cropName: string): Spine | null {
   const figure = createPlant(cropName) ?? createItem(cropName);
   if (figure) moveWithItsScreen(figure);
@@ -185,15 +183,15 @@ function createItem(name: string): Spine | null {
   if (name.toLowerCase().includes('gnome')) return null;
   const figure: Spine | null = createItemSpine();
   if (!figure) return null;
-  const { skins, animations } = figure.skeleton.data;
-  const keywords = itemSkinKeywords(name);
-  const ownSkins = skins.filter((skin) => skin.name !== 'default');
-  const skin = ownSkins.find((known) => includesAny(known.name.toLowerCase(), keywords)) ?? ownSkins[0];
+  const { data } = figure.skeleton;
+  const skins = data.skins.map((skin) => skin.name);
+  const animations = data.animations.map((animation) => animation.name);
+  const skin = pickSkin(skins, itemSkinKeywords(name), 0);
   if (skin) {
     figure.skeleton.setSkin(skin);
     figure.skeleton.setupPoseSlots();
   }
-  const idle = animations.find((known) => includesAny(known.name, ['stage-1-idle', 'stage_1_idle'])) ?? animations[0];
+  const idle = findSpineName(animations, ['stage 1 idle']) ?? animations[0];
   if (idle) figure.state.setAnimation(0, idle, true);
   return figure;
 }
@@ -204,10 +202,6 @@ export function itemSkinKeywords(name: string): readonly string[] {
   if (word) return ITEM_KEYWORDS[word];
   const words = lowerName.split(/\s+/);
   return [words.join('-'), ...words.slice(0, 1)];
-}
-
-function includesAny(text: string, parts: readonly string[]): boolean {
-  return parts.some((part) => text.includes(part));
 }
 
 function createSpine<Family extends SpineFamily>(family: Family): NamedSpine<Family> {

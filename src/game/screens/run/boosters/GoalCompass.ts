@@ -1,6 +1,6 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
-import { CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
+import { CROP_CATEGORY, getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
@@ -74,12 +74,12 @@ export class GoalCompass {
       if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);
     }
     for (const { hasLanded, item, target } of bags.list) {
-      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(item.cropType, target);
+      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(getItemType(item), target);
     }
   }
 
-  private addTarget(cropType: ItemType, { x, y }: Readonly<Point>): void {
-    if (!this.wanted.has(cropType)) return;
+  private addTarget(cropType: ItemType | null, { x, y }: Readonly<Point>): void {
+    if (!cropType || !this.wanted.has(cropType)) return;
     const index = this.targets.length;
     const target = this.records[index] ?? { cropType, x, y, distance: 0, rank: 0 };
     this.records[index] = target;

@@ -1,6 +1,7 @@
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
+import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunFloatEffects } from '../RunFloatEffects.ts';
 import type { RunGoals } from '../RunGoals.ts';
@@ -71,7 +72,7 @@ export class BackpackMenu {
     });
     audioManager.play('bag');
     floats.showFloatingText(`Dropped ${item.name}`, worker.x, worker.y - 38, FIELD_WORD_COLORS.gain);
-    events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType: item.cropType });
+    events.emit('run:backpack-item-dropped', { levelId: level.id, itemId: id, cropType: getItemType(item) });
     carryStack.syncPlayerBackpackStack();
   }
 

@@ -31,7 +31,7 @@ export class CarryStackSync {
     const { items, usedCells, totalCells } = backpack.getLiveState();
     const stack: CarryStackItem[] = items.map((item, index) => ({
       identity: item.id,
-      assetKey: droppedCarryStackVisualKey(item, index) ?? item.cropType,
+      assetKey: droppedCarryStackVisualKey(item, index) ?? item.cropType ?? item.name,
       color: item.color,
       label: item.abbreviation,
       priority: getCarryStackScore(item),

@@ -5,7 +5,7 @@ import { randomBetween } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
-import { cloneBackpackItem } from '../../../entities/backpack/BackpackItem.ts';
+import { cloneBackpackItem, getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { CollectionItemEffect } from '../../../ui/effects/CollectionItemEffect.ts';
@@ -57,7 +57,7 @@ export class ItemCollection {
 
   startCollectionEffect(flight: ItemFlight): void {
     const { item, start, isOnlyForShow } = flight;
-    const { cropType } = item;
+    const itemType = getItemType(item);
     const { backpack, worker, pools, layers } = this.needs;
     if (!isOnlyForShow && !backpack.canFitItem(item)) {
       this.refuse(flight, start);
@@ -73,7 +73,8 @@ export class ItemCollection {
       onComplete: () => this.finish(flight),
       onRejected: () => this.refuse(flight, effect),
       onRenderBehindPlayerChange: (isBehind) => (isBehind ? layers.behindPlayer : layers.floats).addChild(effect),
-      createVisual: ITEM_DEFINITIONS[cropType].block ? () => createTreeItemFlyoutVisual(cropType) : undefined,
+      createVisual:
+        itemType && ITEM_DEFINITIONS[itemType].block ? () => createTreeItemFlyoutVisual(itemType) : undefined,
     });
     this.effects.add(effect);
     layers.floats.addChild(effect);
@@ -96,7 +97,7 @@ export class ItemCollection {
       hapticsService.bundleAdded(isRareItem(item));
       floats.showFloatingText(`+${item.name}`, worker.x, worker.y - 54, FIELD_WORD_COLORS.gain);
       floats.showFloatingText(`+$${item.value}`, worker.x + 24, worker.y - 32, FIELD_WORD_COLORS.coins);
-      events.emit('run:item-collected', { levelId: level.id, itemId: item.id, cropType: item.cropType });
+      events.emit('run:item-collected', { levelId: level.id, itemId: item.id, cropType: getItemType(item) });
     }
     pools.releaseHarvestItem(item);
   }

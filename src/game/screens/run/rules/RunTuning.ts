@@ -1,4 +1,6 @@
-import type { CropType, ItemType } from '../../../levels/CropCatalog.ts';
+import type { NamedItem } from '../../../entities/backpack/BackpackItem.ts';
+import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
+import type { CropType } from '../../../levels/CropCatalog.ts';
 
 // Values that several systems of a run share. Values for a single system are next to its code.
 
@@ -13,6 +15,6 @@ export function isGoalGatedExtractionLevel(levelId: string): boolean {
 
 export const RARE_CROP_TYPE: CropType = 'Diamond';
 
-export function isRareItem(item: Readonly<{ cropType: ItemType }>): boolean {
-  return item.cropType === RARE_CROP_TYPE;
+export function isRareItem(item: NamedItem): boolean {
+  return getItemType(item) === RARE_CROP_TYPE;
 }

@@ -1,4 +1,5 @@
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
+import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
 
@@ -26,11 +27,12 @@ function isSpare(
   items: readonly Readonly<PlacedBackpackItem>[],
   goals: readonly Readonly<GoalProgressRow>[],
 ): boolean {
-  const { cropType } = item;
+  const cropType = getItemType(item);
+  if (!cropType) return true;
   if (goals.some((goal) => goal.cropType === PRODUCTS[cropType] && !goal.met)) return false;
   let needed = 0;
   for (const goal of goals) if (goal.cropType === cropType) needed += goal.required;
-  for (const other of items) if (other.cropType === cropType && isBefore(other, item)) needed--;
+  for (const other of items) if (getItemType(other) === cropType && isBefore(other, item)) needed--;
   return needed <= 0;
 }
 
