@@ -4,7 +4,7 @@ import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Size } from '../../core/Geometry.ts';
 import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
-import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
+import { itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
 import type { BackpackItem, NamedItem } from './BackpackItem.ts';
 import { getItemType } from './BackpackItem.ts';
 
@@ -42,7 +42,7 @@ type PicturedItem = Readonly<Pick<BackpackItem, 'cropType' | 'name' | 'abbreviat
 /** Returns null for an item without a picture. */
 export function findItemIcon(item: NamedItem): Texture | null {
   const type = getItemType(item);
-  return type && itemIconTexture(type);
+  return type ? itemIconTexture(type) : itemIconTextureForName(item.name);
 }
 
 /** Creates the icon of an item, or a drawing if it has no picture, in a box around the origin. */

@@ -64,7 +64,6 @@ export function itemKindFromName(name: string): ItemIconKind | null {
   return KINDS_BY_NAME.find(([pattern]) => pattern.test(normalized))?.[1] ?? null;
 }
 
-/** @public */
 export function itemIconTextureForName(name: string): Texture | null {
   const kind = itemKindFromName(name);
   return kind && getPicture(ITEM_ICONS[kind]);
