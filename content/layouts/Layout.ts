@@ -9,13 +9,21 @@ import { findUiPicture, pathOfUiPicture } from './UiPicture.ts';
  * A layout is a tree of pieces. Each piece has a name, by which code finds it, and a box [x, y, width, height] in its
  * parent. Pieces are drawn in the order in which they are listed. Pieces that code never looks up have no name: use
  * `deco` or `label`.
+ *
+ * Designers know some pieces by names of their own, which stand after a "=": code finds 'goods=art-content' as "goods",
+ * but the export names it "art-content". A piece that only designers name is written '=sale-badge'.
  */
 
 export type Pieces = readonly (LayoutNode | readonly LayoutNode[])[];
 
 export type LayoutGroup = LayoutNode & { readonly type: 'container' };
 
-const named = (name: string): { name?: string } => (name ? { name } : {});
+/** Until `addressed` has seen the whole layout, the id of a piece with a designers' name is its name in code. */
+function named(name: string): Pick<LayoutNode, 'id' | 'name'> {
+  const [own = '', designersName] = name.split('=');
+  if (designersName) return { id: own, name: designersName };
+  return own ? { name: own } : {};
+}
 
 /** Hides a piece until code shows it. */
 export const hidden = (node: LayoutNode): LayoutNode => ({ ...node, visible: false });
@@ -146,20 +154,26 @@ function assetOf(id: string): LayoutAsset {
   return { id, type: 'image', src, width, height };
 }
 
-/** Gives nodes that share their name an id by which code finds them, such as "parent/own". Other nodes need none. */
+/**
+ * Gives an id to each node that code would not find by its name. It is the node's name in code, or "parent/own" if
+ * several nodes share that.
+ */
 function addressed(roots: readonly LayoutNode[]): LayoutNode[] {
-  const names = withDescendants(roots).flatMap(({ name }) => name ?? []);
-  const isShared = (name: string): boolean => names.indexOf(name) !== names.lastIndexOf(name);
+  const nodes = withDescendants(roots);
+  const isShared = (word: string, words: readonly string[]): boolean => words.indexOf(word) !== words.lastIndexOf(word);
+  const names = nodes.flatMap(({ name }) => name ?? []);
+  const ownNames = nodes.flatMap(({ id, name }) => id ?? name ?? []);
   const taken = new Set<string>();
-  const address = (node: LayoutNode, parent: string): LayoutNode => {
+  const address = ({ id, ...node }: LayoutNode, parent: string): LayoutNode => {
     const { name, children } = node;
-    const full = name && parent && isShared(name) ? `${parent}/${name}` : name;
+    const own = id ?? name;
+    const full = own && parent && isShared(own, ownNames) ? `${parent}/${own}` : own;
     if (full && taken.has(full)) throw new Error(`Two pieces of one layout are named "${full}".`);
     if (full) taken.add(full);
     return {
       ...node,
-      ...(name && isShared(name) && { id: full }),
-      ...(children && { children: children.map((child) => address(child, full ?? parent)) }),
+      ...(full && name && (full !== name || isShared(name, names)) && { id: full }),
+      ...(children && { children: children.map((child) => address(child, full || parent)) }),
     };
   };
   return roots.map((node) => address(node, ''));

@@ -11,10 +11,10 @@ import { pauseDialog } from './screens/PauseDialog.ts';
 import { account, accountEdit, profileChoice } from './screens/ProfileDialogs.ts';
 import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
-import { knockedOutDialog, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
+import { knockedOutDialog, knockedOutStates, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
 import { settingsDialog } from './screens/SettingsDialog.ts';
 import { shopBundle, shopCoins, shopEndless, shopFoot, shopPage } from './screens/ShopPage.ts';
-import { boosterSlot, startLevelDialog } from './screens/StartLevelDialog.ts';
+import { boosterSlot, startLevelDialog, startLevelStates } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
@@ -51,3 +51,6 @@ export const LAYOUTS = {
   'treasure-hunt': treasureHuntDialog,
   'treasure-hunt-event': treasureHuntBar,
 } satisfies Readonly<Record<string, UnnamedLayout>>;
+
+/** States of screens as exports of their own, for designers. The game shows all states of a screen with one layout. */
+export const LAYOUT_STATES: Readonly<Record<string, UnnamedLayout>> = { ...knockedOutStates, ...startLevelStates };

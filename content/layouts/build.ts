@@ -1,9 +1,10 @@
 import type { LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import type { ContentBuilder } from '../build.ts';
 import { writeOutput } from '../Output.ts';
+import type { UnnamedLayout } from './Layout.ts';
 import { withDescendants } from './Layout.ts';
 import { findLayoutFaults } from './LayoutFaults.ts';
-import { LAYOUTS } from './Layouts.ts';
+import { LAYOUT_STATES, LAYOUTS } from './Layouts.ts';
 
 const NODES = 'src/game/ui/layout/LayoutNodes.ts';
 
@@ -12,14 +13,15 @@ const NODES = 'src/game/ui/layout/LayoutNodes.ts';
  * reads each layout from a file of its own.
  */
 export const build: ContentBuilder = async (report) => {
-  const layouts = Object.entries(LAYOUTS).map(([name, layout]): LayoutExport => ({ ...layout, name }));
-  const faults = layouts.flatMap(findLayoutFaults);
+  const layouts = nameLayouts(LAYOUTS);
+  const previewed = [...layouts, ...nameLayouts(LAYOUT_STATES)];
+  const faults = previewed.flatMap(findLayoutFaults);
   if (faults.length > 0) throw new Error(faults.join('\n'));
 
   // The game finds these pictures by their names, so it needs no list of them.
   const packed = layouts.map((layout) => [layout.name, { ...layout, assets: [] }]);
   writeOutput('public/assets/layouts.json', JSON.stringify(Object.fromEntries(packed), withoutDefaults));
-  for (const layout of layouts) writeOutput(`public/generated-ui/${layout.name}.json`, JSON.stringify(layout));
+  for (const layout of previewed) writeOutput(`public/generated-ui/${layout.name}.json`, JSON.stringify(layout));
   const tables = layouts.map(({ name, children }) => `  ${quoted(name)}: {\n${listNodes(children)}  };\n`);
   writeOutput(
     NODES,
@@ -27,6 +29,9 @@ export const build: ContentBuilder = async (report) => {
   );
   report(`${layouts.length} layouts`);
 };
+
+const nameLayouts = (layouts: Readonly<Record<string, UnnamedLayout>>): LayoutExport[] =>
+  Object.entries(layouts).map(([name, layout]) => ({ ...layout, name }));
 
 const DEFAULTS: Readonly<Record<string, unknown>> = { rotation: 0, alpha: 1, visible: true, scaleX: 1, scaleY: 1 };
 /** Notes of the design tool, which the game does not read. */

@@ -55,11 +55,17 @@ const bonuses = BONUSES.map(([name, x, y, booster, hours]) =>
   group(
     name,
     [x, y, 156, 155],
-    deco([0, 0, 156, 155], slotTile(156, 155)),
-    deco([24, 16, 108, 108], booster),
+    image('=ads-itembg', [0, 0, 156, 155], slotTile(156, 155)),
+    image('=booster-icon', [24, 16, 108, 108], booster),
     ...(hours
-      ? [deco([18, 106, 120, 58], PILL), text('duration', [38, 108, 80, 52], hours, { size: 48, colour: '#FFE27A' })]
-      : [deco([98, -20, 74, 74], BADGE), text('count', [98, -21, 74, 74], '1', { size: 46, ink: BUTTONS.red.ink })]),
+      ? [
+          image('=time-amount', [18, 106, 120, 58], PILL),
+          text('duration=time amount', [38, 108, 80, 52], hours, { size: 48, colour: '#FFE27A' }),
+        ]
+      : [
+          image('=booster-amount', [98, -20, 74, 74], BADGE),
+          text('count=amount', [98, -21, 74, 74], '1', { size: 46, ink: BUTTONS.red.ink }),
+        ]),
   ),
 );
 
@@ -73,7 +79,7 @@ export const noAdsOfferDialog = layout(
     title(OFFER_PANEL, 'No Ads', { width: 640 }),
     image('no-ads-icon', [130, 208, 270, 270], NO_TELEVISION),
     label([424, 288, 100, 100], '+', { size: 100 }),
-    image('coin-pack', [560, 198, 340, 230], COIN_HEAP),
+    image('coin-pack=coin-pack-1', [560, 198, 340, 230], COIN_HEAP),
     text('amount', [580, 414, 300, 82], 'x2500', { size: 72, colour: '#D6EC3E' }),
     group(
       'bonus-rewards',

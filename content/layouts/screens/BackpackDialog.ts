@@ -16,18 +16,18 @@ const slots = Array.from({ length: 8 }, (_, index) => {
 /** Code makes the slots in `items` scrollable, and fills `info` with details of the selected item. */
 export const backpackDialog = layout(
   { kind: 'dialog', size: [1080, 2122] },
-  panel(PANEL),
-  title(PANEL, 'Backpack'),
+  panel(PANEL, '=dialog-back'),
+  title(PANEL, 'Backpack', { name: '=title' }),
   deco([92, TOP + 116, 896, 822], SHEET),
-  scaled(0.92, group('items', [116, TOP + 140, 908, 861], ...slots)),
+  scaled(0.92, group('items=itemss', [116, TOP + 140, 908, 861], ...slots)),
   hidden(image('selected-item', [0, 0, ...SLOT_SIZE], SELECTION)),
   group(
-    'info',
+    'info=dialog-front',
     [92, TOP + 956, 896, 255],
-    deco([0, 0, 896, 255], SHEET),
+    image('=bp_info', [0, 0, 896, 255], SHEET),
     label([30, 34, 150, 63], 'Price:', { size: 55, ...ON_CREAM, from: 'left' }),
     label([30, 157, 220, 63], 'Weight:', { size: 55, ...ON_CREAM, from: 'left' }),
   ),
-  wordButton('drop-button', [285, TOP + 1229, 510, 229], 'green', 'Drop'),
+  wordButton('drop-button=startButton', [285, TOP + 1229, 510, 229], 'green', 'Drop'),
   closeBelow('close', TOP + HEIGHT),
 );

@@ -12,16 +12,21 @@ const [, TOP, , HEIGHT] = PANEL;
 function dayCard(day: number): LayoutNode {
   const [column, row] = [(day - 1) % 3, Math.floor((day - 1) / 3)];
   return group(
-    `day-${day}`,
+    `day-${day}=day-rewards`,
     [90.5 + column * 325, 682 + row * 340, 249, 310],
-    deco([0, 0, 249, 310], PLAIN_CARD),
-    hidden(image('done', [0, 0, 249, 310], DONE_CARD)),
+    image('=day-bg-default', [0, 0, 249, 310], PLAIN_CARD),
+    hidden(image('done=day-bg-done', [0, 0, 249, 310], DONE_CARD)),
     hidden(
-      group('current', [0, 0, 249, 310], deco([-9, -9, 267, 328], CARD_GLOW), deco([0, 0, 249, 310], CURRENT_CARD)),
+      group(
+        'current',
+        [0, 0, 249, 310],
+        image('=day-current-highlight', [-9, -9, 267, 328], CARD_GLOW),
+        image('=day-bg-current', [0, 0, 249, 310], CURRENT_CARD),
+      ),
     ),
-    image('reward-box', [51, 114, 147, 154], MYSTERY_BOX),
-    text('day-label', [50, 15, 149, 50], `Day ${day}`, { size: 46 }),
-    hidden(image('checkmark', [94, 228, 62, 56], TICK)),
+    image('reward-box=basic-reward-box', [51, 114, 147, 154], MYSTERY_BOX),
+    text('day-label=day-number', [50, 15, 149, 50], `Day ${day}`, { size: 46 }),
+    hidden(image('checkmark=checkmark-icon', [94, 228, 62, 56], TICK)),
     hidden(timeLeft('wait', 24.5, 268)),
   );
 }
@@ -31,10 +36,10 @@ const GRAND_DAY = group(
   [95, 1355, 899, 371],
   // As wide as the cards above. The card itself is not centred in the box of its group.
   deco([-4.5, -2, 899, 380], GOLDEN_RIM),
-  deco([16, 15, 858, 346], GRAND_CARD),
+  image('=day-bg-day-7', [16, 15, 858, 346], GRAND_CARD),
   // Text for the time before day 7. The cards below cover it later.
-  label([372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
-  hidden(image('done', [16, 15, 858, 346], DONE_CARD)),
+  text('=reward-info', [372, 150, 480, 110], 'Collect all 6 days to\nopen the Grand Prize!', { size: 46 }),
+  hidden(image('done=day-bg-done', [16, 15, 858, 346], DONE_CARD)),
   hidden(
     group(
       'current',
@@ -43,9 +48,9 @@ const GRAND_DAY = group(
       label([356, 135, 480, 110], 'Tap to open\nthe Grand Prize!', { size: 46, ...ON_CREAM }),
     ),
   ),
-  image('reward-box', [96, 78, 243, 256], GRAND_BOX),
-  text('day-label', [349.5, 26, 200, 64], 'Day 7', { size: 56 }),
-  hidden(image('checkmark', [414, 288, 62, 56], TICK)),
+  image('reward-box=basic-reward-box-fancy', [96, 78, 243, 256], GRAND_BOX),
+  text('day-label=day-7', [349.5, 26, 200, 64], 'Day 7', { size: 56 }),
+  hidden(image('checkmark=checkmark-icon', [414, 288, 62, 56], TICK)),
   hidden(timeLeft('wait', 349.5, 318)),
 );
 

@@ -51,21 +51,29 @@ const periodTab = (name: string, x: number, words: string): LayoutNode =>
   button(
     name,
     [x, 234, 470, 74],
-    deco([0, 0, 470, 74], TABS.grey),
-    image('active', [0, 0, 470, 74], TABS.green),
+    image('=inactive-tab', [0, 0, 470, 74], TABS.grey),
+    image('active=active-tab', [0, 0, 470, 74], TABS.green),
     label([85, 4, 300, 55], words, { size: 46 }),
   );
 
 /** A row of the list, also used for the player's own rank. */
 export const leaderboardRow = layout(
   { kind: 'part', size: [960, 214] },
-  image('row', [0, 0, 960, 214], RANK_ROW),
+  image('row=rank-widget', [0, 0, 960, 214], RANK_ROW),
   text('player-rank', [46, 68, 90, 68], '4', { size: 50, colour: GOLD, from: 'left' }),
-  deco([150, 22, 160, 160], AVATAR_PLATE),
-  image('avatar-icon', [162, 34, 136, 136], PORTRAIT),
+  group(
+    '=avatar-widget',
+    [150, 22, 160, 160],
+    image('=avatar-bg', [0, 0, 160, 160], AVATAR_PLATE),
+    image('avatar-icon=avatar-icon-1', [12, 12, 136, 136], PORTRAIT),
+  ),
   text('player-name', [336, 69, 370, 66], 'Clover Finch', { size: 48, colour: PALE, from: 'left' }),
-  deco([724, 57, 200, 90], ROW),
-  text('level', [746, 73, 156, 56], 'Level 12', { size: 40, colour: PALE }),
+  group(
+    '=rank-level-box',
+    [724, 57, 200, 90],
+    image('=level-bg', [0, 0, 200, 90], ROW),
+    text('level', [22, 16, 156, 56], 'Level 12', { size: 40, colour: PALE }),
+  ),
 );
 
 /** Code moves parts of this page to clear notches and system bars, so its backgrounds reach beyond the screen. */
@@ -78,13 +86,13 @@ export const leaderboard = layout(
     deco([0, 200, 1080, 640], PODIUM_FIELD),
     deco([0, -200, 1080, 444], HEADER_BOARD),
     label([240, 106, 600, 92], 'Leaderboard', { size: 84 }),
-    periodTab('tab-weekly', 60, 'Weekly'),
+    periodTab('tab-weekly=tab-weeky', 60, 'Weekly'),
     periodTab('tab-total', 550, 'Total'),
     deco([24, 584, 332, 196], BLUE_FLAG),
     deco([724, 584, 332, 196], BROWN_FLAG),
-    deco([374, 560, 332, 250], RED_FLAG),
+    image('=red-flag', [374, 560, 332, 250], RED_FLAG),
     podiumPlace({
-      name: 'second-place',
+      name: 'second-place=secondplace',
       x: 24,
       rank: 2,
       worker: [69, 50, 194, 234],
@@ -92,7 +100,7 @@ export const leaderboard = layout(
       level: '+9',
     }),
     podiumPlace({
-      name: 'first-place',
+      name: 'first-place=firstplace',
       x: 374,
       rank: 1,
       worker: [67, 6, 198, 258],
@@ -100,7 +108,7 @@ export const leaderboard = layout(
       level: '+12',
     }),
     podiumPlace({
-      name: 'third-place',
+      name: 'third-place=thirdplace',
       x: 724,
       rank: 3,
       worker: [60.5, 49, 211, 235],
@@ -116,7 +124,7 @@ export const leaderboard = layout(
     label([90, 816, 160, 41], 'Ranking', { size: 36, colour: PALE }),
     label([396, 816, 240, 41], 'Player Info', { size: 36, colour: PALE }),
     label([784, 816, 200, 41], 'Level', { size: 36, colour: PALE }),
-    group('list', [40, 874, 1000, 900]),
+    group('list=scroll_viewport', [40, 874, 1000, 900]),
     image('list-fade', [40, 872, 1000, 80], LIST_FADE),
     notice([150, 1090]),
   ),

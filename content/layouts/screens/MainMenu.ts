@@ -31,10 +31,10 @@ export const mainMenu = layout(
   group(
     'player-avatar',
     [20, 99, 198, 198],
-    deco([19, 19, 160, 160], AVATAR_BACK),
+    image('=avatar-image', [19, 19, 160, 160], AVATAR_BACK),
     image('avatar-frame', [0, 0, 198, 198], AVATAR_RING),
-    image('avatar-icon', [19, 19, 160, 160], PORTRAIT),
+    image('avatar-icon=avatar-icon 1', [19, 19, 160, 160], PORTRAIT),
   ),
   image('settings-icon', [920, 140, 120, 116], GEAR_BUTTON),
-  group('balance', [242, 140, 611, 152]),
+  group('balance=currencies', [242, 140, 611, 152]),
 );

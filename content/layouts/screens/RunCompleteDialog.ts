@@ -73,9 +73,9 @@ export const runCompleteDialog = layout(
     text('amount', [510, 8, 136, 73], '+120', GAIN),
   ),
   row(
-    'treasure-hunt',
+    'treasure-hunt=Treasure Hunt',
     1512,
-    image('gnome-icon', [25, 6, 49.7, 73], GNOME),
+    image('gnome-icon=hunt-quest-gnome-icon', [25, 6, 49.7, 73], GNOME),
     caption('Treasure Hunt'),
     text('amount', [510, 8, 136, 73], '+2', GAIN),
   ),

@@ -1,7 +1,11 @@
+import type { RunEndReason } from '../../../src/game/screens/run/RunResult.ts';
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
+import type { FailureStep } from '../../../src/game/ui/overlays/RunFailureRules.ts';
+import { FAILURE_BLOCKS, failureBlockSet, failureReasonTexts } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { BUTTONS } from '../../art/Palette.ts';
-import type { Pieces } from '../Layout.ts';
+import type { Pieces, UnnamedLayout } from '../Layout.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import { inState } from '../LayoutState.ts';
 import { BACKPACK, COIN, GNOME, HEART, THREE_STARS } from '../pictures/IconPictures.ts';
 import { CLOSE, PALE_ROW, STRIP } from '../pictures/KitPictures.ts';
 import {
@@ -27,12 +31,12 @@ const SCENE = [44, 713, 992, 718] as const;
 
 const heading = (words: string): LayoutNode[] => [
   ribbon([130, 621, 820, 176]),
-  text('title', [264, 654, 552, 110], words, { size: 92, ink: BUTTONS.red.ink }),
-  deco([23, 1394, 1034, 73], STRIP),
+  text('title=knocked-out-title', [264, 654, 552, 110], words, { size: 92, ink: BUTTONS.red.ink }),
+  image('=border-panel', [23, 1394, 1034, 73], STRIP),
 ];
 
 const info = (y: number, words: string, name = ''): LayoutNode =>
-  text(name, [208, y, 662, 63], words, { size: 52, colour: SAND });
+  text(`${name}=knocked-out-info`, [208, y, 662, 63], words, { size: 52, colour: SAND });
 
 /** Message on the wooden strip that explains why a tap had no effect. */
 const status = (y: number, words: string): LayoutNode =>
@@ -42,7 +46,7 @@ const lossRow = (name: string, y: number, caption: string, icon: LayoutNode, ...
   group(
     name,
     [205, y, 668, 90],
-    deco([0, 0, 668, 90], PALE_ROW),
+    image('=info-row-panel', [0, 0, 668, 90], PALE_ROW),
     icon,
     label([119, 15, 190, 55], caption, { size: 44, from: 'left', ...ON_CREAM }),
     ...amount,
@@ -53,16 +57,22 @@ const amount = (name: string, words: string): LayoutNode =>
 
 const losses = (): LayoutNode[] => [
   info(889, 'You will lose'),
-  lossRow('energy-row', 993, 'Energy', deco([26, 7, 68, 71.9], HEART), amount('energy-amount', '-1')),
+  lossRow('energy-row=row-3', 993, 'Energy', deco([26, 7, 68, 71.9], HEART), amount('energy-amount', '-1')),
   lossRow(
-    'loot-row',
+    'loot-row=row-2',
     1093,
     'Loot',
-    deco([23, 13, 68, 63], BACKPACK),
+    image('=bag-icon', [23, 13, 68, 63], BACKPACK),
     deco([412, 14, 58, 58], COIN),
-    amount('loot-amount', '1250'),
+    amount('loot-amount=coin-amount', '1250'),
   ),
-  lossRow('progress-row', 1193, 'Progress', deco([20, 15, 80, 56], THREE_STARS), amount('progress-amount', 'Reset')),
+  lossRow(
+    'progress-row=row-1',
+    1193,
+    'Progress',
+    deco([20, 15, 80, 56], THREE_STARS),
+    amount('progress-amount=Reset', 'Reset'),
+  ),
   lossRow('gnome-row', 1293, 'Gnomes', deco([36, 6, 49.7, 73], GNOME), amount('gnome-amount', '-2')),
 ];
 
@@ -71,23 +81,23 @@ const WHOLE = [0, 0, 1080, 2400] as const;
 /** Explains a failed run in steps. Code shows one scene at a time, and one of the groups below the heading. */
 export const knockedOutDialog = layout(
   { kind: 'dialog' },
-  panel([36, 705, 1008, 1086]),
+  panel([36, 705, 1008, 1086], '=dialog-back'),
   closeBelow('close-icon', 1791),
   skinnedGroup(
-    'play-on-button',
+    'play-on-button=btn-primary',
     PLAY_ON,
     'green',
     faceWords('play-on', PLAY_ON, 'Play on', { colour: 'green', size: 64, middle: 74 }),
-    deco([137, 122, 80, 80], COIN),
-    text('price', [231, 114, 170, 96], '900', { size: 80, ink: BUTTONS.green.ink, from: 'left' }),
+    image('=coin-icon', [137, 122, 80, 80], COIN),
+    text('price=coin-amount', [231, 114, 170, 96], '900', { size: 80, ink: BUTTONS.green.ink, from: 'left' }),
   ),
-  image('dusk', SCENE, DUSK_FIELD),
-  hidden(image('sunset', SCENE, SUNSET_FIELD)),
+  image('dusk=knocked-out-art', SCENE, DUSK_FIELD),
+  hidden(image('sunset=knocked-out-art', SCENE, SUNSET_FIELD)),
   heading('Knocked Out!'),
   group(
     'fall',
     WHOLE,
-    image('dizzy-worker', [242, 846, 593, 540], KNOCKED_OUT_WORKER),
+    image('dizzy-worker=char-knocked', [242, 846, 593, 540], KNOCKED_OUT_WORKER),
     info(800, 'You took too much damage...', 'fall-info'),
   ),
   hidden(
@@ -96,7 +106,7 @@ export const knockedOutDialog = layout(
       WHOLE,
       image('late-worker', [325, 842, 521, 552], LATE_WORKER),
       deco([109, 932, 352, 311], CRY_BUBBLE),
-      label([144, 1051, 200, 87], '+30s', { size: 76, colour: '#D6EC3E' }),
+      text('=+30s', [144, 1051, 200, 87], '+30s', { size: 76, colour: '#D6EC3E' }),
       info(800, 'It took you too long...'),
     ),
   ),
@@ -104,18 +114,32 @@ export const knockedOutDialog = layout(
     group(
       'streak',
       WHOLE,
-      deco([303, 987, 473, 419], GREAT_CHEST),
-      label([387, 1321, 304, 55], 'Chest progress', { size: 48 }),
+      image('=streak-chest', [303, 987, 473, 419], GREAT_CHEST),
+      text('=Chest progress', [387, 1321, 304, 55], 'Chest progress', { size: 48 }),
       info(840, 'You will lose'),
     ),
   ),
-  hidden(group('losses', WHOLE, losses())),
+  hidden(group('losses=info-rows', WHOLE, losses())),
   status(1430, 'Need more coins'),
 );
 
+const knockedOutIn = (step: FailureStep, reason: RunEndReason): UnnamedLayout =>
+  inState(knockedOutDialog, {
+    inTurn: FAILURE_BLOCKS,
+    shown: failureBlockSet(step, reason),
+    texts: { title: failureReasonTexts(reason).title },
+  });
+
+/** The dialog in those of its steps that differ from the first. */
+export const knockedOutStates = {
+  'time-is-up': knockedOutIn('incident', 'timer'),
+  'knocked-out-streak': knockedOutIn('streak', 'health'),
+  'knocked-out-info': knockedOutIn('confirmation', 'health'),
+};
+
 export const quitDialog = layout(
   { kind: 'dialog' },
-  panel([36, 705, 1008, 1086]),
+  panel([36, 705, 1008, 1086], '=dialog-back'),
   closeBelow('close-icon', 1791),
   deco(SCENE, DUSK_FIELD),
   heading('Quit Run?'),
@@ -134,23 +158,28 @@ export const runFailedDialog = layout(
   group(
     'energy',
     [170, 770, 240, 220],
-    deco([0, 0, 200, 211.6], HEART),
-    text('lost-energy', [80, 100, 160, 120], '-1', { size: 110, colour: LOSS }),
+    image('=energy-icon', [0, 0, 200, 211.6], HEART),
+    text('lost-energy=minusone', [80, 100, 160, 120], '-1', { size: 110, colour: LOSS }),
   ),
   ribbon([130, 421, 820, 176]),
   label([264, 454, 552, 110], 'Run Failed', { size: 92, ink: BUTTONS.red.ink }),
   deco([23, 1194, 1034, 73], STRIP),
   group(
-    'boosters',
+    'boosters=select-boosters',
     [270, 1282, 540, 270],
     label([0, 0, 540, 60], 'Select Boosters', { size: 50 }),
-    group('backpack-slot', [26, 72, 208, 186]),
-    group('time-slot', [306, 72, 208, 186]),
+    group('backpack-slot=tool-1', [26, 72, 208, 186]),
+    group('time-slot=tool-2', [306, 72, 208, 186]),
   ),
   group(
     'ending',
     [277, 1590, 526, 560],
-    skinnedButton('green-button', RETRY, 'green', faceWords('retry', RETRY, 'Retry', { colour: 'green', size: 86 })),
+    skinnedButton(
+      'green-button',
+      RETRY,
+      'green',
+      faceWords('retry=Start', RETRY, 'Retry', { colour: 'green', size: 86 }),
+    ),
     image('close-button', [192, 345, 142, 142], CLOSE),
   ),
 );

@@ -15,7 +15,7 @@ const row = (name: string, y: number, icon: UiPicture, caption: string): LayoutN
     deco([30, 30, 80, 80], icon),
     label([140, 38, 330, 63], caption, { size: 55, ...ON_CREAM, from: 'left' }),
     group(
-      '',
+      '=switcher',
       [590, 35, 226, 70],
       deco([0, 1, 226, 69], SWITCH_OFF),
       image('on', [0, 1, 226, 69], SWITCH_ON),
@@ -28,7 +28,7 @@ const PANEL = [36, 561, 1008, 1226] as const;
 /** Code adds the row for signing in, and the player's user id below the sheet. */
 export const settingsDialog = layout(
   { kind: 'dialog' },
-  panel(PANEL),
+  panel(PANEL, '=dialog-back'),
   title(PANEL, 'Settings'),
   group(
     'inner-content',

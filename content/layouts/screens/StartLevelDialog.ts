@@ -1,5 +1,8 @@
 import { BUTTONS } from '../../art/Palette.ts';
+import type { UnnamedLayout } from '../Layout.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
+import type { LayoutState } from '../LayoutState.ts';
+import { inState } from '../LayoutState.ts';
 import { BACKPACK_BOOSTER, HEART, INFINITY, INFO_BUTTON, PADLOCK, TICK } from '../pictures/IconPictures.ts';
 import {
   BADGE,
@@ -31,8 +34,12 @@ export const startLevelDialog = layout(
   sheetIn(PANEL, 700),
   deco([176, 533, 130, 100], SPRIG_LEFT),
   deco([774, 533, 130, 100], SPRIG_RIGHT),
-  ribbon([190, 558, 700, 176]),
-  text('level-number', [320, 586, 440, 118], 'Level 12', { size: 84, ink: BUTTONS.red.ink }),
+  group(
+    '=title',
+    [190, 558, 700, 176],
+    ribbon([0, 0, 700, 176]),
+    text('level-number', [130, 28, 440, 118], 'Level 12', { size: 84, ink: BUTTONS.red.ink }),
+  ),
   group(
     'streak',
     [88, 764, 904, 392],
@@ -53,8 +60,8 @@ export const startLevelDialog = layout(
   ),
   image('info-button', [664, 774, 66, 70.4], INFO_BUTTON),
   label([340, 1176, 400, 55], 'Select Boosters', { size: 50, ...ON_CREAM }),
-  group('backpack-slot', [277, 1240, 208, 186]),
-  group('time-slot', [595, 1240, 208, 186]),
+  group('backpack-slot=booster-1', [277, 1240, 208, 186]),
+  group('time-slot=booster-1', [595, 1240, 208, 186]),
   skinnedButton(
     'green-button',
     START,
@@ -99,3 +106,20 @@ export const boosterSlot = layout(
   ),
   hidden(image('checkmark', [10, 10, 56, 46.7], TICK)),
 );
+
+const startLevelIn = (shown: readonly string[], texts: LayoutState['texts'] = {}): UnnamedLayout =>
+  inState(startLevelDialog, {
+    inTurn: ['streak', 'streak-0', 'streak-1', 'streak-2', 'streak-3', 'streak-locked'],
+    shown,
+    texts,
+    parts: { 'backpack-slot': boosterSlot, 'time-slot': boosterSlot },
+  });
+
+/** The dialog with each length of the streak, and before streaks unlock. */
+export const startLevelStates = {
+  'start-level-streak-0': startLevelIn(['streak', 'streak-0'], { 'streak-number': '0/3' }),
+  'start-level-streak-1': startLevelIn(['streak', 'streak-1'], { 'streak-number': '1/3' }),
+  'start-level-streak-2': startLevelIn(['streak', 'streak-2'], { 'streak-number': '2/3' }),
+  'start-level-streak-3': startLevelIn(['streak', 'streak-3'], { 'streak-number': '3/3' }),
+  'start-level-streak-locked': startLevelIn(['streak-locked']),
+};

@@ -1,5 +1,5 @@
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
-import { deco, group, image, label, layout } from '../Layout.ts';
+import { deco, group, image, label, layout, text } from '../Layout.ts';
 import { BACKPACK_BOOSTER, TIME_BOOSTER } from '../pictures/IconPictures.ts';
 import { WELL } from '../pictures/KitPictures.ts';
 import { REWARD_BUBBLE } from '../pictures/SpeechPictures.ts';
@@ -20,12 +20,12 @@ function reward(step: number): LayoutNode {
   return group(
     `reward-${step}`,
     [94 + (step - 1) * 306, 1090, 280, 420],
-    ...(chest ? [image('chest', [40, 184, 200, 177], chest)] : []),
+    ...(chest ? [image(`chest=chest-${step}`, [40, 184, 200, 177], chest)] : []),
     label([40, 370, 200, 46], `Streak ${step}`, { size: 42, ...ON_CREAM }),
     group(
       'bubble',
       [0, 0, 280, 176],
-      deco([0, 0, 280, 176], REWARD_BUBBLE),
+      image('=dialog-tooltip', [0, 0, 280, 176], REWARD_BUBBLE),
       ...boosters(42, TIME_BOOSTER, step),
       ...boosters(152, BACKPACK_BOOSTER, step),
     ),
@@ -37,11 +37,13 @@ export const streakInfoDialog = layout(
   panel(PANEL),
   sheetIn(PANEL, 862),
   title(PANEL, 'Streak', { width: 640 }),
-  label([103, 906, 874, 132], 'Complete levels on the first try and\nreceive bonuses on the next level!', {
-    size: 50,
-    ...ON_CREAM,
-  }),
-  deco([84, 1062, 912, 486], WELL),
+  text(
+    '=streak-description',
+    [103, 906, 874, 132],
+    'Complete levels on the first try and\nreceive bonuses on the next level!',
+    { size: 50, ...ON_CREAM },
+  ),
+  image('=rewards', [84, 1062, 912, 486], WELL),
   [1, 2, 3].map(reward),
   closeBelow('close-icon', 1620),
 );

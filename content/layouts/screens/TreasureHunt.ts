@@ -14,7 +14,7 @@ const WORDS = { size: 55, colour: '#FFE7C8' } as const;
 const progress = ([x, y, w, h]: Box): LayoutNode[] => [
   deco([x, y, w, h], BAR_TRACK),
   image('progress-bar', [x + 6, y + 6, w - 12, h - 14], BAR_FILL),
-  text('progress', [x + w / 2 - 90, y + h / 2 - 30, 180, 55], '3/6', { size: 48 }),
+  text('progress=quest-item-amount', [x + w / 2 - 90, y + h / 2 - 30, 180, 55], '3/6', { size: 48 }),
 ];
 
 /** The treasure hunt on the home screen. Once all gnomes are found, code shows `next-hunt` in place of `time-left`. */
@@ -23,10 +23,10 @@ export const treasureHuntBar = layout(
   deco([0, 62, 799, 168], ROW),
   deco([34, 82, 88, 129], GNOME),
   progress([142, 109, 480, 77]),
-  group('reward', [716, 140, 0, 0]),
+  group('reward=treasure-hunt-reward', [716, 140, 0, 0]),
   ribbon([159, 0, 480, 108]),
   label([199, 22, 400, 58], 'Treasure Hunt', { size: 46, ink: BUTTONS.red.ink }),
-  timeLeft('time-left', 299, 216),
+  timeLeft('time-left=timer-widget', 299, 216),
   hidden(
     group(
       'next-hunt',
@@ -45,15 +45,15 @@ export const treasureHuntDialog = layout(
     [21, 409, 1039, 1539],
     panel([-5, 50, 1048, 1300]),
     deco([30, 84, 978, 600], GNOME_GARDEN),
-    banner([159.5, -26, 720, 176], 'Treasure Hunt'),
-    timeLeft('time-left', 419.5, 656),
+    banner([159.5, -26, 720, 176], 'Treasure Hunt', { name: '=title-text' }),
+    timeLeft('time-left=timer-widget', 419.5, 656),
     deco([142, 852, 755, 110], ROW),
     group(
       'task',
       [69, 724, 901, 215],
       label([0, 18, 901, 63], 'Collect          to earn rewards!', WORDS),
       deco([297, 0, 66, 96.8], GNOME),
-      text('objective', [98, 146, 705, 69], 'Current Objective: 3/6', { size: 52 }),
+      text('objective=info-block', [98, 146, 705, 69], 'Current Objective: 3/6', { size: 52 }),
     ),
     hidden(
       group(
@@ -69,7 +69,7 @@ export const treasureHuntDialog = layout(
       deco([0, 0, 972, 249], SHELF),
       deco([58, 46, 107, 157], GNOME),
       progress([199, 88, 556, 84]),
-      group('reward', [862, 126, 0, 0]),
+      group('reward=hunt-reward', [862, 126, 0, 0]),
     ),
     image('close-button', [448.5, 1394, 142, 142], CLOSE),
   ),

@@ -70,6 +70,7 @@ async function loadNewPictures(name: string): Promise<void> {
   for (const { src } of normalizeLayoutExport(data).assets.filter(isAtlasImageAsset)) {
     const frame = generatedUiFrameName(src);
     if (frame.startsWith('../') || textures[frame]) continue;
-    textures[frame] = await Assets.load<Texture>(`/generated-ui/${frame}`);
+    // A picture without a file stays missing, which the export's loader reports.
+    textures[frame] = await Assets.load<Texture>(`/generated-ui/${frame}`).catch(() => undefined);
   }
 }

@@ -15,6 +15,24 @@ it('gives pieces that share a name an id with that of their parent', () => {
   expect(ids).toEqual(['time', 'time/count', 'badge', 'backpack', undefined, 'backpack/count']);
 });
 
+it('lets code find pieces by their own names, whatever designers call them', () => {
+  const { children } = layout(
+    { kind: 'dialog' },
+    named('price=amount', named('=badge', named('coin'))),
+    named('amount'),
+    named('sale', named('price=Continue')),
+  );
+  const keys = withDescendants(children).map(({ id, name }) => [id, name]);
+  expect(keys).toEqual([
+    ['price', 'amount'],
+    [undefined, 'badge'],
+    [undefined, 'coin'],
+    ['amount', 'amount'],
+    [undefined, 'sale'],
+    ['sale/price', 'Continue'],
+  ]);
+});
+
 it('refuses pieces that code could not tell apart', () => {
   expect(() => layout({ kind: 'dialog' }, named('row', named('icon'), named('icon')))).toThrow('"row/icon"');
 });

@@ -35,7 +35,10 @@ export function formatTreasureHuntProgress(collected: number, target: number): s
 }
 
 /** Writes the countdown. For a long one, its plate grows to the right. */
-export function fitTreasureHuntTimer(screen: LayoutScreen<'treasure-hunt-event'>, countdown: string): void {
+export function fitTreasureHuntTimer(
+  screen: LayoutScreen<'treasure-hunt' | 'treasure-hunt-event'>,
+  countdown: string,
+): void {
   const timer = screen.get('timer');
   timer.text = countdown;
   const width = Math.max(TIMER.width, Math.ceil(timer.width));
@@ -53,8 +56,7 @@ export class TimedEventProgressView {
   private shownReward: TimedEventMilestoneView['reward'] | null | undefined;
   private secondsLeft = Number.NaN;
 
-  /** Also accepts the dialog's layout, which has all nodes of the bar. */
-  constructor(private readonly screen: LayoutScreen<'treasure-hunt-event'>) {
+  constructor(private readonly screen: LayoutScreen<'treasure-hunt' | 'treasure-hunt-event'>) {
     const fill = screen.get('progress-bar');
     this.fullWidth = fill.width;
     this.filling = new TimedMotion(fill);

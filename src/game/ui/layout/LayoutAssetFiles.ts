@@ -45,7 +45,7 @@ function usesGeneratedUiAtlas({ assets }: LayoutExport, basePath: string): boole
   return isInAtlasFolder || assets.some(({ src }) => ATLAS_SOURCE.test(src.replaceAll('\\', '/')));
 }
 
-function resolveAssetPath(path: string, basePath: string): string {
+export function resolveAssetPath(path: string, basePath: string): string {
   if (!basePath || isAbsoluteAssetPath(path)) return path;
   return `${basePath.replace(/\/$/, '')}/${path.replace(/^\.\//, '')}`;
 }

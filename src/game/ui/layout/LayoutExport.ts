@@ -104,5 +104,7 @@ export interface LayoutAsset {
 
 /** Returns an export of the present form unchanged and unchecked, and converts one of the older form. */
 export function normalizeLayoutExport(record: LayoutExport | LegacyLayoutExport): LayoutExport {
-  return 'designSize' in record && 'children' in record ? record : convertLegacyLayoutExport(record);
+  if (record && 'designSize' in record && 'children' in record) return record;
+  if (record && 'nodes' in record) return convertLegacyLayoutExport(record);
+  throw new Error('A layout export needs "designSize" and "children", or "nodes" in its older form.');
 }

@@ -1,8 +1,11 @@
 /** The nodes of each layout that code can find, with their kinds. Written by "npm run content". */
 export interface LayoutNodes {
   account: {
+    Level: 'text';
+    'avatar-bg': 'raster';
     'avatar-frame': 'raster';
     'avatar-icon': 'raster';
+    'avatar-icon-1': 'raster';
     'close-button': 'raster';
     'edit-button': 'raster';
     'first-try-wins': 'text';
@@ -12,13 +15,20 @@ export interface LayoutNodes {
     'player-name': 'text';
   };
   'account-edit': {
+    'avatar list': 'container';
+    'avatar-bg': 'raster';
     'avatar-frame': 'raster';
     'avatar-icon': 'raster';
+    'avatar-icon-1': 'raster';
+    'avatar-widget': 'container';
     choices: 'container';
+    close: 'raster';
     'close-button': 'raster';
     'edit-button': 'container';
     'green-button': 'button';
     'player-name': 'container';
+    scroll_content: 'container';
+    scroll_viewport: 'container';
     'tab-avatar': 'container';
     'tab-frame-locked': 'container';
   };
@@ -33,6 +43,7 @@ export interface LayoutNodes {
     'title-text': 'text';
   };
   'backpack-dialog': {
+    bp_info: 'nineSlice';
     carrotSlot_01: 'container';
     'carrotSlot_01/itembg': 'raster';
     carrotSlot_02: 'container';
@@ -50,10 +61,15 @@ export interface LayoutNodes {
     carrotSlot_08: 'container';
     'carrotSlot_08/itembg': 'raster';
     close: 'raster';
+    'dialog-back': 'nineSlice';
+    'dialog-front': 'container';
     'drop-button': 'button';
     info: 'container';
     items: 'container';
+    itemss: 'container';
     'selected-item': 'nineSlice';
+    startButton: 'button';
+    title: 'text';
   };
   balance: {
     'coin-bg': 'raster';
@@ -79,6 +95,7 @@ export interface LayoutNodes {
     'unlock-level': 'text';
   };
   'daily-rewards': {
+    'basic-reward-box-fancy': 'raster';
     'close-button': 'raster';
     'day-1': 'container';
     'day-1/checkmark': 'raster';
@@ -143,15 +160,19 @@ export interface LayoutNodes {
     'day-7/wait': 'container';
     'day-7/wait/timer': 'text';
     'day-7/wait/timer-bg': 'nineSlice';
+    'day-bg-day-7': 'nineSlice';
     days: 'container';
     notice: 'container';
     'notice-plate': 'nineSlice';
     'notice-text': 'text';
     'retry-button': 'button';
+    'reward-info': 'text';
   };
   'get-booster-dialog': {
     action: 'text';
+    amount: 'text';
     balance: 'container';
+    booster: 'raster';
     'booster-icon': 'raster';
     'booster-info': 'text';
     'booster-name': 'text';
@@ -161,11 +182,22 @@ export interface LayoutNodes {
     'green-button': 'button';
     infinity: 'container';
     price: 'text';
+    shop: 'text';
+    start: 'text';
     title: 'text';
   };
   'knocked-out': {
+    '+30s': 'text';
+    'Chest progress': 'text';
+    Reset: 'text';
+    'bag-icon': 'raster';
+    'border-panel': 'nineSlice';
+    'btn-primary': 'container';
+    'char-knocked': 'raster';
     'close-icon': 'raster';
+    'coin-icon': 'raster';
     delay: 'container';
+    'dialog-back': 'nineSlice';
     'dizzy-worker': 'raster';
     dusk: 'raster';
     'energy-amount': 'text';
@@ -174,6 +206,8 @@ export interface LayoutNodes {
     'fall-info': 'text';
     'gnome-amount': 'text';
     'gnome-row': 'container';
+    'info-rows': 'container';
+    'knocked-out-title': 'text';
     'late-worker': 'raster';
     'loot-amount': 'text';
     'loot-row': 'container';
@@ -183,8 +217,12 @@ export interface LayoutNodes {
     price: 'text';
     'progress-amount': 'text';
     'progress-row': 'container';
+    'row-1': 'container';
+    'row-2': 'container';
+    'row-3': 'container';
     status: 'text';
     streak: 'container';
+    'streak-chest': 'raster';
     sunset: 'raster';
     title: 'text';
   };
@@ -194,6 +232,7 @@ export interface LayoutNodes {
     'first-place/level': 'text';
     'first-place/player-name': 'text';
     'first-place/rank': 'text';
+    firstplace: 'container';
     list: 'container';
     'list-fade': 'nineSlice';
     'no-rank': 'text';
@@ -204,34 +243,48 @@ export interface LayoutNodes {
     page: 'container';
     period: 'container';
     'period-ends': 'text';
+    'red-flag': 'raster';
     'retry-button': 'button';
+    scroll_viewport: 'container';
     'second-place': 'container';
     'second-place/character-spine': 'container';
     'second-place/level': 'text';
     'second-place/player-name': 'text';
     'second-place/rank': 'text';
+    secondplace: 'container';
     'tab-total': 'button';
     'tab-total/active': 'nineSlice';
     'tab-weekly': 'button';
     'tab-weekly/active': 'nineSlice';
+    'tab-weeky': 'button';
     'third-place': 'container';
     'third-place/character-spine': 'container';
     'third-place/level': 'text';
     'third-place/player-name': 'text';
     'third-place/rank': 'text';
+    thirdplace: 'container';
     'your-rank': 'container';
   };
   'leaderboard-row': {
+    'avatar-bg': 'raster';
     'avatar-icon': 'raster';
+    'avatar-icon-1': 'raster';
+    'avatar-widget': 'container';
     level: 'text';
+    'level-bg': 'nineSlice';
     'player-name': 'text';
     'player-rank': 'text';
+    'rank-level-box': 'container';
+    'rank-widget': 'nineSlice';
     row: 'nineSlice';
   };
   'main-menu': {
     'avatar-frame': 'raster';
     'avatar-icon': 'raster';
+    'avatar-icon 1': 'raster';
+    'avatar-image': 'raster';
     balance: 'container';
+    currencies: 'container';
     'player-avatar': 'container';
     'settings-icon': 'raster';
   };
@@ -242,6 +295,7 @@ export interface LayoutNodes {
     'bonus-rewards': 'container';
     'close-button': 'raster';
     'coin-pack': 'raster';
+    'coin-pack-1': 'raster';
     'compass-bonus': 'container';
     'compass-bonus/count': 'text';
     'freeze-bonus': 'container';
@@ -258,29 +312,46 @@ export interface LayoutNodes {
     'time-bonus/duration': 'text';
   };
   'pause-dialog': {
+    'blue-button': 'button';
     'close-button': 'raster';
     'continue-button': 'button';
+    'dialog-back': 'nineSlice';
+    'inner-content': 'nineSlice';
     paused: 'text';
     'quit-button': 'button';
     'settings-button': 'button';
   };
   'profile-choice': {
+    'avatar-bg': 'raster';
+    'avatar-selected-view': 'container';
     background: 'raster';
+    checkmark: 'raster';
     portrait: 'raster';
     selected: 'container';
+    'selected-box': 'raster';
   };
   quit: {
+    Reset: 'text';
+    'bag-icon': 'raster';
+    'border-panel': 'nineSlice';
     'close-icon': 'raster';
+    'coin-amount': 'text';
     'continue-button': 'button';
+    'dialog-back': 'nineSlice';
     'energy-amount': 'text';
     'energy-row': 'container';
     'gnome-amount': 'text';
     'gnome-row': 'container';
+    'knocked-out-info': 'text';
+    'knocked-out-title': 'text';
     'loot-amount': 'text';
     'loot-row': 'container';
     'progress-amount': 'text';
     'progress-row': 'container';
     'quit-button': 'button';
+    'row-1': 'container';
+    'row-2': 'container';
+    'row-3': 'container';
     'streak-warning': 'text';
     title: 'text';
   };
@@ -289,8 +360,10 @@ export interface LayoutNodes {
     'blue-button/button-text': 'text';
     'close-button': 'raster';
     'coin-amount': 'text';
+    'coin-icon': 'raster';
     dialog: 'container';
     'energy-amount': 'text';
+    'energy-icon': 'raster';
     'green-button': 'container';
     'green-button/button-text': 'text';
     message: 'text';
@@ -300,6 +373,7 @@ export interface LayoutNodes {
     title: 'text';
   };
   'run-complete': {
+    'Treasure Hunt': 'container';
     awakening: 'container';
     'awakening-icon': 'raster';
     'awakening/amount': 'text';
@@ -312,6 +386,7 @@ export interface LayoutNodes {
     count: 'text';
     'gnome-icon': 'raster';
     'green-button': 'button';
+    'hunt-quest-gnome-icon': 'raster';
     'lost-energy': 'container';
     'lost-energy-amount': 'text';
     'lost-energy-icon': 'raster';
@@ -331,20 +406,27 @@ export interface LayoutNodes {
     'treasure-hunt/amount': 'text';
   };
   'run-failed': {
+    Start: 'text';
     'backpack-slot': 'container';
     boosters: 'container';
     'close-button': 'raster';
     ending: 'container';
     energy: 'container';
+    'energy-icon': 'raster';
     'green-button': 'button';
     'lost-energy': 'text';
+    minusone: 'text';
     panel: 'nineSlice';
     retry: 'text';
+    'select-boosters': 'container';
     'time-slot': 'container';
+    'tool-1': 'container';
+    'tool-2': 'container';
     worker: 'raster';
   };
   'settings-dialog': {
     'close-icon': 'raster';
+    'dialog-back': 'nineSlice';
     'game-version': 'text';
     'inner-content': 'container';
     'music-switch': 'container';
@@ -361,35 +443,54 @@ export interface LayoutNodes {
     'vibration-switch/on': 'raster';
   };
   'shop-bundle': {
+    Continue: 'text';
+    'art-content': 'container';
     backpack: 'container';
     'backpack/count': 'text';
+    'backpack/shop-booster-amount-badge': 'raster';
+    'backpack/shop-pack-booster-icon': 'raster';
     boosters: 'container';
     bought: 'raster';
     'coin-amount': 'text';
     coins: 'raster';
     compass: 'container';
     'compass/count': 'text';
+    'compass/shop-booster-amount-badge': 'raster';
+    'compass/shop-pack-booster-icon': 'raster';
     'extra-offer-block': 'container';
     freeze: 'container';
     'freeze/count': 'text';
+    'freeze/shop-booster-amount-badge': 'raster';
+    'freeze/shop-pack-booster-icon': 'raster';
     goods: 'container';
+    'pack-1': 'container';
     'pack-name': 'text';
     price: 'text';
     purchase: 'button';
+    'sale-badge': 'raster';
     'sale-text': 'text';
     'sale-widget': 'container';
     scarecrow: 'container';
     'scarecrow/count': 'text';
+    'scarecrow/shop-booster-amount-badge': 'raster';
+    'scarecrow/shop-pack-booster-icon': 'raster';
     special: 'nineSlice';
     speed: 'container';
     'speed/count': 'text';
+    'speed/shop-booster-amount-badge': 'raster';
+    'speed/shop-pack-booster-icon': 'raster';
     time: 'container';
     'time-amount': 'text';
     'time/count': 'text';
+    'time/shop-booster-amount-badge': 'raster';
+    'time/shop-pack-booster-icon': 'raster';
   };
   'shop-coins': {
+    Continue: 'text';
     bought: 'raster';
+    'btn-primary': 'button';
     'coin-amount': 'text';
+    'coin-pack-1': 'container';
     coins: 'raster';
     price: 'text';
     purchase: 'button';
@@ -406,8 +507,13 @@ export interface LayoutNodes {
   shoppage: {
     balance: 'container';
     'close-button': 'raster';
+    'currency-widgets': 'container';
     lark: 'raster';
     scroll_content: 'container';
+    scroll_viewport: 'container';
+    'shop-bg': 'nineSlice';
+    'shop-title': 'text';
+    'top-panel': 'nineSlice';
   };
   'start-level': {
     'backpack-slot': 'container';
@@ -426,8 +532,12 @@ export interface LayoutNodes {
     'streak-locked-info': 'text';
     'streak-number': 'text';
     'time-slot': 'container';
+    title: 'container';
   };
   'streak-info': {
+    'chest-1': 'raster';
+    'chest-2': 'raster';
+    'chest-3': 'raster';
     'close-icon': 'raster';
     'reward-1': 'container';
     'reward-1/bubble': 'container';
@@ -438,6 +548,8 @@ export interface LayoutNodes {
     'reward-3': 'container';
     'reward-3/bubble': 'container';
     'reward-3/chest': 'raster';
+    rewards: 'nineSlice';
+    'streak-description': 'text';
   };
   tooltip: {
     'tooltip-bg': 'nineSlice';
@@ -449,25 +561,33 @@ export interface LayoutNodes {
     'close-button': 'raster';
     dialog: 'container';
     'event-progress': 'container';
+    'hunt-reward': 'container';
+    'info-block': 'text';
     'next-hunt': 'container';
     'next-hunt-time': 'text';
     objective: 'text';
     progress: 'text';
     'progress-bar': 'nineSlice';
+    'quest-item-amount': 'text';
     reward: 'container';
     task: 'container';
     'time-left': 'container';
     timer: 'text';
     'timer-bg': 'nineSlice';
+    'timer-widget': 'container';
+    'title-text': 'text';
   };
   'treasure-hunt-event': {
     'next-hunt': 'container';
     'next-hunt-time': 'text';
     progress: 'text';
     'progress-bar': 'nineSlice';
+    'quest-item-amount': 'text';
     reward: 'container';
     'time-left': 'container';
     timer: 'text';
     'timer-bg': 'nineSlice';
+    'timer-widget': 'container';
+    'treasure-hunt-reward': 'container';
   };
 }

@@ -47,7 +47,7 @@ function createPlaceholder(kind: string, { name, assetId, width, height }: Layou
   return createMissingTexturePlaceholder(width, height);
 }
 
-function createMissingTexturePlaceholder(nodeWidth: number, nodeHeight: number): Graphics {
+export function createMissingTexturePlaceholder(nodeWidth: number, nodeHeight: number): Graphics {
   const width = Math.max(2, nodeWidth);
   const height = Math.max(2, nodeHeight);
   const line = { color: MISSING_COLOR, width: 2 };

@@ -89,7 +89,7 @@ function buildTextStyle(style: LayoutTextStyle): TextStyleOptions {
   };
 }
 
-function buildFontFamilyList(family: string | readonly string[] = ''): string | string[] {
+export function buildFontFamilyList(family: string | readonly string[] = ''): string | string[] {
   const names = (typeof family === 'string' ? family.split(',') : family).map(unquoteFont).filter(Boolean);
   if (names.length === 0) return FALLBACK_FONTS.join(', ');
   const known = new Set(names.map((name) => name.toLowerCase()));
@@ -97,7 +97,7 @@ function buildFontFamilyList(family: string | readonly string[] = ''): string | 
 }
 
 /** A weight that is not in the table goes to the renderer as it is. */
-function normalizeFontWeight(weight: string | number = ''): string {
+export function normalizeFontWeight(weight: string | number = ''): string {
   const name = String(weight).trim();
   return FONT_WEIGHTS[name.toLowerCase().replace(/[\s_-]/g, '')] ?? name;
 }
@@ -106,7 +106,7 @@ function unquoteFont(name: string): string {
   return name.trim().replace(/^(['"])(.*)\1$/, '$2');
 }
 
-function checkFontAvailable(family: string | readonly string[] = '', nodeName: string): void {
+export function checkFontAvailable(family: string | readonly string[] = '', nodeName: string): void {
   const [first = ''] = typeof family === 'string' ? family.split(',') : family;
   const font = unquoteFont(first);
   if (!font || availableFonts.has(font)) return;

@@ -15,8 +15,13 @@ export type LayoutScreen<Name extends LayoutName> = UILayout<LayoutNodes[Name]>;
 /** Design pixels per layout unit. Pages and their parts are designed for a width of 1080. */
 export const LAYOUT_SCALE = DESIGN_WIDTH / 1080;
 
-/** Screens add their own pieces to the nodes, which must lie on top of what the layout has there. */
-const factory = new UIFactory({ sortsChildren: false });
+const factory = new UIFactory({
+  // Screens add their own pieces to the nodes, which must lie on top of what the layout has there.
+  sortsChildren: false,
+  // Tools find a piece by its name in code, even if designers call it otherwise. That is its id, without the name of its
+  // parent and the number that the design tool adds.
+  labelOf: ({ id, name = '' }) => id?.replace(/^.*\/|__\d+_\d+$/g, '') ?? name,
+});
 
 let layouts: Record<LayoutName, LayoutExport> | null = null;
 

@@ -63,7 +63,7 @@ export function convertLegacyLayoutExport(legacy: LegacyLayoutExport): LayoutExp
   };
 }
 
-function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
+export function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
   const { id, name, width = 0, height = 0, alpha = 1, assetId = `missing_${id}` } = legacy;
   const align = readAlignTag(name);
   const node = {

@@ -29,9 +29,11 @@ export interface UIFactoryOptions extends LayoutDebugOptions {
    * By default they are sorted by their z-index, which is their place in the export.
    */
   sortsChildren?: boolean;
+  /** Returns the label of a node's display object; by default, it is the node's name. */
+  labelOf?: (node: LayoutNode) => string;
 }
 
-interface ParentBox extends Size {
+export interface ParentBox extends Size {
   name: string;
 }
 
@@ -53,9 +55,8 @@ export class UIFactory {
     const layout = normalizeLayoutExport(record);
     const { name, kind, designSize, scaleMode, safeArea, contentBounds, padding, align, children } = layout;
     const { debug, sortsChildren: sortableChildren = true } = this.options;
-    // Only the layout itself bears the name, so that a search for it finds one object.
-    const content = new Container({ label: `${name}__view`, sortableChildren });
-    const layoutRoot = new Container({ label: `${name}__content`, sortableChildren });
+    const content = new Container({ label: name, sortableChildren });
+    const layoutRoot = new Container({ label: contentBounds || padding ? `${name}__content` : name, sortableChildren });
     content.addChild(layoutRoot);
     const screen = new (kind === 'dialog' ? DialogLayout<Nodes> : UILayout<Nodes>)({
       content,
@@ -107,22 +108,19 @@ export class UIFactory {
     }
   }
 
-  private createNode(
+  /** Builds a node with all that lies in it, and registers each of them with the screen. */
+  createNode(
     node: LayoutNode,
     screen: Pick<UILayout, 'registerNode' | 'registerLayoutMeta'>,
     parent: ParentBox,
   ): Container {
     const { id, name = '', type, width, height, align, children = [] } = node;
     const object = this.createObject(node);
-    object.label = name;
+    object.label = this.options.labelOf?.(node) ?? name;
     object.sortableChildren = this.options.sortsChildren ?? true;
     applyNodeTransform(node, object);
+    applyLayoutNodeSize(node, object);
     const isSized = SIZED_TYPES.has(type);
-    if (isSized) {
-      // The box decides the size, so nothing but the mirroring of a scale remains.
-      object.scale.set(Math.sign(object.scale.x), Math.sign(object.scale.y));
-      object.setSize(width, height);
-    }
 
     screen.registerNode(id, name, object);
     screen.registerLayoutMeta(object, {
@@ -180,13 +178,13 @@ export class UIFactory {
 }
 
 /** Returns the rectangle for which the top-level nodes were designed. */
-function exportContentRect({ contentBounds, padding, designSize: { width, height } }: LayoutExport): Rect {
+export function exportContentRect({ contentBounds, padding, designSize: { width, height } }: LayoutExport): Rect {
   if (contentBounds) return contentBounds;
   const { left, top, right, bottom } = padding ?? { left: 0, top: 0, right: 0, bottom: 0 };
   return { x: left, y: top, width: Math.max(0, width - left - right), height: Math.max(0, height - top - bottom) };
 }
 
-function applyNodeTransform(node: LayoutNode, object: Container): void {
+export function applyNodeTransform(node: LayoutNode, object: Container): void {
   const { x, y, rotation = 0, scaleX = 1, scaleY = 1, anchor, pivot, offsetX = 0, offsetY = 0 } = node;
   object.position.set(x + offsetX, y + offsetY);
   object.angle = rotation;
@@ -199,11 +197,19 @@ function applyNodeTransform(node: LayoutNode, object: Container): void {
   if (object instanceof Text) alignWrappedTextInBox(node, object);
 }
 
-function hasAlignedNodes(nodes: readonly LayoutNode[] = []): boolean {
+/** Without effect on nodes whose size follows from their contents. */
+export function applyLayoutNodeSize({ type, width, height }: LayoutNode, object: Container): void {
+  if (!SIZED_TYPES.has(type)) return;
+  // The box decides the size, so nothing but the mirroring of a scale remains.
+  object.scale.set(Math.sign(object.scale.x), Math.sign(object.scale.y));
+  object.setSize(width, height);
+}
+
+export function hasAlignedNodes(nodes: readonly LayoutNode[] = []): boolean {
   return nodes.some(({ align, children }) => Boolean(align) || hasAlignedNodes(children));
 }
 
-async function waitForFontsReady(): Promise<void> {
+export async function waitForFontsReady(): Promise<void> {
   const timeout = new Promise((resolve) => setTimeout(resolve, FONT_WAIT_MS));
   try {
     await Promise.race([document.fonts.ready, timeout]);
