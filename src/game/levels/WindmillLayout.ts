@@ -13,7 +13,6 @@ export const WINDMILL_LEVEL_LAYOUT = {
     outputOffset: { x: 55, y: 8 },
     /** Blocks the worker's way; the offset leads to its centre. */
     baseBlocker: { offsetX: 0, offsetY: 20, width: 102, height: 57 },
-    /** Nothing uses `radius`, `trackWidth` and `fillWidth` yet. */
     productionProgress: { offsetX: 0, offsetY: 8, radius: 12, trackWidth: 4, fillWidth: 4 },
   },
   unload: { staggerMs: 60, flyMsMin: 250, flyMsMax: 450 },

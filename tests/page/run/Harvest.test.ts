@@ -131,7 +131,7 @@ it('loses the most precious item to a hit, and all of them in the end', () => {
   stay(1 / 60);
   expect(carried()).toEqual([]);
   stay(1);
-  expect(run.bags.list.map(({ item, hasLanded }) => [item.name, hasLanded])).toEqual([
+  expect(run.bags.list.map(({ item, landed }) => [item.name, landed])).toEqual([
     ['Diamond', true],
     ['Carrot', true],
   ]);

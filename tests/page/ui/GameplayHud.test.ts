@@ -3,7 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
-import type { BoostHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
+import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
 import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import type { TestStage } from './TestStage.ts';
@@ -20,7 +20,7 @@ let stage: TestStage;
 let hud: GameplayHud;
 let state: GameplayHudState;
 
-function boost(change: Partial<BoostHudState> = {}): BoostHudState {
+function boost(change: Partial<BoosterHudState> = {}): BoosterHudState {
   return { count: 2, active: false, remaining: 0, total: 10, locked: false, lockedLabel: 'Level 6', ...change };
 }
 

@@ -10,8 +10,8 @@ import {
   createFeatureDialogText,
   FEATURE_CONTENT_WIDTH,
   FEATURE_PANEL_HEIGHT,
-  FEATURE_PANEL_LEFT,
-  FEATURE_PANEL_TOP,
+  FEATURE_PANEL_SIDE_MARGIN,
+  FEATURE_PANEL_TOP_MARGIN,
   FEATURE_PANEL_WIDTH,
   FEATURE_TONES,
   formatFeatureActionResult,
@@ -41,8 +41,8 @@ export class FeatureDialog extends Container {
   private readonly content = new Container({ label: 'feature-dialog-content', x: 18 });
   private readonly panel = new Container({
     label: 'feature-dialog-panel',
-    x: FEATURE_PANEL_LEFT,
-    y: FEATURE_PANEL_TOP,
+    x: FEATURE_PANEL_SIDE_MARGIN,
+    y: FEATURE_PANEL_TOP_MARGIN,
   });
   private readonly buttons = new Container({ label: 'feature-dialog-buttons', x: 16, y: FEATURE_PANEL_HEIGHT - 156 });
   private readonly status = createRunningText({ x: 18, y: 92, size: 12, fill: 0xf5ffe8 });

@@ -4,10 +4,10 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Size } from '../../core/Geometry.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 
-export const FEATURE_PANEL_LEFT = 16;
-export const FEATURE_PANEL_TOP = 56;
-export const FEATURE_PANEL_WIDTH = DESIGN_WIDTH - 2 * FEATURE_PANEL_LEFT;
-export const FEATURE_PANEL_HEIGHT = DESIGN_HEIGHT - 2 * FEATURE_PANEL_TOP - 12;
+export const FEATURE_PANEL_SIDE_MARGIN = 16;
+export const FEATURE_PANEL_TOP_MARGIN = 56;
+export const FEATURE_PANEL_WIDTH = DESIGN_WIDTH - 2 * FEATURE_PANEL_SIDE_MARGIN;
+export const FEATURE_PANEL_HEIGHT = DESIGN_HEIGHT - 2 * FEATURE_PANEL_TOP_MARGIN - 12;
 /** Width of rows and wrapped text. */
 export const FEATURE_CONTENT_WIDTH = FEATURE_PANEL_WIDTH - 36;
 

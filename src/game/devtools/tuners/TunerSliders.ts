@@ -21,18 +21,17 @@ export interface TunerGroup<Values> {
 type SliderRow = string | readonly [label: string, step: number];
 
 /**
- * Creates sliders for fields of one group of a tuning record. `fields` is the group in the record's table, which holds
- * the ranges. Fields without a row get no slider.
+ * Creates sliders for fields of one group of a tuning record, in the order of `rows`. `fields` is the group in the
+ * record's table, which holds the ranges.
  */
 export function createTunerSliders<Group extends string, Field extends string>(
   title: string,
   group: Group,
-  fields: Readonly<Record<Field, TuningField>>,
-  rows: Readonly<Partial<Record<NoInfer<Field>, SliderRow>>>,
+  fields: Readonly<Record<NoInfer<Field>, TuningField>>,
+  rows: Readonly<Record<Field, SliderRow>>,
 ): TunerGroup<Record<Group, Record<Field, number>>> {
-  const sliders = keysOf(fields).flatMap((field) => {
+  const sliders = keysOf(rows).map((field) => {
     const row = rows[field];
-    if (row === undefined) return [];
     const [label, step] = typeof row === 'string' ? [row, 1] : row;
     const { min, max } = fields[field];
     return {

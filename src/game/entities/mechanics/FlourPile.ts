@@ -19,7 +19,7 @@ interface FlourSack {
   readonly view: Container;
   /** Place in the pile; changes when an earlier sack is taken. */
   readonly place: Point;
-  hasLanded: boolean;
+  landed: boolean;
 }
 
 export interface FlourPileOptions {
@@ -41,7 +41,7 @@ export class FlourPile {
     const { flyMsMin, flyMsMax } = WINDMILL_LEVEL_LAYOUT.flourOutput;
     const view = createSackView(this.sackCount++);
     view.position.set(x, y);
-    const sack: FlourSack = { view, place: { x: 0, y: 0 }, hasLanded: false };
+    const sack: FlourSack = { view, place: { x: 0, y: 0 }, landed: false };
     this.sacks.push(sack);
     this.assignPlaces();
     layer.addChild(view);
@@ -56,19 +56,19 @@ export class FlourPile {
       onLand: () => {
         onLand(sack.place);
         bounceAt(view, sack.place, BOUNCE_SECONDS, () => {
-          sack.hasLanded = true;
+          sack.landed = true;
         });
       },
     });
   }
 
   hasLandedSack(): boolean {
-    return this.sacks.some(({ hasLanded }) => hasLanded);
+    return this.sacks.some(({ landed }) => landed);
   }
 
   /** Removes the first sack that has landed; the later ones move up. */
   takeSack(): Container | null {
-    const index = this.sacks.findIndex(({ hasLanded }) => hasLanded);
+    const index = this.sacks.findIndex(({ landed }) => landed);
     const [sack] = index < 0 ? [] : this.sacks.splice(index, 1);
     if (!sack) return null;
     sack.view.zIndex = CARRIED_Z;
@@ -83,7 +83,7 @@ export class FlourPile {
     const straighten = followShare(STRAIGHTEN_RATE, dt);
     for (let i = 0; i < this.sacks.length; i++) {
       const sack = this.sacks[i];
-      if (!sack?.hasLanded) continue;
+      if (!sack?.landed) continue;
       const { view, place } = sack;
       view.x = lerp(view.x, place.x, follow);
       view.y = lerp(view.y, place.y + 1.2 * Math.sin(4.2 * time + 0.9 * i), follow);

@@ -16,8 +16,8 @@ export class WaterCropSpot extends Container {
   /** The bubble that asks for water; the caller adds it to a layer above the worker. */
   readonly tooltip: Container;
   isDry = true;
-  private readonly bar = new Container({ y: BAR.y, visible: false });
-  private readonly barFill = new Graphics();
+  private readonly bar: Container;
+  private readonly barFill: Graphics;
   private growthSeconds = 0;
   private readonly baseY: number;
 
@@ -27,6 +27,8 @@ export class WaterCropSpot extends Container {
   ) {
     super({ label: id, x, y, zIndex: y });
     this.baseY = y;
+    this.bar = new Container({ label: `${id}-growth-progress`, y: BAR.y, visible: false });
+    this.barFill = new Graphics({ label: `${id}-growth-fill` });
     const { radiusX, radiusY } = WATER_LEVEL_CONFIG.cropSpot;
     const shadow = new Graphics().ellipse(0, 14, radiusX + 4, 0.72 * radiusY).fill({ color: 0x14150f, alpha: 0.18 });
     const soil = createPicture('soilSeed', 104, 82);
@@ -44,6 +46,7 @@ export class WaterCropSpot extends Container {
   water(): void {
     const { tooltip } = this;
     const { y, alpha } = tooltip;
+    if (!this.isDry) throw new Error(`Crop spot "${this.id}" cannot be watered more than once.`);
     this.isDry = false;
     this.bar.visible = true;
     this.showGrowth(0);

@@ -69,6 +69,10 @@ export class WaterParticles extends Container {
   private readonly spare: Particle[] = [];
   private keyIndex = 0;
 
+  constructor() {
+    super({ label: 'water-level-water-particles' });
+  }
+
   drip(x: number, y: number, directionX: number, directionY: number): void {
     const startX = x - 14 * directionX + randomBetween(-6, 6);
     const startY = y + 8 - 8 * directionY + randomBetween(-4, 4);

@@ -29,7 +29,11 @@ export class WindmillFigure extends Container {
     super({ label: 'test-level-55-windmill', x, y });
     this.spine.y = FOOT_Y;
     const blades = this.spine.skeleton.findBone(WINDMILL_BLADE_BONE);
-    if (!blades) throw new Error(`The windmill has no "${WINDMILL_BLADE_BONE}" bone.`);
+    if (!blades) {
+      throw new Error(
+        `Windmill Spine "${WINDMILL_BLADE_BONE}" bone was required during asset validation but is missing.`,
+      );
+    }
     this.blades = blades;
     this.addChild(this.spine, this.ring);
   }

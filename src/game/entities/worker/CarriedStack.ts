@@ -24,7 +24,6 @@ export interface CarryStackItem {
   /** Key of a block picture, or the name of a crop that is carried in a bag. */
   assetKey: string;
   color: number;
-  /** Nothing uses it yet. */
   label: string;
   priority: number;
   sizeCells: number;

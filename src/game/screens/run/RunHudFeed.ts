@@ -5,7 +5,7 @@ import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
 import { boosterLockedLabel, isBoosterButtonVisible } from '../../systems/RunBoosters.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
-import type { BoostHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
+import type { BoosterHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { BackpackMenu } from './harvest/BackpackMenu.ts';
@@ -159,7 +159,7 @@ export class RunHudFeed {
   }
 }
 
-function createBoosterState(id: InGameBoosterId): BoostHudState {
+function createBoosterState(id: InGameBoosterId): BoosterHudState {
   const lockedLabel = boosterLockedLabel(id);
   return { count: 0, active: false, remaining: 0, total: IN_GAME_BOOSTERS[id].seconds, locked: false, lockedLabel };
 }

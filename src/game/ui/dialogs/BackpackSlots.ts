@@ -41,7 +41,12 @@ export class ManualDropSlots {
   restore({ pendingManualDropSlot, reservedSlotIndexes }: ManualDropSlotState): void {
     this.clear();
     this.pending = pendingManualDropSlot;
-    for (const index of reservedSlotIndexes) this.reserved.add(index);
+    for (const index of reservedSlotIndexes) {
+      if (!Number.isInteger(index) || index < 0) {
+        throw new Error(`Backpack manual-drop slot index must be non-negative. Received: ${index}.`);
+      }
+      this.reserved.add(index);
+    }
   }
 }
 

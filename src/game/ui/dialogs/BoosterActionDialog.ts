@@ -44,6 +44,8 @@ export interface BoosterActionDialogOptions {
   closeTapBehavior?: TapBehavior;
   backdropTapBehavior?: TapBehavior;
   backdropAlpha?: number;
+  /** Nothing uses it yet: the layout sets the size of the action button. */
+  actionButtonScale?: number;
   /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing?: boolean;
   /** The dialog shows the player's coins if this is given. */

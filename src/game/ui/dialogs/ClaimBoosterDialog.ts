@@ -17,6 +17,7 @@ export class ClaimBoosterDialog extends BoosterActionDialog {
       title: 'Claim Booster',
       actionLabel: 'Claim',
       quantity,
+      actionButtonScale: 0.8,
       closeTapBehavior: 'action',
       backdropTapBehavior: 'action',
       onAction: () => {

@@ -1,7 +1,7 @@
 import { Container, Graphics, GraphicsContext, Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
-import { COMPASS_ARROW_SIZE, COMPASS_HIGHLIGHT_RADIUS, CompassMark } from './CompassMark.ts';
+import { COMPASS_ARROW_HALF_SIZE, COMPASS_ARROW_SIZE, COMPASS_HIGHLIGHT_RADIUS, CompassMark } from './CompassMark.ts';
 import { formatCompassDistance, toCompassMetres } from './CompassTargets.ts';
 import { createWorldLabel } from './WorldLabel.ts';
 
@@ -36,7 +36,7 @@ export class CompassEntry extends Container {
       label: 'compass-arrow-visual',
       anchor: 0.5,
       rotation: Math.PI,
-      y: COMPASS_ARROW_SIZE / 2,
+      y: COMPASS_ARROW_HALF_SIZE,
     });
     setSpriteWidthKeepAspect(this.arrow, COMPASS_ARROW_SIZE);
     this.marks.addChild(...this.rings, this.arrow);

@@ -4,14 +4,15 @@ import { clamp01 } from '../../core/Numbers.ts';
 
 export const COMPASS_HIGHLIGHT_RADIUS = 56;
 export const COMPASS_ARROW_SIZE = 42;
+export const COMPASS_ARROW_HALF_SIZE = COMPASS_ARROW_SIZE / 2;
 /** Largest scale of a mark while it pulses. */
 const LARGEST_SIZE = 1.1;
 const RING_REACH = COMPASS_HIGHLIGHT_RADIUS * LARGEST_SIZE;
 /** Radius around a ring's middle that the HUD must not cover, because a rim alone does not show the target. */
 const RING_CORE = 26;
-/** Distance from a ring's middle down to its label, and from an arrow's tip up to its label. */
-const LABEL_BELOW_RING = COMPASS_HIGHLIGHT_RADIUS + 16;
-const LABEL_OVER_ARROW = 30;
+/** Vertical offsets of the distance label from a ring's middle, and from an arrow's tip. */
+const COMPASS_RING_LABEL_Y = COMPASS_HIGHLIGHT_RADIUS + 16;
+const COMPASS_ARROW_LABEL_Y = -30;
 const LABEL_SIZE = { width: 28, height: 10 };
 /** Half the size of the visible arrow, which does not fill its picture. */
 const ARROW_REACH = 17;
@@ -33,16 +34,16 @@ export class CompassMark {
   setRing(x: number, y: number): void {
     this.isRing = true;
     this.direction = 0;
-    this.set(x, y, LABEL_BELOW_RING);
+    this.set(x, y, COMPASS_RING_LABEL_Y);
     writeSquare(this.picture, x, y, RING_REACH);
   }
 
   setArrow({ x, y }: Readonly<Point>, direction: number): void {
-    const middle = COMPASS_ARROW_SIZE / 2;
+    const middle = COMPASS_ARROW_HALF_SIZE;
     this.isRing = false;
     this.direction = direction;
     // An arrow that points down extends up from its tip, so its label must be higher.
-    this.set(x, y, -LABEL_OVER_ARROW - Math.max(0, Math.sin(direction)) * middle);
+    this.set(x, y, COMPASS_ARROW_LABEL_Y - Math.max(0, Math.sin(direction)) * middle);
     writeSquare(this.picture, x - Math.cos(direction) * middle, y - Math.sin(direction) * middle, ARROW_REACH);
   }
 

@@ -9,7 +9,7 @@ import { fitTextWithin } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
-import type { BoostHudState } from './GameplayHudState.ts';
+import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
@@ -114,7 +114,7 @@ export class BoosterButton extends Container {
   }
 
   /** `pulseSeconds` is the time of the run's clock, which drives the pulse of the ring. */
-  setState(state: Readonly<BoostHudState>, pulseSeconds: number): void {
+  setState(state: Readonly<BoosterHudState>, pulseSeconds: number): void {
     const { active, locked, highlighted = false } = state;
     const isTappable = !active && !locked;
     const isPadlocked = locked && !active && !highlighted;
@@ -148,7 +148,8 @@ export class BoosterButton extends Container {
   }
 
   private showLockedLabel(label: string): void {
-    if (!label) throw new Error(`Locked booster button ${this.boosterId} is missing its unlock label.`);
+    if (!label)
+      throw new Error(`Locked booster button ${BOOSTER_BOOST_IDS[this.boosterId]} is missing its unlock label.`);
     if (this.lockedLabel.text === label) return;
     const { buttonSize, visualHeight } = getGameplayHudTuning().tools;
     this.lockedLabel.text = label;

@@ -36,7 +36,7 @@ export interface GameplayHudState {
   selectedItem: PlacedBackpackItem | null;
   /** Time of the run's clock. It pauses with the run, and so do all animations of the HUD. */
   pulseSeconds: number;
-  boosts: Record<InGameBoosterId, BoostHudState>;
+  boosts: Record<InGameBoosterId, BoosterHudState>;
   health: HealthHudState;
   /** Position of the worker on the screen. The health bar stays below him. */
   playerScreenPosition: Point;
@@ -51,7 +51,7 @@ export interface HudContextCrop {
   traits: readonly string[];
 }
 
-export interface BoostHudState {
+export interface BoosterHudState {
   count: number;
   active: boolean;
   /** Seconds left while the booster is active. `total` is its full duration. */

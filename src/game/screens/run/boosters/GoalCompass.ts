@@ -73,8 +73,8 @@ export class GoalCompass {
     for (const crop of crops.list) {
       if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);
     }
-    for (const { hasLanded, item, target } of bags.list) {
-      if (hasLanded && item.category === CROP_CATEGORY) this.addTarget(getItemType(item), target);
+    for (const { landed, item, target } of bags.list) {
+      if (landed && item.category === CROP_CATEGORY) this.addTarget(getItemType(item), target);
     }
   }
 

@@ -95,7 +95,7 @@ const SLIPPED_OUT: LooseBag = {
 interface DroppedBag extends Pick<DroppedBagFlight, 'item' | 'target'> {
   readonly view: DroppedBagView;
   readonly landingScale: number;
-  hasLanded: boolean;
+  landed: boolean;
   pickupMessageCooldownSeconds: number;
   leaveSeconds: number;
   readonly motion: TimedMotion;
@@ -188,7 +188,7 @@ export class DroppedBags {
       target: to,
       view,
       landingScale,
-      hasLanded: false,
+      landed: false,
       pickupMessageCooldownSeconds,
       leaveSeconds,
       motion: new TimedMotion(view),
@@ -219,7 +219,7 @@ export class DroppedBags {
       if (!bag) continue;
       bag.pickupMessageCooldownSeconds -= dt;
       bag.leaveSeconds -= dt;
-      if (bag.hasLanded && bag.leaveSeconds <= 0) this.tryPickUp(bag);
+      if (bag.landed && bag.leaveSeconds <= 0) this.tryPickUp(bag);
     }
   }
 
@@ -255,7 +255,7 @@ export class DroppedBags {
 
   /** From now on the bag is sorted by depth, because the worker can walk around it. */
   private land(bag: DroppedBag): void {
-    bag.hasLanded = true;
+    bag.landed = true;
     bounce(bag);
     this.needs.culling.registerDepthItem({ view: bag.view, getDepthY: () => bag.target.y });
   }
