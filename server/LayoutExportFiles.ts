@@ -1,6 +1,6 @@
 import { createReadStream, existsSync, statSync } from 'node:fs';
-import { join } from 'node:path';
-import type { Plugin } from 'vite';
+import { join, sep } from 'node:path';
+import type { Connect, Plugin } from 'vite';
 
 const FOLDER = 'content/layouts/exports';
 
@@ -13,13 +13,17 @@ export const layoutExportFiles: Plugin = {
   apply: 'serve',
 
   configureServer({ config, middlewares }) {
-    middlewares.use('/generated-ui', (request, response, next) => {
-      // Resolves ".." too, so no path leads out of the folder.
-      const { pathname } = new URL(request.url ?? '/', 'http://localhost');
-      const file = join(config.root, FOLDER, decodeURIComponent(pathname));
-      if (!existsSync(file) || !statSync(file).isFile()) return next();
-      response.setHeader('content-type', file.endsWith('.json') ? 'application/json' : 'image/png');
-      createReadStream(file).pipe(response);
-    });
+    middlewares.use('/generated-ui', createExportAnswers(join(config.root, FOLDER)));
   },
 };
+
+export function createExportAnswers(folder: string): Connect.NextHandleFunction {
+  return (request, response, next) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://localhost');
+    const file = join(folder, decodeURIComponent(pathname));
+    // The path may lead out of the folder, because "..%2f" becomes "../" only when it is decoded.
+    if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) return next();
+    response.setHeader('content-type', file.endsWith('.json') ? 'application/json' : 'image/png');
+    createReadStream(file).pipe(response);
+  };
+}

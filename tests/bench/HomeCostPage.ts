@@ -76,11 +76,11 @@ function createHomeScreen(): MainMenuScreen {
     noAdsOfferUnlocked: true,
     shop: {
       isBusy: false,
-      listOffers: () => ({ bundleOffers: [], coinPackOffers: [], endlessBoosters: [] }),
+      listOffers: () => ({ bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] }),
       getPriceLabel: () => '',
       isSoldOut: () => false,
       buy: async () => false,
-      askForEndlessBooster: ignore,
+      askForInfiniteBooster: ignore,
     },
     leaderboard: { getMainLeaderboard: () => Promise.reject(new Error('There are no ranks.')) },
     timedEvents: {

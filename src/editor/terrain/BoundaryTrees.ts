@@ -1,3 +1,4 @@
+import { sameRect } from '../../game/core/Geometry.ts';
 import type { CatalogLevel, GateRect } from '../../game/levels/LevelDefinition.ts';
 import type { BoundaryTree } from '../../game/levels/Strokes.ts';
 import { boundaryTreesClearOfGate } from '../../game/levels/Strokes.ts';
@@ -17,7 +18,7 @@ const caches = new WeakMap<CatalogLevel, BoundaryTreeObstacleCache>();
 export function getBoundaryTreeObstacles(level: CatalogLevel): readonly BoundaryTree[] {
   const { boundaryStrokes: strokes, gate } = level;
   const cached = caches.get(level);
-  if (cached?.strokes === strokes && isSameRect(cached.gate, gate)) return cached.obstacles;
+  if (cached?.strokes === strokes && sameRect(cached.gate, gate)) return cached.obstacles;
   const obstacles = boundaryTreesClearOfGate(level);
   caches.set(level, { strokes, gate: { ...gate }, obstacles });
   return obstacles;
@@ -26,10 +27,6 @@ export function getBoundaryTreeObstacles(level: CatalogLevel): readonly Boundary
 /** Must be called when a line of the level's border is changed in place. */
 export function invalidateBoundaryTreeObstacleCache(level: CatalogLevel): void {
   caches.delete(level);
-}
-
-function isSameRect(a: GateRect, b: GateRect): boolean {
-  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
 }
 
 /** Warns if the trees that the game generates along the level's border cover something. */

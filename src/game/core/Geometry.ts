@@ -25,6 +25,10 @@ export function growRect({ x, y, width, height }: Readonly<Rect>, margin: number
   return { x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin };
 }
 
+export function sameRect(a: Readonly<Rect>, b: Readonly<Rect>): boolean {
+  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+}
+
 /** Rectangles that only share an edge do not overlap. */
 export function rectsOverlap(a: Readonly<Rect>, b: Readonly<Rect>): boolean {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;

@@ -29,7 +29,7 @@ interface TuningStoreOptions<Table extends TuningTable> {
   migrate?: (stored: Record<string, unknown>) => void;
 }
 
-interface TuningStore<Values> {
+export interface TuningStore<Values> {
   /** Returns the current record itself. It is never edited, but replaced on every change. */
   get(): Readonly<Values>;
   /** `change` gets a copy of the record, which it may edit and return. */
@@ -78,6 +78,10 @@ export function createTuningStore<Table extends TuningTable>({
     },
     exportJson: () => JSON.stringify(current, null, 2),
   };
+}
+
+export function field(value: number, min: number, max: number): TuningField {
+  return { default: value, min, max };
 }
 
 /** Defaults are not clamped: one may lie outside its own range until the first update. */

@@ -1,6 +1,6 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
-import { fitSizeWithin } from '../core/Geometry.ts';
+import { fitSizeWithin, sameRect } from '../core/Geometry.ts';
 import { clamp, finiteOr } from '../core/Numbers.ts';
 
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
@@ -98,10 +98,6 @@ export function normalizeSafeAreaRect(rect?: Readonly<SafeAreaRect> | null): Saf
     width: finiteOr(rect?.width, full.width),
     height: finiteOr(rect?.height, full.height),
   };
-}
-
-export function sameRect(a: Readonly<SafeAreaRect>, b: Readonly<SafeAreaRect>): boolean {
-  return a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
 }
 
 /** @public */

@@ -45,14 +45,14 @@ export class BoosterFlow {
     this.stocks = { backpack: this.createStock('backpack'), time: this.createStock('time') };
   }
 
-  /** Takes one of each selected booster from the save, except endless ones. Returns those that the player has. */
+  /** Takes one of each selected booster from the save, except infinite ones. Returns those that the player has. */
   take(choice: OuterBoosterChoice): OuterBoosterChoice {
     const { game } = this;
     const taken = { backpackActive: false, timeActive: false };
     for (const id of CHOOSABLE_BOOSTER_IDS) {
-      const isEndless = game.infiniteBoosters.isKindActive(id);
-      if (!choice[`${id}Active`] || (!isEndless && game.saveData.outerBoosters[id] === 0)) continue;
-      if (!isEndless) game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
+      const isInfinite = game.infiniteBoosters.isKindActive(id);
+      if (!choice[`${id}Active`] || (!isInfinite && game.saveData.outerBoosters[id] === 0)) continue;
+      if (!isInfinite) game.saveData = payRunBooster(game.saveData, game.pages.ownId, id);
       taken[`${id}Active`] = true;
     }
     return taken;
@@ -188,7 +188,7 @@ export class BoosterFlow {
         if (this.count < shownCount || !game.rewards.isShowing) shownCount = this.count;
         return shownCount;
       },
-      get endlessMs() {
+      get infiniteMs() {
         return game.infiniteBoosters.getRemainingMsForKind(id);
       },
     };

@@ -17,7 +17,7 @@ import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
 const DEBUG_DAILY_REWARD_DAY_START = 4;
-/** Flight of the tried-out coins where the home screen doesn't show: from the level's title to the coins. */
+/** Flight of the console's test coins over a run: from where the home screen has its level title to its coin counter. */
 const DEBUG_COIN_FLIGHT = { sourceGlobal: { x: 195, y: 489.52 }, targetGlobal: { x: 36, y: 39 } };
 
 /** The game's operations for the commands of the developer console. */

@@ -32,7 +32,7 @@ export class PreLevelFlow {
         toolLocks: this.getInGameBoosterLocks(),
         claimedFlags: this.getLevel4ClaimFlags(),
         onClaimTutorialBooster: (id) => this.applyLevel4Claim(id),
-        isEnergyEndless: () => infiniteBoosters.isKindActive('energy'),
+        isEnergyInfinite: () => infiniteBoosters.isKindActive('energy'),
         onLessonDone: (lesson) => {
           game.saveData = completePreLevelLesson(game.saveData, lesson);
         },

@@ -36,13 +36,13 @@ export class ShopFlow {
 
   constructor(private readonly game: GameContext) {
     this.counter = this.createCounter(() => this.listEverything());
-    const withoutEndless = () => ({ ...this.listEverything(), endlessBoosters: [] });
+    const withoutInfiniteBoosters = () => ({ ...this.listEverything(), infiniteBoosters: [] });
     this.modal = game.stage.addOverlay(
       new ShopModalOverlay({
         getBalance: () => ({ totalCurrency: game.saveData.totalCurrency, energy: game.energy.getEnergyView() }),
         shops: {
           limited: this.createCounter(() => this.listFeatured()),
-          full: this.createCounter(withoutEndless),
+          full: this.createCounter(withoutInfiniteBoosters),
         },
         onOpenEnergyPopup: () => game.energy.showEnergyGatingPopup(),
         onClose: () => this.leaveModal(),
@@ -145,7 +145,7 @@ export class ShopFlow {
       },
       isSoldOut: (offer) => !isShopOfferAvailable(game.saveData, offer),
       buy: ({ id }, sourceGlobal) => this.purchaseShopOffer(id, { sourceGlobal }),
-      askForEndlessBooster: ({ id }) => game.boosters.openInfiniteBoosterBuyDialog(id),
+      askForInfiniteBooster: ({ id }) => game.boosters.openInfiniteBoosterBuyDialog(id),
     };
   }
 
@@ -154,8 +154,8 @@ export class ShopFlow {
     return {
       bundleOffers: listAvailableBundles(saveData),
       coinPackOffers: listAvailableCoinPacks(saveData),
-      // Endless boosters expire after a fixed time, so those that are still locked are not sold.
-      endlessBoosters: getInfiniteBoosterOffers().filter(
+      // Infinite boosters expire after a fixed time, so those that are still locked are not sold.
+      infiniteBoosters: getInfiniteBoosterOffers().filter(
         ({ kind }) => kind === 'energy' || boosters.stocks[kind].isUnlocked,
       ),
     };
@@ -165,7 +165,7 @@ export class ShopFlow {
     return {
       bundleOffers: listFeaturedBundles(this.game.saveData),
       coinPackOffers: listFeaturedCoinPacks(),
-      endlessBoosters: [],
+      infiniteBoosters: [],
     };
   }
 }

@@ -18,5 +18,5 @@ export interface BoosterStock {
   /** Lower than `count` while new boosters are still flying to the player. */
   readonly shownCount?: number;
   /** Remaining time in which the booster is free; 0 if it is not. */
-  readonly endlessMs: number;
+  readonly infiniteMs: number;
 }

@@ -32,11 +32,11 @@ const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
 
 const NO_SHOP: ShopCounter = {
   isBusy: false,
-  listOffers: () => ({ bundleOffers: [], coinPackOffers: [], endlessBoosters: [] }),
+  listOffers: () => ({ bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] }),
   getPriceLabel: () => '',
   isSoldOut: () => false,
   buy: async () => false,
-  askForEndlessBooster: () => {},
+  askForInfiniteBooster: () => {},
 };
 
 /** Skeletons are not loaded here, because the home screen opens without them. */

@@ -30,8 +30,8 @@ afterEach(() => {
 const createResults = () => new RunCompleteResultsOverlay({ onContinue: hear('continue') });
 const createQuit = () => new RunEarlyExitOverlay({ onStay: hear('stay'), onQuit: hear('quit') });
 const stocks = {
-  backpack: { isUnlocked: true, count: 2, endlessMs: 0 },
-  time: { isUnlocked: true, count: 0, endlessMs: 0 },
+  backpack: { isUnlocked: true, count: 2, infiniteMs: 0 },
+  time: { isUnlocked: true, count: 0, infiniteMs: 0 },
 };
 const createFailure = () =>
   new RunFailureOverlay({
@@ -71,7 +71,7 @@ it('skips to the end of the results, where the longest numbers fit', async () =>
   stage.tap(findNode(overlay, 'green-button'));
   expect(heard).toEqual(['continue']);
   overlay.show(result);
-  expect(wordsOn(overlay), 'with endless energy').not.toContain('Energy');
+  expect(wordsOn(overlay), 'with infinite energy').not.toContain('Energy');
 });
 
 it('leads through a failed run to the next try', async () => {

@@ -32,7 +32,7 @@ afterEach(() => {
   open.destroy({ children: true });
 });
 
-const NOTHING: ShopAssortment = { bundleOffers: [], coinPackOffers: [], endlessBoosters: [] };
+const NOTHING: ShopAssortment = { bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] };
 
 /** Sells everything, and bundles only once. */
 class TestShop implements ShopCounter {
@@ -42,7 +42,7 @@ class TestShop implements ShopCounter {
   answer = (): void => {};
 
   listOffers(): ShopAssortment {
-    return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS, endlessBoosters: [] };
+    return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS, infiniteBoosters: [] };
   }
 
   getPriceLabel({ priceLabel }: ShopOffer): string {
@@ -64,7 +64,7 @@ class TestShop implements ShopCounter {
     });
   }
 
-  askForEndlessBooster(): void {}
+  askForInfiniteBooster(): void {}
 }
 
 const BALANCE = {
@@ -165,14 +165,14 @@ it('keeps its counters when it shows more offers, for coins may still fly to the
 it('lets the player choose boosters for a level, once he has learned how', () => {
   const told = vi.fn();
   const stocks: Record<ChoosableBoosterId, { -readonly [Key in keyof BoosterStock]: BoosterStock[Key] }> = {
-    backpack: { isUnlocked: true, count: 0, endlessMs: 0 },
-    time: { isUnlocked: false, count: 3, endlessMs: 0 },
+    backpack: { isUnlocked: true, count: 0, infiniteMs: 0 },
+    time: { isUnlocked: false, count: 3, infiniteMs: 0 },
   };
   const dialog = new PreLevelBoosterDialog({
     levelNumber: 7,
     winStreak: null,
     stocks,
-    isEnergyEndless: () => stocks.time.endlessMs > 0,
+    isEnergyInfinite: () => stocks.time.infiniteMs > 0,
     onLessonDone: (lesson) => told('learned', lesson),
     onBuyBooster: (id) => told('more', id),
     onPlay: (choice) => told(choice),
@@ -191,23 +191,23 @@ it('lets the player choose boosters for a level, once he has learned how', () =>
   expect(words()).toContain('Unlocks at level 8');
   stocks.backpack.count = 1;
   expect(tapAll()).toEqual(['learned', 'backpack', { backpackActive: true, timeActive: false }]);
-  Object.assign(stocks.time, { isUnlocked: true, count: 0, endlessMs: 61_000 });
+  Object.assign(stocks.time, { isUnlocked: true, count: 0, infiniteMs: 61_000 });
   expect(words()).toContain('x1');
   expect(tapAll()).toEqual([{ backpackActive: false, timeActive: true }]);
   expect(words()).toContain('01:01');
   expect(words(), 'a start that costs no heart').not.toContain('x1');
-  stocks.time.endlessMs = 0;
+  stocks.time.infiniteMs = 0;
   expect(tapAll()).toEqual(['more', 'time', { backpackActive: true, timeActive: false }]);
 });
 
 it('waits with the next lesson of that dialog until the info about the streak is closed', () => {
-  const stock: BoosterStock = { isUnlocked: true, count: 1, endlessMs: 0 };
+  const stock: BoosterStock = { isUnlocked: true, count: 1, infiniteMs: 0 };
   const ignore = () => {};
   const dialog = new PreLevelBoosterDialog({
     levelNumber: 9,
     winStreak: 1,
     stocks: { backpack: stock, time: stock },
-    isEnergyEndless: () => false,
+    isEnergyInfinite: () => false,
     onLessonDone: ignore,
     onBuyBooster: ignore,
     onPlay: ignore,

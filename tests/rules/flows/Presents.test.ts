@@ -50,7 +50,7 @@ describe('daily rewards', () => {
     expect(game.rewards.isShowing).toBe(true);
   });
 
-  it('brings an endless booster for its whole length, however wrong the clock of the device is', async () => {
+  it('brings an infinite booster for its whole length, however wrong the clock of the device is', async () => {
     const { game } = open({ dailyLoginRewards: { claimedDays: [], nextDay: 1, lastClaimedUtcDate: null } });
     game.buttons.onClaim(1);
     await vi.waitUntil(() => game.saveData.dailyLoginRewards.nextDay === 2);

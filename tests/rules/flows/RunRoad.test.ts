@@ -98,8 +98,8 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
 });
 
 it('tells the player what an escape without its goal has cost him', () => {
-  const endless = addInfiniteBoosterWindow(createDefaultSaveData(), 'infinite_energy_1h', Date.now());
-  const costs = [{}, endless].map((save) => {
+  const infinite = addInfiniteBoosterWindow(createDefaultSaveData(), 'infinite_energy_1h', Date.now());
+  const costs = [{}, infinite].map((save) => {
     const game = new PlainGame({ ...save, currentLevelUnlocked: 3 });
     game.play({ ...ESCAPE, goalMet: false });
     return game.shownResults?.[1];

@@ -159,17 +159,17 @@ describe('boosters for coins', () => {
     expect([backpack.count, backpack.shownCount]).toEqual([3, 0]);
   });
 
-  it('that are endless for a while fly to the player too', () => {
+  it('that are infinite for a while fly to the player too', () => {
     const game = new PlainGame({ totalCurrency: 5000 });
     game.home.showBaseScreen();
     const offer = getInfiniteBoosterOffers()[0];
-    if (offer) game.shop.counter.askForEndlessBooster(offer);
+    if (offer) game.shop.counter.askForInfiniteBooster(offer);
     game.dialog?.onAction('backpack', SOURCE);
     expect([game.saveData.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
     expect(game.rewards.isShowing).toBe(true);
   });
 
-  it('come along into a run once each, unless they are endless', () => {
+  it('come along into a run once each, unless they are infinite', () => {
     const game = new PlainGame({
       currentLevelUnlocked: 9,
       energy: 0,

@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { findLayoutFaults } from '../../../content/layouts/LayoutFaults.ts';
 import type { LayoutExport, LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
-import { normalizeLayoutExport } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { fetchLayoutExport, layoutExportUrl } from '../../../src/game/ui/layout/LayoutExportLoader.ts';
 import type { LegacyLayoutExport } from '../../../src/game/ui/layout/LegacyLayoutExport.ts';
+import { normalizeLayoutExport } from '../../../src/game/ui/layout/LegacyLayoutExport.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 

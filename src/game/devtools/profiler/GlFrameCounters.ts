@@ -1,5 +1,5 @@
 import type { UnbatchedDrawSource } from './DrawOwners.ts';
-import type { GpuPassSample } from './GpuPassTimer.ts';
+import type { GpuFrameTimes } from './GpuPassTimer.ts';
 
 const SUMMARY_BATCHES = 6;
 const SUMMARY_UNBATCHED = 4;
@@ -16,7 +16,7 @@ export interface GlCounters {
   bufferUploadBytes: number;
 }
 
-export interface GlFrameCounters extends GlCounters {
+export interface GlFrameCounters extends GlCounters, GpuFrameTimes {
   framebufferBinds: number;
   /** Binds of any framebuffer except the screen. */
   offscreenFramebufferBinds: number;
@@ -28,10 +28,7 @@ export interface GlFrameCounters extends GlCounters {
   largestBufferUploadTarget: number;
   /** In drawing order. */
   renderPasses: RenderPassCounters[];
-  gpuPasses: GpuPassSample[];
   gpuTimerSupported: boolean;
-  /** Whether the GPU was interrupted, so that the times of this frame are missing. */
-  gpuDisjoint: boolean;
 }
 
 export interface RenderPassCounters extends GlCounters {

@@ -1,5 +1,4 @@
 import type { RenderPassTimer } from '../../core/ProfilerHooks.ts';
-import type { GlFrameCounters } from './GlFrameCounters.ts';
 
 /** GPU time of a render pass, from the results that arrived since the last poll. */
 export interface GpuPassSample {
@@ -7,6 +6,13 @@ export interface GpuPassSample {
   totalMs: number;
   maxMs: number;
   samples: number;
+}
+
+/** GPU times that arrived during a frame. */
+export interface GpuFrameTimes {
+  gpuPasses: GpuPassSample[];
+  /** Whether the GPU was interrupted, so that the times of this frame are missing. */
+  gpuDisjoint: boolean;
 }
 
 interface TimedPass {
@@ -79,7 +85,7 @@ export class GpuPassTimer implements RenderPassTimer {
   }
 
   /** Adds the new results to the frame. They arrive some frames after their passes and in the same order. */
-  poll(frame: Pick<GlFrameCounters, 'gpuPasses' | 'gpuDisjoint'>): void {
+  poll(frame: GpuFrameTimes): void {
     this.attempt((queries) => {
       frame.gpuDisjoint ||= queries.isDisjoint();
       const firstWaiting = this.pending.findIndex(({ query }) => !queries.isReady(query));

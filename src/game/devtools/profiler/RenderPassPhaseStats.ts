@@ -15,8 +15,8 @@ const BATCH_LIMIT = 12;
 const UNBATCHED_LIMIT = 8;
 
 /**
- * Most groups that are held of each kind. Batches change as the camera moves, so a long phase would collect them
- * without end. When there are too many, the half with the fewest draws is dropped.
+ * Maximum number of groups of each kind. Batches change as the camera moves, so a long phase would collect them without
+ * end. When there are too many, the half with the fewest draws is dropped.
  */
 const MAX_HELD_GROUPS = 1000;
 

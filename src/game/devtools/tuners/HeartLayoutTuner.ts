@@ -57,7 +57,7 @@ export class HeartLayoutTuner {
 
   open(): void {
     const { store } = this;
-    const hint = 'Move sliders, then Copy JSON. Sizes are percent, ways are units of the layout.';
+    const hint = 'Move sliders, then Copy JSON. Sizes are in percent, distances in units of the layout.';
     this.panel = new TunerPanel({ title: 'Heart Layout Tuner', hint, groups: HEART_LAYOUT_TUNER_SLIDERS, store });
   }
 

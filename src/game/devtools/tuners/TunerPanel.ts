@@ -1,20 +1,13 @@
+import type { TuningStore } from '../../core/TuningStore.ts';
 import { copyTextToClipboard } from '../../engine/Clipboard.ts';
 import type { TunerGroup, TunerSliderSpec } from './TunerSliders.ts';
-
-/** The record that the sliders change. Its JSON can be copied into the game. */
-interface TunedRecord<Values> {
-  get(): Readonly<Values>;
-  update(change: (copy: Values) => Values): void;
-  reset(): void;
-  subscribe(listener: () => void): () => void;
-  exportJson(): string;
-}
 
 export interface TunerPanelOptions<Values> {
   title: string;
   hint: string;
   groups: readonly TunerGroup<Values>[];
-  store: TunedRecord<Values>;
+  /** Holds the record that the sliders change. Its JSON can be copied into the game. */
+  store: TuningStore<Values>;
   /** Replaces the area with the current JSON by a button that hides the panel for good. */
   canHide?: boolean;
 }

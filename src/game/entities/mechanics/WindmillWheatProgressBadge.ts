@@ -20,10 +20,9 @@ export class WindmillWheatProgressBadge extends Container {
   }
 
   setCount(count: number): void {
-    assertWheatProgressCount('count', count);
     if (count === this.count) return;
-    this.count = count;
     this.text.text = formatWheatProgress(count, this.targetCount);
+    this.count = count;
     this.boink.play({
       seconds: BOINK_SECONDS,
       onStep: (t) => {

@@ -64,9 +64,9 @@ export class RunCamera {
   }
 
   private updateCameraZoom(dt: number): void {
-    const { movementVector, playerMovementDelta: workerMovementDelta } = this.needs.state;
+    const { movementVector, playerMovementDelta } = this.needs.state;
     const isSteered = Math.max(Math.abs(movementVector.x), Math.abs(movementVector.y)) > STEERING_THRESHOLD;
-    const isMoving = isSteered || Math.hypot(workerMovementDelta.x, workerMovementDelta.y) > CAMERA_MOVE_THRESHOLD;
+    const isMoving = isSteered || Math.hypot(playerMovementDelta.x, playerMovementDelta.y) > CAMERA_MOVE_THRESHOLD;
     this.idleMs = isMoving ? 0 : this.idleMs + dt * 1000;
     const isDrawnBack = isMoving || this.idleMs < CAMERA_ZOOM_IDLE_DELAY_MS;
     const target = isDrawnBack ? CAMERA_MOVING_ZOOM : CAMERA_ZOOM;

@@ -152,9 +152,15 @@ export class RunHudFeed {
       const collectedCount = finds.collectedCount(spawnableId);
       const minutesToNext = nextMilestoneCount === null ? Math.ceil(timeRemainingMs / 60_000) : null;
       if (collectedCount === 0 && minutesToNext === null) continue;
-      const { color } = tint;
-      const time = { nextMilestoneCount, timeRemainingMs, minutesToNext };
-      timedEvents.push({ spawnableId, displayName, color, collectedCount, ...time });
+      timedEvents.push({
+        spawnableId,
+        displayName,
+        color: tint.color,
+        collectedCount,
+        nextMilestoneCount,
+        timeRemainingMs,
+        minutesToNext,
+      });
     }
   }
 }

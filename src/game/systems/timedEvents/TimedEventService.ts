@@ -51,7 +51,7 @@ export interface TimedEventView {
   nextMilestoneCount: number | null;
 }
 
-/** Nothing in the game uses `status` and `durationSeconds` yet. */
+/** Nothing in the game uses `status`, `durationSeconds` and `pendingEndScreen` yet. */
 export interface TimedEventsState {
   active: boolean;
   events: readonly (TimedEventView & { status: 'active'; durationSeconds: number; pendingEndScreen: null })[];

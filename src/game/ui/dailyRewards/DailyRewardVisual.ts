@@ -18,7 +18,7 @@ export function createDailyRewardVisual(reward: Reward, size: number): Container
   return view;
 }
 
-function createPart({ icon, label, isEndless }: RewardPart, size: number): Container {
+function createPart({ icon, label, isInfinite }: RewardPart, size: number): Container {
   const part = new Container();
   const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5 });
   fitSpriteScale(picture, size, size);
@@ -31,11 +31,11 @@ function createPart({ icon, label, isEndless }: RewardPart, size: number): Conta
   amount.y = size * 0.46;
   fitTextToWidth(amount, size * 1.15);
   part.addChild(picture, amount);
-  if (isEndless) part.addChild(createEndlessSign(size));
+  if (isInfinite) part.addChild(createInfiniteSign(size));
   return part;
 }
 
-function createEndlessSign(size: number): Sprite {
+function createInfiniteSign(size: number): Sprite {
   const sign = new Sprite({ texture: getPicture('home_currency_infinity_icon'), anchor: 0.5 });
   fitSpriteScale(sign, size * 0.6, size * 0.6);
   return sign;

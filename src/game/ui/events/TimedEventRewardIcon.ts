@@ -56,11 +56,11 @@ export function createTimedEventRewardAmountBadge(label: string, size: number): 
   return badge;
 }
 
-function createIcon({ icon, isEndless }: RewardPart, size: number): Container {
+function createIcon({ icon, isInfinite }: RewardPart, size: number): Container {
   const view = new Container();
   const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5 });
   fitSpriteScale(picture, size, size);
   view.addChild(picture);
-  if (isEndless) view.addChild(createInfinityGlyph({ width: size * 0.6, ...INFINITY_STROKE }));
+  if (isInfinite) view.addChild(createInfinityGlyph({ width: size * 0.6, ...INFINITY_STROKE }));
   return view;
 }

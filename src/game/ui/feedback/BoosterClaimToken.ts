@@ -6,7 +6,7 @@ import { clamp, lerp } from '../../core/Numbers.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 
-/** Times in milliseconds. Tokens pop up one after the other, and fly off in the same order. */
+/** Times in milliseconds, except for `tokenSize`. Tokens pop up one after the other, and fly off in the same order. */
 export const CLAIM_TOKEN_TIMING = {
   tokenSize: 78,
   appearStagger: 170,

@@ -3,7 +3,6 @@ import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { MessagePlate } from '../widgets/MessagePlate.ts';
 
-/** @public */
 export const FLOATING_FEEDBACK_STYLES = {
   warning: { fill: 0xffdf66, stroke: 0x23140b, shadowAlpha: 0.38 },
   error: { fill: 0xff7769, stroke: 0x26080c, shadowAlpha: 0.4 },

@@ -14,7 +14,7 @@ export interface RewardPart {
   /** Amount or duration, as a text. */
   label: string;
   /** Whether the player gets unlimited use for some time, instead of a number of pieces. */
-  isEndless?: boolean;
+  isInfinite?: boolean;
   /** Where the icons fly to when the reward is given. `count` is their number. */
   target: 'currency' | 'energy' | 'start';
   count: number;
@@ -43,7 +43,7 @@ function describeInfiniteBooster(type: string): RewardPart {
   return {
     icon: infiniteBoosterIconKey(type),
     label: formatDurationLabel(durationLabel),
-    isEndless: true,
+    isInfinite: true,
     target: infiniteBoosterFlyoutTarget(kind),
     count: 1,
   };

@@ -1,5 +1,5 @@
-import type { TuningField, TuningRecord } from '../../core/TuningStore.ts';
-import { clampTuning, createTuningStore, readDefaults } from '../../core/TuningStore.ts';
+import type { TuningRecord } from '../../core/TuningStore.ts';
+import { clampTuning, createTuningStore, field, readDefaults } from '../../core/TuningStore.ts';
 
 export const HEART_UI_TUNING_KEY = 'burrowlark-heart-ui-tuning-v3';
 
@@ -50,7 +50,6 @@ export const getHeartUiTuning = store.get;
 export const updateHeartUiTuning = store.update;
 export const resetHeartUiTuning = store.reset;
 export const subscribeHeartUiTuning = store.subscribe;
-/** @public */
 export const exportHeartUiTuningJson = store.exportJson;
 /** @public */
 export const HEART_UI_TUNING_DEFAULTS: Readonly<HeartUiTuning> = readDefaults(HEART_UI_TUNING_TABLE);
@@ -63,8 +62,4 @@ export function clampHeartUiTuning(tuning: object): HeartUiTuning {
 /** @public */
 export function cloneHeartUiTuning(tuning: Readonly<HeartUiTuning>): HeartUiTuning {
   return structuredClone(tuning);
-}
-
-function field(value: number, min: number, max: number): TuningField {
-  return { default: value, min, max };
 }

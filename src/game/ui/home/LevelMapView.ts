@@ -178,8 +178,6 @@ export class LevelMapView extends Container {
 
   update(dt: number): void {
     this.updateCameraAnimation(dt);
-    const { x, y, scale } = this.world;
-    writeCameraWorldViewport(this.viewport, { x, y, zoom: scale.x });
     const { waterVisuals } = this;
     for (let i = 0; i < waterVisuals.length; i++) waterVisuals[i]?.updateWaterWaves(dt, this.viewport);
     this.transitions.update(dt);
@@ -251,5 +249,6 @@ export class LevelMapView extends Container {
       keepCameraInWorld(DESIGN_WIDTH / 2 - (x + width / 2) * zoom, this.worldWidth * zoom, DESIGN_WIDTH),
       keepCameraInWorld(GAMEPLAY_VIEW_HEIGHT / 2 - focusY * zoom, this.worldHeight * zoom, GAMEPLAY_VIEW_HEIGHT),
     );
+    writeCameraWorldViewport(this.viewport, { x: this.world.x, y: this.world.y, zoom });
   }
 }

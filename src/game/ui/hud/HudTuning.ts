@@ -1,5 +1,5 @@
 import type { TuningField, TuningRecord } from '../../core/TuningStore.ts';
-import { createTuningStore } from '../../core/TuningStore.ts';
+import { createTuningStore, field } from '../../core/TuningStore.ts';
 import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
 
@@ -142,10 +142,6 @@ export function isHudDragMode(): boolean {
 export function subscribeHudDragMode(listener: (isOn: boolean) => void): () => void {
   dragModeListeners.add(listener);
   return () => dragModeListeners.delete(listener);
-}
-
-function field(value: number, min: number, max: number): TuningField {
-  return { default: value, min, max };
 }
 
 function wholeField(value: number, min: number, max: number): TuningField {

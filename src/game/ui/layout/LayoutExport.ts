@@ -1,7 +1,5 @@
 import type { ColorSource } from '../../core/Colors.ts';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
-import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
-import { convertLegacyLayoutExport } from './LegacyLayoutExport.ts';
 
 // The format of all screens, dialogs and their parts. `content/layouts` writes them, or the design tool exports them.
 // Positions and sizes are in units of the export's own design size. Lists are ordered from back to front.
@@ -100,11 +98,4 @@ export interface LayoutAsset {
   scale?: number;
   mimeType?: string;
   type?: string;
-}
-
-/** Returns an export of the present form unchanged and unchecked, and converts one of the older form. */
-export function normalizeLayoutExport(record: LayoutExport | LegacyLayoutExport): LayoutExport {
-  if (record && 'designSize' in record && 'children' in record) return record;
-  if (record && 'nodes' in record) return convertLegacyLayoutExport(record);
-  throw new Error('A layout export needs "designSize" and "children", or "nodes" in its older form.');
 }

@@ -46,6 +46,13 @@ const BLACK: RgbColor = { r: 0, g: 0, b: 0 };
 /** The kinds that a tag can name. Without one of these tags, an export is a screen. */
 const KIND_TAGS: readonly LayoutKind[] = ['dialog', 'hud', 'component'];
 
+/** Returns an export of the current form unchanged and unchecked, and converts one of the older form. */
+export function normalizeLayoutExport(record: LayoutExport | LegacyLayoutExport): LayoutExport {
+  if (record && 'designSize' in record && 'children' in record) return record;
+  if (record && 'nodes' in record) return convertLegacyLayoutExport(record);
+  throw new Error('A layout export needs "designSize" and "children", or "nodes" in its older form.');
+}
+
 export function convertLegacyLayoutExport(legacy: LegacyLayoutExport): LayoutExport {
   const { name, width, height } = legacy;
   const align = legacy.align ?? readAlignTag(name);

@@ -38,10 +38,7 @@ export interface TextBox {
   maxWidth: number;
 }
 
-/**
- * Centres an exported text in its box, for texts that keep the scale that the export gives them.
- * @public
- */
+/** Centres an exported text in its box, for texts that keep the scale that the export gives them. */
 export function prepareFittedText(text: Text, { width, height, maxWidth }: TextBox): FittedText {
   centerTextInBox(text, width, height);
   return { text, maxWidth, baseScaleX: text.scale.x, baseScaleY: text.scale.y };

@@ -6,10 +6,10 @@ import { loadLayoutAssets } from './LayoutAssetFiles.ts';
 import type { LayoutDebugOptions } from './LayoutDebug.ts';
 import { attachDebugOverlay, attachRootDebugOverlay } from './LayoutDebug.ts';
 import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
-import { normalizeLayoutExport } from './LayoutExport.ts';
 import { createNineSliceOrPlaceholder, createOverlayNode, createSpriteOrPlaceholder } from './LayoutPictures.ts';
 import { alignWrappedTextInBox, createLayoutTextNode } from './LayoutText.ts';
 import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
+import { normalizeLayoutExport } from './LegacyLayoutExport.ts';
 import type { NodeTable, UnknownNodes } from './UILayout.ts';
 import { UILayout } from './UILayout.ts';
 

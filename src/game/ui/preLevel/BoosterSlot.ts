@@ -19,7 +19,7 @@ const INFINITY_SIGN = { width: 44, strokeWidth: 6, outlineColor: 0x3b2216, outli
 export interface BoosterSlotOptions {
   id: ChoosableBoosterId;
   stock: BoosterStock;
-  /** Called after a tap that selected or deselected the booster. An endless booster always stays selected. */
+  /** Called after a tap that selected or deselected the booster. An infinite booster always stays selected. */
   onSwitched?: () => void;
   onNoneLeft: () => void;
   onLocked?: () => void;
@@ -29,8 +29,8 @@ export interface BoosterSlotOptions {
 export class BoosterSlot {
   isChosen = false;
   private readonly screen = createLayout('booster-slot');
-  private isEndless = false;
-  /** The number shown last: the seconds left of an endless booster, or the count of any other. */
+  private isInfinite = false;
+  /** The number shown last: the seconds left of an infinite booster, or the count of any other. */
   private shownNumber = Number.NaN;
 
   constructor(
@@ -47,36 +47,36 @@ export class BoosterSlot {
     onPress(place, () => this.press());
   }
 
-  /** Called every frame, because the player can buy boosters, and endless ones can end, while the slot is shown. */
+  /** Called every frame, because the player can buy boosters, and infinite ones can end, while the slot is shown. */
   update(): void {
-    const { isUnlocked, count, shownCount = count, endlessMs } = this.options.stock;
-    const isEndless = isUnlocked && endlessMs > 0;
-    if (isEndless !== this.isEndless) {
-      this.isEndless = isEndless;
-      this.isChosen = isEndless;
+    const { isUnlocked, count, shownCount = count, infiniteMs } = this.options.stock;
+    const isInfinite = isUnlocked && infiniteMs > 0;
+    if (isInfinite !== this.isInfinite) {
+      this.isInfinite = isInfinite;
+      this.isChosen = isInfinite;
       this.shownNumber = Number.NaN;
     }
-    if (!isEndless && (!isUnlocked || count <= 0)) this.isChosen = false;
+    if (!isInfinite && (!isUnlocked || count <= 0)) this.isChosen = false;
     this.showState(isUnlocked);
-    this.showNumber(isEndless ? Math.ceil(endlessMs / 1000) : shownCount);
+    this.showNumber(isInfinite ? Math.ceil(infiniteMs / 1000) : shownCount);
   }
 
   /** Whether the player has the booster, so that a tap can select it. */
   get isOffered(): boolean {
     const { isUnlocked, count } = this.options.stock;
-    return this.isEndless || (isUnlocked && count > 0);
+    return this.isInfinite || (isUnlocked && count > 0);
   }
 
-  /** Deselects the booster for the next run, unless it is endless. */
+  /** Deselects the booster for the next run, unless it is infinite. */
   reset(): void {
-    this.isChosen = this.isEndless;
+    this.isChosen = this.isInfinite;
     this.update();
   }
 
   private press(): void {
     const { stock, onSwitched, onNoneLeft, onLocked } = this.options;
     if (this.isOffered) {
-      this.isChosen = this.isEndless || !this.isChosen;
+      this.isChosen = this.isInfinite || !this.isChosen;
       this.update();
       tapRest.beginOn(this.place);
       onSwitched?.();
@@ -85,11 +85,11 @@ export class BoosterSlot {
   }
 
   private showState(isUnlocked: boolean): void {
-    const { screen, isChosen, isEndless } = this;
+    const { screen, isChosen, isInfinite } = this;
     screen.get('lock').visible = !isUnlocked;
     screen.get('booster').alpha = isUnlocked ? 1 : LOCKED_ALPHA;
-    screen.get('endless').visible = isEndless;
-    screen.get('stock').visible = isUnlocked && !isEndless;
+    screen.get('endless').visible = isInfinite;
+    screen.get('stock').visible = isUnlocked && !isInfinite;
     screen.get('selection').visible = isChosen;
     screen.get('checkmark').visible = isChosen;
   }
@@ -98,7 +98,7 @@ export class BoosterSlot {
     if (number === this.shownNumber) return;
     this.shownNumber = number;
     const { screen } = this;
-    if (this.isEndless)
+    if (this.isInfinite)
       setTextFittedToWidth(screen.get('time-left'), formatRemainingTime(number * 1000), TIME_MAX_WIDTH);
     else setTextFittedToWidth(screen.get('count'), String(number), COUNT_MAX_WIDTH);
   }

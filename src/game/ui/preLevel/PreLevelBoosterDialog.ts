@@ -28,8 +28,8 @@ export interface PreLevelBoosterDialogOptions {
   toolLocks?: Readonly<Record<InGameBoosterId, boolean>>;
   claimedFlags?: Readonly<Record<Level4ClaimId, boolean>>;
   onClaimTutorialBooster?: (id: Level4ClaimId) => void;
-  /** The start button shows no cost while energy is endless. */
-  isEnergyEndless: () => boolean;
+  /** The start button shows no cost while energy is infinite. */
+  isEnergyInfinite: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
   /** Called with the position of the slot when the player taps a booster that he has run out of. */
   onBuyBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
@@ -91,9 +91,9 @@ export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implement
   }
 
   private showEnergyCost(): void {
-    const isEndless = this.options.isEnergyEndless();
-    this.screen.get('energy-cost').visible = !isEndless;
-    this.screen.get('endless-energy').visible = isEndless;
+    const isInfinite = this.options.isEnergyInfinite();
+    this.screen.get('energy-cost').visible = !isInfinite;
+    this.screen.get('endless-energy').visible = isInfinite;
   }
 
   private createSlot(id: ChoosableBoosterId): BoosterSlot {

@@ -22,7 +22,7 @@ const NAME_MAX_WIDTH = 638;
 const COUNT_MAX_WIDTH = 45;
 const BUNDLE_MAX_WIDTHS = { 'coin-amount': 300, 'time-amount': 116, 'sale-text': 107 } as const;
 const COIN_PACK_MAX_WIDTH = 450;
-/** Moves the coins of a bundle to the middle of the free space if it contains no endless energy. */
+/** Moves the coins of a bundle to the middle of the free space if it contains no infinite energy. */
 const COINS_SHIFT = 72;
 
 /** The picture for each number of coins, the largest first. */
@@ -75,13 +75,13 @@ export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): Sho
   return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
-export function createEndlessBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
+export function createInfiniteBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
   const { id, durationLabel, price } = offer;
   const card = createLayout('shop-endless');
   replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(id)));
   card.get('duration').text = formatDurationLabel(durationLabel);
   setTextFittedToWidth(card.get('price'), formatWholeNumber(price), COIN_PRICE_MAX_WIDTH);
-  onPress(card.get('purchase'), () => shop.askForEndlessBooster(offer));
+  onPress(card.get('purchase'), () => shop.askForInfiniteBooster(offer));
   return { view: card };
 }
 

@@ -6,7 +6,7 @@ export interface ShopAssortment {
   bundleOffers: readonly BundleOffer[];
   coinPackOffers: readonly CoinPackOffer[];
   /** Paid in coins. */
-  endlessBoosters: readonly InfiniteBoosterOffer[];
+  infiniteBoosters: readonly InfiniteBoosterOffer[];
 }
 
 /** Provides the offers of a shop page, and sells them. */
@@ -18,5 +18,5 @@ export interface ShopCounter {
   isSoldOut(offer: ShopOffer): boolean;
   /** Resolves to whether the player has received the items, which fly from `sourceGlobal`. */
   buy(offer: ShopOffer, sourceGlobal: PointData): Promise<boolean>;
-  askForEndlessBooster(offer: InfiniteBoosterOffer): void;
+  askForInfiniteBooster(offer: InfiniteBoosterOffer): void;
 }

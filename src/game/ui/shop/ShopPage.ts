@@ -13,7 +13,7 @@ import { onClosePress } from '../widgets/CloseButton.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import { ScrollArea } from './ScrollArea.ts';
 import type { ShopCard } from './ShopCards.ts';
-import { createBundleCard, createCoinPackCard, createEndlessBoosterCard } from './ShopCards.ts';
+import { createBundleCard, createCoinPackCard, createInfiniteBoosterCard } from './ShopCards.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 
 /** Upper edge of the counters, in design pixels. A notch that reaches lower moves the page down. */
@@ -25,7 +25,7 @@ const CARD_X = 25;
 const SHOP_FIRST_OFFER_Y = 166;
 const SHOP_SCROLL_BOTTOM_PADDING = 110;
 const HALF_CARD_STEP = 525;
-const ROW_HEIGHTS = { bundle: 619, endless: 332, coinPack: 212 } as const;
+const ROW_HEIGHTS = { bundle: 619, infinite: 332, coinPack: 212 } as const;
 
 const INTRO = { distance: 118, seconds: 0.32, stagger: 0.04 } as const;
 
@@ -89,17 +89,17 @@ export class ShopPage extends Container implements HomePage {
   }
 
   /** Replaces all cards. The list keeps its scroll position as far as the new cards reach. */
-  setOffers({ bundleOffers, coinPackOffers, endlessBoosters }: ShopAssortment): void {
+  setOffers({ bundleOffers, coinPackOffers, infiniteBoosters }: ShopAssortment): void {
     const { shop } = this;
     tapRest.begin();
     for (const { view } of this.cards) view.destroy({ children: true });
     this.cards = [];
     this.listHeight = SHOP_FIRST_OFFER_Y;
     for (const offer of bundleOffers) this.placeCard(createBundleCard(offer, shop), ROW_HEIGHTS.bundle);
-    for (const [index, offer] of endlessBoosters.entries()) {
+    for (const [index, offer] of infiniteBoosters.entries()) {
       const isLeft = index % 2 === 0;
-      if (!isLeft) this.listHeight -= ROW_HEIGHTS.endless;
-      this.placeCard(createEndlessBoosterCard(offer, shop), ROW_HEIGHTS.endless, isLeft ? 0 : HALF_CARD_STEP);
+      if (!isLeft) this.listHeight -= ROW_HEIGHTS.infinite;
+      this.placeCard(createInfiniteBoosterCard(offer, shop), ROW_HEIGHTS.infinite, isLeft ? 0 : HALF_CARD_STEP);
     }
     for (const offer of coinPackOffers) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
     this.layOut();

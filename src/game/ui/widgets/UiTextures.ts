@@ -8,8 +8,8 @@ import { getPicture } from '../../engine/Pictures.ts';
 import type { UiTextureKey } from './UiTexturePaths.ts';
 import { UI_SEPARATE_TEXTURE_KEYS, uiTexturePaths } from './UiTexturePaths.ts';
 
-// The pictures of the UI under the keys that other tools and studios know. The game's own code uses `getPicture`, which
-// finds every picture and checks the name while compiling.
+// Pictures of the UI by their keys. Most code uses `getPicture` instead, which finds every picture and lets the compiler
+// check the name.
 
 let textures: ReadonlyMap<string, Texture> | null = null;
 
@@ -53,7 +53,7 @@ export function createUiNineSliceSprite(key: UiTextureKey, width: number, height
   return texture && new NineSliceSprite({ texture, width, height, roundPixels: true });
 }
 
-/** Creates the sign that replaces an energy count while energy is endless. It is hidden until then. */
+/** Creates the sign that replaces an energy count while energy is infinite. It is hidden until then. */
 export function createEnergyInfinityIcon(label: string): Sprite {
   const texture = getPicture('home_currency_infinity_icon');
   return new Sprite({ texture, label, anchor: 0.5, scale: 1.75, visible: false, roundPixels: true });

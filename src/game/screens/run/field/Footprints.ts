@@ -48,12 +48,12 @@ export class Footprints {
   update(dt: number): void {
     this.marks.update(dt);
     const { worker, state } = this.needs;
-    const { playerMovementDelta: workerMovementDelta } = state;
-    if (!isWalking(workerMovementDelta, dt)) return;
+    const { playerMovementDelta } = state;
+    if (!isWalking(playerMovementDelta, dt)) return;
     if (!this.hasTrail) this.startTrail(state.previousPlayerPosition);
     if (Math.hypot(worker.x - this.lastPrint.x, worker.y - this.lastPrint.y) < STRIDE) return;
-    const step = vectorLength(workerMovementDelta);
-    this.addFootprintMark(workerMovementDelta.x / step, workerMovementDelta.y / step);
+    const step = vectorLength(playerMovementDelta);
+    this.addFootprintMark(playerMovementDelta.x / step, playerMovementDelta.y / step);
     this.startTrail();
   }
 

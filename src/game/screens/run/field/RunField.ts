@@ -72,10 +72,11 @@ export class RunField {
   }
 
   updateFieldTint(): void {
-    for (const tint of [this.fieldTint, this.fieldPurpleTint]) {
-      tint.alpha = 0;
-      tint.renderable = false;
-    }
+    const { fieldTint, fieldPurpleTint } = this;
+    fieldTint.alpha = 0;
+    fieldTint.renderable = false;
+    fieldPurpleTint.alpha = 0;
+    fieldPurpleTint.renderable = false;
   }
 
   private addGardenDecor(): void {

@@ -59,13 +59,13 @@ export class SpiderPursuit {
 
   constructor(private readonly needs: SpiderPursuitNeeds) {
     const { facts, tiers, events, layers } = needs;
-    const { gardenBedMode: gardenBeds } = facts;
-    this.beds = gardenBeds;
-    this.isOn = gardenBeds.enabled && gardenBeds.spiderChaseEnabled;
-    this.trail = new PlayerTrail(gardenBeds);
-    const callsHelp = this.isOn && gardenBeds.reinforcementEnabled;
+    const { gardenBedMode } = facts;
+    this.beds = gardenBedMode;
+    this.isOn = gardenBedMode.enabled && gardenBedMode.spiderChaseEnabled;
+    this.trail = new PlayerTrail(gardenBedMode);
+    const callsHelp = this.isOn && gardenBedMode.reinforcementEnabled;
     this.rowByCrop = callsHelp
-      ? rebuildGardenBedCropRowIndex(tiers.allCrops, gardenBeds.rowGroupingTolerancePx)
+      ? rebuildGardenBedCropRowIndex(tiers.allCrops, gardenBedMode.rowGroupingTolerancePx)
       : new Map();
     layers.screenEffects.addChild(this.dangerHint);
     events.subscribe(({ type, payload }) => {
