@@ -29,8 +29,10 @@ interface AtlasEntry {
 /** Keys that show the picture of another name. */
 const SAME_PICTURES: Partial<Record<UiTextureKey, string>> = {
   dialog_backpack_icon: 'gameplay_backpack_icon',
+  energy_ticket: 'home_currency_energy_icon',
   gameplay_booster_badge_bg: 'notification_badge',
   gameplay_coin_icon: 'coin_currency',
+  main_menu_settings_icon: 'main-menu/settings',
   pause_button_green: 'shared/button-green-180',
   pause_dialog_continue_button: 'shared/button-green-240',
   pause_dialog_quit_button: 'shared/button-red-210',

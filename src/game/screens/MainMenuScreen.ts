@@ -69,17 +69,18 @@ export interface MainMenuScreenOptions extends HomePageOptions {
 
 /** The home screen, shown between runs. It displays the state of the game but does not own any of it. */
 export class MainMenuScreen extends Container implements BalanceDisplay {
-  private readonly background = new MainMenuSpineBackground();
-  private readonly homeChrome = new Container({ label: 'main-menu-home-chrome' });
-  private readonly chrome = new Container({ label: 'main-menu-chrome' });
-  private readonly levelTitle: Text;
+  private readonly spineBackground = new MainMenuSpineBackground();
+  private readonly pageLayer = new Container({ label: 'main-menu-page-layer' });
+  private readonly homeChromeLayer = new Container({ label: 'main-menu-home-chrome' });
+  private readonly chromeLayer = new Container({ label: 'main-menu-chrome' });
+  private readonly levelSubtitle: Text;
   private readonly startButton: HomeStartButton;
-  private readonly sideOffers: HomeSideOfferButtons;
+  private readonly sideOfferButtons: HomeSideOfferButtons;
   private readonly topPanel: HomeTopPanel;
-  private readonly tabBar: HomeBottomTabBar;
-  private readonly timedEvents: HomeTimedEventsPanel;
+  private readonly bottomTabBar: HomeBottomTabBar;
+  private readonly timedEventsPanel: HomeTimedEventsPanel;
   private readonly pages: ReadonlyMap<HomeTabId, HomePage>;
-  private readonly markers = new MarkerManager(createHomeMarkerProviders());
+  private readonly markerManager = new MarkerManager(createHomeMarkerProviders());
   /** Gives the run its first camera. Created after the first frame, and not shown. */
   private mapView: LevelMapView | null = null;
   private readonly heartWidget = new HomeHeartWidget();
@@ -103,30 +104,31 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.isNoAdsOffered = options.noAdsOfferUnlocked;
     this.currentCurrency = options.totalCurrency;
     this.pages = createPages(pageTable, options);
-    this.levelTitle = createLevelTitle(currentLevelNumber);
+    this.levelSubtitle = createLevelTitle(currentLevelNumber);
     this.startButton = new HomeStartButton(options.onStartRun);
     this.startButton.position.set((DESIGN_WIDTH - START_BUTTON_WIDTH) / 2, START_BUTTON_Y);
-    this.sideOffers = new HomeSideOfferButtons({
+    this.sideOfferButtons = new HomeSideOfferButtons({
       ...options,
       onOpenDailyRewards: () => this.openDailyRewardsFromMarker(),
     });
     this.refillPlusButton = new HomeRefillPlusButton({ onPressed: options.onOpenEnergyPopup });
     this.topPanel = new HomeTopPanel(options);
     this.topPanel.setProfileAppearance(profile);
-    this.timedEvents = new HomeTimedEventsPanel({
+    this.timedEventsPanel = new HomeTimedEventsPanel({
       ...options.timedEvents,
       onDialogVisibilityChanged: (isVisible) => this.setHomeOfferButtonsVisible(!isVisible),
     });
-    this.tabBar = new HomeBottomTabBar({
+    this.bottomTabBar = new HomeBottomTabBar({
       currentLevelUnlocked,
       onTabSelected: (id) => this.selectHomeTab(id),
       onLockedTabPressed: (_id, message, button) => onShowLockedFeatureFeedback(message, button),
     });
 
-    this.homeChrome.addChild(this.levelTitle, this.startButton, this.sideOffers);
-    // `timedEvents` comes last, because its tutorial dims everything else.
-    this.chrome.addChild(this.homeChrome, this.topPanel, this.tabBar, this.timedEvents);
-    this.addChild(this.background, ...this.pages.values(), this.chrome);
+    this.homeChromeLayer.addChild(this.levelSubtitle, this.startButton, this.sideOfferButtons);
+    // `timedEventsPanel` comes last, because its tutorial dims everything else.
+    this.chromeLayer.addChild(this.homeChromeLayer, this.topPanel, this.bottomTabBar, this.timedEventsPanel);
+    for (const page of this.pages.values()) this.pageLayer.addChild(page);
+    this.addChild(this.spineBackground, this.pageLayer, this.chromeLayer);
     this.selectHomeTab('home');
     this.updateMarkers(Date.now());
     safeArea.follow(this, (area) => this.applySafeArea(area));
@@ -146,13 +148,13 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.openPage?.tick(now, dt);
     if (this.transitionSeconds === null) {
       this.topPanel.balance.tick(now);
-      const hasProgressed = this.timedEvents.update(dt);
-      if (hasProgressed || this.markers.isDue(now)) this.updateMarkers(now);
+      const hasProgressed = this.timedEventsPanel.update(dt);
+      if (hasProgressed || this.markerManager.isDue(now)) this.updateMarkers(now);
     } else {
       this.transitionSeconds += dt;
-      this.chrome.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
+      this.chromeLayer.alpha = 1 - clamp01(this.transitionSeconds / START_TRANSITION_FADE_S);
     }
-    this.background.update(dt);
+    this.spineBackground.update(dt);
   }
 
   get isStartingRun(): boolean {
@@ -168,9 +170,9 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.transitionSeconds = 0;
     // The player may have opened another tab while the level was loading.
     if (this.openPage) this.selectTab('home');
-    this.chrome.eventMode = 'none';
-    this.chrome.interactiveChildren = false;
-    this.background.playTransition(() => {
+    this.chromeLayer.eventMode = 'none';
+    this.chromeLayer.interactiveChildren = false;
+    this.spineBackground.playTransition(() => {
       const { runCameraOffsetY: cameraOffsetY, runCameraZoom: cameraZoom } = this.requireMapView();
       onHandoff({
         cameraOffsetY,
@@ -184,7 +186,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   selectTab(id: HomeTabId): void {
-    this.tabBar.selectTab(id);
+    this.bottomTabBar.selectTab(id);
   }
 
   /** Opens even a locked tab, and leaves the tab bar as it is. */
@@ -197,7 +199,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     this.pages.get('shop')?.refresh?.();
     if (!hasNoAds || !this.isNoAdsOffered) return;
     this.isNoAdsOffered = false;
-    this.sideOffers.removeNoAds();
+    this.sideOfferButtons.removeNoAds();
     this.updateMarkers(Date.now());
   }
 
@@ -208,11 +210,11 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   /** Dims everything except the bar of the treasure hunt until the player taps it. */
   showTreasureHuntTutorial(tutorial: TreasureHuntTutorialRequest): void {
-    this.timedEvents.showTreasureHuntTutorial(tutorial);
+    this.timedEventsPanel.showTreasureHuntTutorial(tutorial);
   }
 
   isTreasureHuntTutorialActive(): boolean {
-    return this.timedEvents.isTreasureHuntTutorialActive();
+    return this.timedEventsPanel.isTreasureHuntTutorialActive();
   }
 
   /** Whether nothing but a dialog could hide a tutorial on the home tab. */
@@ -222,7 +224,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   /** Returns false if the bar does not offer this milestone. */
   claimTreasureHuntHomeReward(eventId: string, milestoneIndex: number): boolean {
-    return this.timedEvents.claimHomeBarMilestoneById(eventId, milestoneIndex);
+    return this.timedEventsPanel.claimHomeBarMilestoneById(eventId, milestoneIndex);
   }
 
   setCurrency(amount: number): void {
@@ -254,20 +256,20 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   }
 
   getLevelDisplayGlobalCenter(): PointData {
-    return this.levelTitle.getGlobalPosition();
+    return this.levelSubtitle.getGlobalPosition();
   }
 
   getTreasureHuntRewardGlobalCenter(): PointData {
-    return this.timedEvents.getRewardGlobalCenter();
+    return this.timedEventsPanel.getRewardGlobalCenter();
   }
 
   /** While another tab is open, returns the centre of the home tab's own button instead. */
   getStartButtonGlobalCenter(): PointData {
-    return this.openPage ? this.tabBar.getTabGlobalCenter('home') : this.startButton.getGlobalCenter();
+    return this.openPage ? this.bottomTabBar.getTabGlobalCenter('home') : this.startButton.getGlobalCenter();
   }
 
   playStartButtonRewardImpact(): void {
-    if (this.openPage) this.tabBar.bounceTab('home');
+    if (this.openPage) this.bottomTabBar.bounceTab('home');
     else this.startButton.playRewardImpact();
   }
 
@@ -275,15 +277,15 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   addCurrencyHud(): void {
     this.currencyHud ??= createCurrencyHud(this.currentCurrency);
-    this.chrome.addChild(this.currencyHud.view);
+    this.chromeLayer.addChild(this.currencyHud.view);
   }
 
   addTopRightSettingsButton(): void {
-    this.chrome.addChild(createTopRightSettingsButton(this.options.onOpenSettings));
+    this.chromeLayer.addChild(createTopRightSettingsButton(this.options.onOpenSettings));
   }
 
   addHeartHud(): void {
-    this.chrome.addChild(this.heartWidget, this.refillPlusButton);
+    this.chromeLayer.addChild(this.heartWidget, this.refillPlusButton);
     this.layoutHeartHud();
   }
 
@@ -293,7 +295,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   addRainOverlay(): void {
     this.menuWeatherLayer ??= new MenuRain();
-    this.addChildAt(this.menuWeatherLayer, this.getChildIndex(this.chrome));
+    this.addChildAt(this.menuWeatherLayer, this.getChildIndex(this.chromeLayer));
   }
 
   updateRain(dt: number): void {
@@ -316,10 +318,10 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private selectHomeTab(id: HomeTabId): void {
     this.openPage = this.pages.get(id) ?? null;
     const isHome = this.openPage === null;
-    this.background.visible = isHome;
-    this.homeChrome.visible = isHome;
+    this.spineBackground.visible = isHome;
+    this.homeChromeLayer.visible = isHome;
     this.topPanel.visible = isHome || this.openPage?.keepsTopPanel === true;
-    this.timedEvents.visible = isHome;
+    this.timedEventsPanel.visible = isHome;
     for (const page of this.pages.values()) page.visible = page === this.openPage;
     this.openPage?.open();
   }
@@ -328,13 +330,13 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     const shift = shiftBelowNotch(area, TOP_ROW_Y);
     const foot = shiftAboveSystemBar(area, TAB_CAPTIONS_BOTTOM);
     this.topPanel.y = shift;
-    this.sideOffers.y = shift;
-    this.timedEvents.shiftBar(shift);
-    this.background.lowerMill(shift);
-    this.tabBar.setFoot(foot);
+    this.sideOfferButtons.y = shift;
+    this.timedEventsPanel.shiftBar(shift);
+    this.spineBackground.lowerMill(shift);
+    this.bottomTabBar.setFoot(foot);
     const lift = Math.max(0, foot - START_BUTTON_ROOM);
     this.startButton.y = START_BUTTON_Y - lift;
-    this.levelTitle.y = LEVEL_TITLE_Y - lift;
+    this.levelSubtitle.y = LEVEL_TITLE_Y - lift;
     const pageArea = { ...area, height: DESIGN_HEIGHT - foot - area.y };
     for (const page of this.pages.values()) page.setSafeArea(pageArea);
   }
@@ -347,18 +349,18 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   /** The offers would shine through the dimmed screen behind the dialog of the treasure hunt. */
   private setHomeOfferButtonsVisible(isVisible: boolean): void {
-    this.sideOffers.visible = isVisible;
+    this.sideOfferButtons.visible = isVisible;
   }
 
   private updateMarkers(now: number): void {
     const { dailyRewardsNeedsAttention, timedEvents } = this.options;
-    const flags = this.markers.refresh({
+    const flags = this.markerManager.refresh({
       dailyRewardsNeedsAttention: dailyRewardsNeedsAttention && !this.dailyRewardsMarkerCleared,
       noAdsOfferNeedsAttention: this.isNoAdsOffered,
       ...readTimedEventMarkers(timedEvents.getState(), now),
     });
-    this.sideOffers.setMarkers(flags);
-    this.tabBar.setMarkerCounts({ home: flags.count('home') });
+    this.sideOfferButtons.setMarkers(flags);
+    this.bottomTabBar.setMarkerCounts({ home: flags.count('home') });
   }
 }
 

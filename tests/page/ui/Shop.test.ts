@@ -160,6 +160,11 @@ it('keeps its counters when it shows more offers, for coins may still fly to the
   stage.tap(findNode(modal, 'more-offers'));
   expect(words()).toContain('$9.99');
   expect(modal.counters).toBe(counters);
+
+  modal.setOffers({ limited: NOTHING, full: NOTHING });
+  expect(words()).not.toContain('$9.99');
+  modal.setMode('full');
+  expect(words()).toContain('$9.99');
 });
 
 it('lets the player choose boosters for a level, once he has learned how', () => {

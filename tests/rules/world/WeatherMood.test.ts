@@ -39,6 +39,9 @@ describe('the grade', () => {
     mood.update(0, 0.016);
     expect(mood.getCurrentGrade().overlayAlpha).toBeGreaterThan(0.1);
     expect(mood.getCurrentGrade().overlayColor).toBe(stormColor);
+    const mixed = new WeatherMood();
+    mixed.blendStates('gettingBad', 'normal', 0.5);
+    expect(mixed.getCurrentGrade().overlayColor).toBe(stormColor);
   });
 
   it('brings the night with the worst weather', () => {

@@ -32,15 +32,15 @@ export interface TextureFlyoutRequest extends FlyoutLook {
 export class RewardFlyoutLayer {
   /** Must be added to the stage by the owner. */
   readonly root: Container;
-  private readonly flyouts = new MotionList<RewardFlyout>(
+  private readonly activeFlyouts = new MotionList<RewardFlyout>(
     (flyout, dt) => flyout.update(dt) && this.land(flyout),
     (flyout) => flyout.destroy({ children: true }),
   );
-  private readonly particles = new MotionList<ArrivalParticle>(
+  private readonly arrivalParticles = new MotionList<ArrivalParticle>(
     (particle, dt) => particle.update(dt),
     (particle) => particle.destroy(),
   );
-  private spawnCount = 0;
+  private nextSpawnIndex = 0;
 
   constructor(label = 'reward-flyout-layer') {
     this.root = new Container({ label, eventMode: 'none', sortableChildren: true, zIndex: FLYOUT_LAYER_Z_INDEX });
@@ -68,8 +68,8 @@ export class RewardFlyoutLayer {
       const delayMs = (request.delayMs ?? 0) + i * Math.max(0, staggerMs);
       const path = { source, target, spread, delayMs, flightMs, travelMode };
       const flyout = new RewardFlyout({ texture, iconSize, glowColor, arrivalColor, onArrive, ...path });
-      flyout.zIndex = ++this.spawnCount;
-      this.flyouts.add(flyout);
+      flyout.zIndex = FLYOUT_LAYER_Z_INDEX + this.nextSpawnIndex++;
+      this.activeFlyouts.add(flyout);
       this.root.addChild(flyout);
     }
     return count;
@@ -77,19 +77,19 @@ export class RewardFlyoutLayer {
 
   update(deltaMs: number): void {
     const dt = Math.max(0, deltaMs) / 1000;
-    this.flyouts.update(dt);
-    this.particles.update(dt);
+    this.activeFlyouts.update(dt);
+    this.arrivalParticles.update(dt);
   }
 
   /** True until the last spark has faded out. */
   hasActiveFlyouts(): boolean {
-    return this.flyouts.members.length > 0 || this.particles.members.length > 0;
+    return this.activeFlyouts.members.length > 0 || this.arrivalParticles.members.length > 0;
   }
 
   /** Removes all icons without calling `onArrive`. */
   clear(): void {
-    this.flyouts.clear();
-    this.particles.clear();
+    this.activeFlyouts.clear();
+    this.arrivalParticles.clear();
   }
 
   /** Nothing in the game uses this method yet. */
@@ -100,7 +100,7 @@ export class RewardFlyoutLayer {
 
   private land({ position, options }: RewardFlyout): true {
     for (const particle of createArrivalBurst(position, options.arrivalColor)) {
-      this.particles.add(this.root.addChild(particle));
+      this.arrivalParticles.add(this.root.addChild(particle));
     }
     options.onArrive?.();
     return true;

@@ -1,4 +1,3 @@
-import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
@@ -6,6 +5,7 @@ import type { EnergyView } from '../../systems/Energy.ts';
 import { isInfiniteEnergyActive } from '../../systems/Energy.ts';
 import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
+import { getUiTexture } from '../widgets/UiTextures.ts';
 import { getHeartUiTuning } from './HeartUiTuning.ts';
 
 const HEART_WIDGET_PANEL_FILL = 0x151a22;
@@ -41,10 +41,10 @@ export class HomeHeartWidget extends Container {
   private plusVisible = true;
   private currentView: EnergyView | null = null;
 
-  /** Without a picture, the ticket is drawn. */
-  constructor(ticketTexture?: Texture) {
+  constructor() {
     super({ label: 'home-heart-widget' });
-    this.ticket = ticketTexture ? new Sprite({ texture: ticketTexture, anchor: 0.5 }) : new Graphics();
+    const texture = getUiTexture('energy_ticket');
+    this.ticket = texture ? new Sprite({ texture, anchor: 0.5 }) : new Graphics();
     this.caption.visible = false;
     this.addChild(this.panel, this.ticket, this.count, this.caption);
     this.relayout();

@@ -5,7 +5,8 @@ import type { GameMarkerBadge } from './GameMarkerBadge.ts';
 import type { MarkerFlagSnapshot } from './MarkerFlagSnapshot.ts';
 import { SIDE_OFFER_BUTTON_SIZE, SideOfferButton } from './SideOfferButton.ts';
 
-const COLUMN_X = DESIGN_WIDTH - 18 - SIDE_OFFER_BUTTON_SIZE;
+const SIDE_OFFER_RIGHT_MARGIN = 18;
+const COLUMN_X = DESIGN_WIDTH - SIDE_OFFER_RIGHT_MARGIN - SIDE_OFFER_BUTTON_SIZE;
 const SIDE_OFFER_FIRST_Y = 222;
 const SIDE_OFFER_GAP = 30;
 

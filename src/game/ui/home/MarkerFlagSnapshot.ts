@@ -1,4 +1,4 @@
-import { minOfNullable } from '../../core/Numbers.ts';
+import { minOfNullable, wholeCount } from '../../core/Numbers.ts';
 
 /** Tells whether a place on the screen needs the player's attention, and for how many things. */
 export interface MarkerFlag {
@@ -20,7 +20,7 @@ export class MarkerFlagSnapshot {
     /** Grows by 1 with each change. */
     readonly revision: number,
   ) {
-    this.flags = new Map(flags.map((flag) => [flag.id, flag]));
+    this.flags = new Map(flags.map((flag) => [flag.id, { ...flag, count: wholeCount(flag.count) }]));
     this.nextRecheckAtMs = flags.reduce<number | null>(
       (earliest, { nextRecheckAtMs }) => minOfNullable(earliest, nextRecheckAtMs),
       null,

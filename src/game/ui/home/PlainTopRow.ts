@@ -1,4 +1,4 @@
-import type { Text, Texture } from 'pixi.js';
+import type { Text } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
@@ -7,6 +7,7 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
+import { getUiTexture } from '../widgets/UiTextures.ts';
 import { getHeartUiTuning } from './HeartUiTuning.ts';
 import type { HomeHeartWidget } from './HomeHeartWidget.ts';
 import type { HomeRefillPlusButton } from './HomeRefillPlusButton.ts';
@@ -46,20 +47,20 @@ export function createCurrencyHud(amount: number): CurrencyHud {
   return { view, currencyIcon, currencyLabel };
 }
 
-/** Without a picture, the button shows a drawn gear. */
-export function createTopRightSettingsButton(onOpenSettings: () => void, texture?: Texture): Container {
+/** Shows a drawn gear while the UI textures are not loaded. */
+export function createTopRightSettingsButton(onOpenSettings: () => void): Container {
   const size = MENU_SETTINGS_BUTTON_SIZE;
-  const gear = texture ? new Sprite(texture) : drawGear(size);
-  gear.setSize(size);
+  const texture = getUiTexture('main_menu_settings_icon');
+  const gear = texture ? new Sprite({ texture, width: size, height: size }) : drawGear(new Graphics(), false);
   const button = new Container({ label: 'main-menu-settings-button', alpha: 0.95, children: [gear] });
   button.position.set(DESIGN_WIDTH - MENU_SETTINGS_RIGHT_MARGIN - size, MENU_SETTINGS_BUTTON_Y);
   onPress(button, onOpenSettings, { ...PRESS_FEEDBACK_DEFAULTS, center: { x: size / 2, y: size / 2 } });
-  button.on('pointerover', () => {
-    gear.tint = 0xe6e6e6;
-  });
-  button.on('pointerout', () => {
-    gear.tint = 0xffffff;
-  });
+  const showHover = (isHovered: boolean) => {
+    if (gear instanceof Graphics) drawGear(gear, isHovered);
+    else gear.tint = isHovered ? 0xe6e6e6 : 0xffffff;
+  };
+  button.on('pointerover', () => showHover(true));
+  button.on('pointerout', () => showHover(false));
   return button;
 }
 
@@ -78,11 +79,15 @@ export function layOutHeartHud(heartWidget: HomeHeartWidget, refillPlusButton: H
   );
 }
 
-function drawGear(size: number): Graphics {
+function drawGear(gear: Graphics, isHovered: boolean): Graphics {
+  const size = MENU_SETTINGS_BUTTON_SIZE;
   const middle = size / 2;
   const line = { color: GAME_COLORS.buttonText, width: 2 };
-  const gear = new Graphics();
-  gear.roundRect(0, 0, size, size, 8).fill(GAME_COLORS.button).stroke({ color: 0x4a3420, width: 2 });
+  gear
+    .clear()
+    .roundRect(0, 0, size, size, 8)
+    .fill(isHovered ? GAME_COLORS.buttonHover : GAME_COLORS.button)
+    .stroke({ color: 0x4a3420, width: 2 });
   gear.circle(middle, middle, 5).stroke(line);
   for (let spoke = 0; spoke < 8; spoke++) {
     const [x, y] = [Math.cos((spoke * Math.PI) / 4), Math.sin((spoke * Math.PI) / 4)];

@@ -15,6 +15,8 @@ const ICON_SIZE = 38;
 /** Centre of the tile's front, above its rim. */
 const FACE_CENTER = { x: CENTER.x, y: 22 };
 const PADLOCK = { x: 39, y: 33, size: 21 };
+/** Distance of the caption from the lower edge of the tile. */
+const SIDE_OFFER_CAPTION_OFFSET_Y = -2;
 const CAPTION_MAX_WIDTH = SIDE_OFFER_BUTTON_SIZE + 24;
 
 const OPEN_LOOK = { iconAlpha: 1, size: 18, fill: 0xffffff, outlineWidth: 6 };
@@ -43,7 +45,7 @@ export class SideOfferButton extends Container {
     const outline = { color: 0x3b2216, width: outlineWidth };
     const caption = createGameText(lockedLabel ?? label, { size, fill, outline, align: 'center' });
     caption.anchor.set(0.5, 0);
-    caption.position.set(CENTER.x, SIDE_OFFER_BUTTON_SIZE - 2);
+    caption.position.set(CENTER.x, SIDE_OFFER_BUTTON_SIZE + SIDE_OFFER_CAPTION_OFFSET_Y);
     fitTextToWidth(caption, CAPTION_MAX_WIDTH);
     this.marker.position.set(46, 7);
     this.addChild(caption, this.marker);

@@ -16,7 +16,9 @@ const OFFER_TOOLTIP_PADDING_TOP = 26;
 const OFFER_TOOLTIP_PADDING_BOTTOM = 28;
 const OFFER_TOOLTIP_WRAP_WIDTH = 420;
 const OFFER_TOOLTIP_FONT_SIZE = 46;
-const MIN_WIDTH = 133;
+const OFFER_TOOLTIP_MAX_WIDTH = 520;
+/** Below this size, the bubble's round corners would be squeezed. */
+const LEAST_SIZE = { width: 133, height: 156 };
 /** Keeps the notch away from the bubble's round corners. */
 const OFFER_TOOLTIP_NOTCH_EDGE_MARGIN = 12;
 /** Height by which the notch overlaps the bubble's rim. */
@@ -110,10 +112,12 @@ export function createOfferItemTooltip(text: string): OfferItemTooltipBubble {
     wordWrapWidth: OFFER_TOOLTIP_WRAP_WIDTH,
     anchor: 0.5,
   });
-  const panelWidth = Math.ceil(Math.max(MIN_WIDTH, words.width + 2 * OFFER_TOOLTIP_PADDING_X));
-  const panelHeight = Math.ceil(words.height + OFFER_TOOLTIP_PADDING_TOP + OFFER_TOOLTIP_PADDING_BOTTOM);
+  const textWidth = words.width + 2 * OFFER_TOOLTIP_PADDING_X;
+  const textHeight = words.height + OFFER_TOOLTIP_PADDING_TOP + OFFER_TOOLTIP_PADDING_BOTTOM;
+  const panelWidth = Math.ceil(clamp(textWidth, LEAST_SIZE.width, OFFER_TOOLTIP_MAX_WIDTH));
+  const panelHeight = Math.ceil(Math.max(LEAST_SIZE.height, textHeight));
   bubble.get('tooltip-bg').setSize(panelWidth, panelHeight);
-  words.position.set(panelWidth / 2, panelHeight / 2);
+  words.position.set(panelWidth / 2, panelHeight / 2 - 2);
   bubble.addChild(words);
   bubble.scale.set(LAYOUT_SCALE);
   // A tap on the bubble changes nothing.

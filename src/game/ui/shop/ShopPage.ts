@@ -52,6 +52,7 @@ export class ShopPage extends Container implements HomePage {
   private readonly scroll = new ScrollArea();
   private cards: PlacedCard[] = [];
   private listHeight = 0;
+  /** The ids of the offers on the cards. */
   private shownOffers = '';
   private area = fullDesignRect();
   /** Height of whatever covers the end of the list, in design pixels. */
@@ -78,19 +79,16 @@ export class ShopPage extends Container implements HomePage {
   open(shop = this.shop): void {
     this.shop = shop;
     const offers = shop.listOffers();
-    const shownOffers = Object.values(offers)
-      .flat()
-      .map(({ id }) => id)
-      .join();
-    if (shownOffers !== this.shownOffers) this.setOffers(offers);
-    this.shownOffers = shownOffers;
+    if (joinIds(offers) !== this.shownOffers) this.setOffers(offers);
     this.refresh();
     this.playIntro();
   }
 
   /** Replaces all cards. The list keeps its scroll position as far as the new cards reach. */
-  setOffers({ bundleOffers, coinPackOffers, infiniteBoosters }: ShopAssortment): void {
+  setOffers(offers: ShopAssortment): void {
+    const { bundleOffers, coinPackOffers, infiniteBoosters } = offers;
     const { shop } = this;
+    this.shownOffers = joinIds(offers);
     tapRest.begin();
     for (const { view } of this.cards) view.destroy({ children: true });
     this.cards = [];
@@ -169,4 +167,11 @@ export class ShopPage extends Container implements HomePage {
     const bottom = top + DESIGN_HEIGHT / LAYOUT_SCALE;
     for (const { view, height } of this.cards) view.visible = view.y + height > top && view.y < bottom;
   }
+}
+
+function joinIds(offers: ShopAssortment): string {
+  return Object.values(offers)
+    .flat()
+    .map(({ id }) => id)
+    .join();
 }

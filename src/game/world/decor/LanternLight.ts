@@ -107,9 +107,9 @@ export class LanternLight extends Container {
   private readonly glows: readonly { sprite: Sprite; style: GlowStyle }[];
   private readonly usesSharedLayers: boolean;
   private phase: number;
-  private wander = 0;
-  private wanderTarget = 0;
-  private wanderSeconds = 0;
+  private randomValue = 0;
+  private randomTarget = 0;
+  private nextRandomSeconds = 0;
 
   constructor(config: Partial<LanternLightConfig> = {}, layers: LanternLightLayers | null = null) {
     super({ label: 'lantern-light', eventMode: 'none' });
@@ -166,16 +166,16 @@ export class LanternLight extends Container {
 
   private stepFlicker(dt: number): number {
     this.phase += dt * this.config.flickerSpeed;
-    this.wanderSeconds -= dt;
-    if (this.wanderSeconds <= 0) {
-      this.wanderTarget = randomBetween(-1, 1);
-      this.wanderSeconds = randomBetween(0.16, 0.44);
+    this.nextRandomSeconds -= dt;
+    if (this.nextRandomSeconds <= 0) {
+      this.randomTarget = randomBetween(-1, 1);
+      this.nextRandomSeconds = randomBetween(0.16, 0.44);
     }
-    this.wander = lerp(this.wander, this.wanderTarget, dt <= 0 ? 1 : followShare(9, dt));
+    this.randomValue = lerp(this.randomValue, this.randomTarget, dt <= 0 ? 1 : followShare(9, dt));
     const { phase } = this;
     const waves =
       0.42 * Math.sin(1.9 * phase) + 0.24 * Math.sin(3.7 * phase + 1.3) + 0.14 * Math.sin(6.1 * phase + 2.4);
-    return clamp(waves + 0.2 * this.wander, -1, 1) * this.config.flickerStrength;
+    return clamp(waves + 0.2 * this.randomValue, -1, 1) * this.config.flickerStrength;
   }
 }
 

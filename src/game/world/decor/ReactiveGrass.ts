@@ -42,7 +42,7 @@ export class ReactiveGrass extends Container {
   private mesh: Mesh<MeshGeometry> | null = null;
   private bend = 0;
   private bendVelocity = 0;
-  private lastPush = 0;
+  private lastPlayerPush = 0;
   private gustAngle: number;
   private readonly windStrength: number;
 
@@ -115,9 +115,9 @@ export class ReactiveGrass extends Container {
   private sway(dt: number, closeness: number, side: number): void {
     const gust = closeness * this.windStrength * Math.sin(this.gustAngle);
     const push = side * closeness ** 1.55 * 0.34 + gust;
-    this.bendVelocity += (push - this.lastPush) * 11 + (push - this.bend) * REACTIVE_GRASS_BEND_STIFFNESS * dt;
+    this.bendVelocity += (push - this.lastPlayerPush) * 11 + (push - this.bend) * REACTIVE_GRASS_BEND_STIFFNESS * dt;
     this.bendVelocity *= Math.exp(-BEND_DAMPING * dt);
-    this.lastPush = push;
+    this.lastPlayerPush = push;
     this.bend = clamp(this.bend + this.bendVelocity * dt, -REACTIVE_GRASS_MAX_BEND, REACTIVE_GRASS_MAX_BEND);
   }
 

@@ -115,17 +115,17 @@ const EASED_FIELDS = [
 
 /** Turns the awakening of the field into colour grading and rain. */
 export class WeatherMood {
-  private readonly grade = cloneColorGrade(normalGrade);
-  private state: WeatherMoodState = 'normal';
+  private readonly currentGrade = cloneColorGrade(normalGrade);
+  private targetState: WeatherMoodState = 'normal';
 
   update(awakeningPoints: number, dt: number): void {
-    this.updateToState(nextState(this.state, awakeningPoints), dt);
+    this.updateToState(getTargetState(this.targetState, awakeningPoints), dt);
   }
 
   /** A `dt` of 0 applies the new grade at once. */
   updateToState(state: WeatherMoodState, dt: number): void {
-    this.state = state;
-    this.mix(this.grade, gradeOf(state), dt <= 0 ? 1 : followShare(transitionSpeed, dt));
+    this.targetState = state;
+    this.mix(this.currentGrade, gradeOf(state), dt <= 0 ? 1 : followShare(transitionSpeed, dt));
   }
 
   snapToState(state: WeatherMoodState): void {
@@ -135,27 +135,27 @@ export class WeatherMood {
   /** Applies a mixture of two states at once. The state is `toState` only at the end, with a `fraction` of 1. */
   blendStates(fromState: WeatherMoodState, toState: WeatherMoodState, fraction: number): void {
     const t = clamp01(fraction);
-    this.state = t === 1 ? toState : fromState;
+    this.targetState = t === 1 ? toState : fromState;
     this.mix(gradeOf(fromState), gradeOf(toState), t);
   }
 
   /** Always returns the same record, which changes with every update. */
   getCurrentGrade(): Readonly<ColorGrade> {
-    return this.grade;
+    return this.currentGrade;
   }
 
   /** Nothing in the game uses `getState` yet. */
   getState(): WeatherMoodState {
-    return this.state;
+    return this.targetState;
   }
 
   /** Returns 0 in fair weather and 1 in the worst; sets how dark it is and how far lanterns shine. */
   getDarkness(): number {
-    return clamp01(this.grade.vignetteAlpha / MAX_WEATHER_VIGNETTE_ALPHA);
+    return clamp01(this.currentGrade.vignetteAlpha / MAX_WEATHER_VIGNETTE_ALPHA);
   }
 
   writePostProcessState(out: PostProcessState): void {
-    const { grade } = this;
+    const { currentGrade: grade } = this;
     const night = this.getDarkness();
     out.saturation = grade.saturation;
     out.brightness = grade.brightness;
@@ -176,7 +176,7 @@ export class WeatherMood {
   }
 
   private mix(from: Readonly<WeatherGrade>, to: Readonly<WeatherGrade>, t: number): void {
-    const { grade } = this;
+    const { currentGrade: grade } = this;
     for (let i = 0; i < EASED_FIELDS.length; i++) {
       const field = EASED_FIELDS[i];
       if (field) grade[field] = lerp(from[field], to[field], t);
@@ -185,7 +185,7 @@ export class WeatherMood {
     grade.colorBalance.green = lerp(from.colorBalance.green, to.colorBalance.green, t);
     grade.colorBalance.blue = lerp(from.colorBalance.blue, to.colorBalance.blue, t);
     // The overlay colour changes at once while its alpha fades in; on the way back, the old colour fades out.
-    if (to.overlayAlpha > 0) grade.overlayColor = to.overlayColor;
+    grade.overlayColor = to.overlayAlpha > 0 ? to.overlayColor : from.overlayColor;
   }
 }
 
@@ -197,7 +197,7 @@ function cloneColorGrade(grade: WeatherGrade): ColorGrade {
   return { ...grade, colorBalance: { ...grade.colorBalance } };
 }
 
-function nextState(state: WeatherMoodState, points: number): WeatherMoodState {
+function getTargetState(state: WeatherMoodState, points: number): WeatherMoodState {
   const { gettingBad, veryBad, hysteresis } = thresholds;
   if (state === 'normal') return points >= gettingBad ? 'gettingBad' : 'normal';
   if (state === 'veryBad') return points < veryBad - hysteresis ? 'gettingBad' : 'veryBad';
