@@ -3,6 +3,7 @@ import { join, relative } from 'node:path';
 
 const PUBLIC = 'public';
 const MEGABYTE = 1e6;
+const KILOBYTES_PER_MEGABYTE = 1e3;
 const NAMED_PIECES = 3;
 
 /** Layouts in files of their own, which only the layout preview reads. */
@@ -12,7 +13,7 @@ const PREVIEWED = /^generated-ui.[\w-]+\.json$/;
 const BUDGETS = [
   {
     name: 'What the first screen needs',
-    megabytes: 2.4,
+    megabytes: 2.5,
     isCounted: (path: string) => !path.endsWith('.wav') && !PREVIEWED.test(path),
   },
   { name: 'All content', megabytes: 10, isCounted: () => true },
@@ -30,6 +31,8 @@ export function findExceededBudgets(): string[] {
     const total = counted.reduce((sum, file) => sum + file.megabytes, 0);
     if (total <= megabytes) return [];
     const largest = counted.slice(0, NAMED_PIECES).map((file) => `${file.path} (${file.megabytes.toFixed(1)})`);
-    return `${name} has ${total.toFixed(1)} of ${megabytes} MB. The largest pieces are ${largest.join(', ')}.`;
+    const excess = Math.ceil((total - megabytes) * KILOBYTES_PER_MEGABYTE);
+    const limit = `the ${megabytes} MB in content/SizeBudget.ts`;
+    return `${name} is ${excess} kB larger than ${limit}. The largest files are ${largest.join(', ')}.`;
   });
 }

@@ -54,7 +54,8 @@ const faults = results.flatMap((result) => (result.status === 'rejected' ? [Stri
 if (faults.length === 0) {
   removeOldFiles();
   faults.push(...findMissingFiles().map((path) => `The game asks for ${path}, which no content step makes.`));
-  faults.push(...findExceededBudgets());
+  // The build goes on, so that content which is too large can still be tried out. A test fails because of it.
+  for (const message of findExceededBudgets()) console.warn(message);
 }
 for (const fault of faults) console.error(fault);
 if (faults.length > 0) process.exitCode = 1;

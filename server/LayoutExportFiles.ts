@@ -22,7 +22,11 @@ export function createExportAnswers(folder: string): Connect.NextHandleFunction 
     const { pathname } = new URL(request.url ?? '/', 'http://localhost');
     const file = join(folder, decodeURIComponent(pathname));
     // The path may lead out of the folder, because "..%2f" becomes "../" only when it is decoded.
-    if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) return next();
+    if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) {
+      // Vite answers with the start page if a file is missing, unless the request accepts no pages.
+      request.headers.accept = 'application/json';
+      return next();
+    }
     response.setHeader('content-type', file.endsWith('.json') ? 'application/json' : 'image/png');
     createReadStream(file).pipe(response);
   };

@@ -23,7 +23,7 @@ export function designToolExport(file: object): UnnamedLayout {
   const layout = normalizeLayoutExport(file as LayoutExport | LegacyLayoutExport);
   const nodes = withDescendants(layout.children);
   const names = new Map(
-    layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(asset, nodes).name]),
+    layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(layout.name, asset, nodes).name]),
   );
   const withOurPictures = (node: LayoutNode): LayoutNode => ({
     ...node,
@@ -34,12 +34,14 @@ export function designToolExport(file: object): UnnamedLayout {
   return { ...layout, children, assets: listAssets(children) };
 }
 
-function findPicture({ id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
+function findPicture(layoutName: string, { id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
   const frame = generatedUiFrameName(src);
   const known = findUiPictureByPath(posix.join('/generated-ui', frame));
   if (known) return known;
   const file = join(FOLDER, frame);
-  if (!existsSync(file)) throw new Error(`"${src}" is neither a picture of the game nor a file in ${FOLDER}.`);
+  if (!existsSync(file)) {
+    throw new Error(`Layout "${layoutName}": "${src}" is neither a picture of the game nor a file in ${FOLDER}.`);
+  }
   const png = readFileSync(file);
   const name = frame.replace(/^assets\/ui\/|\.png$/gi, '');
   return uiPicture(name, readPngSize(png), (w, h) => embed(png, { x: 0, y: 0, w, h }), findInsets(id, nodes));

@@ -220,7 +220,10 @@ export type CropType = keyof typeof crops;
 export type ItemType = CropType | keyof typeof products;
 export type CropDefinition = Crop & { readonly type: CropType };
 
-/** All items. To add one, add a record to one of the tables above. */
+/**
+ * All items. To add one, add a record to one of the tables above. Its icon is drawn in
+ * `content/pictures/HarvestPictures.ts`, and a crop's plant in `content/drawings/FieldCrops.ts`.
+ */
 export const ITEM_DEFINITIONS: Readonly<Record<ItemType, ItemDefinition>> = { ...crops, ...products };
 
 const definitions: Readonly<Record<CropType, CropDefinition>> = tableOf(keysOf(crops), (type) => ({

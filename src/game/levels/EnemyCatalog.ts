@@ -32,6 +32,8 @@ export interface EnemyDefinition {
   readonly editorMarker: { readonly letters: string; readonly color: number };
   /** Text above the worker's head when the enemy touches him. */
   readonly contactText: string;
+  /** Text of the banner when the first enemy of this kind appears in a run. */
+  readonly bannerText: string;
   /** Whether every touch throws a bag off the worker's back. */
   readonly dropsBag?: boolean;
   /** The "!" above the enemy's head; `gap` is its minimum distance from the body. */
@@ -68,6 +70,7 @@ const enemies = {
     noun: ['cactus', 'cacti'],
     editorMarker: { letters: 'Ca', color: 0x7ca34c },
     contactText: 'Thorns!',
+    bannerText: 'The field grows thorns!',
     mark: MARK,
     behaviour: {
       isRooted: true,
@@ -113,6 +116,7 @@ const enemies = {
     noun: ['chomp', 'chomps'],
     editorMarker: { letters: 'Ch', color: 0xb53f4b },
     contactText: 'Chomp!',
+    bannerText: 'Chomps smell your harvest!',
     mark: MARK,
     behaviour: {
       pace: 1,
@@ -167,6 +171,7 @@ const enemies = {
     noun: ['furrball', 'furrballs'],
     editorMarker: { letters: 'Fr', color: 0xd96f2a },
     contactText: 'Bumped!',
+    bannerText: 'Furrball is charging!',
     mark: MARK,
     behaviour: {
       pace: 0.76,
@@ -218,6 +223,7 @@ const enemies = {
     noun: ['spiderling', 'spiderlings'],
     editorMarker: { letters: 'Sp', color: 0x6e756d },
     contactText: 'Nibble!',
+    bannerText: 'Spiderlings are swarming!',
     mark: { size: 24, outlineWidth: 5, gap: 5 },
     behaviour: {
       isSwarming: true,
@@ -264,6 +270,7 @@ const enemies = {
     noun: ['guardian', 'guardians'],
     editorMarker: { letters: 'Gd', color: 0x742447 },
     contactText: 'Guardian!',
+    bannerText: 'Guardian awakened!',
     dropsBag: true,
     mark: { ...MARK, size: 44 },
     behaviour: {
@@ -285,5 +292,8 @@ const enemies = {
   },
 } satisfies Record<string, EnemyDefinition>;
 
-/** All enemies. To add a kind, add a record to `enemies`; its skeleton is built in `content/skeletons/Enemies.ts`. */
+/**
+ * All enemies. To add a kind, add a record to `enemies`. Its skin is a file in `content/skeletons/enemies/`, which
+ * `content/skeletons/Enemies.ts` lists.
+ */
 export const ENEMY_DEFINITIONS: Readonly<Record<keyof typeof enemies, EnemyDefinition>> = enemies;

@@ -13,46 +13,22 @@ import { FloatingFeedbackTextManager } from '../../../src/game/ui/feedback/Float
 import { RewardFlyoutLayer } from '../../../src/game/ui/feedback/RewardFlyoutLayer.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
-import type { ShopCounter } from '../../../src/game/ui/shop/ShopCounter.ts';
+import { FULL_ENERGY, SAMPLE_HOME } from '../../SampleHome.ts';
 import type { TestStage } from './TestStage.ts';
 import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
 
-const energy = (change: Partial<EnergyView> = {}): EnergyView => ({
-  count: 5,
-  cap: 5,
-  nextRegenAt: null,
-  adsRemainingToday: 3,
-  infiniteEndsAt: null,
-  freeEnergyAvailableToday: false,
-  ...change,
-});
-
-const NO_SHOP: ShopCounter = {
-  isBusy: false,
-  listOffers: () => ({ bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] }),
-  getPriceLabel: () => '',
-  isSoldOut: () => false,
-  buy: async () => false,
-  askForInfiniteBooster: () => {},
-};
+const energy = (change: Partial<EnergyView>): EnergyView => ({ ...FULL_ENERGY, ...change });
 
 /** Skeletons are not loaded here, because the home screen opens without them. */
 function openHome(change: Partial<MainMenuScreenOptions> = {}, pages = {}) {
   const told = vi.fn();
   const home = new MainMenuScreen(
     {
-      currentLevelNumber: 12,
-      currentLevelUnlocked: 12,
+      ...SAMPLE_HOME,
       totalCurrency: 2450.9,
-      energy: energy(),
-      profile: { avatarId: 'avatar-icon-2', frameId: 'gnome' },
-      dailyRewardsUnlocked: true,
-      dailyRewardsNeedsAttention: false,
-      noAdsOfferUnlocked: true,
-      shop: NO_SHOP,
       onStartRun: () => told('start'),
       onOpenEnergyPopup: () => told('energy'),
       onOpenSettings: () => told('settings'),
@@ -222,7 +198,7 @@ it('refills energy where that helps, and else tells why not', async () => {
   expect(isAdRewardAvailable).not.toHaveBeenCalled();
   state.energy = energy({ count: 0, infiniteEndsAt: Date.now() + 60_000 });
   expect(await tapBoth()).toEqual(Array(2).fill('Your energy is endless right now'));
-  state.energy = energy();
+  state.energy = FULL_ENERGY;
   expect(await tapBoth()).toEqual(Array(2).fill('Your hearts are full'));
 
   state.energy = energy({ count: 1 });

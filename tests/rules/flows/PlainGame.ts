@@ -83,7 +83,7 @@ vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailur
 vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
 // Plain Node cannot draw, so no test here may load the renderer.
 vi.mock('pixi.js', () => {
-  throw new Error('A flow shows something new. Stand in for its file in PlainGame.ts, as for all others there.');
+  throw new Error('A flow imports something new that draws. Add a vi.mock for it to tests/rules/flows/PlainGame.ts.');
 });
 
 /** Callbacks of the home screen and of everything above it, through which tests press the buttons. */

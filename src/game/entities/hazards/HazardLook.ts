@@ -3,7 +3,10 @@ import type { SkinOf } from '../../world/spine/SpineAssets.ts';
 import type { HazardHide } from './FallbackBody.ts';
 
 export interface HazardLook {
-  /** Of several skins, one is picked at random. Without any, the enemy is drawn by `createFallbackBody`. */
+  /**
+   * Skins from `content/skeletons/enemies/`, of which one is picked at random. Without any, the enemy is drawn by
+   * `createFallbackBody`.
+   */
   skins: readonly SkinOf<'enemy'>[];
   /** Another name that the skin may have in a skeleton. */
   skinAlias?: string;

@@ -19,6 +19,9 @@ export function designToScreenX(x: number): number {
  * Default positions and sizes of the run HUD in design units. The HUD reads them from `getGameplayHudTuning`, where
  * developers can change them. Nothing uses the margins, `titleY`, `titleFontSize`, `barY`, `fillMinWidth`,
  * `percentMaxRightInset`, `hearts.max` and the icon of the pause button yet.
+ *
+ * Numbers that the tuner copies can be written here as they are. A device where the HUD was tuned keeps its own numbers
+ * until "Reset" is pressed in the tuner.
  */
 export const HUD_LAYOUT = {
   safeTop: 16,

@@ -1,3 +1,4 @@
+import { tableOf } from '../../../core/Tables.ts';
 import { ENEMY_DEFINITIONS } from '../../../levels/EnemyCatalog.ts';
 import type {
   CropPlacement,
@@ -6,6 +7,7 @@ import type {
   ObstacleKind,
   ObstaclePlacement,
 } from '../../../levels/LevelDefinition.ts';
+import { ENEMY_KINDS } from '../../../levels/LevelDefinition.ts';
 import { RARE_CROP_TYPE } from './RunTuning.ts';
 
 // Messages for the player when the field awakens. They are null if nothing of their kind has appeared.
@@ -19,14 +21,10 @@ const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
   fence: ['fence', 'fences'],
 };
 
-/** Texts of the banner when the first enemy of a kind appears. */
-export const ENEMY_BANNER_TEXTS: Readonly<Record<EnemyKind, string>> = {
-  cactus: 'The field grows thorns!',
-  chomp: 'Chomps smell your harvest!',
-  furrball: 'Furrball is charging!',
-  spiderling: 'Spiderlings are swarming!',
-  guardian: 'Guardian awakened!',
-};
+export const ENEMY_BANNER_TEXTS: Readonly<Record<EnemyKind, string>> = tableOf(
+  ENEMY_KINDS,
+  (kind) => ENEMY_DEFINITIONS[kind].bannerText,
+);
 
 export function describeAppearedObstacles(obstacles: readonly Pick<ObstaclePlacement, 'kind'>[]): string | null {
   if (obstacles.length === 0) return null;
