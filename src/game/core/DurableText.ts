@@ -30,11 +30,11 @@ export class DurableText {
 
   /**
    * Resolves to true once this text, or a newer one from another page of the game, is on the disk; to false if that
-   * fails. Without IndexedDB it resolves to true at once.
+   * fails or IndexedDB is unavailable.
    */
   async write(next: NumberedText): Promise<boolean> {
     const database = await openDatabase();
-    if (!database) return true;
+    if (!database) return false;
     try {
       const transaction = database.transaction(STORE_NAME, 'readwrite', { durability: 'strict' });
       const store = transaction.objectStore(STORE_NAME);

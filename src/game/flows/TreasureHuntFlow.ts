@@ -39,9 +39,14 @@ export class TreasureHuntFlow {
     });
   }
 
-  /** Gives a reward that was reached just before the last hunt ended. The bar already shows the next hunt. */
+  /**
+   * Gives a reward that was reached just before the last hunt ended. The bar already shows the next hunt. Waits for a
+   * later home screen while the save lists finds of a run that was not settled: at the start of the game, such a run was
+   * cut off and is about to be undone.
+   */
   giveLateReward(): void {
-    const { timedEvents, rewards } = this.game;
+    const { timedEvents, rewards, saveData } = this.game;
+    if (saveData.openRuns.some(({ finds }) => finds)) return;
     const claim = timedEvents.claimLateMilestone();
     if (!claim) return;
     this.report(claim);

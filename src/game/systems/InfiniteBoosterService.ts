@@ -2,9 +2,9 @@ import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';
 import {
   addInfiniteBoosterWindow,
   findOpenWindow,
+  getNotedMs,
   getRemainingMs,
   parseInfiniteBoosterType,
-  resumeEndedWindow,
   watchWindow,
 } from './InfiniteBoosters.ts';
 import type { SaveAccess } from './SaveData.ts';
@@ -54,15 +54,12 @@ export class InfiniteBoosterService {
     const now = this.now();
     const save = this.save.getSaveData();
     const { activeWindows } = save.infiniteBoosters;
-    const resumed = activeWindows.map((window) => resumeEndedWindow(window, now));
-    const isDue = resumed.some((window, index) => {
-      const { endsAtTimestamp, unwatchedMs, watchedAtTimestamp } = window;
-      const elapsedMs = now - watchedAtTimestamp;
-      const isOpen = endsAtTimestamp > now && unwatchedMs > 0;
-      return window !== activeWindows[index] || (isOpen && (elapsedMs < 0 || elapsedMs >= WATCH_NOTE_INTERVAL_MS));
+    const isDue = activeWindows.some((window) => {
+      const elapsedMs = now - window.watchedAtTimestamp;
+      return (elapsedMs < 0 || elapsedMs >= WATCH_NOTE_INTERVAL_MS) && getNotedMs(window, now) > 0;
     });
     if (!isDue) return;
-    const watched = resumed.map((window) => watchWindow(window, now));
+    const watched = activeWindows.map((window) => watchWindow(window, now));
     this.save.setSaveData({ ...save, infiniteBoosters: { activeWindows: watched } });
   }
 }

@@ -7,7 +7,8 @@ import { isPlainObject } from '../levels/FieldChecks.ts';
 // The device's clock may be wrong and be corrected at any time, even while the game is closed. So each window also
 // stores how much of its duration the game has not yet watched pass. The window ends when the clock says so or when no
 // unwatched time is left, whichever comes first; setting the clock back never extends it. An ended window is kept, also
-// by the next one of its kind, because it continues if the clock was ahead only for a while.
+// by the next one of its kind, because it continues if the clock was ahead only for a while. Each of the two keeps its
+// own end, because the clock may also be behind for a while, which makes a window that is truly over look open.
 
 export const INFINITE_BOOSTER_KINDS = ['backpack', 'time', 'energy'] as const;
 export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
@@ -74,9 +75,15 @@ export function formatRemainingTime(milliseconds: number): string {
   return (hours > 0 ? [String(hours), ...twoDigits] : twoDigits).join(':');
 }
 
-/** Returns 0 or less once the window has ended. */
+/** Returns 0 once the window has ended. Includes what is left of the ended window that it keeps. */
 export function getRemainingMs(window: Readonly<InfiniteBoosterWindow>, now: number): number {
-  return Math.min(window.endsAtTimestamp - now, getUnwatchedMs(window, now));
+  return getNotedMs(watchWindow(window, now), now);
+}
+
+/** Like `getRemainingMs`, but without subtracting the time since `watchedAtTimestamp`. */
+export function getNotedMs(window: Readonly<InfiniteBoosterWindow>, now: number): number {
+  const { endedWindow } = window;
+  return getOwnMs(window, now) + (endedWindow ? getOwnMs(endedWindow, now) : 0);
 }
 
 export function findOpenWindow(
@@ -84,23 +91,25 @@ export function findOpenWindow(
   kind: InfiniteBoosterKind,
   now: number,
 ): InfiniteBoosterWindow | null {
-  const stored = activeWindows.find((window) => isOfKind(window, kind));
-  const window = stored && resumeEndedWindow(stored, now);
+  const window = activeWindows.find((stored) => isOfKind(stored, kind));
   return window && getRemainingMs(window, now) > 0 ? window : null;
 }
 
-/** Subtracts the time since `watchedAtTimestamp` from the unwatched time, unless the gap was too long. */
+/**
+ * Subtracts the time since `watchedAtTimestamp` from the unwatched time, unless the gap was too long. An ended window
+ * that continues is used up first.
+ */
 export function watchWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
-  return { ...window, unwatchedMs: getUnwatchedMs(window, now), watchedAtTimestamp: now };
-}
-
-/** If the clock was corrected and had ended a window too early, adds what is left of that window to its successor. */
-export function resumeEndedWindow(window: InfiniteBoosterWindow, now: number): InfiniteBoosterWindow {
-  const { endedWindow } = window;
-  const leftMs = endedWindow ? getRemainingMs(endedWindow, now) : 0;
-  if (!endedWindow || leftMs <= 0) return window;
-  const unwatchedMs = leftMs + Math.max(0, getRemainingMs(window, now));
-  return { type: endedWindow.type, endsAtTimestamp: now + unwatchedMs, unwatchedMs, watchedAtTimestamp: now };
+  const { endedWindow, unwatchedMs, watchedAtTimestamp } = window;
+  const elapsedMs = now - watchedAtTimestamp;
+  const watchedMs = elapsedMs > 0 && elapsedMs <= LONGEST_WATCH_MS ? elapsedMs : 0;
+  const endedMs = endedWindow ? Math.min(watchedMs, getOwnMs(endedWindow, watchedAtTimestamp)) : 0;
+  return {
+    ...window,
+    unwatchedMs: Math.max(0, unwatchedMs - (watchedMs - endedMs)),
+    watchedAtTimestamp: now,
+    ...(endedWindow ? { endedWindow: { ...endedWindow, unwatchedMs: endedWindow.unwatchedMs - endedMs } } : {}),
+  };
 }
 
 /** Opens a window, or extends the open one of that kind, which keeps its type. Returns null for an invalid type. */
@@ -164,10 +173,8 @@ function findEndedWindow(
   return longest && longest.unwatchedMs > 0 ? longest : undefined;
 }
 
-function getUnwatchedMs({ unwatchedMs, watchedAtTimestamp }: Readonly<InfiniteBoosterWindow>, now: number): number {
-  const elapsedMs = now - watchedAtTimestamp;
-  const isWatched = elapsedMs > 0 && elapsedMs <= LONGEST_WATCH_MS;
-  return isWatched ? Math.max(0, unwatchedMs - elapsedMs) : unwatchedMs;
+function getOwnMs({ endsAtTimestamp, unwatchedMs }: Readonly<InfiniteBoosterWindow>, now: number): number {
+  return Math.max(0, Math.min(endsAtTimestamp - now, unwatchedMs));
 }
 
 function isOfKind({ type }: InfiniteBoosterWindow, kind: InfiniteBoosterKind): boolean {

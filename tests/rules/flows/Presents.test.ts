@@ -155,14 +155,31 @@ describe('treasure hunt', () => {
     expect(boosters(game)).toEqual([1, 0]);
   });
 
-  it('gives what was reached in a run that outlasted the hunt', () => {
-    const game = hunter();
-    escapeWith(game, 9);
+  const endHunt = (game: PlainGame) => {
     const events = game.saveData.timedEvents?.activeEvents ?? [];
     const activeEvents = events.map((event) => ({ ...event, endsAtTimestamp: Date.now() - 1000 }));
     game.saveData = { ...game.saveData, timedEvents: { activeEvents } };
+  };
+
+  it('gives what was reached in a run that outlasted the hunt', () => {
+    const game = hunter();
+    escapeWith(game, 9);
+    endHunt(game);
     game.home.showBaseScreen();
     expect([boosters(game), game.said]).toEqual([[1, 0], ['A reward from the last Treasure Hunt!']]);
+  });
+
+  it('gives nothing for a run that was cut off before the hunt ended', async () => {
+    const game = hunter();
+    for (const slotIndex of [0, 1, 2]) game.timedEvents.registerCollect({ ...GNOMES, levelId: 'level-9', slotIndex });
+    endHunt(game);
+    const next = hunter(game.saveData);
+    next.pages.ownId = 'next';
+    next.pages.list = async () => new Set(['next']);
+    next.home.showBaseScreen();
+    await next.run.refundLostRuns();
+    next.home.showBaseScreen();
+    expect([boosters(next), next.said]).toEqual([[0, 0], []]);
   });
 
   it('goes on with the true balance when a reward cannot be claimed, and leaves it to the player', async () => {

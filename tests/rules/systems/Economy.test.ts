@@ -210,6 +210,18 @@ describe('infinite boosters', () => {
       expect(service.getRemainingMsForKind('energy')).toBe(24 * HOUR);
     });
 
+    test('goes on after the clock was behind, though an older one looked open again meanwhile', () => {
+      const clock = { now: NOW, save: fresh };
+      const service = openService(clock);
+      service.claim('infinite_energy_15m');
+      clock.now += HOUR;
+      service.claim('infinite_energy_15m');
+      clock.now -= MONTH;
+      play(service, clock, 5);
+      clock.now += MONTH;
+      expect(service.getRemainingMsForKind('energy')).toBe(10 * MINUTE);
+    });
+
     test('writes into the save now and then, and only while a window is open', () => {
       const clock = { now: NOW, save: fresh };
       const service = openService(clock);

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { NumberedText } from '../../../src/game/core/DurableText.ts';
+import { DurableText } from '../../../src/game/core/DurableText.ts';
 import { hashString32, hashToUnit } from '../../../src/game/core/Hashing.ts';
 import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
 import { changeBoosterCount } from '../../../src/game/systems/Boosters.ts';
@@ -284,6 +285,7 @@ describe('the copy of the save', () => {
   test.each([
     { what: 'is refused', write: async () => false, isLasting: true },
     { what: 'never ends', write: silence, isLasting: true },
+    { what: 'finds no IndexedDB', write: (text: NumberedText) => new DurableText('text').write(text), isLasting: true },
     { what: 'cannot begin, as the old one cannot be read,', write: silence, repair: silence(), isLasting: true },
     { what: 'may hold more than a new save', write: silence, repair: silence(), texts: {}, isLasting: false },
   ])('that $what is done without after a minute', async ({ write, repair, texts, isLasting }) => {
