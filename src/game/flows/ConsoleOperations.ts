@@ -125,7 +125,9 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   showAdsDialog(): void {
-    this.game.noAds.openAdsDialog();
+    const { noAds } = this.game;
+    noAds.dismissAll();
+    noAds.openAdsDialog();
   }
 
   showFeatureDialog(kind: FeatureDialogKind, mode: FeatureDialogMode): void {

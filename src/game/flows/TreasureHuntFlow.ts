@@ -3,7 +3,6 @@ import type { RunResult } from '../screens/run/RunResult.ts';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { TimedEventClaim, TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
 import type { GameContext } from './GameContext.ts';
-import type { HomeReward } from './HomeRewardFlow.ts';
 import { flyClaimedReward, getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 const TREASURE_HUNT_UNLOCK_TUTORIAL = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
@@ -19,9 +18,15 @@ export class TreasureHuntFlow {
 
   /** Claims a reward for the player, which flies from `sourceGlobal`. Returns false if it cannot be claimed. */
   claimTimedEventMilestone(eventId: string, milestoneIndex: number, source: { sourceGlobal: PointData }): boolean {
-    const icons = this.claim({ eventId, milestoneIndex }, source.sourceGlobal);
-    if (icons.length > 0) flyClaimedReward(this.game, icons);
-    return icons.length > 0;
+    const { timedEvents, stage, rewards } = this.game;
+    const claim = timedEvents.claimMilestone(eventId, milestoneIndex);
+    if (!claim) return false;
+    this.report(claim);
+    const icons = getTimedEventRewardFlyouts(claim.reward, source.sourceGlobal);
+    // While taps are blocked, `claimAfterRun` has claimed the reward, which then flies before the rest of the queue.
+    if (stage.blocksTaps) for (const icon of icons) rewards.fly(icon);
+    else flyClaimedReward(this.game, icons);
+    return true;
   }
 
   /** Claims the reward that the pickups of an escape have earned, so that the player does not have to. */
@@ -32,8 +37,7 @@ export class TreasureHuntFlow {
     rewards.pause(TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS);
     rewards.enqueueHomeRewardActions({
       start: (home) => {
-        const icons = this.claim(earned, home.getTreasureHuntRewardGlobalCenter());
-        for (const icon of icons) rewards.fly(icon);
+        home.claimTreasureHuntHomeReward(earned.eventId, earned.milestoneIndex);
       },
       isOver: () => !rewards.isFlying,
     });
@@ -66,14 +70,6 @@ export class TreasureHuntFlow {
       start: (home) => home.showTreasureHuntTutorial({ message: TREASURE_HUNT_UNLOCK_TUTORIAL, onComplete }),
       isOver: isDone,
     });
-  }
-
-  /** Returns the icons of the reward, or none if it cannot be claimed. */
-  private claim({ eventId, milestoneIndex }: MilestoneId, rewardGlobal: PointData): HomeReward[] {
-    const claim = this.game.timedEvents.claimMilestone(eventId, milestoneIndex);
-    if (!claim) return [];
-    this.report(claim);
-    return getTimedEventRewardFlyouts(claim.reward, rewardGlobal);
   }
 
   private report({ eventId, milestoneIndex, reward }: TimedEventClaim): void {

@@ -89,7 +89,7 @@ export function sweepAgainstBlockers(
   for (const list of LISTS) sweepAgainstRects(hit, start, end, radius, blockers[list]);
 }
 
-function sweepHitsAnyBlocker(
+export function sweepHitsAnyBlocker(
   startX: number,
   startY: number,
   endX: number,
@@ -191,7 +191,7 @@ export function moveToFreePosition(point: Point, radius: number, blockers: Reado
   return false;
 }
 
-function treeCropBlockerRect({ x, y }: Readonly<Point>): Rect {
+export function treeCropBlockerRect({ x, y }: Readonly<Point>): Rect {
   return { x: x - 27, y: y - 43, width: 54, height: 46 };
 }
 

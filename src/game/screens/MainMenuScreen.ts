@@ -259,10 +259,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return this.levelSubtitle.getGlobalPosition();
   }
 
-  getTreasureHuntRewardGlobalCenter(): PointData {
-    return this.timedEventsPanel.getRewardGlobalCenter();
-  }
-
   /** While another tab is open, returns the centre of the home tab's own button instead. */
   getStartButtonGlobalCenter(): PointData {
     return this.openPage ? this.bottomTabBar.getTabGlobalCenter('home') : this.startButton.getGlobalCenter();

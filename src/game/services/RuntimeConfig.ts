@@ -89,6 +89,11 @@ export function createRuntimeConfig() {
   };
 }
 
+/** Whether the page runs in a browser, not in the phone app. */
+export function isWebPlatform(): boolean {
+  return !phoneBridge.isNative;
+}
+
 /** Returns whether the value is a real key or id, not the placeholder for a missing one. */
 export function isConfiguredValue(value: string | null | undefined): boolean {
   const text = (value ?? '').trim().toUpperCase();

@@ -1,4 +1,3 @@
-import type { PointData } from 'pixi.js';
 import { Container, Rectangle } from 'pixi.js';
 import type { TimedEventsState, TimedEventView } from '../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../systems/timedEvents/TimedEventService.ts';
@@ -53,10 +52,6 @@ export class HomeTimedEventsPanel extends Container {
     this.renderSpotlight();
   }
 
-  getRewardGlobalCenter(): PointData {
-    return this.bar.get('reward').getGlobalPosition();
-  }
-
   /** Returns whether more than the remaining time has changed. */
   update(dt: number): boolean {
     const { event } = this;
@@ -71,7 +66,7 @@ export class HomeTimedEventsPanel extends Container {
     if (!event) return false;
     const { claimable, index } = currentTimedEventMilestone(event);
     if (!claimable || index !== milestoneIndex) return false;
-    this.options.onClaimMilestone(eventId, index, { sourceGlobal: this.getRewardGlobalCenter() });
+    this.options.onClaimMilestone(eventId, index, { sourceGlobal: this.bar.get('reward').getGlobalPosition() });
     return true;
   }
 

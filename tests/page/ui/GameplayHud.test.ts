@@ -63,7 +63,6 @@ function createState(): GameplayHudState {
     health: { current: 5, max: 5, visible: false },
     playerScreenPosition: { x: 195, y: 400 },
     goalProgress: [goal('Carrot', 4, 5), goal('Tomato', 1, 3)],
-    timedEvents: [],
   };
 }
 

@@ -209,7 +209,12 @@ function createPlainStage() {
       for (const dialog of dialogs.splice(0)) if (!dialog.destroyed) dialog.destroy();
       stage.home = screen instanceof MainMenuScreen ? screen : null;
       stage.run = screen instanceof RunScreen ? screen : null;
-      if (stage.home) noteButtons(stage.home);
+      if (!stage.home) return;
+      noteButtons(stage.home);
+      // The bar of the treasure hunt claims for the game as if the player had tapped it.
+      vi.mocked(stage.home.claimTreasureHuntHomeReward).mockImplementation((eventId, milestoneIndex) =>
+        buttons.timedEvents.onClaimMilestone(eventId, milestoneIndex, { sourceGlobal: { x: 0, y: 0 } }),
+      );
     },
     addOverlay: <Overlay extends GameOverlay>(overlay: Overlay): Overlay => {
       noteButtons(overlay);

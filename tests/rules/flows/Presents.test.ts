@@ -91,7 +91,6 @@ describe('treasure hunt', () => {
     escapeWith(game, levelNumber, count);
     game.buttons.onContinue();
     await settle();
-    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockReturnValue(PLACE);
   }
   /** Does what a tap on the home screen's bar does. */
   function tapFirstReward(game: PlainGame): void {
@@ -186,7 +185,7 @@ describe('treasure hunt', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const game = hunter({ totalCurrency: 10 });
     await bringHome(game, 9);
-    vi.mocked(game.stage.home?.getTreasureHuntRewardGlobalCenter)?.mockImplementation(() => {
+    vi.mocked(game.stage.home?.claimTreasureHuntHomeReward)?.mockImplementation(() => {
       throw new Error('no bar');
     });
     watch(game, 3);

@@ -3,7 +3,7 @@
 const SUMMARY_ENTRIES = 5;
 const OWNER_SEARCH_DEPTH = 12;
 /** Default labels, which do not tell who owns a node. */
-const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
+export const BARE_NODE_CLASS_NAMES: readonly string[] = ['Container', 'Graphics', 'Mesh', 'Sprite', 'Text'];
 
 interface ProfiledNode {
   cullable?: boolean;

@@ -307,7 +307,7 @@ export function backpackFullReason(counts: Readonly<BackpackCellCounts>): 'full'
   return isBackpackFull(counts) ? 'full' : 'noRoom';
 }
 
-function assertBackpackCellCounts({ usedCells, totalCells }: Readonly<BackpackCellCounts>): void {
+export function assertBackpackCellCounts({ usedCells, totalCells }: Readonly<BackpackCellCounts>): void {
   if (![usedCells, totalCells].every((count) => Number.isFinite(count) && count >= 0)) {
     throw new Error('Backpack cell counts must be finite non-negative numbers.');
   }

@@ -25,9 +25,9 @@ const BLOCKS = {
 type BlockKey = keyof typeof BLOCKS;
 
 // Callers pick a key by index modulo the length, so the order matters.
-const TREE_LOG_STACK_KEYS: readonly BlockKey[] = ['tree-log-stack-4', 'tree-log-stack-5', 'tree-log-stack-6'];
+export const TREE_LOG_STACK_KEYS: readonly BlockKey[] = ['tree-log-stack-4', 'tree-log-stack-5', 'tree-log-stack-6'];
 export const WHEAT_STACK_KEYS: readonly BlockKey[] = ['wheat-stack-1', 'wheat-stack-2'];
-const BUSH_STACK_KEYS: readonly BlockKey[] = ['bush-stack-1', 'bush-stack-2'];
+export const BUSH_STACK_KEYS: readonly BlockKey[] = ['bush-stack-1', 'bush-stack-2'];
 export const FLOUR_STACK_KEYS: readonly BlockKey[] = ['flour-stack-item-1', 'flour-stack-item-2', 'flour-stack-item-3'];
 
 interface BlockFamily {

@@ -35,14 +35,14 @@ export class WindmillWheatProgressBadge extends Container {
   }
 }
 
-function formatWheatProgress(count: number, targetCount: number): string {
+export function formatWheatProgress(count: number, targetCount: number): string {
   assertWheatProgressCount('count', count);
   assertWheatProgressCount('targetCount', targetCount);
   if (targetCount === 0) throw new Error(`Windmill wheat progress target must be positive. Received: ${targetCount}`);
   return `${count}/${targetCount}`;
 }
 
-function assertWheatProgressCount(field: string, value: number): void {
+export function assertWheatProgressCount(field: string, value: number): void {
   if (Number.isInteger(value) && value >= 0) return;
   throw new Error(`Windmill wheat progress ${field} must be a non-negative integer. Received: ${value}`);
 }

@@ -83,7 +83,7 @@ function createEntranceIndicatorFrame(label: string, { width, height }: Entrance
   return new Container({ label, alpha: 0, children: corners });
 }
 
-function createEntranceProgressFill(label: string): Sprite {
+export function createEntranceProgressFill(label: string): Sprite {
   return new Sprite({ texture: getPicture('effects/runtime-shapes/entrance-progress-fill'), label });
 }
 

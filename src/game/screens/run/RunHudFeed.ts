@@ -39,7 +39,7 @@ interface RunHudFeedNeeds extends RunContext {
 /** Writes the state of the run to the HUD once per frame, after all other systems. */
 export class RunHudFeed {
   private readonly controller: RunBoosterController;
-  private readonly timedEvents: TimedEventHudEntry[] = [];
+  private readonly timedEvents: { events: TimedEventHudEntry[] } = { events: [] };
   /** Reused for every frame. */
   private readonly hudState: GameplayHudState;
   private contextCrop: CropPoolNode | null = null;
@@ -76,7 +76,6 @@ export class RunHudFeed {
       health: { current: RUN_MAX_HEALTH, max: RUN_MAX_HEALTH, visible: false },
       playerScreenPosition: { x: 0, y: 0 },
       goalProgress: [],
-      timedEvents: this.timedEvents,
     };
   }
 
@@ -100,7 +99,7 @@ export class RunHudFeed {
     this.writeHealth(hudState);
     camera.worldToScreen(worker, hudState.playerScreenPosition);
     hudState.goalProgress = goals.computeGoalProgress();
-    this.writeTimedEvents();
+    this.writeTimedEvents(hudState);
   }
 
   private writeContext(hudState: GameplayHudState): void {
@@ -143,16 +142,16 @@ export class RunHudFeed {
     });
   }
 
-  private writeTimedEvents(): void {
+  private writeTimedEvents(hudState: GameplayHudState): void {
     const { options, finds } = this.needs;
-    const { timedEvents } = this;
-    timedEvents.length = 0;
-    const events = options.timedEventService?.getActiveEventViews() ?? [];
-    for (const { spawnableId, displayName, tint, nextMilestoneCount, timeRemainingMs } of events) {
+    const { events } = this.timedEvents;
+    events.length = 0;
+    const views = options.timedEventService?.getActiveEventViews() ?? [];
+    for (const { spawnableId, displayName, tint, nextMilestoneCount, timeRemainingMs } of views) {
       const collectedCount = finds.collectedCount(spawnableId);
       const minutesToNext = nextMilestoneCount === null ? Math.ceil(timeRemainingMs / 60_000) : null;
       if (collectedCount === 0 && minutesToNext === null) continue;
-      timedEvents.push({
+      events.push({
         spawnableId,
         displayName,
         color: tint.color,
@@ -162,6 +161,7 @@ export class RunHudFeed {
         minutesToNext,
       });
     }
+    hudState.timedEvents = events.length > 0 ? this.timedEvents : undefined;
   }
 }
 

@@ -4,7 +4,7 @@ import { answerWithin } from '../../core/TimeLimit.ts';
 import { phoneBridge } from '../../engine/PhoneBridge.ts';
 import type { AdImpression, GameAds } from '../GameServices.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
-import { isConfiguredValue } from '../RuntimeConfig.ts';
+import { isConfiguredValue, isWebPlatform } from '../RuntimeConfig.ts';
 import type { AppsFlyerService } from './AppsFlyerService.ts';
 import { FullscreenAd } from './FullscreenAd.ts';
 
@@ -125,7 +125,7 @@ export class AdsService implements GameAds {
   });
 
   private tellIfInBrowser(name: string, placement: string): void {
-    if (phoneBridge.isNative) return;
+    if (!isWebPlatform()) return;
     this.needs.logger.info(`AppLovin ${name} ads require native mobile runtime.`, { placement });
   }
 
@@ -134,7 +134,7 @@ export class AdsService implements GameAds {
   }
 
   private canRun(): boolean {
-    if (!this.needs.config.enabled || !phoneBridge.isNative) return false;
+    if (!this.needs.config.enabled || isWebPlatform()) return false;
     const hasUnit = this.rewardedUnit !== '' || this.interstitialUnit !== '';
     if (hasUnit && phoneBridge.isPluginAvailable(APP_LOVIN_MAX_PLUGIN)) return true;
     if (!this.hasToldWhyOff) {

@@ -1,4 +1,5 @@
 import { Container, Sprite } from 'pixi.js';
+import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import type { RewardPart } from '../feedback/RewardIcons.ts';
@@ -20,8 +21,6 @@ export function createDailyRewardVisual(reward: Reward, size: number): Container
 
 function createPart({ icon, label, isInfinite }: RewardPart, size: number): Container {
   const part = new Container();
-  const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5 });
-  fitSpriteScale(picture, size, size);
   const fontSize = size * 0.36;
   const amount = createGameText(label, {
     size: fontSize,
@@ -30,13 +29,13 @@ function createPart({ icon, label, isInfinite }: RewardPart, size: number): Cont
   });
   amount.y = size * 0.46;
   fitTextToWidth(amount, size * 1.15);
-  part.addChild(picture, amount);
-  if (isInfinite) part.addChild(createInfiniteSign(size));
+  part.addChild(createDailyRewardIcon(icon, size), amount);
+  if (isInfinite) part.addChild(createDailyRewardIcon('home_currency_infinity_icon', size * 0.6));
   return part;
 }
 
-function createInfiniteSign(size: number): Sprite {
-  const sign = new Sprite({ texture: getPicture('home_currency_infinity_icon'), anchor: 0.5 });
-  fitSpriteScale(sign, size * 0.6, size * 0.6);
-  return sign;
+export function createDailyRewardIcon(key: PictureName, size: number): Sprite {
+  const icon = new Sprite({ texture: getPicture(key), label: `dynamic-reward-icon-${key}`, anchor: 0.5 });
+  fitSpriteScale(icon, size, size);
+  return icon;
 }

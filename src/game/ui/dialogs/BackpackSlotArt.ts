@@ -8,7 +8,7 @@ export function createGeneratedSlot(label: string, template: Container | undefin
   return new Container({ label, children: [cloneSlotBackground(template)] });
 }
 
-function cloneSlotBackground(slot: Container): Container {
+export function cloneSlotBackground(slot: Container): Container {
   const background = slot.getChildByLabel(BACKGROUND);
   if (!background) throw new Error('Backpack dialog slot template is missing the item background.');
   const { label, x, y, rotation, alpha, visible, zIndex } = background;

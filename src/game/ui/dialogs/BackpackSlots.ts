@@ -50,14 +50,14 @@ export class ManualDropSlots {
   }
 }
 
-function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
+export function sortBackpackItemsByCell<T extends Pick<PlacedBackpackItem, 'id' | 'gridX' | 'gridY'>>(
   items: readonly T[],
 ): T[] {
   return [...items].sort((a, b) => a.gridY - b.gridY || a.gridX - b.gridX || a.id.localeCompare(b.id));
 }
 
 /** Puts one item into each slot. Reserved slots stay empty as long as there is room for all items. */
-function assignItemsToVisualSlots<T>(
+export function assignItemsToVisualSlots<T>(
   items: readonly T[],
   reservedSlots: ReadonlySet<number>,
   slotCount: number,

@@ -57,7 +57,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     this.freeButton = new RefillEnergyButton(screen, 'blue-button', { onTap: () => void this.watchAd(), onShutTap });
     // The panel takes taps itself, so that they do not reach the backdrop.
     screen.get('dialog').eventMode = 'static';
-    this.paidButton.setLabel('Refill');
+    this.paidButton.setEnergyPopupButtonLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
     this.adBadge = this.freeButton.addWatchAdBadge();
     onClosePress(screen.get('close-button'), () => this.close());
@@ -97,7 +97,7 @@ export class EnergyGatingPopup extends LayoutOverlay {
     this.paidButton.setShutReason(noNeed);
     this.freeButton.setShutReason(noNeed ?? this.findNoAd(hasAdsLeft));
     const hasNoAds = this.options.hasNoAds();
-    this.freeButton.setLabel(hasNoAds ? 'Claim' : 'Watch AD');
+    this.freeButton.setEnergyPopupButtonLabel(hasNoAds ? 'Claim' : 'Watch AD');
     this.adBadge.visible = !hasNoAds;
     this.showTimeLeft(energy, now);
     if (noNeed === null && hasAdsLeft) void this.checkAd(now);

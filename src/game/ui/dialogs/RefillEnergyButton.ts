@@ -33,7 +33,7 @@ export class RefillEnergyButton {
     onPress(this.node, () => (this.shutReason === null ? onTap() : onShutTap(this.shutReason)));
   }
 
-  setLabel(text: string): void {
+  setEnergyPopupButtonLabel(text: string): void {
     if (text !== this.label.text) setTextFittedToWidth(this.label, text, LABEL_MAX_WIDTH);
   }
 
@@ -48,9 +48,13 @@ export class RefillEnergyButton {
   }
 
   addWatchAdBadge(): Container {
-    const texture = getPicture('ad_button_icon');
-    const badge = new Sprite({ texture, label: 'watch-ad-badge', anchor: 0.5, x: 30, y: 18, roundPixels: true });
-    badge.scale.set(BADGE_SIZE / Math.max(texture.width, texture.height));
-    return this.node.addChild(badge);
+    return this.node.addChild(createWatchAdBadge());
   }
+}
+
+export function createWatchAdBadge(): Sprite {
+  const texture = getPicture('ad_button_icon');
+  const badge = new Sprite({ texture, label: 'watch-ad-badge', anchor: 0.5, x: 30, y: 18, roundPixels: true });
+  badge.scale.set(BADGE_SIZE / Math.max(texture.width, texture.height));
+  return badge;
 }

@@ -79,7 +79,7 @@ function isInside(position: number, size: number): boolean {
   return position >= OFFSCREEN_POINTER_MARGIN && position <= size - OFFSCREEN_POINTER_MARGIN;
 }
 
-function validateOffscreenPointerInput(input: Readonly<OffscreenPointerInput>): void {
+export function validateOffscreenPointerInput(input: Readonly<OffscreenPointerInput>): void {
   for (const field of INPUT_NUMBERS) {
     if (!Number.isFinite(input[field])) throw new Error(`Run offscreen pointer ${field} must be finite.`);
   }

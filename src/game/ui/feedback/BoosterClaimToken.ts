@@ -59,9 +59,9 @@ export function createBoosterClaimTokens(
     const own = seed + index * SEED_STEP;
     return {
       token: new BoosterClaimToken(texture, `booster-claim-token-${boosterId}-${index}`),
-      jitterX: seededJitter(own, -14, 14),
-      jitterY: seededJitter(3 * own, -12, 12),
-      arcLift: seededJitter(5 * own, 110, 160),
+      jitterX: hashedJitter(own, -14, 14),
+      jitterY: hashedJitter(3 * own, -12, 12),
+      arcLift: hashedJitter(5 * own, 110, 160),
       hasTriggeredImpact: false,
     };
   });
@@ -73,7 +73,7 @@ export function claimTokenRingPoint(index: number, count: number, width: number,
   return { x: width * (0.5 + 0.26 * Math.cos(angle)), y: height * (0.48 + 0.15 * Math.sin(angle)) };
 }
 
-function seededJitter(seed: number, min: number, max: number): number {
+export function hashedJitter(seed: number, min: number, max: number): number {
   const noise = Math.sin(seed) * 10_000;
   return lerp(min, max, noise - Math.floor(noise));
 }

@@ -82,7 +82,7 @@ export class AwakeningBar extends Container {
   }
 }
 
-function awakeningBarColor(fraction: number): number {
+export function awakeningBarColor(fraction: number): number {
   const steps = clamp01(fraction) * 4;
   const step = Math.min(3, Math.floor(steps));
   return lerpColor(RAMP[step] ?? RAMP[0], RAMP[step + 1] ?? RAMP[4], steps - step);
@@ -96,7 +96,7 @@ interface Squash {
 }
 
 /** Writes the pose of the bar after a harvest: a bulge in the first 42 % of the time, and a wobble that fades out. */
-function awakeningImpactSquash(t: number, out: Squash): Squash {
+export function awakeningImpactSquash(t: number, out: Squash): Squash {
   const p = clamp01(t);
   const fading = 1 - p;
   const bulge = p < 1 ? Math.sin(Math.PI * Math.min(1, p / 0.42)) : 0;

@@ -365,7 +365,7 @@ export class GameplayHud extends Container {
     awakening.update(dt);
     health.setHealth(state.health, state.playerScreenPosition);
     health.update(dt);
-    timedEvents.setEvents(state.timedEvents);
+    timedEvents.setEvents(state.timedEvents?.events);
     backpack.update(state, dt);
     this.quests.update(state.goalProgress, dt);
     for (const button of boosters) button.setState(state.boosts[button.boosterId], state.pulseSeconds);

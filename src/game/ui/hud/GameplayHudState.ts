@@ -41,8 +41,8 @@ export interface GameplayHudState {
   /** Position of the worker on the screen. The health bar stays below him. */
   playerScreenPosition: Point;
   goalProgress: readonly GoalProgressRow[];
-  /** Events of which this run has found something, or whose rewards are all claimed. */
-  timedEvents: readonly TimedEventHudEntry[];
+  /** Absent while there is no event to show. */
+  timedEvents?: TimedEventHudState;
 }
 
 export interface HudContextCrop {
@@ -76,6 +76,11 @@ export interface GoalProgressRow {
   held: number;
   required: number;
   met: boolean;
+}
+
+export interface TimedEventHudState {
+  /** Events of which this run has found something, or whose rewards are all claimed. */
+  events: readonly TimedEventHudEntry[];
 }
 
 export interface TimedEventHudEntry {

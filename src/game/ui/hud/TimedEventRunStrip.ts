@@ -16,6 +16,8 @@ const LEFT = designToScreenX(40);
 const TOP = designToScreen(549);
 const ICON_KEYS: Readonly<Record<SpawnableId, PictureName>> = { gnome: 'gameplay_treasure_gnome_icon' };
 
+const NO_ENTRIES: readonly TimedEventHudEntry[] = [];
+
 interface Chip extends TimedEventHudEntry {
   view: Container;
 }
@@ -36,7 +38,7 @@ export class TimedEventRunStrip extends Container {
     this.position.set(LEFT, TOP + topInset);
   }
 
-  setEvents(entries: readonly TimedEventHudEntry[]): void {
+  setEvents(entries: readonly TimedEventHudEntry[] = NO_ENTRIES): void {
     this.visible = entries.length > 0;
     if (this.isShowing(entries)) return;
     for (const { view } of this.chips) view.destroy({ children: true });

@@ -67,16 +67,16 @@ export class TimerPanel extends Container {
   }
 }
 
-function formatTimerText(seconds: number): string {
+export function formatTimerText(seconds: number): string {
   return formatMinutesSeconds(seconds * 1000);
 }
 
-function timerAttentionScale(bonusAmount: number, warningAmount: number): number {
+export function timerAttentionScale(bonusAmount: number, warningAmount: number): number {
   return 1 + BONUS_GROWTH * bonusAmount + WARNING_GROWTH * warningAmount;
 }
 
 /** Returns the tint, which is multiplied with the text's cream colour. */
-function timerTextTint(hasBonus: boolean, isFrozen: boolean): number {
+export function timerTextTint(hasBonus: boolean, isFrozen: boolean): number {
   if (isFrozen) return FROZEN_TINT;
   return hasBonus ? BONUS_TINT : 0xffffff;
 }

@@ -18,6 +18,14 @@ import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 const PRICE_MAX_WIDTH = 360;
 
+/** Tooltips of the items that are no in-game boosters. */
+const NO_ADS_OFFER_LABELS = {
+  noAds: 'No Ads',
+  coins: 'Coins',
+  backpack: `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES.backpack}`,
+  time: `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES.time}`,
+};
+
 export interface NoAdsOfferDialogOptions extends SelfClosingDialogOptions {
   /** As for `setPriceLabel`. */
   priceLabel?: string | null;
@@ -34,18 +42,15 @@ export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
     screen.get('amount').text = `x${NO_ADS_OFFER_COINS}`;
     this.setPriceLabel(options.priceLabel);
 
-    attachOfferItemTooltip(screen.get('no-ads-icon'), 'No Ads');
-    attachOfferItemTooltip(coins, 'Coins');
+    attachOfferItemTooltip(screen.get('no-ads-icon'), NO_ADS_OFFER_LABELS.noAds);
+    attachOfferItemTooltip(coins, NO_ADS_OFFER_LABELS.coins);
     for (const id of NO_ADS_OFFER_IN_GAME_BOOSTERS) {
       screen.get(`${id}-bonus/count`).text = String(NO_ADS_OFFER_BOOSTER_COUNT);
       attachOfferItemTooltip(screen.get(`${id}-bonus`), BOOSTER_DISPLAY_NAMES[id]);
     }
     for (const id of ['backpack', 'time'] as const) {
       screen.get(`${id}-bonus/duration`).text = NO_ADS_OFFER_INFINITE_DURATION;
-      attachOfferItemTooltip(
-        screen.get(`${id}-bonus`),
-        `${NO_ADS_OFFER_INFINITE_DURATION} Endless ${BOOSTER_DISPLAY_NAMES[id]}`,
-      );
+      attachOfferItemTooltip(screen.get(`${id}-bonus`), NO_ADS_OFFER_LABELS[id]);
     }
     const buyButton = screen.get('green-button');
     onPress(buyButton, async () => {

@@ -31,7 +31,7 @@ export function playClick(volumeMultiplier = 1): void {
   if (volumeMultiplier > 0) audioManager.play('button-click', { volumeMultiplier });
 }
 
-function makeTappable(node: Container, onTap: () => void): void {
+export function makeTappable(node: Container, onTap: () => void): void {
   node.eventMode = 'static';
   node.cursor = 'pointer';
   node.on('pointertap', onTap);

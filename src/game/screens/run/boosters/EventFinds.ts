@@ -192,7 +192,10 @@ export class EventFinds {
   }
 }
 
-function isTimedEventBubbleSpotBlocked({ x, y }: Readonly<Point>, blockers: Readonly<MovementBlockers>): boolean {
+export function isTimedEventBubbleSpotBlocked(
+  { x, y }: Readonly<Point>,
+  blockers: Readonly<MovementBlockers>,
+): boolean {
   return circleOverlapsAnyBlocker(x, y, BUBBLE_RADIUS, blockers);
 }
 

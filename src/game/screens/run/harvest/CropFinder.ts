@@ -6,7 +6,7 @@ import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
 import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
 
-const CROP_PREVIEW_RADIUS = CROP_POOL_RADIUS + 20;
+export const CROP_PREVIEW_RADIUS = CROP_POOL_RADIUS + 20;
 
 /** Maximum distance between the worker and a crop that he can harvest or is about to reach. */
 const REACH = CROP_PREVIEW_RADIUS + Math.abs(CROP_POOL_OFFSET_Y);

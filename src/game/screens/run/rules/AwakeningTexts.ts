@@ -14,7 +14,7 @@ import { RARE_CROP_TYPE } from './RunTuning.ts';
 
 type Noun = readonly [singular: string, plural: string];
 
-const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
+export const OBSTACLE_KIND_NOUNS: Readonly<Record<ObstacleKind, Noun>> = {
   tree: ['tree', 'trees'],
   bush: ['bush', 'bushes'],
   rock: ['rock', 'rocks'],
@@ -51,7 +51,7 @@ export function describeBloomedCrops(crops: readonly Pick<CropPlacement, 'cropTy
   return `${crops.length} ${type ? `${type} crops` : 'fresh crops'} bloomed somewhere!`;
 }
 
-function countNoun(count: number, [singular, plural]: Noun): string {
+export function countNoun(count: number, [singular, plural]: Noun): string {
   return count === 1 ? `1 ${singular}` : `${count} ${plural}`;
 }
 

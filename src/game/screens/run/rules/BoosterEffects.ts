@@ -1,9 +1,9 @@
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 
-const SCARECROW_ATTRACTION_RADIUS = 420;
+export const SCARECROW_ATTRACTION_RADIUS = 420;
 export const SPEED_BOOSTER_MULTIPLIER = 1.45;
-const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
+export const SPEED_BOOSTER_HARVEST_MULTIPLIER = 1;
 
 /** Returns the scarecrow if it is near enough to draw the enemy away from the worker. */
 export function scarecrowTargetFor<T extends Readonly<Point>>(enemy: Readonly<Point>, scarecrow: T | null): T | null {

@@ -1,5 +1,5 @@
 /** Shares of the level's own duration, so that extra time does not move the warnings. */
-const LOW_TIME_WARNING_FRACTIONS = [0.25, 0.15, 0.05];
+export const LOW_TIME_WARNING_FRACTIONS = [0.25, 0.15, 0.05];
 const NO_WARNINGS: readonly number[] = [];
 const scratchThresholds: number[] = [];
 

@@ -7,7 +7,7 @@ import type { CropType } from '../../../levels/CropCatalog.ts';
 export const RUN_MAX_HEALTH = 5;
 
 /** Levels in which the exit stays closed until every goal is met. */
-const GOAL_GATED_EXTRACTION_LEVELS: readonly string[] = ['level-1', 'level-2', 'level-3'];
+export const GOAL_GATED_EXTRACTION_LEVELS: readonly string[] = ['level-1', 'level-2', 'level-3'];
 
 export function isGoalGatedExtractionLevel(levelId: string): boolean {
   return GOAL_GATED_EXTRACTION_LEVELS.includes(levelId);

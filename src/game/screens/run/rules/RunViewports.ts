@@ -15,7 +15,7 @@ export function computeReactiveGrassViewport<T extends WorldViewport>(out: T, ca
   return out;
 }
 
-function cullBottomPadding(inverseZoom: number): number {
+export function cullBottomPadding(inverseZoom: number): number {
   return CULL_PADDINGS.paddingBottom + 0.2 * GAMEPLAY_VIEW_HEIGHT * inverseZoom;
 }
 

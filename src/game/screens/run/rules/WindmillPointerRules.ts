@@ -19,7 +19,7 @@ export class WindmillPointerRules {
   }
 }
 
-function shouldShowWindmillPointer(
+export function shouldShowWindmillPointer(
   levelId: string,
   enabled: boolean,
   hasCollectedWheat: boolean,

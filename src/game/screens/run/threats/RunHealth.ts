@@ -14,7 +14,7 @@ import {
 import { RUN_MAX_HEALTH } from '../rules/RunTuning.ts';
 
 /** Length of the protection after a paid Play On, counted from the player's first step. */
-const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
+export const PAID_PLAY_ON_PROTECTION_SECONDS = 1;
 /** Longest time that the protection waits for that step, because the enemy still stands beside him. */
 const FIRST_STEP_SECONDS = 2;
 
