@@ -2,6 +2,7 @@ import { loadPictures } from '../engine/Pictures.ts';
 import { loadBoosterShopConfig } from '../systems/BoosterShop.ts';
 import { loadInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
 import { loadLayouts } from '../ui/layout/Layouts.ts';
+import { loadProfileAvatarTextures } from '../ui/profile/ProfileCatalog.ts';
 import { loadUiTextures } from '../ui/widgets/UiTextures.ts';
 import type { SpineFamily } from '../world/spine/SpineAssets.ts';
 import { loadSpineFamily } from '../world/spine/SpineAssets.ts';
@@ -26,6 +27,7 @@ export async function preloadGameAssets(): Promise<void> {
     loadPictures(),
     loadLayouts(),
     loadUiTextures(),
+    loadProfileAvatarTextures(),
     ...REQUIRED_FIGURES.map(loadSpineFamily),
     ...OPTIONAL_FIGURES.map(([family, warning]) => orWarn(loadSpineFamily(family), warning)),
     orWarn(loadBoosterShopConfig(), 'Booster shop config failed to load. Using fallback prices.'),

@@ -35,10 +35,7 @@ export const PROFILE_FRAMES = [
   { id: 'bronze', label: 'Bronze', tint: 0xb07b00 },
 ] as const;
 
-/**
- * Puts the portraits into the renderer's texture cache under their aliases, for code that does not know the catalog.
- * @public
- */
+/** Puts the portraits into the renderer's texture cache under their aliases, for code that does not know the catalog. */
 export async function loadProfileAvatarTextures(): Promise<void> {
   const load = async ({ id, textureAlias, textureSrc }: (typeof PROFILE_AVATARS)[number]): Promise<void> => {
     const texture: unknown = await loadUiSeparateTexture(textureSrc);

@@ -127,18 +127,14 @@ export function createOfferItemTooltip(text: string): OfferItemTooltipBubble {
 }
 
 /** Places the bubble above its target, or below if there is no room. Returns the area of the bubble and its notch. */
-export function placeOfferItemTooltip(
-  { root, bubble, panelWidth, panelHeight }: OfferItemTooltipBubble,
-  target: Container,
-  uiRoot: Container,
-): Rect {
+export function placeOfferItemTooltip(tooltip: OfferItemTooltipBubble, target: Container, uiRoot: Container): Rect {
+  const { root, bubble, panelWidth, panelHeight } = tooltip;
   const { x: left, y: top, width: targetWidth, height: targetHeight } = boundsInContainer(target, uiRoot);
   if (!(targetWidth > 0 && targetHeight > 0)) {
     throw new Error(`Offer item tooltip target "${nameOf(target)}" has no display bounds.`);
   }
-  const notch = bubble.get('tooltip-notch');
   const width = panelWidth * LAYOUT_SCALE;
-  const notchHeight = (Math.abs(notch.height) - NOTCH_OVERLAP) * LAYOUT_SCALE;
+  const notchHeight = (Math.abs(bubble.get('tooltip-notch').height) - NOTCH_OVERLAP) * LAYOUT_SCALE;
   const height = panelHeight * LAYOUT_SCALE + notchHeight;
   const middle = left + targetWidth / 2;
   const bottom = top + targetHeight;
@@ -151,14 +147,26 @@ export function placeOfferItemTooltip(
     ? Math.max(OFFER_TOOLTIP_SCREEN_MARGIN, top - reach)
     : bottom + OFFER_TOOLTIP_TARGET_GAP + notchHeight;
 
-  const notchMargin = OFFER_TOOLTIP_NOTCH_EDGE_MARGIN + notch.width / 2;
-  const notchMiddle = clamp((middle - root.x) / LAYOUT_SCALE, notchMargin, panelWidth - notchMargin);
-  notch.x = notchMiddle - notch.width / 2;
-  notch.scale.y = (isAbove ? 1 : -1) * Math.abs(notch.scale.y);
-  notch.y = isAbove ? panelHeight - NOTCH_OVERLAP : NOTCH_OVERLAP;
+  placeTooltipNotch(tooltip, middle - root.x, isAbove ? 'above' : 'below');
   const area = new Rectangle(0, isAbove ? 0 : -notchHeight, width, height);
   root.hitArea = area;
   return area;
+}
+
+/**
+ * Makes the notch point at the target. `anchorX` is the middle of the target in design pixels from the bubble's left edge,
+ * and `side` is where the bubble lies.
+ */
+function placeTooltipNotch(
+  { bubble, panelWidth, panelHeight }: OfferItemTooltipBubble,
+  anchorX: number,
+  side: 'above' | 'below',
+): void {
+  const notch = bubble.get('tooltip-notch');
+  const margin = OFFER_TOOLTIP_NOTCH_EDGE_MARGIN + notch.width / 2;
+  notch.x = clamp(anchorX / LAYOUT_SCALE, margin, panelWidth - margin) - notch.width / 2;
+  notch.scale.y = (side === 'above' ? 1 : -1) * Math.abs(notch.scale.y);
+  notch.y = side === 'above' ? panelHeight - NOTCH_OVERLAP : NOTCH_OVERLAP;
 }
 
 /** Covers the screen below the bubble, so that the tap that closes it presses nothing else. */

@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { Text } from 'pixi.js';
 import { formatGroupedNumber, formatWholeNumber } from '../../core/NumberTexts.ts';
 import { keysOf } from '../../core/Tables.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
@@ -11,6 +12,7 @@ import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.t
 import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { fitTextToWidth, setTextFittedToWidth } from '../layout/TextFit.ts';
+import type { UILayout } from '../layout/UILayout.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { attachOfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
@@ -41,7 +43,7 @@ export interface ShopCard {
   readonly price?: PriceButton;
 }
 
-export function createBundleCard(offer: BundleOffer, shop: ShopCounter): ShopCard {
+export function buildBundleOfferView(offer: BundleOffer, shop: ShopCounter): ShopCard {
   const { name, coins, boosterQuantity, energyDurationLabel, badge } = offer;
   const card = createLayout('shop-bundle');
   setTextFittedToWidth(card.get('pack-name'), name, NAME_MAX_WIDTH);
@@ -67,7 +69,7 @@ export function createBundleCard(offer: BundleOffer, shop: ShopCounter): ShopCar
   return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
-export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): ShopCard {
+export function buildCoinPackOfferView(offer: CoinPackOffer, shop: ShopCounter): ShopCard {
   const card = createLayout('shop-coins');
   card.get('coins').texture = findCoinPicture(offer.coins);
   setTextFittedToWidth(card.get('coin-amount'), formatGroupedNumber(offer.coins), COIN_PACK_MAX_WIDTH);
@@ -75,7 +77,7 @@ export function createCoinPackCard(offer: CoinPackOffer, shop: ShopCounter): Sho
   return { view: card, price: new PriceButton(card, offer, shop) };
 }
 
-export function createInfiniteBoosterCard(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
+export function buildInfiniteBoosterOfferView(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
   const { id, durationLabel, price } = offer;
   const card = createLayout('shop-endless');
   replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(id)));
@@ -88,4 +90,62 @@ export function createInfiniteBoosterCard(offer: InfiniteBoosterOffer, shop: Sho
 function findCoinPicture(coins: number) {
   const [, picture] = COIN_PICTURES.find(([leastCoins]) => coins >= leastCoins) ?? [];
   return getPicture(picture ?? 'shoppage/few-coins');
+}
+
+// The functions below find pieces of a card by their labels, in the order in which they are drawn. The cards above need
+// none of them: the compiler knows the nodes of our own layouts, and `get` returns them.
+
+/** @public */
+export function findDirectChildByLabel(parent: Container, label: string): Container | null {
+  return parent.children.find((child) => child.label === label) ?? null;
+}
+
+/** @public */
+export function findDescendantByLabel(root: Container, label: string): Container | null {
+  return listDescendants(root).find((node) => node.label === label) ?? null;
+}
+
+/** @public */
+export function findAllDescendantsByLabel(root: Container, label: string): Container[] {
+  return listDescendants(root).filter((node) => node.label === label);
+}
+
+/** @public */
+export function findTextByLabel(root: Container, label: string): Text | null {
+  return collectTextNodes(root).find((text) => text.label === label) ?? null;
+}
+
+/** @public */
+export function collectTextNodes(root: Container): Text[] {
+  return listDescendants(root).filter((node) => node instanceof Text);
+}
+
+/** @public */
+export function requireShopPageNode(layout: UILayout, name: string): Container {
+  const node = layout.get(name);
+  if (!node) throw new Error(`Shop page Panelith node missing: ${name}.`);
+  return node;
+}
+
+/** @public */
+export function requireShopDescendant(root: Container, label: string): Container {
+  const node = findDescendantByLabel(root, label);
+  if (!node) throw new Error(`Shop page node "${nameOf(root)}" is missing descendant "${label}".`);
+  return node;
+}
+
+/** @public */
+export function requireShopText(root: Container, label: string): Text {
+  const text = findTextByLabel(root, label);
+  if (!text) throw new Error(`Shop page node "${nameOf(root)}" is missing text "${label}".`);
+  return text;
+}
+
+/** Returns everything inside the node; each container comes before its contents. */
+function listDescendants(root: Container): Container[] {
+  return root.children.flatMap((child) => [child, ...listDescendants(child)]);
+}
+
+function nameOf({ label }: Container): string {
+  return label || '(unnamed)';
 }

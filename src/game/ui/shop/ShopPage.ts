@@ -13,7 +13,7 @@ import { onClosePress } from '../widgets/CloseButton.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import { ScrollArea } from './ScrollArea.ts';
 import type { ShopCard } from './ShopCards.ts';
-import { createBundleCard, createCoinPackCard, createInfiniteBoosterCard } from './ShopCards.ts';
+import { buildBundleOfferView, buildCoinPackOfferView, buildInfiniteBoosterOfferView } from './ShopCards.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 
 /** Upper edge of the counters, in design pixels. A notch that reaches lower moves the page down. */
@@ -93,13 +93,13 @@ export class ShopPage extends Container implements HomePage {
     for (const { view } of this.cards) view.destroy({ children: true });
     this.cards = [];
     this.listHeight = SHOP_FIRST_OFFER_Y;
-    for (const offer of bundleOffers) this.placeCard(createBundleCard(offer, shop), ROW_HEIGHTS.bundle);
+    for (const offer of bundleOffers) this.placeCard(buildBundleOfferView(offer, shop), ROW_HEIGHTS.bundle);
     for (const [index, offer] of infiniteBoosters.entries()) {
       const isLeft = index % 2 === 0;
       if (!isLeft) this.listHeight -= ROW_HEIGHTS.infinite;
-      this.placeCard(createInfiniteBoosterCard(offer, shop), ROW_HEIGHTS.infinite, isLeft ? 0 : HALF_CARD_STEP);
+      this.placeCard(buildInfiniteBoosterOfferView(offer, shop), ROW_HEIGHTS.infinite, isLeft ? 0 : HALF_CARD_STEP);
     }
-    for (const offer of coinPackOffers) this.placeCard(createCoinPackCard(offer, shop), ROW_HEIGHTS.coinPack);
+    for (const offer of coinPackOffers) this.placeCard(buildCoinPackOfferView(offer, shop), ROW_HEIGHTS.coinPack);
     this.layOut();
   }
 
