@@ -22,3 +22,13 @@ it('keeps the second tap of a double tap from what the first has opened or uncov
   expect((await game.read()).run?.phase).toBe('held');
   expect(game.errors).toEqual([]);
 });
+
+it('lets no tap start a level between a new booster and its lesson', async () => {
+  game = await PlayedGame.openAtLevel(7);
+  await game.tap('main-menu-start-button');
+  await game.waitFor('the lesson', async () => {
+    expect((await game.find('green-button'))?.takesTaps).not.toBe(true);
+    return game.find('Tap Backpack\n+4 slots this run.');
+  });
+  expect(game.errors).toEqual([]);
+});

@@ -38,11 +38,23 @@ export class BoosterClaimFlow {
   startBoosterClaimAnimation(
     describe: (home: MainMenuScreen) => Omit<BoosterClaimTokenAnimationOptions, 'onFinished'>,
   ): HomeRewardAction {
-    return this.openUntilGone((home) => {
-      const onFinished = () => animation.destroy();
-      const animation = new BoosterClaimTokenAnimation({ ...describe(home), onFinished });
-      return animation;
-    });
+    let animation: BoosterClaimTokenAnimation | null = null;
+    let isFinished = false;
+    const onFinished = () => {
+      isFinished = true;
+    };
+    return {
+      takesTaps: true,
+      start: (home) => {
+        animation = this.game.stage.openDialog(new BoosterClaimTokenAnimation({ ...describe(home), onFinished }));
+      },
+      // The animation is destroyed here, not when it finishes, so that the next gift or lesson appears in the same frame.
+      // Otherwise a tap between the two could start the level.
+      isOver: () => {
+        if (isFinished) animation?.destroy();
+        return animation?.destroyed ?? true;
+      },
+    };
   }
 
   private createClaim(boosterId: InGameBoosterId): HomeRewardAction {

@@ -53,6 +53,7 @@ it.each([1, 2, 3])('every level has room for the pickups of a streak of %i, clea
     for (const [i, spot] of spots.entries()) {
       if (!spot) continue;
       expect(circleOverlapsAnyBlocker(spot.x, spot.y, 28, blockers), level.id).toBe(false);
+      expect(level.gate.y - spot.y, `${level.id} keeps its gate free`).toBeGreaterThan(20);
       for (const other of spots.slice(0, i)) expect(distanceBetween(spot, other ?? spot), level.id).toBeGreaterThan(55);
     }
     expect(placeAll(level, blockers, count)).toEqual(spots);

@@ -12,6 +12,8 @@ const DEFAULT_ATTEMPTS = 64;
 /** Multiples of the radius, tried in turn: a pickup lies farther away where trees fill the nearer area. */
 const SEARCH_RINGS = [1, 2, 3];
 const CLEARANCE = 28;
+/** Pickups lie at most this far below the start, because the gate is there, and the worker would leave through it. */
+const LOWEST_BELOW_START = 32;
 
 export interface StreakBonusPlacementRequest {
   levelId: string;
@@ -50,9 +52,11 @@ export function placeStreakBonusPickup(request: Readonly<StreakBonusPlacementReq
   return null;
 }
 
-function isFree(spot: Point, { blockers, taken }: Readonly<StreakBonusPlacementRequest>): boolean {
+function isFree(spot: Point, request: Readonly<StreakBonusPlacementRequest>): boolean {
+  const { startPosition, blockers, taken } = request;
   const { x, y } = spot;
   return (
+    y <= startPosition.y + LOWEST_BELOW_START &&
     isInsideWorldMargin(x, y, CLEARANCE, blockers.worldWidth, blockers.worldHeight) &&
     taken.every((other) => distanceBetween(spot, other) >= 2 * CLEARANCE) &&
     !circleOverlapsAnyBlocker(x, y, CLEARANCE, blockers)

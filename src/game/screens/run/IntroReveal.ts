@@ -4,6 +4,7 @@ import { easeInOutCubic, easeOutBack, easeOutCubic } from '../../core/Easing.ts'
 import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
+import { FOREST_CANOPY_LABEL } from '../../world/decor/ForestBeyond.ts';
 import { isPointNearViewport } from '../../world/WorldViewport.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunCamera } from './RunCamera.ts';
@@ -35,6 +36,8 @@ interface IntroRevealItem {
   delaySeconds: number;
   scale: Point;
   alpha: number;
+  /** The canopy fades in at its full size, because its pictures would be seen as growing squares. */
+  isCanopy: boolean;
   /** Centre of the picture, from which the item grows: `localCenter` in the view, `center` in the world. */
   localCenter: Point;
   center: Point;
@@ -123,17 +126,19 @@ function createItem(view: Container, delaySeconds: number): IntroRevealItem {
   const localCenter = { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 };
   const scale = { x: view.scale.x || 1, y: view.scale.y || 1 };
   const center = { x: view.x + localCenter.x * scale.x, y: view.y + localCenter.y * scale.y };
-  return { view, delaySeconds, scale, alpha: view.alpha, localCenter, center };
+  const isCanopy = view.label === FOREST_CANOPY_LABEL;
+  return { view, delaySeconds, scale, alpha: view.alpha, isCanopy, localCenter, center };
 }
 
 /** At a `t` of 1, the view has its original position, scale and alpha. */
-function showItem({ view, scale, alpha, localCenter, center }: IntroRevealItem, t: number): void {
+function showItem({ view, scale, alpha, isCanopy, localCenter, center }: IntroRevealItem, t: number): void {
   const growth = easeOutBack(t, 1.2);
-  const size = lerp(ITEM_START_SIZE, 1, growth);
+  const size = isCanopy ? 1 : lerp(ITEM_START_SIZE, 1, growth);
   view.scale.set(scale.x * size, scale.y * size);
   view.position.set(
     center.x - localCenter.x * view.scale.x,
     center.y + ITEM_RISE * (1 - growth) - localCenter.y * view.scale.y,
   );
-  view.alpha = t > 0 ? alpha : 0;
+  if (isCanopy) view.alpha = alpha * t;
+  else view.alpha = t > 0 ? alpha : 0;
 }

@@ -9,6 +9,9 @@ import type { DepthItem } from '../DepthSorter.ts';
 import type { BiomeDecorTextures } from './BiomeDecorTextures.ts';
 import { createTreetop, standingItem } from './DecorSprites.ts';
 
+/** Label of the pictures that form the canopy below the field. */
+export const FOREST_CANOPY_LABEL = 'forest-canopy';
+
 /** Dark crowns behind the first trees at the upper edge. */
 const BACKDROP = { step: 46, y: [30, 38], size: [1.008, 1.232], tint: 0x6a9f89 } as const;
 /** Forest below the field; two or three of its pictures fill the width of the screen. */
@@ -67,7 +70,7 @@ function createCanopy(
 ): DepthItem[] {
   const { id, worldWidth = DEFAULT_WORLD_WIDTH, worldHeight = DEFAULT_WORLD_HEIGHT } = level;
   const { tint } = CANOPY;
-  const look = { texture: canopy, label: 'forest-canopy', anchor: { x: 0.5, y: 0 }, roundPixels: true, tint };
+  const look = { texture: canopy, label: FOREST_CANOPY_LABEL, anchor: { x: 0.5, y: 0 }, roundPixels: true, tint };
   const items: DepthItem[] = [];
   for (let x = 0; x < worldWidth + CANOPY.step / 2; x += CANOPY.step) {
     if (!isForest(x, worldHeight)) continue;
