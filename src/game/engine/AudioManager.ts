@@ -114,7 +114,8 @@ export class AudioManager {
   }
 
   private startLoop(id: SfxId, options: SoundPlayOptions): void {
-    if (!this.isLoopEnabledBySettings(id)) return;
+    // Browsers log a warning for every sound that is started before the player's first touch.
+    if (!this.isLoopEnabledBySettings(id) || this.context?.state !== 'running') return;
     const playing = this.start(id, options, true);
     if (playing) this.activeLoops.set(id, playing);
   }
@@ -182,6 +183,7 @@ export class AudioManager {
       if (isRunning) window.removeEventListener(type, this.resume, true);
       else window.addEventListener(type, this.resume, { capture: true, passive: true });
     }
+    if (isRunning) this.syncLoops();
   };
 
   private readonly resume = (): void => {

@@ -52,7 +52,7 @@ it('loads one sound after the other, first what is heard first, and does without
   const audio = new AudioManager();
   audio.setLoop('music', true);
   audio.initialize();
-  await expect.poll(loops).toBe(1);
+  await expect.poll(() => asked).toContain('music');
   const first = ['button-click', 'pop', 'tree-cut-1', 'fly-1', 'crop-enter-bag-1', 'bag-1', 'music'];
   expect([...new Set(asked)].slice(0, first.length)).toEqual(first);
 });
@@ -62,15 +62,14 @@ it('keeps asking until a touch wakes the sound, and plays nothing late', async (
   audio.setLoop('music', true);
   audio.initialize();
   const context = PhoneAudioContext.current;
-  await expect.poll(loops).toBe(1);
   touch('pointerdown');
   audio.play('pop');
   await expect.poll(() => context.state).toBe('suspended');
-  expect(context.playing.size).toBe(1);
+  expect(context.playing.size).toBe(0);
 
   context.hasConsent = true;
   touch('touchend');
-  await expect.poll(() => context.state).toBe('running');
+  await expect.poll(loops).toBe(1);
   audio.play('pop');
   expect(context.playing.size).toBe(2);
 });
