@@ -219,7 +219,7 @@ export async function gnomeGarden(w: number, h: number): Promise<string> {
   ] as const;
   return (
     (await field(w, h, NOON)) +
-    place(w * 0.17, h * 0.72, dwarf, { scale: 0.62 }) +
+    place(w * 0.17, h * 0.66, dwarf, { scale: 0.62 }) +
     place(w * 0.17, h * 0.82, hedge, { scale: 0.95 }) +
     place(w * 0.86, h * 0.8, hedge, { scale: 1.1 }) +
     gnomes

@@ -52,7 +52,7 @@ export const treasureHuntDialog = layout(
       'task',
       [69, 724, 901, 215],
       label([0, 18, 901, 63], 'Collect          to earn rewards!', WORDS),
-      deco([297, 0, 66, 96.8], GNOME),
+      deco([303, 0, 66, 96.8], GNOME),
       text('objective=info-block', [98, 146, 705, 69], 'Current Objective: 3/6', { size: 52 }),
     ),
     hidden(

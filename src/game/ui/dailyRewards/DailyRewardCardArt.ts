@@ -19,6 +19,10 @@ export function createDailyRewardCurrentBadge(): Sprite {
 export function createFeaturedRewardGlow(box: Container): Sprite {
   const texture = getPicture('get-booster-dialog/glow');
   const glow = new Sprite({ texture, anchor: 0.5, label: 'dynamic-featured-reward-glow', position: rectCenter(box) });
+  // Normal blending would turn the light grey on the violet card.
+  glow.blendMode = 'add';
+  glow.tint = 0xffb43a;
+  glow.alpha = 0.6;
   glow.setSize(box.width * 1.7, box.height * 1.4);
   return glow;
 }

@@ -6,7 +6,7 @@ import { createGameText } from '../widgets/GameText.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
 
-const OUTLINE_COLOR = 0x090604;
+const OUTLINE_COLOR = 0x3b2216;
 /** The same colour as the layout's labels next to the values. */
 const VALUE_COLOR = 0x634934;
 const COIN_SIZE = 54;

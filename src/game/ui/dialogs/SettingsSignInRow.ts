@@ -1,8 +1,10 @@
-import { Container, Graphics, Rectangle } from 'pixi.js';
+import { Container, Graphics, NineSliceSprite, Rectangle } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
+import { getPicture } from '../../engine/Pictures.ts';
 import type { GameSignIn, SignInState } from '../../services/GameServices.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { createGameText } from '../widgets/GameText.ts';
 import { abbreviateIdentifier, createSettingsDialogText } from './SettingsTexts.ts';
 
 const log = createLogger('SettingsDialog');
@@ -10,6 +12,8 @@ const log = createLogger('SettingsDialog');
 const WIDTH = 844;
 const HEIGHT = 84;
 const BUTTON = { x: 676, y: 10, width: 150, height: 64 };
+/** Height of the dark edge below the button's face. */
+const BUTTON_LIP = 4;
 const STATUS_X = 186;
 const STATUS_MAX_WIDTH = BUTTON.x - STATUS_X - 16;
 /** The status and the user id below it. */
@@ -17,8 +21,6 @@ const LINES_Y = [26, 59] as const;
 
 const TEXT_COLOR = 0x634934;
 const GREEN = 0x2d7c4d;
-const BLUE = 0x3f75d7;
-const GREY = 0x8c7b68;
 const RED = 0xa85b4b;
 
 /** Shows whether the player is signed in, and lets him sign in with his Google account. */
@@ -26,8 +28,12 @@ export class SettingsSignInRow extends Container {
   private readonly status = createSettingsDialogText('', 35, TEXT_COLOR);
   private readonly userId = createSettingsDialogText('', 32, TEXT_COLOR);
   private readonly button = new Container({ label: 'settings-firebase-google-button', position: BUTTON });
-  private readonly buttonFace = new Graphics();
-  private readonly buttonText = createSettingsDialogText('', 35, 0xffffff, 0.5);
+  private readonly buttonFace = new NineSliceSprite({
+    texture: getPicture('shared/tab-grey'),
+    width: BUTTON.width,
+    height: BUTTON.height,
+  });
+  private readonly buttonText = createGameText('', { size: 35, outline: { color: 0x3b2216, width: 7 }, anchor: 0.5 });
   private isBusy = false;
   /** Result of the last attempt to sign in, shown until the dialog closes. */
   private outcome: string | null = null;
@@ -40,7 +46,7 @@ export class SettingsSignInRow extends Container {
     caption.position.set(18, HEIGHT / 2);
     this.status.x = STATUS_X;
     this.userId.position.set(STATUS_X, LINES_Y[1]);
-    this.buttonText.position.set(BUTTON.width / 2, BUTTON.height / 2);
+    this.buttonText.position.set(BUTTON.width / 2, (BUTTON.height - BUTTON_LIP) / 2);
     this.button.hitArea = new Rectangle(0, 0, BUTTON.width, BUTTON.height);
     this.button.addChild(this.buttonFace, this.buttonText);
     this.addChild(background, caption, this.status, this.userId, this.button);
@@ -78,11 +84,8 @@ export class SettingsSignInRow extends Container {
     this.status.style.fill = isSignedIn ? GREEN : enabled ? TEXT_COLOR : RED;
     setTextFittedToWidth(this.userId, uid ? abbreviateIdentifier(uid) : '', STATUS_MAX_WIDTH);
     setTextFittedToWidth(this.buttonText, isSignedIn ? 'SIGNED' : 'GOOGLE', BUTTON.width - 24);
-    this.buttonFace
-      .clear()
-      .roundRect(0, 0, BUTTON.width, BUTTON.height, 18)
-      .fill(!takesTaps ? GREY : isSignedIn ? GREEN : BLUE)
-      .stroke({ color: 0xffffff, width: 2, alpha: 0.38 });
+    const face = !takesTaps ? 'shared/tab-grey' : isSignedIn ? 'shared/tab-green' : 'shared/tab-blue';
+    this.buttonFace.texture = getPicture(face);
     this.button.eventMode = takesTaps ? 'static' : 'none';
     this.button.cursor = takesTaps ? 'pointer' : 'default';
   }

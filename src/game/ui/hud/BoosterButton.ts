@@ -68,7 +68,7 @@ export class BoosterButton extends Container {
     badgePanel.setSize(badgeSize, badgeSize);
     const countText = createHudText('0', tools.badgeFontSize, 0xffffff, 2);
     countText.anchor.set(0.5);
-    this.count = new NumberLabel(countText, (left) => (left > 0 ? String(left) : NONE_LEFT));
+    this.count = new NumberLabel(countText, (left) => (left > 0 ? String(left) : NONE_LEFT), 1.75 * badgeRadius);
     const badgeBox = { centerX: 0, centerY: 0, maxWidth: 2 * badgeRadius, maxHeight: 2 * badgeRadius };
     this.badgeLock = createHudIcon(lock, badgeBox);
     this.badgeCount.addChild(badgePanel, countText);

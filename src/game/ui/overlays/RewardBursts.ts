@@ -57,7 +57,7 @@ export class RewardBursts extends Container {
   /** Lets a label such as "+491" rise from the burst. */
   spawnRewardBurst({ x, y }: PointData, label: string, color: number): void {
     this.burst({ x, y }, color);
-    const outline = { color: 0x080604, width: 4 };
+    const outline = { color: 0x3b2216, width: 6 };
     this.sparks.add({
       view: this.addChild(createGameText(label, { size: 30, fill: color, outline, anchor: 0.5 })),
       start: { x, y: y - LABEL_HEIGHT },
