@@ -69,7 +69,7 @@ export function renderGoalsHtml(editor: EditorContext): Html {
       ${faults.map((fault) => html`<li class="fault">${fault}</li>`)}
       ${rows.length > 0 ? rows : html`<li class="note">No goals. Add one for extraction requirements.</li>`}
     </ol>
-    ${fieldYield && html`<p class="goal-foot note">${describeAwakening(fieldYield)}</p>`}`;
+    ${fieldYield && html`<p class="goal-foot note">${describeHarvest(level, fieldYield)}</p>`}`;
 }
 
 /** The result of the last search, which takes too long to repeat whenever the panels are rendered. */
@@ -83,8 +83,12 @@ function readFieldYield(level: CatalogLevel): FieldYield {
   return lastSearch.fieldYield;
 }
 
-/** Tells which of the later tiers a player will see. */
-function describeAwakening({ awakening: { byGoals, byAll } }: FieldYield): string {
+/** Tells whose crops the player harvests, and which of the later tiers he will see. */
+function describeHarvest(level: CatalogLevel, { awakening: { byGoals, byAll } }: FieldYield): string {
+  if (hasGuidedPath(level)) {
+    return `In this tutorial, the crops of its guide take the place of those on the field. They wake it to ${byAll}.`;
+  }
+  if (level.goal.length === 0) return `The whole harvest wakes the field to ${byAll}.`;
   return `The goals alone wake the field to ${byGoals}, the whole harvest to ${byAll}.`;
 }
 
@@ -100,9 +104,7 @@ function findFaults(level: CatalogLevel, { countOf, isGateBlocked }: FieldYield)
       }
       return `${countOf(cropType) > 0 ? `Only ${countOf(cropType)}` : 'No'} ${cropType} can be harvested.`;
     });
-  if (faults.length > 0 && hasGuidedPath(level)) {
-    faults.push('In this tutorial, the crops of its guide take the place of those on the field.');
-  } else if (faults.length > 0 && level.cropPlacements.length > 0) {
+  if (faults.length > 0 && level.cropPlacements.length > 0 && !hasGuidedPath(level)) {
     faults.push('Crops that are out of reach, or that join later than the harvest can wake the field, do not count.');
   }
   const size = level.goal.reduce((sum, { count }) => sum + count, 0);

@@ -61,4 +61,6 @@ it('leads from the first carrot to the exit, although the player has not unlocke
   expect(stay(() => rectCenter(run.level.gate))).toMatch(/^Escaped! Extracted \$\d+ {2}Crops 6 Rare crop found/);
   for (let frame = 0; frame < 300; frame++) screen.update(1 / 60);
   expect(results).toMatchObject([{ escaped: true, rareCropFound: true, cropsHarvested: 6 }]);
+  // The result screen would not cover all of the banner.
+  expect(read()).toBe('');
 });

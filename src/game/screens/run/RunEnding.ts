@@ -4,6 +4,7 @@ import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { failureReasonTexts } from '../../ui/overlays/RunFailureRules.ts';
+import type { TutorialBanner } from '../../ui/tutorial/TutorialBanner.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { HarvestParticles } from './field/HarvestParticles.ts';
 import type { CropHarvest } from './harvest/CropHarvest.ts';
@@ -36,6 +37,7 @@ export type RunLossReason = Exclude<RunEndReason, 'extracted' | 'quit'>;
 
 interface RunEndingNeeds extends RunContext {
   hud: GameplayHud;
+  banner: TutorialBanner;
   awakening: AwakeningMeter;
   goals: RunGoals;
   floats: RunFloatEffects;
@@ -71,6 +73,8 @@ export class RunEnding {
     const result = this.pendingResult;
     if (this.delaySeconds > 0 || !result) return;
     this.pendingResult = null;
+    // Would show through between the parts of the result screen.
+    this.needs.banner.setTutorialBanner('');
     this.needs.options.onRunComplete(result);
   }
 

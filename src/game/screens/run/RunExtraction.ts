@@ -5,12 +5,14 @@ import { hapticsService } from '../../engine/HapticsService.ts';
 import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
+import { isUnderHud } from '../../ui/effects/ClearOfHud.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
 import type { Exit } from './MobileGate.ts';
 import { MobileGate } from './MobileGate.ts';
+import type { RunCamera } from './RunCamera.ts';
 import type { RunContext } from './RunContext.ts';
 import type { RunFloatEffects } from './RunFloatEffects.ts';
 import type { RunGoals } from './RunGoals.ts';
@@ -27,10 +29,15 @@ const HOLD_FACTOR = 0.82;
 const EXTRACTION_DECAY_DIVISOR = 4;
 /** Height at which a warning starts. It rises from there, above the bar that shows the progress. */
 const WARNING_OVER_GATE = 110;
+/** The same below the gate, where the warning appears if the HUD covers the place above. */
+const WARNING_UNDER_GATE = 80;
+/** What the warning covers while it rises and the camera follows the worker into the gate. */
+const WARNING_REACH = { side: 76, up: 110, down: 9 };
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
 
 interface RunExtractionNeeds extends RunContext {
   hud: GameplayHud;
+  camera: RunCamera;
   awakening: AwakeningMeter;
   goals: RunGoals;
   field: RunField;
@@ -122,10 +129,13 @@ export class RunExtraction {
 
   /** Leaving now costs energy, so the player must know it while he can still walk away. */
   private warnOfMissingGoal(): void {
-    const { goals, floats, worker } = this.needs;
+    const { goals, floats, worker, camera, hud } = this.needs;
     if (goals.areGoalsMet()) return;
     const { zone } = this.findPlayerExit() ?? this.mainExit;
-    floats.showFloatingText('Goal not met yet!', worker.x, zone.y - WARNING_OVER_GATE, FIELD_WORD_COLORS.loss);
+    const above = { x: worker.x, y: zone.y - WARNING_OVER_GATE };
+    const isHidden = isUnderHud(camera.worldToScreen(above), WARNING_REACH, hud.coveredAreas);
+    const y = isHidden ? zone.y + zone.height + WARNING_UNDER_GATE : above.y;
+    floats.showFloatingText('Goal not met yet!', worker.x, y, FIELD_WORD_COLORS.loss);
   }
 
   /** Resets the progress if a hit costs the worker a goal crop while he digs, so that he has time to pick it up. */

@@ -8,15 +8,26 @@ export interface MarkReach {
   down: number;
 }
 
-/** Moves a mark clear of the covered areas: down in the upper half of the view, up in the lower half. */
-export function keepClearOfHud(
-  place: Point,
-  { side, up, down }: Readonly<MarkReach>,
+export function isUnderHud(
+  place: Readonly<Point>,
+  reach: Readonly<MarkReach>,
   covered: readonly Readonly<Rect>[],
-): void {
-  for (const { x, y, width, height } of covered) {
-    const isCovered =
-      place.x + side > x && place.x - side < x + width && place.y + down > y && place.y - up < y + height;
-    if (isCovered) place.y = y < GAMEPLAY_VIEW_HEIGHT / 2 ? y + height + up : y - down;
+): boolean {
+  return covered.some((area) => isCoveredBy(area, place, reach));
+}
+
+/** Moves a mark clear of the covered areas: down in the upper half of the view, up in the lower half. */
+export function keepClearOfHud(place: Point, reach: Readonly<MarkReach>, covered: readonly Readonly<Rect>[]): void {
+  for (const area of covered) {
+    if (!isCoveredBy(area, place, reach)) continue;
+    place.y = area.y < GAMEPLAY_VIEW_HEIGHT / 2 ? area.y + area.height + reach.up : area.y - reach.down;
   }
+}
+
+function isCoveredBy(
+  { x, y, width, height }: Readonly<Rect>,
+  place: Readonly<Point>,
+  { side, up, down }: Readonly<MarkReach>,
+): boolean {
+  return place.x + side > x && place.x - side < x + width && place.y + down > y && place.y - up < y + height;
 }
