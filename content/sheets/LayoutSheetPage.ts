@@ -1,27 +1,17 @@
 import fontUrl from '@expo-google-fonts/lilita-one/400Regular/LilitaOne_400Regular.ttf?url';
-import { Application, Graphics } from 'pixi.js';
+import { Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_FONT_NAME } from '../../src/game/core/GameConstants.ts';
 import { loadPictures } from '../../src/game/engine/Pictures.ts';
 import type { LayoutName } from '../../src/game/ui/layout/Layouts.ts';
 import { createLayout, loadLayouts } from '../../src/game/ui/layout/Layouts.ts';
+import { createSheetApplication } from './SheetApplication.ts';
 
 /** Browser page of the layout sheet. Shows the layout named in the URL, unchanged by game code. */
 
 const FIELD = 0x94a862;
 
 document.fonts.add(await new FontFace(GAME_FONT_NAME, `url(${fontUrl})`).load());
-const app = new Application();
-await app.init({
-  width: DESIGN_WIDTH,
-  height: DESIGN_HEIGHT,
-  background: FIELD,
-  antialias: true,
-  resolution: devicePixelRatio,
-  autoDensity: true,
-  autoStart: false,
-  preserveDrawingBuffer: true,
-});
-document.body.append(app.canvas);
+const app = await createSheetApplication(DESIGN_WIDTH, FIELD);
 await Promise.all([loadPictures(), loadLayouts()]);
 addEventListener('hashchange', show);
 show();

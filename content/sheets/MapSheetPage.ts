@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { Application, Graphics } from 'pixi.js';
+import { Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
 import { MovementInput } from '../../src/game/engine/MovementInput.ts';
 import { MENU_LEVEL } from '../../src/game/levels/MenuLevel.ts';
@@ -9,6 +9,7 @@ import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';
 import { LevelMapView } from '../../src/game/ui/home/LevelMapView.ts';
 import { MotionClock } from '../../src/game/ui/motion/MotionClock.ts';
+import { createSheetApplication } from './SheetApplication.ts';
 
 /** Browser page of the map sheet. */
 
@@ -16,17 +17,7 @@ const FRAME_SECONDS = 1 / 60;
 /** Time for the worker to arrive. */
 const RUN_FRAMES = 120;
 
-const app = new Application();
-await app.init({
-  width: 2 * DESIGN_WIDTH,
-  height: DESIGN_HEIGHT,
-  antialias: true,
-  resolution: devicePixelRatio,
-  autoDensity: true,
-  autoStart: false,
-  preserveDrawingBuffer: true,
-});
-document.body.append(app.canvas);
+const app = await createSheetApplication(2 * DESIGN_WIDTH);
 await preloadGameAssets();
 
 const map = new LevelMapView(MENU_LEVEL);

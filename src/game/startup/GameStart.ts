@@ -58,14 +58,12 @@ export async function startGame(application: Application, splashParts: SplashPar
     await inTime(loadGameFont(), undefined);
 
     show({ phase: 'Checking updates', progress: 0.14, status: 'Live update: checking' });
-    const check = (): Promise<LiveUpdateResult> =>
-      checkLiveUpdateOnStartup(logger, clientVersion, {
-        onStatus: ({ message, progress }) => {
-          screen.setStatus(message);
-          screen.setProgress(progress);
-        },
-      });
-    const update = isLiveUpdateDisabledForPerf ? { checked: false, reloading: false } : await check();
+    const update = await checkLiveUpdateOnStartup(logger, clientVersion, {
+      onStatus: ({ message, progress }) => {
+        screen.setStatus(message);
+        screen.setProgress(progress);
+      },
+    });
     reloading = update.reloading;
     if (reloading) {
       show({ phase: 'Applying update', progress: 0.36, status: 'Live update: reloading' });

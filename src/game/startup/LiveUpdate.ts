@@ -46,6 +46,7 @@ export async function checkLiveUpdateOnStartup(
   clientVersion: string,
   { onStatus }: Pick<LiveUpdateOptions, 'onStatus'> = {},
 ): Promise<LiveUpdateResult> {
+  if (isLiveUpdateDisabledForPerf) return { checked: false, reloading: false };
   let isWaiting = true;
   const check = checkLiveUpdate(logger, clientVersion, {
     onStatus: (status) => {

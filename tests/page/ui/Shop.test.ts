@@ -9,6 +9,7 @@ import { PreLevelBoosterDialog } from '../../../src/game/ui/preLevel/PreLevelBoo
 import type { ShopAssortment, ShopCounter } from '../../../src/game/ui/shop/ShopCounter.ts';
 import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts';
 import { ShopPage } from '../../../src/game/ui/shop/ShopPage.ts';
+import { FULL_ENERGY } from '../../SampleHome.ts';
 import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
@@ -67,17 +68,7 @@ class TestShop implements ShopCounter {
   askForInfiniteBooster(): void {}
 }
 
-const BALANCE = {
-  totalCurrency: 120,
-  energy: {
-    count: 5,
-    cap: 5,
-    nextRegenAt: null,
-    adsRemainingToday: 3,
-    infiniteEndsAt: null,
-    freeEnergyAvailableToday: false,
-  },
-};
+const BALANCE = { totalCurrency: 120, energy: FULL_ENERGY };
 
 /** Returns a function that lets time pass on the page. */
 function openShopPage(shop: ShopCounter): (seconds: number) => void {
