@@ -186,7 +186,9 @@ export class AudioManager {
     if (isRunning) this.syncLoops();
   };
 
+  /** Does nothing before the player's first touch has ended: browsers would refuse, and log a warning for each try. */
   private readonly resume = (): void => {
+    if (navigator.userActivation?.hasBeenActive === false) return;
     this.context?.resume().catch(() => {});
   };
 

@@ -34,6 +34,7 @@ const touch = (type: string): boolean => window.dispatchEvent(new Event(type));
 beforeEach(() => {
   localStorage.clear();
   vi.stubGlobal('AudioContext', PhoneAudioContext);
+  vi.spyOn(navigator, 'userActivation', 'get').mockReturnValue({ hasBeenActive: true, isActive: true });
   vi.stubGlobal('fetch', async () => new Response(silence));
 });
 afterEach(() => vi.unstubAllGlobals());
