@@ -52,6 +52,6 @@ for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
 }
 for (const problem of problems) console.error(problem);
 if (problems.length > 0) {
-  console.error('Move what both need to the lower floor, or hand it down as a value or a callback.');
+  console.error('Move what both need to the lower floor, or hand it down as a value or a callback: see docs/house.md.');
   process.exit(1);
 }
