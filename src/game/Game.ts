@@ -107,10 +107,7 @@ export class Game {
     this.context.stage.ui.addChild(overlay);
   }
 
-  /**
-   * Leaves nothing of the game on the page but its application. Nothing uses it yet, because the game runs until its
-   * page is closed.
-   */
+  /** Leaves nothing of the game on the page but its application. */
   destroy(): void {
     this.application.ticker.remove(this.frame.update);
     for (const end of this.endings) end();

@@ -22,7 +22,6 @@ export const PLAYER_RADIUS = 15;
 export const BACKPACK_COLUMNS = 6;
 export const BACKPACK_ROWS = 5;
 
-/** Nothing uses `field`, `path`, `hud`, `crop`, `gate`, `hazard` and `vine` yet. */
 const colors = {
   canvas: 0x0d1512,
   field: 0x94a862,

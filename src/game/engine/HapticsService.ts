@@ -22,7 +22,6 @@ type HapticEvent =
 type HapticPattern = number | readonly number[];
 
 interface HapticsConfig {
-  /** Nothing uses `enabled` and `respectReducedMotion` yet: the service behaves as if both were true. */
   readonly enabled: boolean;
   readonly storageKey: string;
   readonly respectReducedMotion: boolean;

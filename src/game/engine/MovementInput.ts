@@ -66,7 +66,7 @@ export class MovementInput {
     else this.joystick.disable();
   }
 
-  /** Nothing shows this preview yet. */
+  /** Shows the joystick without a touch, to explain it. By default, it appears where it rests. */
   setJoystickPreviewVisible(visible: boolean, position?: Readonly<Point>): void {
     if (visible) this.joystick.showPreview(position);
     else this.joystick.hidePreview();

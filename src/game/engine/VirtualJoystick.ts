@@ -10,7 +10,6 @@ const JOYSTICK_MARGIN = 18;
 const JOYSTICK_SHOW_THRESHOLD_PX = 6;
 const RESTING_HEIGHT = 160;
 
-/** Nothing sets an option yet: the game uses the defaults. */
 export interface JoystickOptions {
   radius?: number;
   knobRadius?: number;
@@ -26,7 +25,7 @@ export interface JoystickVector {
   active: boolean;
 }
 
-/** Place where a tutorial may show the gesture. Nothing uses the radii yet. */
+/** Place where a tutorial may show the gesture. */
 export interface JoystickGestureAnchor {
   x: number;
   y: number;

@@ -22,7 +22,7 @@ const DEBUG_COIN_FLIGHT = { sourceGlobal: { x: 195, y: 489.52 }, targetGlobal: {
 
 /** The game's operations for the commands of the developer console. */
 export class ConsoleOperations implements DevConsoleContext {
-  /** The reward day that was set last, and the days that then counted as claimed. Nothing reads them yet. */
+  /** The reward day that was set last, and the days that then counted as claimed. */
   debugDailyRewardDay = DEBUG_DAILY_REWARD_DAY_START;
   debugClaimedDailyRewardDays: readonly number[] = [];
   private readonly features: FeatureDialogManager;

@@ -35,7 +35,7 @@ export class PauseSettingsFlow {
     );
   }
 
-  /** Leaves a paused run at once, without asking. The run costs nothing. Nothing in the game uses it yet. */
+  /** Leaves a paused run at once, without asking. The run costs nothing. */
   quitRunToMainMenu(): void {
     this.game.home.showBaseScreen();
   }

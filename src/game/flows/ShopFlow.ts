@@ -89,7 +89,7 @@ export class ShopFlow {
     this.game.rewards.show(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
-  /** Sells an upgrade for coins. Nothing in the game offers upgrades yet. */
+  /** Sells an upgrade for coins. */
   purchaseUpgrade(id: string): void {
     const { game } = this;
     const { totalCurrency } = game.saveData;
@@ -101,7 +101,7 @@ export class ShopFlow {
     game.home.showBaseScreen();
   }
 
-  /** Asks the player whether he wants to keep ads, unless he has bought them off. Nothing in the game uses it yet. */
+  /** Asks the player whether they want to keep ads, unless they have bought them off. */
   openAdsDialog(): void {
     const { saveData, noAds } = this.game;
     if (!saveData.noAds) noAds.openAdsDialog();

@@ -4,8 +4,7 @@ import type { HazardBehaviour } from '../entities/hazards/HazardBehaviour.ts';
 import type { HazardLook } from '../entities/hazards/HazardLook.ts';
 
 export interface EnemyDefinition {
-  // Rules for enemies that would appear by themselves, kept for tuning. No run reads them: enemies come from the
-  // level's own list, by awakening tier.
+  // Rules for enemies that appear by themselves. Those of a level's own list appear by its awakening tiers.
   readonly awakeningThreshold: number;
   readonly maxActive: number;
   readonly maxActiveByLevel: { readonly tutorial: number; readonly level2: number; readonly later: number };

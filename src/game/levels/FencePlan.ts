@@ -43,7 +43,7 @@ export interface FenceBounds {
   bottom: number;
 }
 
-/** Nothing uses `length`, `visualWidth` and `visualHeight` yet. */
+/** A fence as it is drawn, piece by piece. */
 export interface FencePlan {
   orientation: 'horizontal' | 'vertical';
   length: number;

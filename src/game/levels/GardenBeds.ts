@@ -2,8 +2,8 @@ import { clamp } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
 
 /**
- * Switches of the garden beds, with their defaults. Nothing reads `cropStyleEnabled` yet. The chase needs `enabled` and
- * `spiderChaseEnabled`; the switches below them only affect the chase.
+ * Switches of the garden beds, with their defaults. The chase needs `enabled` and `spiderChaseEnabled`; the switches
+ * below them only affect the chase.
  */
 const FLAGS = {
   enabled: false,

@@ -16,7 +16,6 @@ export const ROAD_GRID_CENTER_ROW = Math.floor(ROAD_GRID_BASE_ROWS / 2);
 
 /** The bounds are inclusive; in large worlds the first columns and rows are negative. */
 export interface RoadGridBounds {
-  /** Nothing uses `columns` and `rows` yet. */
   columns: number;
   rows: number;
   minColumn: number;
@@ -150,7 +149,7 @@ export function sortRoadCells(keys: Iterable<string>): GridCell[] {
 export interface PaintedCells {
   primaryCells: GridCell[];
   secondaryCells: GridCell[];
-  /** Key of the painted cell. Nothing uses it yet. */
+  /** Key of the painted cell. */
   selectedKey: string;
 }
 

@@ -32,9 +32,7 @@ export function windmillDepthY(windmill: Readonly<Point>): number {
   return base.y + base.height;
 }
 
-/**
- * A place in the pile of flour sacks, relative to the pile's position. Nothing uses `layer`, `row` and `column` yet.
- */
+/** A place in the pile of flour sacks, relative to the pile's position. */
 export interface FlourStackSlot {
   layer: number;
   row: number;

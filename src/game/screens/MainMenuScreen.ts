@@ -60,7 +60,6 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   onOpenNoAds: () => void;
   /** Called with the message and the tapped tab or offer. */
   onShowLockedFeatureFeedback: (message: string, node: Container) => void;
-  /** Nothing on the home screen uses these yet. */
   onOpenBackendEvents?: () => void;
   onResetSave?: () => void;
   onAddBoosters?: () => void;

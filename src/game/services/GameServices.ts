@@ -42,7 +42,6 @@ export interface GameStore {
 
 export type LeaderboardPeriod = 'total' | 'weekly';
 
-/** Nothing uses `playerId`, `updatedAtMs` and the colours of the avatar yet. */
 export interface LeaderboardEntry {
   rank: number;
   playerId: string;
@@ -53,7 +52,6 @@ export interface LeaderboardEntry {
   isCurrentPlayer: boolean;
 }
 
-/** Nothing uses `period`, `periodKey`, `startsAtMs`, `generatedAtMs` and `limit` yet. */
 export interface LeaderboardView {
   period: LeaderboardPeriod;
   periodKey: string;

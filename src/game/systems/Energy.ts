@@ -32,7 +32,6 @@ export interface EnergyView {
   adsRemainingToday: number;
   /** End of the active infinite-energy window; null if there is none. */
   infiniteEndsAt: number | null;
-  /** Nothing in the game uses it yet. */
   freeEnergyAvailableToday: boolean;
 }
 

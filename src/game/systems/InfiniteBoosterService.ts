@@ -28,7 +28,7 @@ export class InfiniteBoosterService {
     if (next) this.save.setSaveData(next);
   }
 
-  /** Whether a window of the same kind is active, whatever its duration. Nothing in the game uses it yet. */
+  /** Whether a window of the same kind is active, whatever its duration. */
   isActive(type: string, at = this.now()): boolean {
     const parsed = parseInfiniteBoosterType(type);
     return parsed !== null && this.isKindActive(parsed.kind, at);

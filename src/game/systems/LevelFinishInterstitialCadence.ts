@@ -21,7 +21,7 @@ export interface InterstitialPolicy {
 
 export interface InterstitialDecision {
   shouldShow: boolean;
-  /** Nothing in the game uses it yet. */
+  /** The rule that spoke against an ad, or 'eligible'. */
   reason: 'first-eligible-skip' | 'cadence' | 'cooldown' | 'eligible';
   /** New state, which includes this completion. */
   state: InterstitialCadenceState;

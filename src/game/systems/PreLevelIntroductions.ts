@@ -43,7 +43,7 @@ export function givePreLevelGift(save: SaveData, id: BoosterId): SaveData {
   return { ...changeBoosterCount(save, id, PRE_LEVEL_GIFT_QUANTITY), [claimedFlag]: true };
 }
 
-/** Boosters whose first pack can also be claimed before a level. No dialog offers that yet. */
+/** Boosters whose first pack can also be claimed before a level. */
 export const LEVEL_4_CLAIM_IDS = ['freeze', 'speed', 'rope', 'mobileExtraction'] as const;
 
 export type Level4ClaimId = (typeof LEVEL_4_CLAIM_IDS)[number];

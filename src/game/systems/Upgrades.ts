@@ -3,7 +3,7 @@ import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
 import type { SaveData } from './SaveData.ts';
 import { clampWinStreak } from './WinStreak.ts';
 
-/** No screen sells upgrades yet, so nothing uses `name` and `effect`. */
+/** A permanent improvement of the runs, sold for coins. */
 export interface Upgrade {
   id: string;
   name: string;

@@ -3,7 +3,6 @@ import { isWinStreakUnlocked } from './PreLevelFeatureUnlocks.ts';
 
 export const MAX_WIN_STREAK = 3;
 
-/** Nothing uses `playOn`, `quit` and `retry` yet. */
 export type WinStreakOutcome = 'win' | 'playOn' | 'commitFail' | 'quit' | 'retry';
 
 export interface WinStreakRun {

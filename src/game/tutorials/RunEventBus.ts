@@ -2,10 +2,7 @@ import { createLogger } from '../core/Logger.ts';
 import type { CropType, ItemType } from '../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 
-/**
- * Events of a run and their payloads. Nothing in the game uses `run:started`, `run:player-moved`, `levelId` and
- * `cropsHarvested` yet.
- */
+/** Events of a run and their payloads. */
 export interface RunEventPayloads {
   'run:started': { levelId: string };
   'run:player-moved': { levelId: string };

@@ -32,7 +32,6 @@ export interface PlacedBackpackItem extends BackpackItem {
   gridY: number;
   /** Cells that a living item has grown into. */
   extraCells: Point[];
-  /** Nothing uses `carriedSeconds` yet. */
   carriedSeconds: number;
   /** Seconds counted towards the next growth of a living item. */
   livingElapsedSeconds: number;
@@ -43,7 +42,6 @@ export interface BackpackCellCounts {
   totalCells: number;
 }
 
-/** Nothing in the game uses `columns`, `rows`, `baseRows` and `bonusCells` yet. */
 export interface BackpackLiveState extends BackpackCellCounts {
   totalWeight: number;
   movementSpeedMultiplier: number;

@@ -5,7 +5,7 @@ import { findGoalType } from '../../levels/CropCatalog.ts';
 /** Category of the items that take up grid cells; all other items stay outside the grid. */
 export const CROP_CATEGORY = 'crop';
 
-/** An item that the worker can carry. Nothing uses `description` and `charges` yet. */
+/** An item that the worker can carry. */
 export interface BackpackItem {
   /** All pieces of one crop pool share the pool's id. */
   id: string;

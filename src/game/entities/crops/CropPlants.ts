@@ -23,7 +23,7 @@ export interface HarvestPieceResult {
   /** World position of the harvested plant. */
   position: Point;
   finalPiece: boolean;
-  /** Whether the tree changed its look. Nothing in the game uses it yet. */
+  /** Whether the tree changed its look. */
   treeStateChanged: boolean;
   treeFirstHit: boolean;
 }

@@ -21,7 +21,6 @@ export interface HazardContactProfile {
   haptic: EnemyDefinition['haptic'];
   dropsBag: boolean;
   floatingText: string;
-  /** Nothing uses `interruptHarvest` yet: every touch interrupts the harvest. */
   interruptHarvest: boolean;
 }
 
@@ -127,7 +126,6 @@ export class Hazard extends Container {
     return this.mind.state;
   }
 
-  /** Nothing in the game uses `isActiveThreat` yet. */
   isActiveThreat(): boolean {
     return this.mind.isActiveThreat();
   }

@@ -16,7 +16,6 @@ const CALM_MESSAGE = 'Safe field.';
 export interface AwakeningState {
   points: number;
   progress: number;
-  /** Nothing in the game uses `message` yet. */
   message: string;
 }
 

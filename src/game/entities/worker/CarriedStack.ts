@@ -18,7 +18,7 @@ const SIDE_OFFSET = 12;
 const PULSE_SECONDS = 0.34;
 const ARRIVAL_SECONDS = 0.36;
 
-/** One block of the harvest on the worker's back. Nothing uses `label` and `priority` yet. */
+/** One block of the harvest on the worker's back. */
 export interface CarryStackItem {
   identity: string;
   /** Key of a block picture, or the name of a crop that is carried in a bag. */

@@ -101,7 +101,7 @@ export class GatePlayerAnimator {
     return false;
   }
 
-  /** Returns the duration in seconds, until the hatch is closed again. Nothing sets `playDoorOpenSfx` yet. */
+  /** Returns the duration in seconds, until the hatch is closed again. */
   startExtractionDive({
     gateZone,
     entrance = null,

@@ -19,7 +19,7 @@ export interface MenuRunHandoff {
   carriedEntrance: EntranceView | null;
 }
 
-/** How a run opens. Nothing sets `initialWeatherState` and `weatherTransitionSeconds` yet. */
+/** How a run opens. */
 export interface RunIntroOptions extends Partial<MenuRunHandoff> {
   cameraOffsetY: number;
   durationSeconds: number;
@@ -27,7 +27,7 @@ export interface RunIntroOptions extends Partial<MenuRunHandoff> {
   weatherTransitionSeconds?: number;
 }
 
-/** Boosters chosen before the run. No dialog offers `ropeActive` and `mobileExtractionActive` yet. */
+/** Boosters chosen before the run. */
 export interface OuterBoosterOptions {
   /** Hits make the worker drop bags less often. */
   ropeActive: boolean;

@@ -9,10 +9,7 @@ import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
 
 export type RunEndReason = 'extracted' | 'timer' | 'health' | 'guardian' | 'quit';
 
-/**
- * The outcome of a run, which the game pays out, shows and reports. Nothing in the game uses `cropsHarvested`, `level`,
- * `rareCropFound` and `freeUpgradeName` yet.
- */
+/** The outcome of a run, which the game pays out, shows and reports. */
 export interface RunResult {
   escaped: boolean;
   reason: RunEndReason;

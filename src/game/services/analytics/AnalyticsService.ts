@@ -61,7 +61,6 @@ export class AnalyticsService {
     this.track('session_start');
   }
 
-  /** Nothing in the game uses it yet. */
   trackMilestone({ milestoneType, milestoneName, milestoneNumber }: MilestoneReport): void {
     this.track('milestone_achieved', {
       milestone_type: milestoneType,
@@ -96,7 +95,6 @@ export class AnalyticsService {
     return this.client.flush();
   }
 
-  /** Nothing in the game uses it yet, because analytics runs until the page is closed. */
   dispose(): void {
     this.activeTime?.save();
     this.client.dispose();

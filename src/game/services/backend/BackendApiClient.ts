@@ -21,7 +21,7 @@ interface PlayerToken {
 
 export type BackendResult =
   | { ok: true; value: unknown }
-  /** `status` is null if there was no answer at all. Nothing uses `payload` yet. */
+  /** `status` is null if there was no answer at all. */
   | { ok: false; error: { status: number | null; message: string; payload?: unknown } };
 
 /** Looks `fetch` up on each call, because a page may replace it. */

@@ -37,7 +37,7 @@ export class BackendSyncService {
 
   constructor(private readonly needs: BackendSyncNeeds) {}
 
-  /** Nothing in the game uses it yet. */
+  /** Returns how far each channel's last upload has come. */
   getSnapshot(): Readonly<Record<SyncChannel, Readonly<SyncChannelState>>> {
     return { ...this.channels };
   }

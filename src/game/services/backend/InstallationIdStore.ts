@@ -7,7 +7,7 @@ export class InstallationIdStore {
 
   constructor(private readonly storageKey: string) {}
 
-  /** `created` is true only for the call that has created the id. Nothing in the game uses it yet. */
+  /** `created` is true only for the call that has created the id. */
   load(): { id: string; created: boolean } {
     this.id ??= this.storage.get(this.storageKey)?.trim() || null;
     if (this.id) return { id: this.id, created: false };

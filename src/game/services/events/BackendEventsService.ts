@@ -25,7 +25,7 @@ export class BackendEventsService {
     return BACKEND_EVENT_KINDS.filter((kind) => this.getStoredAssignment(kind));
   }
 
-  /** With an `attemptId`, removes only that attempt. Nothing in the game uses it yet. */
+  /** With an `attemptId`, removes only that attempt. */
   clearAssignment(kind: BackendEventKind, attemptId?: string): void {
     this.storage.clearStoredAssignment(kind, attemptId);
   }
@@ -57,7 +57,7 @@ export class BackendEventsService {
     return assignment;
   }
 
-  /** Nothing in the game uses the returned values yet. */
+  /** Sends the player's progress. Returns the value sent and the number of samples that the server now has. */
   async report(kind: BackendEventKind, saveData: SaveData): Promise<{ sampleCount: number; value: number }> {
     const { client } = this;
     const { attemptId, startedAt } = this.requireAssignment(kind);

@@ -41,7 +41,6 @@ export class EventBusClient {
     return { deliveredSockets };
   }
 
-  /** Nothing asks for `clientIds` yet. */
   async readPresence(asked: { playerIds?: string[]; clientIds?: string[] }): Promise<{ players: PlayerPresence[] }> {
     const { players } = await this.post('/internal/presence', { playerIds: [], clientIds: [], ...asked });
     requireObjectArray(players, 'players');

@@ -1,7 +1,6 @@
 import type { Socket } from 'socket.io-client';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
 
-/** Nothing uses `clientId` and `receivedAt` yet. */
 export interface EventBusSocketSnapshot {
   status: 'idle' | 'connecting' | 'connected' | 'error';
   playerId: string | null;

@@ -41,7 +41,6 @@ export const REMINDERS = {
     body: 'Open Burrowlark to finish your challenge before the timer runs out.',
     extra: { kind: 'event-reminder', screen: 'challenge', eventKind: 'challenge' },
   },
-  // Nothing schedules the last two yet.
   treasureHunt: {
     id: 1620000101,
     label: EVENT_REMINDER,

@@ -85,7 +85,7 @@ export class AppsFlyerService {
     return answer?.uid ?? null;
   }
 
-  /** Lets AppsFlyer notice when the game is uninstalled. Nothing in the game uses it yet. */
+  /** Lets AppsFlyer notice when the game is uninstalled. */
   async updateServerUninstallToken(token: string): Promise<void> {
     if (!this.isInitialized) return;
     await this.warnOnFailure('send AppsFlyer uninstall token', () =>

@@ -41,12 +41,12 @@ export class FirebaseAuthService implements GameSignIn {
     return this.user;
   }
 
-  /** Returns the token that proves to a server who the player is. Nothing in the game uses it yet. */
+  /** Returns the token that proves to a server who the player is. */
   async getIdToken(forceRefresh = false): Promise<string | null> {
     return this.user ? this.user.getIdToken(forceRefresh) : null;
   }
 
-  /** Stops following the sign-in state. Nothing in the game uses it yet. */
+  /** Stops following the sign-in state. */
   dispose(): void {
     this.stopListening();
   }

@@ -18,7 +18,7 @@ export interface PurchaseGrant {
   /** The same save object as before if nothing was granted. */
   saveData: SaveData;
   granted: boolean;
-  /** Whether the transaction was rewarded before. Nothing in the game uses it yet. */
+  /** Whether the transaction was rewarded before. */
   alreadyGranted: boolean;
 }
 

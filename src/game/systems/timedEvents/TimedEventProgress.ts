@@ -46,7 +46,7 @@ export interface TimedEventFinds {
   collectedSlotIndices: number[];
 }
 
-/** Nothing uses `displayName` yet. */
+/** The finds of one event in one run. */
 export interface TimedEventRunCollection extends TimedEventFinds {
   displayName: string;
 }

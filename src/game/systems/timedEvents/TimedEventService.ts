@@ -33,10 +33,7 @@ export interface TimedEventMilestoneView extends TimedEventMilestone {
   claimed: boolean;
 }
 
-/**
- * An active event as the run, its HUD and the home screen show it. Nothing in the game uses `spawnPerLevel` and the
- * alpha of `tint` yet.
- */
+/** An active event as the run, its HUD and the home screen show it. */
 export interface TimedEventView {
   eventId: string;
   spawnableId: SpawnableId;
@@ -51,7 +48,6 @@ export interface TimedEventView {
   nextMilestoneCount: number | null;
 }
 
-/** Nothing in the game uses `status`, `durationSeconds` and `pendingEndScreen` yet. */
 export interface TimedEventsState {
   active: boolean;
   events: readonly (TimedEventView & { status: 'active'; durationSeconds: number; pendingEndScreen: null })[];

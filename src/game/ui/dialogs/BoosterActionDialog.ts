@@ -44,7 +44,7 @@ export interface BoosterActionDialogOptions {
   closeTapBehavior?: TapBehavior;
   backdropTapBehavior?: TapBehavior;
   backdropAlpha?: number;
-  /** Nothing uses it yet: the layout sets the size of the action button. */
+  /** For dialogs without a layout, which sets the size of the action button here. */
   actionButtonScale?: number;
   /** True if the dialog replaces another one, so that the backdrop is dim already. */
   isFollowing?: boolean;

@@ -3,7 +3,6 @@ import { followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
 
-/** Nothing sets `ribbonColor`, `pointCount` and `particleCount` yet. */
 export interface FlyoutTrailOptions {
   /** Colour of the dots. */
   color: number;

@@ -17,7 +17,7 @@ interface FlyoutLook {
   staggerMs?: number;
   travelMode?: FlyoutTravelMode;
   glowColor?: number;
-  /** Same as `glowColor` by default. Nothing sets it yet. */
+  /** Same as `glowColor` by default. */
   arrivalColor?: number;
   /** Called once for each icon that lands. */
   onArrive?: () => void;
@@ -92,7 +92,6 @@ export class RewardFlyoutLayer {
     this.arrivalParticles.clear();
   }
 
-  /** Nothing in the game uses this method yet. */
   destroy(): void {
     this.clear();
     this.root.destroy();

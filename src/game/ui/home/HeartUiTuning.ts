@@ -23,7 +23,7 @@ export const HEART_UI_TUNING_TABLE = {
     pillRightPadding: field(10, 0, 80),
     pillHeightPadding: field(16, 0, 40),
   },
-  /** Sizes for the energy popup, which does not read them yet. */
+  /** Sizes for an energy popup that is drawn in code. The game's own has them in its layout. */
   popup: {
     panelWidthMax: field(413, 240, 760),
     panelWidthRatio: field(0.91, 0.4, 1),

@@ -5,11 +5,7 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 
-/**
- * The state of the run for the HUD, updated once per frame. The run may reuse all records and lists in it. The HUD does
- * not show `carriedWeight`, `movementSpeedMultiplier`, `cropsHarvested`, `awakeningEmphasis`, `context` and the state of
- * the extraction yet.
- */
+/** The state of the run for the HUD, updated once per frame. The run may reuse all records and lists in it. */
 export interface GameplayHudState {
   backpack: BackpackLiveState;
   awakening: AwakeningState;
@@ -106,7 +102,7 @@ export interface QuestPoolEvent {
   collectedCount?: number;
 }
 
-/** Parts of the HUD that a tutorial hides. Quest cards and timed events always show. Nothing uses `hideTimer` yet. */
+/** Parts of the HUD that a tutorial hides. Quest cards and timed events always show. */
 export interface HudTutorialVisibilityMask {
   hideTimer?: boolean;
   hideAwakening?: boolean;

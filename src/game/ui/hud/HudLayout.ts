@@ -130,6 +130,5 @@ export const HUD_COLORS = {
   creamText: 0xfff4e9,
   yellowText: 0xf8f025,
   orangeLight: 0xffc83c,
-  /** Nothing uses this colour yet. */
   red: 0xef4350,
 } as const;

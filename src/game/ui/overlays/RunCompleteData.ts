@@ -42,7 +42,7 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>, lostEn
   };
 }
 
-/** The game shows no result of a run without an escape yet. */
+/** Only an escape with its goal met is rated by the time left. */
 function rateResult({
   escaped,
   goalMet,

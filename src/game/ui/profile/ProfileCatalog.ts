@@ -2,7 +2,7 @@ import { Cache, Texture } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import { loadUiSeparateTexture } from '../widgets/UiTextures.ts';
 
-// Choices for the player's profile. The first of each list replaces unknown ids. Nothing uses the labels yet.
+// Choices for the player's profile. The first of each list replaces unknown ids.
 
 /** `textureSrc` is the path of the portrait in the game's pictures, not that of a file. */
 const avatar = <Number extends number>(number: Number) =>

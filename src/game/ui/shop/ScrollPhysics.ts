@@ -79,7 +79,7 @@ export class ScrollPhysics {
     if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
   }
 
-  /** Returns whether the content has moved. Nothing uses that yet. */
+  /** Returns whether the content has moved. */
   update(dt: number): boolean {
     if (this.isDragging || dt <= 0) return false;
     const seconds = Math.min(dt, SHOP_SCROLL_MAX_STEP_S);

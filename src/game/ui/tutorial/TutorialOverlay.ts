@@ -52,8 +52,7 @@ export interface TutorialPresentation {
   blockInput?: boolean;
   /**
    * Position of the finger. With "at", it lies on the target and comes from below, with "atFromAbove" from above. With
-   * "beside", it comes from the nearer side of the screen. With "drag", it sways over the target. Nothing uses "edge" and
-   * "drag" yet.
+   * "beside", it comes from the nearer side of the screen. With "drag", it sways over the target.
    */
   finger?: 'above' | 'below' | 'beside' | 'edge' | 'drag' | 'at' | 'atFromAbove';
   /** By default, the message is low on the screen, which leaves the middle of the field free. */

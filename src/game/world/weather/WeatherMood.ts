@@ -25,7 +25,7 @@ interface AwakeningWeatherConfig {
   readonly normalGrade: WeatherGrade;
   readonly gettingBadGrade: WeatherGrade;
   readonly veryBadGrade: WeatherGrade;
-  /** Nothing uses `readableLayerLift` yet. */
+  /** How far things that must stay readable are lifted back towards the normal grade. */
   readonly readableLayerLift: {
     readonly saturationBlendToNormal: number;
     readonly brightnessBlendToNormal: number;
@@ -144,7 +144,7 @@ export class WeatherMood {
     return this.currentGrade;
   }
 
-  /** Nothing in the game uses `getState` yet. */
+  /** Returns the state to which the weather is changing. */
   getState(): WeatherMoodState {
     return this.targetState;
   }

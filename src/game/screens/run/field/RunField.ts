@@ -32,7 +32,7 @@ export class RunField {
   readonly mainRoad: Container;
   readonly forestFloor: ForestFloor;
   private readonly ground: FieldGround;
-  /** Tints over the whole field. Nothing makes them visible yet. */
+  /** Tints over the whole field. */
   private readonly fieldTint: Graphics;
   private readonly fieldPurpleTint: Graphics;
 

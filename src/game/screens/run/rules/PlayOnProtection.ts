@@ -7,7 +7,6 @@ export interface PlayOnProtectionVisualState {
   visible: boolean;
   alpha: number;
   pulse: number;
-  /** Nothing in the game uses `remainingRatio` yet. */
   remainingRatio: number;
 }
 
