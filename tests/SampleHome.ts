@@ -25,11 +25,10 @@ export const SAMPLE_HOME: MainMenuScreenOptions = {
   noAdsOfferUnlocked: true,
   shop: {
     isBusy: false,
-    listOffers: () => ({ bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] }),
+    listOffers: () => ({ bundleOffers: [], coinPackOffers: [] }),
     getPriceLabel: () => '',
     isSoldOut: () => false,
     buy: async () => false,
-    askForInfiniteBooster: ignore,
   },
   leaderboard: { getMainLeaderboard: () => Promise.reject(new Error('There are no ranks.')) },
   timedEvents: { getState: () => INACTIVE_TIMED_EVENTS_STATE, onClaimMilestone: () => false, showDialog: ignore },

@@ -13,7 +13,7 @@ import { refillEnergyDialog } from './screens/RefillEnergyDialog.ts';
 import { runCompleteDialog } from './screens/RunCompleteDialog.ts';
 import { knockedOutDialog, knockedOutStates, quitDialog, runFailedDialog } from './screens/RunFailureDialogs.ts';
 import { settingsDialog } from './screens/SettingsDialog.ts';
-import { shopBundle, shopCoins, shopEndless, shopFoot, shopPage } from './screens/ShopPage.ts';
+import { shopBundle, shopCoins, shopFoot, shopPage } from './screens/ShopPage.ts';
 import { boosterSlot, startLevelDialog, startLevelStates } from './screens/StartLevelDialog.ts';
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
@@ -42,7 +42,6 @@ export const LAYOUTS = {
   'settings-dialog': settingsDialog,
   'shop-bundle': shopBundle,
   'shop-coins': shopCoins,
-  'shop-endless': shopEndless,
   'shop-foot': shopFoot,
   shoppage: shopPage,
   'start-level': startLevelDialog,

@@ -3,7 +3,6 @@ import { BUTTONS } from '../../art/Palette.ts';
 import { button, deco, group, hidden, image, label, layout, scaled, text } from '../Layout.ts';
 import {
   BACKPACK_BOOSTER,
-  COIN,
   COMPASS,
   FROZEN_CLOCK,
   HEART,
@@ -113,23 +112,6 @@ export const shopCoins = layout(
     image('coins', [32, -18, 220, 186], COIN_PICTURES['few-coins']),
     text('coin-amount', [250, 6, 450, 167], '10 000', { size: 84 }),
     price(704, 30, 'purchase=btn-primary'),
-  ),
-);
-
-/** An offer of a booster that is unlimited for a while, paid in coins. Two of them fit side by side. */
-export const shopEndless = layout(
-  { kind: 'part', size: [505, 316] },
-  deco([0, 0, 505, 316], PLAIN_CARD),
-  image('booster', [52, 18, 124, 124], BACKPACK_BOOSTER),
-  deco([200, 46, 258, 70], PILL),
-  deco([220, 60, 84, 42], INFINITY),
-  text('duration', [318, 52, 130, 58], '15m', { size: 54, colour: '#FFE27A' }),
-  button(
-    'purchase',
-    [106, 152, 292, 116],
-    deco([-4, -4, 300, 138], SMALL_BUTTON),
-    deco([28, 20, 74, 74], COIN),
-    text('price', [106, 16, 164, 80], '4500', { size: 58, ink: BUTTONS.green.ink }),
   ),
 );
 

@@ -25,7 +25,7 @@ export interface SafeAreaQuery {
 
 export const ZERO_INSETS: Readonly<SafeAreaInsets> = { top: 0, right: 0, bottom: 0, left: 0 };
 const SAFE_AREA_EPSILON = 0.001;
-/** Minimum distance from a notch or a system bar to anything that is read or tapped. */
+/** Minimum distance from a notch or a system bar to anything that is read or tapped, unless a screen needs more. */
 const SAFE_AREA_GAP = 6;
 
 /** Returns the safe area of a screen without any insets. */
@@ -76,13 +76,13 @@ function safeSpan(
 }
 
 /** Returns how far an element that starts at `top` must move down to clear a notch; 0 if it is clear already. */
-export function shiftBelowNotch(safeArea: Readonly<SafeAreaRect>, top: number): number {
-  return Math.max(0, safeArea.y + SAFE_AREA_GAP - top);
+export function shiftBelowNotch(safeArea: Readonly<SafeAreaRect>, top: number, gap = SAFE_AREA_GAP): number {
+  return Math.max(0, safeArea.y + gap - top);
 }
 
 /** Returns how far an element that ends at `bottom` must move up to clear the system bar. */
-export function shiftAboveSystemBar(safeArea: Readonly<SafeAreaRect>, bottom: number): number {
-  return Math.max(0, bottom + SAFE_AREA_GAP - safeArea.y - safeArea.height);
+export function shiftAboveSystemBar(safeArea: Readonly<SafeAreaRect>, bottom: number, gap = SAFE_AREA_GAP): number {
+  return Math.max(0, bottom + gap - safeArea.y - safeArea.height);
 }
 
 /**

@@ -1,6 +1,5 @@
 import type { PointData } from 'pixi.js';
 import { createLogger } from '../core/Logger.ts';
-import { getInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
 import { NO_ADS_PRODUCT_ID } from '../systems/shop/NoAdsOffer.ts';
 import { listOfferRewards, NO_ADS_REWARDS } from '../systems/shop/OfferContents.ts';
 import {
@@ -36,13 +35,12 @@ export class ShopFlow {
 
   constructor(private readonly game: GameContext) {
     this.counter = this.createCounter(() => this.listEverything());
-    const withoutInfiniteBoosters = () => ({ ...this.listEverything(), infiniteBoosters: [] });
     this.modal = game.stage.addOverlay(
       new ShopModalOverlay({
         getBalance: () => ({ totalCurrency: game.saveData.totalCurrency, energy: game.energy.getEnergyView() }),
         shops: {
           limited: this.createCounter(() => this.listFeatured()),
-          full: this.createCounter(withoutInfiniteBoosters),
+          full: this.counter,
         },
         onOpenEnergyPopup: () => game.energy.showEnergyGatingPopup(),
         onClose: () => this.leaveModal(),
@@ -145,19 +143,14 @@ export class ShopFlow {
       },
       isSoldOut: (offer) => !isShopOfferAvailable(game.saveData, offer),
       buy: ({ id }, sourceGlobal) => this.purchaseShopOffer(id, { sourceGlobal }),
-      askForInfiniteBooster: ({ id }) => game.boosters.openInfiniteBoosterBuyDialog(id),
     };
   }
 
   private listEverything(): ShopAssortment {
-    const { saveData, boosters } = this.game;
+    const { saveData } = this.game;
     return {
       bundleOffers: listAvailableBundles(saveData),
       coinPackOffers: listAvailableCoinPacks(saveData),
-      // Infinite boosters expire after a fixed time, so those that are still locked are not sold.
-      infiniteBoosters: getInfiniteBoosterOffers().filter(
-        ({ kind }) => kind === 'energy' || boosters.stocks[kind].isUnlocked,
-      ),
     };
   }
 
@@ -165,7 +158,6 @@ export class ShopFlow {
     return {
       bundleOffers: listFeaturedBundles(this.game.saveData),
       coinPackOffers: listFeaturedCoinPacks(),
-      infiniteBoosters: [],
     };
   }
 }

@@ -11,7 +11,7 @@ import { ShopModalOverlay } from '../../../src/game/ui/shop/ShopModalOverlay.ts'
 import { ShopPage } from '../../../src/game/ui/shop/ShopPage.ts';
 import { FULL_ENERGY } from '../../SampleHome.ts';
 import type { TestStage } from './TestStage.ts';
-import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
+import { coverScreen, createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
 let stage: TestStage;
 let open: Container;
@@ -33,7 +33,7 @@ afterEach(() => {
   open.destroy({ children: true });
 });
 
-const NOTHING: ShopAssortment = { bundleOffers: [], coinPackOffers: [], infiniteBoosters: [] };
+const NOTHING: ShopAssortment = { bundleOffers: [], coinPackOffers: [] };
 
 /** Sells everything, and bundles only once. */
 class TestShop implements ShopCounter {
@@ -43,7 +43,7 @@ class TestShop implements ShopCounter {
   answer = (): void => {};
 
   listOffers(): ShopAssortment {
-    return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS, infiniteBoosters: [] };
+    return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS };
   }
 
   getPriceLabel({ priceLabel }: ShopOffer): string {
@@ -64,8 +64,6 @@ class TestShop implements ShopCounter {
       };
     });
   }
-
-  askForInfiniteBooster(): void {}
 }
 
 const BALANCE = { totalCurrency: 120, energy: FULL_ENERGY };
@@ -119,6 +117,34 @@ it('scrolls on a drag, sells nothing to a finger that stops it, and names what l
   expect(buy).toHaveBeenCalledOnce();
 });
 
+it('sells again as soon as a list that was pulled down looks still, also if the player taps meanwhile', async () => {
+  const shop = new TestShop();
+  const buy = vi.spyOn(shop, 'buy');
+  const pass = openShopPage(shop);
+  const price = findNode(findNode(open, 'shop-offer-starter_pack'), 'purchase');
+  const { x, y } = price.getBounds();
+  stage.press(price);
+  stage.moveTo({ x, y: y + 60 });
+  // The finger rests, so that it does not throw the list.
+  await new Promise((resolve) => setTimeout(resolve, 120));
+  stage.release(price);
+  for (const _tap of [1, 2]) {
+    pass(0.2);
+    stage.tap(price);
+  }
+  expect(buy).not.toHaveBeenCalled();
+  pass(0.5);
+  stage.tap(price);
+  expect(buy).toHaveBeenCalledOnce();
+});
+
+it('ends its list where it ends itself', () => {
+  const page = new ShopPage({ ...BALANCE, height: 500, onOpenEnergyPopup: () => {}, shop: new TestShop() });
+  open = stage.app.stage.addChild(page);
+  page.open();
+  expect(findNode(page, 'scroll-area').getBounds().bottom).toBeCloseTo(500);
+});
+
 it('sells once to a finger that taps on, and no other card takes the place of what is sold out', async () => {
   const shop = new TestShop();
   const buy = vi.spyOn(shop, 'buy');
@@ -136,7 +162,7 @@ it('sells once to a finger that taps on, and no other card takes the place of wh
   expect(words()).not.toContain('$4.99');
 });
 
-it('keeps its counters when it shows more offers, for coins may still fly to them', () => {
+it('keeps its buttons clear of what covers the screen, and its counters when it shows more offers', () => {
   const shop = new TestShop();
   const modal = new ShopModalOverlay({
     getBalance: () => BALANCE,
@@ -146,6 +172,12 @@ it('keeps its counters when it shows more offers, for coins may still fly to the
   });
   open = stage.app.stage.addChild(modal);
   modal.setMode('limited');
+  coverScreen({ top: 59, bottom: 34 });
+  expect(findNode(modal, 'close-button').getBounds().top).toBeCloseTo(59 + 14);
+  expect(findNode(modal, 'more-offers').getBounds().bottom).toBeCloseTo(844 - 34 - 16);
+  coverScreen({ top: 0, bottom: 0 });
+
+  // Coins may still fly to them.
   const { counters } = modal;
   expect(words()).not.toContain('$9.99');
   stage.tap(findNode(modal, 'more-offers'));

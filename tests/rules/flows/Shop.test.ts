@@ -2,7 +2,6 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
-import { getInfiniteBoosterOffers } from '../../../src/game/systems/InfiniteBoosterOffers.ts';
 import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { PlainGame } from './PlainGame.ts';
 
@@ -162,8 +161,7 @@ describe('boosters for coins', () => {
   it('that are infinite for a while fly to the player too', () => {
     const game = new PlainGame({ totalCurrency: 5000 });
     game.home.showBaseScreen();
-    const offer = getInfiniteBoosterOffers()[0];
-    if (offer) game.shop.counter.askForInfiniteBooster(offer);
+    game.boosters.openInfiniteBoosterBuyDialog('infinite_backpack_15m');
     game.dialog?.onAction('backpack', SOURCE);
     expect([game.saveData.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
     expect(game.rewards.isShowing).toBe(true);

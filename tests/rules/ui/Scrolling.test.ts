@@ -36,26 +36,24 @@ it('follows reluctantly past an end, and springs back to it', () => {
   expect(list.offset).toBe(300);
 });
 
-it('tells a finger that stops the list from one that taps, and keeps the list where it was caught', () => {
+it('stops where a finger catches it, and springs back from beyond an end as fast as before', () => {
   const list = new ScrollPhysics();
   list.setMaxOffset(1000);
-  const touch = () => {
-    list.beginDrag(500, 1000);
-    list.dragTo(500, 1010);
-    list.endDrag(1020);
-    return list.hasStoppedGlide;
-  };
-  const isStopped = [touch()];
-  for (const distance of [100, -300]) {
+  for (const [distance, goesOn] of [
+    [100, false],
+    [-300, true],
+  ] as const) {
     list.beginDrag(500, 0);
     list.dragTo(500 - distance, 50);
     list.endDrag(50);
     list.update(1 / 60);
-    const { offset } = list;
-    isStopped.push(touch(), touch());
+    const { offset, velocity } = list;
+    list.beginDrag(500, 1000);
+    list.dragTo(500, 1010);
+    list.endDrag(1020, true);
     expect(list.offset).toBeCloseTo(offset);
+    expect(list.velocity).toBe(goesOn ? velocity : 0);
   }
-  expect(isStopped).toEqual([false, true, false, true, true]);
 });
 
 it.each([

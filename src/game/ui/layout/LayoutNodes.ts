@@ -495,12 +495,6 @@ export interface LayoutNodes {
     price: 'text';
     purchase: 'button';
   };
-  'shop-endless': {
-    booster: 'raster';
-    duration: 'text';
-    price: 'text';
-    purchase: 'button';
-  };
   'shop-foot': {
     'more-offers': 'button';
   };

@@ -10,6 +10,7 @@ const LEADERBOARD_ROW_PITCH = 227;
 const ROW = { x: 20, height: 214 };
 /** Maximum number of rows that are visible at once, in part or completely. */
 const ROW_COUNT = 6;
+const LEADERBOARD_WHEEL_FACTOR = 0.65;
 
 /** The list of places after the podium. It reuses a few rows, because a leaderboard can be long. */
 export class RankList extends ScrollArea {
@@ -17,6 +18,10 @@ export class RankList extends ScrollArea {
   private entries: readonly LeaderboardEntry[] = [];
   private period: LeaderboardPeriod = 'total';
   private windowHeight = 0;
+
+  constructor() {
+    super({ wheelFactor: LEADERBOARD_WHEEL_FACTOR });
+  }
 
   show(entries: readonly LeaderboardEntry[], period: LeaderboardPeriod): void {
     this.entries = entries;

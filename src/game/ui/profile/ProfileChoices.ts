@@ -29,7 +29,7 @@ export class ProfileChoices extends ScrollArea {
   };
 
   constructor(onAvatarPressed: (id: string) => void) {
-    super(TAP_DRAG_TOLERANCE);
+    super({ tapTolerance: TAP_DRAG_TOLERANCE });
     this.tiles = {
       avatar: this.createTiles('avatar', PROFILE_AVATARS, onAvatarPressed),
       // Frames are locked, so a tap does nothing.

@@ -25,10 +25,11 @@ export class ScrollPhysics {
   isDragging = false;
   /** Largest distance of the finger from its start in the last drag. Distinguishes drags from taps. */
   dragDistance = 0;
-  /** Whether the content was still moving when the last drag began. */
-  hasStoppedGlide = false;
+  /** Per second, and above 0 while the content moves up. */
+  velocity = 0;
   private maxOffset = 0;
-  private velocity = 0;
+  /** The velocity at which the last drag has caught the content. */
+  private caughtVelocity = 0;
   private readonly dragStart = { y: 0, offset: 0 };
   private readonly lastSample = { offset: 0, timeMs: 0 };
 
@@ -49,9 +50,9 @@ export class ScrollPhysics {
   }
 
   beginDrag(y: number, timeMs: number): void {
-    this.hasStoppedGlide = !this.isAtRest;
     this.isDragging = true;
     this.dragDistance = 0;
+    this.caughtVelocity = this.velocity;
     this.velocity = 0;
     Object.assign(this.dragStart, { y, offset: this.undoResistance(this.offset) });
     Object.assign(this.lastSample, { offset: this.offset, timeMs });
@@ -62,7 +63,8 @@ export class ScrollPhysics {
     const { dragStart, lastSample } = this;
     const travel = y - dragStart.y;
     this.dragDistance = Math.max(this.dragDistance, Math.abs(travel));
-    this.offset = this.resist(dragStart.offset - travel);
+    // A list that shows everything stays where it is.
+    this.offset = this.maxOffset > 0 ? this.resist(dragStart.offset - travel) : 0;
     const seconds = (timeMs - lastSample.timeMs) / 1000;
     // The renderer repeats the last move event while the finger rests.
     if (seconds <= 0 || this.offset === lastSample.offset) return;
@@ -73,10 +75,15 @@ export class ScrollPhysics {
     lastSample.timeMs = timeMs;
   }
 
-  /** The content stops at once if the finger rested before it was lifted. */
-  endDrag(timeMs: number): void {
+  /**
+   * The content stops at once if the finger rested before it was lifted. A tap does not throw it either, and beyond an
+   * end it springs back as fast as before the tap.
+   */
+  endDrag(timeMs: number, isTap = false): void {
     this.isDragging = false;
-    if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
+    const isBeyondEnd = this.offset !== clamp(this.offset, 0, this.maxOffset);
+    if (isTap) this.velocity = isBeyondEnd ? this.caughtVelocity : 0;
+    else if (timeMs - this.lastSample.timeMs > REST_MS) this.velocity = 0;
   }
 
   /** Returns whether the content has moved. */
@@ -88,10 +95,6 @@ export class ScrollPhysics {
     else if (before > this.maxOffset) this.springBack(this.maxOffset, BOTTOM, seconds);
     else this.glide(seconds);
     return Math.abs(this.offset - before) > 0.001;
-  }
-
-  private get isAtRest(): boolean {
-    return Math.abs(this.velocity) <= SHOP_SCROLL_MIN_VELOCITY && this.offset === clamp(this.offset, 0, this.maxOffset);
   }
 
   private resist(offset: number): number {

@@ -5,21 +5,15 @@ import { keysOf } from '../../core/Tables.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Boosters.ts';
-import type { InfiniteBoosterOffer } from '../../systems/InfiniteBoosterOffers.ts';
-import { infiniteBoosterIconKey } from '../../systems/InfiniteBoosterOffers.ts';
-import { formatDurationLabel } from '../../systems/InfiniteBoosters.ts';
 import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.ts';
 import { createLayout } from '../layout/Layouts.ts';
-import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { fitTextToWidth, setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { UILayout } from '../layout/UILayout.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
 import { attachOfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
 import type { ShopCounter } from './ShopCounter.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
-const COIN_PRICE_MAX_WIDTH = 164;
 const NAME_MAX_WIDTH = 638;
 const COUNT_MAX_WIDTH = 45;
 const BUNDLE_MAX_WIDTHS = { 'coin-amount': 300, 'time-amount': 116, 'sale-text': 107 } as const;
@@ -39,8 +33,7 @@ const COIN_PICTURES: readonly (readonly [leastCoins: number, picture: PictureNam
 
 export interface ShopCard {
   readonly view: Container;
-  /** Only offers for real money have one, because their price comes from the store and they can be sold out. */
-  readonly price?: PriceButton;
+  readonly price: PriceButton;
 }
 
 export function buildBundleOfferView(offer: BundleOffer, shop: ShopCounter): ShopCard {
@@ -75,16 +68,6 @@ export function buildCoinPackOfferView(offer: CoinPackOffer, shop: ShopCounter):
   setTextFittedToWidth(card.get('coin-amount'), formatGroupedNumber(offer.coins), COIN_PACK_MAX_WIDTH);
   card.label = `shop-offer-${offer.id}`;
   return { view: card, price: new PriceButton(card, offer, shop) };
-}
-
-export function buildInfiniteBoosterOfferView(offer: InfiniteBoosterOffer, shop: ShopCounter): ShopCard {
-  const { id, durationLabel, price } = offer;
-  const card = createLayout('shop-endless');
-  replaceSpriteTextureKeepingSize(card.get('booster'), getPicture(infiniteBoosterIconKey(id)));
-  card.get('duration').text = formatDurationLabel(durationLabel);
-  setTextFittedToWidth(card.get('price'), formatWholeNumber(price), COIN_PRICE_MAX_WIDTH);
-  onPress(card.get('purchase'), () => shop.askForInfiniteBooster(offer));
-  return { view: card };
 }
 
 function findCoinPicture(coins: number) {

@@ -1,12 +1,9 @@
 import type { PointData } from 'pixi.js';
-import type { InfiniteBoosterOffer } from '../../systems/InfiniteBoosterOffers.ts';
 import type { BundleOffer, CoinPackOffer, ShopOffer } from '../../systems/shop/ShopOffers.ts';
 
 export interface ShopAssortment {
   bundleOffers: readonly BundleOffer[];
   coinPackOffers: readonly CoinPackOffer[];
-  /** Paid in coins. */
-  infiniteBoosters: readonly InfiniteBoosterOffer[];
 }
 
 /** Provides the offers of a shop page, and sells them. */
@@ -18,5 +15,4 @@ export interface ShopCounter {
   isSoldOut(offer: ShopOffer): boolean;
   /** Resolves to whether the player has received the items, which fly from `sourceGlobal`. */
   buy(offer: ShopOffer, sourceGlobal: PointData): Promise<boolean>;
-  askForInfiniteBooster(offer: InfiniteBoosterOffer): void;
 }

@@ -3,7 +3,7 @@ import { fullDesignRect, shiftAboveSystemBar } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
-import { createLayout } from '../layout/Layouts.ts';
+import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
@@ -13,7 +13,8 @@ import { ShopPage } from './ShopPage.ts';
 export type ShopModalMode = 'limited' | 'full';
 
 // In design pixels.
-const MORE_OFFERS_BOTTOM = 829;
+const MORE_OFFERS_BOTTOM = 2300 * LAYOUT_SCALE;
+const SHOP_MODAL_MORE_OFFERS_BOTTOM_MARGIN = 16;
 /** Height of the board below the short list, which has the button to the full list. */
 const SHOP_MODAL_LIMITED_HEIGHT_CUT = 86;
 
@@ -85,7 +86,7 @@ export class ShopModalOverlay extends LayoutOverlay {
   private keepIn(area: SafeAreaRect): void {
     const { foot, page } = this;
     this.area = area;
-    foot.y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM);
+    foot.y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM, SHOP_MODAL_MORE_OFFERS_BOTTOM_MARGIN);
     page?.setSafeArea(area);
     page?.setFootHeight(foot.visible ? SHOP_MODAL_LIMITED_HEIGHT_CUT : 0);
   }

@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { clamp } from '../../core/Numbers.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { fullDesignRect, shiftBelowNotch } from '../../engine/SafeArea.ts';
 import type { BalanceCountersOptions } from '../home/BalanceCounters.ts';
@@ -13,30 +14,33 @@ import { onClosePress } from '../widgets/CloseButton.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import { ScrollArea } from './ScrollArea.ts';
 import type { ShopCard } from './ShopCards.ts';
-import { buildBundleOfferView, buildCoinPackOfferView, buildInfiniteBoosterOfferView } from './ShopCards.ts';
+import { buildBundleOfferView, buildCoinPackOfferView } from './ShopCards.ts';
 import type { ShopAssortment, ShopCounter } from './ShopCounter.ts';
 
-/** Upper edge of the counters, in design pixels. A notch that reaches lower moves the page down. */
+// In design pixels. The page moves down if a notch comes too close to the counters, or to the close button if it has one.
 const COUNTERS_Y = 30;
+const CLOSE_BUTTON_Y = 68 * LAYOUT_SCALE;
+const SHOP_MODAL_CLOSE_TOP_MARGIN = 14;
 
 // In layout units.
 const HEADER_HEIGHT = 206;
+const MAX_LIST_HEIGHT = 2194;
 const CARD_X = 25;
 const SHOP_FIRST_OFFER_Y = 166;
 const SHOP_SCROLL_BOTTOM_PADDING = 110;
-const HALF_CARD_STEP = 525;
-const ROW_HEIGHTS = { bundle: 619, infinite: 332, coinPack: 212 } as const;
+const SHOP_BUNDLE_ROW_HEIGHT = 619;
+const SHOP_COIN_PACK_ROW_HEIGHT = 212;
 
-const INTRO = { distance: 118, seconds: 0.32, stagger: 0.04 } as const;
+/** A card is opaque slightly before it has arrived. */
+const INTRO = { distance: 118, seconds: 0.32, stagger: 0.04, fadeRate: 1.12 } as const;
 
 interface PlacedCard extends ShopCard {
-  x: number;
   height: number;
   motion: TimedMotion;
 }
 
 export interface ShopPageOptions extends BalanceCountersOptions {
-  /** In design pixels. By default, the page fills the screen above the tab bar. */
+  /** In design pixels. By default, the page fills the screen, and its list goes on behind the tab bar. */
   width?: number;
   height?: number;
   shop: ShopCounter;
@@ -57,10 +61,13 @@ export class ShopPage extends Container implements HomePage {
   private area = fullDesignRect();
   /** Height of whatever covers the end of the list, in design pixels. */
   private footHeight = HOME_TAB_BAR_HEIGHT;
+  /** Lower edge of the page, in design pixels. */
+  private readonly bottom: number;
 
   constructor({ width = DESIGN_WIDTH, height, shop, onClose, ...balance }: ShopPageOptions) {
     super({ label: 'shop-page', scale: width / DESIGN_WIDTH });
-    if (height !== undefined) this.footHeight = DESIGN_HEIGHT - height / this.scale.y;
+    this.bottom = height === undefined ? DESIGN_HEIGHT : height / this.scale.y;
+    if (height !== undefined) this.footHeight = DESIGN_HEIGHT - this.bottom;
     this.shop = shop;
     const { screen, scroll } = this;
     this.addChild(screen);
@@ -86,26 +93,22 @@ export class ShopPage extends Container implements HomePage {
 
   /** Replaces all cards. The list keeps its scroll position as far as the new cards reach. */
   setOffers(offers: ShopAssortment): void {
-    const { bundleOffers, coinPackOffers, infiniteBoosters } = offers;
     const { shop } = this;
     this.shownOffers = joinIds(offers);
     tapRest.begin();
     for (const { view } of this.cards) view.destroy({ children: true });
     this.cards = [];
     this.listHeight = SHOP_FIRST_OFFER_Y;
-    for (const offer of bundleOffers) this.placeCard(buildBundleOfferView(offer, shop), ROW_HEIGHTS.bundle);
-    for (const [index, offer] of infiniteBoosters.entries()) {
-      const isLeft = index % 2 === 0;
-      if (!isLeft) this.listHeight -= ROW_HEIGHTS.infinite;
-      this.placeCard(buildInfiniteBoosterOfferView(offer, shop), ROW_HEIGHTS.infinite, isLeft ? 0 : HALF_CARD_STEP);
+    for (const offer of offers.bundleOffers) this.placeCard(buildBundleOfferView(offer, shop), SHOP_BUNDLE_ROW_HEIGHT);
+    for (const offer of offers.coinPackOffers) {
+      this.placeCard(buildCoinPackOfferView(offer, shop), SHOP_COIN_PACK_ROW_HEIGHT);
     }
-    for (const offer of coinPackOffers) this.placeCard(buildCoinPackOfferView(offer, shop), ROW_HEIGHTS.coinPack);
     this.layOut();
   }
 
   /** Updates prices and sold-out offers. No card moves, because the player may be about to tap one. */
   refresh(): void {
-    for (const { price } of this.cards) price?.refresh();
+    for (const { price } of this.cards) price.refresh();
   }
 
   scrollToTop(): void {
@@ -119,8 +122,11 @@ export class ShopPage extends Container implements HomePage {
   }
 
   setSafeArea(safeArea: SafeAreaRect): void {
+    const { screen } = this;
     this.area = safeArea;
-    this.screen.y = shiftBelowNotch(safeArea, COUNTERS_Y);
+    screen.y = screen.get('close-button').visible
+      ? shiftBelowNotch(safeArea, CLOSE_BUTTON_Y, SHOP_MODAL_CLOSE_TOP_MARGIN)
+      : shiftBelowNotch(safeArea, COUNTERS_Y);
     this.layOut();
   }
 
@@ -129,32 +135,33 @@ export class ShopPage extends Container implements HomePage {
     this.layOut();
   }
 
-  private placeCard(card: ShopCard, height: number, x = 0): void {
+  private placeCard(card: ShopCard, height: number): void {
     const { view } = card;
-    view.position.set(x, this.listHeight);
-    this.cards.push({ ...card, x, height, motion: new TimedMotion(view) });
+    view.y = this.listHeight;
+    this.cards.push({ ...card, height, motion: new TimedMotion(view) });
     this.scroll.content.addChild(view);
     this.listHeight += height;
   }
 
   private layOut(): void {
-    const { area, screen, footHeight } = this;
-    const foot = area.y + area.height - footHeight;
+    const { area, screen } = this;
+    const foot = area.y + area.height - this.footHeight;
+    const heightDownTo = (y: number) => clamp((y - screen.y) / LAYOUT_SCALE - HEADER_HEIGHT, 0, MAX_LIST_HEIGHT);
     this.scroll.layOut({
       width: DESIGN_WIDTH / LAYOUT_SCALE,
-      height: (foot - screen.y) / LAYOUT_SCALE - HEADER_HEIGHT,
-      overhang: (DESIGN_HEIGHT - foot) / LAYOUT_SCALE,
+      height: heightDownTo(foot),
+      drawnHeight: heightDownTo(this.bottom),
       contentHeight: this.listHeight + SHOP_SCROLL_BOTTOM_PADDING,
     });
   }
 
   private playIntro(): void {
-    for (const [index, { view, x, motion }] of this.cards.entries()) {
+    for (const [index, { view, motion }] of this.cards.entries()) {
       const from = (index % 2 === 0 ? -1 : 1) * INTRO.distance;
       const onStep = (t: number) => {
         const way = easeOutCubic(t);
-        view.x = x + from * (1 - way);
-        view.alpha = way;
+        view.x = from * (1 - way);
+        view.alpha = Math.min(1, INTRO.fadeRate * way);
       };
       onStep(0);
       motion.play({ seconds: INTRO.seconds, delaySeconds: index * INTRO.stagger, onStep });
