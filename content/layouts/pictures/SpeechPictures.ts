@@ -25,8 +25,8 @@ uiPicture('tooltip/notch', [101, 39], (w, h) => {
 const bubble = (outline: string): string =>
   group(clay(2.4, { halo: 0.35 }), path(outline, linear(['#FFFFFF', '#FFF3DC', '#F6DDB8'], 'down')));
 
-/** A bubble for two icons, whose tail points down at a chest. */
-export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 176], (w, h) => {
+/** A bubble for two icons, one above the other, whose tail points down at a chest. */
+export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 330], (w, h) => {
   const [x, bottom] = [w / 2, h - 10];
   return bubble(
     `M17 1 H${w - 17} Q${w - 1} 1 ${w - 1} 17 V${bottom - 16} Q${w - 1} ${bottom} ${w - 17} ${bottom} H${x + 9} L${x} ${h - 1.5} L${x - 9} ${bottom} H17 Q1 ${bottom} 1 ${bottom - 16} V17 Q1 1 17 1Z`,

@@ -4,22 +4,12 @@ import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import type { LayoutState } from '../LayoutState.ts';
 import { inState } from '../LayoutState.ts';
 import { BACKPACK_BOOSTER, HEART, INFINITY, INFO_BUTTON, PADLOCK, TICK } from '../pictures/IconPictures.ts';
-import {
-  BADGE,
-  GREY_WELL,
-  PILL,
-  SELECTION,
-  SPRIG_LEFT,
-  SPRIG_RIGHT,
-  slotTile,
-  streakBar,
-  WELL,
-} from '../pictures/KitPictures.ts';
+import { BADGE, GREY_WELL, PILL, SELECTION, slotTile, streakBar, WELL } from '../pictures/KitPictures.ts';
 import { LOCKED_CHEST, STREAK_CHESTS } from '../pictures/TreasurePictures.ts';
-import { closeBelow, faceWords, ON_CREAM, panel, ribbon, sheetIn, skinnedButton } from '../Widgets.ts';
+import { banner, closeBelow, faceWords, ON_CREAM, panel, sheetIn, skinnedButton } from '../Widgets.ts';
 
 const START = [304, 1470, 472, 233] as const;
-const PANEL = [16, 632, 1048, 1160] as const;
+export const START_LEVEL_PANEL = [16, 632, 1048, 1160] as const;
 const STREAK_BOX = [0, 0, 904, 392] as const;
 
 /** Chest and progress bar for each length of the streak. Code shows the current one. */
@@ -30,16 +20,9 @@ const streakStates = STREAK_CHESTS.map((chest, streak) =>
 /** Lets the player choose boosters before a level. The upper half shows the streak, or when streaks unlock. */
 export const startLevelDialog = layout(
   { kind: 'dialog' },
-  panel(PANEL),
-  sheetIn(PANEL, 700),
-  deco([176, 533, 130, 100], SPRIG_LEFT),
-  deco([774, 533, 130, 100], SPRIG_RIGHT),
-  group(
-    '=title',
-    [190, 558, 700, 176],
-    ribbon([0, 0, 700, 176]),
-    text('level-number', [130, 28, 440, 118], 'Level 12', { size: 84, ink: BUTTONS.red.ink }),
-  ),
+  panel(START_LEVEL_PANEL),
+  sheetIn(START_LEVEL_PANEL, 700),
+  group('=title', [190, 556, 700, 176], banner([0, 0, 700, 176], 'Level 12', { name: 'level-number' })),
   group(
     'streak',
     [88, 764, 904, 392],
@@ -71,7 +54,7 @@ export const startLevelDialog = layout(
     hidden(image('endless-energy', [146, 135, 84, 42], INFINITY)),
     deco([240, 122, 64, 67.7], HEART),
   ),
-  closeBelow('close-icon', 1792),
+  closeBelow('close-icon', START_LEVEL_PANEL[1] + START_LEVEL_PANEL[3]),
 );
 
 /** A selectable booster, with its count or the time for which it is unlimited. */

@@ -6,12 +6,14 @@ import { REWARD_BUBBLE } from '../pictures/SpeechPictures.ts';
 import { STREAK_CHESTS } from '../pictures/TreasurePictures.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { closeBelow, ON_CREAM, panel, sheetIn, title } from '../Widgets.ts';
+import { START_LEVEL_PANEL } from './StartLevelDialog.ts';
 
-const PANEL = [16, 790, 1048, 830] as const;
+/** Covers the dialog before a level, over which this one opens. */
+const PANEL = START_LEVEL_PANEL;
 
-const boosters = (x: number, booster: UiPicture, count: number): LayoutNode[] => [
-  deco([x, 28, 74, 78], booster),
-  label([x + 40, 68, 46, 48], `x${count}`, { size: 42, colour: '#D6EC3E' }),
+const boosters = (y: number, booster: UiPicture, count: number): LayoutNode[] => [
+  deco([36, y, 116, 122], booster),
+  label([142, y + 42, 100, 72], `x${count}`, { size: 64, colour: '#D6EC3E' }),
 ];
 
 /** A chest with a bubble that shows the two boosters in it. */
@@ -19,15 +21,15 @@ function reward(step: number): LayoutNode {
   const chest = STREAK_CHESTS[step];
   return group(
     `reward-${step}`,
-    [94 + (step - 1) * 306, 1090, 280, 420],
-    ...(chest ? [image(`chest=chest-${step}`, [40, 184, 200, 177], chest)] : []),
-    label([40, 370, 200, 46], `Streak ${step}`, { size: 42, ...ON_CREAM }),
+    [94 + (step - 1) * 306, 968, 280, 680],
+    ...(chest ? [image(`chest=chest-${step}`, [20, 376, 240, 212], chest)] : []),
+    label([20, 616, 240, 60], `Streak ${step}`, { size: 50, ...ON_CREAM }),
     group(
       'bubble',
-      [0, 0, 280, 176],
-      image('=dialog-tooltip', [0, 0, 280, 176], REWARD_BUBBLE),
-      ...boosters(42, TIME_BOOSTER, step),
-      ...boosters(152, BACKPACK_BOOSTER, step),
+      [0, 0, 280, 330],
+      image('=dialog-tooltip', [0, 0, 280, 330], REWARD_BUBBLE),
+      ...boosters(22, TIME_BOOSTER, step),
+      ...boosters(162, BACKPACK_BOOSTER, step),
     ),
   );
 }
@@ -35,15 +37,15 @@ function reward(step: number): LayoutNode {
 export const streakInfoDialog = layout(
   { kind: 'dialog' },
   panel(PANEL),
-  sheetIn(PANEL, 862),
-  title(PANEL, 'Streak', { width: 640 }),
+  sheetIn(PANEL, 700),
+  title(PANEL, 'Streak'),
   text(
     '=streak-description',
-    [103, 906, 874, 132],
+    [103, 754, 874, 132],
     'Complete levels on the first try and\nreceive bonuses on the next level!',
     { size: 50, ...ON_CREAM },
   ),
-  image('=rewards', [84, 1062, 912, 486], WELL),
+  image('=rewards', [84, 930, 912, 770], WELL),
   [1, 2, 3].map(reward),
-  closeBelow('close-icon', 1620),
+  closeBelow('close-icon', PANEL[1] + PANEL[3]),
 );
