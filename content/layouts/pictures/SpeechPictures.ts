@@ -12,7 +12,7 @@ uiPicture(
   'tooltip/bubble',
   [280, 207],
   (w, h) => box(0, 0, w, h, 15, RIM) + box(RIM_WIDTH, RIM_WIDTH, w - 2 * RIM_WIDTH, h - 2 * RIM_WIDTH, 13, BODY),
-  [44, 81, 65, 67],
+  [44, 44, 44, 44],
 );
 
 /** The pointer of a tooltip. Its upper part covers the bubble's rim, and its own rim continues that rim. */

@@ -17,8 +17,8 @@ const OFFER_TOOLTIP_PADDING_BOTTOM = 28;
 const OFFER_TOOLTIP_WRAP_WIDTH = 420;
 const OFFER_TOOLTIP_FONT_SIZE = 46;
 const OFFER_TOOLTIP_MAX_WIDTH = 520;
-/** Below this size, the bubble's round corners would be squeezed. */
-const LEAST_SIZE = { width: 133, height: 156 };
+/** A narrower bubble would have no room for its notch. */
+const LEAST_WIDTH = 133;
 /** Keeps the notch away from the bubble's round corners. */
 const OFFER_TOOLTIP_NOTCH_EDGE_MARGIN = 12;
 /** Height by which the notch overlaps the bubble's rim. */
@@ -113,9 +113,8 @@ export function createOfferItemTooltip(text: string): OfferItemTooltipBubble {
     anchor: 0.5,
   });
   const textWidth = words.width + 2 * OFFER_TOOLTIP_PADDING_X;
-  const textHeight = words.height + OFFER_TOOLTIP_PADDING_TOP + OFFER_TOOLTIP_PADDING_BOTTOM;
-  const panelWidth = Math.ceil(clamp(textWidth, LEAST_SIZE.width, OFFER_TOOLTIP_MAX_WIDTH));
-  const panelHeight = Math.ceil(Math.max(LEAST_SIZE.height, textHeight));
+  const panelWidth = Math.ceil(clamp(textWidth, LEAST_WIDTH, OFFER_TOOLTIP_MAX_WIDTH));
+  const panelHeight = Math.ceil(words.height + OFFER_TOOLTIP_PADDING_TOP + OFFER_TOOLTIP_PADDING_BOTTOM);
   bubble.get('tooltip-bg').setSize(panelWidth, panelHeight);
   words.position.set(panelWidth / 2, panelHeight / 2 - 2);
   bubble.addChild(words);
