@@ -18,7 +18,8 @@ import { createInfinityGlyph } from '../widgets/InfinityGlyph.ts';
 // Sizes are in layout units, in which the screen is 1080 wide.
 const TITLE_MAX_WIDTH = 478;
 const NAME_MAX_WIDTH = 560;
-const DESCRIPTION_BOX = { width: 888, height: 132 };
+const DESCRIPTION_WRAP_WIDTH = 888;
+const DESCRIPTION_BOX = { width: 750, height: 132 };
 const PRICE_MAX_WIDTH = 155;
 const COINS_MAX_WIDTH = 160;
 const COIN_GAP = 14;
@@ -120,7 +121,7 @@ export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> impl
     const text = this.screen.get('booster-info');
     text.text = description;
     text.style.wordWrap = true;
-    text.style.wordWrapWidth = DESCRIPTION_BOX.width;
+    text.style.wordWrapWidth = DESCRIPTION_WRAP_WIDTH;
     fitTextWithin(text, DESCRIPTION_BOX.width, DESCRIPTION_BOX.height);
   }
 
