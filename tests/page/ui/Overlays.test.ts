@@ -91,7 +91,7 @@ it('leads through a failed run to the next try', async () => {
   expect(heard).toEqual(['give up']);
 
   overlay.showFinal(0);
-  expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Run Failed', '2', '0']));
+  expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Run Failed', '2', '+']));
   stage.tap(findNode(overlay, 'backpack-slot'));
   stage.tap(findNode(overlay, 'time-slot'));
   stage.tap(findNode(overlay, 'green-button'));

@@ -42,7 +42,7 @@ export class RetryView extends Container {
     const createSlot = (id: ChoosableBoosterId) => {
       const place = screen.get(`${id}-slot`);
       const onNoneLeft = () => onNeedBooster(id, getGlobalCenter(place));
-      return new BoosterSlot(place, { id, stock: stocks[id], onNoneLeft });
+      return new BoosterSlot(place, { id, stock: stocks[id], noneLabel: '+', onNoneLeft });
     };
     this.slots = { backpack: createSlot('backpack'), time: createSlot('time') };
     this.firstSlotX = this.slots.backpack.place.x;

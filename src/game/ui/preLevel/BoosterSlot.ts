@@ -19,6 +19,8 @@ const INFINITY_SIGN = { width: 44, strokeWidth: 6, outlineColor: 0x3b2216, outli
 export interface BoosterSlotOptions {
   id: ChoosableBoosterId;
   stock: BoosterStock;
+  /** Shown in place of the count when the player has none. */
+  noneLabel?: string;
   /** Called after a tap that selected or deselected the booster. An infinite booster always stays selected. */
   onSwitched?: () => void;
   onNoneLeft: () => void;
@@ -98,8 +100,9 @@ export class BoosterSlot {
     if (number === this.shownNumber) return;
     this.shownNumber = number;
     const { screen } = this;
+    const { noneLabel = '0' } = this.options;
     if (this.isInfinite)
       setTextFittedToWidth(screen.get('time-left'), formatRemainingTime(number * 1000), TIME_MAX_WIDTH);
-    else setTextFittedToWidth(screen.get('count'), String(number), COUNT_MAX_WIDTH);
+    else setTextFittedToWidth(screen.get('count'), number > 0 ? String(number) : noneLabel, COUNT_MAX_WIDTH);
   }
 }
