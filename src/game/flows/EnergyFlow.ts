@@ -36,6 +36,7 @@ export class EnergyFlow {
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),
         hasNoAds: () => game.saveData.noAds,
+        getAdRewardButtonLabel: () => (game.saveData.noAds ? 'Claim' : 'Watch AD'),
         isAdRewardAvailable: () => game.saveData.noAds || this.adProvider.isRewardedAdReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),

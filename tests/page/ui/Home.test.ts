@@ -170,6 +170,7 @@ it('refills energy where that helps, and else tells why not', async () => {
   const popup = new EnergyGatingPopup({
     getEnergyView: () => state.energy,
     hasNoAds: () => false,
+    getAdRewardButtonLabel: () => 'Watch AD',
     isAdRewardAvailable,
     onPurchaseRefill,
     onAdReward: async () => {

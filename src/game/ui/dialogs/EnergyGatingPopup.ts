@@ -24,6 +24,7 @@ export interface EnergyGatingPopupOptions {
   getEnergyView: () => EnergyView;
   /** Whether the player has bought the removal of ads. He gets the energy without watching one. */
   hasNoAds: () => boolean;
+  getAdRewardButtonLabel: () => string;
   isAdRewardAvailable: () => boolean | Promise<boolean>;
   /** `onPurchaseRefill` and `onAdReward` return whether the player got his energy. */
   onPurchaseRefill: (source: EnergySource) => boolean | Promise<boolean>;
@@ -96,9 +97,8 @@ export class EnergyGatingPopup extends LayoutOverlay {
     const hasAdsLeft = energy.adsRemainingToday > 0;
     this.paidButton.setShutReason(noNeed);
     this.freeButton.setShutReason(noNeed ?? this.findNoAd(hasAdsLeft));
-    const hasNoAds = this.options.hasNoAds();
-    this.freeButton.setEnergyPopupButtonLabel(hasNoAds ? 'Claim' : 'Watch AD');
-    this.adBadge.visible = !hasNoAds;
+    this.freeButton.setEnergyPopupButtonLabel(this.options.getAdRewardButtonLabel());
+    this.adBadge.visible = !this.options.hasNoAds();
     this.showTimeLeft(energy, now);
     if (noNeed === null && hasAdsLeft) void this.checkAd(now);
   }
