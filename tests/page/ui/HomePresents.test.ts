@@ -1,11 +1,13 @@
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { LeaderboardEntry, LeaderboardView } from '../../../src/game/services/GameServices.ts';
 import type { DailyRewardState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import { createDefaultSaveData, DEFAULT_PROFILE } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
+import { createDailyRewardVisual } from '../../../src/game/ui/dailyRewards/DailyRewardVisual.ts';
 import { HomeTimedEventsPanel } from '../../../src/game/ui/HomeTimedEventsPanel.ts';
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { LeaderboardPage } from '../../../src/game/ui/leaderboard/LeaderboardPage.ts';
@@ -59,11 +61,13 @@ it('opens only the present that is due, takes one tap for it, and tells when the
   for (const card of ['day-1', 'day-2', 'day-2', 'day-3']) tap(card);
   expect(texts()).toContain('Day 2 comes first');
   stage.clock.update(1);
+  const firstReward = findNode(findNode(open, 'day-1'), 'dynamic-reward-visual-root');
   const present = findNode(findNode(open, 'day-2'), 'reward-box');
   expect([present.rotation, texts().includes('Opening')], 'while the answer is on its way').toEqual([0, true]);
   answer(2, null);
   expect(texts()).toEqual(expect.arrayContaining(['111', '222', '2h 5m']));
   expect(texts()).not.toContain('333');
+  expect(firstReward.destroyed, 'a reward that looks as before').toBe(false);
   tap('day-3');
   expect(texts()).toContain('Opens in 2h 5m');
   answer(2, null, 0);
@@ -74,6 +78,11 @@ it('opens only the present that is due, takes one tap for it, and tells when the
   tap('retry-button');
   tap('close-button');
   expect(told.mock.calls).toEqual([['claim', 2], ['refresh'], ['refresh'], ['close']]);
+});
+
+it('refuses a daily reward of more boosters than its card can show', () => {
+  const boosters = Array.from({ length: 5 }, () => ({ boosterId: 'freeze', amount: 1 }) as const);
+  expect(() => createDailyRewardVisual({ type: 'inGameBoosterBundle', boosters }, 100)).toThrow('more icons');
 });
 
 it('shows how the hunt stands, on the bar and on its page, and offers what is ready', () => {
@@ -205,12 +214,15 @@ it('takes a name and a portrait, above a keyboard that would hide them', () => {
   stage.clock.update(0.5);
   expect(save.getBounds().bottom).toBeCloseTo(restingBottom);
 
-  tap('edit-profile-avatar-avatar-icon-4');
   const other = findNode(open, 'edit-profile-avatar-avatar-icon-2');
   const { x, y } = other.getBounds();
-  stage.press(other);
-  stage.moveTo({ x, y: y + 60 });
-  stage.release(other);
+  for (const slip of [60, 5]) {
+    stage.press(other);
+    stage.moveTo({ x, y: rectCenter(other.getBounds()).y + slip });
+    stage.release(other);
+    expect(other.getBounds().y, 'a list without more to show').toBe(y);
+  }
+  tap('edit-profile-avatar-avatar-icon-4');
   tap('green-button');
   if (field) field.value = '   ';
   tap('green-button');

@@ -10,7 +10,7 @@ import { standOnFeet } from '../overlays/IdleMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
 import { createDailyRewardCurrentBadge, createFeaturedRewardGlow } from './DailyRewardCardArt.ts';
-import { createDailyRewardVisual } from './DailyRewardVisual.ts';
+import { createDailyRewardVisual, dailyRewardVisualKey } from './DailyRewardVisual.ts';
 
 export const REWARD_DAYS = [1, 2, 3, 4, 5, 6, 7] as const;
 export type RewardDay = (typeof REWARD_DAYS)[number];
@@ -49,6 +49,7 @@ export class DailyRewardCard {
   private readonly shake: PresentShake;
   private readonly place: typeof SMALL_REWARD;
   private reward: Container | null = null;
+  private rewardVisualKey = '';
 
   constructor(screen: LayoutScreen<'daily-rewards'>, day: RewardDay, onTap: () => void) {
     this.rewardDay = day;
@@ -82,6 +83,7 @@ export class DailyRewardCard {
     if (day !== this.rewardDay) {
       throw new Error(`Daily reward card received day ${day}; expected day ${this.rewardDay}.`);
     }
+    this.setReward(reward);
     const isOpening = this.current.visible && status === 'claimed';
     const isClaimed = status === 'claimed';
     const isCurrent = status === 'current';
@@ -94,7 +96,13 @@ export class DailyRewardCard {
     this.letTap(!isClaimed);
     this.waitFade.stop();
     this.wait.visible = false;
-    this.lay(isClaimed && reward ? reward : null);
+    this.box.visible = !(isClaimed && this.reward);
+    if (this.glow) {
+      this.glow.visible = this.box.visible;
+      // Added to the bright card of the current day, the light would be a pale disc.
+      this.glow.blendMode = isCurrent ? 'normal' : 'add';
+    }
+    if (this.reward) this.reward.visible = isClaimed;
     if (isOpening) {
       for (const panel of [this.reward, this.checkmark]) {
         if (panel) new DialogOpenAnimation({ panel, ...JUMP_OUT }).play();
@@ -134,14 +142,16 @@ export class DailyRewardCard {
     setTextFittedToWidth(this.timer, words, TIMER_MAX_WIDTH);
   }
 
-  /** Shows the reward in place of the present; null shows the closed present. */
-  private lay(reward: Reward | null): void {
+  /** Creates the view of the reward, unless it would look as before. */
+  private setReward(reward: Reward | undefined): void {
+    const key = reward ? dailyRewardVisualKey(reward) : '';
+    if (key === this.rewardVisualKey) return;
+    const view = reward ? createDailyRewardVisual(reward, this.place.size) : null;
     this.reward?.destroy({ children: true });
-    this.reward = reward && createDailyRewardVisual(reward, this.place.size);
-    this.box.visible = !this.reward;
-    if (this.glow) this.glow.visible = this.box.visible;
-    if (!this.reward) return;
-    this.reward.position.copyFrom(this.place);
-    this.root.addChildAt(this.reward, this.root.getChildIndex(this.checkmark));
+    this.reward = view;
+    this.rewardVisualKey = key;
+    if (!view) return;
+    view.position.copyFrom(this.place);
+    this.root.addChildAt(view, this.root.getChildIndex(this.checkmark));
   }
 }

@@ -23,6 +23,6 @@ export function createFeaturedRewardGlow(box: Container): Sprite {
   glow.blendMode = 'add';
   glow.tint = 0xffb43a;
   glow.alpha = 0.6;
-  glow.setSize(box.width * 1.7, box.height * 1.4);
+  glow.setSize(box.width * 1.36, box.height * 0.96);
   return glow;
 }

@@ -8,10 +8,31 @@ import { fitSpriteScale } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
+/** Number of icons for which a card has room. */
+const MAX_BUNDLE_ICONS = 4;
+
+/** Returns a text that differs for rewards that look different. */
+export function dailyRewardVisualKey(reward: Reward): string {
+  const keyOf = ({ boosterId, amount }: { boosterId: string; amount: number }) => `${boosterId}:${amount}`;
+  switch (reward.type) {
+    case 'infiniteBooster':
+      return `${reward.type}:${reward.boosterType}`;
+    case 'coins':
+      return `${reward.type}:${reward.amount}`;
+    case 'inGameBoosterBundle':
+      return `${reward.type}:${reward.boosters.map(keyOf).join()}`;
+    default:
+      return `${reward.type}:${keyOf(reward)}`;
+  }
+}
+
 /** Creates a row of the reward's icons, each with its amount at the lower edge. The row is centred on its origin. */
 export function createDailyRewardVisual(reward: Reward, size: number): Container {
-  const view = new Container({ label: 'dynamic-reward-visual-root', eventMode: 'none' });
   const parts = listRewardParts(reward);
+  if (parts.length > MAX_BUNDLE_ICONS) {
+    throw new Error('Daily reward booster bundle has more icons than the dialog can render.');
+  }
+  const view = new Container({ label: 'dynamic-reward-visual-root', eventMode: 'none' });
   for (const [index, part] of parts.entries()) {
     const place = view.addChild(createPart(part, size));
     place.x = (index - (parts.length - 1) / 2) * size * 1.25;
