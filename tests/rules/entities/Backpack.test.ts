@@ -62,6 +62,9 @@ it('hands out copies, and keeps what it was given apart from reused records', ()
   expect(backpack.getLiveState().items.map(({ value }) => value)).toEqual([2, 9]);
   expect(backpack.getTotalValue()).toBe(11);
   expect(backpack.dropItem(null)).toBeNull();
+  backpack.reset();
+  backpack.tryAddItem(item(''));
+  expect(backpack.getItem('')).toBeNull();
 });
 
 it('carries what is no crop outside the grid', () => {

@@ -127,7 +127,7 @@ export class Backpack {
   }
 
   getItem(id: string | null): PlacedBackpackItem | null {
-    if (id === null) return null;
+    if (!id) return null;
     const item = this.placed.find((candidate) => candidate.id === id);
     return item ? copyPlacedItem(item) : null;
   }

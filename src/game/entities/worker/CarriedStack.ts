@@ -142,6 +142,7 @@ function createBlock(item: Readonly<CarryStackItem>): Block {
   const view = createBlockView(item);
   const { identity, assetKey, sizeCells } = item;
   const scale = view.scale.x * (0.82 + Math.min(0.24, Math.max(0, sizeCells - 1) * 0.08));
+  view.scale.set(scale);
   return { view, identity, assetKey, scale, x: 0, y: 0, fallHeight: 0, ageSeconds: ARRIVAL_SECONDS };
 }
 
