@@ -59,6 +59,23 @@ it('gives the plants of a pool one after another, and grows them all back when i
   expect([...views, ring].every(({ destroyed }) => destroyed)).toBe(true);
 });
 
+it.each([
+  ['Carrot', 3],
+  ['Tree', 1],
+  ['Wheat', 1],
+] as const)('tells of each plant of a %s once, as it begins to appear', (cropType, count) => {
+  const onPieceSpawnStart = vi.fn();
+  const spawn = { id: 'crop', x: 100, y: 100, crop: getCropDefinition(cropType), style: { poolCount: 3 } };
+  const node = new CropPoolNode(spawn, { onPieceSpawnStart });
+  expect(onPieceSpawnStart).not.toHaveBeenCalled();
+  grow(node, 1);
+  node.harvestCurrentPiece({ x: 60, y: 100 });
+  node.resetHarvestedPieces();
+  grow(node, 1);
+  expect(onPieceSpawnStart).toHaveBeenCalledTimes(count);
+  node.destroy();
+});
+
 it('cuts a tree in six hits and leaves its stump', () => {
   const node = plant('Tree');
   const worker = { x: 60, y: 100 };
@@ -140,12 +157,15 @@ it('lets the worker run up to his speed, stop at once and stay in the world', ()
 it('lets a new block jump onto the load from its very first frame', () => {
   const worker = new PlayerWorker();
   const bag = (identity: string) => ({ identity, assetKey: 'Carrot', color: 0, label: '', priority: 0, sizeCells: 1 });
-  const alphas = () => worker.getChildByLabel('carried-stack', true)?.children[0]?.children.map(({ alpha }) => alpha);
+  const blocks = () => worker.getChildByLabel('carried-stack', true)?.children[0]?.children ?? [];
+  const alphas = () => blocks().map(({ alpha }) => alpha);
   worker.setBackpackStack([bag('old')]);
+  const size = blocks()[0]?.scale.x;
   worker.setBackpackStack([bag('old'), bag('new')], true);
   expect(alphas()).toEqual([1, 0.55]);
   for (let i = 0; i < 30; i++) worker.update(FRAME, { x: 0, y: 0 });
   expect(alphas()).toEqual([1, 1]);
+  expect(blocks()[0]?.scale.x, 'a block that does not jump has its size at once').toBe(size);
   worker.destroy({ children: true });
 });
 

@@ -25,6 +25,7 @@ const CROWN = { x: 0, y: -46 };
 const GLOW_RADIUS = 64;
 
 export interface CropPoolNodeOptions {
+  /** Called for each plant as it begins to appear, but not when harvested plants grow back. */
   onPieceSpawnStart?: (place: Readonly<Point>) => void;
   /** If set, a tree or bush shows this bird until its first hit. */
   treeBirdTexture?: Texture;
@@ -56,7 +57,7 @@ export class CropPoolNode extends Container {
     const { x, y, crop } = spawn;
     super({ label: labelOf(crop.type), x, y });
     trackGameAllocation('crop-node', 1, 1024);
-    this.tree = isTreeLikeCropType(crop.type) ? new TreeCropPlant(spawn, treeBirdTexture) : null;
+    this.tree = isTreeLikeCropType(crop.type) ? new TreeCropPlant(spawn, onPieceSpawnStart, treeBirdTexture) : null;
     this.plants = this.tree ?? new ItemCropPool(spawn, onPieceSpawnStart);
     this.rareMarks = isRareCrop(spawn) ? new RareCropMarks() : null;
     this.depthItems = this.rareMarks ? this.addRareMarks(this.rareMarks) : this.plants.depthItems;

@@ -60,10 +60,12 @@ export class TreeCropPlant implements CropPlants {
   /** -1 if the plant is mirrored, else 1. */
   private readonly flip: number;
   private growthState = 0;
+  private hasStarted = false;
   private ageSeconds = 0;
 
   constructor(
     private readonly spawn: Readonly<CropSpawn>,
+    private readonly onPieceSpawnStart?: (place: Readonly<Point>) => void,
     birdTexture?: Texture,
   ) {
     const { x, y, crop } = spawn;
@@ -106,11 +108,15 @@ export class TreeCropPlant implements CropPlants {
   }
 
   isReady(): boolean {
-    return this.ageSeconds > 0 && this.doneSteps < this.stepCount;
+    return this.hasStarted && this.doneSteps < this.stepCount;
   }
 
   update(dt: number, motion: Readonly<CropMotion>, isInView: boolean): void {
     this.ageSeconds += dt;
+    if (!this.hasStarted) {
+      this.hasStarted = true;
+      this.onPieceSpawnStart?.(this.view.position);
+    }
     if (!isInView) return;
     poseCropView(this.view, this.ageSeconds, motion, true);
     this.view.scale.x *= this.size * this.flip;
