@@ -1,3 +1,4 @@
+import type { PoolCropType } from '../../src/game/levels/CropCatalog.ts';
 import { MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
 import {
@@ -156,7 +157,7 @@ export const FIELD_CROPS = {
   corn: async () => planted(30, aboveSoil(hung(-2, -50, await corn(126), -44))),
   coal: async () => planted(42, aboveSoil(hung(0, -36, await coal(104))), OCHRE),
   diamond: async () => planted(34, crystals()),
-} as const satisfies Record<string, () => Promise<string>>;
+} as const satisfies Record<Lowercase<PoolCropType>, () => Promise<string>>;
 
 /** Single harvested pieces, upright. */
 export const HARVESTED_CROPS = {

@@ -7,7 +7,7 @@ import { grass } from './Plants.ts';
 const STONE = linear(MATERIALS.stone);
 const WOOD = linear(MATERIALS.wood);
 const DARK_WOOD = linear(MATERIALS.darkWood);
-const RING = 'M-112 -106 C-112 -80 112 -80 112 -106 L102 -8 C80 18 -80 18 -102 -8Z';
+const RING = 'M-112 -106 C-112 -80 112 -80 112 -106 L103 -24 C81 2 -81 2 -103 -24Z';
 
 const roofBeam = (): string => group(clay(4), box(-92, -244, 18, 158, 7, WOOD), box(74, -244, 18, 158, 7, WOOD));
 
@@ -34,8 +34,8 @@ export const wellRing = (): string =>
     ).join(''),
   ) +
   group(clay(5), path('M-120 -108 C-120 -68 120 -68 120 -108 L116 -90 C104 -56 -104 -56 -116 -90Z', STONE)) +
-  place(-104, 10, grass(2), { scale: 1.4 }) +
-  place(106, 10, grass(4), { scale: 1.3 });
+  place(-104, -7, grass(2), { scale: 1.4 }) +
+  place(106, -7, grass(4), { scale: 1.3 });
 
 export const wellRoof = (): string =>
   group(

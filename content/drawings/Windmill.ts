@@ -10,7 +10,7 @@ const DARK_WOOD = linear(MATERIALS.darkWood);
 const WOOD = linear(MATERIALS.wood);
 
 const TOWER =
-  'M-150 0 C-140 -120 -112 -300 -92 -420 C-60 -434 60 -434 92 -420 C112 -300 140 -120 150 0 C110 14 -110 14 -150 0Z';
+  'M-148 -20 C-137 -139 -111 -306 -92 -420 C-60 -434 60 -434 92 -420 C111 -306 137 -139 148 -20 C110 -6 -110 -6 -148 -20Z';
 
 const bricks = [
   [-96, -330, 34],
@@ -31,14 +31,14 @@ export const tower = (): string =>
   // The stone foot.
   group(
     clay(6),
-    ...[-150, -100, -48, 4, 56, 108].map((x, index) => ellipse(x + 22, index % 2 === 0 ? -8 : -2, 34, 22, STONE)),
+    ...[-150, -100, -48, 4, 56, 108].map((x, index) => ellipse(x + 22, index % 2 === 0 ? -32 : -26, 34, 22, STONE)),
   ) +
-  place(-142, 16, grass(1), { scale: 1.9 }) +
-  place(146, 16, grass(3), { scale: 1.7 }) +
+  place(-142, -4, grass(1), { scale: 1.9 }) +
+  place(146, -4, grass(3), { scale: 1.7 }) +
   // The door with its round plate.
-  group(clay(6), path('M-62 6 L-62 -150 C-62 -212 62 -212 62 -150 L62 6Z', WOOD)) +
-  group(clay(5, { halo: 0.2 }), path('M-50 6 L-50 -148 C-50 -196 50 -196 50 -148 L50 6Z', linear(MATERIALS.teal))) +
-  stroke('M-24 -176 V4 M24 -176 V4', '#125C8C', 3, 'opacity=".4"') +
+  group(clay(6), path('M-62 -18 L-62 -150 C-62 -212 62 -212 62 -150 L62 -18Z', WOOD)) +
+  group(clay(5, { halo: 0.2 }), path('M-50 -18 L-50 -148 C-50 -196 50 -196 50 -148 L50 -18Z', linear(MATERIALS.teal))) +
+  stroke('M-24 -176 V-20 M24 -176 V-20', '#125C8C', 3, 'opacity=".4"') +
   group(clay(5, { halo: 0.3 }), ellipse(0, -140, 42, 42, linear(['#FFF1D2', '#F2D3A2', '#CF9E6C'])));
 
 export const dome = (): string =>
@@ -67,7 +67,7 @@ export const windowGlow = (): string =>
 
 /** The funnel for the wheat; its joint is the mouth. */
 export const funnel = (): string =>
-  group(clay(4), box(-12, 40, 24, 118, 8, WOOD), path('M-8 78 L92 128 L86 146 L-12 100Z', DARK_WOOD)) +
+  group(clay(4), box(-12, 40, 24, 112, 8, WOOD), path('M-8 78 L92 128 L86 146 L-12 100Z', DARK_WOOD)) +
   group(clay(6), path('M-82 -4 L82 -4 C72 34 46 54 22 62 L-22 62 C-46 54 -72 34 -82 -4Z', WOOD)) +
   stroke('M-44 2 Q-34 34 -14 56 M44 2 Q34 34 14 56', '#7A452F', 3, 'opacity=".45"') +
   group(clay(4), ellipse(0, -4, 86, 20, linear(['#FBD29A', '#C98450']))) +
@@ -76,10 +76,10 @@ export const funnel = (): string =>
 
 /** The chute for the flour; its joint is the lip. */
 export const chute = (): string =>
-  group(clay(4), box(20, 24, 15, 118, 6, DARK_WOOD), box(-56, 60, 13, 82, 6, DARK_WOOD)) +
+  group(clay(4), box(20, 24, 15, 100, 6, DARK_WOOD), box(-56, 60, 13, 64, 6, DARK_WOOD)) +
   group(clay(5), path('M-92 -64 L-60 -84 L66 6 C70 20 56 30 42 24 L-92 -22Z', WOOD)) +
   path('M-82 -54 L-62 -66 L52 10 L40 15Z', linear(['#FFFFFF', '#F3E4DA'])) +
-  group(clay(4), box(-66, 136, 128, 16, 7, WOOD));
+  group(clay(4), box(-66, 118, 128, 16, 7, WOOD));
 
 export const flourPuff = (): string =>
   group(

@@ -235,7 +235,7 @@ export const MAIN_MENU: Figure = {
     'lark-body': { on: 'lark', draw: scene.FLYING_LARK.body() },
     'lark-wing': { on: 'lark', at: [0, 7], draw: scene.FLYING_LARK.wing() },
     // The bar of an event hides the sails whole, because tips that come and go above it would distract.
-    mill: { ...spot(50, 328), size: 0.13, draw: { svg: inDusk(farMill), density: 0.3 } },
+    mill: { ...spot(50, 331), size: 0.1345, draw: { svg: inDusk(farMill), density: 0.3 } },
     'mill-sails': { on: 'mill', at: [0, 470], turn: 20, draw: { svg: inDusk(mill.sails()), density: 0.3 } },
     ...smoke.pieces,
     'burrow-glow': { ...spot(150, 412), glows: true, draw: scene.warmGlow(62) },

@@ -21,7 +21,7 @@ export const WELL: Figure = {
       DROPS.map((side, index) => [`drop-${index + 1}`, { at: [side * 30, 108], alpha: 0, draw: well.splashDrop() }]),
     ),
     ring: { draw: well.wellRing() },
-    crank: { on: 'drum', at: [112, 0], draw: well.wellCrank() },
+    crank: { on: 'drum', at: [104, 0], size: 0.8, draw: well.wellCrank() },
     roof: { at: [0, 234], draw: well.wellRoof() },
   },
   animations: {

@@ -5,7 +5,7 @@ import { hit, wave } from './rig/Motion.ts';
 
 /** Moves of a puff of flour over the chute. */
 const puff: Movement = {
-  x: { 0: 0, 0.7: 34, 0.75: 34, 1.15: 0 },
+  x: { 0: 0, 0.7: 5, 0.75: 5, 1.15: 0 },
   y: { 0: 0, 0.7: 52, 0.75: 52, 1.15: 0 },
   size: { 0: 0.45, 0.7: 1.25, 0.75: 1.25, 1.15: 0.45 },
   alpha: { 0: 0, 0.12: 0.9, 0.7: 0, 1.15: 0 },
@@ -13,7 +13,7 @@ const puff: Movement = {
 
 const firm: Movement = { alpha: { 0: 0 } };
 
-/** The windmill. Code rotates `blades-rotate`, so no animation may move it. */
+/** The windmill. Code adds the spin of `blades-rotate`, so the animations leave that bone alone. */
 export const WINDMILL: Figure = {
   file: 'windmill/burrowlark-windmill',
   density: 0.64,

@@ -38,6 +38,8 @@ interface CropFacts {
   readonly tool: HarvestTool;
   /** Colour of the crumbs that fly at the harvest. It matches the plant, while `color` matches the item's bag. */
   readonly crumbColor: number;
+  /** Only for crops that grow as a single plant. All others grow as a pool of plants, pulled out one by one. */
+  readonly cut?: CropCut;
 }
 
 /** How a crop that takes several hits is cut. */
@@ -47,11 +49,7 @@ export interface CropCut {
   readonly hitsPerState: number;
 }
 
-/** A crop grows either as a pool of plants that are pulled out one by one, or as a single plant that is cut. */
-type Growth =
-  { readonly skin: SkinOf<'item'>; readonly cut?: undefined } | { readonly cut: CropCut; readonly skin?: undefined };
-
-type Crop = ItemDefinition & CropFacts & Growth;
+type Crop = ItemDefinition & CropFacts;
 
 const PLAIN = { size: { columns: 1, rows: 1 }, traits: [] };
 const LOG = { ...PLAIN, abbreviation: 'Tr', color: 0x8a5a2e, value: 2, weight: 0.5, block: 'log' } as const;
@@ -70,7 +68,6 @@ const crops = {
     crumbColor: 0xff9440,
     icon: 'item-icons/item-carrot-flyout',
     bag: 'carry-bags/bag-orange',
-    skin: 'item-carrot',
   },
   Tomato: {
     ...PLAIN,
@@ -85,7 +82,6 @@ const crops = {
     crumbColor: 0xf0442e,
     icon: 'item-icons/item-tomato-flyout',
     bag: 'carry-bags/bag-brown',
-    skin: 'item-tomato',
   },
   Potato: {
     ...PLAIN,
@@ -100,7 +96,6 @@ const crops = {
     crumbColor: 0xd79c5e,
     icon: 'item-icons/item-potato-flyout',
     bag: 'carry-bags/bag-blue',
-    skin: 'item-potato',
   },
   Diamond: {
     ...PLAIN,
@@ -114,7 +109,6 @@ const crops = {
     crumbColor: 0xa6e4f6,
     icon: 'item-icons/item-diamond-flyout',
     bag: 'carry-bags/bag-red',
-    skin: 'item-diamond',
   },
   Mushroom: {
     ...PLAIN,
@@ -130,7 +124,6 @@ const crops = {
     crumbColor: 0xf2503f,
     icon: 'item-icons/item-mushroom-flyout',
     bag: 'carry-bags/bag-green',
-    skin: 'item-mushroom',
   },
   Corn: {
     ...PLAIN,
@@ -145,7 +138,6 @@ const crops = {
     crumbColor: 0xffcb3d,
     icon: 'item-icons/item-corn-flyout',
     bag: 'carry-bags/bag-yellow',
-    skin: 'item-corn',
   },
   Coal: {
     ...PLAIN,
@@ -160,7 +152,6 @@ const crops = {
     crumbColor: 0x6a6480,
     icon: 'item-icons/item-coal-flyout',
     bag: 'carry-bags/bag-green',
-    skin: 'item-coal',
   },
   Wheat: {
     ...PLAIN,
@@ -217,6 +208,10 @@ const products = {
 } satisfies Record<string, ItemDefinition>;
 
 export type CropType = keyof typeof crops;
+/** Crops that grow as a pool of plants. */
+export type PoolCropType = {
+  [Type in CropType]: (typeof crops)[Type] extends { cut: CropCut } ? never : Type;
+}[CropType];
 export type ItemType = CropType | keyof typeof products;
 export type CropDefinition = Crop & { readonly type: CropType };
 

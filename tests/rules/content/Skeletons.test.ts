@@ -102,7 +102,7 @@ const FAMILIES: readonly [file: string, animations: Record<string, number>, skin
       'stage-3-2': 0.3,
       'get-hit': 0.22,
     },
-    CROP_DEFINITIONS.flatMap(({ skin }) => skin ?? []),
+    CROP_DEFINITIONS.flatMap(({ type, cut }) => (cut ? [] : `item-${type.toLowerCase()}`)),
   ],
   ['tree-crop/tree-crop', { idle: 3, 'get-hit-from-left': 0.32, 'get-hit-from-right': 0.32 }, TREE_CROP_SKINS],
   ['entrance/entrance', { 'idle-closed': 2, opening: 0.4, 'open-idle': 2, closing: 0.3 }, []],
@@ -188,6 +188,13 @@ describe('room taken', () => {
     expect(room.width).toBeLessThanOrEqual(width);
     expect(room.height).toBeLessThanOrEqual(height);
   });
+});
+
+/** The game places them by this area, and lays a ring on the door of the windmill. */
+it.each(['windmill/burrowlark-windmill', 'well/burrowlark-well'])('%s stands on its origin while it works', (file) => {
+  const { left, bottom, width } = sweep(read(file), 'working');
+  expect(Math.abs(left + width / 2)).toBeLessThan(2);
+  expect(Math.abs(bottom)).toBeLessThan(2);
 });
 
 /** The game rotates some bones itself and combines animations, so each must leave the bones of others alone. */

@@ -7,7 +7,7 @@ import { normalizeCropTypeName } from '../../levels/CropCatalog.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import type { NamedSpine } from '../../world/spine/NamedSpine.ts';
-import { createItemSpine, createTreeCropSpine } from '../../world/spine/SpineFactories.ts';
+import { createItemSpine, createTreeCropSpine, itemSkinKeywords } from '../../world/spine/SpineFactories.ts';
 import { findSpineName, pickSkin } from '../../world/spine/SpineNames.ts';
 import { getStableRandom } from './CropPoolLayout.ts';
 import type { CropSpawn } from './CropSpawn.ts';
@@ -54,7 +54,7 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
   const idle = stage?.idle ?? rest;
   const skin = pickSkin(
     skeleton.data.skins.map(({ name }) => name),
-    spawn.visualSkinKeywords ?? [spawn.crop.skin ?? spawn.crop.type],
+    spawn.visualSkinKeywords ?? itemSkinKeywords(spawn.crop.type),
     getStableRandom(spawn),
   );
   if (skin) skeleton.setSkin(skin);

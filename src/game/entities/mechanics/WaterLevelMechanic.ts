@@ -14,6 +14,7 @@ import type { CarryStackItem } from '../worker/CarriedStack.ts';
 import type { PlayerWorker } from '../worker/PlayerWorker.ts';
 import { isWalking } from '../worker/Walking.ts';
 import { DropZone } from './DropZone.ts';
+import { standSpineOnFoot } from './SpineFoot.ts';
 import { createThrownView, randomSpin, spotOnLoad, throwTo } from './ThrownThing.ts';
 import { WaterCropSpot } from './WaterCropSpot.ts';
 import { WaterParticles } from './WaterParticles.ts';
@@ -77,7 +78,7 @@ export class WaterLevelMechanic {
   private readonly playerLoad: Point = { x: 0, y: 0 };
 
   constructor(private readonly options: WaterLevelMechanicOptions) {
-    this.wellSpine.y = WELL_FOOT_Y;
+    standSpineOnFoot(this.wellSpine, WELL_FOOT_Y, 'Well');
     this.well.addChild(this.wellSpine);
     const garden = new Container({ label: 'water-level-garden-spots', sortableChildren: true });
     garden.addChild(...this.spots);

@@ -8,6 +8,7 @@ import {
   WINDMILL_WORKING_ANIMATION,
 } from '../../world/spine/SpineFactories.ts';
 import { ProductionRing } from './ProductionRing.ts';
+import { standSpineOnFoot } from './SpineFoot.ts';
 import type { WindmillProductionStep } from './WindmillProduction.ts';
 
 const FOOT_Y = 48;
@@ -20,21 +21,21 @@ const LEAST_SPEED = 10;
 /** The windmill: its blades turn while it grinds, and a ring on its door shows the progress of the next flour. */
 export class WindmillFigure extends Container {
   private readonly spine = createWindmillSpine();
-  private readonly blades: Bone;
   private readonly ring = new ProductionRing();
   private bladeSpeed = 0;
+  private bladeDegrees = 0;
   private isWorking = false;
 
   constructor(x: number, y: number) {
     super({ label: 'test-level-55-windmill', x, y });
-    this.spine.y = FOOT_Y;
+    standSpineOnFoot(this.spine, FOOT_Y, 'Windmill');
     const blades = this.spine.skeleton.findBone(WINDMILL_BLADE_BONE);
     if (!blades) {
       throw new Error(
         `Windmill Spine "${WINDMILL_BLADE_BONE}" bone was required during asset validation but is missing.`,
       );
     }
-    this.blades = blades;
+    this.addSpinTo(blades);
     this.addChild(this.spine, this.ring);
   }
 
@@ -43,8 +44,7 @@ export class WindmillFigure extends Container {
     const seconds = wasProcessing ? SPEED_UP_SECONDS : SLOW_DOWN_SECONDS;
     this.bladeSpeed += (targetSpeed - this.bladeSpeed) * followShare(1 / seconds, dt);
     if (!wasProcessing && this.bladeSpeed < LEAST_SPEED) this.bladeSpeed = 0;
-    // No animation of the windmill moves this bone.
-    this.blades.pose.rotation = (this.blades.pose.rotation + this.bladeSpeed * dt) % 360;
+    this.bladeDegrees = (this.bladeDegrees + this.bladeSpeed * dt) % 360;
 
     const isWorking = isProcessing || this.bladeSpeed > 0;
     if (isWorking !== this.isWorking) {
@@ -53,5 +53,17 @@ export class WindmillFigure extends Container {
     }
     if (isProcessing) this.ring.show(progress);
     else this.ring.visible = false;
+  }
+
+  /** The spin is added to the rotation that the animation gives the blades, only while the figure takes its pose. */
+  private addSpinTo({ pose }: Bone): void {
+    let animatedDegrees = 0;
+    this.spine.beforeUpdateWorldTransforms = () => {
+      animatedDegrees = pose.rotation;
+      pose.rotation += this.bladeDegrees;
+    };
+    this.spine.afterUpdateWorldTransforms = () => {
+      pose.rotation = animatedDegrees;
+    };
   }
 }
