@@ -83,6 +83,8 @@ export interface TutorialEffects {
   /** Limits the compass to these crops; null shows every goal. */
   setGoalCompassCropTypes(cropTypes: readonly ItemType[] | null): void;
   revealLevel1FtueCarrots(): void;
+  /** Holds the run until it is released again. Steps with `holdsRun` do both by themselves. */
+  setRunPaused(isPaused: boolean): void;
   /** Has no effect if the player already owns this booster. */
   grantBooster(id: InGameBoosterId, count: number): void;
   /** Only the scarecrow's button can be highlighted. */

@@ -30,7 +30,6 @@ export interface RunTutorialManagerOptions {
   progress: TutorialProgress;
   snapshot: TutorialSnapshot;
   effects: TutorialEffects;
-  holdRun(isHeld: boolean): void;
   render(presentation: TutorialPresentation | null, target: TutorialTargetShape | null): void;
 }
 
@@ -43,6 +42,7 @@ export class RunTutorialManager {
   private readonly waiting: RunTutorial[];
   private active: RunTutorial | null = null;
   private step: Readonly<TutorialStep> | null = null;
+  private isStepHoldingRun = false;
   private runCompleteOverride: RunCompleteOverride | null = null;
   private readonly context: TutorialContext;
   private readonly unsubscribe: () => void;
@@ -99,7 +99,7 @@ export class RunTutorialManager {
       if (this.active) this.active.onEvent(event, this.context);
       else this.tryStartNextTutorial();
       // The tutorial itself stays active, because the run may be continued.
-      if (event.type === 'run:completed' || event.type === 'run:failed') this.step = null;
+      if (event.type === 'run:completed' || event.type === 'run:failed') this.clearStep();
       this.refresh();
     } catch (error) {
       this.abandon(error);
@@ -142,9 +142,15 @@ export class RunTutorialManager {
   private stop(): void {
     const stopped = this.active;
     this.active = null;
+    this.clearStep();
+    stopped?.onStop(this.context);
+  }
+
+  /** Also releases a run that the tutorial itself has paused. */
+  private clearStep(): void {
     this.step = null;
     this.present(null);
-    stopped?.onStop(this.context);
+    this.options.effects.setRunPaused(false);
   }
 
   /** Whether the open backpack keeps tutorials waiting; only the one about the backpack may run then. */
@@ -163,7 +169,9 @@ export class RunTutorialManager {
   }
 
   private present(step: Readonly<TutorialStep> | null, target: TutorialTargetShape | null = null): void {
-    this.options.holdRun(step?.holdsRun === true);
+    const isHoldingRun = step?.holdsRun === true;
+    if (isHoldingRun !== this.isStepHoldingRun) this.options.effects.setRunPaused(isHoldingRun);
+    this.isStepHoldingRun = isHoldingRun;
     this.options.render(step, target);
   }
 }

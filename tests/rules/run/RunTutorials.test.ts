@@ -214,6 +214,16 @@ describe('the manager', () => {
     expect(error).toHaveBeenCalledTimes(2);
   });
 
+  it('keeps a pause that a tutorial asks for itself until the tutorial ends', () => {
+    const lesson = new Level4FreezeTutorial();
+    vi.spyOn(lesson, 'onStart').mockImplementation(({ effects }) => effects.setRunPaused(true));
+    vi.spyOn(lesson, 'onUpdate').mockImplementation(() => {});
+    const stage = new TutorialStage(lesson).step(0.1, { secondsRemaining: 10 }).step(0.1);
+    expect(stage.isPaused).toBe(true);
+    stage.manager.destroy();
+    expect(stage.isPaused).toBe(false);
+  });
+
   it.each<[string, TutorialTargetShape | null]>([
     ['hidden', null],
     ['off the screen', { kind: 'rect', rect: { x: 380, y: 700, width: 60, height: 60 } }],

@@ -86,6 +86,9 @@ export class TutorialStage {
         clearJoystickMoveGesture: log('no gesture'),
         setGoalCompassCropTypes: log('compass'),
         revealLevel1FtueCarrots: log('carrots'),
+        setRunPaused: (isPaused) => {
+          this.isPaused = isPaused;
+        },
         grantBooster: log('grant'),
         setBoosterHighlighted: log('highlight'),
         setTutorialBoosterUseEnabled: log('release'),
@@ -104,9 +107,6 @@ export class TutorialStage {
         setFtueRareFound: () => {
           this.facts.ftueRareFound = true;
         },
-      },
-      holdRun: (isHeld) => {
-        this.isPaused = isHeld;
       },
       progress: { isCompleted: () => false, complete: (id) => void this.completed.push(id) },
       render: (presentation) => {

@@ -42,7 +42,7 @@ interface TutorialEffectsNeeds extends RunTutorialEffectsNeeds {
 
 /** Creates everything that tutorials can do to the run. */
 export function createTutorialEffects(needs: TutorialEffectsNeeds): TutorialEffects {
-  const { options, level, state, worker, hud, gesture, backpackLesson } = needs;
+  const { options, level, state, worker, layers, hud, gesture, backpackLesson } = needs;
   const { awakening, camera, floats, movement, crops, harvest, menu, boosts, compass } = needs;
   return {
     setHudTutorialVisibility: (mask) => {
@@ -56,6 +56,11 @@ export function createTutorialEffects(needs: TutorialEffectsNeeds): TutorialEffe
       compass.goalCompassCropTypes = cropTypes && new Set(cropTypes);
     },
     revealLevel1FtueCarrots: () => needs.awakeningTiers.revealLevel1FtueCarrots(),
+    setRunPaused: (isPaused) => {
+      state.hold('lesson', isPaused);
+      // The message may lie where an arrow is.
+      layers.pointers.visible = !isPaused;
+    },
     grantBooster: (id, count) => {
       const controller = options.boosterController;
       if (controller && controller.getCount(id) <= 0) controller.grant(id, count);

@@ -35,7 +35,7 @@ export class RunTutorialHost {
   private readonly manager: RunTutorialManager;
 
   constructor(private readonly needs: RunTutorialHostNeeds) {
-    const { options, level, facts, state, events, layers, banner } = needs;
+    const { options, level, facts, events, layers, banner } = needs;
     const backpackLesson = { itemId: null };
     this.gesture = new TutorialJoystickGesture(options.input);
     registerTutorialTargets(this.targets, { ...needs, backpackLesson });
@@ -55,11 +55,6 @@ export class RunTutorialHost {
       progress: createTutorialProgressAdapter(options),
       snapshot: createTutorialSnapshot(needs),
       effects: createTutorialEffects({ ...needs, backpackLesson, gesture: this.gesture }),
-      holdRun: (isHeld) => {
-        state.hold('lesson', isHeld);
-        // The message may lie where an arrow is.
-        layers.pointers.visible = !isHeld;
-      },
       render: (presentation, target) => this.overlay.render(presentation, target),
     });
     layers.ui.addChild(this.overlay);
