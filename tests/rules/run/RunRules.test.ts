@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { isWalking } from '../../../src/game/entities/worker/Walking.ts';
 import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
 import type { EnemyKind, ObstacleKind } from '../../../src/game/levels/LevelDefinition.ts';
@@ -8,7 +9,11 @@ import {
   describeSpawnedEnemies,
 } from '../../../src/game/screens/run/rules/AwakeningTexts.ts';
 import { effectiveMovementMultiplier, scarecrowTargetFor } from '../../../src/game/screens/run/rules/BoosterEffects.ts';
-import { backpackSpillChance, droppedBagPileOffset } from '../../../src/game/screens/run/rules/DroppedBagRules.ts';
+import {
+  backpackSpillChance,
+  droppedBagPileOffset,
+  droppedGoalCropTargets,
+} from '../../../src/game/screens/run/rules/DroppedBagRules.ts';
 import { entranceFrameBox, extractionFillTint } from '../../../src/game/screens/run/rules/EntranceIndicator.ts';
 import { flyoutProgress, flyoutScale } from '../../../src/game/screens/run/rules/FlyoutMotion.ts';
 import { newLowTimeWarnings } from '../../../src/game/screens/run/rules/LowTimeWarnings.ts';
@@ -97,6 +102,21 @@ describe('bags', () => {
       { x: -17, y: 24 },
     ]);
     expect(() => droppedBagPileOffset(0.5)).toThrow('safe integer');
+  });
+
+  it('are targets of the compass once they have landed with a crop that a goal needs', () => {
+    const bag = (cropType: CropType | undefined, x: number, landed = true, category = 'crop') => ({
+      item: { ...createBlankHarvestItem(), name: 'Beet', cropType, category },
+      target: { x, y: 5 },
+      landed,
+    });
+    const bags = [bag('Corn', 1), bag('Carrot', 2, false), bag('Tomato', 3), bag('Carrot', 4)];
+    const unmet = new Set<CropType>(['Carrot', 'Corn']);
+    const corn = { cropType: 'Corn', x: 1, y: 5 };
+    const targets = droppedGoalCropTargets([...bags, bag(undefined, 5, true, 'tool')], unmet);
+    expect(targets).toEqual([corn, { cropType: 'Carrot', x: 4, y: 5 }]);
+    expect(droppedGoalCropTargets(bags, unmet, new Set<CropType>(['Corn']), targets)).toEqual([corn]);
+    expect(() => droppedGoalCropTargets([bag(undefined, 6)], unmet)).toThrow('item "Beet" is missing cropType.');
   });
 });
 

@@ -1,6 +1,5 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
-import { CROP_CATEGORY, getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
@@ -11,6 +10,7 @@ import type { DroppedBags } from '../harvest/DroppedBags.ts';
 import type { RunCamera } from '../RunCamera.ts';
 import type { RunContext } from '../RunContext.ts';
 import type { RunGoals } from '../RunGoals.ts';
+import { droppedGoalCropTargets } from '../rules/DroppedBagRules.ts';
 
 /** The goals of this test level ask for every tree, so arrows would point everywhere. */
 const COMPASS_DISABLED_LEVEL_ID = 'test-level';
@@ -31,7 +31,8 @@ export class GoalCompass {
   goalCompassCropTypes: ReadonlySet<ItemType> | null = null;
   private readonly overlay = new CompassOverlay();
   private readonly input: CompassOverlayInput;
-  private readonly wanted = new Set<ItemType>();
+  private readonly unmetTypes = new Set<ItemType>();
+  private readonly droppedCrops: ReturnType<typeof droppedGoalCropTargets> = [];
   private readonly targets: CompassTarget[] = [];
   /** Target records that are reused, because the targets are collected anew every frame. */
   private readonly records: CompassTarget[] = [];
@@ -65,21 +66,20 @@ export class GoalCompass {
 
   private findTargets(): void {
     const { crops, bags, goals } = this.needs;
-    const { wanted, goalCompassCropTypes } = this;
-    wanted.clear();
-    for (const { met, cropType } of goals.computeGoalProgress()) {
-      if (!met && (!goalCompassCropTypes || goalCompassCropTypes.has(cropType))) wanted.add(cropType);
-    }
+    const { unmetTypes, goalCompassCropTypes: filter } = this;
+    unmetTypes.clear();
+    for (const { met, cropType } of goals.computeGoalProgress()) if (!met) unmetTypes.add(cropType);
     for (const crop of crops.list) {
-      if (!crop.isFullyHarvested()) this.addTarget(crops.getHarvestedItemType(crop), crop);
+      if (crop.isFullyHarvested()) continue;
+      const cropType = crops.getHarvestedItemType(crop);
+      if (unmetTypes.has(cropType) && filter?.has(cropType) !== false) this.addTarget(cropType, crop);
     }
-    for (const { landed, item, target } of bags.list) {
-      if (landed && item.category === CROP_CATEGORY) this.addTarget(getItemType(item), target);
+    for (const crop of droppedGoalCropTargets(bags.list, unmetTypes, filter, this.droppedCrops)) {
+      this.addTarget(crop.cropType, crop);
     }
   }
 
-  private addTarget(cropType: ItemType | null, { x, y }: Readonly<Point>): void {
-    if (!cropType || !this.wanted.has(cropType)) return;
+  private addTarget(cropType: ItemType, { x, y }: Readonly<Point>): void {
     const index = this.targets.length;
     const target = this.records[index] ?? { cropType, x, y, distance: 0, rank: 0 };
     this.records[index] = target;
