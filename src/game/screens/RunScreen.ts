@@ -102,6 +102,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const awakening = new AwakeningMeter();
   const tiers = new LevelTiers(run);
   const goals = new RunGoals(run);
+  state.canEscape = () => goals.canEscape();
   const camera = new RunCamera(run);
   const worldMotion = new MotionClock(layers.world);
   const culling = new WorldCulling({ ...run, camera });

@@ -57,6 +57,8 @@ describe('the way out', () => {
     place(true);
     pass(2);
     expect(run.extraction.extractionSeconds).toBe(0);
+    run.state.finishRun('extracted');
+    expect(run.state.end).toBeNull();
     carry('Mushroom', 5);
     pass(1);
     expect(run.state.end).toBe('extracted');

@@ -114,7 +114,7 @@ export class RunEnding {
   }
 
   private endAtOnce(reason: RunEndReason): boolean {
-    this.needs.state.finishRun(reason);
+    this.needs.state.finishRun(reason, { forceGoalMet: this.isGoalForced });
     this.begin(reason);
     this.delaySeconds = 0;
     return true;

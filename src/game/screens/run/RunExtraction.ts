@@ -17,7 +17,6 @@ import type { RunContext } from './RunContext.ts';
 import type { RunFloatEffects } from './RunFloatEffects.ts';
 import type { RunGoals } from './RunGoals.ts';
 import type { RunMovement } from './RunMovement.ts';
-import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
 import type { RunHazards } from './threats/RunHazards.ts';
 
 const EXTRACTION_BASE_SECONDS = 2;
@@ -87,8 +86,7 @@ export class RunExtraction {
 
   /** Whether the worker is digging. In the first levels he cannot dig before the goals are met. */
   isExtractionProgressActive(): boolean {
-    const { goals, level } = this.needs;
-    return this.isPlayerInGate() && (!isGoalGatedExtractionLevel(level.id) || goals.areGoalsMet());
+    return this.isPlayerInGate() && this.needs.goals.canEscape();
   }
 
   updateEntranceIndicatorFrames(): void {

@@ -1,6 +1,7 @@
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
 import type { RunContext } from './RunContext.ts';
+import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
 
 /** Compares the harvest in the backpack with the goals of the level. */
 export class RunGoals {
@@ -38,5 +39,10 @@ export class RunGoals {
   areGoalsMet(): boolean {
     for (const row of this.computeGoalProgress()) if (!row.met) return false;
     return true;
+  }
+
+  /** Whether the worker may leave the field. In the first levels he may not before every goal is met. */
+  canEscape(): boolean {
+    return !isGoalGatedExtractionLevel(this.needs.level.id) || this.areGoalsMet();
   }
 }

@@ -43,6 +43,8 @@ export class RunState {
   /** Distance that the worker actually moved in this frame. */
   readonly playerMovementDelta: Point = { x: 0, y: 0 };
 
+  /** Whether the worker may leave now. Set by `RunScreen`, because the goals decide it. */
+  canEscape = (): boolean => true;
   private readonly holders = new Set<RunHolder>();
 
   constructor({ durationSeconds }: Pick<LevelDefinition, 'durationSeconds'>) {
@@ -70,8 +72,9 @@ export class RunState {
     else this.holders.delete(holder);
   }
 
-  /** Ignored if the run has already ended. */
-  finishRun(reason: RunEndReason): void {
+  /** Ignored if the run has already ended, and for an escape while the worker may not leave. */
+  finishRun(reason: RunEndReason, { forceGoalMet = false } = {}): void {
+    if (reason === 'extracted' && !forceGoalMet && !this.canEscape()) return;
     this.end ??= reason;
   }
 }
