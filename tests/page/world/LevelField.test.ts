@@ -9,6 +9,7 @@ import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { createThornyBushVisual } from '../../../src/game/world/decor/ThornyBush.ts';
 
 /** The level's grid starts 104 px left of the world and 60 px above it. */
 const LEVEL: LevelDefinition = {
@@ -96,6 +97,11 @@ it('draws what stands nearer over what stands behind', () => {
   const positions = ['tree-obstacle', 'fence-obstacle', 'reactive-grass'].map((label) => order.indexOf(label));
   expect(positions).toEqual(positions.toSorted((a, b) => a - b));
   expect(positions).not.toContain(-1);
+});
+
+it('draws a hedge that is shorter than its two ends with nothing between them', () => {
+  const hedges = [60, 130].map((width) => createThornyBushVisual({ x: 0, y: 0, width, height: 30 }));
+  expect(hedges.map(({ view }) => view.children.length)).toEqual([2, 5]);
 });
 
 it('lets no tree hide what the player looks for', () => {

@@ -80,8 +80,8 @@ function layLyingHedge(length: number): { tiles: HedgeTile[]; hedgeHeight: numbe
     { texture: side, x: -sideX, y, mirrored: true },
     { texture: side, x: sideX, y },
   ];
-  // A second row of bushes behind the first hides the joints.
-  const behind = Array.from({ length: count + 1 }, (_, index) => ({
+  // A second row of bushes behind the first hides the joints. The two ends of a short hedge fit together without one.
+  const behind = Array.from({ length: count === 0 ? 0 : count + 1 }, (_, index) => ({
     texture: middle,
     x: (index - count / 2) * middleWidth,
     y: y - BACK_ROW_RISE,
