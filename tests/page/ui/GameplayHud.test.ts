@@ -218,3 +218,13 @@ it('keeps clear of notches, and takes a new layout without losing its state', ()
   expect(node('pause-button').visible).toBe(false);
   expect(placeOfCard(0), 'the card of a met goal comes back with its tick').not.toBeNull();
 });
+
+it.each([8, 60])('leaves room for the health in a bar of %i, however wide its gap is tuned', (size) => {
+  onTestFinished(resetGameplayHudTuning);
+  updateGameplayHudTuning((tuning) => ({ ...tuning, hearts: { ...tuning.hearts, size, gap: 40 } }));
+  state.health = { current: 4, max: 5, visible: true };
+  play(0.1);
+  const fill = node('player-health-bar').children.at(-1);
+  expect(fill?.width).toBeGreaterThan(2);
+  expect(fill?.height).toBeGreaterThan(2);
+});

@@ -101,5 +101,7 @@ export class PlayerHealthBar extends Container {
 
 function findFillBox(): Rect {
   const { size, gap } = getGameplayHudTuning().hearts;
-  return { x: gap, y: gap, width: WIDTH - 2 * gap, height: size - 2 * gap };
+  // However wide the gap is tuned, a third of the bar is left for the fill.
+  const frame = Math.min(gap, size / 3, WIDTH / 3);
+  return { x: frame, y: frame, width: WIDTH - 2 * frame, height: size - 2 * frame };
 }
