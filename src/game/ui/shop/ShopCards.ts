@@ -1,5 +1,4 @@
 import type { Container } from 'pixi.js';
-import { Text } from 'pixi.js';
 import { formatGroupedNumber, formatWholeNumber } from '../../core/NumberTexts.ts';
 import { keysOf } from '../../core/Tables.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
@@ -8,7 +7,6 @@ import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Booster
 import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { fitTextToWidth, setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { UILayout } from '../layout/UILayout.ts';
 import { attachOfferItemTooltip } from './OfferItemTooltip.ts';
 import { PriceButton } from './PriceButton.ts';
 import type { ShopCounter } from './ShopCounter.ts';
@@ -73,62 +71,4 @@ export function buildCoinPackOfferView(offer: CoinPackOffer, shop: ShopCounter):
 function findCoinPicture(coins: number) {
   const [, picture] = COIN_PICTURES.find(([leastCoins]) => coins >= leastCoins) ?? [];
   return getPicture(picture ?? 'shoppage/few-coins');
-}
-
-// The functions below find pieces of a card by their labels, in the order in which they are drawn. The cards above need
-// none of them: the compiler knows the nodes of our own layouts, and `get` returns them.
-
-/** @public */
-export function findDirectChildByLabel(parent: Container, label: string): Container | null {
-  return parent.children.find((child) => child.label === label) ?? null;
-}
-
-/** @public */
-export function findDescendantByLabel(root: Container, label: string): Container | null {
-  return listDescendants(root).find((node) => node.label === label) ?? null;
-}
-
-/** @public */
-export function findAllDescendantsByLabel(root: Container, label: string): Container[] {
-  return listDescendants(root).filter((node) => node.label === label);
-}
-
-/** @public */
-export function findTextByLabel(root: Container, label: string): Text | null {
-  return collectTextNodes(root).find((text) => text.label === label) ?? null;
-}
-
-/** @public */
-export function collectTextNodes(root: Container): Text[] {
-  return listDescendants(root).filter((node) => node instanceof Text);
-}
-
-/** @public */
-export function requireShopPageNode(layout: UILayout, name: string): Container {
-  const node = layout.get(name);
-  if (!node) throw new Error(`Shop page Panelith node missing: ${name}.`);
-  return node;
-}
-
-/** @public */
-export function requireShopDescendant(root: Container, label: string): Container {
-  const node = findDescendantByLabel(root, label);
-  if (!node) throw new Error(`Shop page node "${nameOf(root)}" is missing descendant "${label}".`);
-  return node;
-}
-
-/** @public */
-export function requireShopText(root: Container, label: string): Text {
-  const text = findTextByLabel(root, label);
-  if (!text) throw new Error(`Shop page node "${nameOf(root)}" is missing text "${label}".`);
-  return text;
-}
-
-/** Returns everything inside the node; each container comes before its contents. */
-function listDescendants(root: Container): Container[] {
-  return root.children.flatMap((child) => [child, ...listDescendants(child)]);
-}
-
-function nameOf({ label }: Container): string {
-  return label || '(unnamed)';
 }
