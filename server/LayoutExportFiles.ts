@@ -1,4 +1,4 @@
-import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createReadStream, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import type { Connect, Plugin } from 'vite';
 
@@ -21,8 +21,11 @@ export function createExportAnswers(folder: string): Connect.NextHandleFunction 
   return (request, response, next) => {
     const { pathname } = new URL(request.url ?? '/', 'http://localhost');
     const file = join(folder, decodeURIComponent(pathname));
+    const found = statSync(file, { throwIfNoEntry: false });
     // The path may lead out of the folder, because "..%2f" becomes "../" only when it is decoded.
-    if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile()) {
+    if (!file.startsWith(folder + sep) || !found?.isFile()) {
+      // The game has its pictures on sheets, so there are no other files. Browsers log a missing one as an error.
+      if (file.endsWith('.png')) return response.writeHead(204).end();
       // Vite answers with the start page if a file is missing, unless the request accepts no pages.
       request.headers.accept = 'application/json';
       return next();

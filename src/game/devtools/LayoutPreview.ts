@@ -1,15 +1,17 @@
-import type { Container, Texture } from 'pixi.js';
-import { Assets } from 'pixi.js';
-import { loadGeneratedUiAtlas } from '../engine/GeneratedUiAtlas.ts';
-import { generatedUiFrameName } from '../engine/PicturePaths.ts';
-import type { LayoutExport } from '../ui/layout/LayoutExport.ts';
+import type { Container } from 'pixi.js';
+import { Texture } from 'pixi.js';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { loadGeneratedUiAtlas, loadGeneratedUiFrames } from '../engine/GeneratedUiAtlas.ts';
+import { exportPictureFile, generatedUiFrameName } from '../engine/PicturePaths.ts';
+import type { LayoutAsset, LayoutExport } from '../ui/layout/LayoutExport.ts';
 import { fetchLayoutExport } from '../ui/layout/LayoutExportLoader.ts';
 import { isAtlasImageAsset } from '../ui/layout/LayoutRules.ts';
+import { LAYOUT_SCALE } from '../ui/layout/Layouts.ts';
 import { normalizeLayoutExport } from '../ui/layout/LegacyLayoutExport.ts';
 import { loadPanelithScreen } from '../ui/layout/PanelithScreenLoader.ts';
-import { fitToGame } from '../ui/layout/ScreenFit.ts';
+import { fitToScreen } from '../ui/layout/ScreenFit.ts';
 import type { UILayout } from '../ui/layout/UILayout.ts';
-import { onPress } from '../ui/widgets/ButtonPress.ts';
+import { onClosePress } from '../ui/widgets/CloseButton.ts';
 
 declare global {
   interface Window {
@@ -19,7 +21,13 @@ declare global {
   }
 }
 
-/** Shows an export of the design tool over the game, as the game would show it. */
+/** Above all dialogs of the game, and below the other developer tools. */
+const PREVIEW_Z_INDEX = 800_000;
+
+/** What exports call their close button. */
+const CLOSE_BUTTONS = ['btn_close', 'close-button', 'close-icon', 'close'];
+
+/** Shows an export over the game, as the game would show it. */
 export class LayoutPreview {
   private screen: UILayout | null = null;
   private isDestroyed = false;
@@ -29,7 +37,7 @@ export class LayoutPreview {
   /** With `debug`, it also shows the bounds and names of all nodes. */
   async mountPanelithUiPreview(name: string, debug: boolean): Promise<void> {
     try {
-      await loadNewPictures(name);
+      await loadPictureFiles(name);
       const options = { debug, debugDrawBounds: debug, debugShowNames: debug };
       const { name: exportName, jsonPath, exportData, screen } = await loadPanelithScreen(name, options);
       if (this.isDestroyed) return screen.destroy({ children: true });
@@ -37,9 +45,11 @@ export class LayoutPreview {
       this.screen = this.ui.addChild(screen);
       screen.label = `panelith-ui-preview:${exportName}`;
       screen.eventMode = 'static';
-      fitToGame(screen, exportData);
-      const closeButton = screen.get('btn_close');
-      if (closeButton) onPress(closeButton, () => this.dismissPanelithUiPreview());
+      screen.zIndex = PREVIEW_Z_INDEX;
+      if (exportData.kind === 'component') showPart(screen);
+      else fitToScreen(screen, exportData);
+      const closeButton = CLOSE_BUTTONS.map((key) => screen.get(key)).find((node) => node);
+      if (closeButton) onClosePress(closeButton, () => this.dismissPanelithUiPreview());
       window.__panelithUi = screen;
       window.__panelithUiExport = exportData;
       console.info(`[Panelith] Mounted ${jsonPath}. Use window.__panelithUi to bind nodes while iterating.`);
@@ -64,13 +74,29 @@ export class LayoutPreview {
   }
 }
 
-/** Takes pictures that no build has packed yet from their files. */
-async function loadNewPictures(name: string): Promise<void> {
-  const [{ data }, { textures }] = await Promise.all([fetchLayoutExport(name), loadGeneratedUiAtlas()]);
-  for (const { src } of normalizeLayoutExport(data).assets.filter(isAtlasImageAsset)) {
+/** Shows a part alone, as large as on the screens that contain it. */
+function showPart(screen: UILayout): void {
+  screen.scale.set(LAYOUT_SCALE);
+  screen.resize(DESIGN_WIDTH / LAYOUT_SCALE, DESIGN_HEIGHT / LAYOUT_SCALE);
+}
+
+/** Takes the pictures that lie beside the exports from their files, because the last build may not have had them yet. */
+async function loadPictureFiles(name: string): Promise<void> {
+  // Only the developer server has these files. It answers without contents if there is none.
+  if (!import.meta.env.DEV) return;
+  const [{ data }, { textures }, frames] = await Promise.all([
+    fetchLayoutExport(name),
+    loadGeneratedUiAtlas(),
+    loadGeneratedUiFrames(),
+  ]);
+  const load = async ({ src }: LayoutAsset): Promise<void> => {
+    const response = await fetch(`/generated-ui/${exportPictureFile(src)}`, { cache: 'no-store' });
+    if (!response.headers.get('content-type')?.startsWith('image/')) return;
     const frame = generatedUiFrameName(src);
-    if (frame.startsWith('../') || textures[frame]) continue;
-    // A picture without a file stays missing, which the export's loader reports.
-    textures[frame] = await Assets.load<Texture>(`/generated-ui/${frame}`).catch(() => undefined);
-  }
+    const { source } = Texture.from(await createImageBitmap(await response.blob()), true);
+    // Whatever its resolution, the file is as large as the picture that it replaces.
+    const orig = frames.find(frame)?.orig;
+    textures[frame] = new Texture({ source, ...(orig && { orig }) });
+  };
+  await Promise.all(normalizeLayoutExport(data).assets.filter(isAtlasImageAsset).map(load));
 }

@@ -20,3 +20,8 @@ export function generatedUiFrameName(path: string): string {
     .replaceAll('\\', '/')
     .replace(/^(\/?generated-ui\/|\/)/, '');
 }
+
+/** Returns the file of a picture that lies beside the design tool's exports, relative to their folder. */
+export function exportPictureFile(path: string): string {
+  return generatedUiFrameName(path).replace(/^(\.\.\/)+/, '');
+}

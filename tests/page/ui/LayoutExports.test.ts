@@ -1,3 +1,4 @@
+import type { Sprite } from 'pixi.js';
 import { Cache, Container, Graphics, Text } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import type { Rect } from '../../../src/game/core/Geometry.ts';
@@ -8,10 +9,12 @@ import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
 import { loadGameFont } from '../../../src/game/startup/GameFont.ts';
 import type { LayoutExport, LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { loadPanelithScreen } from '../../../src/game/ui/layout/PanelithScreenLoader.ts';
+import type { UIFactoryOptions } from '../../../src/game/ui/layout/UIFactory.ts';
 import { UIFactory } from '../../../src/game/ui/layout/UIFactory.ts';
 import type { UILayout } from '../../../src/game/ui/layout/UILayout.ts';
 import { loadProfileAvatarTextures } from '../../../src/game/ui/profile/ProfileCatalog.ts';
 import { getUiTexture, loadUiTextures } from '../../../src/game/ui/widgets/UiTextures.ts';
+import { coverScreen, createTestStage, findNode } from './TestStage.ts';
 
 beforeAll(async () => {
   await Promise.all([loadGameFont(), loadPictures()]);
@@ -22,8 +25,12 @@ afterEach(() => {
 
 const BOX = { type: 'overlay', name: 'box', x: 100, y: 50, width: 300, height: 200 };
 
-function build(node: Partial<LayoutNode>, change: Partial<LayoutExport> = {}): UILayout {
-  return new UIFactory().createScreenSync({
+function build(
+  node: Partial<LayoutNode>,
+  change: Partial<LayoutExport> = {},
+  options: UIFactoryOptions = {},
+): UILayout {
+  return new UIFactory(options).createScreenSync({
     name: 'sample',
     kind: 'screen',
     designSize: { width: 1000, height: 500 },
@@ -65,6 +72,42 @@ it('fits a layout into the view by its scale mode, and its nodes by their alignm
   expect(places).toEqual(rows.map(([, , place]) => place));
 });
 
+it('stretches a picture, but not the nodes in it', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const inside = { type: 'overlay', name: 'inside', x: 250, y: 20, width: 100, height: 50 };
+  for (const type of ['overlay', 'raster', 'nineSlice']) {
+    const screen = build({ type, assetId: 'lock', align: 'stretch-full', children: [inside] }, { scaleMode: 'none' });
+    screen.resize(1000, 500, { x: 0, y: 0, width: 900, height: 450 });
+    const { width, height } = screen.get('box') ?? {};
+    expect([width, height], type).toEqual([200, 150]);
+    expect(screen.get('inside')?.getBounds(), type).toMatchObject({ x: 350, y: 70, width: 100, height: 50 });
+  }
+});
+
+it('outlines nodes for designers where they are drawn', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  const { app } = await createTestStage();
+  const inside = { ...BOX, name: 'inside', x: 0, y: 0 };
+  const changes: readonly Partial<LayoutNode>[] = [
+    { rotation: 30 },
+    { rotation: -45, pivot: { x: 150, y: 100 } },
+    { type: 'container', scaleX: 0.5, children: [inside] },
+  ];
+  for (const change of changes) {
+    const designSize = { width: 1, height: 1 };
+    const screen = build(change, { designSize }, { debug: true, debugDrawBounds: true });
+    app.stage.addChild(screen);
+    app.render();
+    const outlines = findNode(screen, 'layout-debug');
+    const { right, bottom } = screen.get('box')?.getBounds() ?? {};
+    expect(outlines.getBounds().right).toBeCloseTo(right ?? 0, -1);
+    expect(outlines.getBounds().bottom).toBeCloseTo(bottom ?? 0, -1);
+    Object.assign(screen.get('box') ?? {}, { visible: false });
+    app.render();
+    expect(outlines.getBounds().right).toBeCloseTo(designSize.width, -1);
+  }
+});
+
 it('shows what it can of a faulty export, and says what is wrong', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const text = { type: 'text', text: 'Hi', style: { fontFamily: 'Lilita One' } };
@@ -99,6 +142,66 @@ it('fetches an export by its name, and finds pictures by name and by path', asyn
   await loadProfileAvatarTextures();
   expect(Cache.get('profile-avatar-icon-3')).toBe(getPicture('profile/avatar-icon-3'));
   expect(await getGeneratedUiTexture('../assets/ui/ui-close-button.png')).toBe(getPicture('ui_close_button'));
+});
+
+/** Lets the server have this export under any name, with a picture of this width beside it. */
+function serve(change: Partial<LayoutExport>, pictureWidth = 0): void {
+  const canvas = new OffscreenCanvas(pictureWidth || 1, 1);
+  canvas.getContext('2d');
+  const size = { width: 1080, height: 1200 };
+  const layout = { kind: 'screen', designSize: size, scaleMode: 'fit', assets: [], ...change };
+  const children = change.children ?? [{ ...BOX, x: 0, y: 0, ...size }];
+  vi.spyOn(window, 'fetch').mockImplementation(async (path) => {
+    if (!String(path).endsWith('.png')) return new Response(JSON.stringify({ ...layout, name: 'sample', children }));
+    return pictureWidth ? new Response(await canvas.convertToBlob()) : new Response();
+  });
+}
+
+it('lays a preview where its export says, above all dialogs, until its close button is pressed', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  const { app, tap } = await createTestStage();
+  const preview = new LayoutPreview(app.stage);
+  const findPlace = () => {
+    const { x = 0, y = 0, width = 0 } = window.__panelithUi?.get('box')?.getBounds() ?? {};
+    return [x, y, width].map((length) => Math.round(length));
+  };
+  const close = { ...BOX, name: 'close-icon' };
+  const whole = { ...BOX, x: 0, y: 0, width: 1080, height: 1200, align: 'bottom', children: [close] };
+  const rows: readonly (readonly [change: Partial<LayoutExport>, place: readonly number[]])[] = [
+    [{ scaleMode: 'cover' }, [-185, 0, 760]],
+    [{ kind: 'component', scaleMode: 'none' }, [0, 205, 390]],
+    [{ kind: 'dialog', align: 'bottom', children: [whole] }, [0, 411, 390]],
+  ];
+  for (const [change, place] of rows) {
+    serve(change);
+    await preview.mountPanelithUiPreview('sample', false);
+    expect(findPlace()).toEqual(place);
+  }
+  coverScreen({ top: 0, bottom: 34 });
+  expect(findPlace()).toEqual([0, 377, 390]);
+  coverScreen({ top: 0, bottom: 0 });
+
+  app.stage.addChild(new Container({ label: 'dialog-layer', zIndex: 120 }));
+  app.stage.sortChildren();
+  const screen = app.stage.children.at(-1);
+  expect(screen?.label).toBe('panelith-ui-preview:sample');
+  tap(findNode(app.stage, 'close-icon'));
+  expect(screen?.destroyed).toBe(true);
+});
+
+it('previews a picture that lies beside the exports, also after it has changed', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  const preview = new LayoutPreview(new Container());
+  const assets = [{ id: 'lock', type: 'image', src: '../assets/ui/lock.png' }];
+  const children = [{ ...BOX, ...getPicture('lock').orig, type: 'raster', assetId: 'lock' }];
+  for (const width of [0, 3, 5]) {
+    serve({ assets, children }, width);
+    await preview.mountPanelithUiPreview('sample', false);
+    const shown = (window.__panelithUi?.get('box') as Sprite | undefined)?.texture;
+    const { source, orig } = getPicture('lock');
+    expect([shown?.source.width, shown?.width]).toEqual([width || source.width, orig.width]);
+  }
+  preview.destroy();
 });
 
 it('previews an export over the game, and only warns about one that it cannot show', async () => {

@@ -1,12 +1,19 @@
 import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { LayoutExport } from '../../../src/game/ui/layout/LayoutExport.ts';
+import {
+  loadGetBoosterDialogLayout,
+  loadStartLevelExports,
+  preloadGetBoosterDialogLayout,
+} from '../../../src/game/ui/layout/LayoutLoaders.ts';
 import type { LayoutName } from '../../../src/game/ui/layout/Layouts.ts';
 import { createLayout, loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { UIButton } from '../../../src/game/ui/widgets/UIButton.ts';
 import { coverScreen, createTestStage } from './TestStage.ts';
+
+afterEach(() => vi.restoreAllMocks());
 
 /** Heights of notches and system bars. The last pair leaves less room than most dialogs need. */
 const COVERS = [
@@ -22,7 +29,7 @@ function findNeeded(node: Container): Container[] {
   return isNeeded ? [node] : node.children.flatMap(findNeeded);
 }
 
-/** Includes layouts that no screen uses yet. */
+/** Includes layouts that no screen uses. */
 it('has every picture that a layout shows, and keeps dialogs clear of what covers the screen', async () => {
   await Promise.all([createTestStage(), loadPictures(), loadLayouts()]);
   const layouts: Record<string, LayoutExport> = await (await fetch('/assets/layouts.json')).json();
@@ -41,4 +48,43 @@ it('has every picture that a layout shows, and keeps dialogs clear of what cover
     screen.destroy({ children: true });
   }
   expect(Object.keys(layouts)).toContain('shop-bundle');
+});
+
+/** Changes the exports that the server sends from now on. */
+function changeExports(change: (text: string) => string) {
+  vi.restoreAllMocks();
+  const ask = window.fetch.bind(window);
+  return vi.spyOn(window, 'fetch').mockImplementation(async (path) => {
+    return new Response(change(await (await ask(path)).text()));
+  });
+}
+
+it('replaces a layout by the export that the server has now, but not by one that lacks a node', async () => {
+  await Promise.all([loadPictures(), loadLayouts()]);
+  const findTitle = () => createLayout('get-booster-dialog').get('title').text;
+  changeExports((text) => text.replace('"Get Booster"', '"Take it"').replaceAll('"close-button"', '"exit"'));
+  await expect(preloadGetBoosterDialogLayout()).rejects.toThrow(
+    'Get booster dialog Panelith node missing: close-button.',
+  );
+  expect(findTitle()).toBe('Get Booster');
+
+  const asked = changeExports((text) => text.replace('"Get Booster"', '"Take it"'));
+  await Promise.all([preloadGetBoosterDialogLayout(), preloadGetBoosterDialogLayout()]);
+  expect([findTitle(), asked.mock.calls.length]).toEqual(['Take it', 1]);
+  await loadGetBoosterDialogLayout();
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
+it('puts the exports of all streaks together to one dialog', async () => {
+  await Promise.all([loadPictures(), loadLayouts()]);
+  const before = createLayout('start-level').get('streak-2').parent?.children.length;
+  changeExports((text) => text.replace(/("name":"streak-2".*?"x":)0/, '$17'));
+  await loadStartLevelExports();
+  const changed = createLayout('start-level');
+  expect([changed.get('streak-2').x, changed.get('streak-1').x, changed.get('streak-2').visible]).toEqual([
+    7,
+    0,
+    false,
+  ]);
+  expect(changed.get('streak-2').parent?.children.length).toBe(before);
 });

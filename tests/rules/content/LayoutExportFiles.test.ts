@@ -23,7 +23,10 @@ it('serves exports to developers, but no file outside of their folder', async ()
   };
 
   expect(await ask('quit.json')).toBe(200);
-  for (const path of ['missing.json', '', '..%2f.env', '%2e%2e%2f.env']) expect(await ask(path), path).toBe(404);
+  for (const path of ['missing.json', '', '..%2f.env', '%2e%2e%2f.env']) {
+    expect(await ask(path), path).toBe(404);
+  }
+  expect(await ask('missing.png')).toBe(204);
 
   server.closeAllConnections();
   server.close();

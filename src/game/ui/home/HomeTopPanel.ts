@@ -19,7 +19,7 @@ export interface HomeTopPanelOptions extends BalanceCountersOptions {
 export class HomeTopPanel extends Container {
   readonly heightPixels = HOME_TOP_PANEL_HEIGHT;
   readonly balance: BalanceCounters;
-  private readonly screen = createLayout('main-menu');
+  private readonly screen = createLayout('main-menu', LAYOUT_SCALE);
 
   constructor(options: HomeTopPanelOptions) {
     super({ label: 'home-top-panel' });

@@ -1,12 +1,11 @@
-import { Container, Rectangle, Sprite, Texture } from 'pixi.js';
+import { Rectangle, Sprite, Texture } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
+import { SizedContainer } from './SizedContainer.ts';
 
 /** A strip that stretches sideways only. Its caps keep the width that they have in the picture. */
-export class HorizontalThreeSlice extends Container {
+export class HorizontalThreeSlice extends SizedContainer {
   private readonly caps: { left: number; right: number };
   private readonly parts: { left: Sprite; center: Sprite; right: Sprite };
-  private layoutWidth: number;
-  private layoutHeight: number;
 
   constructor(texture: Texture, leftInset: number, rightInset: number) {
     super();
@@ -20,33 +19,7 @@ export class HorizontalThreeSlice extends Container {
       right: cutSlice(texture, width - right, right),
     };
     this.addChild(this.parts.left, this.parts.center, this.parts.right);
-    this.layoutWidth = width;
-    this.layoutHeight = height;
-    this.placeParts();
-  }
-
-  override get width(): number {
-    return this.layoutWidth;
-  }
-
-  override set width(value: number) {
-    this.layoutWidth = Number.isFinite(value) ? Math.max(0, value) : 0;
-    this.placeParts();
-  }
-
-  override get height(): number {
-    return this.layoutHeight;
-  }
-
-  override set height(value: number) {
-    this.layoutHeight = Number.isFinite(value) ? Math.max(0, value) : 0;
-    this.placeParts();
-  }
-
-  override setSize(value: number | { width: number; height?: number }, height?: number): void {
-    const size = typeof value === 'number' ? { width: value, height } : value;
-    this.width = size.width;
-    this.height = size.height ?? size.width;
+    this.setSize(width, height);
   }
 
   /** Destroys the textures of the parts too, but not the picture from which they are cut. */
@@ -56,19 +29,19 @@ export class HorizontalThreeSlice extends Container {
     for (const texture of textures) if (texture !== Texture.EMPTY) texture.destroy();
   }
 
-  private placeParts(): void {
+  protected override placeParts(width: number, height: number): void {
     const { left, right } = this.caps;
-    this.placePart(this.parts.left, 0, left);
-    this.placePart(this.parts.center, left, this.layoutWidth - left - right);
-    this.placePart(this.parts.right, Math.max(0, this.layoutWidth - right), right);
+    placePart(this.parts.left, 0, left, height);
+    placePart(this.parts.center, left, width - left - right, height);
+    placePart(this.parts.right, Math.max(0, width - right), right, height);
   }
+}
 
-  private placePart(part: Sprite, x: number, width: number): void {
-    part.visible = width > 0 && this.layoutHeight > 0 && part.texture !== Texture.EMPTY;
-    if (!part.visible) return;
-    part.x = x;
-    part.setSize(width, this.layoutHeight);
-  }
+function placePart(part: Sprite, x: number, width: number, height: number): void {
+  part.visible = width > 0 && height > 0 && part.texture !== Texture.EMPTY;
+  if (!part.visible) return;
+  part.x = x;
+  part.setSize(width, height);
 }
 
 /** `x` and `width` are in the units of the texture, which may differ from the pixels of its sheet. */

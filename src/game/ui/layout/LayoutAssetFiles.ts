@@ -1,6 +1,7 @@
 import { Assets, Cache, Texture } from 'pixi.js';
 import { registerPanelithAssets } from './LayoutAssets.ts';
-import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
+import type { LayoutExport } from './LayoutExport.ts';
+import { withDescendants } from './LayoutTree.ts';
 
 const PICTURE_TYPES: ReadonlySet<string> = new Set(['raster', 'image', 'nineSlice']);
 const ATLAS_FOLDER = '/generated-ui';
@@ -11,7 +12,8 @@ const ATLAS_SOURCE = /^(\/?generated-ui\/|\.\.\/)?assets\/ui\//;
  * file. Returns the path from which each id was loaded.
  */
 export async function loadLayoutAssets(layout: LayoutExport, basePath = ''): Promise<ReadonlyMap<string, string>> {
-  const usedIds = new Set(listPictureIds(layout.children));
+  const pictures = withDescendants(layout.children).filter(({ type }) => PICTURE_TYPES.has(type));
+  const usedIds = new Set(pictures.flatMap(({ assetId }) => assetId || []));
   const listedIds = new Set(layout.assets.map(({ id }) => id));
   const paths = new Map(layout.assets.map(({ id, src }) => [id, resolveAssetPath(src, basePath)]));
 
@@ -81,11 +83,4 @@ async function loadFirst(
     if (texture) return { path, texture };
   }
   return null;
-}
-
-function listPictureIds(nodes: readonly LayoutNode[] = []): string[] {
-  return nodes.flatMap(({ type, assetId, children }) => [
-    ...(assetId && PICTURE_TYPES.has(type) ? [assetId] : []),
-    ...listPictureIds(children),
-  ]);
 }

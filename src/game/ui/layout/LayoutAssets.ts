@@ -15,6 +15,8 @@ export async function registerPanelithAssets({ assets }: LayoutExport, label = '
         `${label} asset "${id}" is missing from generated UI atlas frame "${frame}". ${REBUILD_UI_ATLAS_HINT}`,
       );
     }
+    // Without this, the renderer warns of a picture that has changed.
+    if (Cache.has(id)) Cache.remove(id);
     Cache.set(id, texture);
   }
 }

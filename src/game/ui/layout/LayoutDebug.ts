@@ -1,55 +1,95 @@
-import type { Container } from 'pixi.js';
-import { Graphics, Text } from 'pixi.js';
-import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import type { StrokeStyle } from 'pixi.js';
+import { Container, Graphics, Text } from 'pixi.js';
+import type { Point, Size } from '../../core/Geometry.ts';
 import type { LayoutNode } from './LayoutExport.ts';
+import { hasOwnSize } from './LayoutRules.ts';
 
 // Drawings and logs for designers. Only the layout preview asks for them.
 
-const DESIGN_COLOR = 0x33ff66;
-const CONTENT_COLOR = 0xffb000;
+const DESIGN_LINE: StrokeStyle = { color: 0x33ff66, width: 2, alpha: 0.9 };
+const CONTENT_LINE: StrokeStyle = { color: 0xffb000, width: 2, alpha: 0.9 };
 const NODE_COLOR = 0x00ffff;
 const BUTTON_COLOR = 0xffff00;
-const COLOR_BY_NAME: Readonly<Partial<Record<string, number>>> = { dialog_bg: 0xff44ff, content_panel: CONTENT_COLOR };
-/** Makes names 11 design pixels high in a layout of the usual width of 1080. */
-const NAME_SIZE = 30;
-/** Keeps the drawings above all nodes, whose z-index is their place among their siblings. */
-const DEBUG_Z_INDEX = 10_000;
+const COLOR_BY_NAME: Readonly<Partial<Record<string, number>>> = { dialog_bg: 0xff44ff, content_panel: 0xffb000 };
+const NAME_STYLE = { fontSize: 11, fill: NODE_COLOR };
 
 export interface LayoutDebugOptions {
   debugDrawBounds?: boolean;
   debugShowNames?: boolean;
 }
 
-/** Outlines the design and the rectangle in which the top-level nodes lie. */
-export function attachRootDebugOverlay(root: Container, design: Readonly<Size>, contentRect: Readonly<Rect>): void {
-  root.addChild(
-    createOutline({ x: 0, y: 0, ...design }, { color: DESIGN_COLOR, width: 2, alpha: 0.9 }),
-    createOutline(contentRect, { color: CONTENT_COLOR, width: 2, alpha: 0.9 }),
-  );
+interface Mark {
+  object: Container;
+  /** In the object's units. */
+  findCorners: () => Point[];
+  line: StrokeStyle;
+  name?: Text;
 }
 
-/** Draws a node's box and name beside the node itself, because pictures would stretch the drawing. */
-export function attachDebugOverlay(object: Container, node: LayoutNode, options: LayoutDebugOptions): void {
-  const { name = '', type, width, height, anchor } = node;
-  const corner = { x: object.x - (anchor?.x ?? 0) * width, y: object.y - (anchor?.y ?? 0) * height };
-  if (options.debugDrawBounds) {
+/** Shows the boxes and names of nodes over their layout, in every frame anew, because nodes move, stretch and hide. */
+export class LayoutDebugOverlay extends Container {
+  private readonly outlines = this.addChild(new Graphics());
+  private readonly marks: Mark[] = [];
+
+  constructor(private readonly options: LayoutDebugOptions) {
+    super({ label: 'layout-debug', eventMode: 'none' });
+    this.onRender = () => this.draw();
+  }
+
+  /** Outlines the design, and the rectangle in which the top-level nodes lie. */
+  markRoot(content: Container, design: Readonly<Size>, layoutRoot: Container, contentSize: Readonly<Size>): void {
+    this.marks.push(
+      { object: content, findCorners: () => cornersOf({ x: 0, y: 0 }, design), line: DESIGN_LINE },
+      { object: layoutRoot, findCorners: () => cornersOf({ x: 0, y: 0 }, contentSize), line: CONTENT_LINE },
+    );
+  }
+
+  /** The object must still be at its designed place. */
+  markNode(object: Container, node: LayoutNode): void {
+    const { name = '', type, x, y, offsetX = 0, offsetY = 0, anchor = { x: 0, y: 0 } } = node;
+    const { scale } = object;
+    // A wrapped text lies somewhere in its box.
+    const start = { x: (x + offsetX - object.x) / scale.x, y: (y + offsetY - object.y) / scale.y };
+    const findCorners = (): Point[] => {
+      // Alignment may have stretched a picture.
+      const isStretched = hasOwnSize(node);
+      const width = isStretched ? object.width / Math.abs(scale.x) : node.width;
+      const height = isStretched ? object.height / Math.abs(scale.y) : node.height;
+      return cornersOf({ x: start.x - anchor.x * width, y: start.y - anchor.y * height }, { width, height });
+    };
     const isButton = type === 'button';
     const color = COLOR_BY_NAME[name] ?? (isButton ? BUTTON_COLOR : NODE_COLOR);
-    const line = { color, width: isButton ? 2 : 1, alpha: 0.85 };
-    object.parent?.addChild(createOutline({ ...corner, width, height }, line));
+    const label = this.options.debugShowNames && name ? new Text({ text: name, style: NAME_STYLE }) : null;
+    this.marks.push({
+      object,
+      findCorners,
+      line: { color, width: isButton ? 2 : 1, alpha: 0.85 },
+      ...(label && { name: this.addChild(label) }),
+    });
   }
-  if (options.debugShowNames && name) object.parent?.addChild(createNameLabel(name, corner));
+
+  private draw(): void {
+    this.outlines.clear();
+    for (const { object, findCorners, line, name } of this.marks) {
+      const isShown = isVisible(object);
+      if (name) name.visible = isShown;
+      if (!isShown) continue;
+      const corners = findCorners().map((corner) => this.toLocal(corner, object));
+      if (this.options.debugDrawBounds) this.outlines.poly(corners).stroke(line);
+      const [{ x, y } = { x: 0, y: 0 }] = corners;
+      name?.position.set(x + 2, y + 2);
+    }
+  }
 }
 
-function createOutline({ x, y, width, height }: Readonly<Rect>, line: { color: number; width: number; alpha: number }) {
-  const outline = new Graphics({ eventMode: 'none', zIndex: DEBUG_Z_INDEX });
-  return outline.rect(x, y, width, height).stroke(line);
-}
+const isVisible = (node: Container | null): boolean => !node || (node.visible && isVisible(node.parent));
 
-function createNameLabel(name: string, { x, y }: Readonly<Point>): Text {
-  const style = { fontSize: NAME_SIZE, fill: NODE_COLOR };
-  return new Text({ text: name, style, x: x + 2, y: y + 2, eventMode: 'none', zIndex: DEBUG_Z_INDEX });
-}
+const cornersOf = ({ x, y }: Readonly<Point>, { width, height }: Readonly<Size>): Point[] => [
+  { x, y },
+  { x: x + width, y },
+  { x: x + width, y: y + height },
+  { x, y: y + height },
+];
 
 interface WorldPlace extends Point {
   scaleX: number;

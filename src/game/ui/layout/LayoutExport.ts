@@ -4,7 +4,7 @@ import type { Point, Rect, Size } from '../../core/Geometry.ts';
 // The format of all screens, dialogs and their parts. `content/layouts` writes them, or the design tool exports them.
 // Positions and sizes are in units of the export's own design size. Lists are ordered from back to front.
 
-/** A dialog is fitted into the screen and pops in, screens and HUDs fill its width, a component keeps its size. */
+/** A dialog pops in when it is shown. A component is a part of other layouts, which code places in them. */
 export type LayoutKind = 'dialog' | 'hud' | 'screen' | 'component';
 
 export type LayoutScaleMode = 'fit' | 'fitWidth' | 'fitHeight' | 'cover' | 'none';

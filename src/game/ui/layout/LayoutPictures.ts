@@ -4,7 +4,8 @@ import { colorToNumber } from '../../core/Colors.ts';
 import { findCachedTexture } from '../../engine/PictureAtlas.ts';
 import { HorizontalThreeSlice } from './HorizontalThreeSlice.ts';
 import type { LayoutNode } from './LayoutExport.ts';
-import { isDistorted } from './LayoutRules.ts';
+import { isDistorted, isScaledSprite } from './LayoutRules.ts';
+import { SizedContainer } from './SizedContainer.ts';
 
 // Builders of the nodes that show a picture or a colour. `UIFactory` gives the objects their size afterwards.
 // `assetPath` is the file of the picture, for warnings.
@@ -19,6 +20,9 @@ export function createSpriteOrPlaceholder(node: LayoutNode, assetPath: string): 
   if (isDistorted(node, texture.orig)) {
     const sizes = `texture=${texture.orig.width}x${texture.orig.height}, node=${width}x${height}`;
     console.warn(`[UIFactory] Aspect ratio mismatch for "${name}": ${sizes}.`);
+  }
+  if (!isScaledSprite(node)) {
+    return new NineSliceSprite({ texture, leftWidth: 0, topHeight: 0, rightWidth: 0, bottomHeight: 0 });
   }
   return new Sprite(texture);
 }
@@ -37,10 +41,22 @@ export function createNineSliceOrPlaceholder(node: LayoutNode, assetPath: string
   return new HorizontalThreeSlice(texture, left, right);
 }
 
-export function createOverlayNode({ width, height, overlay }: LayoutNode): Graphics {
-  const { color = 0x000000, opacity = 1 } = overlay ?? {};
-  return new Graphics().rect(0, 0, width, height).fill({ color: colorToNumber(color), alpha: opacity });
+class ColorBox extends SizedContainer {
+  private readonly fill: Graphics;
+
+  constructor({ width, height, overlay }: LayoutNode) {
+    super();
+    const { color = 0x000000, opacity = 1 } = overlay ?? {};
+    this.fill = this.addChild(new Graphics().rect(0, 0, 1, 1).fill({ color: colorToNumber(color), alpha: opacity }));
+    this.setSize(width, height);
+  }
+
+  protected override placeParts(width: number, height: number): void {
+    this.fill.setSize(width, height);
+  }
 }
+
+export const createOverlayNode = (node: LayoutNode): Container => new ColorBox(node);
 
 function createPlaceholder(kind: string, { name, assetId, width, height }: LayoutNode, path: string): Graphics {
   console.warn(`[UIFactory] Missing texture for ${kind} "${name}" (assetId="${assetId}", path="${path}")`);

@@ -5,6 +5,11 @@ import type { LayoutAsset, LayoutNode } from './LayoutExport.ts';
 
 export const NODE_TYPES = ['container', 'dialog', 'button', 'raster', 'image', 'nineSlice', 'text', 'overlay'] as const;
 
+/** Kinds of nodes that take the size of their box. The size of any other follows from its contents. */
+const SIZED_TYPES: ReadonlySet<string> = new Set(['raster', 'image', 'nineSlice', 'overlay']);
+
+export const hasOwnSize = ({ type }: LayoutNode): boolean => SIZED_TYPES.has(type);
+
 const ASPECT_TOLERANCE = 0.01;
 
 /** Whether the node's box would distort its picture. Without two real sizes, there is nothing to compare. */
@@ -12,6 +17,9 @@ export function isDistorted(box: Readonly<Size>, picture: Readonly<Size>): boole
   if (!(box.width > 0 && box.height > 0 && picture.width > 0 && picture.height > 0)) return false;
   return Math.abs(picture.width / picture.height - box.width / box.height) > ASPECT_TOLERANCE;
 }
+
+/** Whether a picture may be scaled to its box. Its pivot would be scaled too, and so would the nodes in it. */
+export const isScaledSprite = ({ pivot, children = [] }: LayoutNode): boolean => !pivot && children.length === 0;
 
 /** Whether a text with this auto-resize mode is wrapped to its box. */
 const WRAPS_BY_MODE: Readonly<Partial<Record<string, boolean>>> = {

@@ -1,10 +1,9 @@
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { loadFile } from '../../engine/AssetFiles.ts';
-import { registerPanelithAssets, scopePanelithLayout } from './LayoutAssets.ts';
 import type { LayoutExport } from './LayoutExport.ts';
 import type { LayoutNodes } from './LayoutNodes.ts';
-import { normalizeLayoutExport } from './LegacyLayoutExport.ts';
-import { fitToGame } from './ScreenFit.ts';
+import { nodeKey } from './LayoutTree.ts';
+import { fitToScreen } from './ScreenFit.ts';
 import { UIFactory } from './UIFactory.ts';
 import type { UILayout } from './UILayout.ts';
 
@@ -18,59 +17,29 @@ export const LAYOUT_SCALE = DESIGN_WIDTH / 1080;
 const factory = new UIFactory({
   // Screens add their own pieces to the nodes, which must lie on top of what the layout has there.
   sortsChildren: false,
-  // Tools find a piece by its name in code, even if designers call it otherwise. That is its id, without the name of its
-  // parent and the number that the design tool adds.
-  labelOf: ({ id, name = '' }) => id?.replace(/^.*\/|__\d+_\d+$/g, '') ?? name,
+  // Tools find a piece by its name in code, even if designers call it otherwise. Its parent's name stands before it.
+  labelOf: (node) => nodeKey(node).replace(/^.*\//, ''),
 });
 
 let layouts: Record<LayoutName, LayoutExport> | null = null;
 
 /** Loads all layouts before the first screen, so that no screen has to wait for one. */
-export async function loadLayouts(): Promise<void> {
-  layouts = await loadFile('/assets/layouts.json');
+export async function loadLayouts(): Promise<Record<LayoutName, LayoutExport>> {
+  layouts ??= await loadFile<Record<LayoutName, LayoutExport>>('/assets/layouts.json');
+  return layouts;
 }
 
-export function createLayout<Name extends LayoutName>(name: Name): LayoutScreen<Name> {
+/**
+ * Creates a layout that lies on the screen as its export says. Parts, and layouts with a `scale` in design pixels per
+ * layout unit, are placed by the caller instead.
+ */
+export function createLayout<Name extends LayoutName>(name: Name, scale?: number): LayoutScreen<Name> {
   if (!layouts) throw new Error(`Layout "${name}" was asked for before loading.`);
   const layout = layouts[name];
   const screen = factory.createScreenSync<LayoutNodes[Name]>(layout);
-  fitToGame(screen, layout);
+  const { kind, designSize } = layout;
+  const ownScale = scale ?? (kind === 'component' ? 1 : null);
+  if (ownScale === null) fitToScreen(screen, layout);
+  else screen.resize(designSize.width * ownScale, designSize.height * ownScale);
   return screen;
-}
-
-// The loaders below replace single layouts by the exports that the server has now.
-
-/** @public */
-export const loadMainMenuExport = (): Promise<void> => reloadLayout('main-menu', 'main menu');
-
-/** @public */
-export const loadTooltipExport = (): Promise<void> => reloadLayout('tooltip', 'tooltip');
-
-/** @public */
-export const loadShopPageExport = (): Promise<void> => reloadLayout('shoppage', 'shop page');
-
-/** @public */
-export const loadSettingsDialogLayout = (): Promise<void> => reloadLayout('settings-dialog', 'settings dialog');
-
-/** @public */
-export const preloadGetBoosterDialogLayout = (): Promise<void> =>
-  reloadLayout('get-booster-dialog', 'get booster dialog');
-
-/** @public */
-export async function loadTreasureHuntExports(): Promise<void> {
-  await Promise.all([
-    reloadLayout('treasure-hunt-event', 'treasure hunt event'),
-    reloadLayout('treasure-hunt', 'treasure hunt dialog'),
-  ]);
-}
-
-/** `label` names the layout in errors. */
-async function reloadLayout(name: LayoutName, label: string): Promise<void> {
-  if (!layouts) await loadLayouts();
-  const path = `/generated-ui/${name}.json`;
-  const response = await fetch(path, { cache: 'default' });
-  if (!response.ok) throw new Error(`Could not load ${label} Panelith export (${response.status}) at ${path}.`);
-  const layout = scopePanelithLayout(normalizeLayoutExport(await response.json()), name);
-  await registerPanelithAssets(layout, `${label} Panelith`);
-  if (layouts) layouts[name] = layout;
 }

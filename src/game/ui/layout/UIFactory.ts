@@ -4,9 +4,10 @@ import { UIButton } from '../widgets/UIButton.ts';
 import { DialogLayout } from './DialogLayout.ts';
 import { loadLayoutAssets } from './LayoutAssetFiles.ts';
 import type { LayoutDebugOptions } from './LayoutDebug.ts';
-import { attachDebugOverlay, attachRootDebugOverlay } from './LayoutDebug.ts';
+import { LayoutDebugOverlay } from './LayoutDebug.ts';
 import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
 import { createNineSliceOrPlaceholder, createOverlayNode, createSpriteOrPlaceholder } from './LayoutPictures.ts';
+import { hasOwnSize } from './LayoutRules.ts';
 import { alignWrappedTextInBox, createLayoutTextNode } from './LayoutText.ts';
 import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from './LegacyLayoutExport.ts';
@@ -15,9 +16,6 @@ import { UILayout } from './UILayout.ts';
 
 /** Longest wait for the web fonts. Texts are measured while they are built, so the fonts should be there. */
 const FONT_WAIT_MS = 1500;
-
-/** Kinds of nodes that take the size of their box. The size of any other follows from its contents. */
-const SIZED_TYPES: ReadonlySet<string> = new Set(['raster', 'image', 'nineSlice', 'overlay']);
 
 export interface UIFactoryOptions extends LayoutDebugOptions {
   /** Folder of pictures with relative paths. */
@@ -43,6 +41,7 @@ export interface ParentBox extends Size {
  */
 export class UIFactory {
   private assetPathById: ReadonlyMap<string, string> = new Map();
+  private debugOverlay: LayoutDebugOverlay | null = null;
 
   constructor(private readonly options: UIFactoryOptions = {}) {}
 
@@ -77,7 +76,8 @@ export class UIFactory {
     if (debug) {
       const size = `design=${designSize.width}x${designSize.height}`;
       console.info(`[UIFactory][debug] root="${name}" kind=${kind} ${size} align=${align ?? 'none'}`);
-      if (this.options.debugDrawBounds) attachRootDebugOverlay(content, designSize, contentRect);
+      this.debugOverlay = screen.addChild(new LayoutDebugOverlay(this.options));
+      this.debugOverlay.markRoot(content, designSize, layoutRoot, contentRect);
     }
     this.addNodes(children, layoutRoot, screen, { ...contentRect, name: '__root__' });
     return screen;
@@ -99,12 +99,11 @@ export class UIFactory {
   ): void {
     // Pictures and texts may have children in an export, which the renderer only allows when told so.
     if (nodes.length > 0) parent.allowChildren = true;
-    const { debug, sortsChildren = true } = this.options;
+    const { sortsChildren = true } = this.options;
     for (const [index, node] of nodes.entries()) {
       const object = this.createNode(node, screen, parentBox);
       if (sortsChildren) object.zIndex = index;
       parent.addChild(object);
-      if (debug) attachDebugOverlay(object, node, this.options);
     }
   }
 
@@ -114,13 +113,13 @@ export class UIFactory {
     screen: Pick<UILayout, 'registerNode' | 'registerLayoutMeta'>,
     parent: ParentBox,
   ): Container {
-    const { id, name = '', type, width, height, align, children = [] } = node;
+    const { id, name = '', width, height, align, children = [] } = node;
     const object = this.createObject(node);
     object.label = this.options.labelOf?.(node) ?? name;
     object.sortableChildren = this.options.sortsChildren ?? true;
     applyNodeTransform(node, object);
     applyLayoutNodeSize(node, object);
-    const isSized = SIZED_TYPES.has(type);
+    const isSized = hasOwnSize(node);
 
     screen.registerNode(id, name, object);
     screen.registerLayoutMeta(object, {
@@ -135,6 +134,7 @@ export class UIFactory {
       allowResizeY: isSized,
     });
     if (this.options.debug) this.logNode(node, parent.name);
+    this.debugOverlay?.markNode(object, node);
     this.addNodes(children, object, screen, { name, width, height });
     return object;
   }
@@ -198,11 +198,11 @@ export function applyNodeTransform(node: LayoutNode, object: Container): void {
 }
 
 /** Without effect on nodes whose size follows from their contents. */
-export function applyLayoutNodeSize({ type, width, height }: LayoutNode, object: Container): void {
-  if (!SIZED_TYPES.has(type)) return;
+export function applyLayoutNodeSize(node: LayoutNode, object: Container): void {
+  if (!hasOwnSize(node)) return;
   // The box decides the size, so nothing but the mirroring of a scale remains.
   object.scale.set(Math.sign(object.scale.x), Math.sign(object.scale.y));
-  object.setSize(width, height);
+  object.setSize(node.width, node.height);
 }
 
 export function hasAlignedNodes(nodes: readonly LayoutNode[] = []): boolean {

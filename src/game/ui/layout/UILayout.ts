@@ -1,4 +1,4 @@
-import type { Graphics, NineSliceSprite, Sprite } from 'pixi.js';
+import type { NineSliceSprite, Sprite } from 'pixi.js';
 import { Container, Text } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import { UIButton } from '../widgets/UIButton.ts';
@@ -26,7 +26,7 @@ interface BuiltNodes {
   nineSlice: NineSliceSprite;
   threeSlice: HorizontalThreeSlice;
   text: Text;
-  overlay: Graphics;
+  overlay: Container;
   /** For exports that are fetched by name, whose nodes the compiler does not know. */
   unknown: Container | undefined;
 }

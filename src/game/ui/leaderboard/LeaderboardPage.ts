@@ -49,7 +49,7 @@ export interface LeaderboardPageOptions {
 
 /** Shows who has passed the most levels, this week or in total: a podium, a list, and the player's own row. */
 export class LeaderboardPage extends Container implements HomePage {
-  private readonly screen = createLayout('leaderboard');
+  private readonly screen = createLayout('leaderboard', LAYOUT_SCALE);
   private readonly notice = new Notice(this.screen, () => this.load());
   private readonly list = new RankList();
   private readonly ownRow = new RankRow();

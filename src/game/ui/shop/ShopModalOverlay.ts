@@ -27,7 +27,7 @@ export interface ShopModalOptions {
 
 /** The shop as an overlay, for a player who lacks coins. Its owner hides it. */
 export class ShopModalOverlay extends LayoutOverlay {
-  private readonly foot = this.addChild(createLayout('shop-foot'));
+  private readonly foot = this.addChild(createLayout('shop-foot', LAYOUT_SCALE));
   private mode: ShopModalMode = 'limited';
   private page: ShopPage | null = null;
   private area = fullDesignRect();

@@ -52,7 +52,7 @@ export interface ShopPageOptions extends BalanceCountersOptions {
 export class ShopPage extends Container implements HomePage {
   readonly balance: BalanceCounters;
   private shop: ShopCounter;
-  private readonly screen = createLayout('shoppage');
+  private readonly screen = createLayout('shoppage', LAYOUT_SCALE);
   private readonly scroll = new ScrollArea();
   private cards: PlacedCard[] = [];
   private listHeight = 0;
