@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
+import { exportPictureFile } from '../src/game/engine/PicturePaths.ts';
 
 const FOLDER = '.cache/content';
 /** Leaves out imports of types, which cannot change what a step writes. */
@@ -32,11 +33,12 @@ function readStamp(step: string): Stamp | null {
   return existsSync(stampFile(step)) ? JSON.parse(readFileSync(stampFile(step), 'utf8')) : null;
 }
 
-/** Whether a step's output is up to date. A new source file is noticed because an existing one must import it. */
-export function isCurrent(step: string): boolean {
+/** Whether a step's output is up to date with its sources. */
+export function isCurrent(step: string, sources: readonly string[]): boolean {
   const stamp = readStamp(step);
+  if (!stamp || sources.some((path) => !(path in stamp.sources))) return false;
   // A step may import files that it writes itself, such as the picture names. For those the output's hash counts.
-  return stamp !== null && areUnchanged({ ...stamp.sources, ...stamp.outputs });
+  return areUnchanged({ ...stamp.sources, ...stamp.outputs });
 }
 
 export const outputsOf = (step: string): string[] => Object.keys(readStamp(step)?.outputs ?? {});
@@ -59,7 +61,8 @@ export function findSources(entry: string): string[] {
     const besides = (target: string): string => relative('.', join(dirname(file), target));
     for (const [, target = ''] of text.matchAll(IMPORT)) found.add(besides(target));
     if (!file.endsWith('.json')) continue;
-    for (const [, target = ''] of text.matchAll(PICTURE)) if (existsSync(besides(target))) found.add(besides(target));
+    const pictures = [...text.matchAll(PICTURE)].map(([, target = '']) => besides(exportPictureFile(target)));
+    for (const picture of pictures) if (existsSync(picture)) found.add(picture);
   }
   return [...found, 'package-lock.json'];
 }

@@ -16,9 +16,10 @@ const STEPS = ['sounds', 'pictures', 'skeletons', 'layouts'] as const;
 const OUTPUT_FOLDERS = ['public/assets', 'public/generated-ui'];
 
 async function runStep(step: string): Promise<void> {
-  if (isCurrent(step)) return;
+  const files = findSources(`content/${step}/build.ts`);
+  if (isCurrent(step, files)) return;
   const started = Date.now();
-  const sources = hashFiles(findSources(`content/${step}/build.ts`));
+  const sources = hashFiles(files);
   removeStamp(step);
   writeStamp(step, { sources, outputs: hashFiles(await runProcess(step)) });
   console.log(`${step}: done in ${((Date.now() - started) / 1000).toFixed(1)} s`);

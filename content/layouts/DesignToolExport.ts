@@ -1,23 +1,24 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { join, posix } from 'node:path';
-import { generatedUiFrameName } from '../../src/game/engine/PicturePaths.ts';
+import { join } from 'node:path';
+import { exportPictureFile } from '../../src/game/engine/PicturePaths.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
+import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { LegacyLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { embed } from '../art/Raster.ts';
 import type { Insets } from '../pictures/Picture.ts';
 import type { UnnamedLayout } from './Layout.ts';
-import { listAssets, withDescendants } from './Layout.ts';
+import { listAssets } from './Layout.ts';
 import type { UiPicture } from './UiPicture.ts';
-import { findUiPictureByPath, uiPicture } from './UiPicture.ts';
+import { findUiPictureByFile, redrawUiPicture, uiPicture } from './UiPicture.ts';
 
 /** Folder of the design tool's exports and their pictures. */
 const FOLDER = 'content/layouts/exports';
 
 /**
- * Takes an export of the design tool, in either of its forms, into the list of layouts. Its pictures are those that the
- * game already has at their paths, or else files in the folder of the exports.
+ * Takes an export of the design tool, in either of its forms, into the list of layouts. Its pictures are files in the
+ * folder of the exports, which replace the game's pictures at the same paths, or else those of the game.
  */
 export function designToolExport(file: object): UnnamedLayout {
   const layout = normalizeLayoutExport(file as LayoutExport | LegacyLayoutExport);
@@ -35,16 +36,18 @@ export function designToolExport(file: object): UnnamedLayout {
 }
 
 function findPicture(layoutName: string, { id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
-  const frame = generatedUiFrameName(src);
-  const known = findUiPictureByPath(posix.join('/generated-ui', frame));
-  if (known) return known;
-  const file = join(FOLDER, frame);
+  const path = exportPictureFile(src);
+  const file = join(FOLDER, path);
+  const known = findUiPictureByFile(path);
   if (!existsSync(file)) {
-    throw new Error(`Layout "${layoutName}": "${src}" is neither a picture of the game nor a file in ${FOLDER}.`);
+    if (known) return known;
+    throw new Error(`Layout "${layoutName}": "${src}" is neither a picture of another layout nor a file in ${FOLDER}.`);
   }
   const png = readFileSync(file);
-  const name = frame.replace(/^assets\/ui\/|\.png$/gi, '');
-  return uiPicture(name, readPngSize(png), (w, h) => embed(png, { x: 0, y: 0, w, h }), findInsets(id, nodes));
+  const draw = (w: number, h: number): string => embed(png, { x: 0, y: 0, w, h });
+  if (known) return redrawUiPicture(known, draw);
+  const name = path.replace(/^assets\/ui\/|\.png$/gi, '');
+  return uiPicture(name, readPngSize(png), draw, findInsets(id, nodes));
 }
 
 /** A picture is stretched in the same way wherever it is shown. */

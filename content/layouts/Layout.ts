@@ -1,5 +1,6 @@
 import { GAME_FONT_NAME } from '../../src/game/core/GameConstants.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import { INK } from '../art/Palette.ts';
 import type { Box } from '../drawings/UiKit.ts';
 import type { UiPicture } from './UiPicture.ts';
@@ -135,10 +136,6 @@ export function layout({ kind, size = [1080, 2400] }: LayoutHead, ...pieces: Pie
   const children = addressed(pieces.flat());
   return { ...KINDS[kind], designSize: { width, height }, children, assets: listAssets(children) };
 }
-
-/** Returns the nodes and all that lies in them, parents before their children. */
-export const withDescendants = (nodes: readonly LayoutNode[]): LayoutNode[] =>
-  nodes.flatMap((node) => [node, ...withDescendants(node.children ?? [])]);
 
 /** Lists the pictures that the nodes show. */
 export const listAssets = (nodes: readonly LayoutNode[]): LayoutAsset[] =>

@@ -1,8 +1,8 @@
 import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { ALIGNMENTS } from '../../src/game/ui/layout/LayoutAnchoring.ts';
 import type { LayoutExport, LayoutKind, LayoutNode, LayoutScaleMode } from '../../src/game/ui/layout/LayoutExport.ts';
-import { findLineShare, isDistorted, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
-import { withDescendants } from './Layout.ts';
+import { findLineShare, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
+import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 
 const KINDS: readonly LayoutKind[] = ['dialog', 'hud', 'screen', 'component'];
 const SCALE_MODES: readonly LayoutScaleMode[] = ['fit', 'fitWidth', 'fitHeight', 'cover', 'none'];
@@ -26,10 +26,10 @@ export function findLayoutFaults({ name, kind, scaleMode, align, children, asset
     check((NODE_TYPES as readonly string[]).includes(node.type), `${title} is of an unknown type`);
     check(!node.align || node.align in ALIGNMENTS, `${title} has the unknown alignment "${node.align}"`);
     if (PICTURE_TYPES.includes(node.type)) {
-      const picture = assets.find(({ id }) => id === node.assetId);
-      check(picture !== undefined, `${title} has no picture`);
-      const { width = 0, height = 0 } = picture ?? {};
-      check(node.type === 'nineSlice' || !isDistorted(node, { width, height }), `${title} distorts its picture`);
+      check(
+        assets.some(({ id }) => id === node.assetId),
+        `${title} has no picture`,
+      );
     }
     if (node.type === 'text') {
       check(Boolean(node.text), `${title} is empty`);

@@ -1,4 +1,5 @@
 import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { mergeState } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { UnnamedLayout } from './Layout.ts';
 import { listAssets } from './Layout.ts';
 
@@ -29,5 +30,11 @@ export function inState(layout: UnnamedLayout, { inTurn, shown, texts = {}, part
       };
     });
   const children = pick(layout.children);
+  return { ...layout, children, assets: listAssets(children) };
+}
+
+/** Returns a screen that looks in one of its states as the export of that state. */
+export function withState(layout: UnnamedLayout, state: UnnamedLayout): UnnamedLayout {
+  const children = mergeState(layout.children, state.children);
   return { ...layout, children, assets: listAssets(children) };
 }

@@ -1,6 +1,7 @@
 import { designToolExport } from './DesignToolExport.ts';
 import tooltip from './exports/tooltip.json' with { type: 'json' };
 import type { UnnamedLayout } from './Layout.ts';
+import { withState } from './LayoutState.ts';
 import { adsDialog, noAdsOfferDialog } from './screens/AdsDialogs.ts';
 import { backpackDialog } from './screens/BackpackDialog.ts';
 import { dailyRewardsDialog } from './screens/DailyRewardsDialog.ts';
@@ -18,8 +19,14 @@ import { boosterSlot, startLevelDialog, startLevelStates } from './screens/Start
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
-/** All screens, dialogs and parts of them, by the name with which code creates them. */
-export const LAYOUTS = {
+type LayoutTable = Readonly<Record<string, UnnamedLayout>>;
+
+/** Exports of the design tool. One with the name of a layout below, or of a state of it, replaces that. */
+const EXPORTS: LayoutTable = {
+  tooltip: designToolExport(tooltip),
+};
+
+const OWN_LAYOUTS = {
   account,
   'account-edit': accountEdit,
   'ads-dialog': adsDialog,
@@ -46,10 +53,23 @@ export const LAYOUTS = {
   shoppage: shopPage,
   'start-level': startLevelDialog,
   'streak-info': streakInfoDialog,
-  tooltip: designToolExport(tooltip),
   'treasure-hunt': treasureHuntDialog,
   'treasure-hunt-event': treasureHuntBar,
-} satisfies Readonly<Record<string, UnnamedLayout>>;
+} satisfies LayoutTable;
 
 /** States of screens as exports of their own, for designers. The game shows all states of a screen with one layout. */
-export const LAYOUT_STATES: Readonly<Record<string, UnnamedLayout>> = { ...knockedOutStates, ...startLevelStates };
+export const LAYOUT_STATES: LayoutTable = { ...knockedOutStates, ...startLevelStates };
+
+const layouts = { ...OWN_LAYOUTS, ...EXPORTS };
+
+const withChanged = (layout: UnnamedLayout, states: LayoutTable): UnnamedLayout =>
+  Object.keys(states)
+    .flatMap((name) => EXPORTS[name] ?? [])
+    .reduce(withState, layout);
+
+/** All screens, dialogs and parts of them, by the name with which code creates them. */
+export const LAYOUTS: LayoutTable = {
+  ...layouts,
+  'knocked-out': withChanged(layouts['knocked-out'], knockedOutStates),
+  'start-level': withChanged(layouts['start-level'], startLevelStates),
+};

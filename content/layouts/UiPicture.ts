@@ -1,3 +1,4 @@
+import { exportPictureFile } from '../../src/game/engine/PicturePaths.ts';
 import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
 import type { Insets, Picture } from '../pictures/Picture.ts';
@@ -47,8 +48,16 @@ export function pathOfUiPicture(name: string): string {
   return findUiTexturePath(name) ?? `${folder}/${name}.png`;
 }
 
-export function findUiPictureByPath(path: string): UiPicture | undefined {
-  return [...pictures.values()].find(({ name }) => pathOfUiPicture(name) === path);
+/** `file` is relative to the folder of the design tool's exports. */
+export function findUiPictureByFile(file: string): UiPicture | undefined {
+  return [...pictures.values()].find(({ name }) => exportPictureFile(pathOfUiPicture(name)) === file);
+}
+
+/** Changes how a picture looks wherever it is shown. It keeps its size and its insets. */
+export function redrawUiPicture(picture: UiPicture, draw: UiPicture['draw']): UiPicture {
+  const redrawn = { ...picture, draw };
+  pictures.set(picture.name, redrawn);
+  return redrawn;
 }
 
 /** Prepares a UI picture for its sheet, as sharp as a phone can show it at `zoom`, the largest scale in any layout. */

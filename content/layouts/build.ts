@@ -1,8 +1,9 @@
 import type { LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
+import { isScaledSprite } from '../../src/game/ui/layout/LayoutRules.ts';
+import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { ContentBuilder } from '../build.ts';
 import { writeOutput } from '../Output.ts';
 import type { UnnamedLayout } from './Layout.ts';
-import { withDescendants } from './Layout.ts';
 import { findLayoutFaults } from './LayoutFaults.ts';
 import { LAYOUT_STATES, LAYOUTS } from './Layouts.ts';
 
@@ -14,7 +15,8 @@ const NODES = 'src/game/ui/layout/LayoutNodes.ts';
  */
 export const build: ContentBuilder = async (report) => {
   const layouts = nameLayouts(LAYOUTS);
-  const previewed = [...layouts, ...nameLayouts(LAYOUT_STATES)];
+  // An export of the design tool takes the place of a state with its name, because it comes later.
+  const previewed = [...nameLayouts(LAYOUT_STATES), ...layouts];
   const faults = previewed.flatMap(findLayoutFaults);
   if (faults.length > 0) throw new Error(faults.join('\n'));
 
@@ -31,7 +33,9 @@ export const build: ContentBuilder = async (report) => {
 };
 
 const nameLayouts = (layouts: Readonly<Record<string, UnnamedLayout>>): LayoutExport[] =>
-  Object.entries(layouts).map(([name, layout]) => ({ ...layout, name }));
+  Object.entries(layouts)
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([name, layout]) => ({ ...layout, name }));
 
 const DEFAULTS: Readonly<Record<string, unknown>> = { rotation: 0, alpha: 1, visible: true, scaleX: 1, scaleY: 1 };
 /** Notes of the design tool, which the game does not read. */
@@ -53,10 +57,12 @@ function listNodes(roots: readonly LayoutNode[]): string {
     .join('');
 }
 
-/** A nine-slice without a top and a bottom border becomes an object of another class. */
-function kindOf({ type, slice, textureSlice }: LayoutNode): string {
+/** The runtime builds some pictures as objects of another class than their type suggests. */
+function kindOf(node: LayoutNode): string {
+  const { type, slice, textureSlice } = node;
   const borders = textureSlice ?? slice;
-  return type === 'nineSlice' && !borders?.top && !borders?.bottom ? 'threeSlice' : type;
+  if (type === 'nineSlice') return borders?.top || borders?.bottom ? type : 'threeSlice';
+  return (type === 'raster' || type === 'image') && !isScaledSprite(node) ? 'nineSlice' : type;
 }
 
 const quoted = (name: string): string => (/^\w+$/.test(name) ? name : `'${name}'`);

@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest';
-import { group, layout, withDescendants } from '../../../content/layouts/Layout.ts';
+import { designToolExport } from '../../../content/layouts/DesignToolExport.ts';
+import { group, layout } from '../../../content/layouts/Layout.ts';
+import { withState } from '../../../content/layouts/LayoutState.ts';
+import { LAYOUT_STATES, LAYOUTS } from '../../../content/layouts/Layouts.ts';
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
+import { withDescendants } from '../../../src/game/ui/layout/LayoutTree.ts';
 
 const BOX = [0, 0, 10, 10] as const;
 const named = (name: string, ...children: LayoutNode[]) => group(name, BOX, ...children);
@@ -35,4 +39,28 @@ it('lets code find pieces by their own names, whatever designers call them', () 
 
 it('refuses pieces that code could not tell apart', () => {
   expect(() => layout({ kind: 'dialog' }, named('row', named('icon'), named('icon')))).toThrow('"row/icon"');
+});
+
+it("takes each of the game's own exports back, as a whole or as a state of a dialog", () => {
+  for (const [name, own] of Object.entries({ ...LAYOUTS, ...LAYOUT_STATES })) {
+    const { children, assets } = designToolExport({ ...own, name });
+    expect({ children, assets }, name).toEqual({ children: own.children, assets: own.assets });
+  }
+  const dialog = layout({ kind: 'dialog' }, named('panel'), named('win', named('star')), named('loss'), named('slot'));
+  const state = layout(
+    { kind: 'dialog' },
+    named('panel'),
+    named(''),
+    { ...named('loss'), x: 7 },
+    named('slot', named('booster')),
+  );
+  const keys = withDescendants(withState(dialog, state).children).map(({ name, x }) => [name, x]);
+  expect(keys).toEqual([
+    ['panel', 0],
+    ['win', 0],
+    ['star', 0],
+    [undefined, 0],
+    ['loss', 7],
+    ['slot', 0],
+  ]);
 });

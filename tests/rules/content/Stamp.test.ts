@@ -13,17 +13,18 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-it('builds a step again when one of its files has changed or is missing', () => {
+it('builds a step again when one of its files is new, has changed or is missing', () => {
   const build = () => {
     for (const file of [source, output]) writeFileSync(file, 'as it was');
     writeStamp(STEP, { sources: hashFiles([source]), outputs: hashFiles([output]) });
-    return isCurrent(STEP);
+    return isCurrent(STEP, [source]);
   };
   expect(build()).toBe(true);
   writeFileSync(source, 'new');
-  expect([isCurrent(STEP), build()]).toEqual([false, true]);
+  expect([isCurrent(STEP, [source]), build()]).toEqual([false, true]);
   rmSync(output);
-  expect([isCurrent(STEP), build()]).toEqual([false, true]);
+  expect([isCurrent(STEP, [source]), build()]).toEqual([false, true]);
+  expect(isCurrent(STEP, [source, 'new'])).toBe(false);
 });
 
 it('does not build a step again for what the step has written itself', () => {
@@ -31,7 +32,7 @@ it('does not build a step again for what the step has written itself', () => {
   const sources = hashFiles([output]);
   writeFileSync(output, 'after');
   writeStamp(STEP, { sources, outputs: hashFiles([output]) });
-  expect(isCurrent(STEP)).toBe(true);
+  expect(isCurrent(STEP, [output])).toBe(true);
 });
 
 it('knows every module that a step is made of', () => {

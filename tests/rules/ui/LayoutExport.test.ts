@@ -102,7 +102,6 @@ it('does not build a layout with a fault that the game would patch over', () => 
   const faulty: readonly (readonly [fault: string, node: LayoutNode])[] = [
     ['slider "knob" is of an unknown type', { ...box, type: 'slider', name: 'knob' }],
     ['raster "sun" has no picture', { ...box, type: 'raster', name: 'sun', assetId: 'sun' }],
-    ['raster "wide" distorts its picture', { ...box, type: 'raster', name: 'wide', assetId: 'wide' }],
     ['text "Hi" has no size', { ...text, width: 0 }],
     ['text "title" is empty', { ...text, name: 'title', text: '' }],
     [
@@ -111,9 +110,8 @@ it('does not build a layout with a fault that the game would patch over', () => 
     ],
     ['text "Hi" has the unknown alignment "middle"', { ...text, align: 'middle' }],
   ];
-  const assets = [{ id: 'wide', src: 'wide.png', width: 300, height: 100 }];
   for (const [fault, node] of faulty) {
-    expect(findLayoutFaults({ ...QUIT, children: [node], assets })).toEqual([`Layout "Quit box": ${fault}.`]);
+    expect(findLayoutFaults({ ...QUIT, children: [node] })).toEqual([`Layout "Quit box": ${fault}.`]);
   }
   const twins = [text, text].map((node) => ({ ...node, id: 'twin' }));
   expect(findLayoutFaults({ ...QUIT, children: twins })).toEqual(['Layout "Quit box": two nodes are "twin".']);
