@@ -1,8 +1,7 @@
-import { Container } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
-import { BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { getHitAreaHeight, getHitAreaWidth } from '../widgets/HitAreas.ts';
-import { tapRest } from '../widgets/TapRest.ts';
 import type { BackpackContentOptions, BackpackDialogState } from './BackpackDialogContent.ts';
 import { BackpackDialogContent } from './BackpackDialogContent.ts';
 import type { ManualDropSlotState } from './BackpackSlots.ts';
@@ -13,23 +12,15 @@ export interface BackpackDialogOptions extends BackpackContentOptions {
 }
 
 /** Shows what the worker carries, and lets the player drop items. */
-export class BackpackDialog extends Container {
-  private readonly backdropFade: BackdropFade;
+export class BackpackDialog extends BackdropOverlay {
   private readonly dropSlots = new ManualDropSlots();
   private readonly content: BackpackDialogContent;
 
   constructor(private readonly options: BackpackDialogOptions) {
-    super({ label: 'backpack-dialog', isRenderGroup: true, visible: false });
-    const backdrop = createBackdrop();
-    this.backdropFade = new BackdropFade(backdrop);
+    super({ label: 'backpack-dialog', isRenderGroup: true });
     const onClose = () => this.close();
     this.content = new BackpackDialogContent({ ...options, dropSlots: this.dropSlots, onClose });
-    this.addChild(backdrop, this.content.screen);
-    this.on('visibleChanged', tapRest.begin);
-  }
-
-  override destroy(): void {
-    super.destroy({ children: true });
+    this.addChild(this.content.screen);
   }
 
   isOpen(): boolean {
@@ -43,16 +34,14 @@ export class BackpackDialog extends Container {
 
   open(): void {
     if (this.visible) return;
-    this.visible = true;
-    this.backdropFade.play();
+    this.appear();
     this.content.screen.show();
   }
 
   /** `notify` tells whether to call `onClose`. */
   close(notify = true): void {
     if (!this.visible) return;
-    this.visible = false;
-    this.backdropFade.stop();
+    this.hide();
     this.dropSlots.clear();
     this.content.forget();
     if (notify) this.options.onClose?.();

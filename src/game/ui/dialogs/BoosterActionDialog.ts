@@ -5,7 +5,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import { getBoosterShopEntry } from '../../systems/BoosterShop.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { fitTextWithin, setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { Motion } from '../motion/MotionClock.ts';
@@ -59,7 +59,7 @@ export interface BoosterActionDialogOptions {
 }
 
 /** Sells or gives one kind of booster. */
-export class BoosterActionDialog extends LayoutDialog<'get-booster-dialog'> implements Motion {
+export class BoosterActionDialog extends BackdropDialog<'get-booster-dialog'> implements Motion {
   private isActionTaken = false;
   private shownCurrency = Number.NaN;
 

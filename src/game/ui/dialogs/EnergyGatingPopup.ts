@@ -3,7 +3,7 @@ import { createLogger } from '../../core/Logger.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/Energy.ts';
-import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { playClick } from '../widgets/ButtonPress.ts';
@@ -36,7 +36,7 @@ export interface EnergyGatingPopupOptions {
 }
 
 /** Offers energy for coins or for watching an ad. Its owner takes the coins and grants the energy. */
-export class EnergyGatingPopup extends LayoutOverlay {
+export class EnergyGatingPopup extends BackdropOverlay {
   private readonly screen = this.addChild(createLayout('refill-energy'));
   private readonly paidButton: RefillEnergyButton;
   private readonly freeButton: RefillEnergyButton;

@@ -1,4 +1,4 @@
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 
@@ -9,7 +9,7 @@ export interface PauseDialogOptions {
 }
 
 /** The menu of a paused run. `PauseSettingsFlow` hides it while the settings are open. */
-export class PauseDialog extends LayoutDialog<'pause-dialog'> {
+export class PauseDialog extends BackdropDialog<'pause-dialog'> {
   constructor(private readonly options: PauseDialogOptions) {
     super('pause-dialog');
     onPress(this.screen.get('continue-button'), () => this.onContinueClicked());

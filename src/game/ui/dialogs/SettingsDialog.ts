@@ -1,5 +1,5 @@
 import type { GameSignIn } from '../../services/GameServices.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
@@ -24,7 +24,7 @@ export interface SettingsDialogOptions {
 }
 
 /** Switches for sound, music and vibration, with sign-in, the game's version and the player's user id. */
-export class SettingsDialog extends LayoutDialog<'settings-dialog'> {
+export class SettingsDialog extends BackdropDialog<'settings-dialog'> {
   private readonly userId: SettingsUserId;
 
   constructor(private readonly options: SettingsDialogOptions) {

@@ -2,7 +2,7 @@ import type { PointData } from 'pixi.js';
 import type { TimedEventsState } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
@@ -24,7 +24,7 @@ export interface TimedEventDialogOptions {
 }
 
 /** Explains a running event, shows the player's progress, and lets him claim his rewards. */
-export class TimedEventDialog extends LayoutDialog<'treasure-hunt'> {
+export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
   private readonly progress = new TimedEventProgressView(this.screen);
   /** The event that is shown; null until `open` is called, and after `close`. */
   private spawnableId: SpawnableId | null = null;

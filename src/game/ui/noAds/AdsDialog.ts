@@ -1,4 +1,4 @@
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
 
 /** How the player closed the dialog: by a tap on its backdrop, or by the button for playing with ads. */
@@ -11,7 +11,7 @@ export interface AdsDialogOptions {
 }
 
 /** Asks whether the player wants to keep ads. */
-export class AdsDialog extends LayoutDialog<'ads-dialog'> {
+export class AdsDialog extends BackdropDialog<'ads-dialog'> {
   constructor(private readonly options: AdsDialogOptions) {
     super('ads-dialog');
     onPress(this.screen.get('green-button'), () => this.close('play-with-ads'));

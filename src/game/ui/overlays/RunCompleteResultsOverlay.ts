@@ -1,5 +1,5 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { ResultsIntro } from './ResultsIntro.ts';
@@ -13,7 +13,7 @@ export interface RunCompleteResultsOverlayOptions {
 }
 
 /** Shows the results of an escape: stars, time, goals and rewards. */
-export class RunCompleteResultsOverlay extends LayoutOverlay {
+export class RunCompleteResultsOverlay extends BackdropOverlay {
   private readonly view = bindRunCompleteView(this.addChild(createLayout('run-complete')));
   private intro: ResultsIntro | null = null;
 

@@ -1,5 +1,5 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
@@ -13,7 +13,7 @@ export interface RunEarlyExitOverlayOptions {
 }
 
 /** Asks whether the player really wants to leave the run, and shows what that would cost. Its owner hides it. */
-export class RunEarlyExitOverlay extends LayoutOverlay {
+export class RunEarlyExitOverlay extends BackdropOverlay {
   private readonly screen = this.addChild(createLayout('quit'));
   private readonly losses = new LossRows(this.screen);
 

@@ -1,5 +1,5 @@
 import type { RunResult } from '../../screens/run/RunResult.ts';
-import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { RunStakes } from './LossRows.ts';
@@ -18,7 +18,7 @@ export interface RunFailureOverlayOptions extends Omit<RetryViewOptions, 'onClos
 }
 
 /** Guides the player out of a failed run, step by step: play on, or give up and try again. Its owner hides it. */
-export class RunFailureOverlay extends LayoutOverlay {
+export class RunFailureOverlay extends BackdropOverlay {
   private step: FailureStep = 'incident';
   private result: Readonly<RunResult> | null = null;
   private stakes: Readonly<RunStakes> = { energy: 0, winStreak: 0 };

@@ -5,7 +5,7 @@ import { featureUnlockMessage, WIN_STREAK_UNLOCK_LEVEL } from '../../systems/Pre
 import type { Level4ClaimId, PreLevelLesson } from '../../systems/PreLevelIntroductions.ts';
 import { MAX_WIN_STREAK } from '../../systems/WinStreak.ts';
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
@@ -39,7 +39,7 @@ export interface PreLevelBoosterDialogOptions {
 }
 
 /** Opens before a level. Shows the win streak, and lets the player select boosters. */
-export class PreLevelBoosterDialog extends LayoutDialog<'start-level'> implements Motion {
+export class PreLevelBoosterDialog extends BackdropDialog<'start-level'> implements Motion {
   private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
   private readonly lessons: PreLevelLessons;
   private readonly toast = new FeatureUnlockToast();

@@ -1,5 +1,5 @@
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress, playClick } from '../widgets/ButtonPress.ts';
@@ -20,7 +20,7 @@ export interface EditProfileDialogOptions {
 }
 
 /** Replaces the profile dialog, and lets the player choose his name and portrait. Frames are locked. */
-export class EditProfileDialog extends LayoutDialog<'account-edit'> {
+export class EditProfileDialog extends BackdropDialog<'account-edit'> {
   activeTab: ProfileTab = 'avatar';
   private readonly username: UsernameInput;
   private readonly lift: KeyboardLift;

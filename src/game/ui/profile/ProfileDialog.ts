@@ -1,6 +1,6 @@
 import { wholeCount } from '../../core/Numbers.ts';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
-import { LayoutDialog } from '../layout/LayoutDialog.ts';
+import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { showPlayerName } from '../leaderboard/PlayerName.ts';
@@ -23,7 +23,7 @@ export interface ProfileDialogOptions {
 }
 
 /** Shows the player's profile and statistics. */
-export class ProfileDialog extends LayoutDialog<'account'> {
+export class ProfileDialog extends BackdropDialog<'account'> {
   constructor(private readonly options: ProfileDialogOptions) {
     super('account', options);
     const { profile, onEditPressed, onClose } = options;

@@ -2,7 +2,7 @@ import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { fullDesignRect, shiftAboveSystemBar } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
-import { LayoutOverlay } from '../layout/LayoutOverlay.ts';
+import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
@@ -26,7 +26,7 @@ export interface ShopModalOptions {
 }
 
 /** The shop as an overlay, for a player who lacks coins. Its owner hides it. */
-export class ShopModalOverlay extends LayoutOverlay {
+export class ShopModalOverlay extends BackdropOverlay {
   private readonly foot = this.addChild(createLayout('shop-foot', LAYOUT_SCALE));
   private mode: ShopModalMode = 'limited';
   private page: ShopPage | null = null;

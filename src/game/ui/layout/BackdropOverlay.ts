@@ -1,19 +1,18 @@
+import type { ContainerOptions } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { BACKDROP_FADE_MS, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 
-export interface LayoutOverlayOptions {
-  label: string;
-  zIndex: number;
+export interface BackdropOverlayOptions extends Pick<ContainerOptions, 'label' | 'zIndex' | 'isRenderGroup'> {
   fadeMs?: number;
 }
 
 /** Base class of overlays on a dim backdrop. An overlay is created once, and then shown and hidden as needed. */
-export abstract class LayoutOverlay extends Container {
+export abstract class BackdropOverlay extends Container {
   private readonly backdropFade: BackdropFade;
 
-  constructor({ label, zIndex, fadeMs = BACKDROP_FADE_MS }: LayoutOverlayOptions) {
-    super({ label, zIndex, visible: false });
+  constructor({ fadeMs = BACKDROP_FADE_MS, ...container }: BackdropOverlayOptions) {
+    super({ ...container, visible: false });
     const backdrop = createBackdrop();
     backdrop.on('pointertap', () => this.onBackdropTap());
     this.backdropFade = new BackdropFade(backdrop, fadeMs);

@@ -4,7 +4,7 @@ import { tapRest } from '../widgets/TapRest.ts';
 import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
 
-export interface LayoutDialogOptions {
+export interface BackdropDialogOptions {
   /** True if the dialog replaces another one. The game is dim already, so the backdrop does not fade in. */
   isFollowing?: boolean;
   backdropAlpha?: number;
@@ -14,11 +14,11 @@ export interface LayoutDialogOptions {
  * Base class of dialogs on a dim backdrop. A dialog pops in whenever it becomes visible. Its owner hides it while
  * another dialog replaces it, and destroys it at the end.
  */
-export abstract class LayoutDialog<Name extends LayoutName> extends Container {
+export abstract class BackdropDialog<Name extends LayoutName> extends Container {
   protected readonly screen: LayoutScreen<Name>;
   private readonly backdropFade: BackdropFade;
 
-  constructor(name: Name, { isFollowing = false, backdropAlpha = BACKDROP_ALPHA }: LayoutDialogOptions = {}) {
+  constructor(name: Name, { isFollowing = false, backdropAlpha = BACKDROP_ALPHA }: BackdropDialogOptions = {}) {
     super({ label: name, isRenderGroup: true });
     const backdrop = createBackdrop({ label: `${name}-dim`, alpha: backdropAlpha });
     backdrop.on('pointertap', () => this.onBackdropTap());
