@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { computeKeyboardLiftY } from '../../../src/game/ui/profile/KeyboardLift.ts';
-import { ScrollPhysics } from '../../../src/game/ui/shop/ScrollPhysics.ts';
+import { ScrollPhysics } from '../../../src/game/ui/widgets/ScrollPhysics.ts';
 
 /** Drags the list by this distance in 100 ms, holds it for `restMs`, and waits until it has come to rest. */
 function drag(list: ScrollPhysics, distance: number, restMs = 0): { released: number; resting: number } {

@@ -1,5 +1,5 @@
 import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameServices.ts';
-import { ScrollArea } from '../shop/ScrollArea.ts';
+import { ScrollArea } from '../widgets/ScrollArea.ts';
 import { RankRow } from './RankRow.ts';
 
 // Sizes are in layout units.

@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import { ScrollArea } from '../shop/ScrollArea.ts';
+import { ScrollArea } from '../widgets/ScrollArea.ts';
 import type { HomeProfileState } from './HomeProfileState.ts';
 import { PROFILE_AVATARS, PROFILE_FRAMES, profileAvatarTexture } from './ProfileCatalog.ts';
 import { ProfileChoiceTile } from './ProfileChoiceTile.ts';
