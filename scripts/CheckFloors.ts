@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 
 /**
- * The floors of the architecture, top to bottom. A file imports values only from its own floor or below; types may
- * cross. Each entry is a path prefix under src/game/; the longest matching prefix decides.
+ * The floors of the architecture, top to bottom. A file imports only from its own floor or below. Each entry is a path
+ * prefix under src/game/; the longest matching prefix decides.
  */
 const FLOORS: readonly (readonly string[])[] = [
   ['../editor/'],
@@ -19,7 +19,12 @@ const FLOORS: readonly (readonly string[])[] = [
   ['core/'],
 ];
 const ROOT = 'src/game';
-const VALUE_IMPORT = /^\s*(?:import|export)\s+(?!type\b)[^;]*?from\s+'(\.[^']+)'/gm;
+const IMPORT = /^\s*(?:import|export)\s+(type\b)?[^;]*?from\s+'(\.[^']+)'/gm;
+/**
+ * Types that lower floors may import. Crops, enemies and boosters name their pictures, sounds and skins, and these names
+ * are listed where the files are loaded.
+ */
+const CONTENT_NAMES = ['engine/PictureNames.ts', 'engine/SfxCatalog.ts', 'world/spine/SpineAssets.ts'];
 /** Index in `FLOORS` of the lowest floor that may import services; lower floors reach them through callbacks. */
 const SERVICES_CALLERS_LOWEST_FLOOR = 2;
 /** The level editor may import from this floor downwards. The game never imports the editor. */
@@ -41,11 +46,12 @@ for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
   const file = relative(ROOT, join('src', name));
   const isEditor = file.startsWith('../editor/');
   const floor = floorOf(isEditor ? EDITOR_USES_FROM : file);
-  for (const [, target = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(VALUE_IMPORT)) {
+  for (const [, type, target = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target));
     if (imported.startsWith('../..') || (isEditor && imported.startsWith('../editor/'))) continue;
+    if (type && CONTENT_NAMES.includes(imported)) continue;
     if (floorOf(imported) < floor) problems.push(`${file} imports ${imported}, which stands on a floor above it.`);
-    const reachesServices = imported.startsWith('services/') && !file.startsWith('services/');
+    const reachesServices = !type && imported.startsWith('services/') && !file.startsWith('services/');
     if (reachesServices && floor > SERVICES_CALLERS_LOWEST_FLOOR)
       problems.push(`${file} imports ${imported}: services are reached from the top floors and through callbacks.`);
   }

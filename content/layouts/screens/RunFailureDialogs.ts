@@ -1,4 +1,4 @@
-import type { RunEndReason } from '../../../src/game/screens/run/RunResult.ts';
+import type { RunEndReason } from '../../../src/game/systems/RunResult.ts';
 import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import type { FailureStep } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { FAILURE_BLOCKS, failureBlockSet, failureReasonTexts } from '../../../src/game/ui/overlays/RunFailureRules.ts';

@@ -6,9 +6,8 @@ import { isTouchedAt } from '../engine/TouchTest.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
 import type { EnemyKind } from '../levels/LevelDefinition.ts';
 import type { RunScreen } from '../screens/RunScreen.ts';
-import type { RunResult } from '../screens/run/RunResult.ts';
 import type { RunPhase } from '../screens/run/RunState.ts';
-import type { GoalProgressRow } from '../ui/hud/GameplayHudState.ts';
+import type { GoalProgressRow, RunResult } from '../systems/RunResult.ts';
 import { tapRest } from '../ui/widgets/TapRest.ts';
 
 /** URL parameter that enables the report in a built game. The developer server always provides the report. */

@@ -1,6 +1,7 @@
 import type { HapticsPlugin } from '@capacitor/haptics';
 import { clamp01, lerp } from '../core/Numbers.ts';
 import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
+import type { EnemyHitStrength } from '../levels/EnemyCatalog.ts';
 import { phoneBridge } from './PhoneBridge.ts';
 import { prefersReducedMotion } from './ReducedMotion.ts';
 
@@ -70,8 +71,6 @@ const HAPTICS_CONFIG: HapticsConfig = {
   },
   extractionPulse: { durationMinMs: 3, durationMaxMs: 22, intervalMaxMs: 280, intervalMinMs: 45 },
 };
-
-export type EnemyHitStrength = 'light' | 'normal' | 'strong';
 
 const HAPTICS_PLUGIN = 'Haptics';
 const hapticsPlugin = phoneBridge.registerPlugin<HapticsPlugin>(HAPTICS_PLUGIN);

@@ -1,10 +1,10 @@
 import { watchPageVisibility } from '../engine/PageVisibility.ts';
-import type { RunResult } from '../screens/run/RunResult.ts';
 import type { AppServices } from '../services/AppServices.ts';
 import { EventReminderScheduler } from '../services/notifications/EventReminderScheduler.ts';
 import type { BackendEventKind, EventAssignment } from '../systems/LiveEventProgress.ts';
 import { BACKEND_EVENT_KINDS } from '../systems/LiveEventProgress.ts';
 import { isRunWon } from '../systems/RunEconomy.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 import type { GameContext } from './GameContext.ts';
 
 type SyncServices = Pick<AppServices, 'backend' | 'notifications' | 'logger'>;

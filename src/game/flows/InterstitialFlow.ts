@@ -1,8 +1,8 @@
 import { createLogger } from '../core/Logger.ts';
-import type { RunResult } from '../screens/run/RunResult.ts';
 import { isInterstitialOptOutPromptPending, setInterstitialOptOutChoice } from '../systems/InterstitialOptOut.ts';
 import { createLevelFinishInterstitialCadence } from '../systems/LevelFinishInterstitialCadence.ts';
 import { isRunWon } from '../systems/RunEconomy.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 import type { GameContext } from './GameContext.ts';
 
 const log = createLogger('InterstitialFlow');

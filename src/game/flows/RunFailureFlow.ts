@@ -1,8 +1,8 @@
 import type { RunScreen } from '../screens/RunScreen.ts';
-import type { RunResult } from '../screens/run/RunResult.ts';
 import { payRunCoins } from '../systems/OpenRuns.ts';
 import type { OuterBoosterChoice } from '../systems/OuterBoosterChoice.ts';
 import { PLAY_ON_COIN_PRICE } from '../systems/RunEconomy.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 import type { RunStakes } from '../ui/overlays/LossRows.ts';
 import { RunEarlyExitOverlay } from '../ui/overlays/RunEarlyExitOverlay.ts';
 import { RunFailureOverlay } from '../ui/overlays/RunFailureOverlay.ts';

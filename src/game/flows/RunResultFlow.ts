@@ -1,4 +1,3 @@
-import type { RunResult } from '../screens/run/RunResult.ts';
 import { isLastLevel } from '../systems/LevelSelection.ts';
 import { settleRun } from '../systems/OpenRuns.ts';
 import {
@@ -7,6 +6,7 @@ import {
   shouldConsumeHeartOnRunEnd,
   shouldDiscardTimedEventCollectionsOnRunEnd,
 } from '../systems/RunEconomy.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 import type { SaveData } from '../systems/SaveData.ts';
 import type { GameContext } from './GameContext.ts';
 

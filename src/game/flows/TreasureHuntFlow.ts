@@ -1,6 +1,6 @@
 import type { PointData } from 'pixi.js';
-import type { RunResult } from '../screens/run/RunResult.ts';
 import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 import type { TimedEventClaim, TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
 import type { GameContext } from './GameContext.ts';
 import { flyClaimedReward, getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';

@@ -1,7 +1,9 @@
 import { DEFAULT_WORLD_HEIGHT } from '../core/GameConstants.ts';
-import type { EnemyHitStrength } from '../engine/HapticsService.ts';
-import type { HazardBehaviour } from '../entities/hazards/HazardBehaviour.ts';
-import type { HazardLook } from '../entities/hazards/HazardLook.ts';
+import type { HazardBehaviour } from './HazardBehaviour.ts';
+import type { HazardLook } from './HazardLook.ts';
+
+/** How strongly the phone vibrates when the enemy hits the worker. */
+export type EnemyHitStrength = 'light' | 'normal' | 'strong';
 
 export interface EnemyDefinition {
   // Rules for enemies that appear by themselves. Those of a level's own list appear by its awakening tiers.

@@ -1,4 +1,5 @@
-import type { RunResult } from '../screens/run/RunResult.ts';
+import type { GameLeaderboard } from '../systems/LeaderboardSource.ts';
+import type { RunResult } from '../systems/RunResult.ts';
 
 export interface AdImpression {
   /** In US dollars. */
@@ -38,50 +39,6 @@ export interface GameStore {
   findUnfinished(productIds: readonly string[]): Promise<readonly CompletedPurchase[]>;
   /** Tells the store that the player has received the purchase. */
   confirm(purchase: Readonly<CompletedPurchase>): Promise<void>;
-}
-
-export type LeaderboardPeriod = 'total' | 'weekly';
-
-export interface LeaderboardEntry {
-  rank: number;
-  playerId: string;
-  displayName: string;
-  avatar: { backgroundColor: number; faceColor: number; accentColor: number; profileAvatarId: string };
-  levelsPassed: number;
-  updatedAtMs: number;
-  isCurrentPlayer: boolean;
-}
-
-export interface LeaderboardView {
-  period: LeaderboardPeriod;
-  periodKey: string;
-  startsAtMs: number;
-  endsAtMs: number | null;
-  generatedAtMs: number;
-  limit: number;
-  entries: LeaderboardEntry[];
-  currentPlayer: LeaderboardEntry | null;
-}
-
-/** Only `levelsPassed` is sent. The backend knows the rest by itself. */
-export interface LeaderboardProgress {
-  playerId: string;
-  displayName: string;
-  levelsPassed: number;
-  updatedAtMs: number;
-}
-
-/** Only `period` is sent. The backend knows the rest by itself. */
-export interface LeaderboardRequest {
-  period: LeaderboardPeriod;
-  playerId?: string;
-  nowMs?: number;
-}
-
-/** Both calls reject if the backend does not answer. */
-export interface GameLeaderboard {
-  reportProgress(progress: LeaderboardProgress): Promise<void>;
-  getMainLeaderboard(request: LeaderboardRequest): Promise<LeaderboardView>;
 }
 
 export interface SignInState {

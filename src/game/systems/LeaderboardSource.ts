@@ -1,10 +1,48 @@
-import type {
-  GameLeaderboard,
-  LeaderboardEntry,
-  LeaderboardPeriod,
-  LeaderboardView,
-} from '../services/GameServices.ts';
 import type { PlayerProfile, SaveData } from './SaveData.ts';
+
+export type LeaderboardPeriod = 'total' | 'weekly';
+
+export interface LeaderboardEntry {
+  rank: number;
+  playerId: string;
+  displayName: string;
+  avatar: { backgroundColor: number; faceColor: number; accentColor: number; profileAvatarId: string };
+  levelsPassed: number;
+  updatedAtMs: number;
+  isCurrentPlayer: boolean;
+}
+
+export interface LeaderboardView {
+  period: LeaderboardPeriod;
+  periodKey: string;
+  startsAtMs: number;
+  endsAtMs: number | null;
+  generatedAtMs: number;
+  limit: number;
+  entries: LeaderboardEntry[];
+  currentPlayer: LeaderboardEntry | null;
+}
+
+/** Only `levelsPassed` is sent. The backend knows the rest by itself. */
+export interface LeaderboardProgress {
+  playerId: string;
+  displayName: string;
+  levelsPassed: number;
+  updatedAtMs: number;
+}
+
+/** Only `period` is sent. The backend knows the rest by itself. */
+export interface LeaderboardRequest {
+  period: LeaderboardPeriod;
+  playerId?: string;
+  nowMs?: number;
+}
+
+/** Both calls reject if the backend does not answer. */
+export interface GameLeaderboard {
+  reportProgress(progress: LeaderboardProgress): Promise<void>;
+  getMainLeaderboard(request: LeaderboardRequest): Promise<LeaderboardView>;
+}
 
 export interface LeaderboardSourceOptions {
   service: GameLeaderboard;

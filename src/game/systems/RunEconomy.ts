@@ -1,22 +1,15 @@
 import { parseLevelNumber } from '../levels/LevelIds.ts';
 import { getCurrentLevelSelection, isLevelUnlocked } from './LevelSelection.ts';
+import type { RunResult } from './RunResult.ts';
 import type { SaveData } from './SaveData.ts';
 import { winStreakAfterRun } from './WinStreak.ts';
 
 export const PLAY_ON_COIN_PRICE = 900;
 
-/** The part of a run's final result that the economy needs. */
-export interface FinishedRun {
-  levelId: string;
+/** The part of a run's result that the economy needs. */
+export interface FinishedRun
+  extends Pick<RunResult, 'levelId' | 'escaped' | 'goalMet' | 'carriedValue' | 'storedValue' | 'awakeningRewardValue'> {
   isTutorial: boolean;
-  escaped: boolean;
-  goalMet: boolean;
-  /** Value of the backpack's contents at the end. */
-  carriedValue: number;
-  /** Part of `carriedValue` that is paid out in coins. */
-  storedValue: number;
-  /** Coins for the awakening reached; 0 unless the player escaped. */
-  awakeningRewardValue: number;
 }
 
 interface CatalogLevel {

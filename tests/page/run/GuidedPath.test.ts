@@ -4,8 +4,8 @@ import type { Point } from '../../../src/game/core/Geometry.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { NO_BOOSTER_CONTROLLER } from '../../../src/game/screens/run/RunOptions.ts';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { createPlainRun } from './PlainField.ts';
 
 const results: RunResult[] = [];

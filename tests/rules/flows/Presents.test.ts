@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { IN_GAME_BOOSTERS } from '../../../src/game/systems/Boosters.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import type { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
 import { PlainGame } from './PlainGame.ts';

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { hashToUnit } from '../../../src/game/core/Hashing.ts';
 import type { RunBoosterController } from '../../../src/game/screens/run/RunOptions.ts';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { CompletedPurchase } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import type { BoosterId } from '../../../src/game/systems/Boosters.ts';
@@ -12,6 +11,7 @@ import { INFINITE_BOOSTER_KINDS } from '../../../src/game/systems/InfiniteBooste
 import type { OuterBoosterChoice } from '../../../src/game/systems/OuterBoosterChoice.ts';
 import { CHOOSABLE_BOOSTER_IDS } from '../../../src/game/systems/OuterBoosterChoice.ts';
 import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
 import { currentTimedEventMilestone } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { sampleRunResult } from '../ui/SampleRunResult.ts';

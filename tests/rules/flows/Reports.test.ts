@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { AnalyticsService } from '../../../src/game/services/analytics/AnalyticsService.ts';
 import { GameAnalyticsTracker } from '../../../src/game/services/analytics/GameAnalyticsTracker.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { sampleRunResult } from '../ui/SampleRunResult.ts';
 import { PlainGame } from './PlainGame.ts';
 

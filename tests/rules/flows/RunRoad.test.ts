@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { addInfiniteBoosterWindow } from '../../../src/game/systems/InfiniteBoosters.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { sampleRunResult } from '../ui/SampleRunResult.ts';

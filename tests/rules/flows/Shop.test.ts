@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { PlainGame } from './PlainGame.ts';
 

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
-import type { RunEndReason, RunResultInput } from '../../../src/game/screens/run/RunResult.ts';
-import { createRunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { RunResultInput } from '../../../src/game/screens/run/rules/RunOutcome.ts';
+import { createRunResult } from '../../../src/game/screens/run/rules/RunOutcome.ts';
+import type { RunEndReason } from '../../../src/game/systems/RunResult.ts';
 
 const INPUT: RunResultInput = {
   level: {

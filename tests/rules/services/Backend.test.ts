@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
 import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
 import { mapLeaderboardResponse } from '../../../src/game/services/backend/LeaderboardMapping.ts';
 import type { GhostSegment } from '../../../src/game/services/events/GhostSegments.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { PlainGame } from '../flows/PlainGame.ts';
 import { openForEachTest } from './BackedPage.ts';
 import type { LocalServer, ServerFault } from './LocalServer.ts';

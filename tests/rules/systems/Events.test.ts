@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
 import type { SafeStorage } from '../../../src/game/core/SafeStorage.ts';
-import type { LeaderboardView } from '../../../src/game/services/GameServices.ts';
 import { normalizeDailyLoginRewardsState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import type { DailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
 import { validateDailyLoginRewardsConfig } from '../../../src/game/systems/dailyRewards/DailyLoginRewardsConfig.ts';
 import { DailyRewardsService } from '../../../src/game/systems/dailyRewards/DailyRewardsService.ts';
+import type { LeaderboardView } from '../../../src/game/systems/LeaderboardSource.ts';
 import { LeaderboardSource } from '../../../src/game/systems/LeaderboardSource.ts';
 import { LevelFinishInterstitialCadence } from '../../../src/game/systems/LevelFinishInterstitialCadence.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';

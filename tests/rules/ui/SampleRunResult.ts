@@ -1,4 +1,4 @@
-import type { RunResult } from '../../../src/game/screens/run/RunResult.ts';
+import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 
 /** An escape with the goals met and enough time left for three stars. */
 export function sampleRunResult(changes: Partial<RunResult> = {}): RunResult {

@@ -1,7 +1,7 @@
+import type { HazardMotion } from '../../levels/HazardBehaviour.ts';
+import type { HazardLook } from '../../levels/HazardLook.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import { findSpineName, pickSkin } from '../../world/spine/SpineNames.ts';
-import type { HazardMotion } from './HazardBehaviour.ts';
-import type { HazardLook } from './HazardLook.ts';
 
 /** The animation of each motion; null where the skeleton has none. */
 export type EnemyAnimations = Readonly<Record<HazardMotion | 'spawn', string | null>>;

@@ -1,10 +1,9 @@
 import { FillGradient, Graphics } from 'pixi.js';
+import type { HazardHide } from '../../levels/HazardLook.ts';
 
 const INK = 0x2b1230;
 const MOUTH = 0x7a1f35;
 const HORN = 0xffe9c9;
-
-export type HazardHide = readonly [light: string, base: string, shade: string];
 
 const HIDE: HazardHide = ['#C79BFF', '#8A56E0', '#4E2BA6'];
 

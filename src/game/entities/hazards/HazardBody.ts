@@ -2,13 +2,13 @@ import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { Container, Graphics } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
+import type { HazardMotion } from '../../levels/HazardBehaviour.ts';
+import type { HazardLook } from '../../levels/HazardLook.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
 import { createEnemySpine } from '../../world/spine/SpineFactories.ts';
 import type { EnemyAnimations } from './EnemySpineNames.ts';
 import { pickEnemySkin, readEnemyAnimations } from './EnemySpineNames.ts';
 import { createFallbackBody } from './FallbackBody.ts';
-import type { HazardMotion } from './HazardBehaviour.ts';
-import type { HazardLook } from './HazardLook.ts';
 import type { HazardMind } from './HazardMind.ts';
 
 /** Side of the square frame of `createFallbackBody`. */

@@ -2,8 +2,8 @@ import type { Point } from '../../core/Geometry.ts';
 import { distanceBetween } from '../../core/Geometry.ts';
 import { clamp, randomBetween } from '../../core/Numbers.ts';
 import { ENEMY_DEFINITIONS } from '../../levels/EnemyCatalog.ts';
+import type { HazardAttack, HazardMotion, HazardState } from '../../levels/HazardBehaviour.ts';
 import type { EnemyKind } from '../../levels/LevelDefinition.ts';
-import type { HazardAttack, HazardMotion, HazardState } from './HazardBehaviour.ts';
 import type { HazardNavigation } from './HazardNavigation.ts';
 
 /** "!" while the enemy hunts or warns, "?" while it searches, is lured or dazed. */

@@ -1,4 +1,5 @@
 import { clamp } from '../../core/Numbers.ts';
+import type { AwakeningState } from '../../systems/RunResult.ts';
 
 export const AWAKENING_MAX_POINTS = 100;
 
@@ -12,12 +13,6 @@ const MESSAGES: readonly (readonly [points: number, message: string])[] = [
   [25, 'The field grows thorns.'],
 ];
 const CALM_MESSAGE = 'Safe field.';
-
-export interface AwakeningState {
-  points: number;
-  progress: number;
-  message: string;
-}
 
 /** Counts how far the worker has woken the field, from 0 to 100 points. */
 export class AwakeningMeter {

@@ -1,5 +1,5 @@
 import type { ItemType } from '../../levels/CropCatalog.ts';
-import type { GoalProgressRow } from '../../ui/hud/GameplayHudState.ts';
+import type { GoalProgressRow } from '../../systems/RunResult.ts';
 import type { RunContext } from './RunContext.ts';
 import { isGoalGatedExtractionLevel } from './rules/RunTuning.ts';
 

@@ -2,11 +2,11 @@ import type { MovementInput } from '../../engine/MovementInput.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import type { SavedRunTutorialId } from '../../systems/SavedRunTutorials.ts';
 import type { TimedEventService } from '../../systems/timedEvents/TimedEventService.ts';
 import type { RunModifiers } from '../../systems/Upgrades.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
-import type { RunResult } from './RunResult.ts';
 
 /** Made by the home screen, so that the run opens where the home screen's transition ended. */
 export interface MenuRunHandoff {

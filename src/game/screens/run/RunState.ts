@@ -2,7 +2,7 @@ import type { Point } from '../../core/Geometry.ts';
 import { tableOf } from '../../core/Tables.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import { IN_GAME_BOOSTER_IDS } from '../../systems/Boosters.ts';
-import type { RunEndReason } from './RunResult.ts';
+import type { RunEndReason } from '../../systems/RunResult.ts';
 
 /**
  * Phase of the run, from the worker's arrival to the end; `held` interrupts the first two. `RunScreen.ts` lists the

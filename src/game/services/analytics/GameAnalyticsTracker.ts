@@ -1,6 +1,6 @@
 import { parseLevelNumber } from '../../levels/LevelIds.ts';
-import type { RunResult } from '../../screens/run/RunResult.ts';
 import { isRunWon } from '../../systems/RunEconomy.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import type { CompletedPurchase, CurrencyOrigin, GameReports } from '../GameServices.ts';
 import type { AnalyticsService } from './AnalyticsService.ts';
 

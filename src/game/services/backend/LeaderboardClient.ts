@@ -6,7 +6,7 @@ import type {
   LeaderboardProgress,
   LeaderboardRequest,
   LeaderboardView,
-} from '../GameServices.ts';
+} from '../../systems/LeaderboardSource.ts';
 import type { BackendApiClient } from './BackendApiClient.ts';
 import { BackendError } from './BackendError.ts';
 import type { BackendIdentityStore } from './BackendIdentityStore.ts';

@@ -1,8 +1,8 @@
 import { stringHash31 } from '../../core/Hashing.ts';
 import { finiteOrNull } from '../../core/Numbers.ts';
 import { isPlainObject, requireObject } from '../../levels/FieldChecks.ts';
+import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../systems/LeaderboardSource.ts';
 import { stageToLevelsPassed } from '../../systems/Stages.ts';
-import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../GameServices.ts';
 import { toLocalAvatarId } from './BackendValues.ts';
 
 interface AvatarColors {

@@ -1,7 +1,7 @@
 import type { PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
 import type { NamedItem } from '../../entities/backpack/BackpackItem.ts';
 import { getItemType } from '../../entities/backpack/BackpackItem.ts';
-import type { GoalProgressRow } from '../hud/GameplayHudState.ts';
+import type { GoalProgressRow } from '../../systems/RunResult.ts';
 
 /** The slots of dropped items, which are kept when the HUD is rebuilt. */
 export interface ManualDropSlotState {

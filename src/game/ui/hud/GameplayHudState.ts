@@ -1,8 +1,8 @@
 import type { Point } from '../../core/Geometry.ts';
 import type { BackpackLiveState, PlacedBackpackItem } from '../../entities/backpack/Backpack.ts';
-import type { AwakeningState } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
+import type { AwakeningState, GoalProgressRow } from '../../systems/RunResult.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 
 /** The state of the run for the HUD, updated once per frame. The run may reuse all records and lists in it. */
@@ -65,13 +65,6 @@ export interface HealthHudState {
   current: number;
   max: number;
   visible: boolean;
-}
-
-export interface GoalProgressRow {
-  cropType: ItemType;
-  held: number;
-  required: number;
-  met: boolean;
 }
 
 export interface TimedEventHudState {

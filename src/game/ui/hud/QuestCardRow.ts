@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
-import type { GoalProgressRow } from './GameplayHudState.ts';
+import type { GoalProgressRow } from '../../systems/RunResult.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 import { QuestTaskCard } from './QuestTaskCard.ts';
 import { WaitingQuests } from './WaitingQuests.ts';

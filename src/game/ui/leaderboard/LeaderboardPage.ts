@@ -4,8 +4,12 @@ import { clamp, clamp01 } from '../../core/Numbers.ts';
 import { formatResetCountdown } from '../../core/TimeTexts.ts';
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
 import { fullDesignRect, shiftBelowNotch } from '../../engine/SafeArea.ts';
-import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../services/GameServices.ts';
-import type { RankSource } from '../../systems/LeaderboardSource.ts';
+import type {
+  LeaderboardEntry,
+  LeaderboardPeriod,
+  LeaderboardView,
+  RankSource,
+} from '../../systems/LeaderboardSource.ts';
 import type { HomePage } from '../home/HomePage.ts';
 import { HOME_TAB_BAR_HEIGHT } from '../home/HomeTabLayout.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';

@@ -1,4 +1,4 @@
-import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameServices.ts';
+import type { LeaderboardEntry, LeaderboardPeriod } from '../../systems/LeaderboardSource.ts';
 import { ScrollArea } from '../widgets/ScrollArea.ts';
 import { RankRow } from './RankRow.ts';
 

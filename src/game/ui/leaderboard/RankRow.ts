@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import type { LeaderboardEntry, LeaderboardPeriod } from '../../services/GameServices.ts';
+import type { LeaderboardEntry, LeaderboardPeriod } from '../../systems/LeaderboardSource.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';

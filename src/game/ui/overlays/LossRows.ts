@@ -1,5 +1,5 @@
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
-import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 

@@ -1,6 +1,6 @@
 import { clamp01 } from '../../core/Numbers.ts';
 import { rateRunStars } from '../../levels/StarThresholds.ts';
-import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import { countCollectedGnomes } from './LossRows.ts';
 
 /** What the results show of a run. All numbers are whole and at least 0. */

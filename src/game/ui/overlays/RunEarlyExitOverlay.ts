@@ -1,4 +1,4 @@
-import type { RunResult } from '../../screens/run/RunResult.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';

@@ -1,4 +1,4 @@
-import type { RunEndReason } from '../../screens/run/RunResult.ts';
+import type { RunEndReason } from '../../systems/RunResult.ts';
 
 /** The steps of the overlay after a failed run. The player can still play on in all of them except "final". */
 export type FailureStep = 'incident' | 'streak' | 'confirmation' | 'final';

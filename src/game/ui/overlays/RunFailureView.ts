@@ -1,5 +1,5 @@
-import type { RunResult } from '../../screens/run/RunResult.ts';
 import { PLAY_ON_COIN_PRICE } from '../../systems/RunEconomy.ts';
+import type { RunResult } from '../../systems/RunResult.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { breathe, standOnFeet, sway } from './IdleMotion.ts';

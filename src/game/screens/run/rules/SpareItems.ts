@@ -1,7 +1,7 @@
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
 import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';
-import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
+import type { GoalProgressRow } from '../../../systems/RunResult.ts';
 
 /** Products that the windmill makes, by crop. */
 const PRODUCTS: Partial<Record<ItemType, ItemType>> = { Wheat: 'Flour' };

@@ -1,6 +1,6 @@
 import type { NamedItem } from '../../../entities/backpack/BackpackItem.ts';
 import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
-import type { GoalProgressRow } from '../../../ui/hud/GameplayHudState.ts';
+import type { GoalProgressRow } from '../../../systems/RunResult.ts';
 
 export const WINDMILL_TUTORIAL_LEVEL_ID = 'level-7';
 

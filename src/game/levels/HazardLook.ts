@@ -1,6 +1,8 @@
-import type { Size } from '../../core/Geometry.ts';
-import type { SkinOf } from '../../world/spine/SpineAssets.ts';
-import type { HazardHide } from './FallbackBody.ts';
+import type { Size } from '../core/Geometry.ts';
+import type { SkinOf } from '../world/spine/SpineAssets.ts';
+
+/** Colours of an enemy that `createFallbackBody` draws. */
+export type HazardHide = readonly [light: string, base: string, shade: string];
 
 export interface HazardLook {
   /**
