@@ -3,7 +3,7 @@ import {
   requireNonEmptyString,
   requireObject,
   requireObjectArray,
-} from '../src/game/levels/FieldChecks.ts';
+} from '../src/game/core/FieldChecks.ts';
 import type { BackendEventKind } from '../src/game/systems/LiveEventProgress.ts';
 import type { JsonAnswer, JsonRequest } from './JsonServer.ts';
 import type { Player, PlayerBook } from './PlayerBook.ts';

@@ -4,7 +4,7 @@ import type { Connect, Plugin } from 'vite';
 import { loadEnv } from 'vite';
 import { CONFLICT_STATUS, FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
-import { requireObject } from '../src/game/levels/FieldChecks.ts';
+import { requireObject } from '../src/game/core/FieldChecks.ts';
 import { answerAiEdit } from './EditorAi.ts';
 import { comesFromOwnPage, readBody } from './JsonServer.ts';
 import { LevelFiles } from './LevelFiles.ts';

@@ -2,7 +2,7 @@ import type { Socket } from 'socket.io';
 import { Server } from 'socket.io';
 import type { HttpServer } from 'vite';
 import { errorMessage } from '../src/game/core/ErrorMessages.ts';
-import { isPlainObject, requireNonEmptyString, requireObject } from '../src/game/levels/FieldChecks.ts';
+import { isPlainObject, requireNonEmptyString, requireObject } from '../src/game/core/FieldChecks.ts';
 import type { JsonAnswer, JsonRequest } from './JsonServer.ts';
 import { comesFromOwnPage } from './JsonServer.ts';
 import type { PlayerBook } from './PlayerBook.ts';

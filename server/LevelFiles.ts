@@ -5,7 +5,7 @@ import { buildLevelCopyMapping, COPY_ID, copyLevelName, renumberLevel } from '..
 import type { FilesWritten, LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
 import { fileVersionOf } from '../src/editor/manager/LevelServerClient.ts';
 import { findFixedReason, findReadOnlyReason } from '../src/editor/manager/ReadOnlyLevels.ts';
-import { requireObject } from '../src/game/levels/FieldChecks.ts';
+import { requireObject } from '../src/game/core/FieldChecks.ts';
 import type { WrittenLevel } from '../src/game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../src/game/levels/LevelDefinition.ts';
 import { parseLevelFile } from '../src/game/levels/LevelFile.ts';

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../game/levels/FieldChecks.ts';
+import { isPlainObject } from '../../game/core/FieldChecks.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { postJson } from '../manager/LevelServerClient.ts';
 

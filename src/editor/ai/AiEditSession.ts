@@ -1,5 +1,5 @@
 import { errorMessage } from '../../game/core/ErrorMessages.ts';
-import { isPlainObject } from '../../game/levels/FieldChecks.ts';
+import { isPlainObject } from '../../game/core/FieldChecks.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { normalizeLevelDefinition } from '../../game/levels/LevelNormalizer.ts';
 import { assertEditedLevelKeepsFields, validateEditedLevel } from '../../game/levels/LevelValidation.ts';

@@ -1,8 +1,5 @@
 import { errorMessage } from '../core/ErrorMessages.ts';
-import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
-import { keysOf, tableOf } from '../core/Tables.ts';
-import { findGoalType, isKnownCropType } from './CropCatalog.ts';
-import type { FieldCheck, PlainObject } from './FieldChecks.ts';
+import type { FieldCheck, PlainObject } from '../core/FieldChecks.ts';
 import {
   faultInside,
   optionalBoolean,
@@ -17,7 +14,10 @@ import {
   requirePositiveNumber,
   validateEach,
   whenPresent,
-} from './FieldChecks.ts';
+} from '../core/FieldChecks.ts';
+import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
+import { keysOf, tableOf } from '../core/Tables.ts';
+import { findGoalType, isKnownCropType } from './CropCatalog.ts';
 import type { GardenBedMode } from './GardenBeds.ts';
 import { GARDEN_BED_FLAG_FIELDS, GARDEN_BED_NUMBER_FIELDS } from './GardenBeds.ts';
 import type {

@@ -1,5 +1,5 @@
 import { errorMessage } from '../core/ErrorMessages.ts';
-import { requireObject } from './FieldChecks.ts';
+import { requireObject } from '../core/FieldChecks.ts';
 
 /** Seconds that must be left on the timer at the exit for two and three stars. */
 export interface StarThresholds {

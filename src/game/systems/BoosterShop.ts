@@ -1,7 +1,7 @@
 import { fetchFile } from '../core/FetchFile.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { tableOf } from '../core/Tables.ts';
 import { inTime } from '../core/TimeLimit.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId, BoosterShopEntry } from './Boosters.ts';
 import { BOOSTER_IDS, BOOSTERS, changeBoosterCount } from './Boosters.ts';
 import type { SaveData } from './SaveData.ts';

@@ -1,6 +1,6 @@
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { clampOrMin, finiteOr } from '../core/Numbers.ts';
 import { isDateKey, localDateKey } from '../core/TimeTexts.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 
 // Energy, which the player sees as hearts, is needed to start a run. All times are milliseconds since the epoch. Rules
 // that change nothing return the same state object.

@@ -1,8 +1,8 @@
 import { fetchFile } from '../core/FetchFile.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { finiteOrNull } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId } from './Boosters.ts';
 import { BOOSTERS } from './Boosters.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';

@@ -1,5 +1,5 @@
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 
 // An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and duration,
 // such as "infinite_backpack_15m" or "infinite_energy_1h30m".

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../levels/FieldChecks.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 
 const CHOICES = ['none', 'play-with-ads', 'offer-dismissed', 'no-ads-purchased'] as const;
 export type InterstitialOptOutChoice = (typeof CHOICES)[number];

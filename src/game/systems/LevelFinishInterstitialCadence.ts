@@ -1,8 +1,8 @@
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { createLogger } from '../core/Logger.ts';
 import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { StoredRecord } from '../core/StoredRecord.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 
 /** Stored outside the save, so that a new game does not bring back the first completion without an ad. */
 export const INTERSTITIAL_CADENCE_STORAGE_KEY = 'burrowlark-level-finish-interstitial-v1';

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../levels/FieldChecks.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 import type { SaveData } from './SaveData.ts';
 import { eventValueForSave } from './Stages.ts';
 

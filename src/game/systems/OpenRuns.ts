@@ -1,5 +1,5 @@
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { wholeCount } from '../core/Numbers.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 import type { BoosterId, BoosterPouch } from './Boosters.ts';
 import { BOOSTER_IDS, changeBoosterCount } from './Boosters.ts';
 import type { TimedEventFinds } from './timedEvents/TimedEventProgress.ts';

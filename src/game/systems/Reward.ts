@@ -1,4 +1,4 @@
-import { isPlainObject } from '../levels/FieldChecks.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 import type { BoosterPouch, InGameBoosterId, OuterBoosterId } from './Boosters.ts';
 import { changeBoosterCount, isInGameBoosterId, isOuterBoosterId } from './Boosters.ts';
 import type { InfiniteBoostersState } from './InfiniteBoosters.ts';

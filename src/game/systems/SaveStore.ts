@@ -1,11 +1,11 @@
 import type { NumberedText } from '../core/DurableText.ts';
 import { DurableText } from '../core/DurableText.ts';
+import type { PlainObject } from '../core/FieldChecks.ts';
+import { isPlainObject } from '../core/FieldChecks.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
 import { keysOf } from '../core/Tables.ts';
-import type { PlainObject } from '../levels/FieldChecks.ts';
-import { isPlainObject } from '../levels/FieldChecks.ts';
 import { IN_GAME_BOOSTER_IDS, normalizeBoosterCounts, OUTER_BOOSTER_IDS } from './Boosters.ts';
 import { normalizeDailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
 import type { EnergyState } from './Energy.ts';

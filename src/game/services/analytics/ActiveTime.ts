@@ -1,7 +1,7 @@
+import { requireFiniteNumber, requireNonEmptyString, requireObject } from '../../core/FieldChecks.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
 import { localDateKey } from '../../core/TimeTexts.ts';
-import { requireFiniteNumber, requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
 
 interface ActiveTimeState {
   schemaVersion: 1;

@@ -1,6 +1,6 @@
+import { isPlainObject, requireObject } from '../../core/FieldChecks.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
-import { isPlainObject, requireObject } from '../../levels/FieldChecks.ts';
 import type { EventParams } from './EventNames.ts';
 
 export interface QueuedAnalyticsEvent {

@@ -1,6 +1,6 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import type { Logger } from '../../core/Logger.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { sendHttpRequest } from '../platform/HttpRequest.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { countryFromLocales } from './DeviceInfo.ts';

@@ -1,5 +1,5 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { abortAfter } from '../../core/TimeLimit.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { stripTrailingSlashes } from '../RuntimeConfig.ts';
 import { BackendError } from './BackendError.ts';
 import type { ClientInfo } from './ClientInfo.ts';

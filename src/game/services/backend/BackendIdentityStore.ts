@@ -1,7 +1,7 @@
+import { requireNonEmptyString, requireObject } from '../../core/FieldChecks.ts';
 import type { Logger } from '../../core/Logger.ts';
 import type { SafeStorage } from '../../core/SafeStorage.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
-import { requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
 import { BACKEND_IDENTITY_STORAGE_KEY } from '../RuntimeConfig.ts';
 import type { BackendApiClient } from './BackendApiClient.ts';
 import type { ClientInfo } from './ClientInfo.ts';

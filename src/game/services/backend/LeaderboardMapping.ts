@@ -1,6 +1,6 @@
+import { isPlainObject, requireObject } from '../../core/FieldChecks.ts';
 import { stringHash31 } from '../../core/Hashing.ts';
 import { finiteOrNull } from '../../core/Numbers.ts';
-import { isPlainObject, requireObject } from '../../levels/FieldChecks.ts';
 import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../../systems/LeaderboardSource.ts';
 import { stageToLevelsPassed } from '../../systems/Stages.ts';
 import { toLocalAvatarId } from './BackendValues.ts';

@@ -1,7 +1,7 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
 import { tableOf } from '../../core/Tables.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
 import { assertStoredEventAssignment, BACKEND_EVENT_KINDS } from '../../systems/LiveEventProgress.ts';
 

@@ -1,4 +1,4 @@
-import { isPlainObject, requireFiniteNumber, requireObject, requireObjectArray } from '../../levels/FieldChecks.ts';
+import { isPlainObject, requireFiniteNumber, requireObject, requireObjectArray } from '../../core/FieldChecks.ts';
 import { BackendApiClient } from '../backend/BackendApiClient.ts';
 
 export interface EventBusMessage {

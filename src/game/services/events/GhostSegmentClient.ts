@@ -1,4 +1,4 @@
-import { requireObject } from '../../levels/FieldChecks.ts';
+import { requireObject } from '../../core/FieldChecks.ts';
 import type { BackendApiClient } from '../backend/BackendApiClient.ts';
 import type { BackendIdentityStore } from '../backend/BackendIdentityStore.ts';
 import { toBackendAvatarId } from '../backend/BackendValues.ts';

@@ -1,4 +1,4 @@
-import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
+import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../../core/FieldChecks.ts';
 import type { BackendEventKind, EventAssignment } from '../../systems/LiveEventProgress.ts';
 import { assertStoredEventAssignment } from '../../systems/LiveEventProgress.ts';
 import type { SaveData } from '../../systems/SaveData.ts';

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../levels/FieldChecks.ts';
+import { isPlainObject } from '../../core/FieldChecks.ts';
 
 export type AdErrorKind = 'not-ready' | 'already-showing' | 'other';
 

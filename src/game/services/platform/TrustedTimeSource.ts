@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../levels/FieldChecks.ts';
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { sendHttpRequest } from './HttpRequest.ts';
 
 /** Reads the current time from a server, because the player can change the device's clock. */

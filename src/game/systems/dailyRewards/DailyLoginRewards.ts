@@ -1,5 +1,5 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { isDateKey } from '../../core/TimeTexts.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { Reward } from '../Reward.ts';
 import type { DailyLoginRewardsConfig, DailyRewardEntry } from './DailyLoginRewardsConfig.ts';
 import { DAILY_REWARD_DAY_COUNT, isRewardDay } from './DailyLoginRewardsConfig.ts';

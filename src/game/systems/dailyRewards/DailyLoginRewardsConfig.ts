@@ -1,6 +1,6 @@
 import { fetchFile } from '../../core/FetchFile.ts';
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { loadOnce } from '../../core/LoadOnce.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import type { Reward } from '../Reward.ts';
 import { validateDailyReward } from '../Reward.ts';
 

@@ -1,5 +1,5 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import { finiteOrNull, wholeCount } from '../../core/Numbers.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { isTreasureHuntUnlocked } from '../PreLevelFeatureUnlocks.ts';
 import type { TimedEventDefinition, TimedEventsConfig } from './TimedEventsConfig.ts';
 import { isSlotNumber } from './TimedEventsConfig.ts';

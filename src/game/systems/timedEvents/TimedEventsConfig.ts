@@ -1,4 +1,4 @@
-import { requireNonEmptyString, requireObject } from '../../levels/FieldChecks.ts';
+import { requireNonEmptyString, requireObject } from '../../core/FieldChecks.ts';
 import type { Reward, RewardWording } from '../Reward.ts';
 import { isPositiveInteger, validateDailyReward } from '../Reward.ts';
 

@@ -1,6 +1,6 @@
+import { isPlainObject } from '../../core/FieldChecks.ts';
 import type { TuningField, TuningRecord } from '../../core/TuningStore.ts';
 import { createTuningStore, field } from '../../core/TuningStore.ts';
-import { isPlainObject } from '../../levels/FieldChecks.ts';
 import { HUD_LAYOUT } from './HudLayout.ts';
 
 const { currency, timer, awakening, hearts, pause, tasks, tools, extractButton, backpack } = HUD_LAYOUT;
