@@ -77,8 +77,9 @@ const RUN_LOOPS: readonly SfxId[] = ['rain', 'collect'];
 type RunBelongings = { destroy(): void }[];
 
 /**
- * Builds the systems of a run in the order in which they depend on each other. Each gets what it needs by name, so a
- * line in the wrong place does not compile. Information flows back up through the state, events and callbacks.
+ * Builds the systems of a run in the order in which they depend on each other, and hands each one what it needs by name.
+ * Information flows back up through the state, events and callbacks. Callbacks may use systems that are built later, so
+ * nobody may call them before the run is complete.
  */
 function buildRun(run: RunContext, belongings: RunBelongings) {
   const { options, state, layers } = run;
@@ -110,55 +111,55 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const banner = new TutorialBanner();
   const floats = new RunFloatEffects({ ...run, hud, camera, pools });
   const movement = new RunMovement({ ...run, goals });
-  /** Everything that the systems below may use. */
-  const ground = { ...run, hud, pools, awakening, tiers, goals, camera, culling, clock, banner, floats, movement };
+  /** Whatever all systems below may use. */
+  const shared = { ...run, hud, pools, awakening, tiers, goals, camera, culling, clock, banner, floats, movement };
 
   // The field
-  const weather = new RunWeather(ground);
-  const field = new RunField({ ...ground, weather });
-  const grass = new RunGrass({ ...ground, field });
-  const lanterns = new RunLanterns({ ...ground, weather });
-  const particles = new HarvestParticles(ground);
-  const footprints = new Footprints(ground);
+  const weather = new RunWeather(shared);
+  const field = new RunField({ ...shared, weather });
+  const grass = new RunGrass({ ...shared, field });
+  const lanterns = new RunLanterns({ ...shared, weather });
+  const particles = new HarvestParticles(shared);
+  const footprints = new Footprints(shared);
 
   // Crops, backpack and machines
-  const crops = new CropSpawns({ ...ground, weather, lanterns });
+  const crops = new CropSpawns({ ...shared, weather, lanterns });
   const carryStack = new CarryStackSync(run);
   const windmillRules = new WindmillPointerRules();
-  const packing = new BackpackPacking({ ...ground, windmillRules });
-  const bags = new DroppedBags({ ...ground, carryStack, packing });
-  const carried = new CarriedHarvest({ ...ground, bags });
-  const collection = new ItemCollection({ ...ground, carryStack, packing, bags });
-  const menu = new BackpackMenu({ ...ground, carryStack, bags });
-  const mechanics = own(new RunMechanics({ ...ground, crops, carryStack, packing }));
+  const packing = new BackpackPacking({ ...shared, windmillRules });
+  const bags = new DroppedBags({ ...shared, carryStack, packing });
+  const carried = new CarriedHarvest({ ...shared, bags });
+  const collection = new ItemCollection({ ...shared, carryStack, packing, bags });
+  const menu = new BackpackMenu({ ...shared, carryStack, bags });
+  const mechanics = own(new RunMechanics({ ...shared, crops, carryStack, packing }));
 
   // Boosters, pickups and harvesting
   const scarecrow = new Scarecrow(run);
-  const boosts = new BoosterUse({ ...ground, scarecrow });
-  const compass = new GoalCompass({ ...ground, crops, bags });
-  const flyouts = new HudFlyouts(ground);
-  const startBoosters = new StartBoosters({ ...ground, flyouts });
-  const pickups = new RunPickups({ ...ground, flyouts });
-  const finds = new EventFinds({ ...ground, particles, flyouts });
-  const harvest = new CropHarvest({ ...ground, particles, crops, collection, boosts });
+  const boosts = new BoosterUse({ ...shared, scarecrow });
+  const compass = new GoalCompass({ ...shared, crops, bags });
+  const flyouts = new HudFlyouts(shared);
+  const startBoosters = new StartBoosters({ ...shared, flyouts });
+  const pickups = new RunPickups({ ...shared, flyouts });
+  const finds = new EventFinds({ ...shared, particles, flyouts });
+  const harvest = new CropHarvest({ ...shared, particles, crops, collection, boosts });
 
   // Enemies, health and awakening
-  const health = new RunHealth({ ...ground, bags });
-  const spiders = new SpiderPursuit({ ...ground, crops, onReinforcement: (spider) => hazards.addHazard(spider) });
-  const hazards = new RunHazards({ ...ground, scarecrow, boosts, health, spiders });
-  const stealth = new WorkerStealth({ ...ground, grass, hazards });
-  const awakeningTiers = new AwakeningTiers({ ...ground, field, crops, pickups, finds, hazards });
+  const health = new RunHealth({ ...shared, bags });
+  const spiders = new SpiderPursuit({ ...shared, crops, onReinforcement: (spider) => hazards.addHazard(spider) });
+  const hazards = new RunHazards({ ...shared, scarecrow, boosts, health, spiders });
+  const stealth = new WorkerStealth({ ...shared, grass, hazards });
+  const awakeningTiers = new AwakeningTiers({ ...shared, field, crops, pickups, finds, hazards });
 
   // Start, movement and end of the run
-  const driver = new CollectionDriver({ ...ground, crops, harvest });
+  const driver = new CollectionDriver({ ...shared, crops, harvest });
   own({ destroy: () => driver.stopPerformanceCollectionDriver() });
-  const steering = new WorkerSteering({ ...ground, boosts });
-  const extraction = new RunExtraction({ ...ground, field, grass, hazards });
-  const gateArrow = new GateArrow({ ...ground, windmillRules, extraction });
-  const intro = new RunIntro({ ...ground, weather, field, footprints, startBoosters, extraction });
+  const steering = new WorkerSteering({ ...shared, boosts });
+  const extraction = new RunExtraction({ ...shared, field, grass, hazards });
+  const gateArrow = new GateArrow({ ...shared, windmillRules, extraction });
+  const intro = new RunIntro({ ...shared, weather, field, footprints, startBoosters, extraction });
   const tutorials = own(
     new RunTutorialHost({
-      ...ground,
+      ...shared,
       crops,
       menu,
       boosts,
@@ -170,8 +171,8 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
       gateArrow,
     }),
   );
-  const ending = new RunEnding({ ...ground, particles, bags, harvest, finds, health, extraction, tutorials });
-  const hudFeed = new RunHudFeed({ ...ground, crops, menu, boosts, finds, health, extraction });
+  const ending = new RunEnding({ ...shared, particles, bags, harvest, finds, health, extraction, tutorials });
+  const hudFeed = new RunHudFeed({ ...shared, crops, menu, boosts, finds, health, extraction });
 
   const frame = new RunFrame({
     state,
@@ -225,7 +226,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
     ],
   });
   const whole = { frame, weather, field, tutorials, ending, driver, hudFeed };
-  return { ...ground, ...whole, crops, menu, bags, finds, boosts, health, hazards, extraction };
+  return { ...shared, ...whole, crops, menu, bags, finds, boosts, health, hazards, extraction };
 }
 
 /** The systems of a run, for developer tools and tests. The game itself only calls `RunScreen`. */

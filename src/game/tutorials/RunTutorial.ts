@@ -67,7 +67,7 @@ export interface TutorialSnapshot {
   readonly backpackItemCount: number;
   readonly backpackFull: boolean;
   readonly backpackOverlayOpen: boolean;
-  /** Whether the backpack is open and has finished its opening animation. */
+  /** Whether tutorials can point at things in the backpack. */
   readonly backpackDialogReady: boolean;
   readonly selectedBackpackItemId: string | null;
   /** The first item that no goal needs. */
