@@ -27,6 +27,8 @@ const GNOME = 'gnome';
 /** Look of a gnome that belongs to no event. */
 const PLAIN_GNOME: BubbleLook = { spawnableId: GNOME, displayName: 'Gnome', color: 0xff4d5f };
 
+const FULL_TURN = 2 * Math.PI;
+
 /** Limits of the search for a free place for a scattered bubble. */
 const BUBBLE_TRIES = 80;
 const BUBBLE_RADIUS = 28;
@@ -73,7 +75,7 @@ export class EventFinds {
     { slotIndex, slotCount, event }: { slotIndex: number; slotCount: number; event: TimedEventView | null },
   ): void {
     const { x, y } = placement;
-    const phase = hashToUnit(hashString32(placement.id), 17);
+    const phase = FULL_TURN * hashToUnit(hashString32(placement.id), 17);
     if (event) this.addBubble({ ...lookOf(event), x, y, slotIndex, phase, slotCountOverride: slotCount });
     else this.addBubble({ ...PLAIN_GNOME, x, y, slotIndex, phase, collectionMode: 'visual-only' });
   }
@@ -110,7 +112,8 @@ export class EventFinds {
       for (const slotIndex of this.findOpenSlots(spawnableId)) {
         const place = this.findTimedEventBubblePosition(seed, slotIndex);
         if (!place) continue;
-        this.addBubble({ ...lookOf(event), ...place, slotIndex, phase: hashToUnit(seed, slotIndex * 19 + 11) });
+        const phase = FULL_TURN * hashToUnit(seed, slotIndex * 19 + 11);
+        this.addBubble({ ...lookOf(event), ...place, slotIndex, phase });
       }
     }
   }
@@ -129,9 +132,8 @@ export class EventFinds {
     return (this.needs.level.pickupPlacements ?? []).filter(({ kind }) => kind === GNOME);
   }
 
-  /** Here, `phase` is a share of the whole period. */
   private addBubble(options: Readonly<TimedEventBubbleOptions>): void {
-    const bubble = new TimedEventBubble({ ...options, phase: options.phase * 2 * Math.PI });
+    const bubble = new TimedEventBubble(options);
     this.list.push(bubble);
     this.needs.culling.registerDepthItem({ view: bubble, getDepthY: () => bubble.getDepthY() });
   }
