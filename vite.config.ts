@@ -116,29 +116,34 @@ function readSettings(isBuild: boolean, mode: string): Record<string, string | u
   return defineSettings([...BUILD_SETTINGS, ...DEVELOPER_SETTINGS], { ...missing, ...environment });
 }
 
-export default defineConfig(({ command, mode }) => ({
-  define: readSettings(command === 'build', mode),
-  // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
-  envPrefix: '=',
-  plugins: [
-    editorServer,
-    layoutExportFiles,
-    localBackend,
-    inlineStyles,
-    contentLicenses,
-    command === 'build' && addressAssetsByContent(),
-  ],
-  server: { host: true, port: 5173 },
-  // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
-  optimizeDeps: { entries: ['*.html'] },
-  build: {
-    // The oldest supported browsers. `src/tsconfig.json` limits the code to the JavaScript library that they know.
-    target: ['safari15.4', 'chrome98'],
-    chunkSizeWarningLimit: 3000,
-    license: { fileName: LICENSES },
-    rolldownOptions: {
-      input: ['index.html'],
-      output: { codeSplitting: { groups: LIBRARY_SCRIPTS } },
+export default defineConfig(({ command, mode }) => {
+  const isBuild = command === 'build';
+  // Otherwise a shell with another NODE_ENV would build the developers' tools and the pretended store into the game.
+  if (isBuild) process.env.NODE_ENV = 'production';
+  return {
+    define: readSettings(isBuild, mode),
+    // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".
+    envPrefix: '=',
+    plugins: [
+      editorServer,
+      layoutExportFiles,
+      localBackend,
+      inlineStyles,
+      contentLicenses,
+      isBuild && addressAssetsByContent(),
+    ],
+    server: { host: true, port: 5173 },
+    // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
+    optimizeDeps: { entries: ['*.html'] },
+    build: {
+      // The oldest supported browsers. `src/tsconfig.json` limits the code to the JavaScript library that they know.
+      target: ['safari15.4', 'chrome98'],
+      chunkSizeWarningLimit: 3000,
+      license: { fileName: LICENSES },
+      rolldownOptions: {
+        input: ['index.html'],
+        output: { codeSplitting: { groups: LIBRARY_SCRIPTS } },
+      },
     },
-  },
-}));
+  };
+});

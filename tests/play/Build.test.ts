@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import sharp from 'sharp';
 import { expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
@@ -20,6 +21,13 @@ function forgetNewFeatures(): void {
   ];
   for (const [owner, names] of features) for (const name of names) Reflect.deleteProperty(owner, name);
 }
+
+it('contains no store that only pretends to sell', () => {
+  const folder = `${process.env.PLAYED_BUILD}/assets`;
+  const scripts = readdirSync(folder).filter((name) => name.endsWith('.js'));
+  expect(scripts).not.toEqual([]);
+  expect(scripts.filter((name) => readFileSync(`${folder}/${name}`, 'utf8').includes('Pretending to'))).toEqual([]);
+});
 
 it('shows the field in the production build on old phones too, and asks early only for what it needs', async () => {
   const loaded: string[] = [];

@@ -11,8 +11,7 @@ export default function buildGame(): () => void {
   const folder = mkdtempSync(join(tmpdir(), 'burrowlark-build-'));
   // The lock against parallel builds is not needed, because each build has a folder of its own.
   const options = ['--bypass-lock', '--logLevel', 'error', '--emptyOutDir', '--outDir', folder];
-  const env = { ...process.env, NODE_ENV: 'production' };
-  execFileSync('npx', ['vite', 'build', ...options], { env, stdio: 'inherit' });
+  execFileSync('npx', ['vite', 'build', ...options], { stdio: 'inherit' });
   process.env.PLAYED_BUILD = folder;
   return () => rmSync(folder, { recursive: true });
 }

@@ -1,14 +1,10 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { PlayedGame } from './PlayedGame.ts';
 
 let game: PlayedGame;
-afterEach(async () => {
-  vi.unstubAllEnvs();
-  await game?.close();
-});
+afterEach(() => game?.close());
 
 it('leads through the dialog before a level into a run, where a booster is bought with coins from the shop', async () => {
-  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
   game = await PlayedGame.openAtLevel(7, { totalCurrency: 1000 });
   await game.tap('main-menu-start-button');
   await game.waitFor('the gift', async () => (await game.find('count'))?.text === '3');

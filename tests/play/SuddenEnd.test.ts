@@ -1,17 +1,13 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
 import { PlayedGame } from './PlayedGame.ts';
 
 let game: PlayedGame;
-afterEach(async () => {
-  vi.unstubAllEnvs();
-  await game?.close();
-});
+afterEach(() => game?.close());
 
 const readSave = (): Promise<SaveData> => game.page.evaluate(() => JSON.parse(localStorage['burrowlark-save-v1']));
 
 it('costs the player nothing when the app ends in a run, though local storage was not on the disk yet', async () => {
-  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
   const lessons = { hasClaimedTutorialBackpacks: true, hasCompletedLevel7BackpackTutorial: true };
   game = await PlayedGame.openAtLevel(7, lessons);
   const { page } = game;

@@ -12,7 +12,7 @@ import { FirebaseAuthService } from './platform/FirebaseAuthService.ts';
 import { PurchaseProvider } from './platform/PurchaseProvider.ts';
 import { createStandInAds, createStandInStore } from './platform/StandIns.ts';
 import { TrustedTimeSource } from './platform/TrustedTimeSource.ts';
-import { createRuntimeConfig } from './RuntimeConfig.ts';
+import { createRuntimeConfig, isWebPlatform, readSwitch } from './RuntimeConfig.ts';
 
 export function createAppServices() {
   const runtime = createRuntimeConfig();
@@ -39,10 +39,10 @@ export type AppServices = Readonly<ReturnType<typeof createAppServices>>;
 
 export const appServices: AppServices = createAppServices();
 
-/** Returns the services as the game uses them. In development, a setting replaces store and ads with stand-ins. */
+/** Returns the services as the game uses them. A developer's browser gets stand-ins for store and ads. */
 export function offerGameServices(services: AppServices): GameServices {
-  const { analytics, backend, firebaseAuth, logger, runtime, trustedTime } = services;
-  const isPretending = import.meta.env.DEV && runtime.debug.pretendsStoreAndAds;
+  const { analytics, backend, firebaseAuth, logger, trustedTime } = services;
+  const isPretending = import.meta.env.DEV && isWebPlatform() && readSwitch('GLENVARROW_PRETEND_STORE_AND_ADS', true);
   return {
     ads: isPretending ? createStandInAds(logger) : services.ads,
     store: isPretending ? createStandInStore(logger) : services.purchases,

@@ -18,7 +18,6 @@ export const BUILD_SETTINGS = [
 
   // For developers
   'GLENVARROW_DEV_CONSOLE',
-  'GLENVARROW_PRETEND_STORE_AND_ADS',
 
   'ANALYTICS_ENABLED',
   'ANALYTICS_BASE_URL',
@@ -52,7 +51,12 @@ export const BUILD_SETTINGS = [
   'FIREBASE_MEASUREMENT_ID',
 ] as const;
 
-/** Only for the developer server: whoever holds this token controls the event bus, so no build may contain it. */
-export const DEVELOPER_SETTINGS = ['EVENT_BUS_INTERNAL_TOKEN'] as const;
+/** Settings of the developer server, which no build contains. */
+export const DEVELOPER_SETTINGS = [
+  // Whoever holds this token controls the event bus.
+  'EVENT_BUS_INTERNAL_TOKEN',
+  // On by default: a browser has neither store nor ads.
+  'GLENVARROW_PRETEND_STORE_AND_ADS',
+] as const;
 
 export type BuildSetting = (typeof BUILD_SETTINGS | typeof DEVELOPER_SETTINGS)[number];

@@ -23,7 +23,6 @@ export function createRuntimeConfig() {
     debug: {
       enabled: debugEnabled,
       devConsoleEnabled: readSwitch('GLENVARROW_DEV_CONSOLE', false),
-      pretendsStoreAndAds: readSwitch('GLENVARROW_PRETEND_STORE_AND_ADS', false),
     },
     backend: {
       appApiBaseUrl: resolveServiceUrl('GLENVARROW_APP_API_URL'),
@@ -143,7 +142,7 @@ function readSetting(...names: BuildSetting[]): string | null {
   return name ? trimToNull(import.meta.env[name]) : null;
 }
 
-function readSwitch(name: BuildSetting, fallback: boolean): boolean {
+export function readSwitch(name: BuildSetting, fallback: boolean): boolean {
   return parseBooleanSetting(readSetting(name), fallback);
 }
 

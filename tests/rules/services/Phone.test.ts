@@ -250,10 +250,8 @@ it('sells through the store of the phone, and says so where there is none', asyn
   await expect(purchases.purchase('coins')).rejects.toThrow();
 });
 
-it('pretends to sell only for developers who ask for it', async () => {
+it('pretends to sell in development only, and a setting turns that off', async () => {
   const openStore = () => offerGameServices(createAppServices()).store;
-  await expect(openStore().purchase('coins')).rejects.toThrow();
-  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
   const purchase = await openStore().purchase('coins');
   // The purchase was paid, but the page was closed before the player received it.
   const store = openStore();
@@ -261,6 +259,9 @@ it('pretends to sell only for developers who ask for it', async () => {
   if (purchase) await store.confirm(purchase);
   expect(await openStore().findUnfinished(['coins'])).toEqual([]);
 
+  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'off');
+  expect(openStore().unavailableReason).toBe('There is no store on this device');
+  vi.stubEnv('GLENVARROW_PRETEND_STORE_AND_ADS', 'on');
   vi.stubEnv('DEV', false);
   expect(openStore().unavailableReason).toBe('There is no store on this device');
 });

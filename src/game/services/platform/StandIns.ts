@@ -1,3 +1,4 @@
+import { GAME_FONT_FAMILY } from '../../core/GameConstants.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
 import { createRandomId } from '../backend/InstallationIdStore.ts';
@@ -6,12 +7,20 @@ import type { CompletedPurchase, GameAds, GameStore } from '../GameServices.ts';
 // Stand-ins for developers, whose browsers have neither store nor ads. No build contains them.
 
 const AD_MS = 1000;
+const AD_STYLE = `position: fixed; inset: 0; z-index: 20; display: grid; place-items: center; padding: 40px;
+  background: linear-gradient(#2a1b5c, #8a4a86 60%, #e98a5b); color: #fff; font: 34px ${GAME_FONT_FAMILY};
+  -webkit-text-stroke: 7px #3b2216; paint-order: stroke fill; text-align: center; text-wrap: balance`;
 
-/** Every ad is ready at once and takes a second. */
+/** Every ad is ready at once and covers the page for a second. */
 export function createStandInAds(logger: Logger): GameAds {
   const show = async (placement: string): Promise<void> => {
     logger.info(`Pretending to show an ad for "${placement}".`);
+    const ad = document.createElement('div');
+    ad.textContent = 'This is a pretend ad';
+    ad.style.cssText = AD_STYLE;
+    document.body.append(ad);
     await new Promise((resolve) => setTimeout(resolve, AD_MS));
+    ad.remove();
   };
   return {
     isRewardedReady: async () => true,
