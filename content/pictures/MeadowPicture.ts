@@ -1,74 +1,83 @@
 import { seededRandom } from '../art/Random.ts';
 import type { Pixels } from '../art/Raster.ts';
-import { box, ellipse, num, place } from '../art/Svg.ts';
+import { blur, ellipse, group, place, stroke } from '../art/Svg.ts';
 import { drawTiling } from '../art/TilingDrawing.ts';
 
 /** Side of the repeating tile in pixels. It is wider than a phone's view, so two repeats never show side by side. */
 const SIZE = 512;
+/** Of many seeds, this one spreads light and dark most evenly, so that the repeats don't show in the level editor. */
+const SEED = 36;
+/** Candidates for each place; the one with the most room around it is taken. */
+const PLACE_CANDIDATES = 8;
 
-/** Mown patches are one or two squares wide and high. `strength` is the maximum opacity of a patch. */
-const SQUARE = 64;
-const SQUARES = SIZE / SQUARE;
-const DARK_PATCH = { colour: '#1E3214', strength: 0.06 };
-const LIGHT_PATCH = { colour: '#E9FF9E', strength: 0.11 };
+const PATCH_COUNT = 32;
+const PATCH_LOBES = [0, 1, 2, 3, 4];
+const PATCH_SOFTNESS = 2;
+const PATCH_OPACITY = 0.5;
 
-/** Soft spots in the grass, alternately dark and light. */
-const SPOT_COUNT = 30;
-const DARK_SPOT = { colour: '#2F6414', opacity: 0.065 };
-const LIGHT_SPOT = { colour: '#D2F070', opacity: 0.1 };
-const SPOT_LOBES = [0, 1, 2, 3, 4, 5, 6];
+const TUFT_COUNT = 90;
+const TUFTS = [
+  'M-3 0 Q-4 -3 -7 -5 M-1 0 Q-2 -4 -2 -9 M1 0 Q2 -4 3 -7 M3 0 Q4 -2 7 -4',
+  'M-2 0 Q-3 -3 -6 -6 M0 0 Q1 -4 1 -8 M2 0 Q3 -2 6 -5',
+  'M-3 0 Q-4 -2 -7 -4 M-1 0 Q-2 -4 -3 -7 M1 0 Q1 -4 2 -9 M3 0 Q4 -3 7 -6',
+];
+const BLADE_WIDTH = 1.7;
+
+/** Colour and highest opacity of what is drawn in black and in white. */
+const DARK = { colour: [0x2f, 0x5c, 0x14], opacity: 0.12 };
+const LIGHT = { colour: [0xe4, 0xf9, 0x88], opacity: 0.15 };
+/** Finer steps of the alpha channel would not be visible, but double the size of the file. */
+const ALPHA_STEP = 3;
 
 /**
- * Draws the repeating meadow: a patchwork with soft spots over it. It is transparent, because it only lightens and
- * darkens the ground colour of a level.
+ * Draws the repeating meadow: soft patches and small tufts, half of them darker and half lighter than the ground. It is
+ * transparent, because it only shades the ground colour of a level.
  */
-export function paintMeadow(): Promise<Pixels> {
-  const random = seededRandom(21);
-  const patches = cutPatches(random).map((patch) => drawPatch(patch, random));
-  const spots = Array.from({ length: SPOT_COUNT }, (_, index) => drawSpot(index % 2 ? LIGHT_SPOT : DARK_SPOT, random));
-  return drawTiling([...patches, ...spots].join(''), SIZE);
+export async function paintMeadow(): Promise<Pixels> {
+  const random = seededRandom(SEED);
+  const patches = scatter(PATCH_COUNT, random, (ink) => drawPatch(ink, random));
+  const tufts = scatter(TUFT_COUNT, random, (ink, index) =>
+    stroke(TUFTS[index % TUFTS.length] ?? '', ink, BLADE_WIDTH),
+  );
+  const meadow = await drawTiling(patches + tufts, SIZE);
+  tint(meadow);
+  return meadow;
 }
 
-interface Patch {
-  x: number;
-  y: number;
-  w: number;
-  h: number;
-}
-
-/** Divides the meadow into patches, measured in squares. */
-function cutPatches(random: () => number): Patch[] {
-  const patches: Patch[] = [];
-  const taken = new Set<number>();
-  const isFree = (x: number, y: number): boolean => x < SQUARES && y < SQUARES && !taken.has(y * SQUARES + x);
-  for (let y = 0; y < SQUARES; y++) {
-    for (let x = 0; x < SQUARES; x++) {
-      if (!isFree(x, y)) continue;
-      const w = random() < 0.5 && isFree(x + 1, y) ? 2 : 1;
-      const h = random() < 0.45 && isFree(x, y + 1) && (w === 1 || isFree(x + 1, y + 1)) ? 2 : 1;
-      for (let dx = 0; dx < w; dx++) for (let dy = 0; dy < h; dy++) taken.add((y + dy) * SQUARES + x + dx);
-      patches.push({ x, y, w, h });
-    }
+/** Spreads drawings evenly over the tile, in black and white by turns. Equal ones on whole pixels compress well. */
+function scatter(count: number, random: () => number, draw: (ink: string, index: number) => string): string {
+  const places: (readonly [x: number, y: number])[] = [];
+  const gap = (from: number, to: number): number => Math.min(Math.abs(from - to), SIZE - Math.abs(from - to));
+  const findRoom = (x: number, y: number): number =>
+    Math.min(...places.map(([otherX, otherY]) => Math.hypot(gap(x, otherX), gap(y, otherY))));
+  while (places.length < count) {
+    const candidates = Array.from({ length: PLACE_CANDIDATES }, () => {
+      const [x, y] = [Math.round(random() * SIZE), Math.round(random() * SIZE)];
+      return { x, y, room: findRoom(x, y) };
+    });
+    const { x, y } = candidates.reduce((best, one) => (one.room > best.room ? one : best));
+    places.push([x, y]);
   }
-  return patches;
+  return places.map(([x, y], index) => place(x, y, draw(index % 2 ? '#fff' : '#000', index))).join('');
 }
 
-function drawPatch({ x, y, w, h }: Patch, random: () => number): string {
-  const { colour, strength } = random() < 0.5 ? DARK_PATCH : LIGHT_PATCH;
-  // Some patches are almost invisible: a full patchwork would look paved.
-  const opacity = num(strength * Math.max(0, 1.5 * random() - 0.5));
-  return box(x * SQUARE + 1, y * SQUARE + 1, w * SQUARE - 2, h * SQUARE - 2, 20, colour, `opacity="${opacity}"`);
-}
-
-function drawSpot({ colour, opacity }: typeof DARK_SPOT, random: () => number): string {
+function drawPatch(ink: string, random: () => number): string {
   const turn = random() * 6;
-  const lobes = SPOT_LOBES.map((lobe) => {
-    const angle = turn + (lobe / SPOT_LOBES.length) * 2 * Math.PI;
-    const reach = 0.7 + random() * 0.6;
-    const [x, y] = [Math.cos(angle) * 19 * reach, Math.sin(angle) * 9 * reach];
-    return ellipse(x, y, 11 + random() * 5, 7 + random() * 3, colour);
+  const size = 30 + random() * 22;
+  const lobes = PATCH_LOBES.map((lobe) => {
+    const angle = turn + (lobe / PATCH_LOBES.length) * 2 * Math.PI;
+    const [x, y] = [Math.cos(angle) * size * 0.75, Math.sin(angle) * size * 0.42];
+    return ellipse(x, y, size * (0.55 + random() * 0.35), size * (0.38 + random() * 0.22), ink);
   });
-  const scale = Number((0.7 + random() * 1.1).toFixed(2));
-  const spot = lobes.join('') + ellipse(0, 0, 17, 8, colour);
-  return place(random() * SIZE, random() * SIZE, spot, { opacity, scale });
+  return place(0, 0, group(blur(PATCH_SOFTNESS), ...lobes), { opacity: PATCH_OPACITY });
+}
+
+/** Gives the black and white drawing the colours of shaded and sunlit grass. */
+function tint({ rgba }: Pixels): void {
+  for (let at = 0; at < rgba.length; at += 4) {
+    const lightness = ((rgba[at] ?? 0) / 127.5 - 1) * (rgba[at + 3] ?? 0);
+    const { colour, opacity } = lightness > 0 ? LIGHT : DARK;
+    const steps = Math.round((Math.abs(lightness) * opacity) / ALPHA_STEP);
+    rgba.set([...colour, steps * ALPHA_STEP], at);
+  }
 }
