@@ -1,8 +1,6 @@
-import { isLastLevel } from '../systems/LevelSelection.ts';
 import { settleRun } from '../systems/OpenRuns.ts';
 import {
   applyRunToSave,
-  isRunWon,
   shouldConsumeHeartOnRunEnd,
   shouldDiscardTimedEventCollectionsOnRunEnd,
 } from '../systems/RunEconomy.ts';
@@ -26,9 +24,6 @@ export class RunResultFlow {
     const before = game.saveData;
     const after = applyRunToSave(before, { ...result, isTutorial }, game.levels.numbered);
     game.saveData = settleRun(after, game.pages.ownId);
-    // Otherwise a player who has won everything would find no more gnomes until the next treasure hunt.
-    const isGameWon = isRunWon(result) && isLastLevel(game.levels.numbered, result.levelId);
-    if (isGameWon) game.timedEvents.renewLevel(result.levelId);
     if (shouldConsumeHeartOnRunEnd(result)) game.energy.decrementEnergyOnLoss();
     if (shouldDiscardTimedEventCollectionsOnRunEnd(result)) {
       game.timedEvents.discardRunCollections(result.timedEventCollections);

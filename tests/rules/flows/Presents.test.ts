@@ -3,8 +3,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { IN_GAME_BOOSTERS } from '../../../src/game/systems/Boosters.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
+import { DEFAULT_TIMED_EVENTS_CONFIG } from '../../../src/game/systems/timedEvents/TimedEventsConfig.ts';
 import type { DailyRewardsDialog } from '../../../src/game/ui/dailyRewards/DailyRewardsDialog.ts';
+import { SAMPLE_HUNT } from '../../SampleHunt.ts';
 import { PlainGame } from './PlainGame.ts';
+
+Object.assign(DEFAULT_TIMED_EVENTS_CONFIG, SAMPLE_HUNT);
 
 const TODAY = Date.UTC(2026, 5, 20, 12);
 const PLACE = { x: 100, y: 200 };
@@ -34,8 +38,10 @@ describe('daily rewards', () => {
   }
 
   beforeEach(() => {
-    const calendar = readFileSync('public/config/daily-login-rewards.json', 'utf8');
-    vi.stubGlobal('fetch', async () => new Response(calendar));
+    const calendar = JSON.parse(readFileSync('public/config/daily-login-rewards.json', 'utf8'));
+    calendar.rewards[0].reward = { type: 'infiniteBooster', boosterType: 'infinite_energy_15m' };
+    calendar.rewards[1].reward = { type: 'coins', amount: 200 };
+    vi.stubGlobal('fetch', async () => new Response(JSON.stringify(calendar)));
   });
 
   it('shows the week and gives the day that is due to the save as it is by then', async () => {
@@ -130,16 +136,13 @@ describe('treasure hunt', () => {
     expect(game.dialog).toMatchObject({ boosterId: 'speed' });
   });
 
-  it('goes on for a player who wins the last level again and again', async () => {
+  it('counts the gnomes of the last level once in each hunt, however often the player wins it', async () => {
     const game = hunter({ currentLevelUnlocked: 12 });
-    for (const expected of [
-      [1, 0],
-      [1, 0],
-      [1, 1],
-    ]) {
+    for (const freeze of [1, 1, 1, 2]) {
+      if (freeze === 2) endHunt(game);
       await bringHome(game, 12);
       watch(game, 2);
-      expect(boosters(game)).toEqual(expected);
+      expect(boosters(game)).toEqual([freeze, 0]);
     }
     expect(game.said[0]).toBe('You have won the last level!\nPlay it again as often as you like.');
   });

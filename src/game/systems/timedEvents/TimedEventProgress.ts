@@ -162,12 +162,6 @@ export function addCollectedSlot(
   return countPickups(progress, definition, { levelId, slots, change: 1 });
 }
 
-/** Lets the pickups of a level appear again. Those that were collected there still count. */
-export function renewLevel(progress: TimedEventProgress, levelId: string): TimedEventProgress {
-  const levelProgress = progress.levelProgress.filter((level) => level.levelId !== levelId);
-  return levelProgress.length === progress.levelProgress.length ? progress : { ...progress, levelProgress };
-}
-
 /** Removes the pickups of a failed run, including those that were collected before the last period ended. */
 export function removeLevelSlots(
   progress: TimedEventProgress,

@@ -16,7 +16,6 @@ import {
   normalizeTimedEventsState,
   normalizeTreasureHuntStateForLevel,
   removeLevelSlots,
-  renewLevel,
   rollTimedEventPeriods,
   spawnSlotsPerLevel,
 } from './TimedEventProgress.ts';
@@ -198,13 +197,6 @@ export class TimedEventService {
     });
     if (removed > 0) this.commit(next);
     return removed;
-  }
-
-  /** Lets the pickups of a level appear again. Those that were collected there still count. */
-  renewLevel(levelId: string): void {
-    const events = this.syncAvailability(this.now()) ?? [];
-    const next = events.map((progress) => renewLevel(progress, levelId));
-    if (next.some((progress, index) => progress !== events[index])) this.commit(next);
   }
 
   /** Claims an unlocked milestone and grants its reward. Returns null if the milestone cannot be claimed. */
