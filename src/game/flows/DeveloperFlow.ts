@@ -8,7 +8,6 @@ import { runAuditScenario, runCurrentGameplayScenario } from '../devtools/profil
 import { PerformanceInstrumentation } from '../devtools/profiler/PerformanceInstrumentation.ts';
 import { parsePerformanceProfileMode } from '../devtools/profiler/ProfileMode.ts';
 import { openGameplayHudTuner } from '../devtools/tuners/GameplayHudTuner.ts';
-import { HeartLayoutTuner } from '../devtools/tuners/HeartLayoutTuner.ts';
 import { openHeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
 import { PERF_AUDIT_LEVEL_ID } from '../levels/LevelIds.ts';
 import { appServices } from '../services/AppServices.ts';
@@ -29,7 +28,6 @@ declare global {
 export class DeveloperFlow {
   private readonly profiler: PerformanceInstrumentation;
   private readonly scenarioActions: PerformanceScenarioActions;
-  private readonly heartLayoutTuner: HeartLayoutTuner;
   private closeHeartTuner: (() => void) | null = null;
   private readonly layoutPreview: LayoutPreview;
   private devConsole: DevConsole | null = null;
@@ -42,7 +40,6 @@ export class DeveloperFlow {
   ) {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);
     this.scenarioActions = this.createPerformanceScenarioActions();
-    this.heartLayoutTuner = new HeartLayoutTuner(game.stage);
     this.layoutPreview = new LayoutPreview(game.stage.ui);
     if (appServices.runtime.debug.devConsoleEnabled) this.addConsole();
   }
@@ -66,10 +63,6 @@ export class DeveloperFlow {
     this.closeHeartTuner = openHeartUiTuner();
   }
 
-  openHeartLayoutTuner(): void {
-    this.heartLayoutTuner.open();
-  }
-
   /** Shows the layout that the page's address names, such as "?panelith_ui=pause-dialog&panelith_debug=1". */
   async mountPanelithUiPreviewFromSearch(): Promise<void> {
     const search = new URLSearchParams(window.location.search);
@@ -81,7 +74,6 @@ export class DeveloperFlow {
     this.profiler.stop();
     this.closeHudTuner?.();
     this.closeHeartTuner?.();
-    this.heartLayoutTuner.close();
     this.layoutPreview.destroy();
     this.devConsole?.destroy({ children: true });
     this.consoleOperations?.destroy();

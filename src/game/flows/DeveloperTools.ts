@@ -1,8 +1,6 @@
 import type { Application } from 'pixi.js';
 import { loadOnce } from '../core/LoadOnce.ts';
 import { createLogger } from '../core/Logger.ts';
-import { createSafeLocalStorage } from '../core/SafeStorage.ts';
-import { HEART_LAYOUT_KEY } from '../devtools/tuners/HeartLayoutKey.ts';
 import { appServices } from '../services/AppServices.ts';
 import type { DeveloperFlow } from './DeveloperFlow.ts';
 import type { GameContext } from './GameContext.ts';
@@ -19,7 +17,6 @@ const TOOLS: readonly DeveloperTool[] = [
   { address: /[?&]perf(_audit)?=/, open: (tools) => tools.startPerformanceInstrumentationFromSearch() },
   { address: /[?&](hud|gameplay_hud|ui)_tune=1(&|$)/, key: 'u', open: (tools) => tools.toggleHudTuner() },
   { address: /[?&]heart_tune=1(&|$)/, open: (tools) => tools.openHeartTuner() },
-  { address: /[?&]heart_layout_tune=1(&|$)/, open: (tools) => tools.openHeartLayoutTuner() },
   { address: /[?&]panelith_ui=/, open: (tools) => tools.mountPanelithUiPreviewFromSearch() },
 ];
 
@@ -45,16 +42,11 @@ export function offerDeveloperTools(game: GameContext, application: Application)
 
   for (const tool of TOOLS) if (tool.address.test(window.location.search)) open(tool);
   const { devConsoleEnabled } = appServices.runtime.debug;
-  if (devConsoleEnabled || areHeartsTuned()) open();
+  if (devConsoleEnabled) open();
   const openByKey = ({ key, repeat }: KeyboardEvent): void => {
     if (repeat || !game.stage.run) return;
     for (const tool of TOOLS) if (tool.key === key.toLowerCase()) open(tool);
   };
   if (import.meta.env.DEV || devConsoleEnabled) window.addEventListener('keydown', openByKey, { signal });
   return () => closing.abort();
-}
-
-/** Whether an earlier session has moved or resized the hearts, so that the tools must apply the changes. */
-function areHeartsTuned(): boolean {
-  return createSafeLocalStorage().get(HEART_LAYOUT_KEY) !== null;
 }
