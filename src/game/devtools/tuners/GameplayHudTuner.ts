@@ -1,7 +1,7 @@
 import type { GameContext } from '../../flows/GameContext.ts';
 import {
   exportGameplayHudTuningJson,
-  getGameplayHudTuning,
+  getStoredHudTuning,
   resetGameplayHudTuning,
   setHudDragMode,
   subscribeGameplayHudTuning,
@@ -19,7 +19,7 @@ export function openGameplayHudTuner({ stage, input }: Pick<GameContext, 'stage'
     hint: 'Drag elements on canvas or move sliders. Copy JSON when done.',
     groups: GAMEPLAY_HUD_TUNER_SLIDERS,
     store: {
-      get: getGameplayHudTuning,
+      get: getStoredHudTuning,
       update: updateGameplayHudTuning,
       reset: resetGameplayHudTuning,
       subscribe: subscribeGameplayHudTuning,

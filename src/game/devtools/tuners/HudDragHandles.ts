@@ -3,7 +3,7 @@ import { Container, Graphics } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { GameplayHudTuning } from '../../ui/hud/HudTuning.ts';
-import { getGameplayHudTuning, updateGameplayHudTuning } from '../../ui/hud/HudTuning.ts';
+import { getGameplayHudTuning, setDraggedHudTuning, updateGameplayHudTuning } from '../../ui/hud/HudTuning.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
 
 type MovableGroup = 'timer' | 'awakening' | 'pause' | 'backpack' | 'tasks' | 'tools';
@@ -41,20 +41,28 @@ export class HudDragHandles extends Container {
   private addHandle(piece: string, group: MovableGroup): Graphics {
     const view = this.addChild(new Graphics({ label: `drag-${piece}`, eventMode: 'static', cursor: 'move' }));
     /** Distance from the pointer to the group's position. */
-    let grab: Point | null = null;
-    const drop = () => {
-      grab = null;
-    };
-    view.on('pointerdown', ({ globalX, globalY }) => {
+    let grab: (Point & { pointerId: number }) | null = null;
+    view.on('pointerdown', ({ globalX, globalY, pointerId }) => {
       const { x, y } = readPlace(getGameplayHudTuning(), group);
-      grab = { x: x - globalX, y: y - globalY };
+      grab = { x: x - globalX, y: y - globalY, pointerId };
+      setDraggedHudTuning(getGameplayHudTuning());
       this.needs.onGrab();
     });
-    view.on('globalpointermove', ({ globalX, globalY }: FederatedPointerEvent) => {
-      if (!grab) return;
+    view.on('globalpointermove', ({ globalX, globalY, pointerId }: FederatedPointerEvent) => {
+      if (pointerId !== grab?.pointerId) return;
       const place = { x: Math.round(grab.x + globalX), y: Math.round(grab.y + globalY) };
-      updateGameplayHudTuning((tuning) => movePlace(tuning, group, place));
+      const move = (tuning: GameplayHudTuning) => movePlace(tuning, group, place);
+      setDraggedHudTuning(move(structuredClone(getGameplayHudTuning())));
+      updateGameplayHudTuning(move);
     });
+    const drop = () => {
+      if (!grab) return;
+      grab = null;
+      // Written once more, because a reset during the drag has replaced it.
+      const place = readPlace(getGameplayHudTuning(), group);
+      setDraggedHudTuning(null);
+      updateGameplayHudTuning((tuning) => movePlace(tuning, group, place));
+    };
     view.on('pointerup', drop);
     view.on('pointerupoutside', drop);
     return view;

@@ -118,8 +118,20 @@ const store = createTuningStore({
   },
 });
 
+/** The record that the HUD shows while a developer drags one of its pieces. Other changes appear after the drag. */
+let draggedTuning: Readonly<GameplayHudTuning> | null = null;
+
 /** Callers must not change the record. */
-export const getGameplayHudTuning = store.get;
+export function getGameplayHudTuning(): Readonly<GameplayHudTuning> {
+  return draggedTuning ?? store.get();
+}
+
+/** Must be called before each change of the stored record in a drag, and with null at its end. */
+export function setDraggedHudTuning(tuning: Readonly<GameplayHudTuning> | null): void {
+  draggedTuning = tuning;
+}
+
+export const getStoredHudTuning = store.get;
 export const updateGameplayHudTuning = store.update;
 export const resetGameplayHudTuning = store.reset;
 export const subscribeGameplayHudTuning = store.subscribe;
@@ -131,6 +143,7 @@ const dragModeListeners = new Set<(isOn: boolean) => void>();
 /** Must be on while developers can drag the pieces of the HUD. */
 export function setHudDragMode(isOn: boolean): void {
   dragMode = isOn;
+  draggedTuning = null;
   for (const listener of [...dragModeListeners]) listener(isOn);
 }
 
