@@ -1,7 +1,9 @@
 import { readdirSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { distanceBetween } from '../../src/game/core/Geometry.ts';
 import { createDevConsoleCommands } from '../../src/game/devtools/console/ConsoleCommands.ts';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
+import { ownedBoosters } from '../OwnedBoosters.ts';
 import { LocalServer } from '../rules/services/LocalServer.ts';
 import { PlayedGame } from './PlayedGame.ts';
 
@@ -33,7 +35,7 @@ const LINES: readonly (readonly [line: string, answer: string, held?: Partial<Sa
   ['cash 5000000', 'cash +999999 -> $1000235', { totalCurrency: 1_000_235 }],
   ['cash much', 'error: Expected a number, got "much".'],
   ['energy 10', 'energy -> 15', { energy: 15 }],
-  ['boosters 2', 'boosters +2', { energy: 16, outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 2 } }],
+  ['boosters 2', 'boosters +2', { energy: 16, outerBoosters: ownedBoosters({ backpack: 2, time: 2 }).outerBoosters }],
   ['upgrade betterBoots1', 'upgrade purchased -> betterBoots1', { purchasedUpgrades: ['betterBoots1'] }],
   ['infinite energy 0m', 'invalid duration "0m" (use e.g. 15m, 1h, 1h30m)'],
   ['infinite "energy" 1h30m', 'granted -> infinite_energy_1h30m'],
@@ -109,6 +111,40 @@ it('starts a race with the backend, wins it and claims the reward', async () => 
   await game.waitFor('the coins', async () => (await readSave()).totalCurrency === 536);
   expect(game.errors).toEqual([]);
 });
+
+it('keeps a press on a dialog from steering the worker behind it', async () => {
+  await openConsole();
+  await type('level7');
+  await closeConsole();
+  await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
+  for (const [line, closeButton] of [
+    ['ads-dialog', 'green-button'],
+    ['ghost-ui', 'feature-dialog-close'],
+  ] as const) {
+    expect(await drag(), 'without a dialog').toBeGreaterThan(20);
+    await openConsole();
+    await type(line);
+    await closeConsole();
+    expect(await drag(), line).toBe(0);
+    await game.tap(closeButton);
+  }
+  expect(game.errors).toEqual([]);
+});
+
+/** Drags a finger up and down over the middle of the screen. Returns how far the worker has gone. */
+async function drag(): Promise<number> {
+  const readPlace = async () => (await game.read()).run?.worker ?? { x: 0, y: 0 };
+  const { mouse } = game.page;
+  const before = await readPlace();
+  await mouse.move(195, 420);
+  await mouse.down();
+  await mouse.move(195, 340);
+  await game.pass(0.5);
+  const after = await readPlace();
+  await mouse.up();
+  await game.pass(0.2);
+  return distanceBetween(before, after);
+}
 
 /** Presses the key repeatedly, because it does nothing until the developer tools are loaded. */
 async function openConsole(): Promise<void> {

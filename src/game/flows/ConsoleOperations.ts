@@ -26,6 +26,7 @@ export class ConsoleOperations implements DevConsoleContext {
   debugDailyRewardDay = DEBUG_DAILY_REWARD_DAY_START;
   debugClaimedDailyRewardDays: readonly number[] = [];
   private readonly features: FeatureDialogManager;
+  private readonly listeners = new AbortController();
 
   constructor(
     private readonly game: GameContext,
@@ -38,6 +39,7 @@ export class ConsoleOperations implements DevConsoleContext {
       onEventStarted: () => game.backendSync.syncBackendEventReminders(),
       onClaimEventReward: (kind, result) => this.claimBackendEventReward(kind, result),
     });
+    document.addEventListener('pointerdown', () => this.keepFromSteering(), { signal: this.listeners.signal });
   }
 
   get save(): SaveData {
@@ -135,7 +137,14 @@ export class ConsoleOperations implements DevConsoleContext {
   }
 
   destroy(): void {
+    this.listeners.abort();
     this.features.destroy();
+  }
+
+  /** The dialogs of the game hold a run, but a run goes on behind those that a developer has opened. */
+  private keepFromSteering(): void {
+    const { stage, input } = this.game;
+    if (stage.isCovered || this.features.isOpen) input.setJoystickEnabled(false);
   }
 
   /** Returns false if there is nothing to pay out. */

@@ -23,6 +23,10 @@ export class FeatureDialogManager {
 
   constructor(private readonly needs: FeatureDialogNeeds) {}
 
+  get isOpen(): boolean {
+    return this.shown !== null;
+  }
+
   show(kind: FeatureDialogKind, mode: FeatureDialogMode): void {
     const isShown = this.shown?.kind === kind;
     if (mode === 'close' && !isShown) return;
