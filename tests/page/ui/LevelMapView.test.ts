@@ -1,3 +1,4 @@
+import { Sprite } from 'pixi.js';
 import { beforeAll, expect, it } from 'vitest';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
@@ -21,6 +22,15 @@ const NEXT_LEVEL: LevelDefinition = {
 
 const keysOf = (level: Readonly<LevelDefinition>) => createDescriptors(level).map(({ key }) => key);
 const sharedKeys = () => keysOf(MENU_LEVEL).filter((key) => keysOf(NEXT_LEVEL).includes(key));
+
+const ROAD_Z = 12;
+
+/** Returns the position and the picture of each road tile. */
+function roadTiles(map: LevelMapView): string[] {
+  const { children } = findNode(map, 'level-map-visuals');
+  const tiles = children.filter((view) => view instanceof Sprite).filter(({ zIndex }) => zIndex === ROAD_Z);
+  return tiles.map(({ position, texture }) => `${position} ${texture.frame}`).sort();
+}
 
 function pass(map: LevelMapView, seconds: number): void {
   for (let t = 0; t < seconds; t += 0.05) map.update(0.05);
@@ -81,4 +91,14 @@ it.each<[string, Move]>([
   expect(visuals.children.filter((view) => before.has(view))).toHaveLength(kept().length);
   expect(Math.min(...visuals.children.map(({ alpha }) => alpha))).toBeGreaterThan(0.9);
   map.destroy({ children: true });
+});
+
+it.each([
+  ['in a wider world', { ...MENU_LEVEL, id: 'wide', worldWidth: 1456 }],
+  ['that is shorter', NEXT_LEVEL],
+])('shows the whole road of a level %s', (_name, level) => {
+  const map = new LevelMapView(MENU_LEVEL);
+  map.transitionTo(level);
+  pass(map, 3);
+  expect(roadTiles(map)).toEqual(roadTiles(new LevelMapView(level)));
 });

@@ -3,13 +3,7 @@ import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConsta
 import type { Point } from '../../core/Geometry.ts';
 import { rectCenter } from '../../core/Geometry.ts';
 import type { LevelDefinition, ObstaclePlacement } from '../../levels/LevelDefinition.ts';
-import {
-  createRoadGrid,
-  roadCellCenter,
-  roadCellKey,
-  roadCellNeighbours,
-  sortRoadCells,
-} from '../../levels/LevelGrid.ts';
+import { createRoadGrid, roadCellCenter, roadCellNeighbours, sortRoadCells } from '../../levels/LevelGrid.ts';
 import type { BoundaryTree } from '../../levels/Strokes.ts';
 import { boundaryTreesClearOfGate } from '../../levels/Strokes.ts';
 import { planTree } from '../../levels/TreePlan.ts';
@@ -68,12 +62,16 @@ function describeGround(level: Readonly<LevelDefinition>): MapItemDescriptor[] {
       center,
       create: () => placeAround(center, createWaterLayer({ ...size, waterCells }), WATER_Z),
     },
-    ...sortRoadCells(roads.cells).map((cell) => ({
-      key: `${MAP_ITEM_KEYS.road}${roadCellKey(cell.column, cell.row)}`,
-      center: roadCellCenter(roads, cell.column, cell.row),
-      create: () =>
-        layer(getRoadTiles().createTile(roads, cell, roadCellNeighbours(roads, cell.column, cell.row)), ROAD_Z),
-    })),
+    ...sortRoadCells(roads.cells).map((cell) => {
+      const center = roadCellCenter(roads, cell.column, cell.row);
+      const neighbours = roadCellNeighbours(roads, cell.column, cell.row);
+      return {
+        // In a world of another size, the same cell lies elsewhere. Its neighbours decide which tile it shows.
+        key: `${MAP_ITEM_KEYS.road}${center.x}:${center.y}:${Object.values(neighbours)}`,
+        center,
+        create: () => layer(getRoadTiles().createTile(roads, cell, neighbours), ROAD_Z),
+      };
+    }),
     ...groundRegions.map((region) => ({
       key: `region:${region.id}`,
       center: rectCenter(region),
