@@ -36,6 +36,7 @@ export const SAMPLE_HOME: MainMenuScreenOptions = {
   onOpenEnergyPopup: ignore,
   onOpenSettings: ignore,
   onOpenProfile: ignore,
+  isProfileOpen: () => false,
   onOpenDailyRewards: ignore,
   onOpenNoAds: ignore,
   onShowLockedFeatureFeedback: ignore,

@@ -27,11 +27,12 @@ export class HomeFlow {
   showBaseScreen({ displayCurrency, skipUnlockRewards = false }: BaseScreenOptions = {}): void {
     this.game.run.refund();
     const { stage, saveData, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;
-    const { dailyRewards, treasureHunt, profile, timedEvents, services } = this.game;
+    const { dailyRewards, treasureHunt, profile, runFailure, timedEvents, services } = this.game;
     const { currentLevelUnlocked } = saveData;
     const selection = getCurrentLevelSelection(levels.numbered, currentLevelUnlocked);
     levels.readAhead(selection.levelId);
     rewards.clear();
+    runFailure.dismissRunFailureOverlay();
     stage.setScreen(
       new MainMenuScreen({
         currentLevelNumber: selection.levelNumber,
@@ -60,6 +61,7 @@ export class HomeFlow {
         onOpenEnergyPopup: () => energy.showEnergyGatingPopup(),
         onOpenSettings: () => pauseSettings.openSettings(),
         onOpenProfile: () => profile.open(),
+        isProfileOpen: () => profile.isOpen,
         onOpenDailyRewards: () => dailyRewards.openDailyRewardsDialog(),
         onOpenNoAds: () => void noAds.openOfferDialog(),
         onShowLockedFeatureFeedback: (message) => stage.say(message),

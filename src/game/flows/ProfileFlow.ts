@@ -8,6 +8,11 @@ import type { GameContext } from './GameContext.ts';
 export class ProfileFlow {
   constructor(private readonly game: GameContext) {}
 
+  get isOpen(): boolean {
+    const { stage } = this.game;
+    return stage.hasDialog(ProfileDialog) || stage.hasDialog(EditProfileDialog);
+  }
+
   open({ isFollowing = false } = {}): void {
     const { stage, saveData, levels } = this.game;
     const dialog = stage.openDialog(

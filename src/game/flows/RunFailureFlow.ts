@@ -56,6 +56,12 @@ export class RunFailureFlow {
     );
   }
 
+  /** Also drops a result that is not in the save yet. */
+  dismissRunFailureOverlay(): void {
+    this.pendingResult = null;
+    this.failure.hide();
+  }
+
   openEarlyExitOverlay(run: RunScreen): void {
     run.setPaused(true);
     showOrGoOn(
@@ -96,8 +102,7 @@ export class RunFailureFlow {
     game.saveData = payRunCoins(game.saveData, game.pages.ownId, PLAY_ON_COIN_PRICE);
     const origin = { originType: 'continue', origin: 'run_failure_play_on' };
     game.services.reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, origin);
-    this.pendingResult = null;
-    this.failure.hide();
+    this.dismissRunFailureOverlay();
     run.startPaidPlayOnProtection();
     run.setPaused(false);
     return true;

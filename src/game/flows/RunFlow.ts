@@ -86,7 +86,7 @@ export class RunFlow {
 
   /** The level must be loaded. */
   showRunScreen(levelId: string, start: RunStart = {}): void {
-    const { stage, levels, rewards, services } = this.game;
+    const { stage, levels, rewards, runFailure, services } = this.game;
     try {
       stage.setScreen(this.createRunScreen(levelId, start));
     } catch (error) {
@@ -96,6 +96,7 @@ export class RunFlow {
       return;
     }
     rewards.clear();
+    runFailure.dismissRunFailureOverlay();
     this.unseenCoins = 0;
     if (!this.isTrial(levelId)) services.reports.trackRunStart(levelId);
     // Loads the next level ahead, because a tutorial leads straight into it.

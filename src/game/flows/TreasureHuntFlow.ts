@@ -35,9 +35,13 @@ export class TreasureHuntFlow {
     const earned = findTreasureHuntAutoClaimMilestone(result, timedEvents.getState());
     if (!earned) return;
     rewards.pause(TREASURE_HUNT_AUTO_CLAIM_DELAY_SECONDS);
+    const { eventId, milestoneIndex } = earned;
     rewards.enqueueHomeRewardActions({
       start: (home) => {
-        home.claimTreasureHuntHomeReward(earned.eventId, earned.milestoneIndex);
+        if (home.claimTreasureHuntHomeReward(eventId, milestoneIndex)) return;
+        throw new Error(
+          `Treasure Hunt reward autoclaim target was not claimable: ${eventId} milestone ${milestoneIndex}.`,
+        );
       },
       isOver: () => !rewards.isFlying,
     });

@@ -56,6 +56,7 @@ export interface MainMenuScreenOptions extends HomePageOptions {
   onStartRun: () => void;
   onOpenSettings: () => void;
   onOpenProfile: () => void;
+  isProfileOpen: () => boolean;
   onOpenDailyRewards: () => void;
   onOpenNoAds: () => void;
   /** Called with the message and the tapped tab or offer. */
@@ -209,21 +210,21 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   /** Dims everything except the bar of the treasure hunt until the player taps it. */
   showTreasureHuntTutorial(tutorial: TreasureHuntTutorialRequest): void {
-    this.timedEventsPanel.showTreasureHuntTutorial(tutorial);
+    this.requireTimedEventsPanel('tutorial').showTreasureHuntTutorial(tutorial);
   }
 
   isTreasureHuntTutorialActive(): boolean {
     return this.timedEventsPanel.isTreasureHuntTutorialActive();
   }
 
-  /** Whether nothing but a dialog could hide a tutorial on the home tab. */
+  /** Whether the player sees the home tab. Only the profile's dialogs are taken into account. */
   canShowHomeTutorial(): boolean {
-    return this.openPage === null && !this.isStartingRun;
+    return this.openPage === null && !this.isStartingRun && !this.options.isProfileOpen();
   }
 
   /** Returns false if the bar does not offer this milestone. */
   claimTreasureHuntHomeReward(eventId: string, milestoneIndex: number): boolean {
-    return this.timedEventsPanel.claimHomeBarMilestoneById(eventId, milestoneIndex);
+    return this.requireTimedEventsPanel('reward autoclaim').claimHomeBarMilestoneById(eventId, milestoneIndex);
   }
 
   setCurrency(amount: number): void {
@@ -295,6 +296,12 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   updateRain(dt: number): void {
     this.menuWeatherLayer?.update(dt);
+  }
+
+  /** The panel is empty until the treasure hunt is unlocked. */
+  private requireTimedEventsPanel(purpose: string): HomeTimedEventsPanel {
+    if (this.options.timedEvents.getState().active) return this.timedEventsPanel;
+    throw new Error(`Treasure Hunt ${purpose} requires an unlocked timed-events panel.`);
   }
 
   private requireMapView(): LevelMapView {

@@ -108,6 +108,15 @@ it('shows the energy and the time to the next one', () => {
   text('--:--');
 });
 
+it('has no place for a tutorial under the profile, nor for the treasure hunt before it is unlocked', () => {
+  let isProfileOpen = false;
+  const { home } = openHome({ isProfileOpen: () => isProfileOpen });
+  expect(home.canShowHomeTutorial()).toBe(true);
+  isProfileOpen = true;
+  expect(home.canShowHomeTutorial()).toBe(false);
+  expect(() => home.claimTreasureHuntHomeReward('treasure-hunt-gnome', 0)).toThrow('requires an unlocked');
+});
+
 it('hands over to the run once, when its picture has closed, and leaves nothing behind that moves', () => {
   const { home, told } = openHome();
   stage.press(node('main-menu-start-button'));
