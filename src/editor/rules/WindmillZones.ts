@@ -112,10 +112,15 @@ export function findFarmingWindmillZoneAtPoint(
   return getFarmingWindmillZones(windmill).find(({ rect }) => pointInRect(point, rect));
 }
 
+/** In the order in which things in the windmill's way are named: a stroke only if there is nothing else. */
 function* footprintsOnGround(level: CatalogLevel): Generator<[kind: SelectionRef['kind'], footprint: Footprint]> {
-  for (const kind of GROUND_KINDS) for (const footprint of footprintsOf(level, kind)) yield [kind, footprint];
-  const grid = createRoadGrid(level.worldWidth, level.worldHeight);
-  const { roadCells = [], waterCells = [] } = level;
-  for (const { column, row } of roadCells) yield ['road', rectFootprint(roadCellRect(grid, column, row))];
-  for (const { column, row } of waterCells) yield ['water', rectFootprint(roadCellRect(grid, column, row))];
+  const { worldWidth, worldHeight, roadCells = [], waterCells = [] } = level;
+  const grid = createRoadGrid(worldWidth, worldHeight);
+  for (const kind of GROUND_KINDS) {
+    if (kind === 'grass') {
+      for (const { column, row } of roadCells) yield ['road', rectFootprint(roadCellRect(grid, column, row))];
+      for (const { column, row } of waterCells) yield ['water', rectFootprint(roadCellRect(grid, column, row))];
+    }
+    for (const footprint of footprintsOf(level, kind)) yield [kind, footprint];
+  }
 }

@@ -116,6 +116,17 @@ test('a windmill dropped on something goes back, and one outside the world moves
   expect(editor.currentLevel.windmill).toMatchObject({ x: 176, y: 20 });
 });
 
+test('a refused windmill names the road before the grass that grows over it', () => {
+  const editor = new TestEditor({ roadCells: [{ column: 2, row: 4 }] });
+  editor.use('grass', [200, 300], [200, 520]);
+  editor.use('windmill', [300, 500]);
+  editor.use('windmill', [300, 350]);
+  expect(editor.toasts).toEqual([
+    'Wheat drop zone must stay clear. In the way: road cell.',
+    'Wheat drop zone must stay clear. In the way: grass.',
+  ]);
+});
+
 test('a brush paints every cell on its way as road or water, never as both', () => {
   const editor = new TestEditor();
   editor.use('road', [600, 500], [860, 500]);
