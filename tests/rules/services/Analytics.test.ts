@@ -173,8 +173,11 @@ it('counts the time played, by the day', async () => {
       analytics.updateActiveTime(1, Date.now());
     }
   };
-  // A frame that lasts half a minute does not count as time played.
+  // A frame that lasts half a minute does not count as time played, and neither does a hidden page.
   analytics.updateActiveTime(30, Date.now());
+  page.show(false);
+  play(60);
+  page.show(true);
   play(54);
   const told = async () => {
     await analytics.flush();

@@ -23,7 +23,7 @@ const ACTIVE_TIME_PERSIST_SECONDS = 10;
 /** Longer frames count only this much, because nobody plays while the game stands still. */
 const MAX_FRAME_SECONDS = 5;
 
-/** Counts how long the player has played, today and in total. A hidden page has no frames and counts nothing. */
+/** Counts how long the player has played, today and in total. */
 export class ActiveTime {
   private readonly stored: StoredRecord<ActiveTimeState>;
   private state: ActiveTimeState;

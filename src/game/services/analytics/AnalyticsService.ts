@@ -85,7 +85,8 @@ export class AnalyticsService {
   }
 
   updateActiveTime(seconds: number, now: number): void {
-    if (!this.activeTime) return;
+    const isPlayed = document.visibilityState !== 'hidden' && Number.isFinite(seconds) && seconds > 0;
+    if (!this.activeTime || !isPlayed) return;
     this.activeTime.update(seconds, now);
     this.client.setGameplayTimeMinutes(this.activeTime.totalMinutes);
   }
