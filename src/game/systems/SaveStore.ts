@@ -157,7 +157,7 @@ function readFlags(fresh: SaveData, stored: PlainObject): Partial<SaveData> {
 /** In version 1, which some saves do not name, finishing the tutorial did not yet raise the unlocked level. */
 function readUnlockedLevel({ currentLevelUnlocked, progressionVersion, hasCompletedFTUE }: PlainObject): number {
   const level = Math.max(1, wholeCount(currentLevelUnlocked));
-  const isFirstVersion = progressionVersion === undefined || progressionVersion === 1;
+  const isFirstVersion = Number(progressionVersion ?? 1) < 2;
   return isFirstVersion && hasCompletedFTUE === true ? level + 1 : level;
 }
 

@@ -19,6 +19,7 @@ import {
 } from '../../../src/game/systems/SaveStore.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
+import { ownedBoosters } from '../../OwnedBoosters.ts';
 
 const NOW = new Date(2026, 5, 20, 12).getTime();
 
@@ -75,6 +76,11 @@ test('without a stored save a new game begins, and it survives being stored', ()
 
 test.each<[string, object, Partial<SaveData>]>([
   ['level of the first version', { hasCompletedFTUE: true, currentLevelUnlocked: 6 }, { currentLevelUnlocked: 7 }],
+  [
+    'level of a version 0, which counts as the first',
+    { progressionVersion: 0, hasCompletedFTUE: true, currentLevelUnlocked: 6 },
+    { currentLevelUnlocked: 7 },
+  ],
   ['level before the first escape', { currentLevelUnlocked: 6 }, { currentLevelUnlocked: 6 }],
   [
     'level of today',
@@ -336,7 +342,7 @@ describe('damaged saves', () => {
     energy: 3,
     validatedPurchaseTransactions: ['T1'],
     purchasedLimitedShopOfferIds: ['starter_pack'],
-    inGameBoosters: { compass: 2, scarecrow: 1, freeze: 0, speed: 4 },
+    ...ownedBoosters({ compass: 2, scarecrow: 1, speed: 4 }),
     dailyLoginRewards: { claimedDays: [1, 2], nextDay: 3, lastClaimedUtcDate: '2026-06-19' },
     infiniteBoosters: {
       activeWindows: [
