@@ -131,8 +131,8 @@ export class LevelEditor extends EditorContext {
     this.playLink.addEventListener('click', (event) => {
       if (!canPlay(this)) event.preventDefault();
     });
-    // Only links and scripts trigger this event, and both return here: the designer plays, or the developer server
-    // reloads the page.
+    // The page is left by its "Play" link or by a reload of the developer server, and the designer comes back to it.
+    // This event is not sent when the designer closes the page or types another address.
     window.navigation?.addEventListener('navigate', () => {
       this.isComingBack = true;
     });

@@ -4,11 +4,13 @@ import { finiteOr, finiteOrNull, wholeCount } from '../core/Numbers.ts';
 // An infinite booster is a window of real time in which one kind of thing is free. Its type names kind and duration,
 // such as "infinite_backpack_15m" or "infinite_energy_1h30m".
 //
-// The device's clock may be wrong and be corrected at any time, even while the game is closed. So each window also
-// stores how much of its duration the game has not yet watched pass. The window ends when the clock says so or when no
-// unwatched time is left, whichever comes first; setting the clock back never extends it. An ended window is kept, also
-// by the next one of its kind, because it continues if the clock was ahead only for a while. Each of the two keeps its
-// own end, because the clock may also be behind for a while, which makes a window that is truly over look open.
+// The device's clock may be wrong and be corrected at any time, even while the game is closed. So a window has two
+// limits: its end by the clock, and `unwatchedMs`, the part of its duration that has not yet passed in the running game.
+// It ends at the limit that comes first, so setting the clock back never extends it.
+//
+// A window that the clock has ended is kept, and continues if the clock was ahead and is corrected. The next window of
+// its kind stores it as `endedWindow`. The two are not added up: while the clock is behind, an old window seems to have
+// time left, and this time must be gone again once the clock is right.
 
 export const INFINITE_BOOSTER_KINDS = ['backpack', 'time', 'energy'] as const;
 export type InfiniteBoosterKind = (typeof INFINITE_BOOSTER_KINDS)[number];
@@ -161,7 +163,10 @@ function readWindow(stored: unknown, now: number): InfiniteBoosterWindow | null 
   };
 }
 
-/** Returns the window of this kind that would lose most if only a wrong clock had ended it. */
+/**
+ * Returns the window that the next one of this kind stores as its `endedWindow`: the one with the most unwatched time,
+ * because the player would miss it most if a wrong clock had ended it.
+ */
 function findEndedWindow(
   { activeWindows }: InfiniteBoostersState,
   kind: InfiniteBoosterKind,

@@ -137,7 +137,7 @@ export function relocateLevelPixelTailCrops(): CropPlacement[] {
   });
 }
 
-/** Row and column count from 0. */
+/** The first row and the first column are 0. */
 export function levelPixelSourceCell(row: number, column: number): PixelColor {
   return pixelSourceCell(LEVEL_PIXEL_CONFIG, row, column);
 }
