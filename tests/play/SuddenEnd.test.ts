@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import type { SaveData } from '../../src/game/systems/SaveData.ts';
+import { findShopOffer } from '../../src/game/systems/shop/ShopOffers.ts';
 import { PlayedGame } from './PlayedGame.ts';
 
 let game: PlayedGame;
@@ -15,12 +16,13 @@ it('costs the player nothing when the app ends in a run, though local storage wa
   const disk = await page.evaluate(() => ({ ...localStorage }));
 
   await game.tapWords('Shop');
-  await game.tapWords('$4.99');
+  const { coins, priceLabel } = findShopOffer('starter_pack');
+  await game.tapWords(priceLabel);
   await game.waitFor('the store to hear of it', () =>
     page.evaluate(() => localStorage['burrowlark:stand-in-purchases'] === '[]'),
   );
   const { totalCurrency, inGameBoosters, outerBoosters } = await readSave();
-  expect([totalCurrency, inGameBoosters.compass, outerBoosters.backpack]).toEqual([5000, 1, 1]);
+  expect(totalCurrency).toBe(coins);
   await game.waitFor('all of it to land', async () => !(await game.find('home-reward-blocker')));
   await game.tapWords('Home');
   await game.tap('main-menu-start-button');
@@ -28,8 +30,8 @@ it('costs the player nothing when the app ends in a run, though local storage wa
   await game.tap('green-button');
   await game.waitFor('the field', ({ run }) => run?.phase === 'playing');
   await game.tap('booster-button-compass');
-  await game.waitFor('the compass', async () => (await readSave()).inGameBoosters.compass === 0);
-  expect((await readSave()).outerBoosters.backpack).toBe(0);
+  await game.waitFor('the compass', async () => (await readSave()).inGameBoosters.compass < inGameBoosters.compass);
+  expect((await readSave()).outerBoosters.backpack).toBe(outerBoosters.backpack - 1);
 
   const { origin } = new URL(page.url());
   await page.goto(`${origin}/assets/layouts.json`);

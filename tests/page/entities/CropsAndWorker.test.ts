@@ -47,7 +47,8 @@ it('gives the plants of a pool one after another, and grows them all back when i
   node.setHarvestProgress(0.3);
   expect(ring.visible).toBe(true);
   expect([node.harvestCurrentPiece().finalPiece, node.harvestCurrentPiece().finalPiece]).toEqual([false, false]);
-  expect([ring.visible, shownPlants(), node.getHarvestStepMs()]).toEqual([false, 1, 800 / 3]);
+  expect([ring.visible, shownPlants()]).toEqual([false, 1]);
+  expect(node.getHarvestStepMs()).toBe(getCropDefinition('Carrot').harvestTimeMs / 3);
   expect(node.resetHarvestedPieces()).toBe(2);
   grow(node, 0.5);
   expect([shownPlants(), node.getCollectedPoolPieceCount(), node.getPoolPieceCount()]).toEqual([3, 0, 3]);

@@ -134,7 +134,7 @@ export class GameWatch {
     const names = dialogs.filter(({ visible }) => visible).map(({ label }) => label);
     this.check(new Set(names).size === names.length, `dialogs are open twice: ${names}`);
     // New boosters fly over the dialog in which they can be used.
-    const asking = names.filter((name) => name !== 'booster-claim-token-animation');
+    const asking = names.filter((name) => !name.startsWith('booster-claim-token-animation'));
     this.check(asking.length <= 1, `dialogs are open at once: ${asking}`);
     this.check(!stage.isCovered || stage.run?.parts.state.phase !== 'playing', 'a run goes on under a dialog');
     const texts = shownTexts(stage.ui);

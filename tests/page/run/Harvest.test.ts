@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
@@ -52,7 +53,7 @@ it('takes a crop plant by plant, for one item and one awakening in all', () => {
   stay(1, AWAY);
   expect(run.crops.list).toEqual([]);
   expect(carried()).toEqual(['Carrot']);
-  expect(run.awakening.getPoints()).toBe(3);
+  expect(run.awakening.getPoints()).toBe(getCropDefinition('Carrot').awakeningAmount);
   expect(harvested).toEqual([{ levelId: 'plain', cropId: 'carrots', cropsHarvested: 1, cropType: 'Carrot' }]);
 });
 
@@ -60,7 +61,7 @@ it('makes a harvest worth a quarter more at night', () => {
   start({ cropPlacements: [CARROTS] });
   run.awakening.add(75);
   stayUntil(CARROTS, () => carried().length === 1);
-  expect(run.backpack.getTotalValue()).toBe(4);
+  expect(run.backpack.getTotalValue()).toBe(Math.round(1.25 * getCropDefinition('Carrot').value));
 });
 
 it('lets a deserted crop grow back', () => {

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
+import { tableOf } from '../../../src/game/core/Tables.ts';
+import { BOOSTERS, IN_GAME_BOOSTER_IDS } from '../../../src/game/systems/Boosters.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { GameWatch } from './GameWatch.ts';
 import { RandomPlayer } from './RandomPlayer.ts';
@@ -33,14 +34,13 @@ async function begin(seed: number): Promise<RandomPlayer> {
   world.begin(seed);
   const level = Math.ceil(world.between(0, game.game.levels.numbered.length));
   const isRich = world.random() < 0.5;
-  const count = isRich ? 5 : 0;
   game.game.saveData = {
     ...createDefaultSaveData(),
     hasCompletedFTUE: level > 1,
     currentLevelUnlocked: level,
     totalCurrency: isRich ? 50_000 : 400,
     winStreak: level < 10 ? 0 : Math.floor(world.between(0, 4)),
-    inGameBoosters: { compass: count, freeze: count, speed: count, scarecrow: count },
+    inGameBoosters: tableOf(IN_GAME_BOOSTER_IDS, () => (isRich ? 5 : 0)),
   };
   if (world.random() < 0.5) game.game.home.showBaseScreen();
   else game.game.run.showRunScreen(`level-${level}`);

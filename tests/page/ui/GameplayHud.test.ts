@@ -1,7 +1,9 @@
 import type { Container, Point } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { tableOf } from '../../../src/game/core/Tables.ts';
 import { loadPictures } from '../../../src/game/engine/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
+import { IN_GAME_BOOSTER_IDS } from '../../../src/game/systems/Boosters.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import type { BoosterHudState, GameplayHudState } from '../../../src/game/ui/hud/GameplayHudState.ts';
 import { resetGameplayHudTuning, updateGameplayHudTuning } from '../../../src/game/ui/hud/HudTuning.ts';
@@ -55,9 +57,9 @@ function createState(): GameplayHudState {
     selectedItem: null,
     pulseSeconds: 0,
     boosts: {
+      ...tableOf(IN_GAME_BOOSTER_IDS, () => boost({ locked: true, visible: false })),
       compass: boost({ count: 0 }),
       freeze: boost({ active: true, remaining: 4 }),
-      speed: boost({ locked: true, visible: false }),
       scarecrow: boost({ locked: true, visible: true }),
     },
     health: { current: 5, max: 5, visible: false },

@@ -12,6 +12,7 @@ import { HomeTimedEventsPanel } from '../../../src/game/ui/HomeTimedEventsPanel.
 import { loadLayouts } from '../../../src/game/ui/layout/Layouts.ts';
 import { LeaderboardPage } from '../../../src/game/ui/leaderboard/LeaderboardPage.ts';
 import { EditProfileDialog } from '../../../src/game/ui/profile/EditProfileDialog.ts';
+import { SAMPLE_HUNT } from '../../SampleHunt.ts';
 import type { TestStage } from './TestStage.ts';
 import { createTestStage, findNode, findTightButtons, shownTexts } from './TestStage.ts';
 
@@ -88,6 +89,7 @@ it('refuses a daily reward of more boosters than its card can show', () => {
 it('shows how the hunt stands, on the bar and on its page, and offers what is ready', () => {
   let save = { ...createDefaultSaveData(), currentLevelUnlocked: 9 };
   const hunt = new TimedEventService({
+    config: SAMPLE_HUNT,
     now: () => 0,
     getSaveData: () => save,
     setSaveData: (next) => {
@@ -126,14 +128,14 @@ it('shows how the hunt stands, on the bar and on its page, and offers what is re
   stage.clock.update(0.1);
   tap('event-progress');
   expect(panel.claimHomeBarMilestoneById('treasure-hunt-gnome', 0)).toBe(false);
-  for (const [index, count] of [3, 6, 10, 20].entries()) {
+  for (const [index, count] of [3, 6, 10].entries()) {
     const find = { spawnableId: 'gnome', levelId: `level-${20 + index}`, slotCountOverride: count };
     for (let slotIndex = 0; slotIndex < count; slotIndex++) hunt.registerCollect({ ...find, slotIndex });
     hunt.claimMilestone('treasure-hunt-gnome', index);
   }
   stage.clock.update(0.1);
   expect(texts()).toEqual(expect.arrayContaining(['All found!', 'Next hunt in 3d 0h']));
-  expect(texts().join()).not.toContain('/20');
+  expect(texts().join()).not.toContain('/10');
   save = { ...save, currentLevelUnlocked: 7 };
   stage.clock.update(0.1);
   expect(told.mock.calls.flat()).toEqual(['learned', 'open', 'claim', 0, 'close']);

@@ -3,6 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { audioManager } from '../../../src/game/engine/AudioManager.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { loadGameFont } from '../../../src/game/startup/GameFont.ts';
+import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';
 import { PauseDialog } from '../../../src/game/ui/dialogs/PauseDialog.ts';
 import { RunCompleteResultsOverlay } from '../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts';
 import { RunEarlyExitOverlay } from '../../../src/game/ui/overlays/RunEarlyExitOverlay.ts';
@@ -79,7 +80,9 @@ it('leads through a failed run to the next try', async () => {
   const overlay = stage.app.stage.addChild(createFailure());
   overlay.showIncident(result, { energy: 1, winStreak: 3 });
   const close = () => stage.tap(findNode(overlay, 'close-icon'));
-  expect(wordsOn(overlay)).toEqual(expect.arrayContaining(['Caught!', 'The guardian got you...', '900']));
+  expect(wordsOn(overlay)).toEqual(
+    expect.arrayContaining(['Caught!', 'The guardian got you...', String(PLAY_ON_COIN_PRICE)]),
+  );
   stage.tap(findNode(overlay, 'play-on-button'));
   expect(wordsOn(overlay)).toContain('Need more coins');
   close();

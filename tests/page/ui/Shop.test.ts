@@ -46,8 +46,8 @@ class TestShop implements ShopCounter {
     return { bundleOffers: BUNDLE_OFFERS, coinPackOffers: COIN_PACK_OFFERS };
   }
 
-  getPriceLabel({ priceLabel }: ShopOffer): string {
-    return priceLabel;
+  getPriceLabel({ id }: ShopOffer): string {
+    return id === 'small_bundle' ? '$9.99' : '$1.99';
   }
 
   isSoldOut({ id, kind }: ShopOffer): boolean {

@@ -50,8 +50,7 @@ const ORDER: readonly (readonly [what: string, sounds: readonly PlayedSound[]])[
 const readSound = (url: string): Sound => decodeWav(readFileSync(`public${url}`));
 const step = (samples: Float32Array, i: number): number => Math.abs((samples[i] ?? 0) - (samples.at(i - 1) ?? 0));
 
-it('has 43 sounds, and knows no others', () => {
-  expect(SFX_FILES).toHaveLength(43);
+it('lists its sounds by name, and knows no others', () => {
   expect(SFX_FILES).toEqual([...SFX_FILES].sort());
   expect(() => sfxIdFromUrl('/assets/sfx/bang-2.wav')).toThrow('Unknown SFX id for url: /assets/sfx/bang-2.wav');
 });

@@ -50,8 +50,10 @@ describe('an enemy that hunts', () => {
     run(0.05, { x: 300, y: 380 }, 100);
     const start = { ...position };
     run(0.1, player, 100);
-    expect(distanceBetween(start, position) / 0.1).toBeCloseTo(2.35 * 77.4 * 1.22, 0);
-    expect(position.y).toBeGreaterThan(start.y + 20);
+    const { speed, behaviour } = ENEMY_DEFINITIONS.chomp;
+    const rushSpeed = speed * Number(behaviour.attack?.rushPace) * Number(behaviour.boldness?.[0]?.pace);
+    expect(distanceBetween(start, position) / 0.1).toBeCloseTo(rushSpeed, 0);
+    expect(position.y - start.y).toBeGreaterThan(0.09 * rushSpeed);
   });
 
   it('rolls where it aimed when it crouched, and is dazed and harmless after it', () => {

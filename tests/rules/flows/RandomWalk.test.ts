@@ -27,7 +27,6 @@ const PLAYERS = 40;
 const STEPS = 100;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
-const PACK = { price: 1800, size: 3 };
 const SOURCE = { sourceGlobal: { x: 0, y: 0 } };
 const GNOME = { spawnableId: 'gnome', displayName: 'Gnome' };
 
@@ -168,7 +167,8 @@ function loseRun(player: Player, owned: Change, storedValue: number): Change {
 
 function buyBoosters({ game }: Player, owned: Change, id: BoosterId): Change {
   game.dialog?.onBuy(id, SOURCE.sourceGlobal);
-  return (owned.coins ?? 0) >= PACK.price ? { coins: -PACK.price, [id]: PACK.size } : {};
+  const { price, packSize } = BOOSTERS[id].shop;
+  return (owned.coins ?? 0) >= price ? { coins: -price, [id]: packSize } : {};
 }
 
 const ANYWHERE: Record<string, Step> = {

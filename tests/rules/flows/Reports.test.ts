@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import type { AnalyticsService } from '../../../src/game/services/analytics/AnalyticsService.ts';
 import { GameAnalyticsTracker } from '../../../src/game/services/analytics/GameAnalyticsTracker.ts';
+import { FULL_REFILL_COIN_PRICE } from '../../../src/game/systems/Energy.ts';
+import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { sampleRunResult } from '../ui/SampleRunResult.ts';
 import { PlainGame } from './PlainGame.ts';
@@ -52,7 +54,7 @@ it('tells of a first win', () => {
 
 it('tells of a loss, and of what was paid to put it off', () => {
   const { game, told } = listen({
-    totalCurrency: 1800,
+    totalCurrency: PLAY_ON_COIN_PRICE + FULL_REFILL_COIN_PRICE,
     energy: 1,
     currentLevelUnlocked: 3,
     hasCompletedFTUE: true,
@@ -65,11 +67,11 @@ it('tells of a loss, and of what was paid to put it off', () => {
   game.buttons.onPurchaseRefill({ sourceGlobal: { x: 0, y: 0 } });
   expect(told).toEqual([
     'progression start level-3 3 ',
-    'currency coins sink continue run_failure_play_on 900 900',
+    `currency coins sink continue run_failure_play_on ${PLAY_ON_COIN_PRICE} ${FULL_REFILL_COIN_PRICE}`,
     'currency energy sink progression run_end 1 0',
     'progression fail level-3 3 10',
-    'currency coins source progression timer 10 910',
-    'currency coins sink energy coin_refill 900 10',
+    `currency coins source progression timer 10 ${FULL_REFILL_COIN_PRICE + 10}`,
+    `currency coins sink energy coin_refill ${FULL_REFILL_COIN_PRICE} 10`,
     'currency energy source energy coin_refill 5 5',
   ]);
 });

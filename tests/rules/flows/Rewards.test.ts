@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { GameFrame } from '../../../src/game/flows/GameFrame.ts';
-import { ENERGY_REGEN_INTERVAL_MS } from '../../../src/game/systems/Energy.ts';
+import { ENERGY_REGEN_INTERVAL_MS, FULL_REFILL_COIN_PRICE } from '../../../src/game/systems/Energy.ts';
 import { PlainGame } from './PlainGame.ts';
 
 afterEach(() => vi.restoreAllMocks());
@@ -35,7 +35,11 @@ it('lets what a run earned fly in before the counter shows it, and then offers w
 });
 
 it('starts a run only with energy, which coins can buy', async () => {
-  const game = new PlainGame({ energy: 0, totalCurrency: 1000, lastRegenTimestamp: Date.now() });
+  const game = new PlainGame({
+    energy: 0,
+    totalCurrency: FULL_REFILL_COIN_PRICE + 100,
+    lastRegenTimestamp: Date.now(),
+  });
   const source = { sourceGlobal: { x: 0, y: 0 } };
   game.home.showBaseScreen();
   game.buttons.onStartRun();
@@ -51,7 +55,7 @@ it('starts a run only with energy, which coins can buy', async () => {
 
 it('goes on with the real values when a reward cannot be shown', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const game = new PlainGame({ energy: 0, totalCurrency: 1000 });
+  const game = new PlainGame({ energy: 0, totalCurrency: FULL_REFILL_COIN_PRICE });
   game.home.showBaseScreen();
   vi.mocked(game.stage.home?.getEnergyCounterGlobalCenter)?.mockImplementation(() => {
     throw new Error('no counter');

@@ -1,12 +1,16 @@
 import { describe, expect, it, vi } from 'vitest';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { addInfiniteBoosterWindow } from '../../../src/game/systems/InfiniteBoosters.ts';
+import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
+import { ownedBoosters } from '../../OwnedBoosters.ts';
 import { sampleRunResult } from '../ui/SampleRunResult.ts';
 import { PlainGame } from './PlainGame.ts';
 
+/** Enough to play on once. That leaves 100. */
+const COINS = PLAY_ON_COIN_PRICE + 100;
 const ESCAPE: Partial<RunResult> = {
   escaped: true,
   reason: 'extracted',
@@ -42,7 +46,7 @@ describe('settles a run once, whatever way it ends', () => {
         game.play(ESCAPE);
         game.buttons.onContinue();
       },
-      { totalCurrency: 1049, energy: 5, currentLevelUnlocked: 4, totalSuccessfulExtractions: 1 },
+      { totalCurrency: COINS + 49, energy: 5, currentLevelUnlocked: 4, totalSuccessfulExtractions: 1 },
     ],
     [
       'an escape without its goal',
@@ -50,7 +54,7 @@ describe('settles a run once, whatever way it ends', () => {
         game.play({ ...ESCAPE, goalMet: false });
         game.buttons.onContinue();
       },
-      { totalCurrency: 1049, energy: 4, currentLevelUnlocked: 3, totalSuccessfulExtractions: 1 },
+      { totalCurrency: COINS + 49, energy: 4, currentLevelUnlocked: 3, totalSuccessfulExtractions: 1 },
     ],
     [
       'a loss that the player accepts',
@@ -60,7 +64,7 @@ describe('settles a run once, whatever way it ends', () => {
         game.buttons.onCommitFailure();
         game.buttons.onExitToBase();
       },
-      { totalCurrency: 1010, energy: 4, totalFailedRuns: 1 },
+      { totalCurrency: COINS + 10, energy: 4, totalFailedRuns: 1 },
     ],
     [
       'a loss played on, and then an escape',
@@ -73,10 +77,19 @@ describe('settles a run once, whatever way it ends', () => {
       },
       { totalCurrency: 149, energy: 5, currentLevelUnlocked: 4, totalFailedRuns: 0, totalSuccessfulExtractions: 1 },
     ],
-    ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
+    ['a run given up', (game) => quit(game, QUIT), { totalCurrency: COINS, energy: 4, totalFailedRuns: 1 }],
+    [
+      'a loss that was still open when another screen came',
+      (game) => {
+        game.play(LOSS);
+        game.home.showBaseScreen();
+        game.buttons.onCommitFailure();
+      },
+      { totalCurrency: COINS, energy: 5, totalFailedRuns: 0 },
+    ],
   ];
   it.each(cases)('%s', async (_name, end, changes) => {
-    const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
+    const game = new PlainGame({ totalCurrency: COINS, currentLevelUnlocked: 3 });
     end(game);
     expect(game.saveData).toMatchObject(changes);
     await expect.poll(() => game.stage.home !== null).toBe(true);
@@ -84,12 +97,12 @@ describe('settles a run once, whatever way it ends', () => {
 });
 
 it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData>]>([
-  ['an escape', (game) => game.play(ESCAPE), { totalCurrency: 1049, energy: 5, totalSuccessfulExtractions: 1 }],
-  ['a loss', (game) => game.play(LOSS), { totalCurrency: 1010, energy: 4, totalFailedRuns: 1 }],
-  ['a run given up', (game) => quit(game, QUIT), { totalCurrency: 1000, energy: 4, totalFailedRuns: 1 }],
+  ['an escape', (game) => game.play(ESCAPE), { totalCurrency: COINS + 49, energy: 5, totalSuccessfulExtractions: 1 }],
+  ['a loss', (game) => game.play(LOSS), { totalCurrency: COINS + 10, energy: 4, totalFailedRuns: 1 }],
+  ['a run given up', (game) => quit(game, QUIT), { totalCurrency: COINS, energy: 4, totalFailedRuns: 1 }],
 ])('settles %s once and leads home even when no dialog can be shown', async (_name, end, changes) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const game = new PlainGame({ totalCurrency: 1000, currentLevelUnlocked: 3 });
+  const game = new PlainGame({ totalCurrency: COINS, currentLevelUnlocked: 3 });
   game.breakOverlays();
   end(game);
   await Promise.resolve();
@@ -120,9 +133,8 @@ it('pays an escape out in its first moment, and not again when it has been shown
 describe('a run that is never settled costs nothing', () => {
   const owned: Partial<SaveData> = {
     currentLevelUnlocked: 7,
-    totalCurrency: 1000,
-    outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
-    inGameBoosters: { compass: 1, scarecrow: 0, freeze: 0, speed: 0 },
+    totalCurrency: COINS,
+    ...ownedBoosters({ compass: 1, backpack: 2, time: 1 }),
   };
   /** Takes boosters into a run, uses another one, loses the run and pays to play on. */
   const playExpensively = (game: PlainGame) => {
@@ -224,8 +236,7 @@ it.each<[name: string, end: (game: PlainGame) => void]>([
   ['given up', (game) => quit(game, { ...QUIT, levelId: 'level-9' })],
 ])('leaves the save as it is when a level that the player has not come to yet is %s', async (_how, end) => {
   const reports = { ...NO_SERVICES.reports, trackRunStart: vi.fn(), trackRunResult: vi.fn() };
-  const inGameBoosters = { compass: 1, scarecrow: 0, freeze: 0, speed: 0 };
-  const game = new PlainGame({ currentLevelUnlocked: 4, winStreak: 0, inGameBoosters }, { reports });
+  const game = new PlainGame({ currentLevelUnlocked: 4, winStreak: 0, ...ownedBoosters({ compass: 1 }) }, { reports });
   const { saveData } = game;
   end(game);
   await vi.waitUntil(() => game.stage.home !== null);
@@ -248,12 +259,12 @@ it('keeps the gnomes of an escape, and takes back those of a run that was given 
 });
 
 it('takes no coins for a run that cannot go on, and none that the player does not have', () => {
-  const game = new PlainGame({ totalCurrency: 900 });
+  const game = new PlainGame({ totalCurrency: PLAY_ON_COIN_PRICE });
   vi.mocked(game.play(LOSS).recoverFromFailure).mockReturnValue(false);
   expect(game.buttons.onPlayOn()).toBe(false);
-  expect(game.saveData.totalCurrency).toBe(900);
+  expect(game.saveData.totalCurrency).toBe(PLAY_ON_COIN_PRICE);
 
-  game.saveData = { ...game.saveData, totalCurrency: 899 };
+  game.saveData = { ...game.saveData, totalCurrency: PLAY_ON_COIN_PRICE - 1 };
   const run = game.play(LOSS);
   game.buttons.onPlayOn();
   expect(run.recoverFromFailure).not.toHaveBeenCalled();
@@ -261,8 +272,8 @@ it('takes no coins for a run that cannot go on, and none that the player does no
 });
 
 it('tries a lost level again with the chosen boosters, even without energy', () => {
-  const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 };
-  const game = new PlainGame({ energy: 0, currentLevelUnlocked: 9, winStreak: 2, outerBoosters });
+  const boosters = ownedBoosters({ backpack: 2, time: 1 });
+  const game = new PlainGame({ energy: 0, currentLevelUnlocked: 9, winStreak: 2, ...boosters });
   const lost = game.play({ ...LOSS, levelId: 'level-8' });
   game.buttons.onCommitFailure();
   // A booster that the player has just bought is still flying to its slot.

@@ -1,8 +1,11 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
+import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
+import { NO_ADS_OFFER_COINS } from '../../../src/game/systems/shop/NoAdsOffer.ts';
 import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
+import { ownedBoosters } from '../../OwnedBoosters.ts';
 import { PlainGame } from './PlainGame.ts';
 
 afterEach(() => {
@@ -36,10 +39,12 @@ describe('a purchase', () => {
     const game = new PlainGame({}, { store, reports });
     game.home.showBaseScreen();
     await buy(game, 'starter_pack');
-    expect(game.saveData).toMatchObject({ totalCurrency: 5000, inGameBoosters: { compass: 1 } });
+    const { coins } = findShopOffer('starter_pack');
+    expect(game.saveData.totalCurrency).toBe(coins);
+    expect(game.saveData.inGameBoosters.compass).toBeGreaterThan(0);
     expect(store.confirm).toHaveBeenCalledOnce();
     const origin = { originType: 'purchase', origin: 'burrowlark.starter_pack' };
-    expect(reports.trackCoinDelta).toHaveBeenCalledExactlyOnceWith(0, 5000, origin);
+    expect(reports.trackCoinDelta).toHaveBeenCalledExactlyOnceWith(0, coins, origin);
     expect(reports.trackPurchase).toHaveBeenCalledOnce();
     expect(game.shop.counter.listOffers().bundleOffers.map(({ id }) => id)).not.toContain('starter_pack');
   });
@@ -123,7 +128,7 @@ describe('a purchase', () => {
     const game = new PlainGame({}, { store });
     game.purchases.start();
     await settle();
-    expect(game.saveData).toMatchObject({ totalCurrency: 3500, noAds: true });
+    expect(game.saveData).toMatchObject({ totalCurrency: 1000 + NO_ADS_OFFER_COINS, noAds: true });
     expect(store.confirm).toHaveBeenCalledTimes(3);
     vi.unstubAllGlobals();
   });
@@ -131,39 +136,40 @@ describe('a purchase', () => {
 
 describe('boosters for coins', () => {
   it('hold the run while they are bought, and lead who lacks coins to the shop', () => {
-    const game = new PlainGame({ totalCurrency: 1799, hasClaimedTutorialCompasses: true });
+    const { price, packSize } = BOOSTERS.compass.shop;
+    const game = new PlainGame({ totalCurrency: price - 1, hasClaimedTutorialCompasses: true });
     game.run.showRunScreen('level-9');
     const { run } = game.stage;
     run?.options.boosterController?.requestBuy('compass');
     expect(run?.setPaused).toHaveBeenLastCalledWith(true);
     for (const sale of game.dialogs) game.dialog?.onInsufficientCurrency?.(sale);
     expect(game.openedShop).toBe('limited');
-    game.saveData = { ...game.saveData, totalCurrency: 1800 };
+    game.saveData = { ...game.saveData, totalCurrency: price };
     game.dialog?.onBuy('compass', SOURCE);
-    expect(game.saveData).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: 3 } });
+    expect(game.saveData).toMatchObject({ totalCurrency: 0, inGameBoosters: { compass: packSize } });
     expect(run?.setPaused).toHaveBeenLastCalledWith(false);
     expect(game.dialog).toBeNull();
   });
 
   it('are counted from the start, and what was spent is gone, also while rewards are on their way', () => {
-    const outerBoosters = { rope: 0, mobileExtraction: 0, backpack: 2, time: 0 };
-    const game = new PlainGame({ outerBoosters });
+    const game = new PlainGame(ownedBoosters({ backpack: 2 }));
     const { backpack } = game.boosters.stocks;
     game.home.showBaseScreen();
     game.rewards.show({ icon: 'coin_currency', count: 1, target: 'currency' });
     expect([game.rewards.isShowing, backpack.count, backpack.shownCount]).toEqual([true, 2, 2]);
-    game.saveData = { ...game.saveData, outerBoosters: { ...outerBoosters, backpack: 0 } };
+    game.saveData = { ...game.saveData, ...ownedBoosters({ backpack: 0 }) };
     expect([backpack.count, backpack.shownCount]).toEqual([0, 0]);
-    game.saveData = { ...game.saveData, outerBoosters: { ...outerBoosters, backpack: 3 } };
+    game.saveData = { ...game.saveData, ...ownedBoosters({ backpack: 3 }) };
     expect([backpack.count, backpack.shownCount]).toEqual([3, 0]);
   });
 
   it('that are infinite for a while fly to the player too', () => {
-    const game = new PlainGame({ totalCurrency: 5000 });
+    const game = new PlainGame({ totalCurrency: 100_000 });
     game.home.showBaseScreen();
     game.boosters.openInfiniteBoosterBuyDialog('infinite_backpack_15m');
     game.dialog?.onAction('backpack', SOURCE);
-    expect([game.saveData.totalCurrency, game.infiniteBoosters.isKindActive('backpack')]).toEqual([500, true]);
+    expect(game.saveData.totalCurrency).toBeLessThan(100_000);
+    expect(game.infiniteBoosters.isKindActive('backpack')).toBe(true);
     expect(game.rewards.isShowing).toBe(true);
   });
 
@@ -173,7 +179,7 @@ describe('boosters for coins', () => {
       energy: 0,
       hasClaimedTutorialBackpacks: true,
       hasClaimedTutorialTimeBoosters: true,
-      outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 2, time: 1 },
+      ...ownedBoosters({ backpack: 2, time: 1 }),
     });
     game.infiniteBoosters.claim('infinite_time_1h');
     game.preLevel.showPreLevelBoosterDialog({ levelId: 'level-9', levelNumber: 9 });

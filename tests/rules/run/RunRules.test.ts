@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { isWalking } from '../../../src/game/entities/worker/Walking.ts';
 import type { CropType } from '../../../src/game/levels/CropCatalog.ts';
+import { ENEMY_DEFINITIONS } from '../../../src/game/levels/EnemyCatalog.ts';
 import type { EnemyKind, ObstacleKind } from '../../../src/game/levels/LevelDefinition.ts';
 import {
   describeAppearedObstacles,
@@ -25,10 +26,11 @@ import { fieldBounds } from '../../../src/game/screens/run/rules/RunViewports.ts
 import { writeCameraWorldViewport } from '../../../src/game/world/WorldViewport.ts';
 
 describe('the news of the awakening', () => {
+  const { cactus, chomp } = ENEMY_DEFINITIONS;
   it.each<[EnemyKind[], string | null]>([
     [[], null],
-    [['cactus'], '1 cactus spawned!'],
-    [['chomp', 'chomp'], '2 chomps spawned!'],
+    [['cactus'], `1 ${cactus.noun[0]} spawned!`],
+    [['chomp', 'chomp'], `2 ${chomp.noun[1]} spawned!`],
     [['chomp', 'furrball'], '2 enemies spawned!'],
     [['chomp', 'guardian', 'chomp'], 'Guardian awakened!'],
     [['guardian', 'guardian'], '2 guardians awakened!'],

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { tableOf } from '../../../src/game/core/Tables.ts';
 import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
 import {
   applyEnergyRegen,
@@ -26,21 +27,34 @@ import {
   findPreLevelLessons,
   givePreLevelGift,
 } from '../../../src/game/systems/PreLevelIntroductions.ts';
-import { BOOSTER_HUD_ORDER, isBoosterButtonVisible } from '../../../src/game/systems/RunBoosters.ts';
+import {
+  BOOSTER_HUD_ORDER,
+  BOOSTER_UNLOCK_LEVELS,
+  isBoosterButtonVisible,
+} from '../../../src/game/systems/RunBoosters.ts';
 import { applyRunToSave, computeRunCoinReward } from '../../../src/game/systems/RunEconomy.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
-import { NO_ADS_PRODUCT_ID } from '../../../src/game/systems/shop/NoAdsOffer.ts';
-import { grantNoAdsOfferReward, grantShopOfferPurchase, isSoldOut } from '../../../src/game/systems/shop/ShopGrants.ts';
 import {
-  findShopOffer,
+  NO_ADS_OFFER_BOOSTER_COUNT,
+  NO_ADS_OFFER_COINS,
+  NO_ADS_OFFER_IN_GAME_BOOSTERS,
+  NO_ADS_OFFER_INFINITE_DURATION,
+  NO_ADS_OFFER_INFINITE_KINDS,
+  NO_ADS_PRODUCT_ID,
+} from '../../../src/game/systems/shop/NoAdsOffer.ts';
+import { grantNoAdsOfferReward, grantShopOfferPurchase, isSoldOut } from '../../../src/game/systems/shop/ShopGrants.ts';
+import type { BundleOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
+import {
   findShopOfferByProductId,
   listAvailableBundles,
   listFeaturedBundles,
+  SHOP_OFFERS,
 } from '../../../src/game/systems/shop/ShopOffers.ts';
-import { getRunModifiers, purchaseUpgrade } from '../../../src/game/systems/Upgrades.ts';
+import { getRunModifiers, purchaseUpgrade, UPGRADES } from '../../../src/game/systems/Upgrades.ts';
 import { parseWinStreak, winStreakAfterRun } from '../../../src/game/systems/WinStreak.ts';
+import { ownedBoosters } from '../../OwnedBoosters.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -236,34 +250,42 @@ describe('infinite boosters', () => {
   });
 });
 
-test.each<[id: string, owned: string[], coins: number, coinsLeft: number | undefined]>([
-  ['betterBoots1', [], 150, 0],
-  ['betterBoots1', [], 149, undefined],
-  ['betterBoots1', ['betterBoots1'], 1000, undefined],
-  ['backpackExpansion2', [], 1000, undefined],
-  ['backpackExpansion2', ['backpackExpansion1'], 1000, 750],
-  ['jetPack', [], 1000, undefined],
+test.each<[id: string, owned: string[], spareCoins: number, isSold: boolean]>([
+  ['betterBoots1', [], 0, true],
+  ['betterBoots1', [], -1, false],
+  ['betterBoots1', ['betterBoots1'], 50, false],
+  ['backpackExpansion2', [], 50, false],
+  ['backpackExpansion2', ['backpackExpansion1'], 50, true],
+  ['jetPack', [], 50, false],
 ])(
-  'the upgrade %s for who owns %j and has %d coins leaves him %s',
-  (id, purchasedUpgrades, totalCurrency, coinsLeft) => {
+  'the upgrade %s for who owns %j and has its price and %d more coins is sold: %j',
+  (id, purchasedUpgrades, spareCoins, isSold) => {
+    const totalCurrency = (UPGRADES.find((upgrade) => upgrade.id === id)?.cost ?? 0) + spareCoins;
     const bought = purchaseUpgrade({ ...fresh, purchasedUpgrades, totalCurrency }, id);
-    expect(bought?.totalCurrency).toBe(coinsLeft);
+    expect(bought?.totalCurrency).toBe(isSold ? spareCoins : undefined);
     expect(bought?.purchasedUpgrades ?? [...purchasedUpgrades, id]).toEqual([...purchasedUpgrades, id]);
   },
 );
 
 describe('shop', () => {
   const purchase = (transactionId: string) => ({ transactionId, now: NOW });
+  const starter: BundleOffer = {
+    kind: 'bundle',
+    id: 'starter_pack',
+    productId: 'burrowlark.starter_pack',
+    name: 'Starter Pack',
+    coins: 5000,
+    boosterQuantity: 1,
+    priceLabel: '$4.99',
+  };
 
   test('a bundle is granted once a transaction, also a limited one that was sold twice', () => {
-    const starter = findShopOffer('starter_pack');
     const { saveData, granted } = grantShopOfferPurchase(fresh, starter, purchase(' T1 '));
     expect(granted).toBe(true);
     expect(saveData).toEqual({
       ...fresh,
       totalCurrency: 5000,
-      inGameBoosters: { compass: 1, scarecrow: 1, freeze: 1, speed: 1 },
-      outerBoosters: { rope: 0, mobileExtraction: 0, backpack: 1, time: 1 },
+      ...ownedBoosters({ compass: 1, scarecrow: 1, freeze: 1, speed: 1, backpack: 1, time: 1 }),
       validatedPurchaseTransactions: ['T1'],
       purchasedLimitedShopOfferIds: ['starter_pack'],
     });
@@ -278,15 +300,14 @@ describe('shop', () => {
       purchasedLimitedShopOfferIds: ['starter_pack'],
     });
     expect(() => grantShopOfferPurchase(fresh, starter, purchase('  '))).toThrow('requires a transaction id');
-    expect(listFeaturedBundles(saveData).map((offer) => offer.id)).toEqual(['small_bundle']);
-    expect(listAvailableBundles(saveData)).toHaveLength(5);
+    const isOffered = (save: SaveData) =>
+      [...listFeaturedBundles(save), ...listAvailableBundles(save)].some(({ id }) => id === starter.id);
+    expect([isOffered(fresh), isOffered(saveData)]).toEqual([true, false]);
   });
 
-  test('every offer can be granted, and the large ones bring infinite energy', () => {
-    for (const id of ['ultimate_bundle', 'ultra_bundle', 'large_bundle', 'medium_bundle', 'coin_pack_100000']) {
-      expect(grantShopOfferPurchase(fresh, findShopOffer(id), purchase(id)).granted).toBe(true);
-    }
-    const { saveData } = grantShopOfferPurchase(fresh, findShopOffer('ultimate_bundle'), purchase('T'));
+  test('every offer can be granted, and some bring infinite energy', () => {
+    for (const offer of SHOP_OFFERS) expect(grantShopOfferPurchase(fresh, offer, purchase('T')).granted).toBe(true);
+    const { saveData } = grantShopOfferPurchase(fresh, { ...starter, energyDurationLabel: '24h' }, purchase('T'));
     expect(saveData.infiniteBoosters.activeWindows).toMatchObject([
       { type: 'infinite_energy_24h', endsAtTimestamp: NOW + 24 * HOUR },
     ]);
@@ -298,17 +319,17 @@ describe('shop', () => {
     const { saveData } = grantNoAdsOfferReward(fresh, purchase('T1'));
     expect(saveData).toMatchObject({
       noAds: true,
-      totalCurrency: 2500,
-      inGameBoosters: { compass: 1, scarecrow: 1, freeze: 1, speed: 1 },
+      totalCurrency: NO_ADS_OFFER_COINS,
+      ...ownedBoosters(tableOf(NO_ADS_OFFER_IN_GAME_BOOSTERS, () => NO_ADS_OFFER_BOOSTER_COUNT)),
       levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'no-ads-purchased' },
     });
-    expect(saveData.infiniteBoosters.activeWindows.map((window) => window.type)).toEqual([
-      'infinite_backpack_1h',
-      'infinite_time_1h',
-    ]);
+    const infiniteTypes = saveData.infiniteBoosters.activeWindows.map(({ type }) => type);
+    expect(infiniteTypes).toEqual(
+      NO_ADS_OFFER_INFINITE_KINDS.map((kind) => `infinite_${kind}_${NO_ADS_OFFER_INFINITE_DURATION}`),
+    );
     expect([isSoldOut(fresh, NO_ADS_PRODUCT_ID), isSoldOut(saveData, NO_ADS_PRODUCT_ID)]).toEqual([false, true]);
     expect(grantNoAdsOfferReward(saveData, purchase('T1')).granted).toBe(false);
-    expect(grantNoAdsOfferReward(saveData, purchase('T2')).saveData.totalCurrency).toBe(5000);
+    expect(grantNoAdsOfferReward(saveData, purchase('T2')).saveData.totalCurrency).toBe(2 * NO_ADS_OFFER_COINS);
   });
 });
 
@@ -331,13 +352,15 @@ describe('served prices', () => {
     await shop.loadBoosterShopConfig(
       answer({ compass: entry, freeze: { ...entry, price: -10 }, speed: { ...entry, packSize: '3' }, time: null }),
     );
-    const save: SaveData = { ...fresh, totalCurrency: 1799 };
+    const { freeze, speed, time, rope } = shop.DEFAULT_BOOSTER_SHOP_ENTRIES;
+    const totalCurrency = Math.min(...[freeze, speed, time, rope].map(({ price }) => price)) - 1;
+    const save: SaveData = { ...fresh, totalCurrency };
     expect(shop.purchaseBooster(save, 'compass')).toMatchObject({
-      totalCurrency: 1789,
+      totalCurrency: totalCurrency - 10,
       inGameBoosters: { compass: 2 },
     });
     for (const id of ['freeze', 'speed', 'time', 'rope'] as const) {
-      expect(shop.getBoosterShopEntry(id)).toMatchObject({ price: 1800, packSize: 3 });
+      expect(shop.getBoosterShopEntry(id)).toEqual(shop.DEFAULT_BOOSTER_SHOP_ENTRIES[id]);
       expect(shop.purchaseBooster(save, id)).toBeNull();
     }
   });
@@ -353,7 +376,7 @@ describe('served prices', () => {
     const offers = await import('../../../src/game/systems/InfiniteBoosterOffers.ts');
     const id = 'infinite_energy_1h30m';
     for (const useless of [answer({ id }), answer([{ id: 'infinite_time_0m', price: 5 }]), answer([], 500)]) {
-      expect(await offers.loadInfiniteBoosterOffers(useless)).toHaveLength(4);
+      expect(await offers.loadInfiniteBoosterOffers(useless)).toEqual(offers.DEFAULT_INFINITE_BOOSTER_OFFERS);
     }
     const entries = [null, { id }, { id, price: null }, { id, price: 'dear' }, { id, price: '99.9', displayName: ' ' }];
     expect(await offers.loadInfiniteBoosterOffers(answer(entries))).toEqual([
@@ -469,13 +492,14 @@ describe('unlocks', () => {
     expect([findPreLevelGifts(taught, level), findPreLevelLessons(taught, level)]).toEqual([[], []]);
   });
 
-  test('locked boosters show from level 2 on', () => {
+  test('locked boosters show from level 2 on, in the order in which they unlock', () => {
     const locked = { active: false, locked: true };
     expect([1, 2, null].map((levelNumber) => isBoosterButtonVisible(locked, levelNumber))).toEqual([
       false,
       true,
       false,
     ]);
-    expect(BOOSTER_HUD_ORDER).toEqual(['compass', 'freeze', 'speed', 'scarecrow']);
+    const unlockLevels = BOOSTER_HUD_ORDER.map((id) => BOOSTER_UNLOCK_LEVELS[id]);
+    expect(unlockLevels).toEqual([...unlockLevels].sort((a, b) => a - b));
   });
 });

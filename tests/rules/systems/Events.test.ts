@@ -11,14 +11,12 @@ import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
-import {
-  DEFAULT_TIMED_EVENTS_CONFIG,
-  validateTimedEventsConfig,
-} from '../../../src/game/systems/timedEvents/TimedEventsConfig.ts';
+import { validateTimedEventsConfig } from '../../../src/game/systems/timedEvents/TimedEventsConfig.ts';
 import {
   allLockedDailyRewardStates,
   validateDailyRewardStates,
 } from '../../../src/game/ui/dailyRewards/DailyRewardStates.ts';
+import { SAMPLE_HUNT } from '../../SampleHunt.ts';
 
 const HOUR = 3_600_000;
 const NOW = Date.UTC(2026, 5, 20, 12);
@@ -111,6 +109,7 @@ describe('treasure hunt', () => {
   function open(level = 8) {
     const hunt = { save: { ...fresh, currentLevelUnlocked: level } as SaveData, now: NOW, writes: 0 };
     const service = new TimedEventService({
+      config: SAMPLE_HUNT,
       now: () => hunt.now,
       getSaveData: () => hunt.save,
       setSaveData: (next) => {
@@ -202,7 +201,7 @@ describe('treasure hunt', () => {
 
   test('hides no more gnomes once every reward was claimed, until the next period', () => {
     const { hunt, service, collect, openSlots } = open();
-    for (const [index, count] of [3, 6, 10, 20].entries()) {
+    for (const [index, count] of [3, 6, 10].entries()) {
       expect(openSlots()).toHaveLength(3);
       for (let slot = 0; slot < count; slot++) collect(slot, `level-${20 + index}`, count);
       service.claimMilestone('treasure-hunt-gnome', index);
@@ -249,7 +248,7 @@ describe('treasure hunt', () => {
   });
 
   test('a broken configuration is named', () => {
-    const event = DEFAULT_TIMED_EVENTS_CONFIG.events[0];
+    const event = SAMPLE_HUNT.events[0];
     const coins = (count: number) => ({ count, reward: { type: 'coins', amount: 0.5 } });
     const check = (change: object) => () =>
       validateTimedEventsConfig({ version: 1, events: [{ ...event, ...change }] });
