@@ -2,7 +2,7 @@ import type { FederatedPointerEvent } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
-import type { GameplayHudTuning } from '../../ui/hud/HudTuning.ts';
+import type { GameplayHudTuning } from '../../ui/hud/HudLayout.ts';
 import { getGameplayHudTuning, setDraggedHudTuning, updateGameplayHudTuning } from '../../ui/hud/HudTuning.ts';
 import { MotionClock } from '../../ui/motion/MotionClock.ts';
 

@@ -1,5 +1,5 @@
-import type { GameplayHudTuning } from '../../ui/hud/HudTuning.ts';
-import { HUD_TUNING_TABLE } from '../../ui/hud/HudTuning.ts';
+import type { GameplayHudTuning } from '../../ui/hud/HudLayout.ts';
+import { HUD_TUNING_TABLE } from '../../ui/hud/HudLayout.ts';
 import type { TunerGroup } from './TunerSliders.ts';
 import { createTunerSliders } from './TunerSliders.ts';
 
