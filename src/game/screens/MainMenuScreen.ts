@@ -2,7 +2,6 @@ import type { PointData, Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { clamp01 } from '../core/Numbers.ts';
-import { formatWholeNumber } from '../core/NumberTexts.ts';
 import { audioManager } from '../engine/AudioManager.ts';
 import type { SafeAreaRect } from '../engine/SafeArea.ts';
 import { shiftAboveSystemBar, shiftBelowNotch } from '../engine/SafeArea.ts';
@@ -15,21 +14,17 @@ import type { HomeTimedEventsPanelOptions, TreasureHuntTutorialRequest } from '.
 import { HomeTimedEventsPanel } from '../ui/HomeTimedEventsPanel.ts';
 import type { HomeTabId } from '../ui/home/HomeBottomTabBar.ts';
 import { HomeBottomTabBar } from '../ui/home/HomeBottomTabBar.ts';
-import { HomeHeartWidget } from '../ui/home/HomeHeartWidget.ts';
 import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/HomeMarkers.ts';
 import type { BalanceDisplay, HomePage, HomePageOptions } from '../ui/home/HomePage.ts';
 import type { HomePageTable } from '../ui/home/HomePages.ts';
 import { HOME_PAGES } from '../ui/home/HomePages.ts';
-import { HomeRefillPlusButton } from '../ui/home/HomeRefillPlusButton.ts';
 import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
 import { HomeTopPanel } from '../ui/home/HomeTopPanel.ts';
 import { LevelMapView } from '../ui/home/LevelMapView.ts';
 import { MainMenuSpineBackground } from '../ui/home/MainMenuSpineBackground.ts';
 import { MarkerManager } from '../ui/home/MarkerManager.ts';
-import { MenuRain } from '../ui/home/MenuRain.ts';
-import type { CurrencyHud } from '../ui/home/PlainTopRow.ts';
-import { createCurrencyHud, createTopRightSettingsButton, layOutHeartHud } from '../ui/home/PlainTopRow.ts';
+import { PlainHomeDisplays } from '../ui/home/PlainHomeDisplays.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
 import type { MenuRunHandoff } from './run/RunOptions.ts';
 
@@ -68,11 +63,10 @@ export interface MainMenuScreenOptions extends HomePageOptions {
 }
 
 /** The home screen, shown between runs. It displays the state of the game but does not own any of it. */
-export class MainMenuScreen extends Container implements BalanceDisplay {
+export class MainMenuScreen extends PlainHomeDisplays implements BalanceDisplay {
   private readonly spineBackground = new MainMenuSpineBackground();
   private readonly pageLayer = new Container({ label: 'main-menu-page-layer' });
   private readonly homeChromeLayer = new Container({ label: 'main-menu-home-chrome' });
-  private readonly chromeLayer = new Container({ label: 'main-menu-chrome' });
   private readonly levelSubtitle: Text;
   private readonly startButton: HomeStartButton;
   private readonly sideOfferButtons: HomeSideOfferButtons;
@@ -83,11 +77,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   private readonly markerManager = new MarkerManager(createHomeMarkerProviders());
   /** Gives the run its first camera. Created after the first frame, and not shown. */
   private mapView: LevelMapView | null = null;
-  private readonly heartWidget = new HomeHeartWidget();
-  private readonly refillPlusButton: HomeRefillPlusButton;
-  private currencyHud: CurrencyHud | null = null;
-  private menuWeatherLayer: MenuRain | null = null;
-  private currentCurrency: number;
   private openPage: HomePage | null = null;
   private isFirstFrame = true;
   private dailyRewardsMarkerCleared = false;
@@ -99,10 +88,9 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     private readonly options: MainMenuScreenOptions,
     pageTable: HomePageTable = HOME_PAGES,
   ) {
-    super({ label: 'main-menu-screen' });
+    super('main-menu-screen', options);
     const { currentLevelNumber, currentLevelUnlocked, profile, onShowLockedFeatureFeedback } = options;
     this.isNoAdsOffered = options.noAdsOfferUnlocked;
-    this.currentCurrency = options.totalCurrency;
     this.pages = createPages(pageTable, options);
     this.levelSubtitle = createLevelTitle(currentLevelNumber);
     this.startButton = new HomeStartButton(options.onStartRun);
@@ -111,7 +99,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
       ...options,
       onOpenDailyRewards: () => this.openDailyRewardsFromMarker(),
     });
-    this.refillPlusButton = new HomeRefillPlusButton({ onPressed: options.onOpenEnergyPopup });
     this.topPanel = new HomeTopPanel(options);
     this.topPanel.setProfileAppearance(profile);
     this.timedEventsPanel = new HomeTimedEventsPanel({
@@ -136,7 +123,7 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
 
   override destroy(): void {
     audioManager.setLoop('rain', false);
-    for (const hidden of [this.mapView, this.heartWidget, this.refillPlusButton]) hidden?.destroy({ children: true });
+    this.mapView?.destroy({ children: true });
     super.destroy({ children: true });
   }
 
@@ -227,9 +214,8 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
     return this.requireTimedEventsPanel('reward autoclaim').claimHomeBarMilestoneById(eventId, milestoneIndex);
   }
 
-  setCurrency(amount: number): void {
-    this.currentCurrency = amount;
-    if (this.currencyHud) this.currencyHud.currencyLabel.text = formatWholeNumber(amount);
+  override setCurrency(amount: number): void {
+    super.setCurrency(amount);
     for (const display of this.balanceDisplays()) display.setCurrency(amount);
   }
 
@@ -267,35 +253,6 @@ export class MainMenuScreen extends Container implements BalanceDisplay {
   playStartButtonRewardImpact(): void {
     if (this.openPage) this.bottomTabBar.bounceTab('home');
     else this.startButton.playRewardImpact();
-  }
-
-  // Other displays for the home screen, which shows `HomeTopPanel` and fair weather instead. Nothing adds them yet.
-
-  addCurrencyHud(): void {
-    this.currencyHud ??= createCurrencyHud(this.currentCurrency);
-    this.chromeLayer.addChild(this.currencyHud.view);
-  }
-
-  addTopRightSettingsButton(): void {
-    this.chromeLayer.addChild(createTopRightSettingsButton(this.options.onOpenSettings));
-  }
-
-  addHeartHud(): void {
-    this.chromeLayer.addChild(this.heartWidget, this.refillPlusButton);
-    this.layoutHeartHud();
-  }
-
-  layoutHeartHud(): void {
-    layOutHeartHud(this.heartWidget, this.refillPlusButton);
-  }
-
-  addRainOverlay(): void {
-    this.menuWeatherLayer ??= new MenuRain();
-    this.addChildAt(this.menuWeatherLayer, this.getChildIndex(this.chromeLayer));
-  }
-
-  updateRain(dt: number): void {
-    this.menuWeatherLayer?.update(dt);
   }
 
   /** The panel is empty until the treasure hunt is unlocked. */
