@@ -65,7 +65,7 @@ export function createBackendAnswers(book: PlayerBook): (request: JsonRequest) =
         const { maxStage } = readBody(request);
         requireFiniteNumber(maxStage, 'maxStage');
         const player = findPlayer(playerId, request);
-        // Stages that the player had passed before his first report don't count for this week.
+        // Stages that the player had passed before their first report don't count for this week.
         if (player.maxStage === 0) player.week.startStage = maxStage;
         player.maxStage = Math.max(player.maxStage, maxStage);
         return {};

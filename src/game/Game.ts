@@ -84,7 +84,7 @@ export class Game {
     // A late repair may restore a save that lists further interrupted runs.
     void saveRepair.then(() => run.refundLostRuns());
     const endPurchases = context.purchases.start();
-    // The player must find his worker as he left him, after a phone call too. A worker who is still arriving goes on
+    // Players must find their worker as they left him, after a phone call too. A worker who is still arriving goes on
     // doing so, since a hidden page shows no frames.
     const endPauses = watchPageVisibility((isVisible) => {
       if (!isVisible && stage.run?.parts.state.phase === 'playing') stage.run.requestPause();

@@ -36,7 +36,7 @@ interface Start {
   playing: number;
 }
 
-/** Opens the production build as a new player does, and prints how soon he can play and what is loaded until then. */
+/** Opens the production build as a new player does, and prints how soon they can play and what is loaded until then. */
 export async function reportStartCosts(): Promise<void> {
   const outDir = '.cache/bench-build';
   await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });

@@ -118,7 +118,7 @@ const putSave = (page: Page, change: Partial<SaveData> = {}) => {
   return page.addInitScript(([key, text]) => localStorage.setItem(key, text), [SAVE_STORAGE_KEY, save] as const);
 };
 
-it('brings the player back home, with all his energy, when half a file makes a run impossible', async () => {
+it('brings the player back home, with all their energy, when half a file makes a run impossible', async () => {
   const sendHalf: Answer = async (route) => {
     const file = await (await route.fetch()).body();
     await route.fulfill({ body: file.subarray(0, file.length / 2) });
@@ -156,7 +156,7 @@ it('loads itself anew when a release has replaced its levels', async () => {
   await isReloaded;
 });
 
-it('leaves the player at home, with all his energy, while a level cannot be had', async () => {
+it('leaves the player at home, with all their energy, while a level cannot be had', async () => {
   game = await PlayedGame.openBuilt('/?playReport', async (page) => {
     await spoil(page, [LEVELS], refuse);
     await putSave(page);

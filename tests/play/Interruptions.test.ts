@@ -5,7 +5,7 @@ import { PlayedGame } from './PlayedGame.ts';
 let game: PlayedGame;
 afterEach(() => game?.close());
 
-it('holds a run when the player goes back, and goes on with what he has done in another page meanwhile', async () => {
+it('holds a run when the player goes back, and goes on with what they have done in another page meanwhile', async () => {
   game = await PlayedGame.openAtLevel(2, { totalCurrency: 100 });
   const other = await game.page.context().newPage();
   await other.goto(new URL('/assets/layouts.json', game.page.url()).href);
@@ -34,11 +34,11 @@ it('holds a run when the player goes back, and goes on with what he has done in 
   expect(game.errors).toEqual([]);
 });
 
-it('closes a dialog when the player goes back, and pauses a run that he has left', async () => {
+it('closes a dialog when the player goes back, and pauses a run that they have left', async () => {
   game = await PlayedGame.openAtLevel(2);
   await game.tap('settings-icon');
   await game.waitFor('the settings', async () => (await game.find('close-icon'))?.takesTaps === true);
-  // The player goes back twice, faster than he can see what the first time has done.
+  // The player goes back twice, faster than they can see what the first time has done.
   await game.page.evaluate(() => window.playedFrames.hold());
   for (let press = 0; press < 2; press++) {
     await game.page.goBack();

@@ -5,7 +5,7 @@ import { findNearest, PlayedGame } from './PlayedGame.ts';
 let game: PlayedGame;
 afterEach(() => game?.close());
 
-it('leads a new player through the first level to his escape', async () => {
+it('leads a new player through the first level to the escape', async () => {
   game = await PlayedGame.open('/?editorPlayLevelId=level-1');
   const seen = new Set<string | null>();
   const walkTo = (what: string, findGoal: (run: RunReport) => { x: number; y: number } | undefined) =>

@@ -83,7 +83,7 @@ function readFieldYield(level: CatalogLevel): FieldYield {
   return lastSearch.fieldYield;
 }
 
-/** Tells whose crops the player harvests, and which of the later tiers he will see. */
+/** Tells whose crops the player harvests, and which of the later tiers they will see. */
 function describeHarvest(level: CatalogLevel, { awakening: { byGoals, byAll } }: FieldYield): string {
   if (hasGuidedPath(level)) {
     return `In this tutorial, the crops of its guide take the place of those on the field. They wake it to ${byAll}.`;

@@ -9,7 +9,7 @@ export class OpenPages {
 
   constructor(readonly ownId: string) {
     this.hold();
-    // Browsers keep a page that the player has left in their memory, with its locks. It is open again if he returns.
+    // Browsers keep a page that the player has left in their memory, with its locks. It is open again if they return.
     window.addEventListener('pagehide', () => this.release());
     window.addEventListener('pageshow', ({ persisted }) => {
       if (persisted) this.hold();

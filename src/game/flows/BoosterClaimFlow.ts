@@ -15,7 +15,7 @@ const UNLOCK_QUANTITY = 3;
 export class BoosterClaimFlow {
   constructor(private readonly game: GameContext) {}
 
-  /** Offers the first boosters of each kind that the player has unlocked, on every home screen until he claims them. */
+  /** Offers the first boosters of each kind that the player has unlocked, on every home screen until they are claimed. */
   maybeShowLevel2Tutorial(): void {
     const { saveData, rewards } = this.game;
     for (const id of BOOSTER_HUD_ORDER) {

@@ -43,7 +43,7 @@ export class DailyRewardsFlow {
     if (view) dialog.setRewards(view.rewards, view);
   }
 
-  /** If the player closes the dialog before the answer comes, he gets nothing and can claim the day later. */
+  /** If the player closes the dialog before the answer comes, they get nothing and can claim the day later. */
   private async claimDailyLoginReward(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
     const { game } = this;
     const claim = await this.ask(dialog, 'Failed to claim daily reward.', () => {

@@ -18,7 +18,7 @@ import type { EnergySource } from '../ui/dialogs/EnergyGatingPopup.ts';
 import { EnergyGatingPopup } from '../ui/dialogs/EnergyGatingPopup.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Why the player gets no energy for an ad that he has watched. */
+/** Why the player gets no energy for an ad that they have watched. */
 const AD_REFUSALS = {
   'cap-reached': 'Your hearts filled up meanwhile',
   'ads-exhausted': 'No more hearts to claim today',

@@ -4,7 +4,7 @@ import type { EditedProfile } from '../ui/profile/HomeProfileState.ts';
 import { ProfileDialog } from '../ui/profile/ProfileDialog.ts';
 import type { GameContext } from './GameContext.ts';
 
-/** Shows the player's profile, and lets him change it. */
+/** Shows the player's profile, and lets them change it. */
 export class ProfileFlow {
   constructor(private readonly game: GameContext) {}
 

@@ -38,7 +38,7 @@ export class PurchaseFlow {
   }
 
   /**
-   * Resolves to the id of the product that the player has received, or to null if there is none. A message tells him
+   * Resolves to the id of the product that the player has received, or to null if there is none. A message tells them
    * about a failure.
    */
   async buy(productId: string): Promise<string | null> {
@@ -55,7 +55,7 @@ export class PurchaseFlow {
     const recovery = setTimeout(() => void this.recoverUnfinishedShopPurchases(), STORE_PATIENCE_MS);
     try {
       const purchase = await store.purchase(productId);
-      // The player has cancelled, so he needs no message.
+      // The player has cancelled, and needs no message.
       if (!purchase) return null;
       const isNew = this.give(purchase, purchase.productId);
       const reward = isNoAdsProductId(purchase.productId) ? 'no-ads' : 'shop';

@@ -33,7 +33,7 @@ export function reportRewardClaim(game: GameContext, reward: Reward, { type, nam
   services.reports.trackCoinDelta(saveData.totalCurrency - (coins ?? 0), saveData.totalCurrency, origin);
 }
 
-/** Lets a reward fly that the player has tapped for. He can go on tapping meanwhile. */
+/** Lets a reward fly that the player has tapped for. They can go on tapping meanwhile. */
 export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeReward[]): void {
   rewards.enqueueHomeRewardActions({
     takesTaps: true,

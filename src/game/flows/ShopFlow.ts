@@ -67,7 +67,7 @@ export class ShopFlow {
     this.modal.setMode(mode);
   }
 
-  /** Sells an offer for real money. Resolves to whether the player has received something, which flies to him. */
+  /** Sells an offer for real money. Resolves to whether the player has received something, which flies to them. */
   async purchaseShopOffer(offerId: string, { sourceGlobal }: { sourceGlobal?: PointData } = {}): Promise<boolean> {
     const { productId } = findShopOffer(offerId);
     log.info('Shop offer selected.', { offerId, productId });

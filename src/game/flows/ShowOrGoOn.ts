@@ -1,6 +1,6 @@
 import { createLogger } from '../core/Logger.ts';
 
-/** Shows something that the player must answer. If that fails, `goOn` makes sure that he is not stuck. */
+/** Shows something that the player must answer. If that fails, `goOn` makes sure that they are not stuck. */
 export function showOrGoOn(show: () => void, goOn: () => void): void {
   try {
     show();

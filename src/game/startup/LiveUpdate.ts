@@ -191,7 +191,7 @@ function rejectBundle(bundleId: string | null | undefined): void {
   storage.set(REJECTED_BUNDLE_KEY, bundleId);
 }
 
-/** Checks again when the player returns after a while, unless a reload would interrupt him. */
+/** Checks again when the player returns after a while, unless a reload would interrupt them. */
 export function installLiveUpdateRecheck(logger: Logger, clientVersion: string, mayReload: () => boolean): void {
   if (isLiveUpdateDisabledForPerf || !phoneBridge.isPluginAvailable(LIVE_UPDATE_PLUGIN)) return;
   document.addEventListener('visibilitychange', () => {

@@ -7,7 +7,7 @@ import { WIN_STREAK_UNLOCK_LEVEL } from './PreLevelFeatureUnlocks.ts';
 import type { SaveData } from './SaveData.ts';
 
 // The dialog before a level introduces new features: a booster with a gift and a lesson, the win streak with a lesson.
-// An introduction that the player missed is shown before the next level that he plays.
+// An introduction that the player missed is shown before the next level that they play.
 
 const LESSONS = {
   backpack: { level: OUTER_BOOSTERS.backpack.unlockLevel, flag: 'hasCompletedLevel7BackpackTutorial' },

@@ -27,7 +27,7 @@ const DROP_ITEM: TutorialStep = {
   messagePlacement: 'aboveTarget',
 };
 
-/** Starts when the backpack is full before the goals are met, and leads the player to an item that he can drop. */
+/** Starts when the backpack is full before the goals are met, and leads the player to an item that they can drop. */
 export class BackpackDroppingTutorial extends RunTutorial {
   override readonly id = 'backpack-dropping';
   override readonly priority = 70;

@@ -54,7 +54,7 @@ const STEPS: Readonly<Record<FtueStep, PathStep>> = {
 
 /**
  * Guides the player through tutorial levels that have no tutorial of their own. Its crops take the place of the level's
- * crops, and its banner tells him what to do, from the first carrot to the exit.
+ * crops, and its banner tells them what to do, from the first carrot to the exit.
  */
 export class GuidedPathTutorial extends RunTutorial {
   override readonly id = 'guided-path';

@@ -89,7 +89,7 @@ export interface TutorialEffects {
   grantBooster(id: InGameBoosterId, count: number): void;
   /** Only the scarecrow's button can be highlighted. */
   setBoosterHighlighted(id: InGameBoosterId, isHighlighted: boolean): void;
-  /** Lets the player use a booster that waits for its tutorial, or that he has not unlocked yet. */
+  /** Lets the player use a booster that waits for its tutorial, or that they have not unlocked. */
   setTutorialBoosterUseEnabled(id: InGameBoosterId, isEnabled: boolean): void;
   /** A new item also clears the selection in the backpack. */
   setBackpackDroppingTutorialItem(itemId: string | null): void;

@@ -158,7 +158,7 @@ export class RunTutorialManager {
     return this.options.snapshot.backpackOverlayOpen && this.active?.isAboutBackpack !== true;
   }
 
-  /** Runs every frame, since targets move. While the player cannot reach what he is asked to tap, the run goes on. */
+  /** Runs every frame, since targets move. While the player cannot reach what they are asked to tap, the run goes on. */
   private refresh(): void {
     const { step } = this;
     const { effects, targets } = this.options;

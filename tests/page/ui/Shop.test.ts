@@ -190,7 +190,7 @@ it('keeps its buttons clear of what covers the screen, and its counters when it 
   expect(words()).toContain('$9.99');
 });
 
-it('lets the player choose boosters for a level, once he has learned how', () => {
+it('lets the player choose boosters for a level, once they have learned how', () => {
   const told = vi.fn();
   const stocks: Record<ChoosableBoosterId, { -readonly [Key in keyof BoosterStock]: BoosterStock[Key] }> = {
     backpack: { isUnlocked: true, count: 0, infiniteMs: 0 },

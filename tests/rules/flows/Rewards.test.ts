@@ -77,7 +77,7 @@ it('stores the save when energy grows, not in every second', () => {
   expect(game.saveData).toBe(saveData);
 });
 
-it('never lets the player wait longer than an interval for his energy, wherever the clock is set', () => {
+it('never lets the player wait longer than an interval for energy, wherever the clock is set', () => {
   const now = Date.now();
   const game = new PlainGame({ energy: 3, lastRegenTimestamp: now });
   const yesterday = now - 24 * 3_600_000;

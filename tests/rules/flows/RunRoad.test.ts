@@ -110,7 +110,7 @@ it.each<[name: string, end: (game: PlainGame) => void, changes: Partial<SaveData
   expect(game.stage.home).not.toBeNull();
 });
 
-it('tells the player what an escape without its goal has cost him', () => {
+it('tells the player what an escape without its goal has cost them', () => {
   const infinite = addInfiniteBoosterWindow(createDefaultSaveData(), 'infinite_energy_1h', Date.now());
   const costs = [{}, infinite].map((save) => {
     const game = new PlainGame({ ...save, currentLevelUnlocked: 3 });
@@ -311,7 +311,7 @@ it('waits for a level that was not read yet, and goes home with the pay when it 
   await expect.poll(() => game.stage.run?.options.level.id).toBe('level-2');
 });
 
-it.each([false, true])('leaves a player alone who did not wait for his level (dead line: %s)', async (isLineDead) => {
+it.each([false, true])('leaves a player alone who did not wait for the level (dead line: %s)', async (isLineDead) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const game = new PlainGame();
   game.levels.isLineDead = isLineDead;
@@ -324,7 +324,7 @@ it.each([false, true])('leaves a player alone who did not wait for his level (de
   expect(game.stage.run).toBe(run);
 });
 
-it('starts no run under a dialog that the player has opened while he waited for his level', async () => {
+it('starts no run under a dialog that the player has opened while waiting for the level', async () => {
   const game = new PlainGame();
   game.levels.unread.add('level-1');
   game.home.showBaseScreen();

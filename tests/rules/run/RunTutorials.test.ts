@@ -85,7 +85,7 @@ describe('a booster gate', () => {
     expect(stage).toMatchObject({ shown: null, isPaused: false, completed: ['level-3-compass'] });
   });
 
-  it('neither waits nor comes while the player looks into his backpack, and closes it once it is there', () => {
+  it('neither waits nor comes while the player looks into the backpack, and closes it once it is there', () => {
     const stage = new TutorialStage(new Level3CompassTutorial()).step(0).step(1, { backpackOverlayOpen: true }).step(9);
     expect(stage).toMatchObject({ shown: null, isPaused: false, done: [] });
     stage.step(1, { backpackOverlayOpen: false }).step(0.5);

@@ -57,7 +57,7 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-it('tells who plays where, and counts his visits', async () => {
+it('tells who plays where, and counts their visits', async () => {
   await visit();
   const { tracker } = await visit();
   for (let level = 1; level < 10; level++) tracker.trackRunStart(`level-${level}`);
@@ -83,7 +83,7 @@ it.each(Object.keys(SERVER_FAULTS) as ServerFault[])(
   },
 );
 
-it('keeps the events of two players apart, each with his own token', async () => {
+it('keeps the events of two players apart, each with a token of their own', async () => {
   const { analytics, tracker } = await visit();
   await analytics.flush();
   server.fault = 'is away';

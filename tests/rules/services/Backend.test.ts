@@ -45,7 +45,7 @@ openForEachTest((nextServer, nextPage) => {
   warn.mockClear();
 });
 
-it('shows the player among others, and a run lifts him', async () => {
+it('shows the player among others, and a run lifts them', async () => {
   const { game, backend, win } = visit(5);
   const { leaderboard } = game.services;
   const read = async () => {

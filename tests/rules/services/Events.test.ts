@@ -67,7 +67,7 @@ it('starts and plays on with records that nobody can read, and says so once each
   expect(unreadable).toHaveLength(3);
 });
 
-it('ranks the player among his rivals, before those who are level with him', () => {
+it('ranks the player among their rivals, before those who are level with them', () => {
   const rival = (username: string, bot: boolean, value: number) => {
     return {
       profile: { username },

@@ -73,7 +73,7 @@ afterEach(() => {
 describe('reminders', () => {
   const settle = () => vi.advanceTimersByTimeAsync(10);
 
-  it('call the player back while he is away, and not when he is there', async () => {
+  it('call the player back while they are away, and not when they are there', async () => {
     openPhone('android', { LocalNotifications });
     const save = { ...createDefaultSaveData(), energy: 1, lastRegenTimestamp: NOON - 30 * MINUTE };
     page.stored.set('burrowlark-save-v1', JSON.stringify(save));
@@ -205,7 +205,7 @@ describe('a plugin', () => {
     expect(warn).toHaveBeenCalled();
   });
 
-  it('that never answers does not keep the player from his game', async () => {
+  it('that never answers does not keep the player from the game', async () => {
     const never = () => new Promise(() => {});
     openPhone('android', {
       VantorelAppLovinMax: { ...createAdNetwork(0), initialize: never },

@@ -68,7 +68,7 @@ it('stays off without its settings, and starts later when there is no network', 
   expect(await signIn.initialize()).toMatchObject(NAMELESS);
 });
 
-it('keeps the player when he takes a Google account, unless that has one already', async () => {
+it('keeps the player when they take a Google account, unless that has one already', async () => {
   const signIn = openPage(NAMELESS);
   vi.mocked(firebase.linkWithPopup).mockResolvedValueOnce(answer(GOOGLE));
   expect(await signIn.signInOrLinkWithGoogle()).toEqual({ user: GOOGLE, linked: true });

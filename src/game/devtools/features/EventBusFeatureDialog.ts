@@ -16,7 +16,7 @@ interface EventBusOptions {
   onClose: () => void;
 }
 
-/** Connects the player to the event bus and sends test messages to him. */
+/** Connects the player to the event bus and sends test messages to them. */
 export class EventBusFeatureDialog extends FeatureDialog {
   private lastMessage = 'Connect the live inbox, then ping this player.';
 

@@ -28,7 +28,7 @@ interface MobileGateNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' 
   hazards: RunHazards;
 }
 
-/** Lets the player place a second exit under the worker, once per run, if he chose the booster for it. */
+/** Lets the player place a second exit under the worker, once per run, if they chose the booster for it. */
 export class MobileGate {
   exit: Exit | null = null;
 

@@ -78,7 +78,7 @@ export class RunEnding {
     this.needs.options.onRunComplete(result);
   }
 
-  /** Returns the result that the player would get if he left now. Does not end the run. */
+  /** Returns the result that the player would get if they left now. Does not end the run. */
   createQuitRunResult(): RunResult {
     return this.createResult('quit', this.needs.goals.areGoalsMet());
   }

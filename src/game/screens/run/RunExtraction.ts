@@ -125,7 +125,7 @@ export class RunExtraction {
     if (progress >= 1) state.finishRun('extracted');
   }
 
-  /** Leaving now costs energy, so the player must know it while he can still walk away. */
+  /** Leaving now costs energy, so the player must know it while the worker can still walk away. */
   private warnOfMissingGoal(): void {
     const { goals, floats, worker, camera, hud } = this.needs;
     if (goals.areGoalsMet()) return;

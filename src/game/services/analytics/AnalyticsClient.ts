@@ -57,7 +57,7 @@ export class AnalyticsClient {
 
   /**
    * Opens the player's queue, which stores events from now on. Another id changes the player: each has a queue and a
-   * session number of his own. Returns false if analytics is off or already has this player.
+   * session number of their own. Returns false if analytics is off or already has this player.
    */
   identify(userId: string): boolean {
     if (!this.canRun() || this.user?.id === userId) return false;

@@ -5,7 +5,7 @@ import { sendHttpRequest } from '../platform/HttpRequest.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { countryFromLocales } from './DeviceInfo.ts';
 
-/** Finds the player's country once: by his IP address, or else by his language. */
+/** Finds the player's country once: by their IP address, or else by their language. */
 export class CountryLookup {
   country = countryFromLocales();
 

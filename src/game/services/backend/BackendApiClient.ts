@@ -79,7 +79,7 @@ export class BackendApiClient {
   }
 }
 
-/** Identifies a player by the hash of his session token. */
+/** Identifies a player by the hash of their session token. */
 export function playerTokenHeaders({ sessionTokenHash }: PlayerToken): Record<string, string> {
   return { 'x-player-token-hash': sessionTokenHash };
 }

@@ -16,7 +16,7 @@ export interface EventRewardClaim {
 }
 
 /**
- * Stores, for each kind of event, the player's current attempt and the last reward he claimed. An unreadable record
+ * Stores, for each kind of event, the player's current attempt and the last reward they claimed. An unreadable record
  * counts as absent.
  */
 export class EventAssignmentStorage {

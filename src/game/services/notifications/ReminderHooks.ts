@@ -3,7 +3,7 @@ import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { EnergyFullReminderScheduler } from './EnergyFullReminderScheduler.ts';
 import type { LocalNotificationService } from './LocalNotificationService.ts';
 
-// Each hook schedules a reminder when the player leaves the game, and cancels it when he returns. The returned function
+// Each hook schedules a reminder when the player leaves the game, and cancels it when they return. The returned function
 // removes the hook.
 
 type NotificationsConfig = RuntimeConfig['integrations']['notifications'];

@@ -14,7 +14,7 @@ const phoneAuth = phoneBridge.registerPlugin<FirebaseAuthenticationPlugin>('Fire
 const loadFirebase = () => import('./FirebaseWebAuth.ts');
 
 /**
- * Identifies the player through Firebase: anonymously from the first start on, and by his Google account if he wants.
+ * Identifies the player through Firebase: anonymously from the first start on, and by a Google account if they want.
  */
 export class FirebaseAuthService implements GameSignIn {
   private auth: Auth | null = null;

@@ -33,8 +33,8 @@ export function toGoogleCredential({ idToken, accessToken }: Pick<OAuthCredentia
 }
 
 /**
- * Links an anonymous player to his Google account, so that he stays the same player. If the account already belongs to
- * another player, he is signed in as that player. Without a credential, the page asks for the account.
+ * Links an anonymous player to their Google account, so that they stay the same player. If the account already belongs to
+ * another player, they are signed in as that player. Without a credential, the page asks for the account.
  */
 export async function signInOrLink(
   auth: Auth,

@@ -54,9 +54,9 @@ export class BackpackDialogContent {
   /** Ids of the shown items. Null forces the next update to show them again. */
   private shownIds: readonly string[] | null = null;
   private shownCells = 0;
-  /** Whether the last selected item was dropped. The next one is then selected for the player, so he must see it. */
+  /** Whether the last selected item was dropped. The next one is then selected for the player, so they must see it. */
   private hasDropped = false;
-  /** Whether the player has dropped items since he last selected one himself. */
+  /** Whether the player has dropped items since they last selected one themselves. */
   private isDroppingOn = false;
 
   constructor(private readonly options: BackpackDialogContentOptions) {

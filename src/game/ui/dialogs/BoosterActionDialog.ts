@@ -51,7 +51,7 @@ export interface BoosterActionDialogOptions {
   isFollowing?: boolean;
   /** The dialog shows the player's coins if this is given. */
   getCurrency?: () => number;
-  /** Called if the player cannot pay. The dialog stays open, because he may come back with more coins. */
+  /** Called if the player cannot pay. The dialog stays open, because they may come back with more coins. */
   onInsufficientCurrency?: (actionButton: Container) => void;
   /** Called at most once. `sourceGlobal` is the position of the booster's icon. The owner then closes the dialog. */
   onAction: (boosterId: BoosterId, sourceGlobal: PointData) => void;

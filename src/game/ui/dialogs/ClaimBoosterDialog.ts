@@ -9,7 +9,7 @@ export interface ClaimBoosterDialogOptions {
   onClose: () => void;
 }
 
-/** Gives the player his first boosters of a kind. He gets them even if he closes the dialog. */
+/** Gives the player the first boosters of a kind, even if they close the dialog. */
 export class ClaimBoosterDialog extends BoosterActionDialog {
   constructor({ boosterId, quantity, onClaim, onClose }: ClaimBoosterDialogOptions) {
     super({

@@ -22,11 +22,11 @@ export interface EnergySource {
 
 export interface EnergyGatingPopupOptions {
   getEnergyView: () => EnergyView;
-  /** Whether the player has bought the removal of ads. He gets the energy without watching one. */
+  /** Whether the player has bought the removal of ads. They get the energy without watching one. */
   hasNoAds: () => boolean;
   getAdRewardButtonLabel: () => string;
   isAdRewardAvailable: () => boolean | Promise<boolean>;
-  /** `onPurchaseRefill` and `onAdReward` return whether the player got his energy. */
+  /** `onPurchaseRefill` and `onAdReward` return whether the player got the energy. */
   onPurchaseRefill: (source: EnergySource) => boolean | Promise<boolean>;
   onAdReward: (source: EnergySource) => Promise<boolean>;
   /** Called with the reason when the player taps a disabled button. */
@@ -180,7 +180,7 @@ export class EnergyGatingPopup extends BackdropOverlay {
   }
 }
 
-/** Returns why the player needs no energy now, or null if he does. */
+/** Returns why the player needs no energy now, or null if they do. */
 function findNoNeed(energy: EnergyView, now: number): string | null {
   if (isInfiniteEnergyActive(energy, now)) return 'Your energy is endless right now';
   return energy.count < energy.cap ? null : 'Your hearts are full';

@@ -23,7 +23,7 @@ const TEXT_COLOR = 0x634934;
 const GREEN = 0x2d7c4d;
 const RED = 0xa85b4b;
 
-/** Shows whether the player is signed in, and lets him sign in with his Google account. */
+/** Shows whether the player is signed in, and lets them sign in with their Google account. */
 export class SettingsSignInRow extends Container {
   private readonly status = createSettingsDialogText('', 35, TEXT_COLOR);
   private readonly userId = createSettingsDialogText('', 32, TEXT_COLOR);

@@ -23,7 +23,7 @@ export interface TimedEventDialogOptions {
   onVisibilityChanged: (isVisible: boolean) => void;
 }
 
-/** Explains a running event, shows the player's progress, and lets him claim his rewards. */
+/** Explains a running event, shows the player's progress, and lets them claim their rewards. */
 export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
   private readonly progress = new TimedEventProgressView(this.screen);
   /** The event that is shown; null until `open` is called, and after `close`. */

@@ -111,7 +111,7 @@ export class LeaderboardPage extends Container implements HomePage {
     this.list.setWindowHeight(Math.max(LEADERBOARD_MIN_VIEWPORT_HEIGHT, this.ownRowY - LIST_Y - shift - lift));
   }
 
-  /** Loads the ranks again, because the player may have changed his name. A hidden page does that when it opens. */
+  /** Loads the ranks again, because the player may have changed their name. A hidden page does that when it opens. */
   refresh(): void {
     if (this.visible) void this.load();
     else {

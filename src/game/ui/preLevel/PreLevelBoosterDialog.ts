@@ -31,7 +31,7 @@ export interface PreLevelBoosterDialogOptions {
   /** The start button shows no cost while energy is infinite. */
   isEnergyInfinite: () => boolean;
   onLessonDone: (lesson: PreLevelLesson) => void;
-  /** Called with the position of the slot when the player taps a booster that he has run out of. */
+  /** Called with the position of the slot when the player taps a booster that they have run out of. */
   onBuyBooster: (id: ChoosableBoosterId, slotGlobal: PointData) => void;
   /** The dialog stays open until its owner destroys it. */
   onPlay: (choice: OuterBoosterChoice) => void;

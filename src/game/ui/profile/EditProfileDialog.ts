@@ -19,7 +19,7 @@ export interface EditProfileDialogOptions {
   onClose: () => void;
 }
 
-/** Replaces the profile dialog, and lets the player choose his name and portrait. Frames are locked. */
+/** Replaces the profile dialog, and lets the player choose a name and a portrait. Frames are locked. */
 export class EditProfileDialog extends BackdropDialog<'account-edit'> {
   activeTab: ProfileTab = 'avatar';
   private readonly username: UsernameInput;

@@ -7,7 +7,7 @@ export interface ProfileStats {
   helpsReceived: number;
 }
 
-/** The player as his profile shows him. */
+/** The player as the profile shows them. */
 export interface HomeProfileState extends PlayerProfile {
   level: number;
   stats: ProfileStats;

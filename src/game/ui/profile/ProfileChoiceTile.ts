@@ -10,7 +10,7 @@ export interface ProfileChoiceTileOptions {
   onPressed: () => void;
 }
 
-/** A portrait or a frame that the player can choose for his profile. */
+/** A portrait or a frame that the player can choose for their profile. */
 export class ProfileChoiceTile extends Container {
   private readonly screen = createLayout('profile-choice');
 
