@@ -16,8 +16,8 @@ import { onClosePress } from '../ui/widgets/CloseButton.ts';
 declare global {
   interface Window {
     /** The layout that is being previewed, for designers and developers in the browser's console. */
-    __panelithUi?: UILayout | undefined;
-    __panelithUiExport?: LayoutExport | undefined;
+    __panelithUi?: UILayout;
+    __panelithUiExport?: LayoutExport;
   }
 }
 
@@ -95,8 +95,7 @@ async function loadPictureFiles(name: string): Promise<void> {
     const frame = generatedUiFrameName(src);
     const { source } = Texture.from(await createImageBitmap(await response.blob()), true);
     // Whatever its resolution, the file is as large as the picture that it replaces.
-    const orig = frames.find(frame)?.orig;
-    textures[frame] = new Texture({ source, ...(orig && { orig }) });
+    textures[frame] = new Texture({ source, orig: frames.find(frame)?.orig });
   };
   await Promise.all(normalizeLayoutExport(data).assets.filter(isAtlasImageAsset).map(load));
 }

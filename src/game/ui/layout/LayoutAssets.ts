@@ -1,8 +1,9 @@
 import { Cache } from 'pixi.js';
 import { loadGeneratedUiFrames, REBUILD_UI_ATLAS_HINT } from '../../engine/GeneratedUiAtlas.ts';
 import { generatedUiFrameName } from '../../engine/PicturePaths.ts';
-import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
+import type { LayoutExport } from './LayoutExport.ts';
 import { isAtlasImageAsset } from './LayoutRules.ts';
+import { withDescendants } from './LayoutTree.ts';
 
 /** Puts the export's pictures into the renderer's texture cache under their ids. `label` names the export in errors. */
 export async function registerPanelithAssets({ assets }: LayoutExport, label = 'Panelith'): Promise<void> {
@@ -26,16 +27,8 @@ export async function registerPanelithAssets({ assets }: LayoutExport, label = '
  * same entry of the renderer's texture cache.
  */
 export function scopePanelithLayout(layout: LayoutExport, scope: string): LayoutExport {
-  const scoped = (id: string): string => `${scope}:${id}`;
-  const scopeNode = (node: LayoutNode): LayoutNode => ({
-    ...node,
-    ...(node.assetId && { assetId: scoped(node.assetId) }),
-    ...(node.children && { children: node.children.map(scopeNode) }),
-  });
   const copy = structuredClone(layout);
-  return {
-    ...copy,
-    children: copy.children.map(scopeNode),
-    assets: copy.assets.map((asset) => ({ ...asset, id: scoped(asset.id) })),
-  };
+  for (const asset of copy.assets) asset.id = `${scope}:${asset.id}`;
+  for (const node of withDescendants(copy.children)) if (node.assetId) node.assetId = `${scope}:${node.assetId}`;
+  return copy;
 }

@@ -1,6 +1,6 @@
 import type { StrokeStyle } from 'pixi.js';
 import { Container, Graphics, Text } from 'pixi.js';
-import type { Point, Size } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import type { LayoutNode } from './LayoutExport.ts';
 import { hasOwnSize } from './LayoutRules.ts';
 
@@ -21,9 +21,9 @@ export interface LayoutDebugOptions {
 interface Mark {
   object: Container;
   /** In the object's units. */
-  findCorners: () => Point[];
+  findBox: () => Rect;
   line: StrokeStyle;
-  name?: Text;
+  label?: Text | null;
 }
 
 /** Shows the boxes and names of nodes over their layout, in every frame anew, because nodes move, stretch and hide. */
@@ -39,8 +39,8 @@ export class LayoutDebugOverlay extends Container {
   /** Outlines the design, and the rectangle in which the top-level nodes lie. */
   markRoot(content: Container, design: Readonly<Size>, layoutRoot: Container, contentSize: Readonly<Size>): void {
     this.marks.push(
-      { object: content, findCorners: () => cornersOf({ x: 0, y: 0 }, design), line: DESIGN_LINE },
-      { object: layoutRoot, findCorners: () => cornersOf({ x: 0, y: 0 }, contentSize), line: CONTENT_LINE },
+      { object: content, findBox: () => ({ ...design, x: 0, y: 0 }), line: DESIGN_LINE },
+      { object: layoutRoot, findBox: () => ({ ...contentSize, x: 0, y: 0 }), line: CONTENT_LINE },
     );
   }
 
@@ -50,46 +50,36 @@ export class LayoutDebugOverlay extends Container {
     const { scale } = object;
     // A wrapped text lies somewhere in its box.
     const start = { x: (x + offsetX - object.x) / scale.x, y: (y + offsetY - object.y) / scale.y };
-    const findCorners = (): Point[] => {
+    const findBox = (): Rect => {
       // Alignment may have stretched a picture.
       const isStretched = hasOwnSize(node);
       const width = isStretched ? object.width / Math.abs(scale.x) : node.width;
       const height = isStretched ? object.height / Math.abs(scale.y) : node.height;
-      return cornersOf({ x: start.x - anchor.x * width, y: start.y - anchor.y * height }, { width, height });
+      return { x: start.x - anchor.x * width, y: start.y - anchor.y * height, width, height };
     };
     const isButton = type === 'button';
     const color = COLOR_BY_NAME[name] ?? (isButton ? BUTTON_COLOR : NODE_COLOR);
     const label = this.options.debugShowNames && name ? new Text({ text: name, style: NAME_STYLE }) : null;
-    this.marks.push({
-      object,
-      findCorners,
-      line: { color, width: isButton ? 2 : 1, alpha: 0.85 },
-      ...(label && { name: this.addChild(label) }),
-    });
+    if (label) this.addChild(label);
+    this.marks.push({ object, findBox, line: { color, width: isButton ? 2 : 1, alpha: 0.85 }, label });
   }
 
   private draw(): void {
     this.outlines.clear();
-    for (const { object, findCorners, line, name } of this.marks) {
+    for (const { object, findBox, line, label } of this.marks) {
       const isShown = isVisible(object);
-      if (name) name.visible = isShown;
+      if (label) label.visible = isShown;
       if (!isShown) continue;
-      const corners = findCorners().map((corner) => this.toLocal(corner, object));
-      if (this.options.debugDrawBounds) this.outlines.poly(corners).stroke(line);
-      const [{ x, y } = { x: 0, y: 0 }] = corners;
-      name?.position.set(x + 2, y + 2);
+      const { x, y, width, height } = findBox();
+      const place = this.getGlobalTransform().invert().append(object.getGlobalTransform());
+      if (this.options.debugDrawBounds) this.outlines.setTransform(place).rect(x, y, width, height).stroke(line);
+      const corner = place.apply({ x, y });
+      label?.position.set(corner.x + 2, corner.y + 2);
     }
   }
 }
 
 const isVisible = (node: Container | null): boolean => !node || (node.visible && isVisible(node.parent));
-
-const cornersOf = ({ x, y }: Readonly<Point>, { width, height }: Readonly<Size>): Point[] => [
-  { x, y },
-  { x: x + width, y },
-  { x: x + width, y: y + height },
-  { x, y: y + height },
-];
 
 interface WorldPlace extends Point {
   scaleX: number;

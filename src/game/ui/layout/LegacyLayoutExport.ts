@@ -1,5 +1,6 @@
 import type { RgbColor } from '../../core/Colors.ts';
 import { colorToNumber } from '../../core/Colors.ts';
+import type { Rect } from '../../core/Geometry.ts';
 import type { LayoutExport, LayoutInsets, LayoutKind, LayoutNode, LayoutTextStyle } from './LayoutExport.ts';
 
 // The older form of the design tool's exports. It has no fields for the roles of nodes. Their names carry them as tags,
@@ -15,21 +16,14 @@ export interface LegacyLayoutExport {
   assets: readonly { id: string; src: string; width?: number; height?: number; scale?: number }[];
 }
 
-export interface LegacyLayoutNode {
+export interface LegacyLayoutNode
+  extends Partial<Rect>,
+    Pick<LayoutNode, 'rotation' | 'alpha' | 'visible' | 'assetId' | 'slice'> {
   id: string;
   name: string;
   type: string;
-  x?: number;
-  y?: number;
-  width?: number;
-  height?: number;
-  rotation?: number;
-  alpha?: number;
-  visible?: boolean;
   text?: LegacyText;
-  slice?: LayoutInsets;
   insets?: LayoutInsets;
-  assetId?: string;
   fill?: { color?: string; alpha?: number };
   children?: readonly LegacyLayoutNode[];
 }
@@ -55,7 +49,6 @@ export function normalizeLayoutExport(record: LayoutExport | LegacyLayoutExport)
 
 export function convertLegacyLayoutExport(legacy: LegacyLayoutExport): LayoutExport {
   const { name, width, height } = legacy;
-  const align = legacy.align ?? readAlignTag(name);
   return {
     version: String(legacy.schemaVersion ?? 1),
     name: stripNameTags(name) || name,
@@ -64,7 +57,7 @@ export function convertLegacyLayoutExport(legacy: LegacyLayoutExport): LayoutExp
     scaleMode: 'fit',
     safeArea: { x: 0, y: 0, width, height },
     modal: hasNameTag(name, 'modal'),
-    ...(align && { align }),
+    align: legacy.align ?? readAlignTag(name),
     children: legacy.nodes.map(convertLegacyLayoutNode),
     assets: legacy.assets.map(({ id, src, ...size }) => ({ id, type: 'image', src, ...size })),
   };
@@ -72,7 +65,6 @@ export function convertLegacyLayoutExport(legacy: LegacyLayoutExport): LayoutExp
 
 export function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
   const { id, name, width = 0, height = 0, alpha = 1, assetId = `missing_${id}` } = legacy;
-  const align = readAlignTag(name);
   const node = {
     id,
     name: stripNameTags(name) || name,
@@ -83,7 +75,7 @@ export function convertLegacyLayoutNode(legacy: LegacyLayoutNode): LayoutNode {
     rotation: legacy.rotation ?? 0,
     alpha,
     visible: legacy.visible ?? true,
-    ...(align && { align }),
+    align: readAlignTag(name),
   };
   switch (legacy.type) {
     case 'text':

@@ -35,6 +35,9 @@ export interface ParentBox extends Size {
   name: string;
 }
 
+/** What the factory needs of a screen, whatever nodes that has. */
+type NodeRegister = Pick<UILayout, 'registerNode' | 'registerLayoutMeta'>;
+
 /**
  * Builds display trees from layout exports. Missing or doubtful contents are replaced and logged; text settings that are
  * not part of the format throw an error.
@@ -52,7 +55,7 @@ export class UIFactory {
 
   createScreenSync<Nodes extends NodeTable = UnknownNodes>(record: LayoutExport | LegacyLayoutExport): UILayout<Nodes> {
     const layout = normalizeLayoutExport(record);
-    const { name, kind, designSize, scaleMode, safeArea, contentBounds, padding, align, children } = layout;
+    const { name, kind, designSize, contentBounds, padding, align, children } = layout;
     const { debug, sortsChildren: sortableChildren = true } = this.options;
     const content = new Container({ label: name, sortableChildren });
     const layoutRoot = new Container({ label: contentBounds || padding ? `${name}__content` : name, sortableChildren });
@@ -62,13 +65,13 @@ export class UIFactory {
       layoutRoot,
       designWidth: designSize.width,
       designHeight: designSize.height,
-      scaleMode,
+      scaleMode: layout.scaleMode,
+      rootSafeArea: layout.safeArea,
+      rootContentBounds: contentBounds,
+      rootPadding: padding,
+      rootAlign: align,
       usesExplicitAlignment: Boolean(align) || hasAlignedNodes(children),
-      ...(safeArea && { rootSafeArea: safeArea }),
-      ...(contentBounds && { rootContentBounds: contentBounds }),
-      ...(padding && { rootPadding: padding }),
-      ...(align && { rootAlign: align }),
-      ...(debug && { debugLayout: debug }),
+      debugLayout: debug,
     });
     screen.label = name;
 
@@ -91,12 +94,7 @@ export class UIFactory {
     this.assetPathById = await loadLayoutAssets(normalizeLayoutExport(record), this.options.assetBasePath);
   }
 
-  private addNodes(
-    nodes: readonly LayoutNode[],
-    parent: Container,
-    screen: Pick<UILayout, 'registerNode' | 'registerLayoutMeta'>,
-    parentBox: ParentBox,
-  ): void {
+  private addNodes(nodes: readonly LayoutNode[], parent: Container, screen: NodeRegister, parentBox: ParentBox): void {
     // Pictures and texts may have children in an export, which the renderer only allows when told so.
     if (nodes.length > 0) parent.allowChildren = true;
     const { sortsChildren = true } = this.options;
@@ -108,11 +106,7 @@ export class UIFactory {
   }
 
   /** Builds a node with all that lies in it, and registers each of them with the screen. */
-  createNode(
-    node: LayoutNode,
-    screen: Pick<UILayout, 'registerNode' | 'registerLayoutMeta'>,
-    parent: ParentBox,
-  ): Container {
+  createNode(node: LayoutNode, screen: NodeRegister, parent: ParentBox): Container {
     const { id, name = '', width, height, align, children = [] } = node;
     const object = this.createObject(node);
     object.label = this.options.labelOf?.(node) ?? name;
@@ -123,7 +117,7 @@ export class UIFactory {
 
     screen.registerNode(id, name, object);
     screen.registerLayoutMeta(object, {
-      ...(align && { align }),
+      align,
       baseX: object.x,
       baseY: object.y,
       baseWidth: width,
