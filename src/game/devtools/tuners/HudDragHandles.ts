@@ -31,11 +31,7 @@ export class HudDragHandles extends Container {
 
   constructor(private readonly needs: HudDragHandlesNeeds) {
     super({ label: 'hud-drag-handles', zIndex: 1 });
-    const update = () => {
-      if (!this.destroyed) this.follow();
-      return this.destroyed;
-    };
-    MotionClock.join(this, { update });
+    MotionClock.follow(this, () => this.follow());
   }
 
   private addHandle(piece: string, group: MovableGroup): Graphics {

@@ -52,15 +52,13 @@ export class DailyRewardsDialog extends SelfClosingDialog<'daily-rewards'> {
     this.cards = new Map(REWARD_DAYS.map((day) => [day, new DailyRewardCard(screen, day, () => this.tap(day))]));
     onClosePress(screen.get('close-button'), () => this.close());
     if (options.rewards) this.setRewards(options.rewards);
-    MotionClock.join(this, this);
+    MotionClock.follow(this, (dt) => this.update(dt));
   }
 
-  update(dt: number): boolean {
-    if (this.destroyed) return true;
+  update(dt: number): void {
     this.sparks.update(1000 * dt);
     this.noticeLoading(dt);
     this.countDown();
-    return false;
   }
 
   /** `next` tells which day is claimed next, and when. Without it, only the current day can be tapped. */

@@ -8,9 +8,8 @@ import { BOOSTERS } from '../../systems/Boosters.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { fitTextWithin, setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { createInfinityGlyph } from '../widgets/InfinityGlyph.ts';
@@ -59,14 +58,14 @@ export interface BoosterActionDialogOptions {
 }
 
 /** Sells or gives one kind of booster. */
-export class BoosterActionDialog extends BackdropDialog<'get-booster-dialog'> implements Motion {
+export class BoosterActionDialog extends BackdropDialog<'get-booster-dialog'> {
   private isActionTaken = false;
   private shownCurrency = Number.NaN;
 
   constructor(private readonly options: BoosterActionDialogOptions) {
     super('get-booster-dialog', options);
     const { screen } = this;
-    const { boosterId, title, actionLabel, price, getCurrency, closeTapBehavior } = options;
+    const { boosterId, title, actionLabel, price, getCurrency } = options;
     if (price !== undefined && !getCurrency) throw new Error('Priced booster action dialog requires getCurrency.');
     setTextFittedToWidth(screen.get('title'), title, TITLE_MAX_WIDTH);
     setTextFittedToWidth(screen.get('booster-name'), describeQuantity(options), NAME_MAX_WIDTH);
@@ -78,26 +77,17 @@ export class BoosterActionDialog extends BackdropDialog<'get-booster-dialog'> im
     screen.get('balance').visible = getCurrency !== undefined;
     this.showPrice(price);
     onPress(screen.get('green-button'), () => this.tryTakeAction());
-    onClosePress(screen.get('close-button'), () => this.leave(closeTapBehavior));
-    if (getCurrency) MotionClock.join(this, this);
+    onClosePress(screen.get('close-button'), () => this.leave(options.closeTapBehavior));
+    this.onBackdropPress(() => this.leave(options.backdropTapBehavior));
+    if (getCurrency) MotionClock.follow(this, () => this.refresh());
   }
 
   /** Keeps the balance up to date, because the player can buy coins while the dialog is open. */
-  update(): boolean {
-    if (!this.destroyed) this.refresh();
-    return this.destroyed;
-  }
-
   refresh(): void {
     const currency = this.options.getCurrency?.() ?? 0;
     if (currency === this.shownCurrency) return;
     this.shownCurrency = currency;
     setTextFittedToWidth(this.screen.get('coins'), formatWholeNumber(currency), COINS_MAX_WIDTH);
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.leave(this.options.backdropTapBehavior);
   }
 
   private leave(behavior: TapBehavior = 'close'): void {

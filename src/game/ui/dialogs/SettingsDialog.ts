@@ -1,6 +1,6 @@
 import type { GameSignIn } from '../../services/GameServices.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { SettingsToggle } from './SettingsToggle.ts';
@@ -27,11 +27,12 @@ export interface SettingsDialogOptions {
 export class SettingsDialog extends BackdropDialog<'settings-dialog'> {
   private readonly userId: SettingsUserId;
 
-  constructor(private readonly options: SettingsDialogOptions) {
+  constructor(options: SettingsDialogOptions) {
     super('settings-dialog', options);
     const { screen } = this;
     const { sfxEnabled, musicEnabled, hapticsEnabled, onSfxChange, onMusicChange, onHapticsChange } = options;
     onClosePress(screen.get('close-icon'), options.onClose);
+    this.onBackdropPress(options.onClose);
     onPress(screen.get('support-button'), options.onSupport, { peakScale: 1.04 });
     screen.get('game-version').text = `v ${options.clientVersion}`;
     new SettingsToggle(screen, 'sound-switch', { enabled: sfxEnabled, onChange: onSfxChange });
@@ -44,10 +45,5 @@ export class SettingsDialog extends BackdropDialog<'settings-dialog'> {
   /** Undefined stands for an id that is still being loaded, and null for one that could not be. */
   setUserId(id: string | null | undefined): void {
     this.userId.setUserId(id);
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.options.onClose();
   }
 }

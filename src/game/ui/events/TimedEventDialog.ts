@@ -1,11 +1,11 @@
 import type { PointData } from 'pixi.js';
-import type { TimedEventsState } from '../../systems/timedEvents/TimedEventService.ts';
+import type { TimedEventsState, TimedEventView } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { formatTreasureHuntProgress, TimedEventProgressView } from './TimedEventProgressView.ts';
 
@@ -33,8 +33,9 @@ export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
     super('treasure-hunt');
     const { screen } = this;
     onClosePress(screen.get('close-button'), () => this.close(), { peakScale: 1.04 });
+    this.onBackdropPress(() => this.close());
     onPress(screen.get('event-progress'), () => this.claim(), { peakScale: 1.025 });
-    MotionClock.join(this, this);
+    MotionClock.follow(this, () => this.update());
   }
 
   override open(spawnableId = this.spawnableId): void {
@@ -51,26 +52,21 @@ export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
     this.options.onVisibilityChanged(false);
   }
 
-  update(): boolean {
-    if (this.destroyed) return true;
+  update(): void {
     const { event } = this;
-    if (!event) this.close();
-    else if (this.progress.update(event)) {
-      const { milestone, claimable } = currentTimedEventMilestone(event);
-      const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
-      setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
-      this.screen.get('task').visible = event.nextMilestoneCount !== null;
-      this.screen.get('event-progress').eventMode = claimable ? 'static' : 'none';
+    if (!event) {
+      this.close();
+      return;
     }
-    return false;
+    if (!this.progress.update(event)) return;
+    const { milestone, claimable } = currentTimedEventMilestone(event);
+    const objective = `Current Objective: ${formatTreasureHuntProgress(event.collectedCount, milestone.count)}`;
+    setTextFittedToWidth(this.screen.get('objective'), objective, OBJECTIVE_MAX_WIDTH);
+    this.screen.get('task').visible = event.nextMilestoneCount !== null;
+    this.screen.get('event-progress').eventMode = claimable ? 'static' : 'none';
   }
 
-  protected override onBackdropTap(): void {
-    playClick();
-    this.close();
-  }
-
-  private get event(): TimedEventsState['events'][number] | undefined {
+  private get event(): TimedEventView | undefined {
     return this.options.getState().events.find(({ spawnableId }) => spawnableId === this.spawnableId);
   }
 

@@ -17,7 +17,7 @@ export class PresentShake {
   constructor(private readonly present: Container) {
     const { x, y } = present.scale;
     this.baseScale = { x, y };
-    MotionClock.join(present, this);
+    MotionClock.follow(present, (dt) => this.update(dt));
   }
 
   setOn(isOn: boolean): void {
@@ -27,13 +27,10 @@ export class PresentShake {
     this.pose(0);
   }
 
-  update(dt: number): boolean {
-    if (this.present.destroyed) return true;
-    if (this.isOn) {
-      this.seconds = (this.seconds + dt) % PERIOD_SECONDS;
-      this.pose(this.seconds / SHAKE_SECONDS);
-    }
-    return false;
+  private update(dt: number): void {
+    if (!this.isOn) return;
+    this.seconds = (this.seconds + dt) % PERIOD_SECONDS;
+    this.pose(this.seconds / SHAKE_SECONDS);
   }
 
   private pose(t: number): void {

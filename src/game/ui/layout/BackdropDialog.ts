@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { BACKDROP_ALPHA, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
+import { playClick } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
@@ -16,17 +17,17 @@ export interface BackdropDialogOptions {
  */
 export abstract class BackdropDialog<Name extends LayoutName> extends Container {
   protected readonly screen: LayoutScreen<Name>;
+  private readonly backdrop: Container;
   private readonly backdropFade: BackdropFade;
 
   constructor(name: Name, { isFollowing = false, backdropAlpha = BACKDROP_ALPHA }: BackdropDialogOptions = {}) {
     super({ label: name, isRenderGroup: true });
-    const backdrop = createBackdrop({ label: `${name}-dim`, alpha: backdropAlpha });
-    backdrop.on('pointertap', () => this.onBackdropTap());
-    this.backdropFade = new BackdropFade(backdrop);
+    this.backdrop = createBackdrop({ label: `${name}-dim`, alpha: backdropAlpha });
+    this.backdropFade = new BackdropFade(this.backdrop);
     this.screen = createLayout(name);
     // Taps on the dialog must not reach the backdrop, even beside its buttons.
     this.screen.eventMode = 'static';
-    this.addChild(backdrop, this.screen);
+    this.addChild(this.backdrop, this.screen);
     this.on('visibleChanged', (isVisible) => (isVisible ? this.screen.show() : this.backdropFade.stop()));
     this.on('visibleChanged', tapRest.begin);
     this.screen.show();
@@ -49,6 +50,11 @@ export abstract class BackdropDialog<Name extends LayoutName> extends Container 
     this.visible = false;
   }
 
-  /** Called when the player taps outside the dialog. */
-  protected onBackdropTap(): void {}
+  /** Lets a tap outside the dialog take this action, which usually closes the dialog. */
+  protected onBackdropPress(action: () => void): void {
+    this.backdrop.on('pointertap', () => {
+      playClick();
+      action();
+    });
+  }
 }

@@ -28,6 +28,16 @@ export class MotionClock {
     else top.once('added', () => MotionClock.join(node, motion));
   }
 
+  /** Calls `update` on each step of the nearest clock above the node, until the node is destroyed. */
+  static follow(node: Container, update: (dt: number) => void): void {
+    MotionClock.join(node, {
+      update: (dt) => {
+        if (!node.destroyed) update(dt);
+        return node.destroyed;
+      },
+    });
+  }
+
   update(dt: number): void {
     this.motions.update(dt);
   }

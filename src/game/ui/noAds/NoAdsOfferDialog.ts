@@ -12,7 +12,7 @@ import { SelfClosingDialog } from '../layout/SelfClosingDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { attachOfferItemTooltip } from '../shop/OfferItemTooltip.ts';
 import { waitForStore } from '../shop/PriceButton.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
@@ -59,6 +59,7 @@ export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
       if (!this.destroyed) waitForStore(buyButton, false);
     });
     onClosePress(screen.get('close-button'), () => this.close());
+    this.onBackdropPress(() => this.close());
   }
 
   /** A missing or blank price shows the usual one. */
@@ -69,10 +70,5 @@ export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
   /** Returns the position from which the bought items fly. */
   getRewardGlobalCenter(): PointData {
     return getGlobalCenter(this.screen.get('coin-pack'));
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.close();
   }
 }

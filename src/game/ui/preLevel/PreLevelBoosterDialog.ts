@@ -7,7 +7,6 @@ import { MAX_WIN_STREAK } from '../../systems/WinStreak.ts';
 import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
@@ -39,7 +38,7 @@ export interface PreLevelBoosterDialogOptions {
 }
 
 /** Opens before a level. Shows the win streak, and lets the player select boosters. */
-export class PreLevelBoosterDialog extends BackdropDialog<'start-level'> implements Motion {
+export class PreLevelBoosterDialog extends BackdropDialog<'start-level'> {
   private readonly slots: Readonly<Record<ChoosableBoosterId, BoosterSlot>>;
   private readonly lessons: PreLevelLessons;
   private readonly toast = new FeatureUnlockToast();
@@ -68,7 +67,7 @@ export class PreLevelBoosterDialog extends BackdropDialog<'start-level'> impleme
       onDone: onLessonDone,
     });
     this.addChild(this.lessons.overlay, this.toast);
-    MotionClock.join(this, this);
+    MotionClock.follow(this, (dt) => this.update(dt));
   }
 
   /** Shows the lessons one after the other, each as soon as the player can do what it asks. */
@@ -80,14 +79,12 @@ export class PreLevelBoosterDialog extends BackdropDialog<'start-level'> impleme
     return getGlobalCenter(this.slots[id].place);
   }
 
-  update(dt: number): boolean {
-    if (this.destroyed) return true;
+  update(dt: number): void {
     this.slots.backpack.update();
     this.slots.time.update();
     this.showEnergyCost();
     // The streak's info would cover what a lesson points at.
     if (!this.streakInfo?.visible) this.lessons.update(dt);
-    return false;
   }
 
   private showEnergyCost(): void {

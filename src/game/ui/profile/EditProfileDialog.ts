@@ -2,7 +2,7 @@ import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import type { EditedProfile } from './HomeProfileState.ts';
 import { KeyboardLift } from './KeyboardLift.ts';
@@ -27,10 +27,9 @@ export class EditProfileDialog extends BackdropDialog<'account-edit'> {
   private readonly choices = new ProfileChoices((avatarId) => this.refreshDraft({ avatarId }));
   private draft: EditedProfile;
 
-  constructor(private readonly options: EditProfileDialogOptions) {
+  constructor({ profile, onSave, onClose }: EditProfileDialogOptions) {
     super('account-edit', { isFollowing: true });
     const { screen } = this;
-    const { profile, onSave, onClose } = options;
     this.draft = readDraft(profile);
     this.username = new UsernameInput({
       onInput: (username) => this.refreshDraft({ username }),
@@ -56,7 +55,8 @@ export class EditProfileDialog extends BackdropDialog<'account-edit'> {
       onSave(this.draft);
     });
     onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
-    MotionClock.join(this, this);
+    this.onBackdropPress(onClose);
+    MotionClock.follow(this, (dt) => this.choices.update(dt));
   }
 
   override close(): void {
@@ -69,16 +69,6 @@ export class EditProfileDialog extends BackdropDialog<'account-edit'> {
   setProfile(profile: Readonly<EditedProfile>): void {
     this.username.syncValue(profile.username);
     this.refreshDraft(readDraft(profile));
-  }
-
-  update(dt: number): boolean {
-    if (!this.destroyed) this.choices.update(dt);
-    return this.destroyed;
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.options.onClose();
   }
 
   /** Returns false if the tab is locked. */

@@ -4,7 +4,7 @@ import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { showPlayerName } from '../leaderboard/PlayerName.ts';
-import { onPress, playClick } from '../widgets/ButtonPress.ts';
+import { onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import type { HomeProfileState } from './HomeProfileState.ts';
 import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
@@ -24,12 +24,13 @@ export interface ProfileDialogOptions {
 
 /** Shows the player's profile and statistics. */
 export class ProfileDialog extends BackdropDialog<'account'> {
-  constructor(private readonly options: ProfileDialogOptions) {
+  constructor(options: ProfileDialogOptions) {
     super('account', options);
     const { profile, onEditPressed, onClose } = options;
     this.setProfile(profile);
     onPress(this.screen.get('edit-button'), onEditPressed, { peakScale: 1.04 });
     onClosePress(this.screen.get('close-button'), onClose, { peakScale: 1.04 });
+    this.onBackdropPress(onClose);
   }
 
   setProfile({ username, avatarId, frameId, level, stats }: Readonly<HomeProfileState>): void {
@@ -45,10 +46,5 @@ export class ProfileDialog extends BackdropDialog<'account'> {
     ] as const) {
       setTextFittedToWidth(screen.get(name), formatWholeNumber(wholeCount(count)), PROFILE_STAT_MAX_WIDTH);
     }
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.options.onClose();
   }
 }
