@@ -2,16 +2,15 @@ import type { Container } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { rectCenter } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 
 // Sizes are in layout units.
 const DAILY_CURRENT_BADGE_SIZE = 50;
 
 /** Creates the red badge of the day that can be claimed. */
 export function createDailyRewardCurrentBadge(): Sprite {
-  const texture = getPicture('notification_badge');
-  const badge = new Sprite({ texture, anchor: 0.5, label: 'daily-rewards-current-notification' });
-  fitSpriteScale(badge, DAILY_CURRENT_BADGE_SIZE, DAILY_CURRENT_BADGE_SIZE);
+  const badge = createFittedSprite(getPicture('notification_badge'), DAILY_CURRENT_BADGE_SIZE);
+  badge.label = 'daily-rewards-current-notification';
   return badge;
 }
 

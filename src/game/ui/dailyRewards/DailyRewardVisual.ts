@@ -1,10 +1,11 @@
-import { Container, Sprite } from 'pixi.js';
+import type { Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import type { RewardPart } from '../feedback/RewardIcons.ts';
 import { listRewardParts } from '../feedback/RewardIcons.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
@@ -56,7 +57,7 @@ function createPart({ icon, label, isInfinite }: RewardPart, size: number): Cont
 }
 
 export function createDailyRewardIcon(key: PictureName, size: number): Sprite {
-  const icon = new Sprite({ texture: getPicture(key), label: `dynamic-reward-icon-${key}`, anchor: 0.5 });
-  fitSpriteScale(icon, size, size);
+  const icon = createFittedSprite(getPicture(key), size);
+  icon.label = `dynamic-reward-icon-${key}`;
   return icon;
 }

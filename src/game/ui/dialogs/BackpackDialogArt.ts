@@ -1,7 +1,6 @@
-import type { PointData, Text } from 'pixi.js';
-import { Sprite } from 'pixi.js';
+import type { PointData, Sprite, Text } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
@@ -35,7 +34,5 @@ export function createValueText({ x, y }: Readonly<PointData>): Text {
 }
 
 export function createCoinIcon(): Sprite {
-  const coin = new Sprite({ texture: getPicture('coin_currency'), anchor: 0.5 });
-  fitSpriteScale(coin, COIN_SIZE, COIN_SIZE);
-  return coin;
+  return createFittedSprite(getPicture('coin_currency'), COIN_SIZE);
 }

@@ -1,5 +1,4 @@
 import type { Container } from 'pixi.js';
-import { Sprite } from 'pixi.js';
 import { lerp } from '../../core/Numbers.ts';
 import { formatEventDuration } from '../../core/TimeTexts.ts';
 import { getPicture } from '../../engine/Pictures.ts';
@@ -7,7 +6,7 @@ import type { TimedEventMilestoneView, TimedEventView } from '../../systems/time
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { DialogOpenAnimation } from '../widgets/DialogOpenAnimation.ts';
@@ -108,14 +107,10 @@ export class TimedEventProgressView {
     if (reward === this.shownReward) return;
     const place: Container = this.screen.get('reward');
     for (const old of place.removeChildren()) old.destroy({ children: true });
-    const view = place.addChild(reward ? createTimedEventRewardIcon(reward, REWARD_SIZE) : createTick());
+    const view = place.addChild(
+      reward ? createTimedEventRewardIcon(reward, REWARD_SIZE) : createFittedSprite(getPicture('checkmark'), TICK_SIZE),
+    );
     if (this.shownReward) new DialogOpenAnimation({ panel: view, startScale: 0.3, peakScale: 1.2 }).play();
     this.shownReward = reward;
   }
-}
-
-function createTick(): Sprite {
-  const tick = new Sprite({ texture: getPicture('checkmark'), anchor: 0.5 });
-  fitSpriteScale(tick, TICK_SIZE, TICK_SIZE);
-  return tick;
 }

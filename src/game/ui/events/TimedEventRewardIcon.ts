@@ -1,9 +1,9 @@
-import { Container, Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import type { RewardPart } from '../feedback/RewardIcons.ts';
 import { listRewardParts } from '../feedback/RewardIcons.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { fitTextWithin } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
@@ -40,8 +40,6 @@ export function createTimedEventRewardIcon(reward: Reward, size: number): Contai
 
 export function createTimedEventRewardAmountBadge(label: string, size: number): Container {
   const side = Math.max(52, Math.round(74 * Math.min(1, size / 112)));
-  const picture = new Sprite({ texture: getPicture(HUD_ASSET_KEYS.quantityBg), anchor: 0.5 });
-  fitSpriteScale(picture, side, side);
   const outline = { color: 0x6a1228, width: 5 };
   const amount = createGameText(label.replace(' ', '\n'), {
     size: Math.max(24, Math.round(side / 2)),
@@ -52,15 +50,13 @@ export function createTimedEventRewardAmountBadge(label: string, size: number): 
   amount.y = -1;
   fitTextWithin(amount, BADGE_TEXT_ROOM, BADGE_TEXT_ROOM);
   const badge = new Container({ label: 'timed-event-reward-amount-badge' });
-  badge.addChild(picture, amount);
+  badge.addChild(createFittedSprite(getPicture(HUD_ASSET_KEYS.quantityBg), side), amount);
   return badge;
 }
 
 function createIcon({ icon, isInfinite }: RewardPart, size: number): Container {
   const view = new Container();
-  const picture = new Sprite({ texture: getPicture(icon), anchor: 0.5 });
-  fitSpriteScale(picture, size, size);
-  view.addChild(picture);
+  view.addChild(createFittedSprite(getPicture(icon), size));
   if (isInfinite) view.addChild(createInfinityGlyph({ width: size * 0.6, ...INFINITY_STROKE }));
   return view;
 }

@@ -25,7 +25,8 @@ export class HomeStartButton extends Container {
   constructor(onTap: () => void) {
     super({ label: 'main-menu-start-button' });
     this.hitArea = new Rectangle(0, 0, START_BUTTON_WIDTH, START_BUTTON_HEIGHT + HIT_MARGIN_BOTTOM);
-    const background = createBackground();
+    const texture = getPicture('main_menu_start_button');
+    const background = new Sprite({ texture, width: START_BUTTON_WIDTH, height: START_BUTTON_HEIGHT });
     const caption = createGameText('Start', { size: 36, outline: { color: 0x17502a, width: 8 }, anchor: 0.5 });
     caption.position.set(CENTER.x, CENTER.y - 1);
     this.visual.addChild(background, caption);
@@ -52,10 +53,4 @@ export class HomeStartButton extends Container {
   getGlobalCenter(): PointData {
     return this.toGlobal(CENTER);
   }
-}
-
-function createBackground(): Sprite {
-  const background = new Sprite(getPicture('main_menu_start_button'));
-  background.setSize(START_BUTTON_WIDTH, START_BUTTON_HEIGHT);
-  return background;
 }

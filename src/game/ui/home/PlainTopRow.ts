@@ -3,7 +3,7 @@ import { Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
@@ -30,12 +30,11 @@ export interface CurrencyHud {
 
 export function createCurrencyHud(amount: number): CurrencyHud {
   const { x, y, width, height, radius } = CURRENCY_PANEL;
-  const panel = new Sprite({ texture: getPicture('currency_panel_bg'), x, y, alpha: 0.74 });
-  panel.setSize(width, height);
+  const panel = new Sprite({ texture: getPicture('currency_panel_bg'), x, y, width, height, alpha: 0.74 });
   const mask = new Graphics().roundRect(x, y, width, height, radius).fill(0xffffff);
   panel.mask = mask;
-  const currencyIcon = new Sprite({ texture: getPicture('coin_currency'), anchor: 0.5, x: 36, y: 39 });
-  fitSpriteScale(currencyIcon, 34, 34);
+  const currencyIcon = createFittedSprite(getPicture('coin_currency'), 34);
+  currencyIcon.position.set(36, 39);
   const currencyLabel = createGameText(formatWholeNumber(amount), {
     size: 24,
     outline: { color: 0x07090c, width: 6 },

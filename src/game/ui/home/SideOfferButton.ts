@@ -1,8 +1,8 @@
-import type { PointData } from 'pixi.js';
-import { Container, Rectangle, Sprite } from 'pixi.js';
+import type { PointData, Sprite } from 'pixi.js';
+import { Container, Rectangle } from 'pixi.js';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';
@@ -59,9 +59,9 @@ export class SideOfferButton extends Container {
   }
 
   private addPicture(name: PictureName, { x, y, size }: PointData & { size: number }): Sprite {
-    const picture = new Sprite({ texture: getPicture(name), anchor: 0.5, x, y });
-    fitSpriteScale(picture, size, size);
-    return this.addChild(picture);
+    const picture = this.addChild(createFittedSprite(getPicture(name), size));
+    picture.position.set(x, y);
+    return picture;
   }
 }
 

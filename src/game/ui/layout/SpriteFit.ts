@@ -1,4 +1,12 @@
-import type { Sprite, Texture } from 'pixi.js';
+import type { Texture } from 'pixi.js';
+import { Sprite } from 'pixi.js';
+
+/** Creates a picture that just fits into a box around its origin. */
+export function createFittedSprite(texture: Texture, width: number, height = width): Sprite {
+  const sprite = new Sprite({ texture, anchor: 0.5 });
+  fitSpriteScale(sprite, width, height);
+  return sprite;
+}
 
 /** Scales the sprite up or down, so that its texture just fits into the box. */
 export function fitSpriteScale(sprite: Sprite, width: number, height: number): void {
