@@ -1,5 +1,6 @@
 import { Container } from 'pixi.js';
 import { lerpColor } from '../../core/Colors.ts';
+import { swell } from '../../core/Easing.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
@@ -35,9 +36,8 @@ export class AwakeningBar extends Container {
       maxWidth: iconSize,
       maxHeight: iconSize,
     });
-    this.percentText.anchor.set(0.5);
     this.percentText.position.set(barInsetX + iconSize + percentGap, this.middle.y - designToScreen(3));
-    const panel = createHudPanel('gameplay_awakening_bg', { x: 0, y: 0, width: barWidth, height: barHeight });
+    const panel = createHudPanel('gameplay_awakening_bg', { width: barWidth, height: barHeight });
     this.body.addChild(panel, icon, this.percentText);
     this.body.pivot.copyFrom(this.middle);
     this.addChild(this.body);
@@ -99,7 +99,7 @@ interface Squash {
 export function awakeningImpactSquash(t: number, out: Squash): Squash {
   const p = clamp01(t);
   const fading = 1 - p;
-  const bulge = p < 1 ? Math.sin(Math.PI * Math.min(1, p / 0.42)) : 0;
+  const bulge = swell(p / 0.42);
   const wobble = Math.sin(4 * Math.PI * p) * fading;
   const shake = Math.sin(10 * Math.PI * p) * fading;
   out.scaleX = 1 + 0.07 * bulge - 0.018 * wobble;

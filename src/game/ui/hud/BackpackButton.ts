@@ -5,7 +5,7 @@ import { getPicture } from '../../engine/Pictures.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
 import { HudButton } from './HudButton.ts';
-import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
+import { createDesignedIcon, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
 import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
@@ -38,15 +38,10 @@ export class BackpackButton extends HudButton {
   ) {
     super('backpack-button', getGameplayHudTuning().backpack, onTap);
     const { width, height } = getGameplayHudTuning().backpack;
-    const backpack = createHudIcon(getPicture(HUD_ASSET_KEYS.backpackIcon), {
-      centerX: designToScreen(96.5),
-      centerY: designToScreen(178),
-      maxWidth: designToScreen(137),
-      maxHeight: designToScreen(128),
-    });
+    const iconPlace = { centerX: 96.5, centerY: 178, maxWidth: 137, maxHeight: 128 };
+    const backpack = createDesignedIcon(HUD_ASSET_KEYS.backpackIcon, iconPlace);
     const valueText = createHudText('0', getGameplayHudTuning().currency.fontSize, 0xffffff, designToScreen(9));
     const cellsText = createHudText('0/0', designToScreen(42), undefined, designToScreen(8));
-    cellsText.anchor.set(0.5);
     cellsText.position.set(designToScreen(97), designToScreen(255.5));
     this.value = new NumberLabel(valueText, (value) => `+${formatCompactNumber(value)}`, designToScreen(112));
     this.cells = new NumberLabel(cellsText, (cells) => `${Math.floor(cells / CELL_FACTOR)}/${cells % CELL_FACTOR}`);
@@ -62,7 +57,7 @@ export class BackpackButton extends HudButton {
     };
     this.body.addChild(
       createPriceStrip(valueText),
-      createHudPanel('gameplay_backpack_bg', { x: 0, y: PANEL_TOP, width, height: PANEL_HEIGHT }),
+      createHudPanel('gameplay_backpack_bg', { y: PANEL_TOP, width, height: PANEL_HEIGHT }),
       backpack,
       createHudPanel('gameplay_backpack_quantity_bg', countPlate),
       cellsText,
@@ -92,9 +87,8 @@ export class BackpackButton extends HudButton {
     this.cells.show(backpack.usedCells * CELL_FACTOR + totalCells);
     this.value.show(carriedValue);
 
-    const cellsText: Text = this.cells.text;
-    cellsText.tint = bonus.isRunning ? BONUS_TINT : 0xffffff;
-    cellsText.scale.set(1 + 0.08 * Math.max(bonus.amount, fill.amount));
+    this.cells.text.tint = bonus.isRunning ? BONUS_TINT : 0xffffff;
+    this.cells.text.scale.set(1 + 0.08 * Math.max(bonus.amount, fill.amount));
     this.body.scale.set(1 + Math.max(0.14 * bonus.amount, 0.055 * fill.amount));
   }
 }
@@ -110,6 +104,6 @@ function createPriceStrip(valueText: Text): Container {
   });
   valueText.anchor.set(0, 0.5);
   valueText.position.set(textX, textY);
-  strip.addChild(createHudPanel('gameplay_backpack_price_bg', { x: 0, y: 0, width, height }), coin, valueText);
+  strip.addChild(createHudPanel('gameplay_backpack_price_bg', { width, height }), coin, valueText);
   return strip;
 }

@@ -54,7 +54,7 @@ export class BoosterButton extends Container {
     const { buttonSize: width, visualHeight: height, badgeRadius } = tools;
     const lock = getPicture('lock');
 
-    this.panel = createHudPanel(HUD_ASSET_KEYS.toolButtonBg, { x: 0, y: 0, width, height });
+    this.panel = createHudPanel(HUD_ASSET_KEYS.toolButtonBg, { width, height });
     this.ring = new Graphics().roundRect(2, 4, width - 4, width - 2, 16).stroke({ color: 0xffffff, width: 4 });
     this.icon = createHudIcon(getPicture(boosterIconKey(boosterId)), {
       centerX: width / 2,
@@ -65,9 +65,8 @@ export class BoosterButton extends Container {
 
     const badgeSize = badgeRadius * 2.08;
     const badgePanel = new Sprite({ texture: getPicture(HUD_ASSET_KEYS.quantityBg), anchor: 0.5 });
-    badgePanel.setSize(badgeSize, badgeSize);
+    badgePanel.setSize(badgeSize);
     const countText = createHudText('0', tools.badgeFontSize, 0xffffff, 2);
-    countText.anchor.set(0.5);
     this.count = new NumberLabel(countText, (left) => (left > 0 ? String(left) : NONE_LEFT), 1.75 * badgeRadius);
     const badgeBox = { centerX: 0, centerY: 0, maxWidth: 2 * badgeRadius, maxHeight: 2 * badgeRadius };
     this.badgeLock = createHudIcon(lock, badgeBox);
@@ -76,7 +75,6 @@ export class BoosterButton extends Container {
     this.badge.position.set(tools.badgeX, tools.badgeY);
 
     this.lockedLabel = createHudText('', designToScreen(31), LOCKED_LABEL_COLOR, 2);
-    this.lockedLabel.anchor.set(0.5);
     this.lockedLabel.position.set(width / 2, height * 0.75);
     const padlock = createHudIcon(lock, {
       centerX: width / 2,
@@ -86,7 +84,7 @@ export class BoosterButton extends Container {
     });
     this.lockedContent.addChild(padlock, this.lockedLabel);
 
-    const track = { x: 0, y: 0, width: (width * 188) / 189, height: COOLDOWN_HEIGHT };
+    const track = { width: (width * 188) / 189, height: COOLDOWN_HEIGHT };
     this.cooldownFill = createHudFill('gameplay_booster_progress_fill', {
       x: COOLDOWN_INSET,
       y: COOLDOWN_INSET,

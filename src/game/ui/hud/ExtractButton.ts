@@ -24,7 +24,6 @@ export class ExtractButton extends HudButton {
       .stroke({ color: HUD_COLORS.black, width: 4 });
     this.panel.tint = GAME_COLORS.success;
     const label = createHudText('Extract', fontSize);
-    label.anchor.set(0.5);
     label.position.set(width / 2, height / 2);
     this.addChild(this.panel, label);
     this.place(0);

@@ -1,23 +1,21 @@
 import type { Text, Texture } from 'pixi.js';
 import { NineSliceSprite, Sprite } from 'pixi.js';
-import type { Rect } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../layout/SpriteFit.ts';
+import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
-import { HUD_COLORS } from './HudLayout.ts';
+import { designToScreen, HUD_COLORS } from './HudLayout.ts';
 
-/** Creates a text with a black outline, cream by default. */
+/** Creates a text with a black outline, cream by default. Its position is its centre. */
 export function createHudText(text: string, size: number, fill: number = HUD_COLORS.creamText, outline = 4): Text {
-  return createGameText(text, { size, fill, outline: { color: HUD_COLORS.black, width: outline } });
+  return createGameText(text, { size, fill, outline: { color: HUD_COLORS.black, width: outline }, anchor: 0.5 });
 }
 
-/** Creates a picture that is stretched to the box. */
-export function createHudPanel(name: PictureName, { x, y, width, height }: Readonly<Rect>): Sprite {
-  const panel = new Sprite({ texture: getPicture(name), x, y });
-  panel.setSize(width, height);
-  return panel;
+/** Creates a picture that is stretched to the box, which begins at the origin by default. */
+export function createHudPanel(name: PictureName, box: Readonly<Size & Partial<Point>>): Sprite {
+  return new Sprite({ texture: getPicture(name), ...box });
 }
 
 /** A box around a point, into which an icon is fitted. */
@@ -29,16 +27,24 @@ export interface IconPlace {
 }
 
 export function createHudIcon(texture: Texture, { centerX, centerY, maxWidth, maxHeight }: IconPlace): Sprite {
-  const icon = new Sprite({ texture, anchor: 0.5, x: centerX, y: centerY });
-  fitSpriteScale(icon, maxWidth, maxHeight);
+  const icon = createFittedSprite(texture, maxWidth, maxHeight);
+  icon.position.set(centerX, centerY);
   return icon;
 }
 
+/** Like `createHudIcon`, with the place in the units in which the HUD was designed. */
+export function createDesignedIcon(name: PictureName, place: Readonly<IconPlace>): Sprite {
+  return createHudIcon(getPicture(name), {
+    centerX: designToScreen(place.centerX),
+    centerY: designToScreen(place.centerY),
+    maxWidth: designToScreen(place.maxWidth),
+    maxHeight: designToScreen(place.maxHeight),
+  });
+}
+
 /** Creates the coloured part of a bar, whose ends stay round at any width. */
-export function createHudFill(name: PictureName, { x, y, width, height }: Readonly<Rect>): NineSliceSprite {
-  const fill = new NineSliceSprite({ texture: getPicture(name), width, height, roundPixels: true });
-  fill.position.set(x, y);
-  return fill;
+export function createHudFill(name: PictureName, box: Readonly<Rect>): NineSliceSprite {
+  return new NineSliceSprite({ texture: getPicture(name), ...box, roundPixels: true });
 }
 
 /** Shows a number, and creates a new text only when the number changes. */

@@ -1,4 +1,4 @@
-import { easeOutCubic } from '../../core/Easing.ts';
+import { easeOutCubic, swell } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
 
 /** A single short pulse of a HUD piece. The piece advances it with the time of the run. */
@@ -25,7 +25,7 @@ export class HudSwell {
 
   /** Strength of the pulse, which rises from 0 to 1 and falls back to 0. */
   get amount(): number {
-    return this.isRunning ? Math.sin(Math.PI * this.progress) : 0;
+    return this.isRunning ? swell(this.progress) : 0;
   }
 }
 

@@ -6,7 +6,7 @@ export class PauseButton extends HudButton {
   constructor(onTap: () => void) {
     super('pause-button', getGameplayHudTuning().pause, onTap);
     const { width, height } = getGameplayHudTuning().pause;
-    this.addChild(createHudPanel('gameplay_pause_button', { x: 0, y: 0, width, height }));
+    this.addChild(createHudPanel('gameplay_pause_button', { width, height }));
     this.place(0);
   }
 

@@ -32,12 +32,7 @@ export class PlayerHealthBar extends Container {
   constructor() {
     super({ label: 'player-health-bar' });
     this.ghost.tint = GHOST_TINT;
-    const panel = createHudPanel('gameplay_hp_bg', {
-      x: 0,
-      y: 0,
-      width: WIDTH,
-      height: getGameplayHudTuning().hearts.size,
-    });
+    const panel = createHudPanel('gameplay_hp_bg', { width: WIDTH, height: getGameplayHudTuning().hearts.size });
     this.addChild(panel, this.ghost, this.fill);
     this.drawFrame();
   }

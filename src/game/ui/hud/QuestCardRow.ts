@@ -9,18 +9,13 @@ import { WaitingQuests } from './WaitingQuests.ts';
 const INTRO_STAGGER_SECONDS = 0.15;
 const INTRO_CARD_SECONDS = 0.48;
 
-interface SeenGoal {
-  held: number;
-  met: boolean;
-}
-
 /** One card of the row, and the goal that it shows. */
 interface Place {
   readonly card: QuestTaskCard;
   /** Index of the goal in the list of goals; null if the card never had one. */
   goalIndex: number | null;
   /** The goal at the last update. Null means that there is nothing to compare with, so no animation plays. */
-  seen: SeenGoal | null;
+  seen: Pick<GoalProgressRow, 'held' | 'met'> | null;
 }
 
 /**

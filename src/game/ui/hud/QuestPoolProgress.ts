@@ -1,5 +1,5 @@
 import { Container, Graphics } from 'pixi.js';
-import { followShare } from '../../core/Easing.ts';
+import { followShare, swell } from '../../core/Easing.ts';
 import { clamp, clamp01, lerpToward } from '../../core/Numbers.ts';
 import type { QuestPoolEvent } from './GameplayHudState.ts';
 import type { QuestGlow } from './QuestGlow.ts';
@@ -61,7 +61,7 @@ export class QuestPoolProgress extends Container {
 
   /** How strongly the card's contents quiver because of the last collected piece, 0 to 1. */
   get pieceQuiver(): number {
-    return this.pieceSeconds > 0 ? Math.sin(Math.PI * (1 - this.pieceSeconds / PIECE_SECONDS)) : 0;
+    return swell(this.pieceSeconds / PIECE_SECONDS);
   }
 
   start({ poolId, totalCrops, collectedCount }: Readonly<QuestPoolEvent>): void {
@@ -136,14 +136,14 @@ export class QuestPoolProgress extends Container {
   }
 
   private draw(): void {
-    const pumped = 1 - this.pumpSeconds / PUMP_SECONDS;
-    const wobble = this.pumpSeconds > 0 ? Math.sin(Math.PI * pumped) * (1 - 0.32 * pumped) : 0;
+    const left = this.pumpSeconds / PUMP_SECONDS;
+    const wobble = swell(left) * (0.68 + 0.32 * left);
     const height = clamp01(this.level + 0.035 * wobble);
     this.layer.visible = height > 0.001;
     this.layer.alpha = this.strength;
     this.fill.scale.set(1 + 0.018 * wobble, height);
     this.fill.x = SIDE_INSET - 0.7 * wobble;
-    const light = this.completeSeconds > 0 ? Math.sin(Math.PI * (1 - this.completeSeconds / COMPLETE_SECONDS)) : 0;
+    const light = swell(this.completeSeconds / COMPLETE_SECONDS);
     this.glow.show(light, 0.026 * light);
   }
 }

@@ -70,7 +70,6 @@ export class QuestTaskCard extends Container {
 
     const createCount = () => {
       const text = createHudText('0', progressFontSize - 2, 0xffffff, countStroke);
-      text.anchor.set(0.5);
       text.y = progressY + text.height / 2;
       return text;
     };

@@ -24,11 +24,8 @@ export function createTaskIcon(cropName: string, cardIndex: number, place: Reado
   return tool ? createHudIcon(getPicture(tool), place) : placeInBox(createFallbackBagIcon(), place);
 }
 
-function placeInBox(
-  view: Container,
-  { centerX, centerY, maxWidth, maxHeight }: Readonly<IconPlace>,
-  share = 1,
-): Container {
+function placeInBox(view: Container, place: Readonly<IconPlace>, share = 1): Container {
+  const { centerX, centerY, maxWidth, maxHeight } = place;
   view.position.set(centerX, centerY);
   view.scale.set((view.scale.x * share * Math.min(maxWidth, maxHeight)) / FULL_SIZE);
   return view;

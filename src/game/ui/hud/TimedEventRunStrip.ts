@@ -3,10 +3,9 @@ import { Container } from 'pixi.js';
 import type { Rect, Size } from '../../core/Geometry.ts';
 import { formatEventDuration } from '../../core/TimeTexts.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import type { TimedEventHudEntry } from './GameplayHudState.ts';
-import { createHudIcon, createHudPanel, createHudText } from './HudDrawing.ts';
+import { createDesignedIcon, createHudPanel, createHudText } from './HudDrawing.ts';
 import { designToScreen, designToScreenX } from './HudLayout.ts';
 
 export const TIMED_EVENT_CHIP_SIZE: Readonly<Size> = { width: designToScreen(191), height: designToScreen(138) };
@@ -70,14 +69,9 @@ export class TimedEventRunStrip extends Container {
 
 function createChip({ spawnableId, collectedCount, minutesToNext }: TimedEventHudEntry): Container {
   const chip = new Container({ label: `timed-event-run-strip-chip-${spawnableId}` });
-  const box = { x: 0, y: 0, ...TIMED_EVENT_CHIP_SIZE };
-  const icon = createHudIcon(getPicture(ICON_KEYS[spawnableId]), {
-    centerX: designToScreen(54.5),
-    centerY: designToScreen(64.5),
-    maxWidth: designToScreen(77),
-    maxHeight: designToScreen(113),
-  });
-  chip.addChild(createHudPanel('gameplay_treasure_hunt_bg', box), icon);
+  const iconPlace = { centerX: 54.5, centerY: 64.5, maxWidth: 77, maxHeight: 113 };
+  const icon = createDesignedIcon(ICON_KEYS[spawnableId], iconPlace);
+  chip.addChild(createHudPanel('gameplay_treasure_hunt_bg', TIMED_EVENT_CHIP_SIZE), icon);
   if (minutesToNext === null) chip.addChild(createCount(collectedCount));
   else chip.addChild(createTick(), createWait(minutesToNext));
   return chip;
@@ -90,19 +84,12 @@ function createCount(collectedCount: number): Text {
   return count;
 }
 
-const createTick = () =>
-  createHudIcon(getPicture('checkmark'), {
-    centerX: designToScreen(80),
-    centerY: designToScreen(98),
-    maxWidth: designToScreen(56),
-    maxHeight: designToScreen(56),
-  });
+const createTick = () => createDesignedIcon('checkmark', { centerX: 80, centerY: 98, maxWidth: 56, maxHeight: 56 });
 
 /** Puts the two parts of a countdown, such as "2h 5m", on separate lines. */
 function createWait(minutes: number): Text {
   const words = minutes < 60 ? `${minutes}m` : formatEventDuration(minutes * 60_000).replace(' ', '\n');
   const wait = createHudText(words, designToScreen(40), TIME_COLOR, designToScreen(9));
-  wait.anchor.set(0.5);
   wait.position.set(designToScreen(142), designToScreen(68));
   return wait;
 }

@@ -1,10 +1,8 @@
 import { Container } from 'pixi.js';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
-import { getPicture } from '../../engine/Pictures.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
-import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
+import { createDesignedIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { BonusCountUp, HudSwell } from './HudFeedback.ts';
-import { designToScreen } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';
 
 const FROZEN_TINT = 0xb7e5ff;
@@ -26,17 +24,12 @@ export class TimerPanel extends Container {
   constructor(private readonly feedback: TimerFeedback) {
     super({ label: 'timer-panel' });
     const { width, height, textX, textY, fontSize } = getGameplayHudTuning().timer;
-    const icon = createHudIcon(getPicture('gameplay_time_icon'), {
-      centerX: designToScreen(46.638),
-      centerY: designToScreen(75.5),
-      maxWidth: designToScreen(60),
-      maxHeight: designToScreen(87),
-    });
+    const iconPlace = { centerX: 46.638, centerY: 75.5, maxWidth: 60, maxHeight: 87 };
+    const icon = createDesignedIcon('gameplay_time_icon', iconPlace);
     const text = createHudText('0:00', fontSize);
-    text.anchor.set(0.5);
     text.position.set(textX, textY);
     this.clock = new NumberLabel(text, formatTimerText);
-    this.body.addChild(createHudPanel('gameplay_time_bg', { x: 0, y: 0, width, height }), icon, text);
+    this.body.addChild(createHudPanel('gameplay_time_bg', { width, height }), icon, text);
     this.body.pivot.set(width / 2, height / 2);
     this.body.position.copyFrom(this.body.pivot);
     this.addChild(this.body);

@@ -37,7 +37,6 @@ export class WaitingQuests extends Container {
     this.iconSize = panel.height * ICON_SIZE;
     this.icons = ICON_PLACES.map((place) => new Sprite({ anchor: 0.5, x, y: panel.height * place }));
     const text = createHudText('', progressFontSize, undefined, countStroke);
-    text.anchor.set(0.5);
     text.position.set(x, panel.height * COUNT_PLACE);
     this.count = new NumberLabel(text, (count) => `+${count}`);
     this.addChild(panel, ...this.icons, text);
