@@ -8,7 +8,8 @@ import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { playClick } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
-import { RefillEnergyButton } from './RefillEnergyButton.ts';
+import { getGlobalCenter } from '../widgets/HitAreas.ts';
+import { createWatchAdBadge, RefillEnergyButton } from './RefillEnergyButton.ts';
 
 const log = createLogger('EnergyGatingPopup');
 
@@ -60,7 +61,7 @@ export class EnergyGatingPopup extends BackdropOverlay {
     screen.get('dialog').eventMode = 'static';
     this.paidButton.setEnergyPopupButtonLabel('Refill');
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
-    this.adBadge = this.freeButton.addWatchAdBadge();
+    this.adBadge = this.freeButton.node.addChild(createWatchAdBadge());
     onClosePress(screen.get('close-button'), () => this.close());
   }
 
@@ -82,11 +83,11 @@ export class EnergyGatingPopup extends BackdropOverlay {
   }
 
   getPaidButtonGlobalCenter(): PointData {
-    return this.paidButton.getGlobalCenter();
+    return getGlobalCenter(this.paidButton.node);
   }
 
   getFreeButtonGlobalCenter(): PointData {
-    return this.freeButton.getGlobalCenter();
+    return getGlobalCenter(this.freeButton.node);
   }
 
   /** Called every frame, because energy and available ads can change while the popup is open. */
@@ -114,9 +115,9 @@ export class EnergyGatingPopup extends BackdropOverlay {
     return this.isAdReady ? null : 'There is no ad right now';
   }
 
-  private showTimeLeft({ infiniteEndsAt, nextRegenAt }: EnergyView, now: number): void {
-    const isInfinite = infiniteEndsAt !== null && infiniteEndsAt > now;
-    const end = isInfinite ? infiniteEndsAt : nextRegenAt;
+  private showTimeLeft(energy: EnergyView, now: number): void {
+    const isInfinite = isInfiniteEnergyActive(energy, now);
+    const end = isInfinite ? energy.infiniteEndsAt : energy.nextRegenAt;
     this.screen.get('next-heart').visible = end !== null;
     if (end === null) return;
     const text = `${isInfinite ? 'Endless for' : 'Next in'} ${formatMinutesSeconds(end - now)}`;

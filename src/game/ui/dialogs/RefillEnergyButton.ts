@@ -1,10 +1,9 @@
-import type { Container, PointData, Text } from 'pixi.js';
+import type { Container, Text } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
-import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
 
@@ -19,7 +18,7 @@ export interface RefillEnergyButtonOptions {
 
 /** One of the two large buttons of the refill-energy popup. A tap on a disabled button reports the reason. */
 export class RefillEnergyButton {
-  private readonly node: Container;
+  readonly node: Container;
   private readonly label: Text;
   private shutReason: string | null = null;
 
@@ -41,14 +40,6 @@ export class RefillEnergyButton {
   setShutReason(reason: string | null): void {
     this.shutReason = reason;
     this.node.tint = reason === null ? 0xffffff : SHUT_TINT;
-  }
-
-  getGlobalCenter(): PointData {
-    return getGlobalCenter(this.node);
-  }
-
-  addWatchAdBadge(): Container {
-    return this.node.addChild(createWatchAdBadge());
   }
 }
 

@@ -5,6 +5,7 @@ import type { ItemType } from '../../levels/CropCatalog.ts';
 import { CompassEntry } from './CompassEntry.ts';
 import type { CompassView } from './CompassLayout.ts';
 import { comeInFromTarget, stepBackFromTarget } from './CompassLayout.ts';
+import type { CompassMark } from './CompassMark.ts';
 import type { CompassTarget } from './CompassTargets.ts';
 import { compassBubbleFade, compassRingStrength, selectCompassTargets } from './CompassTargets.ts';
 
@@ -55,7 +56,7 @@ export class CompassOverlay extends Container {
     const { distance } = target;
     const entry = this.getEntry(target);
     const { mark } = entry;
-    const closeFade = this.placeMark(entry, target, input);
+    const closeFade = this.placeMark(mark, target, input);
     let alpha = closeFade;
     for (const nearer of this.shown) alpha = Math.min(alpha, closeFade * mark.findRoomBeside(nearer.mark));
     if (alpha === 0) return;
@@ -66,11 +67,7 @@ export class CompassOverlay extends Container {
   }
 
   /** Places the mark and returns its alpha. A target under the HUD gets an arrow, because its ring would be cut off. */
-  private placeMark(
-    { mark }: CompassEntry,
-    target: Readonly<CompassTarget>,
-    input: Readonly<CompassOverlayInput>,
-  ): number {
+  private placeMark(mark: CompassMark, target: Readonly<CompassTarget>, input: Readonly<CompassOverlayInput>): number {
     const { screenWidth, screenHeight, covered, actor, project, showBubblesForOnScreenTargets } = input;
     const { place } = this;
     const { x, y } = project(target);

@@ -1,4 +1,5 @@
 import { Container, Sprite } from 'pixi.js';
+import { swell } from '../../core/Easing.ts';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { clamp01 } from '../../core/Numbers.ts';
 import { popTextures } from '../../world/textures/EffectTextures.ts';
@@ -30,7 +31,7 @@ export class PopEffect extends Container {
   update(dt: number): boolean {
     this.age += dt;
     const t = clamp01(this.age / LIFE_SECONDS);
-    this.scale.set(0.35 + 1.75 * t, 1.05 + 0.48 * Math.sin(t * Math.PI));
+    this.scale.set(0.35 + 1.75 * t, 1.05 + 0.48 * swell(t));
     this.alpha = 1 - t;
     return t === 1;
   }

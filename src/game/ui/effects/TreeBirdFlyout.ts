@@ -1,6 +1,6 @@
 import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
-import { easeOutCubic } from '../../core/Easing.ts';
+import { easeOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { quadraticBezierPoint } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
@@ -46,7 +46,7 @@ export class TreeBirdFlyout extends Container {
     const size = lerp(startScale, endScale, t);
     const flutter = Math.sin(this.age * FLUTTER_SPEED);
     this.scale.set(size * (1 + 0.08 * flutter), size * (1 - 0.14 * flutter));
-    this.rotation = this.side * (0.08 + 0.16 * Math.sin(t * Math.PI));
+    this.rotation = this.side * (0.08 + 0.16 * swell(t));
     this.alpha = 1 - clamp01((t - FADE_START) / (1 - FADE_START)) ** 2;
     return t === 1;
   }

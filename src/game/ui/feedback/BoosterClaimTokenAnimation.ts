@@ -1,5 +1,5 @@
 import type { PointData } from 'pixi.js';
-import { Container, Graphics } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic, swell } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
@@ -9,6 +9,7 @@ import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
+import { BACKDROP_ALPHA, createBackdrop } from '../widgets/BackdropFade.ts';
 import type { BoosterClaimTokenRecord } from './BoosterClaimToken.ts';
 import { CLAIM_TOKEN_TIMING, claimTokenRingPoint, createBoosterClaimTokens } from './BoosterClaimToken.ts';
 
@@ -39,7 +40,7 @@ export interface BoosterClaimTokenAnimationOptions {
 
 /** Shows new boosters on the dimmed screen and lets them fly to where they are used. */
 export class BoosterClaimTokenAnimation extends Container implements Motion {
-  private readonly blocker = new Graphics({ label: 'booster-claim-token-blocker', eventMode: 'static' });
+  private readonly blocker = createBackdrop({ label: 'booster-claim-token-blocker' });
   private readonly tokens: readonly BoosterClaimTokenRecord[];
   private readonly target: Point = { x: 0, y: 0 };
   private readonly start: Point = { x: 0, y: 0 };
@@ -49,7 +50,6 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
   constructor(private readonly options: BoosterClaimTokenAnimationOptions) {
     const { boosterId, quantity } = options;
     super({ label: `booster-claim-token-animation-${boosterId}` });
-    this.blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x1b1238, alpha: 0.66 });
     this.tokens = createBoosterClaimTokens(boosterId, getPicture(BOOSTERS[boosterId].icon), quantity);
     this.addChild(this.blocker, ...this.tokens.map(({ token }) => token));
     MotionClock.join(this, this);
@@ -70,7 +70,7 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     const lastLanding = flightStart + flightStagger * (this.tokens.length - 1) + flight;
     const brightness = easeInCubic((this.elapsedMs - lastLanding - pause) / blockerFade);
     const dusk = this.options.isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
-    this.blocker.alpha = Math.min(dusk, 1 - brightness);
+    this.blocker.alpha = BACKDROP_ALPHA * Math.min(dusk, 1 - brightness);
     if (brightness < 1) return false;
     this.options.onFinished();
     return true;
@@ -113,10 +113,9 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
 
   /** The returned point is reused by the next call. */
   private findStartPoint({ jitterX, jitterY }: BoosterClaimTokenRecord, index: number): Point {
-    const place = WAITING_PLACES[index];
-    const ring = place ?? claimTokenRingPoint(index, this.tokens.length, 1, 1);
-    this.start.x = ring.x * DESIGN_WIDTH + jitterX;
-    this.start.y = ring.y * DESIGN_HEIGHT + jitterY;
+    const place = WAITING_PLACES[index] ?? claimTokenRingPoint(index, this.tokens.length, 1, 1);
+    this.start.x = place.x * DESIGN_WIDTH + jitterX;
+    this.start.y = place.y * DESIGN_HEIGHT + jitterY;
     return this.start;
   }
 }

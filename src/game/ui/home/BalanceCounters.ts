@@ -10,7 +10,7 @@ import type { CurrencyImpact } from '../widgets/CurrencyImpact.ts';
 import { groupCurrencyImpactNodes } from '../widgets/CurrencyImpact.ts';
 import { getGlobalCenter, localBoxCenter, unionHitArea } from '../widgets/HitAreas.ts';
 import { createEnergyInfinityIcon } from '../widgets/UiTextures.ts';
-import type { BalanceDisplay } from './HomePage.ts';
+import type { BalanceDisplay, HomePageOptions } from './HomePage.ts';
 import { bindButton } from './PressScaleFeedback.ts';
 
 // Sizes are in layout units, in which the screen is 1080 wide.
@@ -19,11 +19,7 @@ const ENERGY_MAX_WIDTH = 112;
 const TIMER_MAX_WIDTH = 90;
 const ADD_BUTTON_SIZE = 64;
 
-export interface BalanceCountersOptions {
-  totalCurrency: number;
-  energy: EnergyView;
-  onOpenEnergyPopup: () => void;
-}
+export type BalanceCountersOptions = Pick<HomePageOptions, 'totalCurrency' | 'energy' | 'onOpenEnergyPopup'>;
 
 /** Shows coins, energy, and the time to the next heart. While hearts are missing, a tap opens the energy popup. */
 export class BalanceCounters extends Container implements BalanceDisplay {

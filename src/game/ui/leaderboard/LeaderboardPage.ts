@@ -66,12 +66,9 @@ export class LeaderboardPage extends Container implements HomePage {
   /** Upper edge of the band with the player's own row. */
   private readonly ownRowY: number;
 
-  constructor({
-    leaderboard,
-    width = DESIGN_WIDTH,
-    height = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT,
-  }: LeaderboardPageOptions) {
+  constructor(options: LeaderboardPageOptions) {
     super({ label: 'leaderboard-page', eventMode: 'static' });
+    const { leaderboard, width = DESIGN_WIDTH, height = DESIGN_HEIGHT - HOME_TAB_BAR_HEIGHT } = options;
     const { screen } = this;
     const scale = width / DESIGN_WIDTH;
     const bottom = (height + OWN_ROW.overhang) / (scale * LAYOUT_SCALE);

@@ -1,4 +1,3 @@
-import type { Container } from 'pixi.js';
 import type { LeaderboardEntry, LeaderboardPeriod } from '../../systems/LeaderboardSource.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
@@ -21,18 +20,14 @@ export function leaderboardLevelText(period: LeaderboardPeriod, levelsPassed: nu
 
 /** One player's row in the leaderboard. */
 export class RankRow {
-  private readonly screen = createLayout('leaderboard-row');
-
-  get view(): Container {
-    return this.screen;
-  }
+  readonly view = createLayout('leaderboard-row');
 
   show(entry: Readonly<LeaderboardEntry>, period: LeaderboardPeriod): void {
-    const { screen } = this;
-    screen.get('row').tint = entry.isCurrentPlayer ? CURRENT_PLAYER_ROW_TINT : 0xffffff;
-    setTextFittedToWidth(screen.get('player-rank'), String(entry.rank), RANK_MAX_WIDTH);
-    showPlayerName(screen.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
-    setTextFittedToWidth(screen.get('level'), leaderboardLevelText(period, entry.levelsPassed), LEVEL_MAX_WIDTH);
-    replaceSpriteTextureKeepingSize(screen.get('avatar-icon'), profileAvatarTexture(entry.avatar.profileAvatarId));
+    const { view } = this;
+    view.get('row').tint = entry.isCurrentPlayer ? CURRENT_PLAYER_ROW_TINT : 0xffffff;
+    setTextFittedToWidth(view.get('player-rank'), String(entry.rank), RANK_MAX_WIDTH);
+    showPlayerName(view.get('player-name'), entry.displayName, NAME_MAX_WIDTH);
+    setTextFittedToWidth(view.get('level'), leaderboardLevelText(period, entry.levelsPassed), LEVEL_MAX_WIDTH);
+    replaceSpriteTextureKeepingSize(view.get('avatar-icon'), profileAvatarTexture(entry.avatar.profileAvatarId));
   }
 }

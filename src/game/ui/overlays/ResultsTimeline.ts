@@ -1,4 +1,4 @@
-import { easeOutBack, easeOutCubic } from '../../core/Easing.ts';
+import { easeOutBack, easeOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import type { SfxId } from '../../engine/SfxCatalog.ts';
@@ -105,7 +105,7 @@ export function countedValue(t: number, { startMs, lengthMs }: Count, value: num
 }
 
 export function pulseAt(t: number, { startMs, lengthMs, amplitude }: Pulse): number {
-  return Math.sin(clamp01((t - startMs) / lengthMs) * Math.PI) * amplitude;
+  return swell((t - startMs) / lengthMs) * amplitude;
 }
 
 /** Returns the scale of the whole screen, which overshoots and settles. */
@@ -117,11 +117,11 @@ export function screenScaleAt(t: number): number {
 
 /** Returns the share by which the row of stars is larger while they land. */
 export function starSwellAt(t: number, landings: readonly StarLanding[]): number {
-  let swell = 0;
+  let growth = 0;
   for (const landing of landings) {
-    swell += pulseAt(t, landing) * (landing === landings[landings.length - 1] ? LAST_STAR_FORCE : 1);
+    growth += pulseAt(t, landing) * (landing === landings[landings.length - 1] ? LAST_STAR_FORCE : 1);
   }
-  return swell;
+  return growth;
 }
 
 /** Returns the share by which the row of stars is wider as it quivers on arrival. Its height shrinks a little less. */

@@ -43,12 +43,8 @@ export function prepareRunCompleteDialogData(result: Readonly<RunResult>, lostEn
 }
 
 /** Only an escape with its goal met is rated by the time left. */
-function rateResult({
-  escaped,
-  goalMet,
-  secondsRemaining,
-  starThresholds,
-}: Readonly<RunResult>): Pick<RunCompleteDialogData, 'title' | 'starCount'> {
+function rateResult(result: Readonly<RunResult>): Pick<RunCompleteDialogData, 'title' | 'starCount'> {
+  const { escaped, goalMet, secondsRemaining, starThresholds } = result;
   if (!escaped) return { title: 'Run Ended', starCount: 1 };
   if (!goalMet) return { title: 'Level Incomplete', starCount: 0 };
   return { title: 'Run Complete!', starCount: rateRunStars(secondsRemaining, starThresholds) };

@@ -1,5 +1,5 @@
 import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { fullDesignRect, shiftAboveSystemBar } from '../../engine/SafeArea.ts';
+import { shiftAboveSystemBar } from '../../engine/SafeArea.ts';
 import { safeArea } from '../../engine/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
@@ -30,7 +30,6 @@ export class ShopModalOverlay extends BackdropOverlay {
   private readonly foot = this.addChild(createLayout('shop-foot', LAYOUT_SCALE));
   private mode: ShopModalMode = 'limited';
   private page: ShopPage | null = null;
-  private area = fullDesignRect();
 
   constructor(private readonly options: ShopModalOptions) {
     super({ label: 'shop-modal-overlay', zIndex: 140 });
@@ -53,7 +52,7 @@ export class ShopModalOverlay extends BackdropOverlay {
     this.mode = mode;
     this.page ??= this.addChildAt(this.createPage(), this.getChildIndex(foot));
     foot.visible = mode === 'limited';
-    this.keepIn(this.area);
+    this.keepIn(safeArea.current);
     this.page.open(this.options.shops[mode]);
     if (!isSameList) this.page.scrollToTop();
     this.appear();
@@ -85,7 +84,6 @@ export class ShopModalOverlay extends BackdropOverlay {
 
   private keepIn(area: SafeAreaRect): void {
     const { foot, page } = this;
-    this.area = area;
     foot.y = -shiftAboveSystemBar(area, MORE_OFFERS_BOTTOM, SHOP_MODAL_MORE_OFFERS_BOTTOM_MARGIN);
     page?.setSafeArea(area);
     page?.setFootHeight(foot.visible ? SHOP_MODAL_LIMITED_HEIGHT_CUT : 0);

@@ -1,6 +1,7 @@
 import { CanvasTextMetrics, Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
+import { sameRect } from '../../core/Geometry.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
@@ -68,8 +69,8 @@ export class TutorialOverlay extends Container {
   coveredAreas: readonly Readonly<Rect>[] = [];
   private readonly dim = new Graphics();
   private readonly ring = new Graphics();
-  private readonly blocker = new Graphics();
   private readonly blockedArea = new TutorialBlockerHitArea();
+  private readonly blocker = new Container({ hitArea: this.blockedArea });
   private readonly finger = new Sprite(getPicture('fingerpoint'));
   private readonly message = createGameText('', {
     size: 22,
@@ -93,8 +94,6 @@ export class TutorialOverlay extends Container {
 
   constructor() {
     super({ label: 'tutorial-overlay', eventMode: 'passive' });
-    this.blocker.rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: 0 });
-    this.blocker.hitArea = this.blockedArea;
     for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
       this.blocker.on(event, (happened) => happened.stopPropagation());
     }
@@ -147,12 +146,7 @@ export class TutorialOverlay extends Container {
   private drawDim(isDimmed: boolean): void {
     const { dim, dimmed, cutout } = this;
     dim.visible = isDimmed;
-    const isSameHole =
-      dimmed.x === cutout.x &&
-      dimmed.y === cutout.y &&
-      dimmed.width === cutout.width &&
-      dimmed.height === cutout.height;
-    if (!isDimmed || isSameHole) return;
+    if (!isDimmed || sameRect(dimmed, cutout)) return;
     Object.assign(dimmed, cutout);
     dim.clear().rect(0, 0, DESIGN_WIDTH, DESIGN_HEIGHT).fill({ color: 0x000000, alpha: TUTORIAL_DIM_ALPHA });
     const radius = cutoutCornerRadius(cutout);

@@ -1,5 +1,5 @@
 import type { Container, PointData } from 'pixi.js';
-import { Point, Rectangle } from 'pixi.js';
+import { Bounds, Point, Rectangle } from 'pixi.js';
 import { rectCenter } from '../../core/Geometry.ts';
 
 /** Returns the width of the hit area, or of the local bounds without one, in the node's own units. */
@@ -26,20 +26,16 @@ export function localBoxCenter(node: Container): Point {
 export function unionHitArea(target: Container, nodes: readonly Container[], label: string): Rectangle {
   if (nodes.length === 0) throw new Error(`${label} hit area requires at least one node.`);
   if (!target.parent) throw new Error(`${label} hit target is missing a parent.`);
-  const min = new Point(Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY);
-  const max = new Point(Number.NEGATIVE_INFINITY, Number.NEGATIVE_INFINITY);
+  const toTarget = target.getGlobalTransform().invert();
+  const area = new Bounds();
   for (const node of nodes) {
     const fail = (what: string) =>
       new Error(`${label} hit area node "${node.label || '(unnamed)'}" has invalid ${what}.`);
     if (!(node.width > 0 && node.height > 0)) throw fail('bounds');
     const bounds = node.getBounds();
     if (!(bounds.width > 0 && bounds.height > 0)) throw fail('world bounds');
-    for (const corner of [new Point(bounds.left, bounds.top), new Point(bounds.right, bounds.bottom)]) {
-      const { x, y } = target.toLocal(corner);
-      min.set(Math.min(min.x, x), Math.min(min.y, y));
-      max.set(Math.max(max.x, x), Math.max(max.y, y));
-    }
+    area.addBounds(bounds, toTarget);
   }
-  if (!(max.x > min.x && max.y > min.y)) throw new Error(`${label} hit area has invalid bounds.`);
-  return new Rectangle(min.x, min.y, max.x - min.x, max.y - min.y);
+  if (!(area.width > 0 && area.height > 0)) throw new Error(`${label} hit area has invalid bounds.`);
+  return area.rectangle;
 }

@@ -9,9 +9,7 @@ export class UIButton extends Container {
   pressedAlpha = 0.82;
 
   constructor() {
-    super();
-    this.eventMode = 'static';
-    this.cursor = 'pointer';
+    super({ eventMode: 'static', cursor: 'pointer' });
     this.on('pointerover', () => this.showAlpha(this.hoverAlpha));
     this.on('pointerdown', () => this.showAlpha(this.pressedAlpha));
     this.on('pointerup', () => this.showAlpha(this.hoverAlpha));
