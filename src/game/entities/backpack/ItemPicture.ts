@@ -1,8 +1,8 @@
 import type { Texture } from 'pixi.js';
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Size } from '../../core/Geometry.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { itemIconTexture, itemIconTextureForName } from '../../world/textures/ItemIcons.ts';
 import type { BackpackItem, NamedItem } from './BackpackItem.ts';
@@ -48,14 +48,10 @@ export function findItemIcon(item: NamedItem): Texture | null {
 /** Creates the icon of an item, or a drawing if it has no picture, in a box around the origin. */
 export function createItemPicture(item: PicturedItem, { width, height }: Readonly<Size>): Container {
   const texture = findItemIcon(item);
-  if (!texture) {
-    const drawing = drawItem(item);
-    drawing.scale.set(Math.min(width, height) / DRAWING_SIZE);
-    return drawing;
-  }
-  const icon = new Sprite({ texture, anchor: 0.5 });
-  fitSpriteScale(icon, width, height);
-  return icon;
+  if (texture) return createFittedSprite(texture, width, height);
+  const drawing = drawItem(item);
+  drawing.scale.set(Math.min(width, height) / DRAWING_SIZE);
+  return drawing;
 }
 
 export function drawItem({ name, color, abbreviation }: PicturedItem): Container {

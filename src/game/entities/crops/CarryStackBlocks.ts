@@ -1,11 +1,10 @@
-import type { Texture } from 'pixi.js';
-import { Sprite } from 'pixi.js';
+import type { Sprite, Texture } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { CarryBlock } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import type { NamedItem } from '../backpack/BackpackItem.ts';
 import { getItemType } from '../backpack/BackpackItem.ts';
 
@@ -63,8 +62,5 @@ export function getCarryStackBlockTexture(key: string): Texture {
 
 export function createCarryStackBlock(key: string): Sprite | null {
   const family = Object.values(FAMILIES).find(({ keys }) => keys.some((known) => known === key));
-  if (!family) return null;
-  const block = new Sprite({ texture: getCarryStackBlockTexture(key), anchor: 0.5 });
-  fitSpriteScale(block, family.box.width, family.box.height);
-  return block;
+  return family ? createFittedSprite(getCarryStackBlockTexture(key), family.box.width, family.box.height) : null;
 }

@@ -1,7 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 
 const PULSE_SECONDS = 0.28;
 const DROP_ZONE_ICON_SIZE = 29;
@@ -38,9 +38,7 @@ export class DropZone extends Container {
     this.pad = new Sprite({ texture: pad, anchor: 0.5, width, height });
     this.wash.roundRect(-width / 2 + 7, -height / 2 + 7, width - 14, height - 14, 12);
     this.wash.fill({ color: GLOW_COLOR, alpha: 0.22 });
-    const sign = new Sprite({ texture: icon, anchor: 0.5 });
-    fitSpriteScale(sign, DROP_ZONE_ICON_SIZE, DROP_ZONE_ICON_SIZE);
-    this.addChild(this.glow, this.pad, this.wash, sign);
+    this.addChild(this.glow, this.pad, this.wash, createFittedSprite(icon, DROP_ZONE_ICON_SIZE));
   }
 
   get pulseHeight(): number {

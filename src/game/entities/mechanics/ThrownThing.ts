@@ -1,9 +1,9 @@
 import type { Texture } from 'pixi.js';
-import { Container, Sprite } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { swell } from '../../core/Easing.ts';
 import type { Point, Size } from '../../core/Geometry.ts';
 import { randomBetween } from '../../core/Numbers.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import type { ArcFlight } from '../../ui/motion/ArcFlight.ts';
 import { poseOnArc } from '../../ui/motion/ArcFlight.ts';
 import { animate } from '../../ui/motion/TimedMotion.ts';
@@ -17,11 +17,7 @@ export interface Throw extends Omit<ArcFlight, 'from'> {
 const SQUASH_FROM = 0.82;
 
 export function createThrownView(texture: Texture, { width, height }: Readonly<Size>): Container {
-  const picture = new Sprite({ texture, anchor: 0.5 });
-  fitSpriteScale(picture, width, height);
-  const view = new Container();
-  view.addChild(picture);
-  return view;
+  return new Container({ children: [createFittedSprite(texture, width, height)] });
 }
 
 export function throwTo(view: Container, { seconds, onLand, ...flight }: Throw): void {

@@ -1,10 +1,9 @@
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { easeOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { WATER_LEVEL_CONFIG } from '../../levels/test/WaterLevel.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { animate } from '../../ui/motion/TimedMotion.ts';
-import type { WaterLevelTextureKey } from '../../world/terrain/WaterTextures.ts';
 import { getWaterLevelTexture } from '../../world/terrain/WaterTextures.ts';
 
 const GROWTH_SECONDS = WATER_LEVEL_CONFIG.growthDurationMs / 1000;
@@ -31,12 +30,15 @@ export class WaterCropSpot extends Container {
     this.barFill = new Graphics({ label: `${id}-growth-fill` });
     const { radiusX, radiusY } = WATER_LEVEL_CONFIG.cropSpot;
     const shadow = new Graphics().ellipse(0, 14, radiusX + 4, 0.72 * radiusY).fill({ color: 0x14150f, alpha: 0.18 });
-    const soil = createPicture('soilSeed', 104, 82);
+    const soil = createFittedSprite(getWaterLevelTexture('soilSeed'), 104, 82);
     soil.y = 5;
     this.drawBar();
     this.addChild(shadow, soil, this.bar);
     this.tooltip = new Container({ label: `${id}-water-tooltip`, x, y: y - TOOLTIP_HEIGHT, zIndex: y });
-    this.tooltip.addChild(createPicture('ingameTooltip', 70, 68), createPicture('waterDropIcon', 30, 42));
+    this.tooltip.addChild(
+      createFittedSprite(getWaterLevelTexture('ingameTooltip'), 70, 68),
+      createFittedSprite(getWaterLevelTexture('waterDropIcon'), 30, 42),
+    );
   }
 
   get isGrowing(): boolean {
@@ -107,10 +109,4 @@ export class WaterCropSpot extends Container {
     this.barFill.fill({ color: 0x78d857, alpha: 0.96 });
     this.bar.addChild(frame, this.barFill);
   }
-}
-
-function createPicture(key: WaterLevelTextureKey, width: number, height: number): Sprite {
-  const picture = new Sprite({ texture: getWaterLevelTexture(key), anchor: 0.5 });
-  fitSpriteScale(picture, width, height);
-  return picture;
 }

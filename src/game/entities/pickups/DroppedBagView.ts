@@ -1,6 +1,6 @@
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { trackGameAllocation } from '../../core/ProfilerHooks.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { carryBagTexture } from '../../world/textures/ItemIcons.ts';
 import type { BackpackItem } from '../backpack/BackpackItem.ts';
 import { getItemType } from '../backpack/BackpackItem.ts';
@@ -44,12 +44,8 @@ export class DroppedBagView extends Container {
 function createBag(item: Readonly<BackpackItem>): Container {
   const type = getItemType(item);
   const texture = type && carryBagTexture(type);
-  if (!texture) {
-    return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(item.color).stroke({ width: 2, color: 0x15100c });
-  }
-  const bag = new Sprite({ texture, anchor: 0.5 });
-  fitSpriteScale(bag, BAG_SIZE.width, BAG_SIZE.height);
-  return bag;
+  if (texture) return createFittedSprite(texture, BAG_SIZE.width, BAG_SIZE.height);
+  return new Graphics().roundRect(-14, -10, 28, 20, 5).fill(item.color).stroke({ width: 2, color: 0x15100c });
 }
 
 function createBadge(item: Readonly<BackpackItem>): Container {

@@ -1,7 +1,7 @@
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import { getPicture } from '../../engine/Pictures.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../ui/widgets/HudAssetKeys.ts';
 
@@ -29,7 +29,7 @@ export class StreakBonusPickup extends Container {
       anchor: 0.5,
     });
     label.y = -31;
-    this.addChild(this.glow, this.ring, createIcon(boosterId), label);
+    this.addChild(this.glow, this.ring, createFittedSprite(getPicture(boosterIconKey(boosterId)), ICON_SIZE), label);
     this.update(0);
   }
 
@@ -48,10 +48,4 @@ export class StreakBonusPickup extends Container {
   getDepthY(): number {
     return this.y;
   }
-}
-
-function createIcon(boosterId: 'time' | 'backpack'): Sprite {
-  const icon = new Sprite({ texture: getPicture(boosterIconKey(boosterId)), anchor: 0.5 });
-  fitSpriteScale(icon, ICON_SIZE, ICON_SIZE);
-  return icon;
 }

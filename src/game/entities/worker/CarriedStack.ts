@@ -1,10 +1,9 @@
-import type { Texture } from 'pixi.js';
-import { Container, Graphics, Sprite } from 'pixi.js';
+import { Container, Graphics } from 'pixi.js';
 import { easeOutCubic, followShare } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { vectorLength } from '../../core/Geometry.ts';
 import { isItemType } from '../../levels/CropCatalog.ts';
-import { fitSpriteScale } from '../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { getWaterStackTexture, isWaterStackKey } from '../../world/terrain/WaterTextures.ts';
 import { carryBagTexture } from '../../world/textures/ItemIcons.ts';
 import { createCarryStackBlock } from '../crops/CarryStackBlocks.ts';
@@ -153,12 +152,6 @@ function createBlockView({ assetKey, color }: Readonly<CarryStackItem>): Contain
     (bag && createFittedSprite(bag, 42, 29)) ??
     (isWaterStackKey(assetKey) ? createFittedSprite(getWaterStackTexture(assetKey), 42, 48) : drawPlainBlock(color))
   );
-}
-
-function createFittedSprite(texture: Texture, width: number, height: number): Sprite {
-  const sprite = new Sprite({ texture, anchor: 0.5 });
-  fitSpriteScale(sprite, width, height);
-  return sprite;
 }
 
 function drawPlainBlock(color: number): Graphics {
