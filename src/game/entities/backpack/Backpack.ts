@@ -19,13 +19,6 @@ const NEIGHBOURS: readonly Readonly<Point>[] = [
   { x: 0, y: -1 },
 ];
 
-const MEASURES = {
-  value: ({ value }: Readonly<PlacedBackpackItem>) => value,
-  weight: ({ weight }: Readonly<PlacedBackpackItem>) => weight,
-  cells: ({ size, extraCells }: Readonly<PlacedBackpackItem>) => size.columns * size.rows + extraCells.length,
-  heavy: ({ traits }: Readonly<PlacedBackpackItem>) => (traits.includes('heavy') ? 1 : 0),
-};
-
 export interface PlacedBackpackItem extends BackpackItem {
   /** Top left cell of the item; -1 for items outside the grid. */
   gridX: number;
@@ -216,13 +209,19 @@ export class Backpack {
   private updateLiveState(): void {
     const { liveState: state, grid } = this;
     this.hasChanged = false;
-    this.totalValue = this.sumGridItems(MEASURES.value);
+    this.totalValue = 0;
     state.items = this.placed.filter(isInGrid);
-    state.usedCells = this.sumGridItems(MEASURES.cells);
+    state.usedCells = 0;
     state.totalCells = grid.totalCells;
-    state.totalWeight = this.sumGridItems(MEASURES.weight);
-    const slowdown =
-      state.totalWeight * SLOWDOWN_PER_KILOGRAM + this.sumGridItems(MEASURES.heavy) * SLOWDOWN_PER_HEAVY_ITEM;
+    state.totalWeight = 0;
+    let heavyItems = 0;
+    for (const { value, weight, size, extraCells, traits } of state.items) {
+      this.totalValue += value;
+      state.totalWeight += weight;
+      state.usedCells += size.columns * size.rows + extraCells.length;
+      if (traits.includes('heavy')) heavyItems++;
+    }
+    const slowdown = state.totalWeight * SLOWDOWN_PER_KILOGRAM + heavyItems * SLOWDOWN_PER_HEAVY_ITEM;
     state.movementSpeedMultiplier = Math.max(SLOWEST_FACTOR, 1 - slowdown * this.weightPenaltyMultiplier);
     state.rows = grid.rows;
     state.bonusCells = grid.bonusCells;
@@ -286,12 +285,6 @@ export class Backpack {
   private occupyCells({ gridX, gridY, size, extraCells }: PlacedBackpackItem): void {
     this.grid.takeArea(gridX, gridY, size);
     for (const { x, y } of extraCells) this.grid.take(x, y);
-  }
-
-  private sumGridItems(measure: (item: PlacedBackpackItem) => number): number {
-    let sum = 0;
-    for (const item of this.placed) if (isInGrid(item)) sum += measure(item);
-    return sum;
   }
 }
 

@@ -31,6 +31,9 @@ const STAGES = [1, 2, 3].map((stage) => ({
   transition: stage > 1 ? [`stage ${stage} ${stage - 1}`, `stage ${stage} transition`] : [],
 }));
 
+/** Read only once, because all plants share one skeleton file. */
+let itemAnimations: ReturnType<typeof readItemAnimations> | null = null;
+
 /** One plant of an ordinary crop. Animations are null where the skeleton has none. */
 export interface CropPieceVisual {
   view: Container;
@@ -49,7 +52,8 @@ export function createCropPieceVisual(spawn: Readonly<CropSpawn>, index: number)
     return { view, spine, hitAnimation: null, spawnAnimation: null, transitionAnimation: null };
   }
   const { skeleton, state } = spine;
-  const { stages, spawn: spawnAnimation, hit, rest } = getItemAnimations(skeleton.data);
+  itemAnimations ??= readItemAnimations(skeleton.data);
+  const { stages, spawn: spawnAnimation, hit, rest } = itemAnimations;
   const stage = stages[Math.floor(getStableRandom(spawn, index + 1) * stages.length)];
   const idle = stage?.idle ?? rest;
   const skin = pickSkin(
@@ -116,15 +120,6 @@ export function playOverIdle({ state }: Spine, names: readonly (string | null)[]
     isFirst = false;
   }
   if (!isFirst) state.addEmptyAnimation(OVERLAY_TRACK, fadeSeconds);
-}
-
-/** All plants share one skeleton file, so its names are read only once. */
-const itemAnimations = new WeakMap<SkeletonData, ReturnType<typeof readItemAnimations>>();
-
-function getItemAnimations(data: SkeletonData) {
-  const known = itemAnimations.get(data) ?? readItemAnimations(data);
-  itemAnimations.set(data, known);
-  return known;
 }
 
 function readItemAnimations({ animations }: SkeletonData) {

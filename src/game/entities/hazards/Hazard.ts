@@ -13,12 +13,8 @@ import { HazardStatusIcon } from './HazardStatusIcon.ts';
 
 export type HazardKind = EnemyKind;
 
-export interface HazardContactProfile {
-  damage: number;
-  knockback: number;
-  awakeningBump: number;
-  contactCooldownSeconds: number;
-  haptic: EnemyDefinition['haptic'];
+export interface HazardContactProfile
+  extends Pick<EnemyDefinition, 'damage' | 'knockback' | 'awakeningBump' | 'contactCooldownSeconds' | 'haptic'> {
   dropsBag: boolean;
   floatingText: string;
   interruptHarvest: boolean;

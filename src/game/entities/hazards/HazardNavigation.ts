@@ -1,5 +1,5 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../../core/GameConstants.ts';
-import type { Point, Rect } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import { distanceBetween, NO_LENGTH, normalizeVector, vectorLength } from '../../core/Geometry.ts';
 import type { WayOut } from '../../core/SweptCollision.ts';
 import { writeWayOut } from '../../core/SweptCollision.ts';
@@ -20,8 +20,7 @@ export class HazardNavigation {
   private readonly direction: Point = { x: 0, y: 0 };
   private readonly lastWall = { x: 0, y: 0, normalX: 0, normalY: 0 };
   private readonly wayOut: WayOut = { normalX: 0, normalY: 0, depth: 0 };
-  private worldWidth = 0;
-  private worldHeight = 0;
+  private readonly world: Size = { width: DEFAULT_WORLD_WIDTH, height: DEFAULT_WORLD_HEIGHT };
 
   /** Moves the given `position` in place. */
   constructor(
@@ -30,14 +29,12 @@ export class HazardNavigation {
     headingAngle: number,
   ) {
     this.heading = { x: Math.cos(headingAngle), y: Math.sin(headingAngle) };
-    this.pathfinder = new HazardPathfinder(position, radius);
-    this.setWorldBounds(DEFAULT_WORLD_WIDTH, DEFAULT_WORLD_HEIGHT);
+    this.pathfinder = new HazardPathfinder(position, radius, this.world);
   }
 
   setWorldBounds(width: number, height: number): void {
-    this.worldWidth = width;
-    this.worldHeight = height;
-    this.pathfinder.setWorldBounds(width, height);
+    this.world.width = width;
+    this.world.height = height;
   }
 
   setBlockers(blockers: readonly Readonly<Rect>[]): void {
@@ -77,11 +74,11 @@ export class HazardNavigation {
 
   /** Moves along the heading and bounces off the edge of the world. */
   move(distance: number): void {
-    const { position, heading, radius } = this;
+    const { position, heading, radius, world } = this;
     position.x += heading.x * distance;
     position.y += heading.y * distance;
-    if (position.x <= radius || position.x >= this.worldWidth - radius) heading.x *= -1;
-    if (position.y <= radius || position.y >= this.worldHeight - radius) heading.y *= -1;
+    if (position.x <= radius || position.x >= world.width - radius) heading.x *= -1;
+    if (position.y <= radius || position.y >= world.height - radius) heading.y *= -1;
     this.clampToWorld();
   }
 
@@ -121,7 +118,7 @@ export class HazardNavigation {
   }
 
   private clampToWorld(): void {
-    this.position.x = clampWithMargin(this.position.x, this.worldWidth, this.radius);
-    this.position.y = clampWithMargin(this.position.y, this.worldHeight, this.radius);
+    this.position.x = clampWithMargin(this.position.x, this.world.width, this.radius);
+    this.position.y = clampWithMargin(this.position.y, this.world.height, this.radius);
   }
 }

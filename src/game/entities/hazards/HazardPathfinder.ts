@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
 import { distanceBetween, NO_LENGTH } from '../../core/Geometry.ts';
 import { clampWithMargin } from '../../levels/WorldSize.ts';
 
@@ -27,8 +27,6 @@ interface Corner extends Point {
 
 /** Finds one enemy's way around nearby obstacles, from corner to corner. */
 export class HazardPathfinder {
-  private worldWidth = 0;
-  private worldHeight = 0;
   private blockers: readonly Readonly<Rect>[] = [];
   private readonly near: Readonly<Rect>[] = [];
   private isNearKnown = false;
@@ -41,12 +39,8 @@ export class HazardPathfinder {
   constructor(
     private readonly position: Readonly<Point>,
     private readonly radius: number,
+    private readonly world: Readonly<Size>,
   ) {}
-
-  setWorldBounds(width: number, height: number): void {
-    this.worldWidth = width;
-    this.worldHeight = height;
-  }
 
   /** Starts a new frame: the list may have changed in place. */
   setBlockers(blockers: readonly Readonly<Rect>[]): void {
@@ -121,8 +115,8 @@ export class HazardPathfinder {
       if (!corner) return;
       corner.x = i % 2 === 0 ? blocker.x - room : blocker.x + blocker.width + room;
       corner.y = i < 2 ? blocker.y - room : blocker.y + blocker.height + room;
-      corner.x = clampWithMargin(corner.x, this.worldWidth, this.radius);
-      corner.y = clampWithMargin(corner.y, this.worldHeight, this.radius);
+      corner.x = clampWithMargin(corner.x, this.world.width, this.radius);
+      corner.y = clampWithMargin(corner.y, this.world.height, this.radius);
       if (this.isKnown(corner) || this.isCramped(corner)) continue;
       const hiding = this.findBlocker(from, corner);
       if (!hiding) {
