@@ -1,12 +1,8 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../core/GameConstants.ts';
 import type { Point } from '../core/Geometry.ts';
+import type { GridArea } from '../core/PointGrid.ts';
 
-export interface WorldViewport {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-}
+export type WorldViewport = GridArea;
 
 export function isPointNearViewport({ x, y }: Readonly<Point>, view: Readonly<WorldViewport>, margin: number): boolean {
   return x >= view.left - margin && x <= view.right + margin && y >= view.top - margin && y <= view.bottom + margin;

@@ -147,21 +147,10 @@ export function createResultStarsSpine(): NamedSpine<'resultStars'> {
   return createRequiredSpine('resultStars');
 }
 
-export function createMainMenuSpine(): NamedSpine<'mainMenu'> {
-  return looping(createRequiredSpine('mainMenu'), MAIN_MENU_IDLE_ANIMATION);
-}
-
-export function createWaterFrogSpine(): NamedSpine<'waterFrog'> {
-  return posed(looping(createRequiredSpine('waterFrog'), WATER_FROG_ANIMATION));
-}
-
-export function createWindmillSpine(): NamedSpine<'windmill'> {
-  return posed(looping(createRequiredSpine('windmill'), WINDMILL_IDLE_ANIMATION));
-}
-
-export function createWellSpine(): NamedSpine<'well'> {
-  return posed(looping(createRequiredSpine('well'), WELL_IDLE_ANIMATION));
-}
+export const createMainMenuSpine = loopingFactory('mainMenu', MAIN_MENU_IDLE_ANIMATION);
+export const createWaterFrogSpine = loopingFactory('waterFrog', WATER_FROG_ANIMATION);
+export const createWindmillSpine = loopingFactory('windmill', WINDMILL_IDLE_ANIMATION);
+export const createWellSpine = loopingFactory('well', WELL_IDLE_ANIMATION);
 
 /** Creates a moving figure of any crop or item by its name; null where none fits. */
 export function createCropSpine(cropName: string): Spine | null {
@@ -264,18 +253,17 @@ function nameMissing(what: string, names: readonly string[], find: (name: string
   return name && `${what} "${name}"`;
 }
 
-function looping<Family extends SpineFamily>(
-  spine: NamedSpine<Family>,
+function loopingFactory<Family extends keyof typeof REQUIRED_FAMILIES>(
+  family: Family,
   animationName: AnimationOf<Family>,
-): NamedSpine<Family> {
-  spine.state.setAnimation(0, animationName, true);
-  return spine;
-}
-
-/** Applies the first frame of the animation, so that it shows before the first update. */
-function posed<Posed extends Spine>(spine: Posed): Posed {
-  spine.update(0);
-  return spine;
+): () => NamedSpine<Family> {
+  return () => {
+    const spine = createRequiredSpine(family);
+    spine.state.setAnimation(0, animationName, true);
+    // Applies the first frame of the animation, so that it shows before the first update.
+    spine.update(0);
+    return spine;
+  };
 }
 
 function loopSplash({ skeleton, state }: Spine): void {

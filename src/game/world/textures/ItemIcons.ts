@@ -1,4 +1,5 @@
 import type { Texture } from 'pixi.js';
+import { keysOf } from '../../core/Tables.ts';
 import type { PictureName } from '../../engine/PictureNames.ts';
 import { getPicture } from '../../engine/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
@@ -6,44 +7,26 @@ import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 
 const { Coal, Corn, Tomato, Mushroom, Potato, Carrot, Wheat, Flour, Bush, Tree, Diamond } = ITEM_DEFINITIONS;
 
+/** Icons of items by their names. The first pattern that matches a name decides. */
 const ITEM_ICONS = {
-  radioactiveOre: 'item-icons/item-radioactive-ore-flyout',
-  coal: Coal.icon,
-  corn: Corn.icon,
-  tomato: Tomato.icon,
-  mushroom: Mushroom.icon,
-  potato: Potato.icon,
-  carrot: Carrot.icon,
-  wheat: Wheat.icon,
-  flour: Flour.icon,
-  bush: Bush.icon,
-  gold: 'item-icons/item-gold-flyout',
-  gnome: 'timed-events/gnome-item',
-  darkTree: ITEM_DEFINITIONS['Dark Tree'].icon,
-  tree: Tree.icon,
-  diamond: Diamond.icon,
-} as const satisfies Record<string, PictureName>;
+  radioactiveOre: { name: /radioactive/, icon: 'item-icons/item-radioactive-ore-flyout' },
+  coal: { name: /coal/, icon: Coal.icon },
+  corn: { name: /corn/, icon: Corn.icon },
+  tomato: { name: /tomato/, icon: Tomato.icon },
+  mushroom: { name: /mushroom/, icon: Mushroom.icon },
+  potato: { name: /potato/, icon: Potato.icon },
+  carrot: { name: /carrot/, icon: Carrot.icon },
+  wheat: { name: /wheat/, icon: Wheat.icon },
+  flour: { name: /flour/, icon: Flour.icon },
+  bush: { name: /bush|branch/, icon: Bush.icon },
+  gold: { name: /gold/, icon: 'item-icons/item-gold-flyout' },
+  gnome: { name: /gnome/, icon: 'timed-events/gnome-item' },
+  darkTree: { name: /dark tree/, icon: ITEM_DEFINITIONS['Dark Tree'].icon },
+  tree: { name: /^tree$|tree log/, icon: Tree.icon },
+  diamond: { name: /diamond/, icon: Diamond.icon },
+} as const satisfies Record<string, { name: RegExp; icon: PictureName }>;
 
 export type ItemIconKind = keyof typeof ITEM_ICONS;
-
-/** The first pattern that matches a name decides. */
-const KINDS_BY_NAME: readonly (readonly [name: RegExp, kind: ItemIconKind])[] = [
-  [/radioactive/, 'radioactiveOre'],
-  [/coal/, 'coal'],
-  [/corn/, 'corn'],
-  [/tomato/, 'tomato'],
-  [/mushroom/, 'mushroom'],
-  [/potato/, 'potato'],
-  [/carrot/, 'carrot'],
-  [/wheat/, 'wheat'],
-  [/flour/, 'flour'],
-  [/bush|branch/, 'bush'],
-  [/gold/, 'gold'],
-  [/gnome/, 'gnome'],
-  [/dark tree/, 'darkTree'],
-  [/^tree$|tree log/, 'tree'],
-  [/diamond/, 'diamond'],
-];
 
 /** Returns null for items that are carried without a bag. */
 export function carryBagTexture(type: ItemType): Texture | null {
@@ -61,10 +44,10 @@ export function itemKindFromName(name: string): ItemIconKind | null {
     .toLowerCase()
     .replace(/[-_\s]+/g, ' ')
     .trim();
-  return KINDS_BY_NAME.find(([pattern]) => pattern.test(normalized))?.[1] ?? null;
+  return keysOf(ITEM_ICONS).find((kind) => ITEM_ICONS[kind].name.test(normalized)) ?? null;
 }
 
 export function itemIconTextureForName(name: string): Texture | null {
   const kind = itemKindFromName(name);
-  return kind && getPicture(ITEM_ICONS[kind]);
+  return kind && getPicture(ITEM_ICONS[kind].icon);
 }

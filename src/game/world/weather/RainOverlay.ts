@@ -1,18 +1,12 @@
 import { Container, Sprite } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { clamp01, randomBetween } from '../../core/Numbers.ts';
+import type { CameraPlace } from '../WorldViewport.ts';
 import type { RainDrop } from './RainDrops.ts';
 import { createRainDrops, LONGEST_RAIN_STEP, moveRainDrops } from './RainDrops.ts';
 import type { ColorGrade } from './WeatherMood.ts';
 import { AWAKENING_WEATHER_CONFIG } from './WeatherMood.ts';
 import type { WeatherTextures } from './WeatherTextures.ts';
-
-/** Screen position of the world's origin, and the scale of the world. */
-export interface RainCamera {
-  x: number;
-  y: number;
-  zoom: number;
-}
 
 /** The ring where a drop hits the ground. It keeps its place in the world while the camera moves. */
 interface RainShockwave {
@@ -48,7 +42,7 @@ export class RainOverlay extends Container {
   constructor(
     textures: WeatherTextures,
     private readonly grade: Readonly<ColorGrade>,
-    private readonly camera: Readonly<RainCamera>,
+    private readonly camera: CameraPlace,
   ) {
     super({ label: 'run-weather-layer', eventMode: 'none', visible: false });
     this.drops = createRainDrops(textures.rain, DESIGN_HEIGHT);
