@@ -1,6 +1,8 @@
 import type { Container } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
+import { vectorLength } from '../../core/Geometry.ts';
 import type { WorldViewport } from '../../world/WorldViewport.ts';
 import { keepCameraInWorld, writeCameraWorldViewport } from '../../world/WorldViewport.ts';
 import type { RunContext } from './RunContext.ts';
@@ -56,7 +58,7 @@ export class RunCamera {
     const target = this.target ?? worker;
     const x = DESIGN_WIDTH / 2 - target.x * zoom;
     const y = GAMEPLAY_VIEW_HEIGHT / 2 - (target.y + this.offsetY) * zoom;
-    const follow = snap || this.isLocked ? 1 : 1 - Math.exp(-CAMERA_FOLLOW_RATE * dt);
+    const follow = snap || this.isLocked ? 1 : followShare(CAMERA_FOLLOW_RATE, dt);
     this.x += (keepCameraInWorld(x, facts.worldWidth * zoom, DESIGN_WIDTH) - this.x) * follow;
     this.y += (keepCameraInWorld(y, facts.worldHeight * zoom, GAMEPLAY_VIEW_HEIGHT) - this.y) * follow;
     this.placeLayers();
@@ -66,7 +68,7 @@ export class RunCamera {
   private updateCameraZoom(dt: number): void {
     const { movementVector, playerMovementDelta } = this.needs.state;
     const isSteered = Math.max(Math.abs(movementVector.x), Math.abs(movementVector.y)) > STEERING_THRESHOLD;
-    const isMoving = isSteered || Math.hypot(playerMovementDelta.x, playerMovementDelta.y) > CAMERA_MOVE_THRESHOLD;
+    const isMoving = isSteered || vectorLength(playerMovementDelta) > CAMERA_MOVE_THRESHOLD;
     this.idleMs = isMoving ? 0 : this.idleMs + dt * 1000;
     const isDrawnBack = isMoving || this.idleMs < CAMERA_ZOOM_IDLE_DELAY_MS;
     const target = isDrawnBack ? CAMERA_MOVING_ZOOM : CAMERA_ZOOM;

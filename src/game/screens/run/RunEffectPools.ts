@@ -16,22 +16,19 @@ export interface FootprintMark {
 interface EffectPool<T> {
   acquire: () => T;
   release: (item: T) => void;
-  /** Destroys the unused items; those in use are destroyed with the layer that shows them. */
-  destroy: () => void;
+  /** Items that are not in use. */
+  free: readonly T[];
 }
 
 interface EffectPoolOptions<T> {
   count: number;
   create: () => T;
   reset: (item: T) => void;
-  /** Returns null for items that are not drawn. */
-  viewOf: (item: T) => Container | null;
   /** Reported to the profiler when the pool was empty and a new item had to be created. */
   allocation: readonly [label: string, objects: number, bytes: number];
 }
 
 const NO_TRAITS: readonly string[] = [];
-const VIEW_ITSELF = <T extends Container>(view: T): T => view;
 
 /** Object pools for frequent, short-lived effects. They are filled before the run begins. */
 export class RunEffectPools {
@@ -39,21 +36,18 @@ export class RunEffectPools {
     count: 192,
     create: () => new CropPopParticle(),
     reset: hide,
-    viewOf: VIEW_ITSELF,
     allocation: ['crop-pop-particle', 1, 256],
   });
   private readonly popEffects = createPool({
     count: 48,
     create: () => new PopEffect(),
     reset: hide,
-    viewOf: VIEW_ITSELF,
     allocation: ['pop-effect', 1, 384],
   });
   private readonly floatingTexts = createPool({
     count: 48,
     create: () => new FloatingText(),
     reset: hide,
-    viewOf: VIEW_ITSELF,
     allocation: ['floating-text', 1, 384],
   });
   private readonly harvestItems = createPool<BackpackItem>({
@@ -62,14 +56,12 @@ export class RunEffectPools {
     reset: (item) => {
       item.traits = NO_TRAITS;
     },
-    viewOf: () => null,
     allocation: ['harvest-backpack-item', 1, 192],
   });
   private readonly collectionEffects = createPool({
     count: 48,
     create: () => new CollectionItemEffect(),
     reset: (effect) => effect.release(),
-    viewOf: VIEW_ITSELF,
     allocation: ['collection-effect', 1, 768],
   });
   private readonly footprintMarks = createPool<FootprintMark>({
@@ -82,7 +74,6 @@ export class RunEffectPools {
       mark.ageSeconds = 0;
       hide(mark.sprite);
     },
-    viewOf: (mark) => mark.sprite,
     allocation: ['footprint-mark', 2, 256],
   });
 
@@ -104,16 +95,16 @@ export class RunEffectPools {
     return mark;
   }
 
+  /** Destroys only the unused effects; those in use are destroyed with the layer that shows them. */
   destroy(): void {
-    this.cropPopParticles.destroy();
-    this.popEffects.destroy();
-    this.floatingTexts.destroy();
-    this.collectionEffects.destroy();
-    this.footprintMarks.destroy();
+    for (const { free } of [this.cropPopParticles, this.popEffects, this.floatingTexts, this.collectionEffects]) {
+      for (const effect of free) effect.destroy({ children: true });
+    }
+    for (const { sprite } of this.footprintMarks.free) sprite.destroy();
   }
 }
 
-function createPool<T>({ count, create, reset, viewOf, allocation }: EffectPoolOptions<T>): EffectPool<T> {
+function createPool<T>({ count, create, reset, allocation }: EffectPoolOptions<T>): EffectPool<T> {
   const free = Array.from({ length: count }, create);
   return {
     acquire: () => {
@@ -126,10 +117,7 @@ function createPool<T>({ count, create, reset, viewOf, allocation }: EffectPoolO
       reset(item);
       free.push(item);
     },
-    destroy: () => {
-      for (const item of free) viewOf(item)?.destroy({ children: true });
-      free.length = 0;
-    },
+    free,
   };
 }
 

@@ -1,5 +1,5 @@
 import type { Point } from '../../../core/Geometry.ts';
-import { vectorLength } from '../../../core/Geometry.ts';
+import { distanceBetween, vectorLength } from '../../../core/Geometry.ts';
 import { clamp01, lerp } from '../../../core/Numbers.ts';
 import { isWalking } from '../../../entities/worker/Walking.ts';
 import { MotionList } from '../../../ui/motion/MotionList.ts';
@@ -51,7 +51,7 @@ export class Footprints {
     const { playerMovementDelta } = state;
     if (!isWalking(playerMovementDelta, dt)) return;
     if (!this.hasTrail) this.startTrail(state.previousPlayerPosition);
-    if (Math.hypot(worker.x - this.lastPrint.x, worker.y - this.lastPrint.y) < STRIDE) return;
+    if (distanceBetween(worker, this.lastPrint) < STRIDE) return;
     const step = vectorLength(playerMovementDelta);
     this.addFootprintMark(playerMovementDelta.x / step, playerMovementDelta.y / step);
     this.startTrail();

@@ -1,4 +1,5 @@
 import type { Container } from 'pixi.js';
+import { followShare } from '../../../core/Easing.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { PointGrid } from '../../../core/PointGrid.ts';
 import type { CoverShape, DepthItem } from '../../../world/DepthSorter.ts';
@@ -48,7 +49,7 @@ export class WorkerCover {
     for (const cover of this.grid.findAround(worker, SEARCH_DISTANCE, this.found)) {
       if (hides(cover, worker)) this.faded.add(cover);
     }
-    const step = 1 - Math.exp(-FADE_RATE * dt);
+    const step = followShare(FADE_RATE, dt);
     for (const cover of this.faded) {
       const target = hides(cover, worker) ? FADED : 1;
       cover.alpha += (target - cover.alpha) * step;
