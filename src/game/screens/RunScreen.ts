@@ -111,7 +111,7 @@ function buildRun(run: RunContext, belongings: RunBelongings) {
   const banner = new TutorialBanner();
   const floats = new RunFloatEffects({ ...run, hud, camera, pools });
   const movement = new RunMovement({ ...run, goals });
-  /** Whatever all systems below may use. */
+  /** The `RunBasics`, which all systems below may use. */
   const shared = { ...run, hud, pools, awakening, tiers, goals, camera, culling, clock, banner, floats, movement };
 
   // The field

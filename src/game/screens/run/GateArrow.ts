@@ -1,13 +1,10 @@
 import type { Point, Rect } from '../../core/Geometry.ts';
+import { rectCenter } from '../../core/Geometry.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
 import { createPointerLabel, RunOffscreenPointer } from '../../ui/effects/RunOffscreenPointer.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { NumberLabel } from '../../ui/hud/HudDrawing.ts';
-import type { TutorialBanner } from '../../ui/tutorial/TutorialBanner.ts';
-import type { RunCamera } from './RunCamera.ts';
-import type { RunContext } from './RunContext.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunExtraction } from './RunExtraction.ts';
-import type { RunGoals } from './RunGoals.ts';
 import { gateArrowVisibility } from './rules/GateArrowVisibility.ts';
 import type { WindmillPointerRules } from './rules/WindmillPointerRules.ts';
 
@@ -15,11 +12,8 @@ import type { WindmillPointerRules } from './rules/WindmillPointerRules.ts';
 const TIMER_GAP = 14;
 const TIMER_GAP_WITH_BAR = 98;
 
-interface GateArrowNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
-  hud: GameplayHud;
-  banner: TutorialBanner;
-  goals: RunGoals;
-  camera: RunCamera;
+interface GateArrowNeeds
+  extends Pick<RunBasics, 'level' | 'facts' | 'state' | 'worker' | 'layers' | 'hud' | 'goals' | 'camera' | 'banner'> {
   extraction: RunExtraction;
   windmillRules: WindmillPointerRules;
 }
@@ -38,8 +32,7 @@ export class GateArrow {
 
   constructor(private readonly needs: GateArrowNeeds) {
     const { level, layers, facts } = needs;
-    const { x, y, width, height } = level.gate;
-    this.gate = { x: x + width / 2, y: y + height / 2 };
+    this.gate = rectCenter(level.gate);
     this.gateTimer.text.anchor.set(0.5, 1);
     this.gateTimer.text.x = this.gate.x;
     layers.worldUi.addChildAt(this.gateTimer.text, 0);

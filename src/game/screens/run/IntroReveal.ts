@@ -2,14 +2,13 @@ import type { Container } from 'pixi.js';
 import { AlphaFilter } from 'pixi.js';
 import { easeInOutCubic, easeOutBack, easeOutCubic } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
-import { distanceBetween } from '../../core/Geometry.ts';
+import { distanceBetween, rectCenter } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
 import { FOREST_CANOPY_LABEL } from '../../world/decor/ForestBeyond.ts';
 import { isPointNearViewport } from '../../world/WorldViewport.ts';
 import type { RunField } from './field/RunField.ts';
-import type { RunCamera } from './RunCamera.ts';
+import type { RunBasics } from './RunBasics.ts';
 import { CAMERA_ZOOM } from './RunCamera.ts';
-import type { RunContext } from './RunContext.ts';
 import type { RunIntroOptions } from './RunOptions.ts';
 
 const SHORTEST_SECONDS = 0.01;
@@ -43,8 +42,7 @@ interface IntroRevealItem {
   center: Point;
 }
 
-interface IntroRevealNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers'> {
-  camera: RunCamera;
+interface IntroRevealNeeds extends Pick<RunBasics, 'level' | 'worker' | 'layers' | 'camera'> {
   field: RunField;
 }
 
@@ -111,7 +109,7 @@ export class IntroReveal {
       .flatMap((layer) => layer.children)
       .filter((view) => view !== worker && view.visible && view.alpha > 0)
       .filter((view) => isPointNearViewport(view, camera.viewport, VIEW_MARGIN));
-    const gate = { x: level.gate.x + level.gate.width / 2, y: level.gate.y + level.gate.height / 2 };
+    const gate = rectCenter(level.gate);
     const distances = views.map((view) => distanceBetween(view, gate));
     const farthest = Math.max(1, ...distances);
     return views.map((view, i) => {
@@ -122,8 +120,7 @@ export class IntroReveal {
 }
 
 function createItem(view: Container, delaySeconds: number): IntroRevealItem {
-  const bounds = view.getLocalBounds();
-  const localCenter = { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 };
+  const localCenter = rectCenter(view.getLocalBounds());
   const scale = { x: view.scale.x || 1, y: view.scale.y || 1 };
   const center = { x: view.x + localCenter.x * scale.x, y: view.y + localCenter.y * scale.y };
   const isCanopy = view.label === FOREST_CANOPY_LABEL;

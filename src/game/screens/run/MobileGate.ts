@@ -3,13 +3,11 @@ import type { Rect } from '../../core/Geometry.ts';
 import { distanceBetween, rectsOverlap } from '../../core/Geometry.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import { createEntranceVisual } from '../../world/decor/EntranceView.ts';
 import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
-import type { RunContext } from './RunContext.ts';
-import type { RunMovement } from './RunMovement.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunHazards } from './threats/RunHazards.ts';
 
 const GATE_SCALE = 0.75;
@@ -21,10 +19,8 @@ export interface Exit {
   readonly entrance: EntranceView;
 }
 
-interface MobileGateNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'layers'> {
-  hud: GameplayHud;
+interface MobileGateNeeds extends Pick<RunBasics, 'level' | 'facts' | 'worker' | 'layers' | 'hud' | 'movement'> {
   grass: RunGrass;
-  movement: RunMovement;
   hazards: RunHazards;
 }
 

@@ -1,19 +1,14 @@
 import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
-import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { RunEndReason, RunResult } from '../../systems/RunResult.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import { failureReasonTexts } from '../../ui/overlays/RunFailureRules.ts';
-import type { TutorialBanner } from '../../ui/tutorial/TutorialBanner.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { HarvestParticles } from './field/HarvestParticles.ts';
 import type { CropHarvest } from './harvest/CropHarvest.ts';
 import type { DroppedBags } from './harvest/DroppedBags.ts';
-import type { RunContext } from './RunContext.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunExtraction } from './RunExtraction.ts';
-import type { RunFloatEffects } from './RunFloatEffects.ts';
-import type { RunGoals } from './RunGoals.ts';
 import { createRunResult } from './rules/RunOutcome.ts';
 import { isRareItem } from './rules/RunTuning.ts';
 import type { RunHealth } from './threats/RunHealth.ts';
@@ -35,12 +30,7 @@ const ESCAPE_TEXTS = {
 /** Ways to lose a run. The developer console can trigger each of them. */
 export type RunLossReason = Exclude<RunEndReason, 'extracted' | 'quit'>;
 
-interface RunEndingNeeds extends RunContext {
-  hud: GameplayHud;
-  banner: TutorialBanner;
-  awakening: AwakeningMeter;
-  goals: RunGoals;
-  floats: RunFloatEffects;
+interface RunEndingNeeds extends RunBasics {
   particles: HarvestParticles;
   bags: DroppedBags;
   harvest: CropHarvest;

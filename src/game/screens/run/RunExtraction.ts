@@ -2,21 +2,15 @@ import type { Container } from 'pixi.js';
 import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
 import { audioManager } from '../../engine/AudioManager.ts';
 import { hapticsService } from '../../engine/HapticsService.ts';
-import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
 import { isUnderHud } from '../../ui/effects/ClearOfHud.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunGrass } from './field/RunGrass.ts';
 import { GateIndicator } from './GateIndicator.ts';
 import type { Exit } from './MobileGate.ts';
 import { MobileGate } from './MobileGate.ts';
-import type { RunCamera } from './RunCamera.ts';
-import type { RunContext } from './RunContext.ts';
-import type { RunFloatEffects } from './RunFloatEffects.ts';
-import type { RunGoals } from './RunGoals.ts';
-import type { RunMovement } from './RunMovement.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunHazards } from './threats/RunHazards.ts';
 
 const EXTRACTION_BASE_SECONDS = 2;
@@ -34,16 +28,10 @@ const WARNING_UNDER_GATE = 80;
 const WARNING_REACH = { side: 76, up: 110, down: 9 };
 const COLLECT_LOOP = { volumeMultiplier: 0.72 };
 
-interface RunExtractionNeeds extends RunContext {
-  hud: GameplayHud;
-  camera: RunCamera;
-  awakening: AwakeningMeter;
-  goals: RunGoals;
+interface RunExtractionNeeds extends RunBasics {
   field: RunField;
   grass: RunGrass;
-  movement: RunMovement;
   hazards: RunHazards;
-  floats: RunFloatEffects;
 }
 
 /** Lets the worker leave the field: he digs while he stands in a gate, and then dives into it. */
@@ -54,7 +42,6 @@ export class RunExtraction {
   private readonly mainExit: Exit;
   private readonly mobileGate: MobileGate;
   private readonly jump: GatePlayerAnimator;
-  private isCollectLoopOn = false;
   private wereGoalsMet = false;
 
   constructor(private readonly needs: RunExtractionNeeds) {
@@ -147,8 +134,7 @@ export class RunExtraction {
   }
 
   setExtractionCollectLoop(isOn: boolean): void {
-    if (isOn || this.isCollectLoopOn) audioManager.setLoop('collect', isOn, COLLECT_LOOP);
-    this.isCollectLoopOn = isOn;
+    audioManager.setLoop('collect', isOn, COLLECT_LOOP);
   }
 
   /** Returns the duration of the dive in seconds. */

@@ -1,19 +1,15 @@
 import { tableOf } from '../../core/Tables.ts';
 import type { CropPoolNode } from '../../entities/crops/CropPoolNode.ts';
-import type { AwakeningMeter } from '../../entities/mechanics/AwakeningMeter.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../systems/Boosters.ts';
 import { boosterLockedLabel, isBoosterButtonVisible } from '../../systems/RunBoosters.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { BoosterHudState, GameplayHudState, TimedEventHudEntry } from '../../ui/hud/GameplayHudState.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';
 import type { BackpackMenu } from './harvest/BackpackMenu.ts';
 import type { CropSpawns } from './harvest/CropSpawns.ts';
-import type { RunCamera } from './RunCamera.ts';
-import type { RunContext } from './RunContext.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunExtraction } from './RunExtraction.ts';
-import type { RunGoals } from './RunGoals.ts';
 import type { RunBoosterController } from './RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from './RunOptions.ts';
 import { isHealthHudVisible } from './rules/HealthHudVisibility.ts';
@@ -23,11 +19,7 @@ import type { RunHealth } from './threats/RunHealth.ts';
 const FIRST_LEVEL_WITH_HEALTH = 3;
 const EMPHASIZED_AWAKENING_POINTS = 25;
 
-interface RunHudFeedNeeds extends RunContext {
-  hud: GameplayHud;
-  awakening: AwakeningMeter;
-  goals: RunGoals;
-  camera: RunCamera;
+interface RunHudFeedNeeds extends RunBasics {
   crops: CropSpawns;
   menu: BackpackMenu;
   boosts: BoosterUse;

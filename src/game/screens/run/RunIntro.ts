@@ -2,23 +2,18 @@ import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import { moveToFreePosition } from '../../levels/MovementBlockers.ts';
-import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { StartBoosters } from './boosters/StartBoosters.ts';
 import type { Footprints } from './field/Footprints.ts';
 import type { RunField } from './field/RunField.ts';
 import type { RunWeather } from './field/RunWeather.ts';
 import { IntroReveal } from './IntroReveal.ts';
-import type { RunCamera } from './RunCamera.ts';
-import type { RunContext } from './RunContext.ts';
+import type { RunBasics } from './RunBasics.ts';
 import type { RunExtraction } from './RunExtraction.ts';
-import type { RunMovement } from './RunMovement.ts';
 
 const HOP_DELAY_SECONDS = 0.02;
 
-interface RunIntroNeeds extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'layers'> {
-  hud: GameplayHud;
-  camera: RunCamera;
-  movement: RunMovement;
+interface RunIntroNeeds
+  extends Pick<RunBasics, 'options' | 'level' | 'state' | 'worker' | 'layers' | 'hud' | 'camera' | 'movement'> {
   weather: RunWeather;
   field: RunField;
   footprints: Footprints;

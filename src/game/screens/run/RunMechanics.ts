@@ -2,20 +2,17 @@ import { FarmingWindmillMechanic } from '../../entities/mechanics/FarmingWindmil
 import { WaterLevelMechanic, WELL_FOOT_Y } from '../../entities/mechanics/WaterLevelMechanic.ts';
 import { WATER_LEVEL_ID } from '../../levels/test/WaterLevel.ts';
 import { windmillDepthY } from '../../levels/WindmillLayout.ts';
-import type { WorldCulling } from './field/WorldCulling.ts';
 import type { BackpackPacking } from './harvest/BackpackPacking.ts';
 import type { CarryStackSync } from './harvest/CarryStackSync.ts';
 import type { CropSpawns } from './harvest/CropSpawns.ts';
-import type { RunContext } from './RunContext.ts';
-import type { RunFloatEffects } from './RunFloatEffects.ts';
+import type { RunBasics } from './RunBasics.ts';
 
 /** Areas in which the windmill and the well hide a worker behind them. */
 const WINDMILL_COVER = { halfWidth: 44, height: 170 };
 const WELL_COVER = { halfWidth: 48, height: 120 };
 
-interface RunMechanicsNeeds extends Pick<RunContext, 'level' | 'state' | 'worker' | 'backpack' | 'layers'> {
-  culling: WorldCulling;
-  floats: RunFloatEffects;
+interface RunMechanicsNeeds
+  extends Pick<RunBasics, 'level' | 'state' | 'worker' | 'backpack' | 'layers' | 'culling' | 'floats'> {
   crops: CropSpawns;
   carryStack: CarryStackSync;
   packing: BackpackPacking;

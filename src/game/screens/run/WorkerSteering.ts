@@ -1,13 +1,12 @@
 import type { Point } from '../../core/Geometry.ts';
 import { PLAYER_SPEED } from '../../entities/worker/PlayerWorker.ts';
 import type { BoosterUse } from './boosters/BoosterUse.ts';
-import type { RunContext } from './RunContext.ts';
-import type { RunMovement } from './RunMovement.ts';
+import type { RunBasics } from './RunBasics.ts';
 
 const STANDING: Readonly<Point> = { x: 0, y: 0 };
 
-interface WorkerSteeringNeeds extends Pick<RunContext, 'options' | 'level' | 'state' | 'worker' | 'events'> {
-  movement: RunMovement;
+interface WorkerSteeringNeeds
+  extends Pick<RunBasics, 'options' | 'level' | 'state' | 'worker' | 'events' | 'movement'> {
   boosts: BoosterUse;
 }
 

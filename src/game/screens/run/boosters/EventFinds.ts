@@ -11,12 +11,9 @@ import type { MovementBlockers } from '../../../levels/MovementBlockers.ts';
 import { circleOverlapsAnyBlocker } from '../../../levels/MovementBlockers.ts';
 import type { TimedEventRunCollection } from '../../../systems/timedEvents/TimedEventProgress.ts';
 import type { TimedEventView } from '../../../systems/timedEvents/TimedEventService.ts';
+import { isPointInsideExpandedRect } from '../field/ForestFloor.ts';
 import type { HarvestParticles } from '../field/HarvestParticles.ts';
-import type { WorldCulling } from '../field/WorldCulling.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunMovement } from '../RunMovement.ts';
-import type { LevelTiers } from '../threats/LevelTiers.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { HudFlyouts } from './HudFlyouts.ts';
 
 type BubbleLook = Pick<TimedEventBubbleOptions, 'spawnableId' | 'displayName' | 'color'>;
@@ -34,11 +31,11 @@ const BUBBLE_TRIES = 80;
 const BUBBLE_RADIUS = 28;
 const BUBBLE_GAPS = { worldEdge: 120, worker: 190, gate: 126, bubble: 86 };
 
-interface EventFindsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker'> {
-  tiers: LevelTiers;
-  culling: WorldCulling;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+interface EventFindsNeeds
+  extends Pick<
+    RunBasics,
+    'options' | 'level' | 'facts' | 'state' | 'worker' | 'tiers' | 'culling' | 'floats' | 'movement'
+  > {
   particles: HarvestParticles;
   flyouts: HudFlyouts;
 }
@@ -153,14 +150,10 @@ export class EventFinds {
 
   private isTimedEventBubblePositionValid(place: Readonly<Point>): boolean {
     const { worker, level, tiers, movement } = this.needs;
-    const { gate } = level;
-    const isAtGate =
-      Math.abs(place.x - gate.x - gate.width / 2) <= gate.width / 2 + BUBBLE_GAPS.gate &&
-      Math.abs(place.y - gate.y - gate.height / 2) <= gate.height / 2 + BUBBLE_GAPS.gate;
     // Includes obstacles that appear later, which must not bury the bubble either.
     const blockers = { ...movement.blockers, obstacles: tiers.allObstacles };
     return (
-      !isAtGate &&
+      !isPointInsideExpandedRect(place, level.gate, BUBBLE_GAPS.gate) &&
       distanceBetween(place, worker) >= BUBBLE_GAPS.worker &&
       this.list.every((bubble) => distanceBetween(place, bubble) >= BUBBLE_GAPS.bubble) &&
       !isTimedEventBubbleSpotBlocked(place, blockers)

@@ -4,12 +4,9 @@ import type { ItemType } from '../../../levels/CropCatalog.ts';
 import type { CompassOverlayInput } from '../../../ui/effects/CompassOverlay.ts';
 import { CompassOverlay } from '../../../ui/effects/CompassOverlay.ts';
 import type { CompassTarget } from '../../../ui/effects/CompassTargets.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
 import type { DroppedBags } from '../harvest/DroppedBags.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunGoals } from '../RunGoals.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { droppedGoalCropTargets } from '../rules/DroppedBagRules.ts';
 
 /** The goals of this test level ask for every tree, so arrows would point everywhere. */
@@ -17,10 +14,8 @@ const COMPASS_DISABLED_LEVEL_ID = 'test-level';
 /** Up to this level, the compass is always on, even without the booster. The same applies to named levels. */
 const LAST_GUIDED_LEVEL = 2;
 
-interface GoalCompassNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
-  hud: GameplayHud;
-  goals: RunGoals;
-  camera: RunCamera;
+interface GoalCompassNeeds
+  extends Pick<RunBasics, 'level' | 'facts' | 'state' | 'worker' | 'layers' | 'hud' | 'goals' | 'camera'> {
   crops: CropSpawns;
   bags: DroppedBags;
 }

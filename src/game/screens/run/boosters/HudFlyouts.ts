@@ -7,15 +7,13 @@ import { clamp, clamp01 } from '../../../core/Numbers.ts';
 import { getPicture } from '../../../engine/Pictures.ts';
 import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../../systems/Boosters.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import type { ArcFlight } from '../../../ui/motion/ArcFlight.ts';
 import { poseOnArc } from '../../../ui/motion/ArcFlight.ts';
 import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { createGameText } from '../../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../../ui/widgets/HudAssetKeys.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { flyoutProgress, flyoutScale } from '../rules/FlyoutMotion.ts';
 
 /** Boosts that fly to the HUD, named after the element that they fly to. */
@@ -110,11 +108,6 @@ interface FoundGnome {
   from: Readonly<Point>;
 }
 
-interface HudFlyoutsNeeds extends Pick<RunContext, 'worker' | 'layers'> {
-  hud: GameplayHud;
-  camera: RunCamera;
-}
-
 /** Lets boosts and found gnomes fly from the field to the HUD. */
 export class HudFlyouts {
   private readonly flights = new MotionList<HudFlyout>(advance, ({ trail, root, onArrive }) => {
@@ -125,7 +118,7 @@ export class HudFlyouts {
   /** Found gnomes whose event does not have its chip on the HUD yet. */
   private readonly waitingGnomes: FoundGnome[] = [];
 
-  constructor(private readonly needs: HudFlyoutsNeeds) {}
+  constructor(private readonly needs: Pick<RunBasics, 'worker' | 'layers' | 'hud' | 'camera'>) {}
 
   /** Lets a booster that was chosen before the run fly from the worker to the HUD. */
   startBoosterFlyout(kind: HudBoostKind, offsetX: number, onArrive: () => void): void {

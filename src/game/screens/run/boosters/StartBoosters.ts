@@ -1,15 +1,11 @@
 import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../../systems/Boosters.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
-import type { RunClock } from '../RunClock.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { HudBoostKind, HudFlyouts } from './HudFlyouts.ts';
 
 /** Half the distance between two boosters that start together. */
 const HALF_GAP = 9;
 
-interface StartBoostersNeeds extends Pick<RunContext, 'facts' | 'backpack'> {
-  hud: GameplayHud;
-  clock: RunClock;
+interface StartBoostersNeeds extends Pick<RunBasics, 'facts' | 'backpack' | 'hud' | 'clock'> {
   flyouts: HudFlyouts;
 }
 

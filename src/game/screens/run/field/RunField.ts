@@ -12,17 +12,13 @@ import { createObstacle } from '../../../world/decor/Obstacles.ts';
 import { startThornyBushSpawnAnimation } from '../../../world/decor/ThornyBush.ts';
 import { getSpriteCullBounds } from '../../../world/StaticCuller.ts';
 import { FieldGround } from '../../../world/terrain/FieldGround.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { fieldBounds } from '../rules/RunViewports.ts';
 import { createForestDecor } from './ForestDecor.ts';
 import { ForestFloor } from './ForestFloor.ts';
 import type { RunWeather } from './RunWeather.ts';
-import type { WorldCulling } from './WorldCulling.ts';
 
-interface RunFieldNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'layers'> {
-  camera: RunCamera;
-  culling: WorldCulling;
+interface RunFieldNeeds extends Pick<RunBasics, 'options' | 'level' | 'facts' | 'layers' | 'camera' | 'culling'> {
   weather: RunWeather;
 }
 

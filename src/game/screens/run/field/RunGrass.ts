@@ -1,6 +1,5 @@
 import type { Point, Rect } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { BiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import {
@@ -12,14 +11,12 @@ import {
 } from '../../../world/decor/GrassClumpLook.ts';
 import type { ReactiveGrass } from '../../../world/decor/ReactiveGrass.ts';
 import type { WorldViewport } from '../../../world/WorldViewport.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { getReactiveGrassWindSpeedMultiplier } from '../rules/GrassWind.ts';
 import { computeReactiveGrassViewport } from '../rules/RunViewports.ts';
 import { isPointInsideExpandedRect } from './ForestFloor.ts';
 import { ReactiveGrassSpatialIndex } from './ReactiveGrassSpatialIndex.ts';
 import type { RunField } from './RunField.ts';
-import type { WorldCulling } from './WorldCulling.ts';
 
 const FOREST_SCATTER = { perTree: 1.35, triesEach: 10, cropClearance: 48, firstDraw: 43, drawsPerTry: 19 };
 /** Index of the first of a forest spot's random numbers that affects the look of its grass. */
@@ -28,10 +25,7 @@ const FOREST_LOOK_DRAW = 3;
 const MAX_REACTIVE_GRASS_CLUMPS = 820;
 const CLEARED_MARGIN = 88;
 
-interface RunGrassNeeds extends Pick<RunContext, 'level' | 'worker'> {
-  awakening: AwakeningMeter;
-  camera: RunCamera;
-  culling: WorldCulling;
+interface RunGrassNeeds extends Pick<RunBasics, 'level' | 'worker' | 'awakening' | 'camera' | 'culling'> {
   field: RunField;
 }
 

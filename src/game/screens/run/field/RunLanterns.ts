@@ -1,11 +1,10 @@
 import type { Point } from '../../../core/Geometry.ts';
-import { distanceBetween } from '../../../core/Geometry.ts';
+import { distanceBetween, rectCenter } from '../../../core/Geometry.ts';
 import { getBiomeDecorTextures } from '../../../world/decor/BiomeDecorTextures.ts';
 import { createLanternPost } from '../../../world/decor/DecorSprites.ts';
 import { createLanternLight, LanternLight } from '../../../world/decor/LanternLight.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { RunWeather } from './RunWeather.ts';
-import type { WorldCulling } from './WorldCulling.ts';
 
 /** Lights at the worker and at the gate, so that the player finds the way back in the dark. */
 const WORKER_LIGHT = { lightRadius: 300, innerAlpha: 0.3, midAlpha: 0.74, outerAlpha: 0, flickerStrength: 0.04 };
@@ -14,8 +13,7 @@ const WORKER_LIGHT_OFFSET = 12;
 /** Share of a light's radius within which plants are lit. */
 const LIT_SHARE = 0.42;
 
-interface RunLanternsNeeds extends Pick<RunContext, 'level' | 'worker' | 'layers'> {
-  culling: WorldCulling;
+interface RunLanternsNeeds extends Pick<RunBasics, 'level' | 'worker' | 'layers' | 'culling'> {
   weather: RunWeather;
 }
 
@@ -31,8 +29,7 @@ export class RunLanterns {
     const lightLayers = { outer: layers.lanternOuter, mid: layers.lanternMid, inner: layers.lanternInner };
     this.workerLight = new LanternLight({ ...WORKER_LIGHT, verticalScale: 0.8 }, lightLayers);
     const gateLight = new LanternLight(GATE_LIGHT, lightLayers);
-    const { gate } = level;
-    gateLight.position.set(gate.x + gate.width / 2, gate.y + gate.height / 2);
+    gateLight.position.copyFrom(rectCenter(level.gate));
     culling.registerStaticCullItem(gateLight, gateLight.getCullBounds());
     this.nightLights = [this.workerLight, gateLight];
     const textures = getBiomeDecorTextures();

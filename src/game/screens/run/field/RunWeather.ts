@@ -2,20 +2,13 @@ import { easeInOutCubic } from '../../../core/Easing.ts';
 import type { SoundPlayOptions } from '../../../engine/AudioManager.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PostProcessState } from '../../../engine/PostProcessState.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import { RainOverlay, rainIntensity } from '../../../world/weather/RainOverlay.ts';
 import { AWAKENING_WEATHER_CONFIG, WeatherMood } from '../../../world/weather/WeatherMood.ts';
 import { getWeatherTextures } from '../../../world/weather/WeatherTextures.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { RunIntroOptions } from '../RunOptions.ts';
 
 const BAD_WEATHER_POINTS = AWAKENING_WEATHER_CONFIG.thresholds.veryBad;
-
-interface RunWeatherNeeds extends Pick<RunContext, 'state' | 'layers'> {
-  awakening: AwakeningMeter;
-  camera: RunCamera;
-}
 
 /** Controls the weather of a run: it becomes darker as the field awakens, and finally it rains. */
 export class RunWeather {
@@ -26,7 +19,7 @@ export class RunWeather {
   private clearingSeconds = 0;
   private clearingDuration = 0;
 
-  constructor(private readonly needs: RunWeatherNeeds) {
+  constructor(private readonly needs: Pick<RunBasics, 'state' | 'layers' | 'awakening' | 'camera'>) {
     this.rain = new RainOverlay(getWeatherTextures(), this.mood.getCurrentGrade(), needs.camera);
     needs.layers.weather.addChild(this.rain);
   }

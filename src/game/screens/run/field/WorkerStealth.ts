@@ -1,12 +1,10 @@
-import type { RunContext } from '../RunContext.ts';
-import type { LevelTiers } from '../threats/LevelTiers.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { RunHazards } from '../threats/RunHazards.ts';
 import { anyEnemyPresence, isPlayerHiddenByThickGrass, STEALTH_RADIUS } from './GrassStealth.ts';
 import type { RunGrass } from './RunGrass.ts';
 
-interface WorkerStealthNeeds extends Pick<RunContext, 'state' | 'worker'> {
+interface WorkerStealthNeeds extends Pick<RunBasics, 'state' | 'worker' | 'tiers'> {
   grass: RunGrass;
-  tiers: LevelTiers;
   hazards: RunHazards;
 }
 

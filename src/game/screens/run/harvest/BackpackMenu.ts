@@ -2,10 +2,7 @@ import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
 import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunGoals } from '../RunGoals.ts';
-import type { RunMovement } from '../RunMovement.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { findBackpackDroppingCandidate } from '../rules/SpareItems.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
 import type { DroppedBags } from './DroppedBags.ts';
@@ -15,10 +12,8 @@ const DROP_DISTANCE = 64;
 /** Time during which the worker does not pick up an item that the player has dropped. */
 const LEAVE_SECONDS = 5;
 
-interface BackpackMenuNeeds extends Pick<RunContext, 'level' | 'facts' | 'worker' | 'backpack' | 'events'> {
-  goals: RunGoals;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+interface BackpackMenuNeeds
+  extends Pick<RunBasics, 'level' | 'facts' | 'worker' | 'backpack' | 'events' | 'goals' | 'floats' | 'movement'> {
   carryStack: CarryStackSync;
   bags: DroppedBags;
 }

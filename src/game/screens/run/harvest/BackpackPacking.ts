@@ -3,14 +3,10 @@ import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { backpackFullReason } from '../../../entities/backpack/Backpack.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { WindmillPointerRules } from '../rules/WindmillPointerRules.ts';
 
-interface BackpackPackingNeeds extends Pick<RunContext, 'backpack'> {
-  hud: GameplayHud;
-  floats: RunFloatEffects;
+interface BackpackPackingNeeds extends Pick<RunBasics, 'backpack' | 'hud' | 'floats'> {
   windmillRules: WindmillPointerRules;
 }
 

@@ -1,14 +1,11 @@
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import { isWalking } from '../../../entities/worker/Walking.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { BackpackSpill } from './BackpackSpill.ts';
 import type { DroppedBags } from './DroppedBags.ts';
 
-interface CarriedHarvestNeeds extends Pick<RunContext, 'options' | 'state' | 'worker' | 'backpack'> {
-  awakening: AwakeningMeter;
-  floats: RunFloatEffects;
+interface CarriedHarvestNeeds
+  extends Pick<RunBasics, 'options' | 'state' | 'worker' | 'backpack' | 'awakening' | 'floats'> {
   bags: DroppedBags;
 }
 

@@ -4,17 +4,12 @@ import { hapticsService } from '../../../engine/HapticsService.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
-import type { HarvestTool, ItemType } from '../../../levels/CropCatalog.ts';
+import type { ItemType } from '../../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { TreeCropParticleKind } from '../../../world/textures/EffectTextures.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { HarvestParticles } from '../field/HarvestParticles.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunEffectPools } from '../RunEffectPools.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunMovement } from '../RunMovement.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { harvestStepSeconds } from '../rules/BoosterEffects.ts';
 import { CropRegrowth } from './CropRegrowth.ts';
 import type { CropSpawns } from './CropSpawns.ts';
@@ -36,12 +31,11 @@ const DUST_COLOR = 0xe8c396;
 /** Height of the bird above the point where the tool hits its tree. */
 const BIRD_HEIGHT = 28;
 
-interface CropHarvestNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'events'> {
-  hud: GameplayHud;
-  awakening: AwakeningMeter;
-  pools: RunEffectPools;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+interface CropHarvestNeeds
+  extends Pick<
+    RunBasics,
+    'level' | 'facts' | 'state' | 'worker' | 'events' | 'hud' | 'pools' | 'awakening' | 'floats' | 'movement'
+  > {
   particles: HarvestParticles;
   crops: CropSpawns;
   collection: ItemCollection;
@@ -60,7 +54,6 @@ export class CropHarvest {
   private targetedCrop: CropPoolNode | null = null;
   /** Start of the ids of the crops that a tutorial keeps highlighted. */
   private targetedIdPrefix: string | null = null;
-  private tool: HarvestTool = 'pickaxe';
   private readonly questPools: QuestPoolFeed;
   private readonly regrowth: CropRegrowth;
 
@@ -139,7 +132,6 @@ export class CropHarvest {
   private begin(crop: CropPoolNode): void {
     this.letGo();
     this.activeCrop = crop;
-    this.tool = crop.spawn.crop.tool;
     this.questPools.onPoolCollectStart(crop);
   }
 
@@ -149,7 +141,7 @@ export class CropHarvest {
     worker.turnToWork(crop.workX);
     const isTimed = isTree(crop) || boosts.getSpeedBoostHarvestMultiplier() > 1;
     const isBackhand = isTree(crop) && crop.getHarvestedPieceCount() % 2 === 1;
-    worker.setHarvestTool(this.tool);
+    worker.setHarvestTool(crop.spawn.crop.tool);
     worker.setWorkingOverlay(
       true,
       isTimed ? harvestStepSeconds(stepMs, boosts.getSpeedBoostHarvestMultiplier()) : undefined,

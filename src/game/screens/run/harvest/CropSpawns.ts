@@ -16,12 +16,7 @@ import { treeBirdTexture } from '../../../world/textures/EffectTextures.ts';
 import { isPointNearViewport } from '../../../world/WorldViewport.ts';
 import type { RunLanterns } from '../field/RunLanterns.ts';
 import type { RunWeather } from '../field/RunWeather.ts';
-import type { WorldCulling } from '../field/WorldCulling.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunGoals } from '../RunGoals.ts';
-import type { RunMovement } from '../RunMovement.ts';
-import type { LevelTiers } from '../threats/LevelTiers.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { CropFinder, distanceToPool } from './CropFinder.ts';
 
 const TREES_PER_BIRD = 5;
@@ -43,12 +38,11 @@ const UNDER_ALL = 10000;
 /** Minimum time between two pop sounds, because many plants can appear at once. */
 const POP_PAUSE_SECONDS = 0.05;
 
-interface CropSpawnsNeeds extends Pick<RunContext, 'level' | 'facts' | 'state' | 'worker' | 'layers'> {
-  tiers: LevelTiers;
-  goals: RunGoals;
-  camera: RunCamera;
-  culling: WorldCulling;
-  movement: RunMovement;
+interface CropSpawnsNeeds
+  extends Pick<
+    RunBasics,
+    'level' | 'facts' | 'state' | 'worker' | 'layers' | 'tiers' | 'goals' | 'camera' | 'culling' | 'movement'
+  > {
   weather: RunWeather;
   lanterns: RunLanterns;
 }
@@ -58,7 +52,6 @@ export class CropSpawns {
   private readonly finder = new CropFinder();
   /** Crops that cannot be harvested until the worker has left their pool once. */
   private readonly locked = new Set<CropPoolNode>();
-  private readonly itemTypes = new Map<CropPoolNode, ItemType>();
   /** Crops for the goals, which no tree may hide. Includes those that appear later. */
   private readonly wantedCrops: readonly CropPlacement[];
   /** Crops that have not appeared yet, and the radius of the wave that lets them appear. */
@@ -100,7 +93,6 @@ export class CropSpawns {
       treeBirdTexture: this.shouldTreeSpawnHaveBird(spawn) ? treeBirdTexture() : undefined,
     });
     this.finder.add(crop);
-    this.itemTypes.set(crop, treeCropDisplayName(spawn.crop.type, spawn.treeSkin));
     this.seeds.add(crop);
     for (const view of crop.getFloorDecorItems()) layers.decor.addChild(view);
     for (const item of [createGlowItem(crop), ...crop.getDepthItems()]) culling.registerDepthItem(item);
@@ -110,7 +102,6 @@ export class CropSpawns {
   removeCrop(crop: CropPoolNode): void {
     const { culling } = this.needs;
     this.finder.remove(crop);
-    this.itemTypes.delete(crop);
     this.seeds.delete(crop);
     for (const { view } of crop.getDepthItems()) culling.removeDepthItem(view);
     culling.removeDepthItem(crop);
@@ -152,8 +143,8 @@ export class CropSpawns {
   }
 
   /** Returns the item type that goals and the backpack use for the crop's harvest. */
-  getHarvestedItemType(crop: CropPoolNode): ItemType {
-    return this.itemTypes.get(crop) ?? crop.spawn.crop.type;
+  getHarvestedItemType({ spawn }: CropPoolNode): ItemType {
+    return treeCropDisplayName(spawn.crop.type, spawn.treeSkin);
   }
 
   /** Keeps a crop that appears under the worker from being harvested before he has left it once. */

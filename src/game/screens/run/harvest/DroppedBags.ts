@@ -11,10 +11,7 @@ import { droppedCarryStackVisualKey } from '../../../entities/crops/CarryStackBl
 import { DroppedBagView } from '../../../entities/pickups/DroppedBagView.ts';
 import { poseOnArc } from '../../../ui/motion/ArcFlight.ts';
 import { TimedMotion } from '../../../ui/motion/TimedMotion.ts';
-import type { WorldCulling } from '../field/WorldCulling.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunMovement } from '../RunMovement.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { droppedBagLandedScale, droppedBagPileOffset } from '../rules/DroppedBagRules.ts';
 import { isRareItem } from '../rules/RunTuning.ts';
 import type { BackpackPacking } from './BackpackPacking.ts';
@@ -101,10 +98,8 @@ interface DroppedBag extends Pick<DroppedBagFlight, 'item' | 'target'> {
   readonly motion: TimedMotion;
 }
 
-interface DroppedBagsNeeds extends Pick<RunContext, 'state' | 'worker' | 'backpack' | 'layers'> {
-  culling: WorldCulling;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+interface DroppedBagsNeeds
+  extends Pick<RunBasics, 'state' | 'worker' | 'backpack' | 'layers' | 'culling' | 'floats' | 'movement'> {
   carryStack: CarryStackSync;
   packing: BackpackPacking;
 }

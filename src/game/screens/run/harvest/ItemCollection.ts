@@ -1,4 +1,4 @@
-import { Sprite } from 'pixi.js';
+import type { Sprite } from 'pixi.js';
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
@@ -9,13 +9,10 @@ import { cloneBackpackItem, getItemType } from '../../../entities/backpack/Backp
 import type { ItemType } from '../../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../../levels/CropCatalog.ts';
 import type { CollectionItemEffect } from '../../../ui/effects/CollectionItemEffect.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
-import { fitSpriteScale } from '../../../ui/layout/SpriteFit.ts';
+import { createFittedSprite } from '../../../ui/layout/SpriteFit.ts';
 import { MotionList } from '../../../ui/motion/MotionList.ts';
 import { itemIconTexture } from '../../../world/textures/ItemIcons.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunEffectPools } from '../RunEffectPools.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { isRareItem } from '../rules/RunTuning.ts';
 import type { BackpackPacking } from './BackpackPacking.ts';
 import type { CarryStackSync } from './CarryStackSync.ts';
@@ -38,10 +35,8 @@ export interface ItemFlight {
   poolId?: string;
 }
 
-interface ItemCollectionNeeds extends Pick<RunContext, 'level' | 'worker' | 'backpack' | 'events' | 'layers'> {
-  hud: GameplayHud;
-  pools: RunEffectPools;
-  floats: RunFloatEffects;
+interface ItemCollectionNeeds
+  extends Pick<RunBasics, 'level' | 'worker' | 'backpack' | 'events' | 'layers' | 'hud' | 'pools' | 'floats'> {
   carryStack: CarryStackSync;
   packing: BackpackPacking;
   bags: DroppedBags;
@@ -114,8 +109,7 @@ export class ItemCollection {
 }
 
 function createTreeItemFlyoutVisual(cropType: ItemType): Sprite {
-  const icon = new Sprite({ texture: itemIconTexture(cropType), anchor: 0.5 });
-  fitSpriteScale(icon, TREE_ICON_SIZE, TREE_ICON_SIZE);
+  const icon = createFittedSprite(itemIconTexture(cropType), TREE_ICON_SIZE);
   icon.rotation = cropType === 'Dark Tree' ? 0 : LOG_ROTATION;
   return icon;
 }

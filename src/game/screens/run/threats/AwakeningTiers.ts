@@ -1,17 +1,14 @@
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { AwakeningTier, CropPlacement } from '../../../levels/LevelDefinition.ts';
 import { AWAKENING_TIERS } from '../../../levels/LevelDefinition.ts';
 import type { EventFinds } from '../boosters/EventFinds.ts';
 import type { RunPickups } from '../boosters/RunPickups.ts';
 import type { RunField } from '../field/RunField.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { describeAppearedObstacles, describeBloomedCrops, describeSpawnedEnemies } from '../rules/AwakeningTexts.ts';
 import { RARE_CROP_TYPE } from '../rules/RunTuning.ts';
 import type { AwakeningEventTone } from './AwakeningEventFlyout.ts';
-import type { LevelTiers, TierContent } from './LevelTiers.ts';
+import type { TierContent } from './LevelTiers.ts';
 import type { RunHazards } from './RunHazards.ts';
 import { ScannerArrow } from './ScannerArrow.ts';
 
@@ -20,11 +17,8 @@ const SCANNER_POINTS = 75;
 /** The first rare crop that appears at this tier or a later one shakes the screen. */
 const RARE_CROP_TIER = 75;
 
-interface AwakeningTiersNeeds extends Pick<RunContext, 'options' | 'worker' | 'layers'> {
-  tiers: LevelTiers;
-  awakening: AwakeningMeter;
-  camera: RunCamera;
-  floats: RunFloatEffects;
+interface AwakeningTiersNeeds
+  extends Pick<RunBasics, 'options' | 'worker' | 'layers' | 'awakening' | 'tiers' | 'camera' | 'floats'> {
   field: RunField;
   crops: CropSpawns;
   pickups: RunPickups;

@@ -5,20 +5,14 @@ import { clamp } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { hapticsService } from '../../../engine/HapticsService.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import type { EnemyKind, EnemyPlacement } from '../../../levels/LevelDefinition.ts';
 import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';
-import type { TutorialBanner } from '../../../ui/tutorial/TutorialBanner.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { Scarecrow } from '../boosters/Scarecrow.ts';
-import type { WorldCulling } from '../field/WorldCulling.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunMovement } from '../RunMovement.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { ENEMY_BANNER_TEXTS } from '../rules/AwakeningTexts.ts';
 import { scarecrowTargetFor } from '../rules/BoosterEffects.ts';
 import { EnemyCalls } from './EnemyCalls.ts';
-import type { LevelTiers } from './LevelTiers.ts';
 import type { RunHealth } from './RunHealth.ts';
 import type { SpiderPursuit } from './SpiderPursuit.ts';
 
@@ -29,13 +23,7 @@ const GUARDIAN_BANNER_SECONDS = 2.8;
 /** Enemy of a tutorial in the second level, which introduces it in its own words. */
 const INTRODUCED_ENEMY_ID = 'l2-tutorial-chomp';
 
-interface RunHazardsNeeds extends Pick<RunContext, 'options' | 'level' | 'facts' | 'state' | 'worker' | 'events'> {
-  banner: TutorialBanner;
-  tiers: LevelTiers;
-  awakening: AwakeningMeter;
-  culling: WorldCulling;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+interface RunHazardsNeeds extends RunBasics {
   scarecrow: Scarecrow;
   boosts: BoosterUse;
   health: RunHealth;

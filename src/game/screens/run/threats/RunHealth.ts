@@ -1,9 +1,7 @@
 import { Graphics } from 'pixi.js';
 import type { HazardContactProfile } from '../../../entities/hazards/Hazard.ts';
 import type { DroppedBags } from '../harvest/DroppedBags.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { PlayOnProtectionVisualState } from '../rules/PlayOnProtection.ts';
 import {
   isPlayOnProtectionActive,
@@ -31,9 +29,7 @@ const SHIELD_HEIGHT = 24;
 const SHIELD_COLOR = 0x7ee8ff;
 const SHIELD_RING_COLOR = 0xffdf6e;
 
-interface RunHealthNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'layers'> {
-  camera: RunCamera;
-  floats: RunFloatEffects;
+interface RunHealthNeeds extends Pick<RunBasics, 'facts' | 'state' | 'worker' | 'layers' | 'camera' | 'floats'> {
   bags: DroppedBags;
 }
 

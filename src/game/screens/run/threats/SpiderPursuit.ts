@@ -1,15 +1,12 @@
 import type { Point } from '../../../core/Geometry.ts';
-import { distanceBetween } from '../../../core/Geometry.ts';
+import { distanceBetween, vectorLength } from '../../../core/Geometry.ts';
 import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
 import { audioManager } from '../../../engine/AudioManager.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import { PLAYER_SPEED } from '../../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../../levels/GardenBeds.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunMovement } from '../RunMovement.ts';
-import type { LevelTiers } from './LevelTiers.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import { PlayerTrail } from './PlayerTrail.ts';
 import { SpiderDangerHint } from './SpiderDangerHint.ts';
 import { getOffscreenSpiderReinforcementPoints, rebuildGardenBedCropRowIndex } from './SpiderReinforcements.ts';
@@ -31,10 +28,8 @@ const STEERING_LENGTH = 0.2;
 const BACKTRACK_ALIGNMENT = 0.45;
 const RUBBER_BAND_LENGTH = 260;
 
-interface SpiderPursuitNeeds extends Pick<RunContext, 'facts' | 'state' | 'worker' | 'events' | 'layers'> {
-  tiers: LevelTiers;
-  camera: RunCamera;
-  movement: RunMovement;
+interface SpiderPursuitNeeds
+  extends Pick<RunBasics, 'facts' | 'state' | 'worker' | 'events' | 'layers' | 'tiers' | 'camera' | 'movement'> {
   crops: CropSpawns;
   /** Called for each reinforcement, to add it to the field. */
   onReinforcement: (spider: Hazard) => void;
@@ -221,7 +216,7 @@ export class SpiderPursuit {
   private isPlayerBacktrackingTowardSpiders(): boolean {
     const { worker, state } = this.needs;
     const steering = state.movementVector;
-    const length = Math.hypot(steering.x, steering.y);
+    const length = vectorLength(steering);
     const nearest = length >= STEERING_LENGTH ? this.getClosestActiveSpiderPosition() : null;
     if (!nearest) return false;
     const towards = steering.x * (nearest.x - worker.x) + steering.y * (nearest.y - worker.y);

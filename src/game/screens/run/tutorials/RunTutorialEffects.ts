@@ -1,30 +1,19 @@
 import { PLAYER_RADIUS } from '../../../core/GameConstants.ts';
-import type { AwakeningMeter } from '../../../entities/mechanics/AwakeningMeter.ts';
 import { createFtueCrops } from '../../../levels/FtueCropPositions.ts';
 import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';
 import type { TutorialEffects } from '../../../tutorials/RunTutorial.ts';
 import type { TutorialJoystickGesture } from '../../../tutorials/TutorialJoystickGesture.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
-import type { TutorialBanner } from '../../../ui/tutorial/TutorialBanner.ts';
 import type { BoosterUse } from '../boosters/BoosterUse.ts';
 import type { GoalCompass } from '../boosters/GoalCompass.ts';
 import type { GateArrow } from '../GateArrow.ts';
 import type { BackpackMenu } from '../harvest/BackpackMenu.ts';
 import type { CropHarvest } from '../harvest/CropHarvest.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
-import type { RunFloatEffects } from '../RunFloatEffects.ts';
-import type { RunMovement } from '../RunMovement.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { AwakeningTiers } from '../threats/AwakeningTiers.ts';
 import type { BackpackLesson } from './RunTutorialTargets.ts';
 
-export interface RunTutorialEffectsNeeds extends RunContext {
-  hud: GameplayHud;
-  awakening: AwakeningMeter;
-  camera: RunCamera;
-  floats: RunFloatEffects;
-  movement: RunMovement;
+export interface RunTutorialEffectsNeeds extends RunBasics {
   crops: CropSpawns;
   harvest: CropHarvest;
   menu: BackpackMenu;
@@ -32,7 +21,6 @@ export interface RunTutorialEffectsNeeds extends RunContext {
   compass: GoalCompass;
   awakeningTiers: AwakeningTiers;
   gateArrow: GateArrow;
-  banner: TutorialBanner;
 }
 
 interface TutorialEffectsNeeds extends RunTutorialEffectsNeeds {

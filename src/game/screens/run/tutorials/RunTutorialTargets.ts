@@ -1,11 +1,9 @@
 import type { Rect } from '../../../core/Geometry.ts';
 import { rectCenter } from '../../../core/Geometry.ts';
 import { IN_GAME_BOOSTER_IDS } from '../../../systems/Boosters.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { TutorialTargetRegistry } from '../../../ui/tutorial/TutorialTargetRegistry.ts';
 import type { TutorialTargetShape } from '../../../ui/tutorial/TutorialTargetShape.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 
 const GATE_RADIUS = 96;
 
@@ -14,9 +12,7 @@ export interface BackpackLesson {
   itemId: string | null;
 }
 
-interface RunTutorialTargetsNeeds extends Pick<RunContext, 'level'> {
-  hud: GameplayHud;
-  camera: RunCamera;
+interface RunTutorialTargetsNeeds extends Pick<RunBasics, 'level' | 'hud' | 'camera'> {
   backpackLesson: Readonly<BackpackLesson>;
 }
 
