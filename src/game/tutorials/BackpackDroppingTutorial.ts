@@ -1,30 +1,23 @@
 import type { RunEvent } from './RunEventBus.ts';
 import type { TutorialContext, TutorialSnapshot, TutorialStep } from './RunTutorial.ts';
-import { RunTutorial } from './RunTutorial.ts';
+import { RunTutorial, TAP_BUTTON } from './RunTutorial.ts';
 
 const OPEN_BACKPACK: TutorialStep = {
+  ...TAP_BUTTON,
   message: 'Your backpack is full. Drop extra crops to make room for goal crops.',
   targetId: 'backpack-button',
-  blockInput: true,
-  holdsRun: true,
-  finger: 'above',
-  messagePlacement: 'aboveTarget',
 };
 const SELECT_ITEM: TutorialStep = {
+  ...TAP_BUTTON,
   message: 'Select an extra crop.',
   targetId: 'backpack-dropping-item',
-  blockInput: true,
-  holdsRun: true,
   finger: 'at',
   messagePlacement: 'top',
 };
 const DROP_ITEM: TutorialStep = {
+  ...TAP_BUTTON,
   message: 'Drop it to free space.',
   targetId: 'backpack-drop-button',
-  blockInput: true,
-  holdsRun: true,
-  finger: 'above',
-  messagePlacement: 'aboveTarget',
 };
 
 /** Starts when the backpack is full before the goals are met, and leads the player to an item that they can drop. */

@@ -1,7 +1,7 @@
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import type { RunEvent } from './RunEventBus.ts';
 import type { RunTutorialId, TutorialContext, TutorialSnapshot, TutorialStep } from './RunTutorial.ts';
-import { RunTutorial } from './RunTutorial.ts';
+import { RunTutorial, TAP_BUTTON } from './RunTutorial.ts';
 
 export interface BoosterGateOptions {
   id: RunTutorialId;
@@ -26,14 +26,7 @@ export class BoosterGateTutorial extends RunTutorial {
     super();
     this.id = options.id;
     this.priority = options.priority ?? 80;
-    this.gate = {
-      message: options.message,
-      targetId: `${options.boosterId}-button`,
-      blockInput: true,
-      holdsRun: true,
-      finger: 'above',
-      messagePlacement: 'aboveTarget',
-    };
+    this.gate = { ...TAP_BUTTON, message: options.message, targetId: `${options.boosterId}-button` };
   }
 
   override shouldStart({ snapshot }: TutorialContext): boolean {

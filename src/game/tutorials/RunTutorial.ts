@@ -118,6 +118,14 @@ export interface TutorialStep extends TutorialPresentation {
   holdsRun?: boolean;
 }
 
+/** Part of every step that holds the run until the player has tapped a button. */
+export const TAP_BUTTON: TutorialStep = {
+  blockInput: true,
+  holdsRun: true,
+  finger: 'above',
+  messagePlacement: 'aboveTarget',
+};
+
 /** Where the results screen continues, if a tutorial decides that. */
 export interface RunCompleteOverride {
   continueAction: { kind: 'startLevelById'; levelId: string };

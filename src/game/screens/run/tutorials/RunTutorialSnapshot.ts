@@ -1,18 +1,17 @@
 import { DESIGN_WIDTH, GAMEPLAY_VIEW_HEIGHT } from '../../../core/GameConstants.ts';
 import type { Point, Rect } from '../../../core/Geometry.ts';
 import { distanceBetween, rectCenter } from '../../../core/Geometry.ts';
+import { keysOf, tableOf } from '../../../core/Tables.ts';
 import { isBackpackFull } from '../../../entities/backpack/Backpack.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { Hazard } from '../../../entities/hazards/Hazard.ts';
 import type { CropType } from '../../../levels/CropCatalog.ts';
+import type { GoalProgressRow } from '../../../systems/RunResult.ts';
 import type { TutorialSnapshot } from '../../../tutorials/RunTutorial.ts';
-import type { GameplayHud } from '../../../ui/hud/GameplayHud.ts';
 import type { BackpackMenu } from '../harvest/BackpackMenu.ts';
 import type { CropSpawns } from '../harvest/CropSpawns.ts';
-import type { RunCamera } from '../RunCamera.ts';
-import type { RunContext } from '../RunContext.ts';
+import type { RunBasics } from '../RunBasics.ts';
 import type { RunExtraction } from '../RunExtraction.ts';
-import type { RunGoals } from '../RunGoals.ts';
 import { findBackpackDroppingCandidate } from '../rules/SpareItems.ts';
 import type { RunHazards } from '../threats/RunHazards.ts';
 
@@ -23,15 +22,15 @@ const CLUSTER_MARGIN = 70;
 /** Place of the first quest card while it is hidden. */
 const HIDDEN_CARD: Readonly<Rect> = { x: DESIGN_WIDTH / 2 - 48, y: 96 - 32, width: 96, height: 64 };
 
-export interface RunTutorialSnapshotNeeds extends RunContext {
-  hud: GameplayHud;
-  goals: RunGoals;
-  camera: RunCamera;
+export interface RunTutorialSnapshotNeeds extends RunBasics {
   crops: CropSpawns;
   menu: BackpackMenu;
   hazards: RunHazards;
   extraction: RunExtraction;
 }
+
+/** Functions that compute the values of the snapshot. */
+type SnapshotFields = { readonly [Field in keyof TutorialSnapshot]: () => TutorialSnapshot[Field] };
 
 /** Creates a live view of the run: every value is read when a tutorial asks for it. */
 export function createTutorialSnapshot(run: RunTutorialSnapshotNeeds): TutorialSnapshot {
@@ -40,102 +39,55 @@ export function createTutorialSnapshot(run: RunTutorialSnapshotNeeds): TutorialS
   const gate = rectCenter(level.gate);
   const toScreen = (place: Readonly<Point> | null): Point | null => place && camera.worldToScreen(place);
   const getGoalCard = (): Rect => hud.getTaskCardScreenBounds(0) ?? HIDDEN_CARD;
-  return {
-    levelId: level.id,
-    isLevel1Ftue: facts.useLevel1Ftue,
-    legacyFtueActive: facts.legacyFtueActive,
-    level2TutorialEnabled: pendingTutorials.includes('level-2-run'),
-    level3TutorialEnabled: pendingTutorials.includes('level-3-compass'),
-    level4TutorialEnabled: pendingTutorials.includes('level-4-freeze'),
-    level5TutorialEnabled: pendingTutorials.includes('level-5-speed'),
-    level6TutorialEnabled: pendingTutorials.includes('level-6-scarecrow'),
-    playerWorldPos: worker,
-    get isRunFinished() {
-      return state.end !== null;
-    },
-    get secondsRemaining() {
-      return state.secondsRemaining;
-    },
-    get joystickActive() {
-      return state.movementVector.x !== 0 || state.movementVector.y !== 0;
-    },
-    get playerScreenPos() {
-      return camera.worldToScreen(worker);
-    },
-    get nearestCropScreenPos() {
-      return toScreen(findNearestRemainingCropByType(run, 'Carrot'));
-    },
-    get potatoCropScreenPos() {
-      return toScreen(findNearestRemainingCropByType(run, 'Potato'));
-    },
-    get nearestUnmetGoalCropScreenPos() {
-      return toScreen(findNearestRemainingUnmetGoalCrop(run));
-    },
-    get cropClusterScreenBounds() {
-      return computeCarrotClusterScreenBounds(run);
-    },
-    get gateScreenPos() {
-      return camera.worldToScreen(gate);
-    },
-    get goalCardCenter() {
-      return rectCenter(getGoalCard());
-    },
-    get goalCardHalfWidth() {
-      return getGoalCard().width / 2;
-    },
-    get goalCardHalfHeight() {
-      return getGoalCard().height / 2;
-    },
-    get goalHeld() {
-      return goals.computeGoalProgress()[0]?.held ?? 0;
-    },
-    get goalRequired() {
-      return goals.computeGoalProgress()[0]?.required ?? 0;
-    },
-    get goalSummary() {
-      const rows = goals.computeGoalProgress();
-      return rows.map(({ held, required }) => `${held}/${required}`).join('  ');
-    },
-    get goalsMet() {
-      return goals.areGoalsMet();
-    },
-    get cropsHarvested() {
-      return state.cropsHarvested;
-    },
-    get ftueRareFound() {
-      return state.ftueRareFound;
-    },
-    get carriedValue() {
-      return backpack.getTotalValue();
-    },
-    get inExtraction() {
-      return extraction.extractionSeconds > 0 || extraction.isPlayerInGate();
-    },
-    get enemySpawned() {
-      return hazards.list.some(isOnTheMove);
-    },
-    get enemyInVisibleZone() {
-      return hazards.list.some((hazard) => isOnTheMove(hazard) && isSeenWell(camera.worldToScreen(hazard)));
-    },
-    get backpackItemCount() {
-      return backpack.getLiveState().items.length;
-    },
-    get backpackFull() {
-      return isBackpackFull(backpack.getLiveState());
-    },
-    get backpackOverlayOpen() {
-      return hud.isBackpackOverlayVisible();
-    },
-    get backpackDialogReady() {
-      return hud.isBackpackDialogReady();
-    },
-    get selectedBackpackItemId() {
-      return menu.selectedItem?.id ?? null;
-    },
-    get backpackDroppingCandidateItemId() {
-      return findBackpackDroppingCandidate(backpack.getLiveState().items, goals.computeGoalProgress());
-    },
+  const fields: SnapshotFields = {
+    levelId: () => level.id,
+    isLevel1Ftue: () => facts.useLevel1Ftue,
+    legacyFtueActive: () => facts.legacyFtueActive,
+    level2TutorialEnabled: () => pendingTutorials.includes('level-2-run'),
+    level3TutorialEnabled: () => pendingTutorials.includes('level-3-compass'),
+    level4TutorialEnabled: () => pendingTutorials.includes('level-4-freeze'),
+    level5TutorialEnabled: () => pendingTutorials.includes('level-5-speed'),
+    level6TutorialEnabled: () => pendingTutorials.includes('level-6-scarecrow'),
+    playerWorldPos: () => worker,
+    isRunFinished: () => state.end !== null,
+    secondsRemaining: () => state.secondsRemaining,
+    joystickActive: () => state.movementVector.x !== 0 || state.movementVector.y !== 0,
+    playerScreenPos: () => camera.worldToScreen(worker),
+    nearestCropScreenPos: () => toScreen(findNearestRemainingCropByType(run, 'Carrot')),
+    potatoCropScreenPos: () => toScreen(findNearestRemainingCropByType(run, 'Potato')),
+    nearestUnmetGoalCropScreenPos: () => toScreen(findNearestRemainingUnmetGoalCrop(run)),
+    cropClusterScreenBounds: () => computeCarrotClusterScreenBounds(run),
+    gateScreenPos: () => camera.worldToScreen(gate),
+    goalCardCenter: () => rectCenter(getGoalCard()),
+    goalCardHalfWidth: () => getGoalCard().width / 2,
+    goalCardHalfHeight: () => getGoalCard().height / 2,
+    goalHeld: () => goals.computeGoalProgress()[0]?.held ?? 0,
+    goalRequired: () => goals.computeGoalProgress()[0]?.required ?? 0,
+    goalSummary: () => describeGoals(goals.computeGoalProgress()),
+    goalsMet: () => goals.areGoalsMet(),
+    cropsHarvested: () => state.cropsHarvested,
+    ftueRareFound: () => state.ftueRareFound,
+    carriedValue: () => backpack.getTotalValue(),
+    inExtraction: () => extraction.extractionSeconds > 0 || extraction.isPlayerInGate(),
+    enemySpawned: () => hazards.list.some(isOnTheMove),
+    enemyInVisibleZone: () =>
+      hazards.list.some((hazard) => isOnTheMove(hazard) && isSeenWell(camera.worldToScreen(hazard))),
+    backpackItemCount: () => backpack.getLiveState().items.length,
+    backpackFull: () => isBackpackFull(backpack.getLiveState()),
+    backpackOverlayOpen: () => hud.isBackpackOverlayVisible(),
+    backpackDialogReady: () => hud.isBackpackDialogReady(),
+    selectedBackpackItemId: () => menu.selectedItem?.id ?? null,
+    backpackDroppingCandidateItemId: () =>
+      findBackpackDroppingCandidate(backpack.getLiveState().items, goals.computeGoalProgress()),
   };
+  return Object.defineProperties(
+    {},
+    tableOf(keysOf(fields), (field) => ({ get: fields[field] })),
+  ) as TutorialSnapshot;
+}
+
+function describeGoals(rows: readonly Readonly<GoalProgressRow>[]): string {
+  return rows.map(({ held, required }) => `${held}/${required}`).join('  ');
 }
 
 function findNearestRemainingCropByType(run: RunTutorialSnapshotNeeds, cropType: CropType): CropPoolNode | null {
