@@ -18,6 +18,7 @@ import { createHomeMarkerProviders, readTimedEventMarkers } from '../ui/home/Hom
 import type { BalanceDisplay, HomePage, HomePageOptions } from '../ui/home/HomePage.ts';
 import type { HomePageTable } from '../ui/home/HomePages.ts';
 import { HOME_PAGES } from '../ui/home/HomePages.ts';
+import type { HomeSideOfferOptions } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeSideOfferButtons } from '../ui/home/HomeSideOfferButtons.ts';
 import { HomeStartButton, START_BUTTON_HEIGHT, START_BUTTON_WIDTH } from '../ui/home/HomeStartButton.ts';
 import { HomeTopPanel } from '../ui/home/HomeTopPanel.ts';
@@ -38,25 +39,18 @@ const TAB_CAPTIONS_BOTTOM = DESIGN_HEIGHT - 16;
 const START_TRANSITION_FADE_S = 0.32;
 const RUN_INTRO_SECONDS = 1.02;
 
-export interface MainMenuScreenOptions extends HomePageOptions {
+export interface MainMenuScreenOptions extends HomePageOptions, HomeSideOfferOptions {
   currentLevelNumber: number;
   currentLevelUnlocked: number;
   profile: Pick<PlayerProfile, 'avatarId' | 'frameId'>;
-  dailyRewardsUnlocked: boolean;
   /** Whether the player has yet to open the daily rewards. */
   dailyRewardsNeedsAttention: boolean;
-  noAdsOfferUnlocked: boolean;
   timedEvents: HomeTimedEventsPanelOptions;
   /** The callback must check whether there is enough energy for a run. */
   onStartRun: () => void;
   onOpenSettings: () => void;
   onOpenProfile: () => void;
   isProfileOpen: () => boolean;
-  onOpenDailyRewards: () => void;
-  onOpenNoAds: () => void;
-  /** Called with the message and the tapped tab or offer. */
-  onShowLockedFeatureFeedback: (message: string, node: Container) => void;
-  onOpenBackendEvents?: () => void;
   onResetSave?: () => void;
   onAddBoosters?: () => void;
   boosterCount?: number;
