@@ -58,7 +58,6 @@ export class MainMenuSpineBackground extends Container {
 function createSpine(): NamedSpine<'mainMenu'> | null {
   try {
     const spine = createMainMenuSpine();
-    spine.update(0);
     const { x, y, width, height } = measure(spine);
     const scale = Math.max(DESIGN_WIDTH / width, DESIGN_HEIGHT / height) * MAIN_MENU_BACKDROP_COVER_SCALE;
     spine.scale.set(scale);
