@@ -1,3 +1,4 @@
+import type { Point, Rect } from '../core/Geometry.ts';
 import { keysOf } from '../core/Tables.ts';
 import type { CropType, ItemType } from './CropCatalog.ts';
 import { ENEMY_DEFINITIONS } from './EnemyCatalog.ts';
@@ -40,22 +41,13 @@ export type GroundDecorKind = (typeof GROUND_DECOR_KINDS)[number];
 /** Distance from the gate's top edge up to the point where the worker starts. */
 export const START_ABOVE_GATE = 54;
 
-/** The exit burrow's rectangle; `x` and `y` are its top left corner. */
-export interface GateRect {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
+/** The exit burrow's rectangle. */
+export type GateRect = Rect;
 
-/** A solid rectangle; `x` and `y` are its top left corner. */
-export interface ObstaclePlacement {
+/** A solid rectangle. */
+export interface ObstaclePlacement extends Rect {
   id: string;
   kind: ObstacleKind;
-  x: number;
-  y: number;
-  width: number;
-  height: number;
   awakeningTier?: AwakeningTier;
 }
 
@@ -71,11 +63,9 @@ export interface CropStyle {
 }
 
 /** A crop to harvest; `x` and `y` are its centre. */
-export interface CropPlacement {
+export interface CropPlacement extends Point {
   id: string;
   cropType: CropType;
-  x: number;
-  y: number;
   awakeningTier?: AwakeningTier;
   /** Whether the crop blocks the worker's way until it is cut; only for Tree and Bush. */
   blocksMovementUntilCut?: boolean;
@@ -92,55 +82,40 @@ export interface GoalEntry {
   count: number;
 }
 
-export interface PickupPlacement {
+export interface PickupPlacement extends Point {
   id: string;
   kind: PickupKind;
-  x: number;
-  y: number;
   awakeningTier?: AwakeningTier;
 }
 
-export interface EnemyPlacement {
+export interface EnemyPlacement extends Point {
   id: string;
   kind: EnemyKind;
-  x: number;
-  y: number;
   awakeningTier: AwakeningTier;
 }
 
-/** A tinted, rounded rectangle on the ground, such as a bed; `x` and `y` are its top left corner. */
-export interface GroundRegion {
+/** A tinted, rounded rectangle on the ground, such as a bed. */
+export interface GroundRegion extends Rect {
   id: string;
-  x: number;
-  y: number;
-  width: number;
-  height: number;
   cornerRadius?: number;
   color: number;
   alpha?: number;
 }
 
 /** A decoration picture; `x` and `y` are its foot point. */
-export interface GroundDecorItem {
+export interface GroundDecorItem extends Point {
   id: string;
   kind: GroundDecorKind;
-  x: number;
-  y: number;
   scale: number;
   /** In radians. */
   rotation?: number;
 }
 
-export interface GrassClump {
+export interface GrassClump extends Point {
   id: string;
-  x: number;
-  y: number;
 }
 
-export interface StrokePoint {
-  x: number;
-  y: number;
-}
+export type StrokePoint = Point;
 
 /** A drawn line along which the game plants grass or boundary trees. Density ranges from 1 to 5. */
 export interface StrokePath {
@@ -150,18 +125,14 @@ export interface StrokePath {
 }
 
 /** A lantern; `x` and `y` are its foot point. `phase` is where its flicker starts, in radians. */
-export interface Lantern {
+export interface Lantern extends Point {
   id: string;
-  x: number;
-  y: number;
   scale: number;
   phase: number;
 }
 
-export interface WindmillPlacement {
+export interface WindmillPlacement extends Point {
   id: string;
-  x: number;
-  y: number;
 }
 
 /** A cell of the level grid; see `LevelGrid`. */

@@ -3,9 +3,7 @@ import { distanceBetween } from '../core/Geometry.ts';
 import { clamp01 } from '../core/Numbers.ts';
 
 /** A point on a line, with the line's unit normal at that point. */
-export interface StrokeSample {
-  x: number;
-  y: number;
+export interface StrokeSample extends Point {
   normalX: number;
   normalY: number;
 }

@@ -1,7 +1,8 @@
+import type { Point } from '../../core/Geometry.ts';
 import type { GardenBedMode } from '../GardenBeds.ts';
 import type { AwakeningTier, EnemyKind, GridCell, GroundDecorItem } from '../LevelDefinition.ts';
 
-const SPIDERLESS_GARDEN_BED_MODE = {
+export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
   enabled: true,
   cropStyleEnabled: true,
   poolCount: 1,
@@ -14,10 +15,6 @@ const SPIDERLESS_GARDEN_BED_MODE = {
   dynamicSpawnSideEnabled: false,
   pauseResistantTrailEnabled: false,
   dangerFeedbackEnabled: false,
-} satisfies Partial<GardenBedMode>;
-
-export const PIXEL_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
-  ...SPIDERLESS_GARDEN_BED_MODE,
   reinforcementSpidersPerRow: 0,
   biteDamage: 0,
 };
@@ -32,9 +29,7 @@ export const WHEAT_GARDEN_BED_MODE: Readonly<Partial<GardenBedMode>> = {
 
 const PIXEL_BUSH_DECOR_SCALE = 0.76;
 
-export interface BushPosition {
-  x: number;
-  y: number;
+export interface BushPosition extends Point {
   scale?: number;
   /** In radians. */
   rotation?: number;
