@@ -1,5 +1,4 @@
 import { clampOrMin } from './Numbers.ts';
-import type { SafeStorage } from './SafeStorage.ts';
 import { createSafeLocalStorage } from './SafeStorage.ts';
 
 export interface TuningField {
@@ -24,7 +23,6 @@ export type TuningRecord<Table extends TuningTable> = {
 interface TuningStoreOptions<Table extends TuningTable> {
   table: Table;
   storageKey: string;
-  storage?: SafeStorage;
   /** Updates a record stored by an older version, in place, before it is read. */
   migrate?: (stored: Record<string, unknown>) => void;
 }
@@ -44,9 +42,9 @@ export interface TuningStore<Values> {
 export function createTuningStore<Table extends TuningTable>({
   table,
   storageKey,
-  storage = createSafeLocalStorage(),
   migrate,
 }: TuningStoreOptions<Table>): TuningStore<TuningRecord<Table>> {
+  const storage = createSafeLocalStorage();
   const listeners = new Set<() => void>();
   let current = load();
 
@@ -70,7 +68,7 @@ export function createTuningStore<Table extends TuningTable>({
 
   return {
     get: () => current,
-    update: (change) => replace(mapFields(table, change(structuredClone(current)), clampField)),
+    update: (change) => replace(clampTuning(table, change(structuredClone(current)))),
     reset: () => replace(readDefaults(table)),
     subscribe(listener) {
       listeners.add(listener);

@@ -38,7 +38,6 @@ export class AudioManager {
   private readonly activeLoops = new Map<SfxId, PlayingSound>();
   private context: AudioContext | null = null;
   private masterGain: GainNode | null = null;
-  private initialized = false;
   private sfxEnabled = readStorageFlag(SFX_ENABLED_KEY);
   private musicEnabled = readStorageFlag(MUSIC_ENABLED_KEY);
   private readonly loader = new SoundLoader({
@@ -68,8 +67,7 @@ export class AudioManager {
 
   /** Starts loading the sounds and waits for the touch or key that browsers require before a page may play any. */
   initialize(): void {
-    if (this.initialized) return;
-    this.initialized = true;
+    if (this.context) return;
     this.context = createAudioContext();
     if (!this.context) return;
     this.masterGain = this.context.createGain();

@@ -5,39 +5,10 @@ import type { EnemyHitStrength } from '../levels/EnemyCatalog.ts';
 import { phoneBridge } from './PhoneBridge.ts';
 import { prefersReducedMotion } from './ReducedMotion.ts';
 
-type HapticEvent =
-  | 'cropHarvested'
-  | 'bundleAdded'
-  | 'rareBundleAdded'
-  | 'backpackFull'
-  | 'enemyHit'
-  | 'enemyHitLight'
-  | 'enemyHitStrong'
-  | 'scarecrowPlaced'
-  | 'boosterActivated'
-  | 'timerWarning'
-  | 'playerDied'
-  | 'extractionSuccess';
-
 /** One vibration in milliseconds, or vibrations and pauses in turn. */
 type HapticPattern = number | readonly number[];
 
-interface HapticsConfig {
-  readonly enabled: boolean;
-  readonly storageKey: string;
-  readonly respectReducedMotion: boolean;
-  readonly patterns: Readonly<Record<HapticEvent, HapticPattern>>;
-  readonly cooldownMs: Readonly<Record<HapticEvent, number>>;
-  /** While the worker digs in, pulses become longer and pauses shorter. */
-  readonly extractionPulse: {
-    readonly durationMinMs: number;
-    readonly durationMaxMs: number;
-    readonly intervalMaxMs: number;
-    readonly intervalMinMs: number;
-  };
-}
-
-const HAPTICS_CONFIG: HapticsConfig = {
+const HAPTICS_CONFIG = {
   enabled: true,
   storageKey: 'burrowlark.haptics.enabled',
   respectReducedMotion: true,
@@ -54,7 +25,7 @@ const HAPTICS_CONFIG: HapticsConfig = {
     timerWarning: [8, 35, 8],
     playerDied: [60, 50, 90, 60, 120],
     extractionSuccess: [25, 40, 25, 40, 50],
-  },
+  } satisfies Record<string, HapticPattern>,
   cooldownMs: {
     cropHarvested: 70,
     bundleAdded: 180,
@@ -69,8 +40,11 @@ const HAPTICS_CONFIG: HapticsConfig = {
     playerDied: 1500,
     extractionSuccess: 1200,
   },
+  /** While the worker digs in, pulses become longer and pauses shorter. */
   extractionPulse: { durationMinMs: 3, durationMaxMs: 22, intervalMaxMs: 280, intervalMinMs: 45 },
 };
+
+type HapticEvent = keyof typeof HAPTICS_CONFIG.patterns;
 
 const HAPTICS_PLUGIN = 'Haptics';
 const hapticsPlugin = phoneBridge.registerPlugin<HapticsPlugin>(HAPTICS_PLUGIN);

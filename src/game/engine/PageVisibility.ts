@@ -10,14 +10,11 @@ export function watchPageVisibility(onChange: (isVisible: boolean) => void): () 
     onChange(isVisible);
   };
   const tellState = (): void => tell(document.visibilityState !== 'hidden');
-  const tellHidden = (): void => tell(false);
-  document.addEventListener('visibilitychange', tellState);
-  window.addEventListener('pageshow', tellState);
-  window.addEventListener('pagehide', tellHidden);
+  const stop = new AbortController();
+  const { signal } = stop;
+  document.addEventListener('visibilitychange', tellState, { signal });
+  window.addEventListener('pageshow', tellState, { signal });
+  window.addEventListener('pagehide', () => tell(false), { signal });
   tellState();
-  return () => {
-    document.removeEventListener('visibilitychange', tellState);
-    window.removeEventListener('pageshow', tellState);
-    window.removeEventListener('pagehide', tellHidden);
-  };
+  return () => stop.abort();
 }

@@ -1,30 +1,8 @@
-/** Grading of the world's finished picture. The run writes it each frame, and `RenderPipeline` reads it. */
-export interface PostProcessState {
+const DEFAULTS = {
   /** 0 is grey, 1 leaves the colours as they are. */
-  saturation: number;
-  brightness: number;
-  /** Spreads the colours around middle grey. */
-  contrast: number;
-  colorBalanceRed: number;
-  colorBalanceGreen: number;
-  colorBalanceBlue: number;
-  overlayRed: number;
-  overlayGreen: number;
-  overlayBlue: number;
-  overlayAlpha: number;
-  vignetteAlpha: number;
-  nightStrength: number;
-  /** How far everything that is not scenery keeps its daytime colours. */
-  figureColors: number;
-  /** How far lamps cancel the grading where they shine. */
-  lightCancelStrength: number;
-  lightGlowStrength: number;
-  lightWarmth: number;
-}
-
-const DEFAULTS: Readonly<PostProcessState> = {
   saturation: 1,
   brightness: 1,
+  /** Spreads the colours around middle grey. */
   contrast: 1,
   colorBalanceRed: 1,
   colorBalanceGreen: 1,
@@ -35,11 +13,16 @@ const DEFAULTS: Readonly<PostProcessState> = {
   overlayAlpha: 0,
   vignetteAlpha: 0,
   nightStrength: 0,
+  /** How far everything that is not scenery keeps its daytime colours. */
   figureColors: 0,
+  /** How far lamps cancel the grading where they shine. */
   lightCancelStrength: 0.64,
   lightGlowStrength: 0.14,
   lightWarmth: 0.24,
 };
+
+/** Grading of the world's finished picture. The run writes it each frame, and `RenderPipeline` reads it. */
+export type PostProcessState = typeof DEFAULTS;
 
 export function createDefaultPostProcessState(): PostProcessState {
   return { ...DEFAULTS };

@@ -2,17 +2,16 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import type { Rect } from '../core/Geometry.ts';
 import { fitSizeWithin, sameRect } from '../core/Geometry.ts';
 import { clamp, finiteOr } from '../core/Numbers.ts';
+import { tableOf } from '../core/Tables.ts';
 
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
 export type SafeAreaRect = Rect;
 
+/** In the order in which CSS lists them. */
+export const SIDES = ['top', 'right', 'bottom', 'left'] as const;
+
 /** How far notches and system bars extend into the window from each side. */
-export interface SafeAreaInsets {
-  top: number;
-  right: number;
-  bottom: number;
-  left: number;
-}
+export type SafeAreaInsets = Record<(typeof SIDES)[number], number>;
 
 export interface SafeAreaQuery {
   designWidth: number;
@@ -23,7 +22,7 @@ export interface SafeAreaQuery {
   insets: SafeAreaInsets;
 }
 
-export const ZERO_INSETS: Readonly<SafeAreaInsets> = { top: 0, right: 0, bottom: 0, left: 0 };
+export const ZERO_INSETS: Readonly<SafeAreaInsets> = tableOf(SIDES, () => 0);
 const SAFE_AREA_EPSILON = 0.001;
 /** Minimum distance from a notch or a system bar to anything that is read or tapped, unless a screen needs more. */
 const SAFE_AREA_GAP = 6;
@@ -111,12 +110,7 @@ export function rectsNearlyEqual(a: SafeAreaRect, b: SafeAreaRect): boolean {
 
 /** Treats everything but finite numbers above 0 as no inset. */
 export function sanitizeSafeAreaInsets(insets: Partial<Record<keyof SafeAreaInsets, unknown>>): SafeAreaInsets {
-  return {
-    top: positiveOr(insets.top, 0),
-    right: positiveOr(insets.right, 0),
-    bottom: positiveOr(insets.bottom, 0),
-    left: positiveOr(insets.left, 0),
-  };
+  return tableOf(SIDES, (side) => positiveOr(insets[side], 0));
 }
 
 export function physicalInsetsToCss(
@@ -124,18 +118,12 @@ export function physicalInsetsToCss(
   devicePixelRatio: number = globalThis.devicePixelRatio,
 ): SafeAreaInsets {
   if (!insets) return { ...ZERO_INSETS };
-  const { top, right, bottom, left } = sanitizeSafeAreaInsets(insets);
   const ratio = positiveOr(devicePixelRatio, 1);
-  return { top: top / ratio, right: right / ratio, bottom: bottom / ratio, left: left / ratio };
+  return tableOf(SIDES, (side) => positiveOr(insets[side], 0) / ratio);
 }
 
 export function mergeSafeAreaInsets(a: SafeAreaInsets, b: SafeAreaInsets): SafeAreaInsets {
-  return {
-    top: Math.max(a.top, b.top),
-    right: Math.max(a.right, b.right),
-    bottom: Math.max(a.bottom, b.bottom),
-    left: Math.max(a.left, b.left),
-  };
+  return tableOf(SIDES, (side) => Math.max(a[side], b[side]));
 }
 
 export function positiveOr(value: unknown, fallback: number): number {

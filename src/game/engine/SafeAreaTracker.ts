@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
+import { tableOf } from '../core/Tables.ts';
 import { readPageSize } from './PageSize.ts';
 import type { SafeAreaInsets, SafeAreaRect } from './SafeArea.ts';
 import {
@@ -8,6 +9,7 @@ import {
   mergeSafeAreaInsets,
   physicalInsetsToCss,
   rectsNearlyEqual,
+  SIDES,
   sanitizeSafeAreaInsets,
 } from './SafeArea.ts';
 
@@ -93,20 +95,16 @@ export const safeArea = new SafeAreaTracker({ designWidth: DESIGN_WIDTH, designH
 /** The page can read the system's insets only as the computed padding of an element. */
 function createSafeAreaProbe(): HTMLElement {
   const probe = document.createElement('div');
-  const sides = ['top', 'right', 'bottom', 'left'].map((side) => `env(safe-area-inset-${side}, 0px)`);
-  probe.style.cssText = `position: fixed; visibility: hidden; pointer-events: none; padding: ${sides.join(' ')}`;
+  const insets = SIDES.map((side) => `env(safe-area-inset-${side}, 0px)`);
+  probe.style.cssText = `position: fixed; visibility: hidden; pointer-events: none; padding: ${insets.join(' ')}`;
   document.body.append(probe);
   return probe;
 }
 
 export function readCssSafeAreaInsets(probe: HTMLElement): SafeAreaInsets {
-  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(probe);
-  return sanitizeSafeAreaInsets({
-    top: Number.parseFloat(paddingTop),
-    right: Number.parseFloat(paddingRight),
-    bottom: Number.parseFloat(paddingBottom),
-    left: Number.parseFloat(paddingLeft),
-  });
+  const style = getComputedStyle(probe);
+  const paddings = tableOf(SIDES, (side) => Number.parseFloat(style.getPropertyValue(`padding-${side}`)));
+  return sanitizeSafeAreaInsets(paddings);
 }
 
 export function readNativeSafeAreaInsets(event: Event): SafeAreaInsets | null {

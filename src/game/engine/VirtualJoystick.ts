@@ -26,9 +26,7 @@ export interface JoystickVector {
 }
 
 /** Place where a tutorial may show the gesture. */
-export interface JoystickGestureAnchor {
-  x: number;
-  y: number;
+export interface JoystickGestureAnchor extends Point {
   radius: number;
   knobRadius: number;
 }
@@ -45,8 +43,6 @@ export interface JoystickGesturePreview {
   glowAlpha: number;
   glowScale: number;
 }
-
-type DocumentEvent = 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'touchend' | 'touchcancel';
 
 const VISUAL_STATES = ['is-floating', 'is-active', 'is-tutorial-preview'] as const;
 const CENTERED = 'translate(-50%, -50%)';
@@ -103,14 +99,13 @@ export class VirtualJoystick {
     if (this.listeners) return;
     this.listeners = new AbortController();
     const { signal } = this.listeners;
-    const listen = <Type extends DocumentEvent>(type: Type, handler: (event: DocumentEventMap[Type]) => void): void =>
-      document.addEventListener(type, handler, { capture: true, passive: true, signal });
-    listen('pointerdown', this.onPointerDown);
-    listen('pointermove', this.onPointerMove);
-    listen('pointerup', this.onPointerEnd);
-    listen('pointercancel', this.onPointerEnd);
-    listen('touchend', this.onTouchEnd);
-    listen('touchcancel', this.onTouchEnd);
+    const options = { capture: true, passive: true, signal };
+    document.addEventListener('pointerdown', this.onPointerDown, options);
+    document.addEventListener('pointermove', this.onPointerMove, options);
+    document.addEventListener('pointerup', this.onPointerEnd, options);
+    document.addEventListener('pointercancel', this.onPointerEnd, options);
+    document.addEventListener('touchend', this.onTouchEnd, options);
+    document.addEventListener('touchcancel', this.onTouchEnd, options);
     window.addEventListener('blur', this.release, { signal });
     document.addEventListener('visibilitychange', this.release, { signal });
     this.hud.style.display = 'block';
