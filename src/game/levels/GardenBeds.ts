@@ -1,5 +1,6 @@
 import { clamp } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
+import type { TuningField } from '../core/TuningStore.ts';
 
 /**
  * Switches of the garden beds, with their defaults. The chase needs `enabled` and `spiderChaseEnabled`; the switches
@@ -21,13 +22,6 @@ const FLAGS = {
   /** Near spiderlings cause step sounds and the danger hint. */
   dangerFeedbackEnabled: true,
 };
-
-export interface GardenBedNumberRule {
-  default: number;
-  min: number;
-  max: number;
-  whole?: boolean;
-}
 
 const NUMBERS = {
   // Style of the crops in garden beds
@@ -66,7 +60,7 @@ const NUMBERS = {
 
   /** Crops whose x differs by at most this much belong to the same bed row. */
   rowGroupingTolerancePx: { default: 28, min: 2, max: 160 },
-} satisfies Record<string, GardenBedNumberRule>;
+} satisfies Record<string, TuningField>;
 
 export type GardenBedFlag = keyof typeof FLAGS;
 export type GardenBedNumber = keyof typeof NUMBERS;
@@ -76,7 +70,7 @@ export type GardenBedMode = Record<GardenBedFlag, boolean> & Record<GardenBedNum
 
 export const GARDEN_BED_FLAG_FIELDS = keysOf(FLAGS);
 export const GARDEN_BED_NUMBER_FIELDS = keysOf(NUMBERS);
-export const GARDEN_BED_NUMBERS: Readonly<Record<GardenBedNumber, GardenBedNumberRule>> = NUMBERS;
+export const GARDEN_BED_NUMBERS: Readonly<Record<GardenBedNumber, TuningField>> = NUMBERS;
 
 export const DEFAULT_GARDEN_BED_MODE: Readonly<GardenBedMode> = {
   ...FLAGS,
@@ -89,7 +83,7 @@ export function resolveGardenBedMode(level: { gardenBedMode?: Partial<GardenBedM
   return {
     ...tableOf(GARDEN_BED_FLAG_FIELDS, (field) => resolveFlag(given[field], DEFAULT_GARDEN_BED_MODE[field])),
     ...tableOf(GARDEN_BED_NUMBER_FIELDS, (field) => {
-      const rule: GardenBedNumberRule = GARDEN_BED_NUMBERS[field];
+      const rule: TuningField = GARDEN_BED_NUMBERS[field];
       return rule.whole ? clampIntOrDefault(given[field], rule) : clampOrDefault(given[field], rule);
     }),
   };
@@ -99,10 +93,10 @@ export function resolveFlag(value: unknown, byDefault: boolean): boolean {
   return typeof value === 'boolean' ? value : byDefault;
 }
 
-export function clampOrDefault(value: unknown, rule: GardenBedNumberRule): number {
+export function clampOrDefault(value: unknown, rule: TuningField): number {
   return typeof value === 'number' && Number.isFinite(value) ? clamp(value, rule.min, rule.max) : rule.default;
 }
 
-export function clampIntOrDefault(value: unknown, rule: GardenBedNumberRule): number {
+export function clampIntOrDefault(value: unknown, rule: TuningField): number {
   return Math.round(clampOrDefault(value, rule));
 }

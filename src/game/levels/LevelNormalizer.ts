@@ -1,21 +1,33 @@
 import { DEFAULT_WORLD_HEIGHT, DEFAULT_WORLD_WIDTH } from '../core/GameConstants.ts';
 import { findGoalType } from './CropCatalog.ts';
-import type {
-  AwakeningTier,
-  CatalogLevel,
-  CropPlacement,
-  GoalEntry,
-  LevelDefinition,
-  StrokePath,
-  WrittenLevel,
-} from './LevelDefinition.ts';
+import type { AwakeningTier, CatalogLevel, GoalEntry, WrittenLevel } from './LevelDefinition.ts';
 import { validateEditedLevel } from './LevelValidation.ts';
 import { copyStarThresholds } from './StarThresholds.ts';
 
-/** Checks the level and returns a deep copy with the defaults filled in. */
+/**
+ * Checks the level and returns a deep copy with the defaults filled in. Other fields that the level lacks stay absent,
+ * because callers test for their presence.
+ */
 export function normalizeLevelDefinition(level: unknown, id: string): CatalogLevel {
   validateEditedLevel(level, id);
-  return copyLevel({ ...level, goal: level.goal.flatMap(readGoal) });
+  const copy = structuredClone(level);
+  return {
+    ...copy,
+    worldWidth: copy.worldWidth ?? DEFAULT_WORLD_WIDTH,
+    worldHeight: copy.worldHeight ?? DEFAULT_WORLD_HEIGHT,
+    starThresholds: copyStarThresholds(copy.starThresholds),
+    obstacles: copy.obstacles.map(withTier),
+    cropPlacements: copy.cropPlacements.map(withTier),
+    goal: copy.goal.flatMap(readGoal),
+    pickupPlacements: (copy.pickupPlacements ?? []).map(withTier),
+    enemies: copy.enemies ?? [],
+    groundRegions: copy.groundRegions ?? [],
+    groundDecor: copy.groundDecor ?? [],
+    grassClumps: copy.grassClumps ?? [],
+    grassStrokes: copy.grassStrokes ?? [],
+    lanterns: copy.lanterns ?? [],
+    boundaryStrokes: copy.boundaryStrokes ?? [],
+  };
 }
 
 /** Replaces the goal's written name with its item type. */
@@ -24,47 +36,6 @@ function readGoal({ cropType, count }: WrittenLevel['goal'][number]): GoalEntry[
   return type ? [{ cropType: type, count }] : [];
 }
 
-function copyLevel(level: Readonly<LevelDefinition>): CatalogLevel {
-  const { windmill, roadCells, waterCells, gardenBedMode } = level;
-  return {
-    ...level,
-    worldWidth: level.worldWidth ?? DEFAULT_WORLD_WIDTH,
-    worldHeight: level.worldHeight ?? DEFAULT_WORLD_HEIGHT,
-    starThresholds: copyStarThresholds(level.starThresholds),
-    gate: { ...level.gate },
-    obstacles: level.obstacles.map(copyWithTier),
-    cropPlacements: level.cropPlacements.map(copyCrop),
-    goal: copyRecords(level.goal),
-    pickupPlacements: (level.pickupPlacements ?? []).map(copyWithTier),
-    enemies: copyRecords(level.enemies),
-    groundRegions: copyRecords(level.groundRegions),
-    groundDecor: copyRecords(level.groundDecor),
-    grassClumps: copyRecords(level.grassClumps),
-    grassStrokes: copyStrokes(level.grassStrokes),
-    lanterns: copyRecords(level.lanterns),
-    boundaryStrokes: copyStrokes(level.boundaryStrokes),
-    // These fields stay absent if the level lacks them, because callers test for their presence.
-    ...(windmill && { windmill: { ...windmill } }),
-    ...(roadCells && { roadCells: copyRecords(roadCells) }),
-    ...(waterCells && { waterCells: copyRecords(waterCells) }),
-    ...(gardenBedMode && { gardenBedMode: { ...gardenBedMode } }),
-  };
-}
-
-function copyRecords<RecordType extends object>(records: readonly RecordType[] = []): RecordType[] {
-  return records.map((record) => ({ ...record }));
-}
-
-function copyStrokes(strokes: readonly StrokePath[] = []): StrokePath[] {
-  return strokes.map((stroke) => ({ ...stroke, points: copyRecords(stroke.points) }));
-}
-
-function copyCrop(crop: Readonly<CropPlacement>): CropPlacement {
-  const copy = copyWithTier(crop);
-  if (crop.cropStyle) copy.cropStyle = { ...crop.cropStyle };
-  return copy;
-}
-
-function copyWithTier<RecordType extends { awakeningTier?: AwakeningTier }>(record: Readonly<RecordType>): RecordType {
+function withTier<RecordType extends { awakeningTier?: AwakeningTier }>(record: RecordType): RecordType {
   return { ...record, awakeningTier: record.awakeningTier ?? 0 };
 }

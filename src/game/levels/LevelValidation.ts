@@ -70,34 +70,15 @@ const cropStyle: FieldTable<CropStyle> = {
   progressColor: optionalFiniteNumber,
 };
 
-interface LevelRecords {
-  gate: GateRect;
-  obstacle: ObstaclePlacement;
-  cropPlacement: CropPlacement;
-  cropStyle: CropStyle;
-  goalEntry: GoalEntry;
-  pickupPlacement: PickupPlacement;
-  enemyPlacement: EnemyPlacement;
-  groundRegion: GroundRegion;
-  groundDecorItem: GroundDecorItem;
-  grassClump: GrassClump;
-  strokePath: StrokePath;
-  strokePoint: StrokePoint;
-  lantern: Lantern;
-  windmillPlacement: WindmillPlacement;
-  gridCell: GridCell;
-  gardenBedMode: GardenBedMode;
-}
-
-const records: { [Name in keyof LevelRecords]: FieldTable<LevelRecords[Name]> } = {
-  gate: { ...position, ...size },
+const records = {
+  gate: { ...position, ...size } satisfies FieldTable<GateRect>,
   obstacle: {
     id,
     kind: requireEnumValue(OBSTACLE_KINDS),
     ...position,
     ...size,
     awakeningTier: optionalAwakeningTier,
-  },
+  } satisfies FieldTable<ObstaclePlacement>,
   cropPlacement: {
     id,
     cropType: requireCropType,
@@ -107,16 +88,21 @@ const records: { [Name in keyof LevelRecords]: FieldTable<LevelRecords[Name]> } 
     gardenBedStyle: optionalBoolean,
     cropStyle: optionalRecordOf(cropStyle),
     treeSkin: whenPresent(requireTreeSkin),
-  },
+  } satisfies FieldTable<CropPlacement>,
   cropStyle,
-  goalEntry: { cropType: requireGoalType, count: requireCount },
+  goalEntry: { cropType: requireGoalType, count: requireCount } satisfies FieldTable<GoalEntry>,
   pickupPlacement: {
     id,
     kind: requireEnumValue(PICKUP_KINDS),
     ...position,
     awakeningTier: optionalAwakeningTier,
-  },
-  enemyPlacement: { id, kind: requireEnumValue(ENEMY_KINDS), ...position, awakeningTier: requireAwakeningTier },
+  } satisfies FieldTable<PickupPlacement>,
+  enemyPlacement: {
+    id,
+    kind: requireEnumValue(ENEMY_KINDS),
+    ...position,
+    awakeningTier: requireAwakeningTier,
+  } satisfies FieldTable<EnemyPlacement>,
   groundRegion: {
     id,
     ...position,
@@ -124,24 +110,28 @@ const records: { [Name in keyof LevelRecords]: FieldTable<LevelRecords[Name]> } 
     cornerRadius: optionalFiniteNumber,
     color: requireFiniteNumber,
     alpha: optionalFiniteNumber,
-  },
+  } satisfies FieldTable<GroundRegion>,
   groundDecorItem: {
     id,
     kind: requireEnumValue(GROUND_DECOR_KINDS),
     ...position,
     scale: requireFiniteNumber,
     rotation: optionalFiniteNumber,
-  },
-  grassClump: { id, ...position },
-  strokePath: { id, points: listOf<StrokePoint>(position), density: requireFiniteNumber },
+  } satisfies FieldTable<GroundDecorItem>,
+  grassClump: { id, ...position } satisfies FieldTable<GrassClump>,
+  strokePath: {
+    id,
+    points: listOf<StrokePoint>(position),
+    density: requireFiniteNumber,
+  } satisfies FieldTable<StrokePath>,
   strokePoint: position,
-  lantern: { id, ...position, scale: requireFiniteNumber, phase: requireFiniteNumber },
-  windmillPlacement: { id, ...position },
-  gridCell: { column: requireInteger, row: requireInteger },
+  lantern: { id, ...position, scale: requireFiniteNumber, phase: requireFiniteNumber } satisfies FieldTable<Lantern>,
+  windmillPlacement: { id, ...position } satisfies FieldTable<WindmillPlacement>,
+  gridCell: { column: requireInteger, row: requireInteger } satisfies FieldTable<GridCell>,
   gardenBedMode: {
     ...tableOf(GARDEN_BED_FLAG_FIELDS, () => optionalBoolean),
     ...tableOf(GARDEN_BED_NUMBER_FIELDS, () => optionalFiniteNumber),
-  },
+  } satisfies FieldTable<GardenBedMode>,
 };
 
 const levelFields: FieldTable<LevelDefinition> = {
@@ -184,7 +174,7 @@ export const CROP_STYLE_FIELDS = keysOf(cropStyle);
  * The fields allowed in each record of a level.
  * @public
  */
-export const LEVEL_RECORD_FIELD_SETS: Readonly<Record<keyof LevelRecords, ReadonlySet<string>>> = tableOf(
+export const LEVEL_RECORD_FIELD_SETS: Readonly<Record<keyof typeof records, ReadonlySet<string>>> = tableOf(
   keysOf(records),
   (name) => new Set(Object.keys(records[name])),
 );
@@ -228,10 +218,7 @@ function isOptional(check: FieldCheck): boolean {
   }
 }
 
-function recordOf<RecordType>(
-  table: FieldTable<RecordType>,
-  rule?: (record: PlainObject, path: string) => void,
-): FieldCheck {
+function recordOf<RecordType>(table: FieldTable<RecordType>, rule?: (record: PlainObject) => void): FieldCheck {
   const checks = Object.entries<FieldCheck>(table).map(([field, check]) => ({ field, place: `.${field}`, check }));
   const names = new Set(Object.keys(table));
   return (value, path) => {
@@ -239,7 +226,7 @@ function recordOf<RecordType>(
     try {
       rejectUnsupportedFields(value, names);
       for (const { field, place, check } of checks) check(value[field], place);
-      rule?.(value, '');
+      rule?.(value);
     } catch (error) {
       throw faultInside(path, error);
     }
@@ -254,10 +241,7 @@ function optionalRecordOf<RecordType>(table: FieldTable<RecordType>): FieldCheck
   };
 }
 
-function listOf<RecordType>(
-  table: FieldTable<RecordType>,
-  rule?: (record: PlainObject, path: string) => void,
-): FieldCheck {
+function listOf<RecordType>(table: FieldTable<RecordType>, rule?: (record: PlainObject) => void): FieldCheck {
   return validateEach(recordOf(table, rule));
 }
 
@@ -308,10 +292,10 @@ function requireTreeSkin(value: unknown, path: string): void {
 }
 
 /** Rejects `treeSkin` and `blocksMovementUntilCut` on crops that do not support them. */
-function requireFittingCropType(crop: PlainObject, path: string): void {
+function requireFittingCropType(crop: PlainObject): void {
   const isTree = crop.cropType === 'Tree';
-  if (crop.treeSkin !== undefined && !isTree) throw new Error(`${path}.treeSkin can be used only on Tree crops`);
+  if (crop.treeSkin !== undefined && !isTree) throw new Error('.treeSkin can be used only on Tree crops');
   if (crop.blocksMovementUntilCut !== undefined && !isTree && crop.cropType !== 'Bush') {
-    throw new Error(`${path}.blocksMovementUntilCut can be used only on Tree or Bush crops`);
+    throw new Error('.blocksMovementUntilCut can be used only on Tree or Bush crops');
   }
 }
