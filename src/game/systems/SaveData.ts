@@ -1,3 +1,4 @@
+import { tableOf } from '../core/Tables.ts';
 import type { BoosterPouch } from './Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, normalizeBoosterCounts, OUTER_BOOSTER_IDS } from './Boosters.ts';
 import type { DailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
@@ -21,11 +22,34 @@ export interface PlayerProfile {
   frameId: string;
 }
 
+/** What the player gets, learns or discovers only once. */
+const ONCE_FLAGS = [
+  'hasClaimedTutorialScarecrows',
+  'hasCompletedLevel2Tutorial',
+  'hasClaimedTutorialCompasses',
+  'hasCompletedLevel3Tutorial',
+  'hasClaimedTutorialFreeze',
+  'hasCompletedLevel4Tutorial',
+  'hasClaimedTutorialSpeed',
+  'hasCompletedLevel5Tutorial',
+  'hasCompletedLevel6Tutorial',
+  'hasClaimedTutorialRope',
+  'hasClaimedTutorialMobileExtraction',
+  'hasClaimedTutorialBackpacks',
+  'hasCompletedLevel7BackpackTutorial',
+  'hasCompletedBackpackDroppingTutorial',
+  'hasClaimedTutorialTimeBoosters',
+  'hasCompletedLevel8TimeTutorial',
+  'hasCompletedLevel8TreasureHuntTutorial',
+  'hasCompletedWinStreakTutorial',
+  'hasOpenedDailyLoginRewards',
+] as const;
+
 /**
  * Everything that the player owns and has achieved. A record is never changed in place: each change creates a new one,
  * which is stored at once. All counters are whole numbers of at least 0.
  */
-export interface SaveData extends EnergyState, BoosterPouch {
+export interface SaveData extends EnergyState, BoosterPouch, Record<(typeof ONCE_FLAGS)[number], boolean> {
   progressionVersion: number;
   /** In coins. */
   totalCurrency: number;
@@ -42,25 +66,6 @@ export interface SaveData extends EnergyState, BoosterPouch {
   /** Highest level that the player may start, from 1 on. */
   currentLevelUnlocked: number;
   hasBackpackPatch: boolean;
-  hasClaimedTutorialScarecrows: boolean;
-  hasCompletedLevel2Tutorial: boolean;
-  hasClaimedTutorialCompasses: boolean;
-  hasCompletedLevel3Tutorial: boolean;
-  hasClaimedTutorialFreeze: boolean;
-  hasCompletedLevel4Tutorial: boolean;
-  hasClaimedTutorialSpeed: boolean;
-  hasCompletedLevel5Tutorial: boolean;
-  hasCompletedLevel6Tutorial: boolean;
-  hasClaimedTutorialRope: boolean;
-  hasClaimedTutorialMobileExtraction: boolean;
-  hasClaimedTutorialBackpacks: boolean;
-  hasCompletedLevel7BackpackTutorial: boolean;
-  hasCompletedBackpackDroppingTutorial: boolean;
-  hasClaimedTutorialTimeBoosters: boolean;
-  hasCompletedLevel8TimeTutorial: boolean;
-  hasCompletedLevel8TreasureHuntTutorial: boolean;
-  hasCompletedWinStreakTutorial: boolean;
-  hasOpenedDailyLoginRewards: boolean;
   /** Set by the no-ads purchase and never reset. */
   noAds: boolean;
   levelFinishInterstitialOptOut: InterstitialOptOutState;
@@ -105,25 +110,7 @@ export function createDefaultSaveData(now: number = Date.now()): SaveData {
     hasCompletedFTUE: false,
     currentLevelUnlocked: 1,
     hasBackpackPatch: false,
-    hasClaimedTutorialScarecrows: false,
-    hasCompletedLevel2Tutorial: false,
-    hasClaimedTutorialCompasses: false,
-    hasCompletedLevel3Tutorial: false,
-    hasClaimedTutorialFreeze: false,
-    hasCompletedLevel4Tutorial: false,
-    hasClaimedTutorialSpeed: false,
-    hasCompletedLevel5Tutorial: false,
-    hasCompletedLevel6Tutorial: false,
-    hasClaimedTutorialRope: false,
-    hasClaimedTutorialMobileExtraction: false,
-    hasClaimedTutorialBackpacks: false,
-    hasCompletedLevel7BackpackTutorial: false,
-    hasCompletedBackpackDroppingTutorial: false,
-    hasClaimedTutorialTimeBoosters: false,
-    hasCompletedLevel8TimeTutorial: false,
-    hasCompletedLevel8TreasureHuntTutorial: false,
-    hasCompletedWinStreakTutorial: false,
-    hasOpenedDailyLoginRewards: false,
+    ...tableOf(ONCE_FLAGS, () => false),
     noAds: false,
     levelFinishInterstitialOptOut: createDefaultInterstitialOptOut(),
     validatedPurchaseTransactions: [],

@@ -5,7 +5,7 @@ import { isPlainObject } from '../core/FieldChecks.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import type { SafeStorage } from '../core/SafeStorage.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
-import { keysOf } from '../core/Tables.ts';
+import { keysOf, tableOf } from '../core/Tables.ts';
 import { IN_GAME_BOOSTER_IDS, normalizeBoosterCounts, OUTER_BOOSTER_IDS } from './Boosters.ts';
 import { normalizeDailyLoginRewardsState } from './dailyRewards/DailyLoginRewards.ts';
 import type { EnergyState } from './Energy.ts';
@@ -96,14 +96,11 @@ export function loadSaveData({
 }
 
 /** Removes the stored save, its number and its copy. Returns a new save, which the caller has to store. */
-export function clearSaveData({
-  storage = createSafeLocalStorage(),
-  now = Date.now(),
-  copy = new DurableText(SAVE_STORAGE_KEY),
-}: SaveStoreOptions & { copy?: Pick<DurableText, 'clear'> } = {}): SaveData {
-  void copy.clear();
+export function clearSaveData(): SaveData {
+  void new DurableText(SAVE_STORAGE_KEY).clear();
+  const storage = createSafeLocalStorage();
   for (const key of [SAVE_STORAGE_KEY, SAVE_NUMBER_STORAGE_KEY]) storage.remove(key);
-  return createDefaultSaveData(now);
+  return createDefaultSaveData();
 }
 
 /** Returns null if the text is no save at all. The text is then kept under another key. */
@@ -184,13 +181,7 @@ export function readNoAdsFlag(stored: PlainObject): boolean {
 
 export function normalizeProfile(stored: unknown): PlayerProfile {
   const profile = isPlainObject(stored) ? stored : {};
-  return {
-    username: trimmedOr(profile.username, DEFAULT_PROFILE.username),
-    title: trimmedOr(profile.title, DEFAULT_PROFILE.title),
-    playedSince: trimmedOr(profile.playedSince, DEFAULT_PROFILE.playedSince),
-    avatarId: trimmedOr(profile.avatarId, DEFAULT_PROFILE.avatarId),
-    frameId: trimmedOr(profile.frameId, DEFAULT_PROFILE.frameId),
-  };
+  return tableOf(keysOf(DEFAULT_PROFILE), (field) => trimmedOr(profile[field], DEFAULT_PROFILE[field]));
 }
 
 export function trimmedOr(value: unknown, fallback: string): string {
