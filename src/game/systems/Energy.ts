@@ -1,5 +1,6 @@
 import { isPlainObject } from '../core/FieldChecks.ts';
 import { clampOrMin, finiteOr } from '../core/Numbers.ts';
+import { keysOf } from '../core/Tables.ts';
 import { isDateKey, localDateKey } from '../core/TimeTexts.ts';
 
 // Energy, which the player sees as hearts, is needed to start a run. All times are milliseconds since the epoch. Rules
@@ -72,13 +73,9 @@ export function getEnergyState(save: EnergyState): EnergyState {
 
 /** Returns the same save object if no energy field differs. */
 export function setEnergyState<Save extends EnergyState>(save: Save, state: EnergyState): Save {
-  const isSame =
-    save.energy === state.energy &&
-    save.lastRegenTimestamp === state.lastRegenTimestamp &&
-    save.adDate === state.adDate &&
-    save.adsWatchedCount === state.adsWatchedCount &&
-    save.freeEnergyClaimDate === state.freeEnergyClaimDate;
-  return isSame ? save : { ...save, ...getEnergyState(state) };
+  const next = getEnergyState(state);
+  const isSame = keysOf(next).every((field) => save[field] === next[field]);
+  return isSame ? save : { ...save, ...next };
 }
 
 /** Adds one energy per completed interval. A partly completed interval continues, unless the cap is reached. */

@@ -1,6 +1,6 @@
 import { fetchFile } from '../core/FetchFile.ts';
 import { isPlainObject } from '../core/FieldChecks.ts';
-import { finiteOrNull } from '../core/Numbers.ts';
+import { finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
 import type { PictureName } from '../engine/PictureNames.ts';
 import type { BoosterId } from './Boosters.ts';
@@ -55,18 +55,18 @@ let loadedOffers: readonly InfiniteBoosterOffer[] | null = null;
 export function parseInfiniteBoosterOffers(entries: unknown): InfiniteBoosterOffer[] {
   if (!Array.isArray(entries)) return [];
   return entries.flatMap((entry: unknown) => {
-    if (!isPlainObject(entry)) return [];
+    if (!isPlainObject(entry) || typeof entry.id !== 'string') return [];
     const { id, displayName, description } = entry;
-    const parsed = typeof id === 'string' ? parseInfiniteBoosterType(id) : null;
+    const parsed = parseInfiniteBoosterType(id);
     const price = readPrice(entry.price);
-    if (typeof id !== 'string' || !parsed || price === null) return [];
+    if (!parsed || price === null) return [];
     return {
       id,
       kind: parsed.kind,
       durationLabel: parsed.durationLabel,
       displayName: typeof displayName === 'string' && displayName.trim() ? displayName : id,
       description: typeof description === 'string' ? description : '',
-      price: Math.max(0, Math.floor(price)),
+      price: wholeCount(price),
     };
   });
 }

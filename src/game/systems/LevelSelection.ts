@@ -7,21 +7,21 @@ export interface LevelSelection {
   levelNumber: number;
 }
 
-interface CatalogLevel {
+export interface LevelEntry {
   readonly id: string;
 }
 
-export function getNumberedLevels<Level extends CatalogLevel>(levels: readonly Level[]): Level[] {
+export function getNumberedLevels<Level extends LevelEntry>(levels: readonly Level[]): Level[] {
   return levels.filter((level) => parseLevelNumber(level.id) !== null);
 }
 
 /** Returns 1 if no level has a number. */
-export function getMaxAvailableLevelNumber(levels: readonly CatalogLevel[]): number {
+export function getMaxAvailableLevelNumber(levels: readonly LevelEntry[]): number {
   return Math.max(1, ...levels.map((level) => parseLevelNumber(level.id) ?? 1));
 }
 
 /** Returns the level that the Start button plays: the unlocked one or the next that exists, otherwise the last one. */
-export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlockedLevel: number): LevelSelection {
+export function getCurrentLevelSelection(levels: readonly LevelEntry[], unlockedLevel: number): LevelSelection {
   const numbered = getNumberedLevels(levels);
   const level =
     numbered.find(({ id }) => Number(parseLevelNumber(id)) >= unlockedLevel) ?? numbered.at(-1) ?? levels[0];
@@ -30,11 +30,11 @@ export function getCurrentLevelSelection(levels: readonly CatalogLevel[], unlock
 }
 
 /** Levels without a number are always unlocked. */
-export function isLevelUnlocked(levels: readonly CatalogLevel[], levelId: string, unlockedLevel: number): boolean {
+export function isLevelUnlocked(levels: readonly LevelEntry[], levelId: string, unlockedLevel: number): boolean {
   return (parseLevelNumber(levelId) ?? 0) <= getCurrentLevelSelection(levels, unlockedLevel).levelNumber;
 }
 
 /** After a win there, the player stays on this level. */
-export function isLastLevel(levels: readonly CatalogLevel[], levelId: string): boolean {
+export function isLastLevel(levels: readonly LevelEntry[], levelId: string): boolean {
   return getNumberedLevels(levels).at(-1)?.id === levelId;
 }

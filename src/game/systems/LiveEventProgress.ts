@@ -27,17 +27,6 @@ export interface EventAssignment {
 export interface EventProgress {
   /** Stages passed since the start. */
   progress: number;
-  /** Stages from the start to the goal. */
-  goal: number;
-  /** Share of the way to the goal, from 0 to 1. */
-  percent: number;
-}
-
-/** The player's progress in an event, in stages. */
-export interface EventProgressView {
-  currentValue: number;
-  currentProgress: number;
-  goalProgress: number;
   /** Share of the way to the goal, from 0 to 1. */
   percent: number;
 }
@@ -88,15 +77,14 @@ export function buildEventStandings(
 /** `value` is the participant's current stage. */
 export function measureEventProgress(value: number, course: EventCourse): EventProgress {
   const progress = eventProgress(value, course);
-  const goal = eventGoalProgress(course);
-  return { progress, goal, percent: Math.min(1, progress / goal) };
+  return { progress, percent: Math.min(1, progress / eventGoalProgress(course)) };
 }
 
-/** Returns the player's own progress. */
-export function getEventProgressView(assignment: EventCourse, save: SaveData): EventProgressView {
+/** Returns the player's own progress, in stages. */
+export function getEventProgressView(assignment: EventCourse, save: SaveData) {
   const currentValue = eventValueForSave(save);
-  const { progress, goal, percent } = measureEventProgress(currentValue, assignment);
-  return { currentValue, currentProgress: progress, goalProgress: goal, percent };
+  const { progress: currentProgress, percent } = measureEventProgress(currentValue, assignment);
+  return { currentValue, currentProgress, goalProgress: eventGoalProgress(assignment), percent };
 }
 
 export function eventProgress(value: number, { startStage }: Pick<EventCourse, 'startStage'>): number {

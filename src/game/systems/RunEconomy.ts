@@ -1,4 +1,5 @@
 import { parseLevelNumber } from '../levels/LevelIds.ts';
+import type { LevelEntry } from './LevelSelection.ts';
 import { getCurrentLevelSelection, isLevelUnlocked } from './LevelSelection.ts';
 import type { RunResult } from './RunResult.ts';
 import type { SaveData } from './SaveData.ts';
@@ -10,10 +11,6 @@ export const PLAY_ON_COIN_PRICE = 900;
 export interface FinishedRun
   extends Pick<RunResult, 'levelId' | 'escaped' | 'goalMet' | 'carriedValue' | 'storedValue' | 'awakeningRewardValue'> {
   isTutorial: boolean;
-}
-
-interface CatalogLevel {
-  readonly id: string;
 }
 
 export function computeRunCoinReward({ escaped, storedValue, awakeningRewardValue }: FinishedRun): number {
@@ -47,7 +44,7 @@ export function shouldDiscardTimedEventCollectionsOnRunEnd(run: Pick<FinishedRun
 export function getCurrentLevelUnlockedAfterRun(
   save: SaveData,
   run: Pick<FinishedRun, 'escaped' | 'goalMet' | 'levelId'>,
-  levels: readonly CatalogLevel[],
+  levels: readonly LevelEntry[],
 ): number {
   const { currentLevelUnlocked } = save;
   const completed = findLevelNumber(run.levelId, levels);
@@ -57,13 +54,13 @@ export function getCurrentLevelUnlockedAfterRun(
 }
 
 /** Returns false for levels that were won before, and for the last level. */
-export function isNextLevelUnlockedBy(levelId: string, save: SaveData, levels: readonly CatalogLevel[]): boolean {
+export function isNextLevelUnlockedBy(levelId: string, save: SaveData, levels: readonly LevelEntry[]): boolean {
   const success = { levelId, escaped: true, goalMet: true };
   return getCurrentLevelUnlockedAfterRun(save, success, levels) > save.currentLevelUnlocked;
 }
 
 /** Updates coins, counters, win streak and unlocked level. Energy and gnomes are settled separately. */
-export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly CatalogLevel[]): SaveData {
+export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonly LevelEntry[]): SaveData {
   const isTutorialEscape = run.escaped && run.isTutorial;
   const currentLevelUnlocked = getCurrentLevelUnlockedAfterRun(save, run, levels);
   const isNextUnlocked = currentLevelUnlocked > save.currentLevelUnlocked;
@@ -89,6 +86,6 @@ export function applyRunToSave(save: SaveData, run: FinishedRun, levels: readonl
   };
 }
 
-function findLevelNumber(levelId: string, levels: readonly CatalogLevel[]): number | null {
+function findLevelNumber(levelId: string, levels: readonly LevelEntry[]): number | null {
   return levels.some((level) => level.id === levelId) ? parseLevelNumber(levelId) : null;
 }

@@ -90,10 +90,6 @@ export interface TimedEventServiceOptions extends SaveAccess {
   noteFind?: (save: SaveData, find: TimedEventFinds) => SaveData;
 }
 
-interface MilestoneGrant extends Omit<TimedEventClaim, 'reward'> {
-  activeEvents: TimedEventProgress[];
-}
-
 /**
  * Manages the timed events of the live save: periods, pickups and milestones. Every operation first updates the events
  * to the current time, and writes the save only if something changed.
@@ -205,7 +201,7 @@ export class TimedEventService {
     const progress = events?.find((event) => event.eventId === eventId);
     if (!events || !progress || !isMilestoneClaimable(progress, milestoneIndex)) return null;
     const activeEvents = replaceEvent(events, progress, claimMilestone(progress, milestoneIndex));
-    return this.grant({ eventId, milestoneIndex, activeEvents });
+    return this.grant({ eventId, milestoneIndex }, activeEvents);
   }
 
   /** Claims a milestone that was unlocked before the last period ended. Returns null if there is none. */
@@ -218,7 +214,7 @@ export class TimedEventService {
       const milestoneIndex = milestones.findIndex((_, index) => isMilestoneClaimable(endedPeriod, index));
       if (milestoneIndex < 0) continue;
       const claimed = { ...progress, endedPeriod: claimMilestone(endedPeriod, milestoneIndex) };
-      return this.grant({ eventId, milestoneIndex, activeEvents: replaceEvent(events, progress, claimed) });
+      return this.grant({ eventId, milestoneIndex }, replaceEvent(events, progress, claimed));
     }
     return null;
   }
@@ -277,7 +273,10 @@ export class TimedEventService {
   }
 
   /** Stores the reward and the claim in the same new save. */
-  private grant({ eventId, milestoneIndex, activeEvents }: MilestoneGrant): TimedEventClaim | null {
+  private grant(
+    { eventId, milestoneIndex }: Omit<TimedEventClaim, 'reward'>,
+    activeEvents: TimedEventProgress[],
+  ): TimedEventClaim | null {
     const reward = this.requireEvent(eventId).milestones[milestoneIndex]?.reward;
     if (!reward) return null;
     const save: SaveData = { ...this.save.getSaveData(), timedEvents: { activeEvents } };
