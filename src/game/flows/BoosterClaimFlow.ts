@@ -1,4 +1,3 @@
-import type { Container } from 'pixi.js';
 import type { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import type { InGameBoosterId } from '../systems/Boosters.ts';
 import { changeBoosterCount, IN_GAME_BOOSTERS } from '../systems/Boosters.ts';
@@ -57,27 +56,21 @@ export class BoosterClaimFlow {
     };
   }
 
+  /** The reward queue continues when the dialog is destroyed, whatever the reason. */
   private createClaim(boosterId: InGameBoosterId): HomeRewardAction {
-    return this.openUntilGone(() => {
-      const dialog = new ClaimBoosterDialog({
-        boosterId,
-        quantity: UNLOCK_QUANTITY,
-        onClaim: () => this.claimBoosterUnlockReward(boosterId),
-        onClose: () => dialog.destroy(),
-      });
-      return dialog;
-    });
-  }
-
-  /** The reward queue continues when the created object is destroyed, whatever the reason. */
-  private openUntilGone(create: (home: MainMenuScreen) => Container): HomeRewardAction {
-    let shown: Container | null = null;
+    let dialog: ClaimBoosterDialog | null = null;
     return {
       takesTaps: true,
-      start: (home) => {
-        shown = this.game.stage.openDialog(create(home));
+      start: () => {
+        dialog = new ClaimBoosterDialog({
+          boosterId,
+          quantity: UNLOCK_QUANTITY,
+          onClaim: () => this.claimBoosterUnlockReward(boosterId),
+          onClose: () => dialog?.destroy(),
+        });
+        this.game.stage.openDialog(dialog);
       },
-      isOver: () => shown?.destroyed ?? true,
+      isOver: () => dialog?.destroyed ?? true,
     };
   }
 

@@ -1,6 +1,5 @@
 import type { PointData } from 'pixi.js';
 import type { Reward } from '../systems/Reward.ts';
-import type { RewardPart } from '../ui/feedback/RewardIcons.ts';
 import { listRewardParts } from '../ui/feedback/RewardIcons.ts';
 import type { GameContext } from './GameContext.ts';
 import type { HomeReward } from './HomeRewardFlow.ts';
@@ -46,13 +45,13 @@ export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeR
 
 /** Without a `source`, the icons fly from the title of the level. */
 export function getTimedEventRewardFlyouts(reward: Reward, source?: PointData): HomeReward[] {
-  return spreadFlyouts(listRewardParts(reward).map(toFlyout), REWARD_SPREAD, source);
+  return spreadFlyouts(listRewardParts(reward), REWARD_SPREAD, source);
 }
 
 /** Everything but coins flies to the start button, which the dialog covers. */
 export function getDailyRewardTokenFlyouts(reward: Reward, source: PointData, delayMs: number): HomeReward[] {
   const flyouts = listRewardParts(reward).map((part): RewardFlyout => {
-    return { ...toFlyout(part), target: part.target === 'currency' ? 'currency' : 'start' };
+    return { ...part, target: part.target === 'currency' ? 'currency' : 'start' };
   });
   return spreadFlyouts(flyouts, REWARD_SPREAD, source).map((flyout) => {
     return { ...flyout, delayMs, landsQuietly: flyout.target === 'start' };
@@ -62,16 +61,11 @@ export function getDailyRewardTokenFlyouts(reward: Reward, source: PointData, de
 /** Shows a few icons for each kind of item, however large the purchase is. */
 export function getPurchaseFlyouts(rewards: readonly Reward[], source?: PointData): HomeReward[] {
   const flyouts = rewards.flatMap(listRewardParts).map((part): RewardFlyout => {
-    const flyout = toFlyout(part);
-    if (part.target === 'energy') return { ...flyout, count: BUNDLE_ENERGY_FLYOUT_COUNT };
-    if (part.target === 'currency') return flyout;
-    return { ...flyout, count: Math.min(part.count, MAX_BUNDLE_BOOSTER_FLYOUTS), iconSize: BOOSTER_FLYOUT_ICON_SIZE };
+    if (part.target === 'energy') return { ...part, count: BUNDLE_ENERGY_FLYOUT_COUNT };
+    if (part.target === 'currency') return part;
+    return { ...part, count: Math.min(part.count, MAX_BUNDLE_BOOSTER_FLYOUTS), iconSize: BOOSTER_FLYOUT_ICON_SIZE };
   });
   return spreadFlyouts(flyouts, PURCHASE_SPREAD, source);
-}
-
-function toFlyout({ icon, count, target }: RewardPart): RewardFlyout {
-  return { icon, count, target };
 }
 
 /** Places icons that fly to the same target side by side around the source. */

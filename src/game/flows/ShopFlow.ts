@@ -34,12 +34,18 @@ export class ShopFlow {
   private isLeavingModal = false;
 
   constructor(private readonly game: GameContext) {
-    this.counter = this.createCounter(() => this.listEverything());
+    this.counter = this.createCounter(() => ({
+      bundleOffers: listAvailableBundles(game.saveData),
+      coinPackOffers: listAvailableCoinPacks(game.saveData),
+    }));
     this.modal = game.stage.addOverlay(
       new ShopModalOverlay({
         getBalance: () => ({ totalCurrency: game.saveData.totalCurrency, energy: game.energy.getEnergyView() }),
         shops: {
-          limited: this.createCounter(() => this.listFeatured()),
+          limited: this.createCounter(() => ({
+            bundleOffers: listFeaturedBundles(game.saveData),
+            coinPackOffers: listFeaturedCoinPacks(),
+          })),
           full: this.counter,
         },
         onOpenEnergyPopup: () => game.energy.showEnergyGatingPopup(),
@@ -87,7 +93,6 @@ export class ShopFlow {
     this.game.rewards.show(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
-  /** Sells an upgrade for coins. */
   purchaseUpgrade(id: string): void {
     const { game } = this;
     const { totalCurrency } = game.saveData;
@@ -143,21 +148,6 @@ export class ShopFlow {
       },
       isSoldOut: (offer) => !isShopOfferAvailable(game.saveData, offer),
       buy: ({ id }, sourceGlobal) => this.purchaseShopOffer(id, { sourceGlobal }),
-    };
-  }
-
-  private listEverything(): ShopAssortment {
-    const { saveData } = this.game;
-    return {
-      bundleOffers: listAvailableBundles(saveData),
-      coinPackOffers: listAvailableCoinPacks(saveData),
-    };
-  }
-
-  private listFeatured(): ShopAssortment {
-    return {
-      bundleOffers: listFeaturedBundles(this.game.saveData),
-      coinPackOffers: listFeaturedCoinPacks(),
     };
   }
 }
