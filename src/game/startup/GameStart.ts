@@ -24,12 +24,6 @@ const STARTUP_READY_DELAY_MS = 80;
 const ASSETS_PROGRESS = 0.36;
 const SERVICES_PROGRESS = 0.78;
 
-interface StartupPhase {
-  phase: string;
-  progress: number;
-  status: string;
-}
-
 /** Starts the game behind its loading screen. Returns null if a live update reloads the page. */
 export async function startGame(application: Application, splashParts: SplashParts): Promise<Game | null> {
   const { logger, runtime } = appServices;
@@ -44,7 +38,7 @@ export async function startGame(application: Application, splashParts: SplashPar
     if (isLoadingAssets) screen.setProgress(lerp(ASSETS_PROGRESS, SERVICES_PROGRESS, loadedFileShare()));
     screen.update(deltaMS / 1000);
   };
-  const show = ({ phase, progress, status }: StartupPhase): void => {
+  const show = ({ phase, progress, status }: { phase: string; progress: number; status: string }): void => {
     screen.setPhase(phase);
     screen.setProgress(progress);
     screen.setStatus(status);

@@ -5,13 +5,8 @@ import { answerWithin } from '../core/TimeLimit.ts';
 import { phoneBridge } from '../engine/PhoneBridge.ts';
 import { isConfiguredValue } from '../services/RuntimeConfig.ts';
 
-export interface LiveUpdateStatus {
-  message: string;
-  progress: number;
-}
-
 export interface LiveUpdateOptions {
-  onStatus?: (status: LiveUpdateStatus) => void;
+  onStatus?: (status: { message: string; progress: number }) => void;
   /** Called once the new files are downloaded. If it returns false, the next start applies them. */
   mayReload?: () => boolean;
 }

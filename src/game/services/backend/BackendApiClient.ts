@@ -52,8 +52,8 @@ export class BackendApiClient {
   }
 
   /** Sends a request on behalf of a player. */
-  sendAs(player: PlayerToken, request: BackendRequest): Promise<unknown> {
-    return this.send({ ...request, headers: { ...request.headers, ...playerTokenHeaders(player) } });
+  sendAs(player: PlayerToken, request: Omit<BackendRequest, 'headers'>): Promise<unknown> {
+    return this.send({ ...request, headers: playerTokenHeaders(player) });
   }
 
   /** Registers a new player, and returns the server's answer as it is. */

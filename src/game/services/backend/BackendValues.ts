@@ -12,12 +12,6 @@ export interface BackendProgress {
   level: number;
 }
 
-export interface BackendProfile {
-  username: string;
-  avatarId: string;
-  frameId: string;
-}
-
 const MAX_FRAME_ID_LENGTH = 120;
 
 const DEFAULT_AVATAR_KEY = 'avatar_cyan_smile';
@@ -41,7 +35,7 @@ export function backendProgressForLevelsPassed(levelsPassed: number): BackendPro
   return { progressionValue: stage, maxStage: stage, maxWave: 1, level: stage };
 }
 
-export function toBackendProfile({ username, avatarId, frameId }: PlayerProfile): BackendProfile {
+export function toBackendProfile({ username, avatarId, frameId }: PlayerProfile) {
   return {
     username: requireText(username, 'username'),
     avatarId: toBackendAvatarId(avatarId),

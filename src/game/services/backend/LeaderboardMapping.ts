@@ -5,11 +5,7 @@ import type { LeaderboardEntry, LeaderboardPeriod, LeaderboardView } from '../..
 import { stageToLevelsPassed } from '../../systems/Stages.ts';
 import { toLocalAvatarId } from './BackendValues.ts';
 
-interface AvatarColors {
-  backgroundColor: number;
-  faceColor: number;
-  accentColor: number;
-}
+type AvatarColors = Omit<LeaderboardEntry['avatar'], 'profileAvatarId'>;
 
 const colors = (backgroundColor: number, faceColor: number, accentColor: number): AvatarColors => {
   return { backgroundColor, faceColor, accentColor };

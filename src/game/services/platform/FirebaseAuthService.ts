@@ -105,18 +105,9 @@ export function hasFirebaseWebConfig({ apiKey, authDomain, projectId, appId }: F
   return [apiKey, authDomain, projectId, appId].every(isConfiguredValue);
 }
 
-/** Leaves out optional settings that are empty. */
-export function toFirebaseOptions(config: FirebaseAuthConfig): FirebaseOptions {
-  const { apiKey, authDomain, projectId, appId, storageBucket, messagingSenderId, measurementId } = config;
-  return {
-    apiKey,
-    authDomain,
-    projectId,
-    appId,
-    ...(storageBucket ? { storageBucket } : {}),
-    ...(messagingSenderId ? { messagingSenderId } : {}),
-    ...(measurementId ? { measurementId } : {}),
-  };
+/** Leaves out settings that are empty. */
+export function toFirebaseOptions({ enabled, mode, ...settings }: FirebaseAuthConfig): FirebaseOptions {
+  return Object.fromEntries(Object.entries(settings).filter(([, value]) => value !== ''));
 }
 
 /**
