@@ -8,21 +8,10 @@ const DENSITY = 2;
 /** Minimum alpha of a solid pixel. */
 const SOLID = 128;
 
-const boxes = new Map<string, Promise<Frame>>();
-
 /** Returns the bounding box of a drawing without its halos and soft shadows. */
-function solidBox(svg: string): Promise<Frame> {
+async function solidBox(svg: string): Promise<Frame> {
   const bare = svg.replace(/ filter="[^"]*"/g, '');
-  let box = boxes.get(bare);
-  if (!box) {
-    box = measure(bare);
-    boxes.set(bare, box);
-  }
-  return box;
-}
-
-async function measure(svg: string): Promise<Frame> {
-  const png = await rasterise(svg, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
+  const png = await rasterise(bare, { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH }, DENSITY);
   const { left, top, right, bottom } = findFilledPart(await readPixels(png), SOLID);
   if (right === 0) throw new Error('The drawing is empty.');
   return {

@@ -1,3 +1,4 @@
+import { clamp01 } from '../../src/game/core/Numbers.ts';
 import { seededRandom } from './Random.ts';
 import type { Pixels } from './Raster.ts';
 
@@ -19,7 +20,7 @@ export const mix = (a: Rgb, b: Rgb, t: number): Rgb => [
 
 /** Returns 0 up to `from`, 1 after `to` and a smooth transition between; `from` may be the larger one. */
 export function smoothStep(from: number, to: number, value: number): number {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
+  const t = clamp01((value - from) / (to - from));
   return t * t * (3 - 2 * t);
 }
 

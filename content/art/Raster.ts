@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { dirname, join, resolve } from 'node:path';
-import { define, definitionsFor, num } from './Svg.ts';
+import { definitionsFor, num, reuse } from './Svg.ts';
 
 const require = createRequire(import.meta.url);
 const packageFolder = (name: string): string => dirname(require.resolve(`${name}/package.json`));
@@ -147,15 +147,10 @@ function runColoursOut({ rgba, width, height }: Pixels): Buffer {
 }
 
 /** Returns SVG that shows a finished picture in the given frame. */
-export function embed(png: Buffer, { x, y, w, h }: Frame): string {
-  const id = `picture-${createHash('sha1').update(png).update(`${x} ${y} ${w} ${h}`).digest('hex').slice(0, 16)}`;
-  const data = png.toString('base64');
-  define(
-    id,
-    `<image id="${id}" x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" href="data:image/png;base64,${data}"/>`,
+export const embed = (png: Buffer, { x, y, w, h }: Frame): string =>
+  reuse(
+    `<image x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" href="data:image/png;base64,${png.toString('base64')}"/>`,
   );
-  return `<use href="#${id}"/>`;
-}
 
 /** Renders a costly drawing once, so that it can be placed many times; its origin stays the same. */
 export async function bake(svg: string, frame: Frame, scale = 2): Promise<string> {
@@ -163,27 +158,12 @@ export async function bake(svg: string, frame: Frame, scale = 2): Promise<string
   return embed(png, frame);
 }
 
-const emojiDrawings = new Map<string, Promise<string>>();
-
 /** Returns a 3D emoji by its code point ("1f955"), `size` units wide and centred on the origin. */
 export async function emoji(code: string, size = 100): Promise<string> {
-  let drawing = emojiDrawings.get(code);
-  if (!drawing) {
-    drawing = readEmoji(code);
-    emojiDrawings.set(code, drawing);
-  }
-  return `<g transform="scale(${num(size / 256)}) translate(-128 -128)">${await drawing}</g>`;
-}
-
-async function readEmoji(code: string): Promise<string> {
   const file = [code, `${code}-fe0f`]
     .map((name) => join(EMOJI_FOLDER, `${name}.webp`))
     .find((name) => existsSync(name));
   if (!file) throw new Error(`The emoji set has no picture "${code}".`);
   const png = await sharp(file).resize(256, 256).png().toBuffer();
-  define(
-    `emoji-${code}`,
-    `<image id="emoji-${code}" width="256" height="256" href="data:image/png;base64,${png.toString('base64')}"/>`,
-  );
-  return `<use href="#emoji-${code}"/>`;
+  return `<g transform="scale(${num(size / 256)}) translate(-128 -128)">${embed(png, { x: 0, y: 0, w: 256, h: 256 })}</g>`;
 }

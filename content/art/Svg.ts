@@ -1,18 +1,29 @@
+import { createHash } from 'node:crypto';
+import { roundToHundredths } from '../../src/game/core/Numbers.ts';
+
 /**
  * Small functions that write pieces of SVG.
  *
- * Gradients, filters and clips are registered under ids made from their values, so a drawing is plain text that can be
- * placed anywhere. The rasteriser adds the definitions that a drawing refers to.
+ * Gradients, filters, clips and pictures are registered under ids made from their content, so a drawing is plain text
+ * that can be placed anywhere. The rasteriser adds the definitions that a drawing refers to.
  */
 
 export type Stops = readonly (string | readonly [colour: string, offset: number, opacity?: number])[];
 
 const definitions = new Map<string, string>();
 
-/** Registers a definition once. The same name must always mean the same content. */
-export function define(id: string, svg: string): void {
-  if (!definitions.has(id)) definitions.set(id, svg);
+/** Registers an SVG element and returns its id. */
+function register(svg: string): string {
+  const id = `id-${createHash('sha1').update(svg).digest('hex')}`;
+  definitions.set(id, svg.replace(/^<\w+/, `$& id="${id}"`));
+  return id;
 }
+
+/** Registers a gradient, filter or clip, and returns the value of attributes that use it. */
+export const define = (svg: string): string => `url(#${register(svg)})`;
+
+/** Registers a picture and returns a reference to it, so that its data stands only once in a drawing. */
+export const reuse = (svg: string): string => `<use href="#${register(svg)}"/>`;
 
 /** Returns all definitions that a drawing refers to, directly or through other definitions. */
 export function definitionsFor(svg: string): string {
@@ -32,9 +43,7 @@ export function definitionsFor(svg: string): string {
 }
 
 /** Formats a number with at most two decimals, to keep the SVG short. */
-export const num = (value: number): string => String(Math.round(value * 100) / 100);
-
-const nameOf = (...parts: readonly unknown[]): string => parts.flat(3).join('_').replace(/[^\w]/g, '-');
+export const num = (value: number): string => String(roundToHundredths(value));
 
 /** Gradient direction of the sunlight, from the upper right to the lower left. */
 const LIGHT = [0.8, 0.05, 0.2, 0.95] as const;
@@ -53,19 +62,12 @@ function stopTags(stops: Stops): string {
 /** Returns a linear gradient as a fill, by default in the direction of the light. */
 export function linear(stops: Stops, direction: keyof typeof DIRECTIONS = 'light'): string {
   const [x1, y1, x2, y2] = DIRECTIONS[direction];
-  const id = nameOf('lin', direction, stops);
-  define(
-    id,
-    `<linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopTags(stops)}</linearGradient>`,
-  );
-  return `url(#${id})`;
+  return define(`<linearGradient x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stopTags(stops)}</linearGradient>`);
 }
 
 /** Returns a radial gradient as a fill; centre and radius are fractions of the shape's box. */
 export function radial(stops: Stops, cx = 0.64, cy = 0.3, r = 0.75): string {
-  const id = nameOf('rad', cx, cy, r, stops);
-  define(id, `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}">${stopTags(stops)}</radialGradient>`);
-  return `url(#${id})`;
+  return define(`<radialGradient cx="${cx}" cy="${cy}" r="${r}">${stopTags(stops)}</radialGradient>`);
 }
 
 /** Returns a radial gradient that spreads evenly from the centre of the shape to its edge. */
@@ -96,10 +98,7 @@ export function clay(softness: number, options: ClayOptions = {}): string {
     haloColour = '#2a1430',
   } = options;
   const t = softness;
-  const id = nameOf('clay', t, shade, shadeOpacity, light, lightOpacity, rim, halo, haloColour);
-  define(
-    id,
-    `<filter id="${id}" x="-40%" y="-40%" width="180%" height="180%" color-interpolation-filters="sRGB">
+  return define(`<filter x="-40%" y="-40%" width="180%" height="180%" color-interpolation-filters="sRGB">
 <feGaussianBlur in="SourceAlpha" stdDeviation="${num(t)}" result="soft"/>
 <feOffset in="soft" dx="${num(t * 0.75)}" dy="${num(-t * 1.05)}" result="towardsLight"/>
 <feComposite in="SourceAlpha" in2="towardsLight" operator="out" result="shadeArea"/>
@@ -116,67 +115,34 @@ export function clay(softness: number, options: ClayOptions = {}): string {
 <feComposite in="all" in2="SourceAlpha" operator="in" result="body"/>
 <feGaussianBlur in="SourceAlpha" stdDeviation="${num(Math.max(0.6, t * 0.28))}"/><feOffset dx="${num(-t * 0.1)}" dy="${num(t * 0.18)}" result="around"/>
 <feFlood flood-color="${haloColour}" flood-opacity="${halo}"/><feComposite in2="around" operator="in" result="halo"/>
-<feMerge><feMergeNode in="halo"/><feMergeNode in="body"/></feMerge></filter>`,
-  );
-  return `url(#${id})`;
+<feMerge><feMergeNode in="halo"/><feMergeNode in="body"/></feMerge></filter>`);
 }
 
 /** Returns a filter with a soft dark halo, which sets a finished picture (an emoji) off from the ground. */
 export function halo(blurRadius = 1, opacity = 0.35, colour = '#23300f'): string {
-  const id = nameOf('halo', blurRadius, opacity, colour);
-  define(
-    id,
-    `<filter id="${id}" x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB">
+  return define(`<filter x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB">
 <feGaussianBlur in="SourceAlpha" stdDeviation="${blurRadius}"/><feOffset dx="${num(-blurRadius * 0.3)}" dy="${num(blurRadius * 0.8)}" result="around"/>
 <feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="around" operator="in" result="halo"/>
-<feMerge><feMergeNode in="halo"/><feMergeNode in="SourceGraphic"/></feMerge></filter>`,
-  );
-  return `url(#${id})`;
+<feMerge><feMergeNode in="halo"/><feMergeNode in="SourceGraphic"/></feMerge></filter>`);
 }
 
 export function blur(radius: number): string {
-  const id = nameOf('blur', radius);
-  define(
-    id,
-    `<filter id="${id}" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${radius}"/></filter>`,
+  return define(
+    `<filter x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${radius}"/></filter>`,
   );
-  return `url(#${id})`;
-}
-
-/** Returns a filter that roughens edges, so that long borders of earth and leaves look natural. */
-export function roughEdge(strength: number, frequency: number): string {
-  const id = nameOf('rough', strength, frequency);
-  define(
-    id,
-    `<filter id="${id}" x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="3"/><feDisplacementMap in="SourceGraphic" scale="${strength}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
-  );
-  return `url(#${id})`;
-}
-
-/** Returns a filter that replaces a drawing with fine speckles of one colour. */
-export function grain(colour: string, frequency = 0.16): string {
-  const id = nameOf('grain', colour, frequency);
-  define(
-    id,
-    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${frequency}" numOctaves="2" seed="7" result="noise"/><feColorMatrix in="noise" values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 9 0 0 -5.5" result="specks"/><feFlood flood-color="${colour}"/><feComposite in2="specks" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
-  );
-  return `url(#${id})`;
 }
 
 /** Returns a filter that recolours a finished picture by its brightness, such as the rock emoji as coal. */
 export function colourRamp(dark: string, middle: string, light: string): string {
-  const id = nameOf('ramp', dark, middle, light);
   const channel = (colour: string, at: number): string => num(Number.parseInt(colour.slice(at, at + 2), 16) / 255);
   const curves = ['R', 'G', 'B'].map((name, index) => {
     const values = [dark, middle, light].map((colour) => channel(colour, 1 + index * 2)).join(' ');
     return `<feFunc${name} type="table" tableValues="${values}"/>`;
   });
   const brightness = '.75 1.25 .5 0 -1.4';
-  define(
-    id,
-    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${brightness}  ${brightness}  ${brightness}  0 0 0 1 0"/><feComponentTransfer>${curves.join('')}</feComponentTransfer></filter>`,
+  return define(
+    `<filter x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${brightness}  ${brightness}  ${brightness}  0 0 0 1 0"/><feComponentTransfer>${curves.join('')}</feComponentTransfer></filter>`,
   );
-  return `url(#${id})`;
 }
 
 /**
@@ -195,12 +161,20 @@ export const stroke = (d: string, colour: string, width: number, extra = ''): st
 export const ellipse = (cx: number, cy: number, rx: number, ry: number, fill: string, extra = ''): string =>
   `<ellipse cx="${num(cx)}" cy="${num(cy)}" rx="${num(rx)}" ry="${num(ry)}" fill="${fill}" ${extra}/>`;
 
+/** Returns an ellipse whose colours spread evenly from its centre to its edge. */
+export const glow = (cx: number, cy: number, rx: number, ry: number, stops: Stops, extra = ''): string =>
+  ellipse(cx, cy, rx, ry, fromMiddle(stops), extra);
+
 export const box = (x: number, y: number, w: number, h: number, radius: number, fill: string, extra = ''): string =>
   `<rect x="${num(x)}" y="${num(y)}" width="${num(w)}" height="${num(h)}" rx="${num(radius)}" fill="${fill}" ${extra}/>`;
 
 /** Puts pieces under one filter. Each part of a figure gets its own filter, never the whole figure. */
 export const group = (filter: string, ...pieces: readonly string[]): string =>
   `<g${filter ? ` filter="${filter}"` : ''}>${pieces.join('')}</g>`;
+
+/** Returns a path with soft volume, the usual part of a figure. `fill` is a colour, a gradient, or the stops of one. */
+export const clayPath = (d: string, fill: string | Stops, softness: number, options?: ClayOptions): string =>
+  group(clay(softness, options), path(d, typeof fill === 'string' ? fill : linear(fill)));
 
 export interface Placing {
   rotate?: number;
@@ -220,9 +194,7 @@ export function place(x: number, y: number, svg: string, placing: Placing = {}):
 }
 
 export function clip(shape: string, svg: string): string {
-  const id = nameOf('clip', shape);
-  define(id, `<clipPath id="${id}">${shape}</clipPath>`);
-  return `<g clip-path="url(#${id})">${svg}</g>`;
+  return `<g clip-path="${define(`<clipPath>${shape}</clipPath>`)}">${svg}</g>`;
 }
 
 /** Returns a soft shadow for a standing object, shifted a little to the left. */
@@ -234,8 +206,8 @@ export function contactShadow(
   opacity = 0.42,
   colour = '#2c3a14',
 ): string {
-  const fill = fromMiddle([colour, [colour, 0.45, 0.8], [colour, 1, 0]]);
-  return ellipse(x - rx * 0.12, y, rx * 1.15, ry * 1.15, fill, `opacity="${opacity}"`);
+  const stops: Stops = [colour, [colour, 0.45, 0.8], [colour, 1, 0]];
+  return glow(x - rx * 0.12, y, rx * 1.15, ry * 1.15, stops, `opacity="${opacity}"`);
 }
 
 /** Returns white text in the game's font, with a round dark outline that is thicker at the bottom. */

@@ -1,6 +1,6 @@
 import { BUTTONS, MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
-import { box, clay, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, ellipse, group, halo, linear, path, place, stroke } from '../art/Svg.ts';
 import { backpack } from './Icons.ts';
 
 /** Booster icons, centred on the origin and about 100 units wide and high. */
@@ -28,12 +28,11 @@ export const frozenClock = async (): Promise<string> => {
     group(clay(5), ellipse(0, 2, 41, 41, metal)) +
     group(clay(2, { halo: 0 }), ellipse(0, 2, 31, 31, linear(['#FFFFFF', '#EEF9FF', '#C6E6FB']))) +
     place(0, 2, await emoji('2744', 54)) +
-    group(
-      clay(1.4, { halo: 0.3, haloColour: '#174a86' }),
-      path(
-        'M-30 34 C-28 40 -27 48 -25 52 C-22 47 -20 42 -19 38Z M-9 41 C-7 46 -5 52 -3 56 C0 50 2 45 3 42Z M16 39 C18 44 20 48 21 51 C25 46 27 41 28 36Z',
-        metal,
-      ),
+    clayPath(
+      'M-30 34 C-28 40 -27 48 -25 52 C-22 47 -20 42 -19 38Z M-9 41 C-7 46 -5 52 -3 56 C0 50 2 45 3 42Z M16 39 C18 44 20 48 21 51 C25 46 27 41 28 36Z',
+      metal,
+      1.4,
+      { halo: 0.3, haloColour: '#174a86' },
     )
   );
 };
@@ -41,12 +40,10 @@ export const frozenClock = async (): Promise<string> => {
 export const wingedBoot = (): string => {
   const feather = linear(['#FFFFFF', '#F2EEFF', '#BFB2E8']);
   return (
-    group(
-      clay(6),
-      path(
-        'M-16 -40 C-4 -44 14 -44 22 -40 C24 -20 22 -6 28 2 C24 20 22 26 20 30 L-44 30 C-50 14 -40 4 -26 2 C-16 0 -16 -16 -16 -40Z',
-        linear(LILAC),
-      ),
+    clayPath(
+      'M-16 -40 C-4 -44 14 -44 22 -40 C24 -20 22 -6 28 2 C24 20 22 26 20 30 L-44 30 C-50 14 -40 4 -26 2 C-16 0 -16 -16 -16 -40Z',
+      LILAC,
+      6,
     ) +
     group(clay(3), box(-47, 26, 70, 14, 6.5, linear(['#8A5BD6', '#4A2A96']))) +
     group(clay(3), box(-20, -48, 46, 14, 7, linear(['#FFE98E', '#FFC23C', '#F08A2E']))) +
@@ -61,16 +58,15 @@ export const wingedBoot = (): string => {
 };
 
 export const portableDoor = (): string =>
-  group(
-    clay(8, { halo: 0.4, haloColour: '#1d2c0d' }),
-    path(
-      'M-50 40 C-52 -14 -30 -46 0 -46 C30 -46 52 -14 50 40 C30 48 -30 48 -50 40Z',
-      linear(['#CBE662', '#86C04A', '#2F7A46']),
-    ),
+  clayPath(
+    'M-50 40 C-52 -14 -30 -46 0 -46 C30 -46 52 -14 50 40 C30 48 -30 48 -50 40Z',
+    ['#CBE662', '#86C04A', '#2F7A46'],
+    8,
+    { halo: 0.4, haloColour: '#1d2c0d' },
   ) +
-  group(clay(4), path('M-31 42 L-31 6 C-31 -34 31 -34 31 6 L31 42Z', linear(['#FFD699', '#DE9758', '#A15B3E']))) +
+  clayPath('M-31 42 L-31 6 C-31 -34 31 -34 31 6 L31 42Z', ['#FFD699', '#DE9758', '#A15B3E'], 4) +
   path('M-21 42 L-21 8 C-21 -20 21 -20 21 8 L21 42Z', linear(['#2A1338', '#5C2A36', '#F29A3C'], 'down')) +
-  group(clay(3), path('M4 46 C4 18 8 -2 14 -6 C23 -2 27 16 27 44 C18 50 10 50 4 46Z', linear(MATERIALS.teal))) +
+  clayPath('M4 46 C4 18 8 -2 14 -6 C23 -2 27 16 27 44 C18 50 10 50 4 46Z', MATERIALS.teal, 3) +
   group(clay(1.2), ellipse(21, 22, 3, 3.6, '#FFD24A'));
 
 /** Green badge for boosters that add to what the player has. */

@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import { box, clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, ellipse, group, linear, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
 import { rings } from './Trees.ts';
 
@@ -36,7 +36,7 @@ export function standingLog(bark: BarkName): string {
   return (
     group(clay(3), stroke('M24 -4 C34 -6 40 -14 40 -24', linear(stops), 11)) +
     group(clay(1.8), leaf(41, -26, -28, 18, 7), leaf(41, -26, 38, 20, 7)) +
-    group(clay(7), path('M-33 -42 C-31 -14 -33 18 -35 42 C-26 56 26 56 35 42 C33 18 31 -14 33 -42Z', linear(stops))) +
+    clayPath('M-33 -42 C-31 -14 -33 18 -35 42 C-26 56 26 56 35 42 C33 18 31 -14 33 -42Z', stops, 7) +
     stroke('M-16 -16 V6 M-4 12 V32 M12 -20 V-4 M16 18 V34 M-22 22 V30', stops[2], 3.4, 'opacity=".5"') +
     group(clay(2.4, { halo: 0.3 }), rings(0, -41, 33, 15))
   );

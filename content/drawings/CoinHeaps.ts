@@ -1,11 +1,9 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { bake } from '../art/Raster.ts';
-import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
-import { CHESTS, goldCoin, treasureChest } from './Treasures.ts';
+import { box, clay, clayPath, ellipse, glow, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { CHESTS, GOLD, goldCoin, treasureChest } from './Treasures.ts';
 
 /** Heaps of coins for the shop. Each stands on y = 0 and is at most about 150 units wide. */
-
-const GOLDEN_HOOP = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
 
 type CoinPlace = readonly [x: number, y: number, turn: number, scale?: number];
 
@@ -32,19 +30,11 @@ async function coinStack(x: number, count: number): Promise<string> {
 export async function moneySack(): Promise<string> {
   const gold = await goldCoin();
   return (
-    group(
-      clay(4),
-      path(
-        'M-20 -34 C-34 -54 -18 -58 -8 -52 C0 -60 12 -58 14 -51 C26 -56 34 -48 20 -34Z',
-        linear(['#F6C285', '#D9925A', '#A4603F']),
-      ),
-    ) +
-    group(
-      clay(8),
-      path(
-        'M-18 -32 C-52 -14 -62 20 -50 42 C-38 56 38 56 50 42 C62 20 52 -14 18 -32Z',
-        linear(['#FBD096', '#DE9A5C', '#A4603F']),
-      ),
+    clayPath('M-20 -34 C-34 -54 -18 -58 -8 -52 C0 -60 12 -58 14 -51 C26 -56 34 -48 20 -34Z', MATERIALS.wood, 4) +
+    clayPath(
+      'M-18 -32 C-52 -14 -62 20 -50 42 C-38 56 38 56 50 42 C62 20 52 -14 18 -32Z',
+      ['#FBD096', '#DE9A5C', '#A4603F'],
+      8,
     ) +
     group(clay(2.2), box(-24, -38, 48, 11, 5.5, linear(MATERIALS.coral))) +
     place(0, 12, gold, { scale: 0.52 })
@@ -52,17 +42,11 @@ export async function moneySack(): Promise<string> {
 }
 
 const shine = (y: number, radius: number): string =>
-  ellipse(
-    0,
-    y,
-    radius,
-    radius * 0.86,
-    fromMiddle([
-      ['#FFF6C8', 0, 0.95],
-      ['#FFE08A', 0.55, 0.5],
-      ['#FFD36A', 1, 0],
-    ]),
-  );
+  glow(0, y, radius, radius * 0.86, [
+    ['#FFF6C8', 0, 0.95],
+    ['#FFE08A', 0.55, 0.5],
+    ['#FFD36A', 1, 0],
+  ]);
 
 const sparkle = (x: number, y: number, size: number): string =>
   place(x, y, path('M0 -10 Q1 -1 10 0 Q1 1 0 10 Q-1 1 -10 0 Q-1 -1 0 -10Z', '#FFFDF0'), { scale: size / 10 });
@@ -93,14 +77,14 @@ export const coinSacks = async (): Promise<string> =>
   (await coinsAt([-52, -14, -16], [52, -14, 14], [-28, -14, 8], [27, -14, -10], [0, -13, 4, 0.44]));
 
 export async function coinTub(): Promise<string> {
-  const hoop = linear(GOLDEN_HOOP);
+  const hoop = linear(GOLD);
   const staves = 'M-30 -38 L-25 -8 M-10 -38 L-8 -6 M10 -38 L8 -6 M30 -38 L25 -8';
   return (
     (await coinsAt([-30, -64, -12], [30, -64, 14], [-16, -76, 8], [17, -77, -8], [0, -88, 4], [0, -66, -6])) +
     (await coinsAt([-42, -56, 10], [42, -56, -12])) +
-    group(clay(6), path('M-54 -52 H54 L44 -6 C42 2 -42 2 -44 -6Z', linear(['#F0AE6C', '#C07748', '#8A4A36']))) +
+    clayPath('M-54 -52 H54 L44 -6 C42 2 -42 2 -44 -6Z', ['#F0AE6C', '#C07748', '#8A4A36'], 6) +
     stroke(staves, '#5A2A26', 2.2, 'opacity=".3"') +
-    group(clay(2.4), path('M-49 -26 C-20 -20 20 -20 49 -26 L47 -16 C20 -10 -20 -10 -47 -16Z', hoop)) +
+    clayPath('M-49 -26 C-20 -20 20 -20 49 -26 L47 -16 C20 -10 -20 -10 -47 -16Z', hoop, 2.4) +
     group(clay(2.4), box(-58, -57, 116, 13, 6, hoop)) +
     (await coinsAt([-56, -14, -16], [56, -14, 14], [-38, -12, 8, 0.36], [36, -12, -10, 0.36]))
   );

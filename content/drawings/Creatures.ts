@@ -1,6 +1,6 @@
 import { EYE_INK, MATERIALS, MOUTH } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
 /** Parts of the enemies' skeletons. The origin of each part is its joint, and all enemies face left. */
 
@@ -32,17 +32,15 @@ function furOutline(radius: number, tips: number, depth: number, sweep: number):
   return `${d}Z`;
 }
 
-const fur = (): string =>
-  group(clay(7, { shade: '#8a4fd0' }), path(furOutline(43, 15, 0.2, 0.35), linear(MATERIALS.violet)));
+const fur = (): string => clayPath(furOutline(43, 15, 0.2, 0.35), MATERIALS.violet, 7, { shade: '#8a4fd0' });
 
 /** The furball, about 110 units high. */
 export const FURBALL = {
-  foot: () => group(clay(2.6), path('M-13 2 C-14 -8 10 -10 11 0 C11 7 -12 8 -13 2Z', linear(FOOT))),
+  foot: () => clayPath('M-13 2 C-14 -8 10 -10 11 0 C11 7 -12 8 -13 2Z', FOOT, 2.6),
   ear: () =>
-    group(clay(3), path('M-10 4 C-16 -14 -8 -26 2 -28 C12 -20 14 -6 9 6Z', linear(MATERIALS.violet))) +
+    clayPath('M-10 4 C-16 -14 -8 -26 2 -28 C12 -20 14 -6 9 6Z', MATERIALS.violet, 3) +
     path('M-4 2 C-8 -9 -3 -17 2 -19 C7 -13 7 -4 4 3Z', '#FF9DC0', 'opacity=".9"'),
-  tail: () =>
-    group(clay(3), path('M0 0 C14 -4 22 -16 20 -28 C32 -20 34 0 18 10 C10 14 2 10 0 0Z', linear(MATERIALS.violet))),
+  tail: () => clayPath('M0 0 C14 -4 22 -16 20 -28 C32 -20 34 0 18 10 C10 14 2 10 0 0Z', MATERIALS.violet, 3),
   body: () =>
     fur() + stroke('M8 -28 q6 3 9 9 M26 -14 q6 3 9 9 M30 8 q6 3 9 9 M14 24 q6 3 9 9', '#E6CFFF', 3, 'opacity=".5"'),
   ball: () =>
@@ -54,12 +52,11 @@ export const FURBALL = {
       'opacity=".55"',
     ),
   face: () =>
-    group(
-      clay(3.4, { halo: 0.22 }),
-      path(
-        'M-27 0 C-29 -20 -13 -26 0 -18 C13 -26 29 -18 27 2 C25 20 9 27 -3 26 C-17 25 -26 14 -27 0Z',
-        linear(FACE_SKIN),
-      ),
+    clayPath(
+      'M-27 0 C-29 -20 -13 -26 0 -18 C13 -26 29 -18 27 2 C25 20 9 27 -3 26 C-17 25 -26 14 -27 0Z',
+      FACE_SKIN,
+      3.4,
+      { halo: 0.22 },
     ),
   eyes: () => place(-12, 0, eye(9.5)) + place(12, 0, eye(9.5)),
   brows: () => place(-15, 0, brow(19, 7)) + place(16, 0, brow(19, -7)),
@@ -77,7 +74,7 @@ export const SPIDER_PARTS = {
   leg: () => group(clay(2), stroke('M3 0 Q-17 -20 -28 10', linear(['#8F5FBE', '#4B2B78']), 7)),
   body: () =>
     group(clay(5), ellipse(0, 0, 25, 23, linear(SPIDER))) +
-    group(clay(1.4, { halo: 0.2 }), path('M-4 -22 l10 2 l-4 8z M10 -16 l8 6 l-8 3z M-13 -17 l7 5 l-8 3z', '#FFB65A')),
+    clayPath('M-4 -22 l10 2 l-4 8z M10 -16 l8 6 l-8 3z M-13 -17 l7 5 l-8 3z', '#FFB65A', 1.4, { halo: 0.2 }),
   eyes: () => place(-8, 0, eye(8.5)) + place(8, 0, eye(8.5)),
   brows: () => place(-9, 0, brow(13, 4, '#2E1450')) + place(9, 0, brow(13, -4, '#2E1450')),
   mouth: () =>
@@ -101,25 +98,22 @@ const teeth = (xs: readonly number[], y: number, length: number): string =>
 
 /** The chomp, 180 units high. Skull and jaw share a hinge at the back. */
 export const CHOMP = {
-  foot: () => group(clay(4), path('M-24 4 C-26 -14 18 -18 20 0 C20 13 -22 14 -24 4Z', linear(MATERIALS.violet))),
+  foot: () => clayPath('M-24 4 C-26 -14 18 -18 20 0 C20 13 -22 14 -24 4Z', MATERIALS.violet, 4),
   /** Inside of the mouth, with the hinge at its right edge. */
   throat: () => ellipse(-62, 0, 78, 62, linear(['#8E1F4B', '#5A1038', '#2E0A2C'], 'down')),
   tongue: () =>
-    group(
-      clay(4),
-      path(
-        'M-52 8 C-58 -14 -30 -20 0 -16 C28 -14 40 -2 34 12 C20 26 -44 26 -52 8Z',
-        linear(['#FF9DB4', '#F2607F', '#B53668']),
-      ),
+    clayPath(
+      'M-52 8 C-58 -14 -30 -20 0 -16 C28 -14 40 -2 34 12 C20 26 -44 26 -52 8Z',
+      ['#FF9DB4', '#F2607F', '#B53668'],
+      4,
     ),
   skull: () =>
     teeth([-124, -98, -70, -42], 0, 26) +
-    group(
-      clay(11, { shade: '#7a3fc0' }),
-      path(
-        'M-148 6 C-156 -56 -116 -104 -62 -104 C-8 -104 30 -66 28 -14 C27 6 8 12 -14 6 C-50 -6 -100 -6 -136 10 C-142 13 -147 12 -148 6Z',
-        linear(HIDE),
-      ),
+    clayPath(
+      'M-148 6 C-156 -56 -116 -104 -62 -104 C-8 -104 30 -66 28 -14 C27 6 8 12 -14 6 C-50 -6 -100 -6 -136 10 C-142 13 -147 12 -148 6Z',
+      HIDE,
+      11,
+      { shade: '#7a3fc0' },
     ) +
     [
       [-30, -82, 9],
@@ -130,18 +124,13 @@ export const CHOMP = {
       .map(([x = 0, y = 0, r = 0]) => ellipse(x, y, r, r * 0.8, '#8A56E0', 'opacity=".55"'))
       .join(''),
   jaw: () =>
-    group(
-      clay(10, { shade: '#7a3fc0' }),
-      path(
-        'M-144 -4 C-138 -12 -128 -8 -118 -2 C-86 12 -40 14 -12 2 C8 -8 28 -10 28 6 C26 52 -14 80 -62 80 C-112 80 -148 44 -144 -4Z',
-        linear(HIDE),
-      ),
+    clayPath(
+      'M-144 -4 C-138 -12 -128 -8 -118 -2 C-86 12 -40 14 -12 2 C8 -8 28 -10 28 6 C26 52 -14 80 -62 80 C-112 80 -148 44 -144 -4Z',
+      HIDE,
+      10,
+      { shade: '#7a3fc0' },
     ) + place(0, 0, teeth([-112, -84, -56], -7, 24), { scaleX: 1, scaleY: -1 }),
-  horn: () =>
-    group(
-      clay(3.4),
-      path('M-15 6 C-16 -14 -8 -30 6 -38 C12 -24 18 -8 15 8Z', linear(['#FFF3D6', '#F7C98A', '#C97F5C'])),
-    ),
+  horn: () => clayPath('M-15 6 C-16 -14 -8 -30 6 -38 C12 -24 18 -8 15 8Z', ['#FFF3D6', '#F7C98A', '#C97F5C'], 3.4),
   eyes: () => place(-23, 0, eye(19, 21)) + place(22, -2, eye(21, 23)),
   brows: () => place(-28, 2, brow(40, 14, '#571A5E')) + place(28, 0, brow(42, -14, '#571A5E')),
 } as const;
@@ -159,7 +148,7 @@ function pad(width: number, height: number, ribs: readonly number[]): string {
       `M${num(x * w)} ${num(-h * 0.1)} Q${num(x * w * 1.35)} ${num(-h * 0.5)} ${num(x * w * 0.7)} ${num(-h * 0.86)}`,
   );
   return (
-    group(clay(Number((width * 0.12).toFixed(1)), CACTUS_CLAY), path(outline, linear(CACTUS))) +
+    clayPath(outline, CACTUS, Number((width * 0.12).toFixed(1)), CACTUS_CLAY) +
     stroke(lines.join(' '), RIB, 3.4, 'opacity=".4"')
   );
 }
@@ -174,9 +163,7 @@ function needles(width: number, height: number, count: number): string {
   return Array.from({ length: count }, (_, index) => {
     const angle = ((index + 0.5) / count) * 250 - 125;
     const turn = (angle * Math.PI) / 180;
-    return place(Math.sin(turn) * (width / 2 - 4), -Math.cos(turn) * (height / 2 - 4), needle, {
-      rotate: angle,
-    });
+    return place(Math.sin(turn) * (width / 2 - 4), -Math.cos(turn) * (height / 2 - 4), needle, { rotate: angle });
   }).join('');
 }
 
@@ -186,10 +173,8 @@ export const CACTUS_PARTS = {
   needles,
   /** An arm that grows to the right from its joint and then upwards. */
   arm: () =>
-    group(
-      clay(5, CACTUS_CLAY),
-      path('M-6 -14 C14 -16 18 -20 18 -34 C18 -56 50 -56 50 -34 C50 -2 30 14 -6 14Z', linear(CACTUS)),
-    ) + stroke('M0 2 C26 2 34 -10 34 -36', RIB, 3, 'opacity=".4"'),
+    clayPath('M-6 -14 C14 -16 18 -20 18 -34 C18 -56 50 -56 50 -34 C50 -2 30 14 -6 14Z', CACTUS, 5, CACTUS_CLAY) +
+    stroke('M0 2 C26 2 34 -10 34 -36', RIB, 3, 'opacity=".4"'),
   flower: () =>
     group(
       clay(3, { halo: 0.4 }),
@@ -205,14 +190,13 @@ export const CACTUS_PARTS = {
 /** Broken soil in front of an enemy that comes out of the ground. The ground line is at y = 0. */
 export const soilMound = (width: number): string => {
   const w = width / 2;
-  return group(
-    clay(5, { halo: 0.35 }),
-    path(
-      `M${-w} 6 C${-w} ${-8} ${num(-w * 0.74)} -14 ${num(-w * 0.56)} -12 C${num(-w * 0.46)} -26 ${num(-w * 0.16)} -26 ${num(-w * 0.06)} -18 C${num(w * 0.1)} -30 ${num(w * 0.42)} -26 ${num(w * 0.5)} -13 C${num(w * 0.76)} -18 ${w} -6 ${w} 6 C${num(w * 0.6)} 16 ${num(-w * 0.6)} 16 ${-w} 6Z`,
-      linear(MATERIALS.soilRow),
-    ),
+  return clayPath(
+    `M${-w} 6 C${-w} ${-8} ${num(-w * 0.74)} -14 ${num(-w * 0.56)} -12 C${num(-w * 0.46)} -26 ${num(-w * 0.16)} -26 ${num(-w * 0.06)} -18 C${num(w * 0.1)} -30 ${num(w * 0.42)} -26 ${num(w * 0.5)} -13 C${num(w * 0.76)} -18 ${w} -6 ${w} 6 C${num(w * 0.6)} 16 ${num(-w * 0.6)} 16 ${-w} 6Z`,
+    MATERIALS.soilRow,
+    5,
+    { halo: 0.35 },
   );
 };
 
 export const soilCrumb = (): string =>
-  group(clay(2.4), path('M-9 3 C-11 -6 -2 -10 5 -8 C12 -4 10 6 3 8 C-3 9 -8 8 -9 3Z', linear(MATERIALS.soilRow)));
+  clayPath('M-9 3 C-11 -6 -2 -10 5 -8 C12 -4 10 6 3 8 C-3 9 -8 8 -9 3Z', MATERIALS.soilRow, 2.4);

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
-import { cushion, leafMarks, rings, stump, tree, treeStage, trunk } from './Trees.ts';
+import { bareTree, cushion, leafMarks, rings, stump, thinnedTree, tree, trunk } from './Trees.ts';
 
 /** Plants that take several blows to cut, in each of their states. All stand on the origin. */
 
@@ -13,35 +13,33 @@ const sized =
 
 const foliage = 'leafDusk';
 
-/** The dark tree in three shapes of the same size: tiered, broad and tall. */
-const DARK_TREES: readonly Draw[] = [
-  () => tree(foliage),
-  () =>
-    trunk(56, 17) +
-    cushion({ x: -22, y: -44, w: 46, h: 58, scallops: 3, foliage }) +
-    cushion({ x: 24, y: -48, w: 45, h: 62, scallops: 3, foliage }) +
-    cushion({ x: 0, y: -84, w: 54, h: 80, scallops: 4, foliage }) +
-    leafMarks([
-      [12, -144],
-      [-30, -118],
-      [30, -104],
-      [-40, -70],
-      [38, -72],
-    ]),
-  () =>
-    trunk(40, 14) +
-    cushion({ x: 0, y: -28, w: 64, h: 52, scallops: 5, foliage }) +
-    cushion({ x: 2, y: -58, w: 54, h: 46, scallops: 4, foliage }) +
-    cushion({ x: 0, y: -88, w: 43, h: 42, scallops: 4, foliage }) +
-    cushion({ x: 1, y: -118, w: 31, h: 46, scallops: 3, foliage }) +
-    leafMarks([
-      [6, -150],
-      [-22, -110],
-      [22, -84],
-      [-40, -52],
-      [30, -46],
-    ]),
-];
+/** Two more shapes of the dark tree, as large as the tiered `tree`. */
+const broadDarkTree: Draw = () =>
+  trunk(56, 17) +
+  cushion({ x: -22, y: -44, w: 46, h: 58, scallops: 3, foliage }) +
+  cushion({ x: 24, y: -48, w: 45, h: 62, scallops: 3, foliage }) +
+  cushion({ x: 0, y: -84, w: 54, h: 80, scallops: 4, foliage }) +
+  leafMarks([
+    [12, -144],
+    [-30, -118],
+    [30, -104],
+    [-40, -70],
+    [38, -72],
+  ]);
+
+const tallDarkTree: Draw = () =>
+  trunk(40, 14) +
+  cushion({ x: 0, y: -28, w: 64, h: 52, scallops: 5, foliage }) +
+  cushion({ x: 2, y: -58, w: 54, h: 46, scallops: 4, foliage }) +
+  cushion({ x: 0, y: -88, w: 43, h: 42, scallops: 4, foliage }) +
+  cushion({ x: 1, y: -118, w: 31, h: 46, scallops: 3, foliage }) +
+  leafMarks([
+    [6, -150],
+    [-22, -110],
+    [22, -84],
+    [-40, -52],
+    [30, -46],
+  ]);
 
 type Cushions = readonly (readonly [x: number, y: number, w: number, h: number])[];
 type Points = readonly (readonly [x: number, y: number])[];
@@ -63,12 +61,10 @@ const berryBush = (cushions: Cushions, berries: Points): string =>
     .join('');
 
 const cutRoots: Draw = () =>
-  group(
-    clay(3.4),
-    path(
-      'M-12 -26 C-12 -14 -22 -4 -48 0 C-30 8 -12 3 0 7 C12 3 30 8 48 0 C22 -4 14 -14 14 -26Z',
-      linear(['#B07A50', '#7E4A3C', '#56302F']),
-    ),
+  clayPath(
+    'M-12 -26 C-12 -14 -22 -4 -48 0 C-30 8 -12 3 0 7 C12 3 30 8 48 0 C22 -4 14 -14 14 -26Z',
+    ['#B07A50', '#7E4A3C', '#56302F'],
+    3.4,
   ) +
   group(clay(1.6), rings(1, -26, 14, 6)) +
   place(26, -6, group(clay(2.4, { halo: 0.3 }), ellipse(0, 0, 10, 7, linear(MATERIALS.leafRust))), { rotate: -24 });
@@ -113,24 +109,22 @@ const stubble: Draw = () =>
           `M-5 0 L-4.5 ${-22 - ((at + 3) % 3) * 6} L4.5 ${-25 - ((at + 3) % 3) * 6} L5 0Z`,
           linear(['#FFF0A8', '#E0AE4A', '#A9743C'], 'down'),
         ),
-        {
-          rotate: at * 5,
-        },
+        { rotate: at * 5 },
       ),
     ),
   );
 
 /** Drawings by the name of the skeleton's skin that shows them. */
 export const CUT_PLANTS: Readonly<Record<string, Draw>> = {
-  'state-1': sized(1.47, () => treeStage(1)),
-  'state-2': sized(1.62, () => treeStage(2)),
-  'state-3': sized(1.6, () => treeStage(3)),
+  'state-1': sized(1.47, () => tree('leafLime')),
+  'state-2': sized(1.62, () => thinnedTree('leafLime')),
+  'state-3': sized(1.6, () => bareTree('leafLime')),
   'state-4': sized(1.25, stump),
-  'dark-tree-1': sized(1.47, DARK_TREES[0] ?? tree),
-  'dark-tree-2': sized(1.47, DARK_TREES[1] ?? tree),
-  'dark-tree-3': sized(1.47, DARK_TREES[2] ?? tree),
-  'dark-tree-stage-1': sized(1.62, () => treeStage(2, foliage)),
-  'dark-tree-stage-2': sized(1.6, () => treeStage(3, foliage)),
+  'dark-tree-1': sized(1.47, () => tree(foliage)),
+  'dark-tree-2': sized(1.47, broadDarkTree),
+  'dark-tree-3': sized(1.47, tallDarkTree),
+  'dark-tree-stage-1': sized(1.62, () => thinnedTree(foliage)),
+  'dark-tree-stage-2': sized(1.6, () => bareTree(foliage)),
   'dark-tree-stage-3': sized(1.25, stump),
   'bush-state-1': () =>
     berryBush(

@@ -1,17 +1,16 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, group, linear, path, place } from '../art/Svg.ts';
+import { box, clay, clayPath, group, linear, place } from '../art/Svg.ts';
 
 const HALO = { halo: 0.35, haloColour: '#2b1c0c' } as const;
 const POST_HEIGHT = 31;
 
 /** A post, 13 units wide, that stands on the origin. */
 export const post = (height = POST_HEIGHT): string =>
-  group(
-    clay(2.4, HALO),
-    path(
-      `M-6.5 0 L-6.5 ${-height + 5} C-6.5 ${-height - 3} 6.5 ${-height - 3} 6.5 ${-height + 5} L6.5 0 C4 2.5 -4 2.5 -6.5 0Z`,
-      linear(MATERIALS.wood),
-    ),
+  clayPath(
+    `M-6.5 0 L-6.5 ${-height + 5} C-6.5 ${-height - 3} 6.5 ${-height - 3} 6.5 ${-height + 5} L6.5 0 C4 2.5 -4 2.5 -6.5 0Z`,
+    MATERIALS.wood,
+    2.4,
+    HALO,
   );
 
 const rail = (width: number, y: number): string =>

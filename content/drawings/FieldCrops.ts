@@ -3,6 +3,7 @@ import { MATERIALS } from '../art/Palette.ts';
 import { emoji } from '../art/Raster.ts';
 import {
   clay,
+  clayPath,
   clip,
   colourRamp,
   contactShadow,
@@ -10,7 +11,6 @@ import {
   ellipse,
   group,
   halo,
-  linear,
   path,
   place,
   stroke,
@@ -26,15 +26,9 @@ const SOIL_INK = '#2b1310';
 const HOLE = '#3E1D1E';
 const OCHRE = '#C98F4C';
 
-function hueTurned(degrees: number): string {
-  const id = `hue${degrees}`;
-  define(
-    id,
-    `<filter id="${id}" x="-5%" y="-5%" width="110%" height="110%" color-interpolation-filters="sRGB"><feColorMatrix type="hueRotate" values="${degrees}"/></filter>`,
-  );
-  return `url(#${id})`;
-}
-
+const REDDENED = define(
+  '<filter x="-5%" y="-5%" width="110%" height="110%" color-interpolation-filters="sRGB"><feColorMatrix type="hueRotate" values="34"/></filter>',
+);
 const COAL = colourRamp('#1B1530', '#4A4560', '#8D8AA8');
 const GOLDEN = colourRamp('#A4561E', '#F9BC42', '#FFF3B0');
 const GLOWING = colourRamp('#1F6B3A', '#7CE04A', '#F2FFC0');
@@ -43,25 +37,21 @@ const EARTHY = colourRamp('#8E5430', '#D79C5E', '#FFE2B0');
 /** Fruits in the colours of this game, centred on the origin. */
 const carrot = (size: number): Promise<string> => emoji('1f955', size);
 const corn = (size: number): Promise<string> => emoji('1f33d', size);
-const tomato = async (size: number): Promise<string> => group(hueTurned(34), await emoji('1f345', size));
+const tomato = async (size: number): Promise<string> => group(REDDENED, await emoji('1f345', size));
 const potato = async (size: number): Promise<string> => group(EARTHY, await emoji('1f954', size));
 const coal = async (size: number): Promise<string> => group(COAL, await emoji('1faa8', size));
 
 /** The mushroom stands on the origin, unlike the fruits above. */
 const mushroom = (): string =>
-  group(
-    clay(5),
-    path(
-      'M-15 2 C-17 -18 -14 -38 -12 -50 L13 -50 C15 -38 19 -18 17 2 C8 6 -8 6 -15 2Z',
-      linear(['#FFF9E8', '#F6E2C0', '#CFA98C']),
-    ),
+  clayPath(
+    'M-15 2 C-17 -18 -14 -38 -12 -50 L13 -50 C15 -38 19 -18 17 2 C8 6 -8 6 -15 2Z',
+    ['#FFF9E8', '#F6E2C0', '#CFA98C'],
+    5,
   ) +
-  group(
-    clay(7),
-    path(
-      'M-46 -44 C-52 -78 -26 -104 2 -104 C32 -104 54 -78 47 -44 C34 -34 -32 -34 -46 -44Z',
-      linear(['#FF8F6B', '#F2503F', '#BE2748']),
-    ),
+  clayPath(
+    'M-46 -44 C-52 -78 -26 -104 2 -104 C32 -104 54 -78 47 -44 C34 -34 -32 -34 -46 -44Z',
+    ['#FF8F6B', '#F2503F', '#BE2748'],
+    7,
   ) +
   [
     [-20, -70, 9, 8],
@@ -74,12 +64,11 @@ const mushroom = (): string =>
 const crystal = (width: number, height: number): string => {
   const w = width / 2;
   return (
-    group(
-      clay(2.4, { shade: '#5a6fd0' }),
-      path(
-        `M${-w} 0 L${-w} ${-height * 0.7} L${-w * 0.1} ${-height} L${w} ${-height * 0.74} L${w} 0Z`,
-        linear(['#F4FEFF', '#A6E4F6', '#5BAFDD']),
-      ),
+    clayPath(
+      `M${-w} 0 L${-w} ${-height * 0.7} L${-w * 0.1} ${-height} L${w} ${-height * 0.74} L${w} 0Z`,
+      ['#F4FEFF', '#A6E4F6', '#5BAFDD'],
+      2.4,
+      { shade: '#5a6fd0' },
     ) +
     path(
       `M${-w} 0 L${-w} ${-height * 0.7} L${-w * 0.1} ${-height} L${-w * 0.25} ${-height * 0.62} L${-w * 0.25} 0Z`,

@@ -1,12 +1,13 @@
 import { seededRandom } from '../art/Random.ts';
 import { bake, emoji } from '../art/Raster.ts';
 import type { Stops } from '../art/Svg.ts';
-import { blur, box, clay, define, ellipse, fromMiddle, group, halo, linear, path, place } from '../art/Svg.ts';
+import { blur, box, clayPath, ellipse, glow, group, halo, linear, path, place } from '../art/Svg.ts';
 import { fenceAcross } from './Fences.ts';
+import { dusk } from './HomeScene.ts';
 import { gnome } from './Icons.ts';
-import { glow, lantern } from './Lantern.ts';
+import { lantern } from './Lantern.ts';
 import { bush, daisy, grass } from './Plants.ts';
-import { pine, tree } from './Trees.ts';
+import { bakeWoodTrees } from './Trees.ts';
 
 /** Side views of the farm, as backgrounds of dialogs. The middle is left free for a figure. */
 
@@ -110,7 +111,7 @@ function sky([w, h]: Size, { sky: colours, sun: [x, y, radius], shine, isNight }
   return (
     box(0, 0, w, h, 0, linear(colours, 'down')) +
     stars.join('') +
-    ellipse(w * x, h * y, w * 0.5, h * 0.5, fromMiddle(shine)) +
+    glow(w * x, h * y, w * 0.5, h * 0.5, shine) +
     (radius ? ellipse(w * x, h * y, radius, radius, linear(['#FFF9DC', '#FFD768', '#FFAE4F'], 'down')) : '')
   );
 }
@@ -126,17 +127,15 @@ const hills = ([w, h]: Size, horizon: number, [far, near]: Hour['hills']): strin
   );
 
 const ground = ([w, h]: Size, horizon: number, colours: Stops): string =>
-  group(
-    clay(6, { halo: 0.2, lightOpacity: 0.35 }),
-    path(
-      `M-60 ${horizon + 12} C${w * 0.3} ${horizon - 2} ${w * 0.7} ${horizon - 2} ${w + 60} ${horizon + 12} V${h + 60} H-60Z`,
-      linear(colours, 'down'),
-    ),
+  clayPath(
+    `M-60 ${horizon + 12} C${w * 0.3} ${horizon - 2} ${w * 0.7} ${horizon - 2} ${w + 60} ${horizon + 12} V${h + 60} H-60Z`,
+    linear(colours, 'down'),
+    6,
+    { halo: 0.2, lightOpacity: 0.35 },
   );
 
 async function wood(w: number, horizon: number): Promise<string> {
-  const frame = { x: -110, y: -190, w: 220, h: 210 };
-  const [oak, fir] = [await bake(tree('leafDeep'), frame, 1), await bake(pine(), frame, 1)];
+  const [oak, fir] = await bakeWoodTrees(1);
   return Array.from({ length: 19 }, (_, index) => {
     const edge = Math.abs(index / 9 - 1);
     const x = (index / 18) * (w + 30) - 15;
@@ -166,24 +165,16 @@ async function fencesAndGrass([w, h]: Size, horizon: number): Promise<string> {
 
 async function lanterns([w, h]: Size): Promise<string> {
   const post = await bake(lantern(), { x: -30, y: -90, w: 80, h: 110 }, 2.4);
-  const shining = post + place(18, -49, glow(62, '#FFC85A', 0.65));
+  const light: Stops = ['#FFC85A', ['#FFC85A', 0.35, 0.45], ['#FFC85A', 1, 0]];
+  const shining = post + glow(18, -49, 62, 62, light, 'opacity="0.65" style="mix-blend-mode:screen"');
   return (
     place(w * 0.1, h * 0.76, shining, { scale: 1.1 }) + place(w * 0.9, h * 0.74, shining, { scaleX: -1.1, scaleY: 1.1 })
   );
 }
 
-function lightFilter([red, green, blue]: Hour['light']): string {
-  const id = `light-${[red, green, blue].map((share) => Math.round(share * 100)).join('-')}`;
-  define(
-    id,
-    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${red} 0 0 0 0  0 ${green} 0 0 0  0 0 ${blue} 0 0  0 0 0 1 0"/></filter>`,
-  );
-  return `url(#${id})`;
-}
-
 async function field(w: number, h: number, hour: Hour): Promise<string> {
   const horizon = h * 0.46;
-  const light = lightFilter(hour.light);
+  const light = dusk(...hour.light);
   return (
     sky([w, h], hour) +
     hills([w, h], horizon, hour.hills) +

@@ -1,5 +1,5 @@
 import { MOUTH } from '../art/Palette.ts';
-import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 import { eye } from './Creatures.ts';
 import { lily } from './Plants.ts';
 
@@ -9,12 +9,11 @@ const SKIN = ['#D6F27A', '#8CCB45', '#3E9350'] as const;
 const BELLY = ['#FFFBE0', '#F3F0B4', '#CBD68A'] as const;
 
 export const lilyPad = (): string =>
-  group(
-    clay(6, { halo: 0.45, haloColour: '#083a66' }),
-    path(
-      'M-84 0 C-84 -40 -38 -46 4 -44 C58 -42 90 -22 88 0 C87 9 82 16 74 21 L34 8 L52 32 C36 37 18 39 0 39 C-44 39 -84 28 -84 0Z',
-      linear(['#B4E860', '#5DB94C', '#278457']),
-    ),
+  clayPath(
+    'M-84 0 C-84 -40 -38 -46 4 -44 C58 -42 90 -22 88 0 C87 9 82 16 74 21 L34 8 L52 32 C36 37 18 39 0 39 C-44 39 -84 28 -84 0Z',
+    ['#B4E860', '#5DB94C', '#278457'],
+    6,
+    { halo: 0.45, haloColour: '#083a66' },
   ) +
   stroke(
     'M30 4 C0 -2 -40 -4 -66 -6 M24 -2 C10 -14 -8 -26 -24 -32 M34 -2 C40 -12 50 -22 62 -26 M22 10 C4 18 -18 24 -36 26',
@@ -23,7 +22,7 @@ export const lilyPad = (): string =>
     'opacity=".45"',
   );
 
-export const waterLily = (): string => place(10, 14, lily(true), { scale: 1.9 });
+export const waterLily = (): string => place(10, 14, lily(), { scale: 1.9 });
 
 export const pondRing = (): string => stroke('M-84 0 C-84 -42 84 -42 84 0 C84 42 -84 42 -84 0Z', '#D8F7FF', 5);
 
@@ -34,7 +33,7 @@ export const frogBody = (): string =>
     path('M-50 2 C-62 -4 -60 -34 -40 -38 C-28 -40 -24 -20 -30 -4Z', linear(SKIN)),
     path('M50 2 C62 -4 60 -34 40 -38 C28 -40 24 -20 30 -4Z', linear(SKIN)),
   ) +
-  group(clay(7), path('M-38 0 C-46 -34 -30 -62 0 -62 C30 -62 46 -34 38 0 C22 8 -22 8 -38 0Z', linear(SKIN))) +
+  clayPath('M-38 0 C-46 -34 -30 -62 0 -62 C30 -62 46 -34 38 0 C22 8 -22 8 -38 0Z', SKIN, 7) +
   path('M-24 0 C-28 -24 -16 -42 0 -42 C16 -42 28 -24 24 0 C12 5 -12 5 -24 0Z', linear(BELLY)) +
   group(
     clay(2.4),
@@ -46,10 +45,7 @@ export const frogThroat = (): string => group(clay(4, { halo: 0.2 }), ellipse(0,
 
 export const frogHead = (): string =>
   group(clay(4), ellipse(-25, -40, 19, 18, linear(SKIN)), ellipse(25, -40, 19, 18, linear(SKIN))) +
-  group(
-    clay(7),
-    path('M-54 -12 C-56 -36 -30 -46 0 -46 C30 -46 56 -36 54 -12 C50 8 26 14 0 14 C-26 14 -50 8 -54 -12Z', linear(SKIN)),
-  ) +
+  clayPath('M-54 -12 C-56 -36 -30 -46 0 -46 C30 -46 56 -36 54 -12 C50 8 26 14 0 14 C-26 14 -50 8 -54 -12Z', SKIN, 7) +
   ellipse(-40, -10, 9, 6, '#FF7A8A', 'opacity=".5"') +
   ellipse(38, -10, 9, 6, '#FF7A8A', 'opacity=".5"') +
   ellipse(-6, -25, 2, 1.6, '#2F6B3C') +

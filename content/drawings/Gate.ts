@@ -1,4 +1,4 @@
-import { box, clay, clip, ellipse, fromMiddle, group, linear, num, path, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, clip, ellipse, glow, group, linear, num, path, stroke } from '../art/Svg.ts';
 import { grassHem } from './Plants.ts';
 
 /** The gate, a burrow in a grassy mound, 225 units wide. The origin is the middle of its sill. */
@@ -25,12 +25,11 @@ const chimney = (): string =>
   group(clay(2), box(41, -118, 23, 10, 4.5, linear(['#F0EAF2', '#B4AFC8', '#7C7599'])));
 
 const mound = (): string =>
-  group(
-    clay(11, { halo: 0.4, haloColour: '#1d2c0d', shadeOpacity: 0.75 }),
-    path(
-      'M-112 8 C-110 -20 -92 -40 -78 -52 C-66 -82 -38 -98 -4 -98 C30 -99 62 -88 78 -58 C98 -46 112 -22 112 8 C70 20 -70 20 -112 8Z',
-      linear(['#CBE662', ['#86C04A', 0.45], '#2F7A46']),
-    ),
+  clayPath(
+    'M-112 8 C-110 -20 -92 -40 -78 -52 C-66 -82 -38 -98 -4 -98 C30 -99 62 -88 78 -58 C98 -46 112 -22 112 8 C70 20 -70 20 -112 8Z',
+    ['#CBE662', ['#86C04A', 0.45], '#2F7A46'],
+    11,
+    { halo: 0.4, haloColour: '#1d2c0d', shadeOpacity: 0.75 },
   ) +
   GRASS_TICKS.map(([x, y]) =>
     stroke(`M${x} ${y} q-2 -5 -5 -8 M${x} ${y} q0 -6 1 -10 M${x} ${y} q3 -4 6 -6`, '#E4F79A', 2.6, 'opacity=".5"'),
@@ -40,7 +39,7 @@ const inside = (): string =>
   clip(
     `<path d="${arch(42)}Z"/>`,
     box(-50, -70, 100, 90, 0, linear(['#1F1030', '#3F1C34', '#8A4427'], 'down')) +
-      ellipse(0, 8, 46, 40, fromMiddle(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]])) +
+      glow(0, 8, 46, 40, ['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]]) +
       group(clay(2, { halo: 0.5 }), box(-30, -14, 60, 9, 3, linear(['#B9774A', '#7A452F']))) +
       group(clay(2, { halo: 0.5 }), box(-36, -5, 72, 10, 3, linear(['#E0A062', '#A4603F']))),
   );
@@ -57,23 +56,21 @@ const timberArch = (): string => {
 };
 
 const openDoor = (): string =>
-  group(
-    clay(3.5, { halo: 0.5 }),
-    path(
-      'M50 10 C50 -30 58 -56 66 -58 C80 -54 86 -30 85 12 C74 15 60 14 50 10Z',
-      linear(['#6FE0E0', '#23A7C0', '#1B6FA6']),
-    ),
+  clayPath(
+    'M50 10 C50 -30 58 -56 66 -58 C80 -54 86 -30 85 12 C74 15 60 14 50 10Z',
+    ['#6FE0E0', '#23A7C0', '#1B6FA6'],
+    3.5,
+    { halo: 0.5 },
   ) +
   stroke('M62 -50 C58 -30 57 -8 58 12 M74 -48 C75 -28 75 -6 74 13', '#125C8C', 2, 'opacity=".5"') +
   group(clay(1.4), ellipse(79, -16, 4, 4.6, '#FFD24A'));
 
 const featherShield = (): string =>
-  group(
-    clay(3.2, { halo: 0.5 }),
-    path(
-      'M-17 -84 C-17 -62 -8 -54 0 -50 C8 -54 17 -62 17 -84 C10 -90 -10 -90 -17 -84Z',
-      linear(['#FFE98E', '#F9BC42', '#D5812C']),
-    ),
+  clayPath(
+    'M-17 -84 C-17 -62 -8 -54 0 -50 C8 -54 17 -62 17 -84 C10 -90 -10 -90 -17 -84Z',
+    ['#FFE98E', '#F9BC42', '#D5812C'],
+    3.2,
+    { halo: 0.5 },
   ) +
   path('M-7 -60 C-10 -74 -2 -82 8 -83 C9 -73 6 -64 -4 -62Z', '#fff') +
   stroke('M-9 -57 C-5 -67 0 -73 5 -79', '#D5812C', 1.8);

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
 import type { Stops } from '../art/Svg.ts';
-import { clay, contactShadow, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, contactShadow, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 
 /** Small, inconspicuous decorations of the meadow. Each is centred on the origin and measured in field pixels. */
 
@@ -104,7 +104,7 @@ export const pebbles = (isSandy = false): string =>
     .join('');
 
 const fallenLeaf = (stops: readonly string[]): string =>
-  group(clay(0.9, { ...QUIET, halo: 0.3 }), path('M-8 2 C-6 -5 2 -7 9 -3 C6 4 -2 6 -8 2Z', linear(stops))) +
+  clayPath('M-8 2 C-6 -5 2 -7 9 -3 C6 4 -2 6 -8 2Z', stops, 0.9, { ...QUIET, halo: 0.3 }) +
   stroke('M-9.5 3 Q-2 .5 5 -2', '#7A4A2C', 0.9, 'opacity=".5"');
 
 const AUTUMN = [
@@ -137,7 +137,7 @@ export const moleHill = (): string => {
   return (
     contactShadow(0, 7, 18, 5.5, 0.36) +
     group(clay(1, QUIET), ...crumbs.map(([x, y, size]) => ellipse(x, y, size, size * 0.75, soil))) +
-    group(clay(3, QUIET), path('M-16 7 C-15 -2 -8 -10 1 -10 C10 -10 15 -1 16 7 C10 11 -11 11 -16 7Z', soil)) +
+    clayPath('M-16 7 C-15 -2 -8 -10 1 -10 C10 -10 15 -1 16 7 C10 11 -11 11 -16 7Z', soil, 3, QUIET) +
     ellipse(1, -6.5, 5, 2.2, '#4A2D26', 'opacity=".55"')
   );
 };

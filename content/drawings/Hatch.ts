@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, clip, ellipse, glow, group, linear, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
 /** The burrow's hatch, seen from above. The origin is the middle of the hole. */
@@ -8,12 +8,11 @@ const HOLE = box(-128, -30, 256, 60, 24, '#1B0F26');
 const PEBBLE = ['#EFEAF0', '#BDB4CB', '#8078A0'] as const;
 
 export const hatchMound = (): string =>
-  group(
-    clay(9, { halo: 0.35, haloColour: '#1d2c0d', shadeOpacity: 0.6 }),
-    path(
-      'M-172 16 C-178 -26 -142 -52 -108 -66 C-78 -100 -30 -104 8 -102 C56 -102 92 -86 116 -62 C150 -50 176 -22 172 16 C140 34 -140 34 -172 16Z',
-      linear(['#C4DD62', ['#86B84A', 0.45], '#3F7E48']),
-    ),
+  clayPath(
+    'M-172 16 C-178 -26 -142 -52 -108 -66 C-78 -100 -30 -104 8 -102 C56 -102 92 -86 116 -62 C150 -50 176 -22 172 16 C140 34 -140 34 -172 16Z',
+    ['#C4DD62', ['#86B84A', 0.45], '#3F7E48'],
+    9,
+    { halo: 0.35, haloColour: '#1d2c0d', shadeOpacity: 0.6 },
   ) +
   stroke(
     'M-66 -78 q-3 -7 -7 -11 M-66 -78 q0 -8 2 -13 M-66 -78 q4 -5 8 -8 M44 -84 q-3 -7 -7 -11 M44 -84 q0 -8 2 -13 M44 -84 q4 -5 8 -8 M112 -46 q-3 -7 -7 -11 M112 -46 q0 -8 2 -13 M112 -46 q4 -5 8 -8',
@@ -30,7 +29,7 @@ export const hatchMound = (): string =>
 export const hatchGlow = (): string =>
   clip(
     HOLE,
-    ellipse(0, 26, 120, 46, fromMiddle(['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]])) +
+    glow(0, 26, 120, 46, ['#FFD36A', ['#FF9A3C', 0.45, 0.6], ['#FF9A3C', 1, 0]]) +
       group(clay(2, { halo: 0.5 }), box(-46, 2, 92, 9, 4, linear(['#B9774A', '#7A452F']))) +
       group(clay(2, { halo: 0.5 }), box(-56, 15, 112, 11, 4, linear(['#E0A062', '#A4603F']))),
   );
@@ -49,7 +48,7 @@ export function hatchWing(side: 'left' | 'right', face: 'outside' | 'inside'): s
     linear(face === 'outside' ? ['#FFE17A', '#E09A35'] : ['#8D86A8', '#5E5680']),
   );
   return (
-    group(clay(4, { halo: 0.3 }), path(outline, linear(paint))) +
+    clayPath(outline, paint, 4, { halo: 0.3 }) +
     stroke(
       `M${x(34)} -27 V27 M${x(66)} -28 V28 M${x(97)} -28 V28`,
       face === 'outside' ? '#125C8C' : '#3A2024',

@@ -23,9 +23,7 @@ const thorn = (x: number, y: number, angle: number): string =>
       'M-3.6 0 C-2 -5 -1 -9 .4 -13 C1.6 -9 2.6 -5 3.6 0 C2 2 -2 2 -3.6 0Z',
       linear(['#FFF4D6', '#F2C9A0', '#B77A78']),
     ),
-    {
-      rotate: angle,
-    },
+    { rotate: angle },
   );
 
 const thorns = (points: readonly (readonly [x: number, y: number, angle: number])[]): string =>

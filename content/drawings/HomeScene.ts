@@ -1,3 +1,4 @@
+import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
 import type { Frame } from '../art/Raster.ts';
 import { bake } from '../art/Raster.ts';
@@ -6,11 +7,13 @@ import {
   blur,
   box,
   clay,
+  clayPath,
   clip,
   contactShadow,
   define,
   ellipse,
   fromMiddle,
+  glow,
   group,
   linear,
   num,
@@ -22,24 +25,20 @@ import { fenceAcross } from './Fences.ts';
 import { gate } from './Gate.ts';
 import { daisy } from './Plants.ts';
 import { grassTick, road } from './Terrain.ts';
-import { pine, tree } from './Trees.ts';
+import { bakeWoodTrees, pine, tree } from './Trees.ts';
 
 /** Frame of the home screen's backdrop, in the coordinates of the 390 x 844 screen. It extends 5% beyond each edge. */
 export const HOME_FRAME: Frame = { x: -19.5, y: -42.2, w: 429, h: 928.4 };
 
-const TREE_FRAME: Frame = { x: -110, y: -190, w: 220, h: 210 };
 const DUSK_INK = '#1d2c2c';
 const HORIZON = 322;
 
 /** Returns a filter for evening light: scales each colour channel and adds some haze. */
 export function dusk(red: number, green: number, blue: number, haze = 0): string {
-  const id = `dusk${[red, green, blue, haze].join('_').replace(/\./g, '')}`;
   const rows = `${red} 0 0 0 ${haze}  0 ${green} 0 0 ${num(haze * 0.5)}  0 0 ${blue} 0 ${num(haze * 1.2)}  0 0 0 1 0`;
-  define(
-    id,
-    `<filter id="${id}" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${rows}"/></filter>`,
+  return define(
+    `<filter x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feColorMatrix values="${rows}"/></filter>`,
   );
-  return `url(#${id})`;
 }
 
 const band = (top: number, bottom: number, stops: Stops): string =>
@@ -70,11 +69,11 @@ const sky = (): string => {
 /** Hills, the distant tree line and a farmhouse. */
 async function distance(): Promise<string> {
   const random = seededRandom(8);
-  const trees = await Promise.all([tree('leafDeep'), pine()].map((svg) => bake(svg, TREE_FRAME, 0.6)));
+  const trees = await bakeWoodTrees(0.6);
   const line = Array.from({ length: 18 }, (_, index) => {
     const x = -14 + index * 25 + (random() - 0.5) * 12;
     const hidesSun = x > 206 && x < 272;
-    const shape = trees[random() < 0.5 ? 0 : 1] ?? '';
+    const shape = trees[random() < 0.5 ? 0 : 1];
     return hidesSun ? '' : place(x, HORIZON + 5 + Math.sin(index * 0.8) * 5, shape, { scale: 0.2 + random() * 0.08 });
   });
   return (
@@ -83,12 +82,11 @@ async function distance(): Promise<string> {
       linear(['#C86A96', '#8A4E93'], 'down'),
       'opacity=".9"',
     ) +
-    group(
-      clay(6, { halo: 0.15 }),
-      path(
-        'M-80 334 C50 276 130 276 200 310 C260 284 340 276 470 322 V440 H-80Z',
-        linear(['#A85F93', '#5C5690'], 'down'),
-      ),
+    clayPath(
+      'M-80 334 C50 276 130 276 200 310 C260 284 340 276 470 322 V440 H-80Z',
+      linear(['#A85F93', '#5C5690'], 'down'),
+      6,
+      { halo: 0.15 },
     ) +
     group(dusk(0.95, 0.62, 1.1, 0.1), ...line) +
     place(300, HORIZON - 4, group(dusk(1, 0.84, 0.98, 0.02), farmhouse()), { scale: 0.62 })
@@ -98,16 +96,14 @@ async function distance(): Promise<string> {
 const farmhouse = (): string =>
   group(clay(4), box(20, -74, 13, 34, 4, linear(['#E2A074', '#7D4038']))) +
   group(clay(6), box(-38, -42, 76, 46, 6, linear(['#FFF3E0', '#F0D2C2', '#B98FA6']))) +
-  group(
-    clay(5),
-    path(
-      'M-50 -36 C-46 -46 -20 -74 0 -76 C20 -74 46 -46 50 -36 C30 -30 -30 -30 -50 -36Z',
-      linear(['#FF8A66', '#E84A48', '#A82850']),
-    ),
+  clayPath(
+    'M-50 -36 C-46 -46 -20 -74 0 -76 C20 -74 46 -46 50 -36 C30 -30 -30 -30 -50 -36Z',
+    ['#FF8A66', '#E84A48', '#A82850'],
+    5,
   ) +
   box(-27, -28, 15, 15, 4, '#FFE08A') +
   box(11, -28, 15, 15, 4, '#FFE08A') +
-  group(clay(1.6), path('M-7 4 V-16 C-7 -26 8 -26 8 -16 V4Z', '#7A452F'));
+  clayPath('M-7 4 V-16 C-7 -26 8 -26 8 -16 V4Z', '#7A452F', 1.6);
 
 const cornfield = (): string => {
   const [sunX, farY] = [238, 284];
@@ -131,12 +127,11 @@ const cornfield = (): string => {
 };
 
 const meadow = (): string =>
-  group(
-    clay(8, { halo: 0.25, haloColour: '#24361c' }),
-    path(
-      'M-90 404 C60 372 150 382 230 430 C300 464 350 450 480 436 V930 H-90Z',
-      linear(['#AFC25C', ['#7FA04E', 0.12], ['#5F8A4C', 0.4], '#2F5C4A'], 'down'),
-    ),
+  clayPath(
+    'M-90 404 C60 372 150 382 230 430 C300 464 350 450 480 436 V930 H-90Z',
+    linear(['#AFC25C', ['#7FA04E', 0.12], ['#5F8A4C', 0.4], '#2F5C4A'], 'down'),
+    8,
+    { halo: 0.25, haloColour: '#24361c' },
   );
 
 const growth = (): string => {
@@ -156,28 +151,23 @@ export async function homeBackdrop(): Promise<string> {
   return (
     sky() +
     (await distance()) +
-    group(
-      clay(8, { halo: 0.2 }),
-      path(
-        'M-90 346 C80 308 300 306 480 342 V930 H-90Z',
-        linear(['#C8B85A', ['#8FA552', 0.14], ['#6F9450', 0.4], '#3F6E4E'], 'down'),
-      ),
+    clayPath(
+      'M-90 346 C80 308 300 306 480 342 V930 H-90Z',
+      linear(['#C8B85A', ['#8FA552', 0.14], ['#6F9450', 0.4], '#3F6E4E'], 'down'),
+      8,
+      { halo: 0.2 },
     ) +
     cornfield() +
     meadow() +
     growth() +
-    road('M150 426 C152 470 236 486 216 556 C202 620 166 690 176 930', {
-      width: 58,
-      seed: 3,
-      pebbles: [
-        [134, 462],
-        [206, 488],
-        [238, 540],
-        [180, 574],
-        [206, 640],
-        [150, 690],
-      ],
-    }) +
+    road('M150 426 C152 470 236 486 216 556 C202 620 166 690 176 930', [
+      [134, 462],
+      [206, 488],
+      [238, 540],
+      [180, 574],
+      [206, 640],
+      [150, 690],
+    ]) +
     contactShadow(150, 430, 146, 24, 0.6, DUSK_INK) +
     place(150, 424, group(dusk(1, 0.9, 1, 0.02), burrow), { scale: 1.14 }) +
     group(dusk(1, 0.86, 0.96, 0.01), place(286, 472, fence, { scale: 1.05 })) +
@@ -198,12 +188,11 @@ const veil = (): string =>
   ]);
 
 export const duskCloud = (): string =>
-  group(
-    clay(8, { halo: 0, shade: '#8a3fa0', shadeOpacity: 0.7, lightOpacity: 0.5 }),
-    path(
-      'M-78 22 C-92 22 -92 0 -74 -2 C-72 -20 -48 -24 -40 -14 C-34 -40 8 -42 16 -18 C30 -30 56 -22 54 -4 C74 -6 76 22 58 22Z',
-      linear(['#FFE0C0', '#FFB3A2', '#E878A0'], 'down'),
-    ),
+  clayPath(
+    'M-78 22 C-92 22 -92 0 -74 -2 C-72 -20 -48 -24 -40 -14 C-34 -40 8 -42 16 -18 C30 -30 56 -22 54 -4 C74 -6 76 22 58 22Z',
+    linear(['#FFE0C0', '#FFB3A2', '#E878A0'], 'down'),
+    8,
+    { halo: 0, shade: '#8a3fa0', shadeOpacity: 0.7, lightOpacity: 0.5 },
   );
 
 export const smokePuff = (): string => group(blur(1.2), ellipse(0, 0, 12, 10, linear(['#FFE9DA', '#F7A9A8'], 'down')));
@@ -215,51 +204,34 @@ export const groundShadow = (rx: number, ry: number): string => contactShadow(0,
 
 /** A warm glow for additive blending. */
 export const warmGlow = (radius: number): string =>
-  ellipse(
-    0,
-    0,
-    radius,
-    radius,
-    fromMiddle([
-      ['#FFC85A', 0, 1],
-      ['#FFA63E', 0.35, 0.5],
-      ['#FF8A2E', 1, 0],
-    ]),
-  );
+  glow(0, 0, radius, radius, [
+    ['#FFC85A', 0, 1],
+    ['#FFA63E', 0.35, 0.5],
+    ['#FF8A2E', 1, 0],
+  ]);
 
 export const firefly = (): string =>
-  ellipse(
-    0,
-    0,
-    9,
-    9,
-    fromMiddle([
-      ['#F4FF9A', 0, 0.9],
-      ['#D6F25A', 0.3, 0.4],
-      ['#B4E83A', 1, 0],
-    ]),
-  ) + ellipse(0, 0, 1.8, 1.8, '#FFFFE0');
+  glow(0, 0, 9, 9, [
+    ['#F4FF9A', 0, 0.9],
+    ['#D6F25A', 0.3, 0.4],
+    ['#B4E83A', 1, 0],
+  ]) + ellipse(0, 0, 1.8, 1.8, '#FFFFE0');
 
 /** Parts of the flying lark. The wing's joint is its shoulder. */
 export const FLYING_LARK = {
   body: () =>
-    group(clay(2), path('M12 -2 C22 -6 32 -4 38 -10 C38 0 30 8 14 6Z', linear(['#A8633F', '#7A3D30']))) +
-    group(
-      clay(3.4),
-      path(
-        'M-22 -4 C-20 -16 -4 -16 6 -10 C16 -6 20 2 14 8 C4 14 -18 12 -22 -4Z',
-        linear(['#E2A06A', '#B56D45', '#7C4136']),
-      ),
+    clayPath('M12 -2 C22 -6 32 -4 38 -10 C38 0 30 8 14 6Z', ['#A8633F', '#7A3D30'], 2) +
+    clayPath(
+      'M-22 -4 C-20 -16 -4 -16 6 -10 C16 -6 20 2 14 8 C4 14 -18 12 -22 -4Z',
+      ['#E2A06A', '#B56D45', '#7C4136'],
+      3.4,
     ) +
     path('M-20 0 C-14 -2 0 0 8 8 C-2 13 -17 11 -20 0Z', '#FFF0D8') +
-    group(clay(1.6), path('M-20 -8 C-28 -8 -32 -5 -33 -3 C-29 -1 -24 -1 -20 -3Z', linear(['#FFC266', '#F58A3A']))) +
+    clayPath('M-20 -8 C-28 -8 -32 -5 -33 -3 C-29 -1 -24 -1 -20 -3Z', ['#FFC266', '#F58A3A'], 1.6) +
     ellipse(-15, -8, 2.6, 3.2, '#2B1220') +
     ellipse(-14.2, -9.2, 0.9, 1.2, '#fff'),
   wing: () =>
-    group(
-      clay(2.6),
-      path('M-8 2 C-6 -14 6 -30 24 -34 C24 -18 16 2 4 5 C-2 6 -7 6 -8 2Z', linear(['#D99A66', '#A5633F', '#6C352F'])),
-    ),
+    clayPath('M-8 2 C-6 -14 6 -30 24 -34 C24 -18 16 2 4 5 C-2 6 -7 6 -8 2Z', ['#D99A66', '#A5633F', '#6C352F'], 2.6),
 } as const;
 
 /** A dense bunch of leaves, 170 units wide, for the transition from the home screen to a run. */
@@ -285,18 +257,15 @@ export function leafBunch(seed: number): string {
   return leaves.join('');
 }
 
-const STONE_SHADES = ['#E6E3EC', '#B4AFC8', '#7C7599'] as const;
-const moss = (d: string): string =>
-  group(clay(4.5, { halo: 0.25 }), path(d, linear(['#C2E070', '#82B84C', '#4A8B47'])));
+const moss = (d: string): string => clayPath(d, ['#C2E070', '#82B84C', '#4A8B47'], 4.5, { halo: 0.25 });
 
 /** A boulder of 184 x 156 units that stands on the origin. */
 export const mossyBoulder = (): string =>
-  group(
-    clay(12, { halo: 0.3 }),
-    path(
-      'M-88 -5 C-97 -36 -88 -78 -62 -100 C-50 -134 -4 -158 30 -142 C62 -128 76 -94 70 -62 C82 -42 80 -12 70 -3 C30 4 -50 3 -88 -5Z',
-      linear(STONE_SHADES),
-    ),
+  clayPath(
+    'M-88 -5 C-97 -36 -88 -78 -62 -100 C-50 -134 -4 -158 30 -142 C62 -128 76 -94 70 -62 C82 -42 80 -12 70 -3 C30 4 -50 3 -88 -5Z',
+    MATERIALS.stone,
+    12,
+    { halo: 0.3 },
   ) +
   path(
     'M-60 -98 C-34 -84 -12 -90 -2 -70 C8 -50 -4 -24 -26 -8 C-48 -4 -72 -4 -86 -10 C-92 -44 -84 -78 -60 -98Z',
@@ -307,10 +276,7 @@ export const mossyBoulder = (): string =>
   moss(
     'M-66 -92 C-54 -130 -8 -156 30 -141 C52 -132 66 -112 70 -88 C58 -80 52 -96 40 -92 C30 -88 32 -72 20 -74 C8 -76 10 -98 -4 -98 C-18 -98 -16 -78 -30 -80 C-42 -82 -46 -98 -66 -92Z',
   ) +
-  group(
-    clay(7, { halo: 0.4 }),
-    path('M24 0 C16 -28 34 -56 62 -55 C86 -52 96 -24 90 -2 C74 4 40 4 24 0Z', linear(STONE_SHADES)),
-  ) +
+  clayPath('M24 0 C16 -28 34 -56 62 -55 C86 -52 96 -24 90 -2 C74 4 40 4 24 0Z', MATERIALS.stone, 7, { halo: 0.4 }) +
   moss(
     'M30 -32 C36 -48 48 -56 62 -55 C76 -53 86 -42 90 -28 C80 -22 76 -34 66 -30 C58 -24 54 -38 46 -34 C40 -28 36 -34 30 -32Z',
   );

@@ -1,9 +1,9 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, ellipse, fromMiddle, group, linear, path, radial, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, ellipse, group, linear, path, radial, stroke } from '../art/Svg.ts';
 
 /** A lantern on a bent post, 75 units high, that stands on the origin. */
 export const lantern = (): string =>
-  group(clay(2.2), path('M-4 0 L-3.5 -62 L3.5 -62 L4 0 C2 2 -2 2 -4 0Z', linear(MATERIALS.darkWood))) +
+  clayPath('M-4 0 L-3.5 -62 L3.5 -62 L4 0 C2 2 -2 2 -4 0Z', MATERIALS.darkWood, 2.2) +
   group(clay(2.4), ellipse(0, 0, 10, 5, linear(['#E6E3EC', '#9C95B4']))) +
   stroke('M0 -60 C2 -74 16 -76 18 -64', '#63332D', 4.5) +
   group(clay(2), box(10, -60, 17, 21, 6, linear(['#FFF6C0', '#FFD65A', '#FF9F2E'], 'down'))) +
@@ -12,17 +12,6 @@ export const lantern = (): string =>
     clay(1.4),
     box(8.5, -64, 20, 6, 3, linear(MATERIALS.darkWood)),
     box(9.5, -42, 18, 5, 2.5, linear(MATERIALS.darkWood)),
-  );
-
-/** A glow that brightens whatever lies under it. */
-export const glow = (radius: number, colour = '#FFD778', opacity = 0.55): string =>
-  ellipse(
-    0,
-    0,
-    radius,
-    radius,
-    fromMiddle([colour, [colour, 0.35, 0.45], [colour, 1, 0]]),
-    `opacity="${opacity}" style="mix-blend-mode:screen"`,
   );
 
 /** The lantern of the fields. Its lamp is 10 units to the right of the foot and 88 above it. */

@@ -1,7 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
 import type { Stops } from '../art/Svg.ts';
-import { clay, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from './Plants.ts';
 
 type Blades = readonly [light: string, base: string, shade: string];
@@ -143,12 +143,11 @@ export const daisies = (): string => {
 };
 
 const bell = (): string =>
-  group(
-    clay(1.6, { halo: 0.35, haloColour: '#22360f' }),
-    path(
-      'M0 -2 C7 -2 8 5 8.5 9 C9 12 11 13 12 15 C8 17 5 14 3.5 15 C2 17 -2 17 -3.5 15 C-5 14 -8 17 -12 15 C-11 13 -9 12 -8.5 9 C-8 5 -7 -2 0 -2Z',
-      linear(['#FFC2DF', '#F578B0', '#C23E93']),
-    ),
+  clayPath(
+    'M0 -2 C7 -2 8 5 8.5 9 C9 12 11 13 12 15 C8 17 5 14 3.5 15 C2 17 -2 17 -3.5 15 C-5 14 -8 17 -12 15 C-11 13 -9 12 -8.5 9 C-8 5 -7 -2 0 -2Z',
+    ['#FFC2DF', '#F578B0', '#C23E93'],
+    1.6,
+    { halo: 0.35, haloColour: '#22360f' },
   );
 
 export const bellflowers = (): string =>
@@ -164,15 +163,15 @@ export const bellflowers = (): string =>
 const STONE = ['#F0EBF2', '#BCB4CC', '#7E759C'] as const;
 
 export const boulder = (): string =>
-  group(clay(6), path('M-45 -2 C-50 -26 -36 -54 -8 -58 C22 -62 46 -38 46 -6 C46 5 -42 6 -45 -2Z', linear(STONE))) +
+  clayPath('M-45 -2 C-50 -26 -36 -54 -8 -58 C22 -62 46 -38 46 -6 C46 5 -42 6 -45 -2Z', STONE, 6) +
   stroke('M6 -46 q14 2 22 14', '#fff', 4, 'opacity=".4"');
 
-const moss = (d: string): string => group(clay(2, { halo: 0.2 }), path(d, linear(['#C2E070', '#82B84C', '#4A8B47'])));
+const moss = (d: string): string => clayPath(d, ['#C2E070', '#82B84C', '#4A8B47'], 2, { halo: 0.2 });
 
 export const mossyRocks = (): string =>
-  group(clay(5.5), path('M-47 -2 C-50 -24 -38 -50 -14 -52 C10 -54 24 -34 22 -4 C20 5 -44 6 -47 -2Z', linear(STONE))) +
+  clayPath('M-47 -2 C-50 -24 -38 -50 -14 -52 C10 -54 24 -34 22 -4 C20 5 -44 6 -47 -2Z', STONE, 5.5) +
   moss(
     'M-42 -30 C-38 -46 -26 -54 -12 -53 C2 -53 12 -46 17 -36 C10 -30 6 -38 0 -34 C-6 -28 -12 -36 -18 -32 C-24 -24 -32 -34 -42 -30Z',
   ) +
-  group(clay(4), path('M4 0 C2 -16 14 -32 30 -31 C44 -30 50 -14 48 -2 C46 4 6 5 4 0Z', linear(STONE))) +
+  clayPath('M4 0 C2 -16 14 -32 30 -31 C44 -30 50 -14 48 -2 C46 4 6 5 4 0Z', STONE, 4) +
   moss('M10 -20 C14 -28 22 -32 30 -31 C38 -31 44 -25 46 -18 C40 -14 36 -21 31 -18 C26 -14 18 -22 10 -20Z');

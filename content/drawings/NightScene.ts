@@ -1,17 +1,15 @@
+import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import type { Frame } from '../art/Raster.ts';
 import { bake } from '../art/Raster.ts';
 import type { Stops } from '../art/Svg.ts';
-import { blur, box, clay, ellipse, fromMiddle, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { blur, box, clay, clayPath, ellipse, glow, group, linear, place, stroke } from '../art/Svg.ts';
 import { gate } from './Gate.ts';
 import { dusk } from './HomeScene.ts';
 import { grass } from './Plants.ts';
 import { grassTick } from './Terrain.ts';
-import { pine, tree } from './Trees.ts';
+import { bakeWoodTrees } from './Trees.ts';
 
 /** The burrow at night, for the loading screen. Coordinates are those of the 390 x 844 screen. */
-
-const TREE_FRAME: Frame = { x: -110, y: -190, w: 220, h: 210 };
 
 const sky = (): string => {
   const random = seededRandom(31);
@@ -29,17 +27,11 @@ const sky = (): string => {
       linear(['#0E2630', ['#14404A', 0.24], ['#1F6660', 0.46], ['#17453E', 0.52], ['#102620', 0.7], '#0D1815'], 'down'),
     ) +
     stars.join('') +
-    ellipse(
-      300,
-      336,
-      150,
-      150,
-      fromMiddle([
-        ['#CFFFE0', 0, 0.4],
-        ['#7FD8B8', 0.35, 0.16],
-        ['#7FD8B8', 1, 0],
-      ]),
-    ) +
+    glow(300, 336, 150, 150, [
+      ['#CFFFE0', 0, 0.4],
+      ['#7FD8B8', 0.35, 0.16],
+      ['#7FD8B8', 1, 0],
+    ]) +
     group(
       clay(4, { halo: 0, shade: '#4a9a9a', shadeOpacity: 0.4 }),
       ellipse(300, 336, 34, 34, linear(['#FFFFF0', '#E6F6D2', '#A9D9BE'])),
@@ -51,11 +43,11 @@ const sky = (): string => {
 
 async function woods(): Promise<string> {
   const random = seededRandom(9);
-  const trees = await Promise.all([tree('leafDeep'), pine()].map((svg) => bake(svg, TREE_FRAME, 0.9)));
+  const trees = await bakeWoodTrees(0.9);
   const row = (count: number, y: number, size: number): string =>
     Array.from({ length: count }, (_, index) => {
       const x = -24 + (index * 440) / (count - 1) + (random() - 0.5) * 18;
-      return place(x, y + random() * 10, trees[random() < 0.45 ? 0 : 1] ?? '', {
+      return place(x, y + random() * 10, trees[random() < 0.45 ? 0 : 1], {
         scale: size * (0.85 + random() * 0.4),
       });
     }).join('');
@@ -68,12 +60,11 @@ const ground = (): string => {
     place(random() * 430 - 20, 500 + random() * 360, grassTick('#3E7A62', 0.3), { scale: 1 + random() * 0.5 }),
   );
   return (
-    group(
-      clay(9, { halo: 0.2 }),
-      path(
-        'M-70 470 C60 440 300 440 470 472 V960 H-70Z',
-        linear(['#2E6B55', ['#1B4238', 0.16], ['#102620', 0.5], '#0D1815'], 'down'),
-      ),
+    clayPath(
+      'M-70 470 C60 440 300 440 470 472 V960 H-70Z',
+      linear(['#2E6B55', ['#1B4238', 0.16], ['#102620', 0.5], '#0D1815'], 'down'),
+      9,
+      { halo: 0.2 },
     ) + blades.join('')
   );
 };
@@ -87,22 +78,16 @@ export async function nightBackdrop(): Promise<string> {
     ground() +
     ellipse(186, 566, 190, 30, '#07120F', `opacity=".6" filter="${blur(6)}"`) +
     place(186, 560, group(dusk(0.52, 0.62, 0.7, 0.015), burrow), { scale: 1.42 }) +
-    ellipse(
-      186,
-      606,
-      120,
-      24,
-      fromMiddle([
-        ['#FFC25A', 0, 0.42],
-        ['#FF9A3C', 1, 0],
-      ]),
-    )
+    glow(186, 606, 120, 24, [
+      ['#FFC25A', 0, 0.42],
+      ['#FF9A3C', 1, 0],
+    ])
   );
 }
 
 /** The door sill, drawn in front of a figure in the door. It is centred on the origin. */
 export const sill = (): string =>
-  group(dusk(0.72, 0.7, 0.7), group(clay(3), box(-66, -8, 132, 17, 7, linear(['#F6C285', '#D9925A', '#A4603F'])))) +
+  group(dusk(0.72, 0.7, 0.7), group(clay(3), box(-66, -8, 132, 17, 7, linear(MATERIALS.wood)))) +
   group(
     dusk(0.4, 0.62, 0.6, 0.01),
     place(-60, 14, grass(2), { scale: 0.8 }),
@@ -127,7 +112,7 @@ export const hangingLamp = (): string =>
 export const lampPost = (): string =>
   group(
     dusk(0.6, 0.66, 0.7),
-    group(clay(3), path('M-6 0 L-5 -132 L5 -132 L6 0 C3 3 -3 3 -6 0Z', linear(['#B9774A', '#8C5136', '#63332D']))) +
+    clayPath('M-6 0 L-5 -132 L5 -132 L6 0 C3 3 -3 3 -6 0Z', MATERIALS.darkWood, 3) +
       group(
         clay(2),
         stroke('M0 -126 C-4 -152 -40 -154 -48 -128', '#7A452F', 8),

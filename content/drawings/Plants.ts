@@ -1,6 +1,6 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import { clay, ellipse, group, linear, num, path } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, num, path } from '../art/Svg.ts';
 import { leafMarks } from './Trees.ts';
 
 /** Low plants. Each stands on the origin unless stated otherwise. */
@@ -87,15 +87,17 @@ export function grassHem(from: number, to: number, y: number): string {
   );
 }
 
-/** A leaf of a water lily seen from above, with or without a flower. It is centred on the origin. */
-export const lily = (withFlower = false): string => {
-  const leafShape = group(
-    clay(1.5, { haloColour: '#083a66', halo: 0.45 }),
-    path('M0 0 L13 -5 A15 8.5 0 1 0 13 4.5Z', linear(['#A6E05A', '#55B44C', '#278457'])),
-  );
-  if (!withFlower) return leafShape;
+/** A water lily with its leaf, seen from above and centred on the origin. */
+export const lily = (): string => {
   const petals = [-50, -20, 20, 50, 0].map((angle) =>
     ellipse(-3, -7, 3.2, 6.5, linear(['#FFE3F0', '#FF9CC4'], 'down'), `transform="rotate(${angle} -3 -1)"`),
   );
-  return leafShape + group(clay(1.3), ...petals) + ellipse(-3, -4, 2, 2, '#FFD24A');
+  return (
+    clayPath('M0 0 L13 -5 A15 8.5 0 1 0 13 4.5Z', ['#A6E05A', '#55B44C', '#278457'], 1.5, {
+      haloColour: '#083a66',
+      halo: 0.45,
+    }) +
+    group(clay(1.3), ...petals) +
+    ellipse(-3, -4, 2, 2, '#FFD24A')
+  );
 };

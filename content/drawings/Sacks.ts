@@ -1,4 +1,4 @@
-import { clay, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { clay, clayPath, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
 
 /** Sacks, about 90 units wide and centred on the origin. */
 
@@ -19,14 +19,12 @@ export const CLOTHS = {
 export function tiedSack([light, base, shade]: Cloth): string {
   const cloth = linear([light, base, shade]);
   return (
-    group(
-      clay(3),
-      path('M-12 -20 C-22 -30 -20 -36 -12 -34 C-8 -38 -3 -38 0 -34 C4 -38 9 -38 12 -34 C20 -36 22 -30 12 -20Z', cloth),
+    clayPath(
+      'M-12 -20 C-22 -30 -20 -36 -12 -34 C-8 -38 -3 -38 0 -34 C4 -38 9 -38 12 -34 C20 -36 22 -30 12 -20Z',
+      cloth,
+      3,
     ) +
-    group(
-      clay(6),
-      path('M-11 -18 C-34 -16 -46 0 -44 14 C-42 26 -24 28 0 28 C24 28 42 26 44 14 C46 0 34 -16 11 -18Z', cloth),
-    ) +
+    clayPath('M-11 -18 C-34 -16 -46 0 -44 14 C-42 26 -24 28 0 28 C24 28 42 26 44 14 C46 0 34 -16 11 -18Z', cloth, 6) +
     stroke('M-12 -12 C-20 -8 -26 -2 -28 6 M12 -12 C18 -9 22 -4 24 2', shade, 3, 'opacity=".4"') +
     group(
       clay(1.4),
@@ -39,16 +37,15 @@ export function tiedSack([light, base, shade]: Cloth): string {
 export function standingFlourSack(): string {
   const cloth = linear(CLOTHS.flour);
   return (
-    group(
-      clay(3),
-      path('M-14 -34 C-26 -44 -24 -52 -14 -49 C-9 -54 -4 -54 0 -49 C4 -54 9 -54 14 -49 C24 -52 26 -44 14 -34Z', cloth),
+    clayPath(
+      'M-14 -34 C-26 -44 -24 -52 -14 -49 C-9 -54 -4 -54 0 -49 C4 -54 9 -54 14 -49 C24 -52 26 -44 14 -34Z',
+      cloth,
+      3,
     ) +
-    group(
-      clay(6),
-      path(
-        'M-13 -32 C-32 -28 -36 -8 -35 14 C-35 34 -36 44 -26 45 C-10 48 10 48 26 45 C36 44 35 34 35 14 C36 -8 32 -28 13 -32Z',
-        cloth,
-      ),
+    clayPath(
+      'M-13 -32 C-32 -28 -36 -8 -35 14 C-35 34 -36 44 -26 45 C-10 48 10 48 26 45 C36 44 35 34 35 14 C36 -8 32 -28 13 -32Z',
+      cloth,
+      6,
     ) +
     group(clay(1.4), stroke('M-14 -33 C-5 -29 5 -29 14 -33', linear(ROPE, 'down'), 7)) +
     place(0, 10, group(clay(1.4, { halo: 0.2 }), wheatMark()), { scale: 1.35 })
@@ -62,21 +59,21 @@ export function flourSack(folding: 0 | 1 | 2): string {
     'M-32 -14 C-26 -8 -26 2 -30 10 M30 -16 C24 -8 26 4 31 10',
     'M-30 -17 C-22 -12 -20 -6 -22 0 M33 -6 C25 -3 24 6 28 13',
     'M-34 -4 C-26 -4 -22 4 -24 12 M26 -18 C24 -10 28 -3 33 0',
-  ];
-  const tilt = [0, -2, 2][folding] ?? 0;
+  ] as const;
   const ear = (x: number, y: number, rotate: number): string =>
     place(x, y, path('M-7 5 C-10 -4 -6 -10 0 -9 C6 -10 10 -4 7 5Z', cloth), { rotate });
   return place(
     0,
     0,
     group(clay(2.4), ear(-37, -17, -42), ear(37, -17, 42), ear(-38, 17, -138), ear(38, 17, 138)) +
-      group(
-        clay(6),
-        path('M-36 -20 C-14 -28 14 -28 36 -20 C46 -8 46 10 37 20 C14 28 -14 28 -37 20 C-46 10 -46 -8 -36 -20Z', cloth),
+      clayPath(
+        'M-36 -20 C-14 -28 14 -28 36 -20 C46 -8 46 10 37 20 C14 28 -14 28 -37 20 C-46 10 -46 -8 -36 -20Z',
+        cloth,
+        6,
       ) +
-      stroke(creases[folding] ?? '', '#B28C84', 2.8, 'opacity=".45"') +
+      stroke(creases[folding], '#B28C84', 2.8, 'opacity=".45"') +
       group(clay(1.2, { halo: 0.2 }), wheatMark()),
-    { rotate: tilt },
+    { rotate: ([0, -2, 2] as const)[folding] },
   );
 }
 

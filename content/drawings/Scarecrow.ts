@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, ellipse, group, linear, stroke } from '../art/Svg.ts';
 
 /** Parts of the scarecrow's skeleton, 130 units high in total. The origin of each part is its joint. */
 
@@ -25,10 +25,7 @@ export const scarecrowShirt = (): string =>
     [8, 44, 80],
     [18, 42, 110],
   ]) +
-  group(
-    clay(4),
-    path('M-20 -5 C-8 -9 8 -9 20 -5 C23 10 25 26 27 39 C12 45 -12 45 -27 39 C-25 26 -23 10 -20 -5Z', linear(SHIRT)),
-  ) +
+  clayPath('M-20 -5 C-8 -9 8 -9 20 -5 C23 10 25 26 27 39 C12 45 -12 45 -27 39 C-25 26 -23 10 -20 -5Z', SHIRT, 4) +
   group(clay(1.5, { halo: 0.2 }), box(-15, 13, 13, 13, 3, '#FFD24A'), box(4, 22, 11, 11, 3, '#5AA8F5')) +
   stroke('M-12 16 l-4 -2 M-4 24 l4 2 M7 25 l-3 -2', '#7A2B35', 1.8);
 
@@ -38,7 +35,7 @@ export const scarecrowSleeve = (): string =>
     [-34, -4, 10],
     [-36, 2, -4],
     [-34, 8, -18],
-  ]) + group(clay(3.4), path('M4 -8 C-8 -10 -22 -9 -30 -8 C-33 -2 -32 8 -29 12 C-20 14 -6 13 4 11Z', linear(SHIRT)));
+  ]) + clayPath('M4 -8 C-8 -10 -22 -9 -30 -8 C-33 -2 -32 8 -29 12 C-20 14 -6 13 4 11Z', SHIRT, 3.4);
 
 export const scarecrowHead = (): string =>
   straw([
@@ -56,9 +53,6 @@ export const scarecrowHead = (): string =>
   stroke('M-9 -7 Q0 0 9 -7 M-5 -7 v4 M0 -6 v4 M5 -7 v4', '#7C3424', 2.4);
 
 export const scarecrowHat = (): string =>
-  group(clay(3), path('M-35 1 C-32 -9 30 -10 37 0 C30 7 -28 8 -35 1Z', linear(['#FFE38A', '#E59A35']))) +
-  group(
-    clay(4),
-    path('M-19 -2 C-18 -21 -6 -27 9 -31 C17 -24 19 -12 21 -3 C8 3 -8 3 -19 -2Z', linear(MATERIALS.straw)),
-  ) +
-  group(clay(1.4), path('M-20 -8 C-8 -3 10 -3 21 -9 L21 -3 C10 3 -8 3 -19 -2Z', linear(MATERIALS.coral)));
+  clayPath('M-35 1 C-32 -9 30 -10 37 0 C30 7 -28 8 -35 1Z', ['#FFE38A', '#E59A35'], 3) +
+  clayPath('M-19 -2 C-18 -21 -6 -27 9 -31 C17 -24 19 -12 21 -3 C8 3 -8 3 -19 -2Z', MATERIALS.straw, 4) +
+  clayPath('M-20 -8 C-8 -3 10 -3 21 -9 L21 -3 C10 3 -8 3 -19 -2Z', MATERIALS.coral, 1.4);

@@ -1,4 +1,4 @@
-import { clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { clayPath, ellipse, glow, linear, num, path, place, stroke } from '../art/Svg.ts';
 
 /** Stars of a run's result, about 200 units wide and centred on the origin. */
 
@@ -23,13 +23,13 @@ function star(outer: number, inner: number): string {
 }
 
 export const emptyStar = (): string =>
-  group(clay(3, { halo: 0.35 }), path(star(112, 62), linear(['#8A5B8F', '#6A3F74', '#4A2958'], 'down'))) +
+  clayPath(star(112, 62), linear(['#8A5B8F', '#6A3F74', '#4A2958'], 'down'), 3, { halo: 0.35 }) +
   path(star(98, 53), linear(['#2C1638', '#43264F'], 'down')) +
   place(0, 4, path(star(96, 52), '#563463', 'opacity=".55"'));
 
 export const goldStar = (): string =>
-  place(0, 6, group(clay(3, { halo: 0.45 }), path(star(110, 61), linear(['#E08A2B', '#A8521F'], 'down')))) +
-  group(clay(10, { halo: 0, shade: '#d0603a' }), path(star(108, 60), linear(['#FFF29A', '#FFCB3D', '#F58F26']))) +
+  place(0, 6, clayPath(star(110, 61), linear(['#E08A2B', '#A8521F'], 'down'), 3, { halo: 0.45 })) +
+  clayPath(star(108, 60), ['#FFF29A', '#FFCB3D', '#F58F26'], 10, { halo: 0, shade: '#d0603a' }) +
   path(star(76, 42), '#FFF6B8', 'opacity=".38"') +
   stroke('M-14 -66 Q-6 -84 2 -88', '#fff', 9, 'opacity=".8"') +
   ellipse(22, -58, 5.5, 7, '#fff', 'opacity=".75"');
@@ -41,17 +41,10 @@ export const starRays = (): string =>
     }),
   ).join('');
 
-export const starFlash = (): string =>
-  ellipse(0, 0, 130, 130, fromMiddle(['#FFF3B0', ['#FFC844', 0.4, 0.55], ['#FF9A2E', 1, 0]]));
+export const starFlash = (): string => glow(0, 0, 130, 130, ['#FFF3B0', ['#FFC844', 0.4, 0.55], ['#FF9A2E', 1, 0]]);
 
 export const glint = (): string =>
-  ellipse(
-    0,
-    0,
-    26,
-    26,
-    fromMiddle([
-      ['#FFFFFF', 0, 0.75],
-      ['#FFF3B0', 1, 0],
-    ]),
-  ) + path('M0 -30 Q4 -4 30 0 Q4 4 0 30 Q-4 4 -30 0 Q-4 -4 0 -30Z', '#fff');
+  glow(0, 0, 26, 26, [
+    ['#FFFFFF', 0, 0.75],
+    ['#FFF3B0', 1, 0],
+  ]) + path('M0 -30 Q4 -4 30 0 Q4 4 0 30 Q-4 4 -30 0 Q-4 -4 0 -30Z', '#fff');

@@ -1,11 +1,11 @@
 import { BUTTONS, MATERIALS } from '../art/Palette.ts';
 import { bake } from '../art/Raster.ts';
-import { box, clay, ellipse, fromMiddle, group, linear, path, place, stroke, words } from '../art/Svg.ts';
+import { box, clay, clayPath, ellipse, glow, group, linear, path, place, stroke, words } from '../art/Svg.ts';
 import { coin } from './Icons.ts';
 
 /** Chests and parcels for rewards, centred on the origin and about 120 units wide. */
 
-const GOLD = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
+export const GOLD = ['#FFF0A0', '#F9BC42', '#D5812C'] as const;
 
 export interface ChestLook {
   wood: readonly string[];
@@ -35,13 +35,13 @@ export async function treasureChest({ wood, metal, gem, isOpen = false }: ChestL
     stroke('M-44 14 H44 M-44 31 H44', '#2A1218', 2.4, 'opacity=".22"') +
     group(clay(2.4), box(-39, -4, 12, 52, 3, band), box(27, -4, 12, 52, 3, band)) +
     group(clay(2.4), box(-57, -9, 114, 13, 5, band)) +
-    group(clay(2.6), path('M-15 -12 H15 V10 C15 20 6 25 0 28 C-6 25 -15 20 -15 10Z', linear(GOLD))) +
+    clayPath('M-15 -12 H15 V10 C15 20 6 25 0 28 C-6 25 -15 20 -15 10Z', GOLD, 2.6) +
     (gem
-      ? group(clay(2), path('M0 -6 L9 3 L0 16 L-9 3Z', gem))
+      ? clayPath('M0 -6 L9 3 L0 16 L-9 3Z', gem, 2)
       : ellipse(0, 2, 4.2, 4.6, '#6A3A1E') + box(-2, 2, 4, 10, 2, '#6A3A1E'));
   if (isOpen) return (await openedLid(body, band)) + front;
   return (
-    group(clay(6), path('M-56 2 C-58 -52 58 -52 56 2Z', body)) +
+    clayPath('M-56 2 C-58 -52 58 -52 56 2Z', body, 6) +
     group(
       clay(2.4),
       path('M-41 -5 C-42 -24 -38 -32 -30 -36 L-19 -39 C-27 -32 -29 -22 -28 -5Z', band),
@@ -61,25 +61,17 @@ async function openedLid(body: string, band: string): Promise<string> {
     [0, -14, 0],
   ] as const;
   return (
-    ellipse(
-      0,
-      -26,
-      74,
-      56,
-      fromMiddle([
-        ['#FFF2A8', 0, 0.95],
-        ['#FFC84A', 0.5, 0.4],
-        ['#FFB84A', 1, 0],
-      ]),
-    ) +
-    group(clay(5), path('M-52 -14 C-62 -40 -54 -58 -42 -62 H42 C54 -58 62 -40 52 -14Z', body)) +
+    glow(0, -26, 74, 56, [
+      ['#FFF2A8', 0, 0.95],
+      ['#FFC84A', 0.5, 0.4],
+      ['#FFB84A', 1, 0],
+    ]) +
+    clayPath('M-52 -14 C-62 -40 -54 -58 -42 -62 H42 C54 -58 62 -40 52 -14Z', body, 5) +
     path('M-45 -12 C-53 -36 -47 -50 -38 -54 H38 C47 -50 53 -36 45 -12Z', linear(['#3A1B56', '#6B2E6E'], 'down')) +
-    group(
-      clay(2.2),
-      path(
-        'M-52 -12 C-62 -40 -54 -60 -42 -64 H42 C54 -60 62 -40 52 -12 L45 -12 C53 -36 47 -50 38 -54 H-38 C-47 -50 -53 -36 -45 -12Z',
-        band,
-      ),
+    clayPath(
+      'M-52 -12 C-62 -40 -54 -60 -42 -64 H42 C54 -60 62 -40 52 -12 L45 -12 C53 -36 47 -50 38 -54 H-38 C-47 -50 -53 -36 -45 -12Z',
+      band,
+      2.2,
     ) +
     heap.map(([x, y, turn]) => place(x, y, gold, { rotate: turn, scale: 0.36 })).join('')
   );
@@ -101,11 +93,7 @@ export const MYSTERY_PARCEL: ParcelLook = {
   sign: '?',
 };
 
-export const GRAND_PARCEL: ParcelLook = {
-  box: GOLD,
-  lid: GOLD,
-  band: MATERIALS.coral,
-};
+export const GRAND_PARCEL: ParcelLook = { box: GOLD, lid: GOLD, band: MATERIALS.coral };
 
 export function parcel({ box: sides, lid, band, sign }: ParcelLook): string {
   const ribbon = linear(band);

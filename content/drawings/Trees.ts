@@ -1,6 +1,7 @@
 import { MATERIALS } from '../art/Palette.ts';
 import { seededRandom } from '../art/Random.ts';
-import { clay, define, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
+import { bake } from '../art/Raster.ts';
+import { clay, clayPath, define, ellipse, group, linear, num, path, stroke } from '../art/Svg.ts';
 
 /** Trees are about 170 units high and stand on the origin. */
 
@@ -10,12 +11,10 @@ const LEAF_HALO = { halo: 0.42, haloColour: '#12301c' } as const;
 export type Foliage = 'leafLime' | 'leafOak' | 'leafDeep' | 'leafDusk' | 'leafRust';
 
 export const trunk = (height: number, width: number): string =>
-  group(
-    clay(4),
-    path(
-      `M${-width * 0.8} ${-height} C${-width * 0.75} -14 ${-width * 1.1} -6 ${-width * 1.9} 0 C${-width * 1.2} 5 ${-width * 0.5} 3 0 5 C${width * 0.6} 3 ${width * 1.3} 5 ${width * 1.9} 0 C${width * 1.1} -6 ${width * 0.75} -14 ${width * 0.8} ${-height}Z`,
-      linear(BARK),
-    ),
+  clayPath(
+    `M${-width * 0.8} ${-height} C${-width * 0.75} -14 ${-width * 1.1} -6 ${-width * 1.9} 0 C${-width * 1.2} 5 ${-width * 0.5} 3 0 5 C${width * 0.6} 3 ${width * 1.3} 5 ${width * 1.9} 0 C${width * 1.1} -6 ${width * 0.75} -14 ${width * 0.8} ${-height}Z`,
+    BARK,
+    4,
   );
 
 export const leafMarks = (points: readonly (readonly [x: number, y: number])[]): string =>
@@ -46,10 +45,10 @@ export function cushion({ x, y, w, h, scallops, foliage }: Cushion): string {
     const low = num(y + h * 0.2 * depth);
     d += ` C${num(from + 1)} ${low} ${num(to - 1)} ${low} ${num(to)} ${num(end)}`;
   }
-  return group(clay(Number((h * 0.13).toFixed(1)), LEAF_HALO), path(`${d}Z`, linear(MATERIALS[foliage])));
+  return clayPath(`${d}Z`, MATERIALS[foliage], Number((h * 0.13).toFixed(1)), LEAF_HALO);
 }
 
-export const tree = (foliage: Foliage = 'leafOak'): string =>
+export const tree = (foliage: Foliage): string =>
   trunk(50, 15) +
   cushion({ x: 0, y: -36, w: 66, h: 62, scallops: 5, foliage }) +
   cushion({ x: 2, y: -74, w: 57, h: 58, scallops: 4, foliage }) +
@@ -82,7 +81,7 @@ export const forestTree = (foliage: Foliage): string =>
   ]);
 
 /** A crown without a trunk, 136 units wide and 62 high, for forests seen from above. */
-export const treetop = (foliage: Foliage = 'leafOak'): string =>
+export const treetop = (foliage: Foliage): string =>
   cushion({ x: -28, y: -14, w: 34, h: 38, scallops: 3, foliage }) +
   cushion({ x: 30, y: -15, w: 34, h: 35, scallops: 3, foliage }) +
   cushion({ x: 1, y: -8, w: 43, h: 51, scallops: 4, foliage }) +
@@ -96,13 +95,10 @@ export const treetop = (foliage: Foliage = 'leafOak'): string =>
 
 /** Returns a filter that darkens leaves and keeps them green. */
 const inShade = (light: number): string => {
-  const id = `shade${Math.round(light * 100)}`;
   const [red, green, blue] = [light * 0.86, light, light * 0.9].map(num);
-  define(
-    id,
-    `<filter id="${id}" x="-5%" y="-5%" width="110%" height="110%" color-interpolation-filters="sRGB"><feColorMatrix values="${red} 0 0 0 0  0 ${green} 0 0 0  0 0 ${blue} 0 0  0 0 0 1 0"/></filter>`,
+  return define(
+    `<filter x="-5%" y="-5%" width="110%" height="110%" color-interpolation-filters="sRGB"><feColorMatrix values="${red} 0 0 0 0  0 ${green} 0 0 0  0 0 ${blue} 0 0  0 0 0 1 0"/></filter>`,
   );
-  return `url(#${id})`;
 };
 
 /** Rows of tree crowns, from the forest's edge inwards. `y` is their lower edge, `light` their brightness. */
@@ -144,14 +140,19 @@ const PINE_BOUGHS = [
 export const pine = (): string =>
   trunk(26, 12) +
   PINE_BOUGHS.map(({ y, w, h }) =>
-    group(
-      clay(6, { halo: 0.36, haloColour: '#143018' }),
-      path(
-        `M${-w} ${y} C${num(-w * 0.6)} ${num(y - h * 0.5)} ${num(-w * 0.3)} ${num(y - h * 1.1)} 0 ${num(y - h * 1.7)} C${num(w * 0.3)} ${num(y - h * 1.1)} ${num(w * 0.6)} ${num(y - h * 0.5)} ${w} ${y} C${num(w * 0.98)} ${y + 13} ${num(w * 0.6)} ${y + 11} ${num(w * 0.42)} ${y + 5} C${num(w * 0.25)} ${y + 15} ${num(-w * 0.1)} ${y + 15} ${num(-w * 0.2)} ${y + 6} C${num(-w * 0.4)} ${y + 15} ${num(-w * 0.98)} ${y + 13} ${-w} ${y}Z`,
-        linear(MATERIALS.leafDeep),
-      ),
+    clayPath(
+      `M${-w} ${y} C${num(-w * 0.6)} ${num(y - h * 0.5)} ${num(-w * 0.3)} ${num(y - h * 1.1)} 0 ${num(y - h * 1.7)} C${num(w * 0.3)} ${num(y - h * 1.1)} ${num(w * 0.6)} ${num(y - h * 0.5)} ${w} ${y} C${num(w * 0.98)} ${y + 13} ${num(w * 0.6)} ${y + 11} ${num(w * 0.42)} ${y + 5} C${num(w * 0.25)} ${y + 15} ${num(-w * 0.1)} ${y + 15} ${num(-w * 0.2)} ${y + 6} C${num(-w * 0.4)} ${y + 15} ${num(-w * 0.98)} ${y + 13} ${-w} ${y}Z`,
+      MATERIALS.leafDeep,
+      6,
+      { halo: 0.36, haloColour: '#143018' },
     ),
   ).join('');
+
+/** Returns a leafy tree and a pine as finished pictures, for woods of many trees; `density` is in pixels per unit. */
+export function bakeWoodTrees(density: number): Promise<[leafy: string, pine: string]> {
+  const frame = { x: -110, y: -190, w: 220, h: 210 };
+  return Promise.all([bake(tree('leafDeep'), frame, density), bake(pine(), frame, density)]);
+}
 
 /** The sawn face of a log or stump. */
 export const rings = (x: number, y: number, rx: number, ry: number): string =>
@@ -160,12 +161,11 @@ export const rings = (x: number, y: number, rx: number, ry: number): string =>
   ellipse(x, y, rx * 0.3, ry * 0.3, '#B9744A', 'opacity=".6"');
 
 export const stump = (): string =>
-  group(
-    clay(4),
-    path('M-19 -30 C-19 -14 -24 -5 -36 0 C-24 6 -10 3 0 6 C10 3 24 6 36 0 C24 -5 19 -14 19 -30Z', linear(BARK)),
-  ) + group(clay(1.6), rings(0, -31, 20, 8));
+  clayPath('M-19 -30 C-19 -14 -24 -5 -36 0 C-24 6 -10 3 0 6 C10 3 24 6 36 0 C24 -5 19 -14 19 -30Z', BARK, 4) +
+  group(clay(1.6), rings(0, -31, 20, 8));
 
-const thinnedTree = (foliage: Foliage): string =>
+/** A tree after the first blows. */
+export const thinnedTree = (foliage: Foliage): string =>
   trunk(70, 15) +
   path('M14 -34 L-2 -27 L15 -20Z', '#FFD9A0') +
   cushion({ x: 0, y: -66, w: 50, h: 48, scallops: 4, foliage }) +
@@ -176,16 +176,11 @@ const thinnedTree = (foliage: Foliage): string =>
     [-28, -88],
   ]);
 
-const bareTree = (foliage: Foliage): string =>
+/** A tree that is almost cut. */
+export const bareTree = (foliage: Foliage): string =>
   group(clay(3), stroke('M-6 -60 C-14 -78 -26 -84 -34 -86 M6 -62 C12 -82 24 -88 32 -96', '#835039', 9)) +
   trunk(72, 13) +
   path('M15 -40 L-7 -29 L15 -16Z', '#FFD9A0') +
   path('M-7 -29 L15 -24 L15 -16Z', '#C98A55') +
   cushion({ x: -36, y: -80, w: 18, h: 26, scallops: 2, foliage }) +
   cushion({ x: 34, y: -92, w: 20, h: 28, scallops: 2, foliage });
-
-/** A tree while it is being cut: whole, thinned, bare, stump. */
-export function treeStage(stage: 1 | 2 | 3 | 4, foliage: Foliage = 'leafLime'): string {
-  const stages = { 1: tree, 2: thinnedTree, 3: bareTree, 4: stump };
-  return stages[stage](foliage);
-}

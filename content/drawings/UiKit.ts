@@ -6,7 +6,7 @@
 
 import type { ButtonColour } from '../art/Palette.ts';
 import { BUTTONS } from '../art/Palette.ts';
-import { blur, box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
+import { blur, box, clay, clayPath, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
 
 export type Box = readonly [x: number, y: number, w: number, h: number];
 
@@ -158,12 +158,11 @@ export function ribbon([x, y, w, h]: Box): string {
     const bottom = y + h;
     const middle = (top + bottom) / 2;
     return (
-      group(
-        clay(2, { halo: 0.4 }),
-        path(
-          `M${at(fold)} ${top} L${at(-tail)} ${top} L${at(-tail * 0.4)} ${middle} L${at(-tail)} ${bottom} L${at(fold)} ${bottom}Z`,
-          linear([face[1], face[2], lip], 'down'),
-        ),
+      clayPath(
+        `M${at(fold)} ${top} L${at(-tail)} ${top} L${at(-tail * 0.4)} ${middle} L${at(-tail)} ${bottom} L${at(fold)} ${bottom}Z`,
+        linear([face[1], face[2], lip], 'down'),
+        2,
+        { halo: 0.4 },
       ) + path(`M${at(1)} ${y + bandHeight - 4} L${at(fold)} ${y + bandHeight - 4} L${at(fold)} ${bottom}Z`, ink)
     );
   };
@@ -215,7 +214,7 @@ export function glyph(d: string, width: number, colour: ButtonColour): string {
   return stroke(d, BUTTONS[colour].ink, width * 1.65, 'opacity=".9"') + stroke(d, '#fff', width);
 }
 
-export function closeButton(cx: number, cy: number, radius = 25): string {
+export function closeButton(cx: number, cy: number, radius: number): string {
   const arm = radius * 0.33;
   const y = cy - radius * 0.09;
   const cross = `M${cx - arm} ${y - arm} L${cx + arm} ${y + arm} M${cx + arm} ${y - arm} L${cx - arm} ${y + arm}`;
@@ -225,7 +224,7 @@ export function closeButton(cx: number, cy: number, radius = 25): string {
   );
 }
 
-export function pauseBars(cx: number, cy: number, scale = 1): string {
+export function pauseBars(cx: number, cy: number, scale: number): string {
   const bars = (inset: number, fill: string): string =>
     [-6, 6]
       .map((dx) =>

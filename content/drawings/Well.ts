@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, group, linear, path, place, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, clip, ellipse, group, linear, place, stroke } from '../art/Svg.ts';
 import { grass } from './Plants.ts';
 
 /** Parts of the well, 350 units high in total. A part's origin is its joint, or else the middle of the well's foot. */
@@ -26,24 +26,23 @@ const COURSES = [
 
 /** The stone ring in front of the shaft. */
 export const wellRing = (): string =>
-  group(clay(8, { halo: 0.35 }), path(RING, linear(['#C9C3D6', '#9790B2', '#655E8A']))) +
+  clayPath(RING, ['#C9C3D6', '#9790B2', '#655E8A'], 8, { halo: 0.35 }) +
   clip(
     `<path d="${RING}"/>`,
     COURSES.flatMap(({ y, stones }) =>
       stones.map((x) => group(clay(3.4, { halo: 0.3 }), box(x - 23, y - 13, 46, 26, 11, STONE))),
     ).join(''),
   ) +
-  group(clay(5), path('M-120 -108 C-120 -68 120 -68 120 -108 L116 -90 C104 -56 -104 -56 -116 -90Z', STONE)) +
+  clayPath('M-120 -108 C-120 -68 120 -68 120 -108 L116 -90 C104 -56 -104 -56 -116 -90Z', STONE, 5) +
   place(-104, -7, grass(2), { scale: 1.4 }) +
   place(106, -7, grass(4), { scale: 1.3 });
 
 export const wellRoof = (): string =>
-  group(
-    clay(9, { halo: 0.4 }),
-    path(
-      'M-152 14 C-150 2 -30 -94 0 -98 C30 -94 150 2 152 14 C140 34 96 26 76 18 C50 30 22 28 0 18 C-22 28 -50 30 -76 18 C-96 26 -140 34 -152 14Z',
-      linear(MATERIALS.coral),
-    ),
+  clayPath(
+    'M-152 14 C-150 2 -30 -94 0 -98 C30 -94 150 2 152 14 C140 34 96 26 76 18 C50 30 22 28 0 18 C-22 28 -50 30 -76 18 C-96 26 -140 34 -152 14Z',
+    MATERIALS.coral,
+    9,
+    { halo: 0.4 },
   ) +
   stroke(
     'M-94 -20 Q-60 -4 -34 -18 Q0 2 34 -18 Q60 -4 94 -20 M-52 -54 Q-26 -40 0 -54 Q26 -40 52 -54',
@@ -67,7 +66,7 @@ export const rope = (): string =>
   group(clay(1.4, { halo: 0.3 }), box(-3.5, 0, 7, 100, 3, linear(['#FFE9B8', '#D9A765', '#9A6A36'])));
 
 export const splashDrop = (): string =>
-  group(
-    clay(2, { halo: 0.25, haloColour: '#083a66' }),
-    path('M0 -15 C8 -3 10 2 9 7 C7 15 -7 15 -9 7 C-10 2 -8 -3 0 -15Z', linear(['#BDF0FF', '#4CC7FA', '#1180D6'])),
-  );
+  clayPath('M0 -15 C8 -3 10 2 9 7 C7 15 -7 15 -9 7 C-10 2 -8 -3 0 -15Z', ['#BDF0FF', '#4CC7FA', '#1180D6'], 2, {
+    halo: 0.25,
+    haloColour: '#083a66',
+  });

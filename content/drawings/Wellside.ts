@@ -1,5 +1,5 @@
 import { MATERIALS } from '../art/Palette.ts';
-import { box, clay, clip, ellipse, group, linear, path, stroke } from '../art/Svg.ts';
+import { box, clay, clayPath, clip, ellipse, group, linear, stroke } from '../art/Svg.ts';
 
 /** Drawings for fields with a well, and the ground under a stand of wheat. */
 
@@ -11,7 +11,7 @@ export function woodenBucket(): string {
     stroke(`M${-half} ${y} C${-half * 0.5} ${y + 6} ${half * 0.5} ${y + 6} ${half} ${y}`, linear(MATERIALS.steel), 6.5);
   return (
     group(clay(1.8), stroke('M-33 -22 C-32 -58 32 -58 33 -22', linear(MATERIALS.steel), 5.5)) +
-    group(clay(5), path(body, linear(MATERIALS.wood))) +
+    clayPath(body, MATERIALS.wood, 5) +
     clip(`<path d="${body}"/>`, staves) +
     group(clay(1.4), hoop(-4, 34.5), hoop(26, 30)) +
     group(clay(2.4), ellipse(0, -22, 37, 12, linear(['#FBD29A', '#C98450']))) +
@@ -24,7 +24,7 @@ export function woodenBucket(): string {
 export const seedMound = (): string => {
   const soil = ['#C99468', '#A06B4A', '#6F4338'] as const;
   return (
-    group(clay(7), path('M-50 22 C-52 -6 -30 -30 0 -31 C30 -30 52 -6 50 22 C34 36 -34 36 -50 22Z', linear(soil))) +
+    clayPath('M-50 22 C-52 -6 -30 -30 0 -31 C30 -30 52 -6 50 22 C34 36 -34 36 -50 22Z', soil, 7) +
     stroke('M-34 4 l8 7 l-3 9 M30 -4 l-7 8 l5 9 M-12 20 l9 4 M22 22 l-8 4', '#5E3A33', 2.6, 'opacity=".45"') +
     group(clay(2.6, { halo: 0 }), ellipse(0, -8, 21, 11, linear(['#7A4A38', '#472720'], 'down'))) +
     ellipse(0, -5, 15, 6.5, '#331A1C') +
@@ -43,7 +43,7 @@ export function speechBubble(w: number, h: number): string {
   const [left, right, top, bottom] = [4, w - 4, 4, h - 24];
   const [x, r] = [w / 2, 30];
   const d = `M${left + r} ${top} H${right - r} Q${right} ${top} ${right} ${top + r} V${bottom - r} Q${right} ${bottom} ${right - r} ${bottom} H${x + 15} L${x + 3} ${h - 5} Q${x} ${h - 2} ${x - 3} ${h - 5} L${x - 15} ${bottom} H${left + r} Q${left} ${bottom} ${left} ${bottom - r} V${top + r} Q${left} ${top} ${left + r} ${top}Z`;
-  return group(clay(4, { halo: 0.4, shadeOpacity: 0.35 }), path(d, linear(['#FFFFFF', '#F3FAFF', '#D3E6F7'], 'down')));
+  return clayPath(d, linear(['#FFFFFF', '#F3FAFF', '#D3E6F7'], 'down'), 4, { halo: 0.4, shadeOpacity: 0.35 });
 }
 
 export const wheatGround = (): string => {
@@ -58,12 +58,11 @@ export const wheatGround = (): string => {
     [-44, -12, 30],
   ] as const;
   return (
-    group(
-      clay(4, { halo: 0.2, haloColour: '#3b3a14' }),
-      path(
-        'M-84 2 C-88 -18 -60 -30 -34 -34 C-8 -40 30 -40 54 -32 C80 -26 92 -8 82 10 C74 30 40 36 6 38 C-34 40 -80 28 -84 2Z',
-        linear(['#AE7A52', '#93603F', '#7A4A37']),
-      ),
+    clayPath(
+      'M-84 2 C-88 -18 -60 -30 -34 -34 C-8 -40 30 -40 54 -32 C80 -26 92 -8 82 10 C74 30 40 36 6 38 C-34 40 -80 28 -84 2Z',
+      ['#AE7A52', '#93603F', '#7A4A37'],
+      4,
+      { halo: 0.2, haloColour: '#3b3a14' },
     ) +
     stroke(
       'M-62 -10 C-30 -22 26 -24 60 -14 M-70 6 C-30 -6 30 -6 70 4 M-54 22 C-20 12 24 12 54 20',

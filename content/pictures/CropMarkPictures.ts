@@ -1,4 +1,4 @@
-import { blur, clay, ellipse, fromMiddle, group, linear, num, path, place, stroke } from '../art/Svg.ts';
+import { blur, clay, ellipse, glow, group, linear, num, path, place, stroke } from '../art/Svg.ts';
 import { leaf } from '../drawings/Plants.ts';
 import type { PictureRow } from './Picture.ts';
 
@@ -8,17 +8,11 @@ const ring = (middle: number, radius: number, width: number, extra = ''): string
   `<circle cx="${middle}" cy="${middle}" r="${radius}" fill="none" stroke="#fff" stroke-width="${width}" ${extra}/>`;
 
 const targetGlow = (): string =>
-  ellipse(
-    64,
-    64,
-    62,
-    62,
-    fromMiddle([
-      ['#fff', 0, 0.1],
-      ['#fff', 0.62, 0.12],
-      ['#fff', 1, 0.26],
-    ]),
-  ) +
+  glow(64, 64, 62, 62, [
+    ['#fff', 0, 0.1],
+    ['#fff', 0.62, 0.12],
+    ['#fff', 1, 0.26],
+  ]) +
   group(blur(1.6), ring(64, 59.5, 4, 'opacity=".35"')) +
   ring(64, 60.5, 2, 'opacity=".7"');
 
@@ -30,18 +24,12 @@ const abandonedGlow = (): string => {
 };
 
 const rareHalo = (): string =>
-  ellipse(
-    56,
-    56,
-    55,
-    55,
-    fromMiddle([
-      ['#fff', 0, 0.9],
-      ['#fff', 0.35, 0.5],
-      ['#fff', 0.7, 0.14],
-      ['#fff', 1, 0],
-    ]),
-  );
+  glow(56, 56, 55, 55, [
+    ['#fff', 0, 0.9],
+    ['#fff', 0.35, 0.5],
+    ['#fff', 0.7, 0.14],
+    ['#fff', 1, 0],
+  ]);
 
 const sparkle = (): string =>
   path(
@@ -65,9 +53,7 @@ const progressRing = (step: number) => (): string => {
     17,
     17,
     ring(0, 14, 3.4, `stroke-linecap="round" stroke-dasharray="${num(filled)} ${num(length + 1 - filled)}"`),
-    {
-      rotate: -90,
-    },
+    { rotate: -90 },
   );
 };
 

@@ -11,8 +11,8 @@ import {
   glint,
   lifted,
   lump,
+  SMOKE_PUFFS,
   smallBird,
-  smokePuff,
   WHEAT_BITS,
   woodChip,
 } from '../drawings/Particles.ts';
@@ -80,27 +80,18 @@ const gnomeInGrass = (w: number, h: number): string => {
   return place(w / 2 - 1, h - 36, gnome(), { scale: 0.8 }) + place(w / 2, h - 2, grass);
 };
 
-const puff = (index: 0 | 1 | 2): PictureRow => [
-  `effects/speed-boost/vfx-smoke-${index + 1}`,
-  72,
-  72,
-  () => smokePuff(index),
-];
-
 export const EFFECT_PICTURES: readonly PictureRow[] = [
   ['footprints/left', 16, 24, () => bootPrint('left')],
   ['footprints/right', 16, 24, () => bootPrint('right')],
   ['effects/runtime-shapes/entrance-progress-fill', 264, 20, () => box(0, 0, 264, 20, 10, '#fff')],
   ['weather/rain', 4, 32, rainStreak],
   ['weather/rain-shockwave', 48, 48, shockwave],
-  puff(0),
-  puff(1),
-  puff(2),
+  ...SMOKE_PUFFS.map((draw, index): PictureRow => [`effects/speed-boost/vfx-smoke-${index + 1}`, 72, 72, draw]),
   ['effects/harvest/crumb', 32, 30, () => lump('crumb')],
   ['effects/harvest/clod', 32, 30, () => lump('clod')],
   ['effects/harvest/star', 48, 48, clayStar],
-  ['effects/tree-crop/tree-leaves-particle-1', 18, 14, () => fallingLeaf(['#C6E65A', '#86C343', '#3F9650'], 0)],
-  ['effects/tree-crop/tree-leaves-particle-2', 18, 14, () => fallingLeaf(['#A6DB55', '#5DB548', '#2C8A52'], 1)],
+  ['effects/tree-crop/tree-leaves-particle-1', 18, 14, () => fallingLeaf(MATERIALS.leafLime, 0)],
+  ['effects/tree-crop/tree-leaves-particle-2', 18, 14, () => fallingLeaf(MATERIALS.leafOak, 1)],
   ['effects/tree-crop/dark-leaf', 18, 14, () => fallingLeaf(MATERIALS.leafDusk, 0)],
   ['effects/tree-crop/bush-leaf', 18, 14, () => fallingLeaf(MATERIALS.leafRust, 1)],
   ['effects/tree-crop/tree-wood-particle', 16, 10, woodChip],

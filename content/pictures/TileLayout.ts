@@ -1,3 +1,4 @@
+import { tableOf } from '../../src/game/core/Tables.ts';
 import type { GridNeighbours } from '../../src/game/levels/LevelGrid.ts';
 import { pickTileNumber } from '../../src/game/world/terrain/TileChoice.ts';
 import { smoothStep } from '../art/PixelPainter.ts';
@@ -28,25 +29,17 @@ const DIRECTIONS = [
 /** Shape of each tile by its number in the sheet, derived from the rule by which the game picks tiles. */
 export const TILE_SHAPES: ReadonlyMap<number, TileShape> = new Map(
   Array.from({ length: 2 ** DIRECTIONS.length }, (_, bits) => {
-    const has = (direction: keyof GridNeighbours): boolean => (bits & (1 << DIRECTIONS.indexOf(direction))) !== 0;
-    const [n, e, s, w] = [has('north'), has('east'), has('south'), has('west')];
-    const neighbours: GridNeighbours = {
-      north: n,
-      east: e,
-      south: s,
-      west: w,
-      northWest: has('northWest'),
-      northEast: has('northEast'),
-      southEast: has('southEast'),
-      southWest: has('southWest'),
-    };
+    const neighbours: GridNeighbours = tableOf(DIRECTIONS, (direction) =>
+      Boolean(bits & (1 << DIRECTIONS.indexOf(direction))),
+    );
+    const { north, east, south, west, northWest, northEast, southEast, southWest } = neighbours;
     const shape: TileShape = {
-      open: { n: !n, e: !e, s: !s, w: !w },
+      open: { n: !north, e: !east, s: !south, w: !west },
       notched: {
-        nw: n && w && !neighbours.northWest,
-        ne: n && e && !neighbours.northEast,
-        se: s && e && !neighbours.southEast,
-        sw: s && w && !neighbours.southWest,
+        nw: north && west && !northWest,
+        ne: north && east && !northEast,
+        se: south && east && !southEast,
+        sw: south && west && !southWest,
       },
     };
     return [pickTileNumber(neighbours), shape];

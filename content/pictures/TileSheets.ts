@@ -1,3 +1,4 @@
+import { clamp01 } from '../../src/game/core/Numbers.ts';
 import type { PixelStack, Rgb } from '../art/PixelPainter.ts';
 import { mix, paintPixels, rgb, smoothStep, tilingNoise } from '../art/PixelPainter.ts';
 import { seededRandom } from '../art/Random.ts';
@@ -14,7 +15,7 @@ const SHADE = rgb('#8A4A52');
 const GRASS_SHADE = rgb('#4C5F2A');
 
 /** Returns the alpha of an antialiased edge; `inside` is the distance from the edge in pixels. */
-const coverage = (inside: number): number => Math.min(1, Math.max(0, inside + 0.5));
+const coverage = (inside: number): number => clamp01(inside + 0.5);
 
 /** Returns how much an edge faces the sun, from -1 to 1. An edge faces the side where the distance grows. */
 function facingSun(shape: TileShape, x: number, y: number, rounding: EdgeRounding): number {

@@ -1,3 +1,4 @@
+import { BUTTONS } from '../../art/Palette.ts';
 import { blur, box, clay, group, linear } from '../../art/Svg.ts';
 import type { UiPicture } from '../UiPicture.ts';
 import { uiPicture } from '../UiPicture.ts';
@@ -33,7 +34,6 @@ export const CARD_GLOW = uiPicture(
 export const GOLDEN_RIM = uiPicture(
   'daily-rewards/golden-rim',
   [160, 160],
-  (w, h) =>
-    group(clay(2.4, { halo: 0, rim: 0.5 }), box(0, 0, w, h, 20, linear(['#FFE981', '#FFC23C', '#F5942B'], 'down'))),
+  (w, h) => group(clay(2.4, { halo: 0, rim: 0.5 }), box(0, 0, w, h, 20, linear(BUTTONS.gold.face, 'down'))),
   [62, 62, 62, 62],
 );

@@ -1,6 +1,6 @@
 import type { ButtonColour } from '../../art/Palette.ts';
 import { BUTTONS } from '../../art/Palette.ts';
-import { box, ellipse, fromMiddle, linear, place } from '../../art/Svg.ts';
+import { box, glow, linear, place } from '../../art/Svg.ts';
 import {
   badge,
   barFill,
@@ -162,17 +162,11 @@ export const SHELF = uiPicture(
 );
 
 export const SOFT_GLOW = uiPicture('get-booster-dialog/glow', [140, 140], (w, h) =>
-  ellipse(
-    w / 2,
-    h / 2,
-    w / 2,
-    h / 2,
-    fromMiddle([
-      ['#FFFBE6', 0, 1],
-      ['#FFF3C4', 0.45, 0.75],
-      ['#FFE9A0', 1, 0],
-    ]),
-  ),
+  glow(w / 2, h / 2, w / 2, h / 2, [
+    ['#FFFBE6', 0, 1],
+    ['#FFF3C4', 0.45, 0.75],
+    ['#FFE9A0', 1, 0],
+  ]),
 );
 
 /** A bar with the three steps of a winning streak, of which `won` are lit. */

@@ -1,5 +1,5 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import { box, clay, ellipse, group, linear, path } from '../../art/Svg.ts';
+import { box, clay, clayPath, ellipse, group, linear, path } from '../../art/Svg.ts';
 import { lark } from '../../drawings/Icons.ts';
 import { badge, dropShadow, WOOD_FRAME } from '../../drawings/UiKit.ts';
 import type { UiPicture } from '../UiPicture.ts';
@@ -113,9 +113,11 @@ const flag = (name: string, height: number, cloth: readonly string[]): UiPicture
     const block = 17;
     const [left, right, notch] = [7, w - 7, h - 15];
     return (
-      group(
-        clay(4, { halo: 0.4 }),
-        path(`M${left} ${block - 4} H${right} V${h - 3} L${w / 2} ${notch} L${left} ${h - 3}Z`, linear(cloth, 'down')),
+      clayPath(
+        `M${left} ${block - 4} H${right} V${h - 3} L${w / 2} ${notch} L${left} ${h - 3}Z`,
+        linear(cloth, 'down'),
+        4,
+        { halo: 0.4 },
       ) +
       path(
         `M${left + 5} ${block} V${h - 13} M${right - 5} ${block} V${h - 13}`,
@@ -131,12 +133,15 @@ export const RED_FLAG = flag('red-flag', 250, ['#F9554A', '#DB2F4B', '#B3224A'])
 export const BLUE_FLAG = flag('blue-flag', 196, ['#4FA4F5', '#2A78DC', '#2257B4']);
 export const BROWN_FLAG = flag('brown-flag', 196, ['#C98450', '#A4603F', '#7E4634']);
 
-const MEDALS = [BUTTONS.gold.face, ['#F2F5FF', '#B9C0D8', '#858DB0'], ['#F0AE7A', '#C87341', '#8F4526']];
+const medal = (rank: number, metal: readonly string[]): UiPicture =>
+  uiPicture(`leaderboard/rank-${rank}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, metal));
 
-/** Medals in gold, silver and bronze. */
-export const RANK_BADGES = MEDALS.map((metal, index) =>
-  uiPicture(`leaderboard/rank-${index + 1}`, [72, 72], (w, h) => badge(w / 2, h / 2 - 0.6, w / 2 - 1, metal)),
-);
+/** Medals in gold, silver and bronze, by rank. */
+export const MEDALS = {
+  1: medal(1, BUTTONS.gold.face),
+  2: medal(2, ['#F2F5FF', '#B9C0D8', '#858DB0']),
+  3: medal(3, ['#F0AE7A', '#C87341', '#8F4526']),
+} as const;
 
 /** The row is pale because code tints the player's own one. */
 export const RANK_ROW = uiPicture(

@@ -1,7 +1,7 @@
 import { fitInto } from '../../art/Fit.ts';
 import { box, clip, ellipse, fromMiddle, linear, path, place } from '../../art/Svg.ts';
 import { duskField, gnomeGarden, noonField, sunsetField } from '../../drawings/FieldScenes.ts';
-import { CHESTS, OLD_GREY_CHEST, treasureChest } from '../../drawings/Treasures.ts';
+import { CHESTS, treasureChest } from '../../drawings/Treasures.ts';
 import type { Box } from '../../drawings/UiKit.ts';
 import { eagerWorker, knockedOutWorker, lateWorker, threeHearts } from '../../drawings/WorkerScenes.ts';
 import type { UiPicture } from '../UiPicture.ts';
@@ -42,7 +42,7 @@ export const LATE_WORKER = figure('knocked-out/late-worker', [521, 552], [0.18, 
 export const EAGER_WORKER = figure('run-failed/worker', [480, 540], [0, 0, 1, 1], eagerWorker);
 export const THREE_HEARTS = figure('refill-energy/heart', [460, 440], [0, 0, 1, 1], threeHearts);
 export const GREAT_CHEST = figure('knocked-out/great-chest', [473, 419], [0, 0, 1, 0.78], async () =>
-  treasureChest(CHESTS[3] ?? OLD_GREY_CHEST),
+  treasureChest(CHESTS[3]),
 );
 
 /** Background of the winners. Its lower edge fades to the colour of the page below it. */

@@ -1,4 +1,4 @@
-import { box, clay, group, linear, path, stroke } from '../../art/Svg.ts';
+import { box, clayPath, linear, path, stroke } from '../../art/Svg.ts';
 import { uiPicture } from '../UiPicture.ts';
 
 /** Bubbles: dark ones for tooltips, bright ones for speech. */
@@ -23,7 +23,7 @@ uiPicture('tooltip/notch', [101, 39], (w, h) => {
 });
 
 const bubble = (outline: string): string =>
-  group(clay(2.4, { halo: 0.35 }), path(outline, linear(['#FFFFFF', '#FFF3DC', '#F6DDB8'], 'down')));
+  clayPath(outline, linear(['#FFFFFF', '#FFF3DC', '#F6DDB8'], 'down'), 2.4, { halo: 0.35 });
 
 /** A bubble for two icons, one above the other, whose tail points down at a chest. */
 export const REWARD_BUBBLE = uiPicture('streak-info/bubble', [280, 330], (w, h) => {

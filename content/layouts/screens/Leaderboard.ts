@@ -8,8 +8,8 @@ import {
   HEADER_BOARD,
   LIST_FADE,
   MEADOW_GROUND,
+  MEDALS,
   OWN_RANK_BAND,
-  RANK_BADGES,
   RANK_ROW,
   RED_FLAG,
 } from '../pictures/PagePictures.ts';
@@ -24,7 +24,7 @@ const GOLD = '#FFDB61';
 interface Place {
   name: string;
   x: number;
-  rank: 1 | 2 | 3;
+  rank: keyof typeof MEDALS;
   /** Box of the worker's skeleton. */
   worker: Box;
   player: string;
@@ -34,12 +34,11 @@ interface Place {
 /** A winner, with the rank and texts on the flag below. The first place is higher than the others. */
 function podiumPlace({ name, x, rank, worker, player, level }: Place): LayoutNode {
   const top = rank === 1 ? 249 : 273;
-  const badge = RANK_BADGES[rank - 1];
   return group(
     name,
     [x, 300, 332, 506],
     group('character-spine', worker),
-    ...(badge ? [deco([6, top, 72, 72], badge)] : []),
+    deco([6, top, 72, 72], MEDALS[rank]),
     text('rank', [12, top + 6, 60, 58], String(rank), { size: 44 }),
     text('player-name', [-6, top + 66, 344, 46], player, { size: 35, colour: PALE }),
     text('level', [68, top + 110, 196, 46], level, { size: 35, colour: GOLD }),

@@ -1,3 +1,4 @@
+import { smoothStep } from '../../art/PixelPainter.ts';
 import type { Frame } from '../../art/Raster.ts';
 import type { Place, Point } from './Joints.ts';
 import { into, outOf } from './Joints.ts';
@@ -50,12 +51,8 @@ function sharesAt(at: number, stations: readonly number[]): number[] {
     const before = stations[index - 1] ?? Number.NEGATIVE_INFINITY;
     return Math.min(next - station, station - before) / 2;
   });
-  const taken = stations.map((station, index) => (index === 0 ? 1 : smoothStep((at - station) / (reach[index] ?? 1))));
+  const taken = stations.map((station, index) =>
+    index === 0 ? 1 : smoothStep(-1, 1, (at - station) / (reach[index] ?? 1)),
+  );
   return taken.map((share, index) => share - (taken[index + 1] ?? 0));
-}
-
-/** Rises smoothly from 0 at -1 to 1 at 1. */
-function smoothStep(value: number): number {
-  const t = Math.min(1, Math.max(0, (value + 1) / 2));
-  return t * t * (3 - 2 * t);
 }
