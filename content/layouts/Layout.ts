@@ -1,4 +1,5 @@
 import { GAME_FONT_NAME } from '../../src/game/core/GameConstants.ts';
+import { roundToHundredths } from '../../src/game/core/Numbers.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import { INK } from '../art/Palette.ts';
@@ -43,14 +44,9 @@ export const group = (name: string, [x, y, width, height]: Box, ...children: Pie
 /** Scales a group with its children, for parts whose size is fixed in code. */
 export const scaled = (scale: number, node: LayoutGroup): LayoutGroup => ({ ...node, scaleX: scale, scaleY: scale });
 
-export const button = (name: string, [x, y, width, height]: Box, ...children: Pieces): LayoutNode => ({
-  ...named(name),
+export const button = (name: string, box: Box, ...children: Pieces): LayoutNode => ({
+  ...group(name, box, ...children),
   type: 'button',
-  x,
-  y,
-  width,
-  height,
-  children: children.flat(),
 });
 
 /** A picture with insets stretches to its box. Any other keeps its proportions and is centred in the box. */
@@ -62,19 +58,17 @@ export function image(name: string, box: Box, { name: assetId, width, height, in
     return { ...named(name), type: 'nineSlice', x, y, width: w, height: h, assetId, slice };
   }
   const scale = Math.min(w / width, h / height);
-  const [drawnWidth, drawnHeight] = [round(width * scale), round(height * scale)];
+  const [drawnWidth, drawnHeight] = [roundToHundredths(width * scale), roundToHundredths(height * scale)];
   return {
     ...named(name),
     type: 'raster',
-    x: round(x + (w - drawnWidth) / 2),
-    y: round(y + (h - drawnHeight) / 2),
+    x: roundToHundredths(x + (w - drawnWidth) / 2),
+    y: roundToHundredths(y + (h - drawnHeight) / 2),
     width: drawnWidth,
     height: drawnHeight,
     assetId,
   };
 }
-
-const round = (value: number): number => Math.round(value * 100) / 100;
 
 export const deco = (box: Box, picture: UiPicture): LayoutNode => image('', box, picture);
 

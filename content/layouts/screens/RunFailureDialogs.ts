@@ -38,10 +38,6 @@ const heading = (words: string): LayoutNode[] => [
 const info = (y: number, words: string, name = ''): LayoutNode =>
   text(`${name}=knocked-out-info`, [208, y, 662, 63], words, { size: 52, colour: SAND });
 
-/** Message on the wooden strip that explains why a tap had no effect. */
-const status = (y: number, words: string): LayoutNode =>
-  hidden(text('status', [170, y - 28, 740, 56], words, { size: 44, colour: GOLD }));
-
 const lossRow = (name: string, y: number, caption: string, icon: LayoutNode, ...amount: Pieces): LayoutNode =>
   group(
     name,
@@ -120,7 +116,8 @@ export const knockedOutDialog = layout(
     ),
   ),
   hidden(group('losses=info-rows', WHOLE, losses())),
-  status(1430, 'Need more coins'),
+  // Explains on the wooden strip why a tap had no effect.
+  hidden(text('status', [170, 1402, 740, 56], 'Need more coins', { size: 44, colour: GOLD })),
 );
 
 const knockedOutIn = (step: FailureStep, reason: RunEndReason): UnnamedLayout =>

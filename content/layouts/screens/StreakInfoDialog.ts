@@ -17,12 +17,12 @@ const boosters = (y: number, booster: UiPicture, count: number): LayoutNode[] =>
 ];
 
 /** A chest with a bubble that shows the two boosters in it. */
-function reward(step: number): LayoutNode {
-  const chest = STREAK_CHESTS[step];
+function reward(chest: UiPicture, index: number): LayoutNode {
+  const step = index + 1;
   return group(
     `reward-${step}`,
-    [94 + (step - 1) * 306, 968, 280, 680],
-    ...(chest ? [image(`chest=chest-${step}`, [20, 376, 240, 212], chest)] : []),
+    [94 + index * 306, 968, 280, 680],
+    image(`chest=chest-${step}`, [20, 376, 240, 212], chest),
     label([20, 616, 240, 60], `Streak ${step}`, { size: 50, ...ON_CREAM }),
     group(
       'bubble',
@@ -46,6 +46,6 @@ export const streakInfoDialog = layout(
     { size: 50, ...ON_CREAM },
   ),
   image('=rewards', [84, 930, 912, 770], WELL),
-  [1, 2, 3].map(reward),
+  STREAK_CHESTS.slice(1).map(reward),
   closeBelow('close-icon', PANEL[1] + PANEL[3]),
 );
