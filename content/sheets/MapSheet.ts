@@ -8,7 +8,7 @@ import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 await visitSheetPage('MapSheetPage.ts', async (page, address) => {
   await page.setViewportSize({ width: 780, height: 844 });
   await page.goto(address);
-  await page.locator('body[title="map"]').waitFor({ timeout: 120_000 });
+  await page.locator('body[title="map"]').waitFor();
   const path = `${SHEET_FOLDER}/map.png`;
   await page.screenshot({ path });
   console.log(path);

@@ -13,7 +13,7 @@ await visitSheetPage('SkeletonSheetPage.ts', async (page, address) => {
   const files = Object.entries(ATLASES).flatMap(([atlas, figures]) => figures.map(({ file }) => ({ atlas, file })));
   for (const { atlas, file } of files.filter((figure) => figure.file.includes(wanted))) {
     await page.goto(`${address}?${new URLSearchParams({ atlas, file, animation, frames })}`);
-    const sheet = await page.locator('body[data-sheet]').getAttribute('data-sheet', { timeout: 120_000 });
+    const sheet = await page.locator('body[data-sheet]').getAttribute('data-sheet');
     const path = `${SHEET_FOLDER}/skeletons-${file.split('/').at(-1)}.png`;
     writeFileSync(path, Buffer.from(sheet?.split(',')[1] ?? '', 'base64'));
     console.log(path);

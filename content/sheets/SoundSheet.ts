@@ -9,7 +9,7 @@ const [wanted = ''] = process.argv.slice(2);
 await visitSheetPage('SoundSheetPage.ts', async (page, address) => {
   await page.setViewportSize({ width: 1400, height: 800 });
   await page.goto(`${address}#${wanted}`);
-  await page.locator('body[title="sounds"]').waitFor({ timeout: 120_000 });
+  await page.locator('body[title="sounds"]').waitFor();
   const path = `${SHEET_FOLDER}/sounds.png`;
   await page.screenshot({ path, fullPage: true });
   console.log(path);

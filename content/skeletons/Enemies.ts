@@ -4,7 +4,7 @@ import type { EnemyAnimation } from './enemies/Creature.ts';
 import { ENEMY_ANIMATIONS } from './enemies/Creature.ts';
 import { furball } from './enemies/Furball.ts';
 import { spider } from './enemies/Spider.ts';
-import type { Animation, Figure, Piece } from './rig/Figure.ts';
+import type { Animation, Figure, Pieces } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 
 const CREATURES = [...cacti, chomp, furball, spider];
@@ -14,8 +14,8 @@ const animation = (name: EnemyAnimation, length: number): Animation =>
   (LOOPS.includes(name) ? loop : once)(length, Object.assign({}, ...CREATURES.map(({ moves }) => moves[name])));
 
 /** A name that two enemies share would silently take a piece from one of them. */
-function joinPieces(): Record<string, Piece> {
-  const joined: Record<string, Piece> = {};
+function joinPieces(): Pieces {
+  const joined: Pieces = {};
   for (const [name, piece] of CREATURES.flatMap(({ pieces }) => Object.entries(pieces))) {
     if (joined[name]) throw new Error(`Two enemies have a piece "${name}". Begin the names with that of the enemy.`);
     joined[name] = piece;

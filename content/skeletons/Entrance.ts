@@ -1,17 +1,17 @@
 import { hatchGlow, hatchMound, hatchStones, hatchTuft, hatchWing } from '../drawings/Hatch.ts';
 import { dustPuff } from '../drawings/Worker.ts';
-import type { Figure, Movement } from './rig/Figure.ts';
+import type { Figure, Movement, Moves } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import type { Keys } from './rig/Motion.ts';
 import { hit, wave } from './rig/Motion.ts';
 
-const FIRM: Record<string, Movement> = { dust: { alpha: { 0: 0 } }, 'dust-right': { alpha: { 0: 0 } } };
+const FIRM: Moves = { dust: { alpha: { 0: 0 } }, 'dust-right': { alpha: { 0: 0 } } };
 
 /**
  * Returns the moves of both wings. `angle` is in degrees: at 0 a wing covers the hole, at 90 it stands upright, and
  * beyond that its inner side is visible.
  */
-function wings(angle: Keys, length: Keys, turnsOver: Movement['show']): Record<string, Movement> {
+function wings(angle: Keys, length: Keys, turnsOver: Movement['show']): Moves {
   const mirrored = Object.fromEntries(
     Object.entries(angle).map(([time, value]) => [time, typeof value === 'number' ? -value : hit(-value.hit)]),
   );
@@ -24,7 +24,7 @@ function wings(angle: Keys, length: Keys, turnsOver: Movement['show']): Record<s
 const SHUT = wings({ 0: 0 }, { 0: 1 }, { 0: 'outside' });
 const OPEN = wings({ 0: 122 }, { 0: 0.52 }, { 0: 'inside' });
 
-const dustFrom = (start: number, end: number): Record<string, Movement> => {
+const dustFrom = (start: number, end: number): Moves => {
   const puff = (drift: number): Movement => ({
     alpha: { 0: 0, [start]: 0.9, [end]: 0 },
     size: { [start]: 0.6, [end]: 1.7 },

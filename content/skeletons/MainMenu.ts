@@ -6,10 +6,10 @@ import { lantern } from '../drawings/Lantern.ts';
 import { grass } from '../drawings/Plants.ts';
 import * as mill from '../drawings/Windmill.ts';
 import { furball } from './enemies/Furball.ts';
-import type { Figure, Movement, Piece } from './rig/Figure.ts';
+import type { Figure, Movement, Moves, Piece } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import { hit, wave } from './rig/Motion.ts';
-import type { Moves, Tuft } from './Scenery.ts';
+import type { Tuft } from './Scenery.ts';
 import { fireflies, moveIn, several, spot, tufts } from './Scenery.ts';
 import { WORKER } from './Worker.ts';
 

@@ -1,5 +1,5 @@
 import { emptyStar, glint, goldStar, starFlash, starRays } from '../drawings/Stars.ts';
-import type { Animation, Figure, Movement, Piece } from './rig/Figure.ts';
+import type { Animation, Figure, Moves, Pieces } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import { hit, shake, wave } from './rig/Motion.ts';
 
@@ -10,11 +10,10 @@ const PLACES = [
 ] as const;
 
 const NUMBERS = [1, 2, 3] as const;
-type Moves = Record<string, Movement>;
 
 const each = (moves: (number: (typeof NUMBERS)[number]) => Moves): Moves => Object.assign({}, ...NUMBERS.map(moves));
 
-function piecesOf(number: (typeof NUMBERS)[number]): Record<string, Piece> {
+function piecesOf(number: (typeof NUMBERS)[number]): Pieces {
   const place = PLACES[number - 1] ?? PLACES[0];
   return {
     [`place-${number}`]: place,

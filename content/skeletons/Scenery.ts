@@ -1,11 +1,8 @@
 import { firefly } from '../drawings/HomeScene.ts';
-import type { Movement, Piece } from './rig/Figure.ts';
+import type { Moves, Piece, Pieces } from './rig/Figure.ts';
 import { wave } from './rig/Motion.ts';
 
 /** Shared parts of the two large animated pictures, the home screen and the loading screen. */
-
-export type Pieces = Record<string, Piece>;
-export type Moves = Record<string, Movement>;
 
 export interface Scenery {
   pieces: Pieces;

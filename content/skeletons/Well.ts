@@ -1,13 +1,11 @@
 import * as well from '../drawings/Well.ts';
 import { woodenBucket } from '../drawings/Wellside.ts';
-import type { Figure, Movement } from './rig/Figure.ts';
+import type { Figure, Moves } from './rig/Figure.ts';
 import { loop } from './rig/Figure.ts';
 import { wave } from './rig/Motion.ts';
 
 const DROPS = [-1, 1, -0.4, 0.6] as const;
-const dry: Record<string, Movement> = Object.fromEntries(
-  DROPS.map((_, index) => [`drop-${index + 1}`, { alpha: { 0: 0 } }]),
-);
+const dry: Moves = Object.fromEntries(DROPS.map((_, index) => [`drop-${index + 1}`, { alpha: { 0: 0 } }]));
 
 export const WELL: Figure = {
   file: 'well/burrowlark-well',

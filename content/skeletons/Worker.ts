@@ -1,13 +1,11 @@
 import * as worker from '../drawings/Worker.ts';
-import type { Figure, Movement } from './rig/Figure.ts';
+import type { Figure, Movement, Moves } from './rig/Figure.ts';
 import { loop, once } from './rig/Figure.ts';
 import { blink, hit, shake, wave } from './rig/Motion.ts';
 
 const FARMER = 'workers/level-1';
 const { EYES, MOUTHS } = worker;
 const DUST = ['dust-1', 'dust-2', 'dust-3', 'dust-4'] as const;
-
-type Moves = Record<string, Movement>;
 
 /** Moves of the legs, with two steps per loop. A knee bends while its foot moves forward. */
 function stride(length: number, swing: number, knee: number): Moves {

@@ -72,8 +72,8 @@ export class Sound {
     return this;
   }
 
-  lowpass(cutoff: Curve, resonance = 0.7): this {
-    return this.filter(cutoff, resonance, (_input, _band, low) => low);
+  lowpass(cutoff: Curve): this {
+    return this.filter(cutoff, 0.7, (_input, _band, low) => low);
   }
 
   highpass(cutoff: Curve, resonance = 0.7): this {
@@ -81,7 +81,7 @@ export class Sound {
   }
 
   /** Keeps the frequencies around `center`; a higher resonance keeps fewer of them. */
-  bandpass(center: Curve, resonance = 1): this {
+  bandpass(center: Curve, resonance: number): this {
     return this.filter(center, resonance, (_input, band) => band);
   }
 

@@ -1,5 +1,5 @@
 import { CACTUS_PARTS } from '../../drawings/Creatures.ts';
-import type { Piece } from '../rig/Figure.ts';
+import type { Pieces } from '../rig/Figure.ts';
 import { blink, hit, shake, wave } from '../rig/Motion.ts';
 import type { Creature } from './Creature.ts';
 import { brokenSoil, ENEMY_ANIMATIONS } from './Creature.ts';
@@ -15,7 +15,7 @@ interface Build {
   foot: readonly [x: number, y: number];
   size?: number;
   /** Parts of the stem besides face, flower and needles. The skin's name is added in front of their names. */
-  limbs: Readonly<Record<string, Piece>>;
+  limbs: Readonly<Pieces>;
 }
 
 const BUILDS: readonly Build[] = [

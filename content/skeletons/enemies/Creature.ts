@@ -1,11 +1,11 @@
 import * as drawings from '../../drawings/Creatures.ts';
-import type { Movement, Piece } from '../rig/Figure.ts';
+import type { Moves, Pieces } from '../rig/Figure.ts';
 import { hit } from '../rig/Motion.ts';
 
 /** One kind of enemy in the shared skeleton: its own pieces, and their moves in the common animations. */
 export interface Creature {
-  pieces: Record<string, Piece>;
-  moves: Partial<Record<EnemyAnimation, Record<string, Movement>>>;
+  pieces: Pieces;
+  moves: Partial<Record<EnemyAnimation, Moves>>;
 }
 
 /** Length of each animation in seconds. */
@@ -32,17 +32,13 @@ const CRUMBS = [
 ] as const;
 
 /** Returns soil that breaks open while an enemy comes out of the ground. */
-export function brokenSoil(
-  skin: string,
-  width: number,
-  length: number,
-): { pieces: Creature['pieces']; moves: Record<string, Movement> } {
+export function brokenSoil(skin: string, width: number, length: number): { pieces: Pieces; moves: Moves } {
   const soil = `${skin}-soil`;
   const [opens, closes] = [length * 0.16, length * 0.62];
-  const pieces: Creature['pieces'] = {
+  const pieces: Pieces = {
     [soil]: { on: 'root', at: [0, GROUND + 4], skin, hidden: true, draw: drawings.soilMound(width) },
   };
-  const moves: Record<string, Movement> = {
+  const moves: Moves = {
     [soil]: {
       show: { 0: soil, [length]: null },
       width: { 0: 0.4, [opens]: 1.08, [closes]: 1, [length]: 0.7 },

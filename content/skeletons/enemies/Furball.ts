@@ -1,5 +1,5 @@
 import { FURBALL } from '../../drawings/Creatures.ts';
-import type { Movement } from '../rig/Figure.ts';
+import type { Moves } from '../rig/Figure.ts';
 import { blink, hit, shake, wave } from '../rig/Motion.ts';
 import type { Creature } from './Creature.ts';
 import { brokenSoil, ENEMY_ANIMATIONS, GROUND } from './Creature.ts';
@@ -7,7 +7,7 @@ import { brokenSoil, ENEMY_ANIMATIONS, GROUND } from './Creature.ts';
 const skin = 'furball';
 const soil = brokenSoil(skin, 170, ENEMY_ANIMATIONS.spawn);
 
-const hide = (...names: readonly string[]): Record<string, Movement> =>
+const hide = (...names: readonly string[]): Moves =>
   Object.fromEntries(names.map((name) => [name, { show: { 0: null } }]));
 
 export const furball: Creature = {

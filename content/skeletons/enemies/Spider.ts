@@ -1,5 +1,5 @@
 import { SPIDER_PARTS } from '../../drawings/Creatures.ts';
-import type { Movement, Piece } from '../rig/Figure.ts';
+import type { Movement, Moves, Pieces } from '../rig/Figure.ts';
 import { blink, hit, shake, wave } from '../rig/Motion.ts';
 import type { Creature } from './Creature.ts';
 import { brokenSoil, ENEMY_ANIMATIONS, GROUND } from './Creature.ts';
@@ -19,10 +19,10 @@ const LEGS = [-1, 1].flatMap((side) =>
   HIPS.map((hip, pair) => ({ ...hip, side, pair, name: `spider-leg-${pair * 2 + (side < 0 ? 1 : 2)}` })),
 );
 
-const legs = (movement: (leg: (typeof LEGS)[number]) => Movement): Record<string, Movement> =>
+const legs = (movement: (leg: (typeof LEGS)[number]) => Movement): Moves =>
   Object.fromEntries(LEGS.map((leg) => [leg.name, movement(leg)]));
 
-const legPieces = (): Record<string, Piece> =>
+const legPieces = (): Pieces =>
   Object.fromEntries(
     LEGS.map(({ name, x, y, turn, side }) => [
       name,

@@ -12,7 +12,7 @@ export interface Figure {
   file: string;
   /** Picture pixels per unit. */
   density: number;
-  pieces: Readonly<Record<string, Piece>>;
+  pieces: Readonly<Pieces>;
   animations: Readonly<Record<string, Animation>>;
   /** Pictures for the atlas page that belong to no piece: the game itself cuts them out, by these names. */
   cutouts?: Readonly<Record<string, Drawing & { frame: Frame }>>;
@@ -49,6 +49,8 @@ export interface Piece {
   glows?: boolean;
 }
 
+export type Pieces = Record<string, Piece>;
+
 /** The movement of one piece. Angles and distances are added to the setup pose, sizes are factors of it. */
 export interface Movement {
   /** Delay of all tracks in seconds, so that several pieces can share one movement. */
@@ -68,8 +70,11 @@ export interface Movement {
   show?: Readonly<Record<number, string | null>>;
 }
 
+/** Movements by the names of their pieces. */
+export type Moves = Record<string, Movement>;
+
 export interface Animation extends Timing {
-  moves: Readonly<Record<string, Movement>>;
+  moves: Readonly<Moves>;
   /** Times of events in seconds, by name. */
   events: Readonly<Record<string, number>>;
 }
@@ -81,9 +86,9 @@ export const loop = (length: number, moves: Animation['moves'], events: Animatio
   events,
 });
 
-export const once = (length: number, moves: Animation['moves'], events: Animation['events'] = {}): Animation => ({
+export const once = (length: number, moves: Animation['moves']): Animation => ({
   length,
   loops: false,
   moves,
-  events,
+  events: {},
 });

@@ -1,4 +1,4 @@
-import type { Piece } from './Figure.ts';
+import type { Piece, Pieces } from './Figure.ts';
 import type { Bone } from './Skeleton.ts';
 
 /** Transform of a joint in its skeleton: x' = a x + b y + tx, y' = c x + d y + ty. */
@@ -20,7 +20,7 @@ export type Point = readonly [x: number, y: number];
 export const ROOT = 'root';
 
 /** Returns all joints of a figure, each after its parent. */
-export function orderJoints(pieces: Readonly<Record<string, Piece>>): Joint[] {
+export function orderJoints(pieces: Readonly<Pieces>): Joint[] {
   const place = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
   const joints: Joint[] = [{ name: ROOT, parent: -1, x: 0, y: 0, turn: 0, width: 1, height: 1, place }];
   let waiting = Object.entries(pieces).filter(([, piece]) => piece.at);

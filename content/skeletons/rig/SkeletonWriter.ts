@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { clamp01 } from '../../../src/game/core/Numbers.ts';
 import type { Key } from './Motion.ts';
 import type { Attachment, Mesh, Skeleton, Skin, Timelines } from './Skeleton.ts';
 
@@ -119,7 +120,7 @@ function writeAnimation(out: SkeletonOutput, { name, bones, fades, shows, events
     }
     for (const { keys } of fade) {
       out.byte(TIMELINE.fade);
-      writeCurve(out, keys, (value) => out.byte(Math.round(Math.min(1, Math.max(0, value)) * 255)));
+      writeCurve(out, keys, (value) => out.byte(Math.round(clamp01(value) * 255)));
     }
   });
 
