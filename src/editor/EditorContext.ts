@@ -103,7 +103,6 @@ export abstract class EditorContext {
 
   /** Leaves the page and opens the game on the current level's file. Unsaved work is restored on return. */
   abstract openGame(): void;
-  abstract renderAll(): void;
   abstract renderCanvas(mode: CanvasRedrawMode): void;
   abstract renderSidebar(): void;
   /** Redraws what the gesture changes, once in the next frame. */
@@ -111,6 +110,12 @@ export abstract class EditorContext {
   abstract toast(text: string): void;
   /** Shows an important message, such as why an action was refused, until the designer's next action. */
   abstract refuse(text: string): void;
+
+  /** Redraws all panels, and the canvas or a part of it. */
+  renderAll(canvas: CanvasRedrawMode = 'all'): void {
+    this.renderCanvas(canvas);
+    this.renderSidebar();
+  }
 
   get currentLevel(): CatalogLevel {
     const level = this.findLevel(this.currentLevelId);

@@ -54,8 +54,8 @@ export class LevelEditor extends EditorContext {
   /** Null while the page starts; the panels can already be used then. */
   private canvasRenderer: EditorCanvasRenderer | null = null;
   private scheduledEntityCanvasRenderFrame = 0;
+  /** Timer that hides the message; 0 while a refusal is shown, which has none. */
   private toastTimer = 0;
-  private isRefusing = false;
   /** True if the page is left only for a while, so that unsaved work must be stored. */
   private isComingBack = false;
 
@@ -151,11 +151,6 @@ export class LevelEditor extends EditorContext {
     location.assign(this.playLink.href);
   }
 
-  renderAll(): void {
-    this.renderCanvas('all');
-    this.renderSidebar();
-  }
-
   renderCanvas(mode: CanvasRedrawMode): void {
     if (mode === 'all' || mode === 'entities') this.cancelScheduledRender();
     this.canvasRenderer?.renderCanvas(this.createCanvasRenderState(), mode);
@@ -191,29 +186,23 @@ export class LevelEditor extends EditorContext {
   }
 
   toast(text: string): void {
-    this.showToast(text);
+    this.refuse(text);
     this.toastTimer = window.setTimeout(() => this.hideToast(), TOAST_MS);
   }
 
   refuse(text: string): void {
-    this.showToast(text);
-    this.isRefusing = true;
-  }
-
-  private showToast(text: string): void {
     clearTimeout(this.toastTimer);
-    this.isRefusing = false;
+    this.toastTimer = 0;
     this.toastElement.textContent = text;
     this.toastElement.classList.add('is-visible');
   }
 
   private hideToast(): void {
-    this.isRefusing = false;
     this.toastElement.classList.remove('is-visible');
   }
 
   private endRefusal(): void {
-    if (this.isRefusing) this.hideToast();
+    if (this.toastTimer === 0) this.hideToast();
   }
 
   private createCanvasRenderState(): CanvasRenderState {

@@ -12,6 +12,8 @@ import type {
   StrokePath,
   WindmillPlacement,
 } from '../game/levels/LevelDefinition.ts';
+import type { RoadGrid } from '../game/levels/LevelGrid.ts';
+import { createRoadGrid } from '../game/levels/LevelGrid.ts';
 
 /** The record type of each kind of thing. The gate needs no id, because a level has only one. */
 export interface ItemOf {
@@ -81,6 +83,17 @@ export function itemLists(level: CatalogLevel): { [Kind in ItemKind]: ItemOf[Kin
     gate: [level.gate],
     windmill: level.windmill ? [level.windmill] : [],
   };
+}
+
+/** The level's lists for each kind of cell. A cell is never both road and water, so painting one removes the other. */
+export const CELL_FIELDS = {
+  road: { own: 'roadCells', other: 'waterCells' },
+  water: { own: 'waterCells', other: 'roadCells' },
+} as const;
+
+/** Returns the grid of the level's roads and water, with the cells of this kind, or with none. */
+export function gridOf(level: CatalogLevel, kind?: CellKind): RoadGrid {
+  return createRoadGrid(level.worldWidth, level.worldHeight, kind && level[CELL_FIELDS[kind].own]);
 }
 
 export function findItem<Kind extends ItemKind>(

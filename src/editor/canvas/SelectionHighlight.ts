@@ -2,10 +2,10 @@ import { Container, Graphics } from 'pixi.js';
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { growRect } from '../../game/core/Geometry.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
-import { createRoadGrid, parseRoadCellKey, roadCellRect, sortRoadCells } from '../../game/levels/LevelGrid.ts';
+import { parseRoadCellKey, roadCellRect, sortRoadCells } from '../../game/levels/LevelGrid.ts';
 import { GRASS_CLUMP_RADIUS, grassSideSpread } from '../../game/levels/Strokes.ts';
 import type { CellKind, ItemKind, ItemOf, SelectionRef } from '../LevelItems.ts';
-import { findItem, isCellKind } from '../LevelItems.ts';
+import { findItem, gridOf, isCellKind } from '../LevelItems.ts';
 import { boundaryStrokeWidth, DECOR_RADIUS, lanternRadius } from '../rules/Footprints.ts';
 import { getFarmingWindmillZones } from '../rules/WindmillZones.ts';
 import { getResizeHandles } from '../selection/HitTest.ts';
@@ -59,7 +59,7 @@ function highlightItem<Kind extends ItemKind>(
 
 function drawSelectedCellOutline(level: CatalogLevel, kind: CellKind, key: string): Graphics {
   const { column, row } = parseRoadCellKey(key);
-  const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
+  const cell = roadCellRect(gridOf(level), column, row);
   return drawRect(growRect(cell, 4), 0).stroke({ color: CELL_COLORS[kind], width: 4 });
 }
 
@@ -96,11 +96,7 @@ const GRID_LOOKS: Readonly<Record<CellKind, GridLook>> = {
 /** Draws the grid of the road or water brush, and outlines its painted cells. */
 export function createTerrainGridOutline(level: CatalogLevel, kind: CellKind): Container {
   const { color, cellColor, cellAlpha } = GRID_LOOKS[kind];
-  const grid = createRoadGrid(
-    level.worldWidth,
-    level.worldHeight,
-    kind === 'road' ? level.roadCells : level.waterCells,
-  );
+  const grid = gridOf(level, kind);
   const { originX, originY, tileSize, minColumn, maxColumn, minRow, maxRow } = grid;
   const top = originY + minRow * tileSize;
   const left = originX + minColumn * tileSize;

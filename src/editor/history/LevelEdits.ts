@@ -33,8 +33,7 @@ export function mutateLevel(
   edit(level);
   editor.replaceCurrentLevel(level);
   recordUndoIfChanged(editor, before);
-  editor.renderCanvas(canvas);
-  editor.renderSidebar();
+  editor.renderAll(canvas);
 }
 
 /**

@@ -13,8 +13,7 @@ export function showLevelFault(editor: EditorContext, message: string): string {
   const thing = levelId === editor.currentLevelId ? findThing(editor.currentLevel, field, Number(index)) : null;
   if (!thing) return message;
   editor.selection = thing;
-  editor.renderCanvas('selection');
-  editor.renderSidebar();
+  editor.renderAll('selection');
   return `the selected ${KIND_NAMES[thing.kind].toLowerCase()}${fault}.`;
 }
 

@@ -162,10 +162,10 @@ export function gardenBedFields(editor: EditorContext): BoundField[] {
 
 export function renderGardenBedHtml(editor: EditorContext): Html {
   const fields = gardenBedFields(editor).map(renderField);
-  return html`<section class="garden-bed">
+  return html`<section>
     <h2>Garden Bed Mode</h2>
     <button class="garden-bed-title quiet" popovertarget="garden-bed-fields">Garden Bed Mode ▾</button>
-    <div id="garden-bed-fields" popover>
+    <div id="garden-bed-fields" class="scroll" popover>
       <p class="note">How spiders hunt and crops are picked. The beds themselves are drawn with the tool Region.</p>
       <div class="switches">${fields.slice(0, SWITCHES.length)}</div>
       <div class="pair">${fields.slice(SWITCHES.length)}</div>

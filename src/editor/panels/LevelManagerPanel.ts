@@ -2,7 +2,7 @@ import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
 import { RECORD_ID_PATTERN } from '../../game/levels/LevelDefinition.ts';
 import type { LevelReorderEntry } from '../../game/levels/LevelIds.ts';
 import { formatLevelId, parseLevelNumber } from '../../game/levels/LevelIds.ts';
-import { clampWorldSize } from '../../game/levels/WorldSize.ts';
+import { clampWorldSize, MAX_WORLD_SIZE, MIN_WORLD_SIZE } from '../../game/levels/WorldSize.ts';
 import { isAiEditBlockingLevelChanges } from '../ai/AiEditBlocking.ts';
 import { countOf } from '../ai/AiEdits.ts';
 import type { EditorContext } from '../EditorContext.ts';
@@ -24,32 +24,31 @@ import { copyIconSvg, trashIconSvg } from './PanelIcons.ts';
 
 const UNSAVED = 'Has unsaved edits';
 
-const LEVEL_FIELDS: readonly Field<CatalogLevel>[] = [
-  textField({
-    id: 'level-name',
-    label: 'Name',
-    canvas: 'none',
-    read: ({ name }) => name,
-    write: (level, name) => {
-      level.name = name || 'Untitled';
+const NAME_FIELD: Field<CatalogLevel> = textField({
+  id: 'level-name',
+  label: 'Name',
+  canvas: 'none',
+  read: ({ name }) => name,
+  write: (level, name) => {
+    level.name = name || 'Untitled';
+  },
+});
+
+const SIZE_FIELDS = (['worldWidth', 'worldHeight'] as const).map((side) =>
+  numberField<CatalogLevel>({
+    id: side === 'worldWidth' ? 'level-width' : 'level-height',
+    label: side === 'worldWidth' ? 'W' : 'H',
+    bounds: { min: MIN_WORLD_SIZE, max: MAX_WORLD_SIZE, step: 1 },
+    read: (level) => Math.round(level[side]),
+    write: (level, size, { editor }) => {
+      const outside = [...resizeWorld(level, { [side]: clampWorldSize(size) })].filter(([, count]) => count > 0);
+      const list = outside.map(([kind, count]) => `${KIND_NAMES[kind].toLowerCase()} (${count})`).join(', ');
+      // Resizing renumbers the cells, so the selection would refer to another cell.
+      if (editor.selection && isCellKind(editor.selection.kind)) editor.selection = null;
+      if (list) editor.refuse(`Moved in or cut off at the new edge: ${list}. Ctrl+Z undoes it.`);
     },
   }),
-  ...(['worldWidth', 'worldHeight'] as const).map((side) =>
-    numberField<CatalogLevel>({
-      id: side === 'worldWidth' ? 'level-width' : 'level-height',
-      label: side === 'worldWidth' ? 'W' : 'H',
-      bounds: { min: 640, max: 4096, step: 1 },
-      read: (level) => Math.round(level[side]),
-      write: (level, size, { editor }) => {
-        const outside = [...resizeWorld(level, { [side]: clampWorldSize(size) })].filter(([, count]) => count > 0);
-        const list = outside.map(([kind, count]) => `${KIND_NAMES[kind].toLowerCase()} (${count})`).join(', ');
-        // Resizing renumbers the cells, so the selection would refer to another cell.
-        if (editor.selection && isCellKind(editor.selection.kind)) editor.selection = null;
-        if (list) editor.refuse(`Moved in or cut off at the new edge: ${list}. Ctrl+Z undoes it.`);
-      },
-    }),
-  ),
-];
+);
 
 const ID_FIELD: Field<EditorContext> = textField({
   id: 'level-id',
@@ -66,8 +65,11 @@ const ID_FIELD: Field<EditorContext> = textField({
 });
 
 export function levelManagerFields(editor: EditorContext): BoundField[] {
-  const [name, ...size] = bindLevelFields(editor, LEVEL_FIELDS, (level) => level);
-  return [...(name ? [name] : []), ...bindEditorFields(editor, [ID_FIELD]), ...size];
+  return [
+    ...bindLevelFields(editor, [NAME_FIELD], (level) => level),
+    ...bindEditorFields(editor, [ID_FIELD]),
+    ...bindLevelFields(editor, SIZE_FIELDS, (level) => level),
+  ];
 }
 
 export function renderLevelManagerHtml(editor: EditorContext): Html {

@@ -42,8 +42,7 @@ export function bindLevelFields<Owner>(
 export function bindEditorFields(editor: EditorContext, fields: readonly Field<EditorContext>[]): BoundField[] {
   return bindFields(editor, fields, editor, ({ canvas = 'none', change }, control) => {
     change(editor, control, { editor, level: editor.currentLevel });
-    editor.renderCanvas(canvas);
-    editor.renderSidebar();
+    editor.renderAll(canvas);
   });
 }
 

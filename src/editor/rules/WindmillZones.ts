@@ -1,13 +1,14 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { clamp } from '../../game/core/Numbers.ts';
 import type { CatalogLevel, WindmillPlacement } from '../../game/levels/LevelDefinition.ts';
-import { createRoadGrid, roadCellRect } from '../../game/levels/LevelGrid.ts';
+import { roadCellRect } from '../../game/levels/LevelGrid.ts';
 import {
   WINDMILL_DEFAULT_POSITION,
   WINDMILL_LEVEL_LAYOUT,
   windmillBaseBlocker,
 } from '../../game/levels/WindmillLayout.ts';
 import type { SelectionRef } from '../LevelItems.ts';
+import { gridOf } from '../LevelItems.ts';
 import { pointInRect } from './EditorGeometry.ts';
 import type { Footprint } from './Footprints.ts';
 import { footprintsOf, GROUND_KINDS, rectFootprint } from './Footprints.ts';
@@ -114,8 +115,8 @@ export function findFarmingWindmillZoneAtPoint(
 
 /** In the order in which things in the windmill's way are named: a stroke only if there is nothing else. */
 function* footprintsOnGround(level: CatalogLevel): Generator<[kind: SelectionRef['kind'], footprint: Footprint]> {
-  const { worldWidth, worldHeight, roadCells = [], waterCells = [] } = level;
-  const grid = createRoadGrid(worldWidth, worldHeight);
+  const { roadCells = [], waterCells = [] } = level;
+  const grid = gridOf(level);
   for (const kind of GROUND_KINDS) {
     if (kind === 'grass') {
       for (const { column, row } of roadCells) yield ['road', rectFootprint(roadCellRect(grid, column, row))];

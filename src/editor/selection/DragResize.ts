@@ -57,8 +57,7 @@ export function startDrag(editor: EditorContext, ref: MovableRef, press: Readonl
     finish: () => {
       if (ref.kind === 'windmill') finishFarmingWindmillDrag(editor, before);
       else recordUndoIfChanged(editor, before);
-      editor.renderCanvas('entities');
-      editor.renderSidebar();
+      editor.renderAll('entities');
     },
   };
 }
@@ -99,8 +98,7 @@ export function startResize(editor: EditorContext, point: Readonly<Point>, point
     },
     finish: () => {
       recordUndoIfChanged(editor, before);
-      editor.renderCanvas('entities');
-      editor.renderSidebar();
+      editor.renderAll('entities');
     },
   };
   return true;

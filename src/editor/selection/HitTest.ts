@@ -2,11 +2,11 @@ import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween, rectCenter } from '../../game/core/Geometry.ts';
 import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
-import { createRoadGrid, roadCellAtPoint, roadCellKey } from '../../game/levels/LevelGrid.ts';
+import { roadCellAtPoint, roadCellKey } from '../../game/levels/LevelGrid.ts';
 import { GRASS_CLUMP_RADIUS, isPointNearStroke } from '../../game/levels/Strokes.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import type { CellKind, ItemKind, ItemOf, SelectionRef } from '../LevelItems.ts';
-import { isOnField, itemLists } from '../LevelItems.ts';
+import { gridOf, isOnField, itemLists } from '../LevelItems.ts';
 import { pointInRect } from '../rules/EditorGeometry.ts';
 import { CROP_MARKER_RADIUS, DECOR_RADIUS, ENEMY_RADIUS, LANTERN_RADIUS } from '../rules/Footprints.ts';
 import { findFarmingWindmillZoneAtPoint } from '../rules/WindmillZones.ts';
@@ -61,12 +61,8 @@ function findHitItem<Kind extends ItemKind>(
   return hit?.id ? { kind, id: hit.id } : null;
 }
 
-function findCellKey(
-  { worldWidth, worldHeight, roadCells, waterCells }: CatalogLevel,
-  kind: CellKind,
-  { x, y }: Readonly<Point>,
-): string | null {
-  const grid = createRoadGrid(worldWidth, worldHeight, kind === 'road' ? roadCells : waterCells);
+function findCellKey(level: CatalogLevel, kind: CellKind, { x, y }: Readonly<Point>): string | null {
+  const grid = gridOf(level, kind);
   const cell = roadCellAtPoint(grid, x, y);
   const key = cell && roadCellKey(cell.column, cell.row);
   return key && grid.cells.has(key) ? key : null;

@@ -1,13 +1,13 @@
 import type { Point } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
 import type { CatalogLevel } from '../../game/levels/LevelDefinition.ts';
-import { createRoadGrid, sortRoadCells } from '../../game/levels/LevelGrid.ts';
+import { sortRoadCells } from '../../game/levels/LevelGrid.ts';
 import { requireNoStagedAiEdits } from '../ai/AiEditBlocking.ts';
 import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
 import type { CellKind, SelectionRef } from '../LevelItems.ts';
-import { findItem, isCellKind, itemLists } from '../LevelItems.ts';
+import { CELL_FIELDS, findItem, gridOf, isCellKind, itemLists } from '../LevelItems.ts';
 import type { PlaceableKind } from '../rules/PlacementRules.ts';
 import { changeItem, trySetFarmingWindmillPlacement } from '../rules/PlacementRules.ts';
 import { placeInWorld } from '../rules/WorldBounds.ts';
@@ -56,8 +56,7 @@ export function nudgeSelectionFromKey(editor: EditorContext, event: KeyboardEven
   const before = startGestureEdit(editor);
   moveSelectionTo(editor, selection, { x: item.x + direction.x * step, y: item.y + direction.y * step });
   recordUndoIfChanged(editor, before);
-  editor.renderCanvas('entities');
-  editor.renderSidebar();
+  editor.renderAll('entities');
   return true;
 }
 
@@ -86,8 +85,7 @@ export function closeSelection(editor: EditorContext): void {
   if (!editor.selection) return;
   const { kind } = editor.selection;
   editor.selection = null;
-  editor.renderCanvas(kind === 'windmill' ? 'entities' : 'selection');
-  editor.renderSidebar();
+  editor.renderAll(kind === 'windmill' ? 'entities' : 'selection');
 }
 
 function removeItem(items: { id?: string | undefined }[], id: string): void {
@@ -96,8 +94,7 @@ function removeItem(items: { id?: string | undefined }[], id: string): void {
 }
 
 function deleteCell(level: CatalogLevel, kind: CellKind, key: string): void {
-  const field = kind === 'road' ? 'roadCells' : 'waterCells';
-  const { cells } = createRoadGrid(level.worldWidth, level.worldHeight, level[field]);
+  const { cells } = gridOf(level, kind);
   cells.delete(key);
-  level[field] = sortRoadCells(cells);
+  level[CELL_FIELDS[kind].own] = sortRoadCells(cells);
 }

@@ -1,7 +1,6 @@
 import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween } from '../../game/core/Geometry.ts';
 import { roundToHundredths } from '../../game/core/Numbers.ts';
-import type { FencePieceSizes } from '../../game/levels/FencePlan.ts';
 import { FENCE_ASSET_SIZES, FENCE_CONNECTION, FENCE_SCALE, planFenceObstacle } from '../../game/levels/FencePlan.ts';
 import type { CatalogLevel, ObstaclePlacement } from '../../game/levels/LevelDefinition.ts';
 import { clampWithMargin } from '../../game/levels/WorldSize.ts';
@@ -22,8 +21,9 @@ export interface FencePaintMetrics {
   verticalMidHeight: number;
 }
 
-export function getFencePaintMetrics(sizes: FencePieceSizes = FENCE_ASSET_SIZES): FencePaintMetrics {
-  const { horizontalLeft, horizontalMid, horizontalRight, verticalTop, verticalMid, verticalBottom } = sizes;
+export function getFencePaintMetrics(): FencePaintMetrics {
+  const { horizontalLeft, horizontalMid, horizontalRight, verticalTop, verticalMid, verticalBottom } =
+    FENCE_ASSET_SIZES;
   return {
     horizontalBaseEndpointDistance: ((horizontalLeft.width + horizontalRight.width) / 2) * FENCE_SCALE,
     horizontalMidWidth: requirePositive(horizontalMid.width * FENCE_SCALE, 'Fence horizontal middle asset width'),
@@ -116,14 +116,8 @@ function fitStartCorner({ startCorner, level, isVertical, direction }: StartCorn
     direction < 0 ? Math.max(baseLength, Math.min(worldSize, value)) : clampWithMargin(value, worldSize - baseLength);
   return roundPoint(
     isVertical
-      ? {
-          x: clampWithMargin(startCorner.x, worldWidth, FENCE_THICKNESS / 2),
-          y: moveIn(startCorner.y, worldHeight),
-        }
-      : {
-          x: moveIn(startCorner.x, worldWidth),
-          y: clampWithMargin(startCorner.y, worldHeight - FENCE_THICKNESS),
-        },
+      ? { x: clampWithMargin(startCorner.x, worldWidth, FENCE_THICKNESS / 2), y: moveIn(startCorner.y, worldHeight) }
+      : { x: moveIn(startCorner.x, worldWidth), y: clampWithMargin(startCorner.y, worldHeight - FENCE_THICKNESS) },
   );
 }
 

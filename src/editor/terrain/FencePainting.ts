@@ -46,14 +46,12 @@ export function startFencePaint(editor: EditorContext, press: Readonly<Point>, p
       editor.replaceCurrentLevel(before.level);
       editor.selection = null;
       editor.gesture = null;
-      editor.renderCanvas('entities');
-      editor.renderSidebar();
+      editor.renderAll('entities');
     },
     finish: () => {
       requirePaintedFence(editor.currentLevel, id);
       recordUndoIfChanged(editor, before);
-      editor.renderCanvas('entities');
-      editor.renderSidebar();
+      editor.renderAll('entities');
     },
   };
 }

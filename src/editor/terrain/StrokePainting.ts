@@ -74,8 +74,7 @@ export function startStroke(editor: EditorContext, kind: StrokeKind, press: Read
         noteGeneratedBoundaryOverlaps(editor, editor.currentLevel);
       }
       recordUndoIfChanged(editor, before);
-      editor.renderCanvas('entities');
-      editor.renderSidebar();
+      editor.renderAll('entities');
     },
   };
 }

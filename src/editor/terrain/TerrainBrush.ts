@@ -2,7 +2,6 @@ import type { Point } from '../../game/core/Geometry.ts';
 import { rectsOverlap } from '../../game/core/Geometry.ts';
 import type { CatalogLevel, GridCell } from '../../game/levels/LevelDefinition.ts';
 import {
-  createRoadGrid,
   isOnGridCell,
   paintGridCell,
   roadCellAtPoint,
@@ -15,16 +14,11 @@ import type { EditorContext } from '../EditorContext.ts';
 import { mutateLevel, startGestureEdit } from '../history/LevelEdits.ts';
 import { recordUndoIfChanged } from '../history/UndoHistory.ts';
 import type { CellKind } from '../LevelItems.ts';
+import { CELL_FIELDS, gridOf } from '../LevelItems.ts';
 import { rectFootprint } from '../rules/Footprints.ts';
 import { canPlaceAwayFromFarmingWindmill, canPlaceWater } from '../rules/PlacementRules.ts';
 import type { CellBrush } from '../tools/EditorCatalogs.ts';
 import { pointsBetween } from './StrokePainting.ts';
-
-/** The level's lists for each kind of cell. A cell is never both road and water, so painting one removes the other. */
-export const CELL_FIELDS = {
-  road: { own: 'roadCells', other: 'waterCells' },
-  water: { own: 'waterCells', other: 'roadCells' },
-} as const;
 
 /** Paints every cell under the pointer while it is held, and selects the last one. */
 export function startCellPaint(
@@ -55,7 +49,7 @@ export function startCellPaint(
 
 function paintCellAt(editor: EditorContext, kind: CellKind, mode: 'draw' | 'erase', point: Readonly<Point>): void {
   const { currentLevel: level, selection } = editor;
-  const cell = roadCellAtPoint(createRoadGrid(level.worldWidth, level.worldHeight), point.x, point.y);
+  const cell = roadCellAtPoint(gridOf(level), point.x, point.y);
   if (!cell) return;
   const id = roadCellKey(cell.column, cell.row);
   const isDone = hasCellAt(level, kind, point) === (mode === 'draw');
@@ -70,7 +64,7 @@ function paintCellAt(editor: EditorContext, kind: CellKind, mode: 'draw' | 'eras
 }
 
 function hasCellAt(level: CatalogLevel, kind: CellKind, { x, y }: Readonly<Point>): boolean {
-  return isOnGridCell(createRoadGrid(level.worldWidth, level.worldHeight, level[CELL_FIELDS[kind].own]), x, y);
+  return isOnGridCell(gridOf(level, kind), x, y);
 }
 
 /** Replaces the road with the one that is generated from the level's id. Removes water under it. */
@@ -80,7 +74,7 @@ export function resetRoad(editor: EditorContext): void {
     const { id, worldWidth, worldHeight } = level;
     const road = generateRoadGridCells(id, worldWidth, worldHeight);
     if (!road.every((cell) => canPaintCell(editor, level, 'road', cell))) return;
-    const { cells: water } = createRoadGrid(worldWidth, worldHeight, level.waterCells);
+    const { cells: water } = gridOf(level, 'water');
     for (const { column, row } of road) water.delete(roadCellKey(column, row));
     level.roadCells = road;
     level.waterCells = sortRoadCells(water);
@@ -91,7 +85,7 @@ export function resetRoad(editor: EditorContext): void {
 export function fillTerrain(editor: EditorContext, kind: CellKind): void {
   mutateLevel(editor, (level) => {
     editor.selection = null;
-    const grid = createRoadGrid(level.worldWidth, level.worldHeight);
+    const grid = gridOf(level);
     const cells: GridCell[] = [];
     for (let row = grid.minRow; row <= grid.maxRow; row++) {
       for (let column = grid.minColumn; column <= grid.maxColumn; column++) {
@@ -121,7 +115,7 @@ function canPaintCell(
   { column, row }: GridCell,
   isFilling = false,
 ): boolean {
-  const cell = roadCellRect(createRoadGrid(level.worldWidth, level.worldHeight), column, row);
+  const cell = roadCellRect(gridOf(level), column, row);
   if (!canPlaceAwayFromFarmingWindmill(editor, level, rectFootprint(cell))) return false;
   return kind === 'road' || canPlaceWater(editor, level, cell, isFilling);
 }

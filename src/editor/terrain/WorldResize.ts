@@ -2,13 +2,12 @@ import type { Point, Rect } from '../../game/core/Geometry.ts';
 import { distanceBetween } from '../../game/core/Geometry.ts';
 import { keysOf } from '../../game/core/Tables.ts';
 import type { CatalogLevel, StrokePath } from '../../game/levels/LevelDefinition.ts';
-import { createRoadGrid, isInRoadGrid, ROAD_TILE_SIZE } from '../../game/levels/LevelGrid.ts';
+import { isInRoadGrid, ROAD_TILE_SIZE } from '../../game/levels/LevelGrid.ts';
 import type { CellKind, SelectionRef } from '../LevelItems.ts';
-import { itemLists } from '../LevelItems.ts';
+import { CELL_FIELDS, gridOf, itemLists } from '../LevelItems.ts';
 import { clampFarmingWindmillToWorld } from '../rules/WindmillZones.ts';
 import type { WorldSize } from '../rules/WorldBounds.ts';
 import { clampToWorld, placeInWorld } from '../rules/WorldBounds.ts';
-import { CELL_FIELDS } from './TerrainBrush.ts';
 
 /**
  * Resizes the world by moving its right and lower edge. The grid of roads and water is centred on the world, so its
@@ -29,7 +28,7 @@ export function resizeWorld(level: CatalogLevel, size: Partial<WorldSize>): Map<
   for (const pickup of level.pickupPlacements) moveWithGrid(level, pickup, shift);
   if (level.windmill) level.windmill = clampFarmingWindmillToWorld(level.windmill, level);
 
-  const grid = createRoadGrid(level.worldWidth, level.worldHeight);
+  const grid = gridOf(level);
   for (const kind of ['road', 'water'] satisfies CellKind[]) {
     const field = CELL_FIELDS[kind].own;
     const cells = level[field]?.map(({ column, row }) => ({ column: column - across.cells, row: row - down.cells }));

@@ -90,8 +90,7 @@ export function handleCanvasPointerUp(editor: EditorContext, event: PointerFacts
 export function setTool(editor: EditorContext, tool: EditorTool): void {
   if (editor.gesture?.isPainting) editor.finishGesture();
   editor.tool = tool;
-  editor.renderCanvas('selection');
-  editor.renderSidebar();
+  editor.renderAll('selection');
 }
 
 /** Whether the press begins a fence at the end of another one, which would otherwise be dragged away. */
@@ -106,8 +105,7 @@ function grabAt(editor: EditorContext, { point, place, pointerId }: CanvasPress)
     if (!hit || !isDraggableSelection(hit)) return false;
     startDrag(editor, hit, place, pointerId);
   }
-  editor.renderCanvas('selection');
-  editor.renderSidebar();
+  editor.renderAll('selection');
   return true;
 }
 
@@ -123,8 +121,7 @@ function findHold(editor: EditorContext, point: Readonly<Point>): SelectionRef |
 
 function selectAt(editor: EditorContext, point: Readonly<Point>): void {
   editor.selection = hitTestAt(editor, point);
-  editor.renderCanvas('selection');
-  editor.renderSidebar();
+  editor.renderAll('selection');
 }
 
 function deleteAt(editor: EditorContext, { point }: CanvasPress): void {

@@ -108,8 +108,7 @@ export function placeOrSelectFarmingWindmill(editor: EditorContext, point: Reado
   const { windmill } = editor.currentLevel;
   if (windmill) {
     editor.selection = { kind: 'windmill', id: windmill.id };
-    editor.renderCanvas('selection');
-    editor.renderSidebar();
+    editor.renderAll('selection');
     return;
   }
   mutateLevel(

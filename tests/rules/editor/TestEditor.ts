@@ -35,7 +35,6 @@ export class TestEditor extends EditorContext {
     this.toasts.push('Playing');
   }
 
-  renderAll(): void {}
   renderCanvas(): void {}
   renderSidebar(): void {}
   scheduleEntityCanvasRender(): void {}
