@@ -78,8 +78,8 @@ export function hashToken(token: string): string {
 }
 
 /** Returns the current week, which runs from Monday to Monday in UTC. `part` is its elapsed fraction, from 0 to 1. */
-export function currentWeek(now = Date.now()): { key: string; startsAt: string; endsAt: string; part: number } {
-  const weeks = (now - FIRST_MONDAY_MS) / (7 * DAY_MS);
+export function currentWeek(): { key: string; startsAt: string; endsAt: string; part: number } {
+  const weeks = (Date.now() - FIRST_MONDAY_MS) / (7 * DAY_MS);
   const dateOf = (week: number): string => new Date(FIRST_MONDAY_MS + week * 7 * DAY_MS).toISOString();
   const startsAt = dateOf(Math.floor(weeks));
   return { key: startsAt.slice(0, 10), startsAt, endsAt: dateOf(Math.floor(weeks) + 1), part: weeks % 1 };

@@ -33,9 +33,18 @@ export function createAssignment(kind: BackendEventKind, startStage: number, now
   const { rivals, distance } = RULES[kind];
   const attemptId = randomUUID();
   const first = hashString32(attemptId) % RIVALS.length;
-  const field = Array.from({ length: rivals }, (_, index) => RIVALS[(first + index) % RIVALS.length]);
+  const field = [...RIVALS.slice(first), ...RIVALS].slice(0, rivals);
   const endsAt = kind === 'race' ? describeRace(now).endsAt : new Date(now + CHALLENGE_HOURS * HOUR_MS).toISOString();
-  const hours = (Date.parse(endsAt) - now) / HOUR_MS;
+  const seconds = (Date.parse(endsAt) - now) / 1000;
+  // Some opponents reach the goal early, some never. Their first stages come fast, so that developers see progress.
+  const createOpponent = ({ profile }: Rival): EventOpponent => {
+    const pace = 0.5 + hashToUnit(hashString32(`${attemptId}:${profile.username}`), 0);
+    const samples = Array.from({ length: distance + 1 }, (_, step) => ({
+      offsetSeconds: Math.round(seconds * (step / distance) ** 2 * pace),
+      value: startStage + step,
+    }));
+    return { profile, bot: true, samples };
+  };
   return {
     attemptId,
     event: { eventKind: kind },
@@ -43,9 +52,7 @@ export function createAssignment(kind: BackendEventKind, startStage: number, now
     endsAt,
     startStage,
     goalStage: startStage + distance,
-    opponents: field.flatMap((rival) =>
-      rival ? createOpponent(rival, { attemptId, startStage, distance, hours }) : [],
-    ),
+    opponents: field.map(createOpponent),
   };
 }
 
@@ -78,23 +85,4 @@ export function readResult(kind: BackendEventKind, player: Player, now = Date.no
     startStage,
     goalStage,
   };
-}
-
-/** Some opponents reach the goal early, some never. Their first stages come fast, so that developers see progress. */
-function createOpponent(
-  { profile }: Rival,
-  {
-    attemptId,
-    startStage,
-    distance,
-    hours,
-  }: { attemptId: string; startStage: number; distance: number; hours: number },
-): EventOpponent {
-  const seed = hashString32(`${attemptId}:${profile.username}`);
-  const pace = 0.5 + hashToUnit(seed, 0);
-  const samples = Array.from({ length: distance + 1 }, (_, step) => ({
-    offsetSeconds: Math.round(hours * 3600 * (step / distance) ** 2 * pace),
-    value: startStage + step,
-  }));
-  return { profile, bot: true, samples };
 }
