@@ -124,7 +124,7 @@ function describeRun({ parts }: RunScreen): RunReport {
     levelId: level.id,
     phase: state.phase,
     worker: { x: worker.x, y: worker.y, health: health.playerHealth, isInGate: extraction.isPlayerInGate() },
-    gate: { x: level.gate.x + level.gate.width / 2, y: level.gate.y + level.gate.height / 2 },
+    gate: rectCenter(level.gate),
     secondsRemaining: state.secondsRemaining,
     awakening: awakening.getPoints(),
     goals: goals.createGoalProgressSnapshot(),

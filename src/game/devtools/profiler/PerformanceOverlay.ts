@@ -24,12 +24,7 @@ export class PerformanceOverlay {
   });
   private readonly text = new Text({
     position: { x: PADDING, y: PADDING - 1 },
-    style: {
-      fontFamily: 'monospace',
-      fontSize: 10,
-      lineHeight: 12.5,
-      fill: 0xd8f5c0,
-    },
+    style: { fontFamily: 'monospace', fontSize: 10, lineHeight: 12.5, fill: 0xd8f5c0 },
   });
 
   constructor() {
