@@ -6,7 +6,7 @@ import type { HazardLook } from './HazardLook.ts';
 export type EnemyHitStrength = 'light' | 'normal' | 'strong';
 
 export interface EnemyDefinition {
-  // Rules for enemies that appear by themselves. Those of a level's own list appear by its awakening tiers.
+  // Rules for enemies that appear by themselves. All enemies of the game's levels stand in the level's own list instead.
   readonly awakeningThreshold: number;
   readonly maxActive: number;
   readonly maxActiveByLevel: { readonly tutorial: number; readonly level2: number; readonly later: number };
@@ -33,7 +33,7 @@ export interface EnemyDefinition {
   readonly editorMarker: { readonly letters: string; readonly color: number };
   /** Text above the worker's head when the enemy touches him. */
   readonly contactText: string;
-  /** Text of the banner when the first enemy of this kind appears in a run. */
+  /** Text of the guided path's banner when the first enemy of this kind appears. */
   readonly bannerText: string;
   /** Whether every touch throws a bag off the worker's back. */
   readonly dropsBag?: boolean;

@@ -1,3 +1,4 @@
+import type { SavedRunTutorialId } from '../../../systems/SavedRunTutorials.ts';
 import { BackpackDroppingTutorial } from '../../../tutorials/BackpackDroppingTutorial.ts';
 import { GuidedPathTutorial } from '../../../tutorials/GuidedPathTutorial.ts';
 import { Level1RunTutorial } from '../../../tutorials/Level1RunTutorial.ts';
@@ -6,7 +7,7 @@ import { Level3CompassTutorial } from '../../../tutorials/Level3CompassTutorial.
 import { Level4FreezeTutorial } from '../../../tutorials/Level4FreezeTutorial.ts';
 import { Level5SpeedTutorial } from '../../../tutorials/Level5SpeedTutorial.ts';
 import { Level6ScarecrowTutorial } from '../../../tutorials/Level6ScarecrowTutorial.ts';
-import type { RunCompleteOverride } from '../../../tutorials/RunTutorial.ts';
+import type { RunCompleteOverride, RunTutorial } from '../../../tutorials/RunTutorial.ts';
 import type { TutorialProgress } from '../../../tutorials/RunTutorialManager.ts';
 import { RunTutorialManager } from '../../../tutorials/RunTutorialManager.ts';
 import { TutorialJoystickGesture } from '../../../tutorials/TutorialJoystickGesture.ts';
@@ -27,6 +28,16 @@ const BANNER_GAP = 10;
 
 type RunTutorialHostNeeds = RunTutorialSnapshotNeeds & RunTutorialEffectsNeeds;
 
+/** A booster stays locked in its first run until its tutorial releases it, so none may be missing. */
+const SAVED_TUTORIALS: Readonly<Record<SavedRunTutorialId, new () => RunTutorial>> = {
+  'level-2-run': Level2RunTutorial,
+  'level-3-compass': Level3CompassTutorial,
+  'level-4-freeze': Level4FreezeTutorial,
+  'level-5-speed': Level5SpeedTutorial,
+  'level-6-scarecrow': Level6ScarecrowTutorial,
+  'backpack-dropping': BackpackDroppingTutorial,
+};
+
 /** Lets the tutorials read the run, act on it and point at its HUD. */
 export class RunTutorialHost {
   readonly overlay = new TutorialOverlay();
@@ -43,12 +54,7 @@ export class RunTutorialHost {
       tutorials: [
         new GuidedPathTutorial(),
         new Level1RunTutorial(),
-        new Level2RunTutorial(),
-        new Level3CompassTutorial(),
-        new Level4FreezeTutorial(),
-        new Level5SpeedTutorial(),
-        new Level6ScarecrowTutorial(),
-        new BackpackDroppingTutorial(),
+        ...Object.values(SAVED_TUTORIALS).map((Tutorial) => new Tutorial()),
       ],
       eventBus: events,
       targets: this.targets,
