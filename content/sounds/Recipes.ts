@@ -24,7 +24,10 @@ const EFFECT_RATE = 44_100;
 /** Sample rate of loops. It is low because phones play little above 8 kHz and music loads over mobile networks. */
 const LOOP_RATE = 16_000;
 
-/** All sounds. To make one louder or softer in the game, change its loudness here. */
+/**
+ * All sounds. To make one louder or softer in the game, change its loudness here. Effects must begin within 10 ms, or
+ * they seem late.
+ */
 const RECIPES: Readonly<Record<SfxId, Recipe>> = {
   bag: { make: bag, loudness: -21 },
   'booster-compass': { make: boosterCompass, loudness: -15.5 },

@@ -21,8 +21,9 @@ export function encodeWav({ samples, rate }: Sound): Uint8Array {
   text(36, 'data');
   view.setUint32(40, dataBytes, true);
   samples.forEach((sample, i) => {
-    if (!Number.isFinite(sample) || Math.abs(sample) > 1)
-      throw new Error(`Sample ${i} is ${sample}, beyond full scale.`);
+    if (!Number.isFinite(sample) || Math.abs(sample) > 1) {
+      throw new Error(`Sample ${i} is ${sample}, beyond full scale: soften its peaks, or lower the sound's loudness.`);
+    }
     view.setInt16(HEADER_BYTES + i * 2, Math.round(sample * 32_767), true);
   });
   return bytes;

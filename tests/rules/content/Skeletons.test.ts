@@ -163,9 +163,9 @@ describe('room taken', () => {
     const data = read(ENEMIES);
     expect([data.x, data.y, data.width, data.height]).toEqual([-100, -100, 200, 200]);
     const { left, bottom, width, height } = pose(data, skin);
-    expect(Math.abs(height - 200)).toBeLessThan(6);
-    expect(Math.abs(left + width / 2)).toBeLessThan(2);
-    expect(Math.abs(bottom + height / 2)).toBeLessThan(2);
+    const off = { right: left + width / 2, up: bottom + height / 2, tooHigh: height - 200 };
+    const isInPlace = Math.abs(off.right) < 2 && Math.abs(off.up) < 2 && Math.abs(off.tooHigh) < 6;
+    expect(isInPlace, JSON.stringify(off)).toBe(true);
   });
 
   /** The home screen measures both animations to lay out its picture, which anything that sticks out would shrink. */
