@@ -38,39 +38,35 @@ export class DailyRewardsFlow {
     void this.refreshDailyRewardsDialog(dialog);
   }
 
-  private async refreshDailyRewardsDialog(dialog: DailyRewardsDialog): Promise<void> {
-    const view = await this.ask(dialog, 'Failed to load daily rewards.', () => this.rewards.getView());
-    if (view) dialog.setRewards(view.rewards, view);
+  private refreshDailyRewardsDialog(dialog: DailyRewardsDialog): Promise<void> {
+    return this.tryFor(dialog, 'Failed to load daily rewards.', async () => {
+      const view = await this.rewards.getView();
+      if (!dialog.destroyed) dialog.setRewards(view.rewards, view);
+    });
   }
 
   /** If the player closes the dialog before the answer comes, they get nothing and can claim the day later. */
-  private async claimDailyLoginReward(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
+  private claimDailyLoginReward(dialog: DailyRewardsDialog, day: RewardDay): Promise<void> {
     const { game } = this;
-    const claim = await this.ask(dialog, 'Failed to claim daily reward.', () => {
-      return this.rewards.claim(day, () => !dialog.destroyed);
+    return this.tryFor(dialog, 'Failed to claim daily reward.', async () => {
+      const claim = await this.rewards.claim(day, () => !dialog.destroyed);
+      if (dialog.destroyed) return;
+      if (claim.ok) {
+        const { reward } = claim.reward;
+        reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
+        flyClaimedReward(game, getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
+      }
+      dialog.setRewards(claim.view.rewards, claim.view);
     });
-    if (!claim) return;
-    if (claim.ok) {
-      const { reward } = claim.reward;
-      reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
-      flyClaimedReward(game, getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
-    }
-    dialog.setRewards(claim.view.rewards, claim.view);
   }
 
-  /** Returns null if the dialog was closed meanwhile, or if there was no answer, which the dialog then shows. */
-  private async ask<Answer>(
-    dialog: DailyRewardsDialog,
-    warning: string,
-    question: () => Promise<Answer>,
-  ): Promise<Answer | null> {
+  /** The dialog shows if there was no answer, or none that it can show. */
+  private async tryFor(dialog: DailyRewardsDialog, warning: string, act: () => Promise<void>): Promise<void> {
     try {
-      const answer = await question();
-      return dialog.destroyed ? null : answer;
+      await act();
     } catch (error) {
       createLogger('DailyRewards').warn(warning, error);
       if (!dialog.destroyed) dialog.setError('Rewards unavailable');
-      return null;
     }
   }
 }

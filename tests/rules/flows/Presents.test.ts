@@ -64,6 +64,15 @@ describe('daily rewards', () => {
     expect(game.infiniteBoosters.getRemainingMsForKind('energy')).toBeGreaterThan(14 * 60_000);
   });
 
+  it('says so when the presents cannot be shown', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const { dialog } = open();
+    vi.mocked(dialog.setRewards).mockImplementation(() => {
+      throw new Error('A present has too many icons.');
+    });
+    await expect.poll(() => dialog.setError).toHaveBeenCalledWith('Rewards unavailable');
+  });
+
   it('gives nothing to a player who did not wait, and says when nobody answers', async () => {
     const { game, dialog } = open();
     vi.spyOn(console, 'warn').mockImplementation(() => {});
