@@ -57,10 +57,15 @@ const OWN_LAYOUTS = {
   'treasure-hunt-event': treasureHuntBar,
 } satisfies LayoutTable;
 
-/** States of screens as exports of their own, for designers. The game shows all states of a screen with one layout. */
-export const LAYOUT_STATES: LayoutTable = { ...knockedOutStates, ...startLevelStates };
+const STATES: LayoutTable = { ...knockedOutStates, ...startLevelStates };
 
-const layouts = { ...OWN_LAYOUTS, ...EXPORTS };
+const exportsOf = ({ states }: { states: boolean }): LayoutTable =>
+  Object.fromEntries(Object.entries(EXPORTS).filter(([name]) => name in STATES === states));
+
+/** States of screens as exports of their own, for designers. The game shows all states of a screen with one layout. */
+export const LAYOUT_STATES: LayoutTable = { ...STATES, ...exportsOf({ states: true }) };
+
+const layouts = { ...OWN_LAYOUTS, ...exportsOf({ states: false }) };
 
 const withChanged = (layout: UnnamedLayout, states: LayoutTable): UnnamedLayout =>
   Object.keys(states)

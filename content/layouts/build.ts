@@ -15,8 +15,7 @@ const NODES = 'src/game/ui/layout/LayoutNodes.ts';
  */
 export const build: ContentBuilder = async (report) => {
   const layouts = nameLayouts(LAYOUTS);
-  // An export of the design tool takes the place of a state with its name, because it comes later.
-  const previewed = [...nameLayouts(LAYOUT_STATES), ...layouts];
+  const previewed = [...layouts, ...nameLayouts(LAYOUT_STATES)];
   const faults = previewed.flatMap(findLayoutFaults);
   if (faults.length > 0) throw new Error(faults.join('\n'));
 

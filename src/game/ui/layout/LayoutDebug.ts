@@ -37,7 +37,12 @@ export class LayoutDebugOverlay extends Container {
   }
 
   /** Outlines the design, and the rectangle in which the top-level nodes lie. */
-  markRoot(content: Container, design: Readonly<Size>, layoutRoot: Container, contentSize: Readonly<Size>): void {
+  attachRootDebugOverlay(
+    content: Container,
+    design: Readonly<Size>,
+    layoutRoot: Container,
+    contentSize: Readonly<Size>,
+  ): void {
     this.marks.push(
       { object: content, findBox: () => ({ ...design, x: 0, y: 0 }), line: DESIGN_LINE },
       { object: layoutRoot, findBox: () => ({ ...contentSize, x: 0, y: 0 }), line: CONTENT_LINE },
@@ -45,7 +50,7 @@ export class LayoutDebugOverlay extends Container {
   }
 
   /** The object must still be at its designed place. */
-  markNode(object: Container, node: LayoutNode): void {
+  attachDebugOverlay(object: Container, node: LayoutNode): void {
     const { name = '', type, x, y, offsetX = 0, offsetY = 0, anchor = { x: 0, y: 0 } } = node;
     const { scale } = object;
     // A wrapped text lies somewhere in its box.

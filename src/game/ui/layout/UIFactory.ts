@@ -80,7 +80,7 @@ export class UIFactory {
       const size = `design=${designSize.width}x${designSize.height}`;
       console.info(`[UIFactory][debug] root="${name}" kind=${kind} ${size} align=${align ?? 'none'}`);
       this.debugOverlay = screen.addChild(new LayoutDebugOverlay(this.options));
-      this.debugOverlay.markRoot(content, designSize, layoutRoot, contentRect);
+      this.debugOverlay.attachRootDebugOverlay(content, designSize, layoutRoot, contentRect);
     }
     this.addNodes(children, layoutRoot, screen, { ...contentRect, name: '__root__' });
     return screen;
@@ -128,7 +128,7 @@ export class UIFactory {
       allowResizeY: isSized,
     });
     if (this.options.debug) this.logNode(node, parent.name);
-    this.debugOverlay?.markNode(object, node);
+    this.debugOverlay?.attachDebugOverlay(object, node);
     this.addNodes(children, object, screen, { name, width, height });
     return object;
   }
