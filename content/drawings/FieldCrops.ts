@@ -113,7 +113,10 @@ function planted(width: number, plant: string, earth: string = MATERIALS.soilRow
   );
 }
 
-/** Plants of about 110 x 125 units, with the ground line at y = 0. */
+/**
+ * Plants of about 110 x 125 units, with the ground line at y = 0. The game finds a crop's plant by the words of its name,
+ * so no name may contain another.
+ */
 export const FIELD_CROPS = {
   carrot: async () => planted(30, aboveSoil(hung(2, -48, await carrot(134), -42))),
   tomato: async () =>

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { EditorPage } from './EditorPage.ts';
 
-it("gets a designer through his hour: a new level from the first press to the game's own field", async () => {
+it("gets a designer through an hour: a new level from the first press to the game's own field", async () => {
   const editor = await EditorPage.open();
   const { page } = editor;
   try {

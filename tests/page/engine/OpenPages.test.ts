@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { OpenPages } from '../../../src/game/engine/OpenPages.ts';
 
-test('a page that the player has left counts as closed until he comes back to it', async () => {
+test('a page that the player has left counts as closed until they come back to it', async () => {
   const [left, other] = [new OpenPages('left'), new OpenPages('other')];
   const isOpen = async () => (await other.list()).has(left.ownId);
   await expect.poll(isOpen).toBe(true);

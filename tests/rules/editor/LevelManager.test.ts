@@ -101,7 +101,7 @@ describe('while the designer plays', () => {
     return page;
   }
 
-  test('unsaved edits, new ids and the undo history wait for him', async () => {
+  test('unsaved edits, new ids and the undo history wait for them', async () => {
     editor.use('crop', [300, 300]);
     await saveCurrent(editor);
     selectLevel(editor, 'level-4');
@@ -113,7 +113,7 @@ describe('while the designer plays', () => {
     expect(page.findLevel('spare')?.cropPlacements).toMatchObject([{ x: 500 }]);
   });
 
-  test('he undoes what he saved and then played', async () => {
+  test('designers undo what they saved and then played', async () => {
     editor.use('crop', [300, 300]);
     await saveCurrent(editor);
     const page = comeBack();

@@ -310,7 +310,7 @@ describe('ads between levels', () => {
   });
 });
 
-test('the leaderboard hears of the latest level first and shows the player as he is on this device', async () => {
+test('the leaderboard hears of the latest level first and shows the player as they are on this device', async () => {
   const calls: unknown[] = [];
   const row = (isCurrentPlayer: boolean) => {
     return { isCurrentPlayer, displayName: 'Old Name', avatar: { profileAvatarId: 'avatar-icon-9' } };

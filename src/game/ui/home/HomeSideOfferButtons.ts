@@ -17,7 +17,7 @@ export interface HomeSideOfferOptions {
   onOpenNoAds: () => void;
   /** Called with the message and the tapped button. */
   onShowLockedFeatureFeedback: (message: string, node: Container) => void;
-  /** The column has no button for events yet, so it ignores these. */
+  /** For a button for events, which this column does not have. */
   timedEventsUnlocked?: boolean;
   timedEventsMarkerCount?: number;
   onOpenBackendEvents?: () => void;

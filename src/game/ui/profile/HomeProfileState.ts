@@ -2,7 +2,7 @@ import type { PlayerProfile } from '../../systems/SaveData.ts';
 
 export interface ProfileStats {
   firstTryWins: number;
-  /** Players cannot help each other yet, so both counts of help are 0. */
+  /** Players of this game cannot help each other, so both counts of help are 0. */
   helpsMade: number;
   helpsReceived: number;
 }
