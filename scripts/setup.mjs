@@ -9,14 +9,20 @@ import { delimiter, join } from 'node:path';
 const TURN = '.cache/turn';
 const TURN_POLL_MS = 200;
 
-/** Runs a command in this terminal. If it fails, this process exits with the command's exit code. */
-export function run(command, args, env = {}) {
+/** Runs a command in this terminal, and returns its exit code. */
+function runFreely(command, args, env = {}) {
   const { status } = spawnSync(command, args, {
     stdio: 'inherit',
     shell: process.platform === 'win32',
     env: { ...process.env, ...env },
   });
-  if (status !== 0) process.exit(status ?? 1);
+  return status ?? 1;
+}
+
+/** Runs a command in this terminal. If it fails, this process exits with the command's exit code. */
+export function run(command, args, env) {
+  const status = runFreely(command, args, env);
+  if (status !== 0) process.exit(status);
 }
 
 /** Installs the packages unless their versions match the lock file. */
@@ -29,8 +35,13 @@ export function ensurePackages() {
   });
 }
 
-export function ensureContent() {
-  takeTurn(() => run('npx', ['tsx', 'content/build.ts']));
+export function ensureContent({ canBeOld = false } = {}) {
+  takeTurn(() => {
+    const status = runFreely('npx', ['tsx', 'content/build.ts']);
+    if (status === 0) return;
+    if (!canBeOld || !existsSync('public/assets/layouts.json')) process.exit(status);
+    console.warn('The game starts with the content of the last build.');
+  });
 }
 
 /** Runs `act` while holding the lock file, so that two commands started together don't install or build at once. */

@@ -4,7 +4,8 @@ import { ensureContent, ensurePackages } from './setup.mjs';
 
 endWithCallers();
 ensurePackages();
-ensureContent();
+// A picture or a layout with a fault must not keep its designer from the game.
+ensureContent({ canBeOld: true });
 
 // Runs the `vite` command in this process. Several servers may run at once, each on a free port.
 const { CI, PORT } = process.env;
