@@ -3,7 +3,12 @@ import { writtenFiles } from './Output.ts';
 
 /** Runs one step of the content build in its own process, and sends the paths of the written files to the parent. */
 const [step = ''] = process.argv.slice(2);
-const { build }: { build: ContentBuilder } = await import(`./${step}/build.ts`);
-console.log(`${step}: building`);
-await build((progress) => console.log(`${step}: ${progress}`));
-process.send?.(writtenFiles);
+try {
+  const { build }: { build: ContentBuilder } = await import(`./${step}/build.ts`);
+  console.log(`${step}: building`);
+  await build((progress) => console.log(`${step}: ${progress}`));
+  process.send?.(writtenFiles);
+} catch (error) {
+  console.error(error);
+  process.exitCode = 1;
+}

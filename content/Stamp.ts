@@ -1,14 +1,13 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
-import { exportPictureFile } from '../src/game/engine/PicturePaths.ts';
 
 const FOLDER = '.cache/content';
 /** Leaves out imports of types, which cannot change what a step writes. */
 const IMPORT = /^(?:import|export) (?!type\b)[^;]*? from '(\.[^']+)'/gm;
 
-/** A picture of an export from the design tool. */
-const PICTURE = /"src": *"([^"]+)"/g;
+/** A folder whose files a module reads. */
+const FOLDER_NAME = /'(content\/[^']+)'/g;
 
 /** Content hashes by file path. */
 type Hashes = Readonly<Record<string, string>>;
@@ -60,9 +59,12 @@ export function findSources(entry: string): string[] {
     const text = readFileSync(file, 'utf8');
     const besides = (target: string): string => relative('.', join(dirname(file), target));
     for (const [, target = ''] of text.matchAll(IMPORT)) found.add(besides(target));
-    if (!file.endsWith('.json')) continue;
-    const pictures = [...text.matchAll(PICTURE)].map(([, target = '']) => besides(exportPictureFile(target)));
-    for (const picture of pictures) if (existsSync(picture)) found.add(picture);
+    for (const [, folder = ''] of text.matchAll(FOLDER_NAME)) for (const name of listFiles(folder)) found.add(name);
   }
   return [...found, 'package-lock.json'];
+}
+
+function listFiles(folder: string): string[] {
+  const entries = readdirSync(folder, { recursive: true, withFileTypes: true });
+  return entries.filter((entry) => entry.isFile()).map((entry) => join(entry.parentPath, entry.name));
 }

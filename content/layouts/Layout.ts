@@ -124,6 +124,7 @@ const KINDS = {
 
 /** An export without its name, which is its key in the list of all layouts. */
 export type UnnamedLayout = Omit<LayoutExport, 'name'>;
+export type LayoutTable = Readonly<Record<string, UnnamedLayout>>;
 
 export function layout({ kind, size = [1080, 2400] }: LayoutHead, ...pieces: Pieces): UnnamedLayout {
   const [width, height] = size;

@@ -2,13 +2,16 @@ import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { ALIGNMENTS } from '../../src/game/ui/layout/LayoutAnchoring.ts';
 import type { LayoutExport, LayoutKind, LayoutNode, LayoutScaleMode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { findLineShare, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
-import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
+import { findMissingNode, nodeKey, withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
+import type { LayoutTable } from './Layout.ts';
+import { OWN_LAYOUTS } from './Layouts.ts';
 
 const KINDS: readonly LayoutKind[] = ['dialog', 'hud', 'screen', 'component'];
 const SCALE_MODES: readonly LayoutScaleMode[] = ['fit', 'fitWidth', 'fitHeight', 'cover', 'none'];
 const PICTURE_TYPES: readonly string[] = ['raster', 'image', 'nineSlice'];
+const PLACE = ['x', 'y', 'width', 'height'] as const;
 
-/** Returns a message for each fault that the game would only log and patch over. */
+/** Returns a message for each fault that would leave the game with a screen that lacks something or does not open. */
 export function findLayoutFaults({ name, kind, scaleMode, align, children, assets }: LayoutExport): string[] {
   const faults: string[] = [];
   const check = (isRight: boolean, fault: string): void => {
@@ -18,6 +21,13 @@ export function findLayoutFaults({ name, kind, scaleMode, align, children, asset
   check(SCALE_MODES.includes(scaleMode), `its scale mode "${scaleMode}" is unknown`);
   check(!align || align in ALIGNMENTS, `its alignment "${align}" is unknown`);
 
+  const own: LayoutTable = OWN_LAYOUTS;
+  const missing = findMissingNode(own[name]?.children ?? [], children);
+  check(
+    !missing,
+    `the ${missing?.type} "${missing && nodeKey(missing)}" of the game's own layout is missing or renamed`,
+  );
+
   const nodes = withDescendants(children);
   const ids = nodes.flatMap(({ id }) => id ?? []);
   for (const id of new Set(ids.filter((id, index) => ids.indexOf(id) !== index))) check(false, `two nodes are "${id}"`);
@@ -25,6 +35,7 @@ export function findLayoutFaults({ name, kind, scaleMode, align, children, asset
     const title = `${node.type} "${node.id ?? node.name ?? node.text ?? node.assetId ?? ''}"`;
     check((NODE_TYPES as readonly string[]).includes(node.type), `${title} is of an unknown type`);
     check(!node.align || node.align in ALIGNMENTS, `${title} has the unknown alignment "${node.align}"`);
+    for (const field of PLACE) check(Number.isFinite(node[field]), `${title} has no number as its "${field}"`);
     if (PICTURE_TYPES.includes(node.type)) {
       check(
         assets.some(({ id }) => id === node.assetId),

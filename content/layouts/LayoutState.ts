@@ -1,5 +1,5 @@
 import type { LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
-import { mergeState } from '../../src/game/ui/layout/LayoutTree.ts';
+import { mergeState, nodeKey } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { UnnamedLayout } from './Layout.ts';
 import { listAssets } from './Layout.ts';
 
@@ -18,7 +18,7 @@ export interface LayoutState {
 export function inState(layout: UnnamedLayout, { inTurn, shown, texts = {}, parts = {} }: LayoutState): UnnamedLayout {
   const pick = (nodes: readonly LayoutNode[]): LayoutNode[] =>
     nodes.flatMap((node) => {
-      const name = node.id ?? node.name ?? '';
+      const name = nodeKey(node);
       const isInTurn = inTurn.includes(name);
       if (isInTurn && !shown.includes(name)) return [];
       const text = texts[name];

@@ -1,6 +1,5 @@
-import { designToolExport } from './DesignToolExport.ts';
-import tooltip from './exports/tooltip.json' with { type: 'json' };
-import type { UnnamedLayout } from './Layout.ts';
+import { readDesignToolExports } from './DesignToolExport.ts';
+import type { LayoutTable, UnnamedLayout } from './Layout.ts';
 import { withState } from './LayoutState.ts';
 import { adsDialog, noAdsOfferDialog } from './screens/AdsDialogs.ts';
 import { backpackDialog } from './screens/BackpackDialog.ts';
@@ -19,14 +18,8 @@ import { boosterSlot, startLevelDialog, startLevelStates } from './screens/Start
 import { streakInfoDialog } from './screens/StreakInfoDialog.ts';
 import { treasureHuntBar, treasureHuntDialog } from './screens/TreasureHunt.ts';
 
-type LayoutTable = Readonly<Record<string, UnnamedLayout>>;
-
-/** Exports of the design tool. One with the name of a layout below, or of a state of it, replaces that. */
-const EXPORTS: LayoutTable = {
-  tooltip: designToolExport(tooltip),
-};
-
-const OWN_LAYOUTS = {
+/** The game's own screens, dialogs and parts of them, by the name with which code creates them. */
+export const OWN_LAYOUTS = {
   account,
   'account-edit': accountEdit,
   'ads-dialog': adsDialog,
@@ -57,24 +50,23 @@ const OWN_LAYOUTS = {
   'treasure-hunt-event': treasureHuntBar,
 } satisfies LayoutTable;
 
-const STATES: LayoutTable = { ...knockedOutStates, ...startLevelStates };
+/** An export with the name of an own layout, or of a state of it, replaces that. */
+const exports = readDesignToolExports();
+const layouts = { ...OWN_LAYOUTS, ...exports };
 
-const exportsOf = ({ states }: { states: boolean }): LayoutTable =>
-  Object.fromEntries(Object.entries(EXPORTS).filter(([name]) => name in STATES === states));
+const withStates = (dialog: UnnamedLayout, listStates: (dialog: UnnamedLayout) => LayoutTable): UnnamedLayout =>
+  Object.keys(listStates(dialog))
+    .flatMap((name) => exports[name] ?? [])
+    .reduce(withState, dialog);
 
-/** States of screens as exports of their own, for designers. The game shows all states of a screen with one layout. */
-export const LAYOUT_STATES: LayoutTable = { ...STATES, ...exportsOf({ states: true }) };
+const knockedOut = withStates(layouts['knocked-out'], knockedOutStates);
+const startLevel = withStates(layouts['start-level'], startLevelStates);
 
-const layouts = { ...OWN_LAYOUTS, ...exportsOf({ states: false }) };
+/** States of dialogs as exports of their own, for designers. The game shows all states of a dialog with one layout. */
+export const LAYOUT_STATES: LayoutTable = { ...knockedOutStates(knockedOut), ...startLevelStates(startLevel) };
 
-const withChanged = (layout: UnnamedLayout, states: LayoutTable): UnnamedLayout =>
-  Object.keys(states)
-    .flatMap((name) => EXPORTS[name] ?? [])
-    .reduce(withState, layout);
-
-/** All screens, dialogs and parts of them, by the name with which code creates them. */
-export const LAYOUTS: LayoutTable = {
-  ...layouts,
-  'knocked-out': withChanged(layouts['knocked-out'], knockedOutStates),
-  'start-level': withChanged(layouts['start-level'], startLevelStates),
-};
+export const LAYOUTS: LayoutTable = Object.fromEntries(
+  Object.entries({ ...layouts, 'knocked-out': knockedOut, 'start-level': startLevel }).filter(
+    ([name]) => !(name in LAYOUT_STATES),
+  ),
+);

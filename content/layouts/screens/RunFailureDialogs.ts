@@ -3,7 +3,7 @@ import type { LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import type { FailureStep } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { FAILURE_BLOCKS, failureBlockSet, failureReasonTexts } from '../../../src/game/ui/overlays/RunFailureRules.ts';
 import { BUTTONS } from '../../art/Palette.ts';
-import type { Pieces, UnnamedLayout } from '../Layout.ts';
+import type { LayoutTable, Pieces, UnnamedLayout } from '../Layout.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import { inState } from '../LayoutState.ts';
 import { BACKPACK, COIN, GNOME, HEART, THREE_STARS } from '../pictures/IconPictures.ts';
@@ -120,19 +120,20 @@ export const knockedOutDialog = layout(
   hidden(text('status', [170, 1402, 740, 56], 'Need more coins', { size: 44, colour: GOLD })),
 );
 
-const knockedOutIn = (step: FailureStep, reason: RunEndReason): UnnamedLayout =>
-  inState(knockedOutDialog, {
-    inTurn: FAILURE_BLOCKS,
-    shown: failureBlockSet(step, reason),
-    texts: { title: failureReasonTexts(reason).title },
-  });
-
-/** The dialog in those of its steps that differ from the first. */
-export const knockedOutStates = {
-  'time-is-up': knockedOutIn('incident', 'timer'),
-  'knocked-out-streak': knockedOutIn('streak', 'health'),
-  'knocked-out-info': knockedOutIn('confirmation', 'health'),
-};
+/** Returns the dialog in those of its steps that differ from the first. */
+export function knockedOutStates(dialog: UnnamedLayout): LayoutTable {
+  const showing = (step: FailureStep, reason: RunEndReason): UnnamedLayout =>
+    inState(dialog, {
+      inTurn: FAILURE_BLOCKS,
+      shown: failureBlockSet(step, reason),
+      texts: { title: failureReasonTexts(reason).title },
+    });
+  return {
+    'time-is-up': showing('incident', 'timer'),
+    'knocked-out-streak': showing('streak', 'health'),
+    'knocked-out-info': showing('confirmation', 'health'),
+  };
+}
 
 export const quitDialog = layout(
   { kind: 'dialog' },

@@ -1,5 +1,5 @@
 import { BUTTONS } from '../../art/Palette.ts';
-import type { UnnamedLayout } from '../Layout.ts';
+import type { LayoutTable, UnnamedLayout } from '../Layout.ts';
 import { deco, group, hidden, image, label, layout, text } from '../Layout.ts';
 import type { LayoutState } from '../LayoutState.ts';
 import { inState } from '../LayoutState.ts';
@@ -90,19 +90,20 @@ export const boosterSlot = layout(
   hidden(image('checkmark', [10, 10, 56, 46.7], TICK)),
 );
 
-const startLevelIn = (shown: readonly string[], texts: LayoutState['texts'] = {}): UnnamedLayout =>
-  inState(startLevelDialog, {
-    inTurn: ['streak', 'streak-0', 'streak-1', 'streak-2', 'streak-3', 'streak-locked'],
-    shown,
-    texts,
-    parts: { 'backpack-slot': boosterSlot, 'time-slot': boosterSlot },
-  });
-
-/** The dialog with each length of the streak, and before streaks unlock. */
-export const startLevelStates = {
-  'start-level-streak-0': startLevelIn(['streak', 'streak-0'], { 'streak-number': '0/3' }),
-  'start-level-streak-1': startLevelIn(['streak', 'streak-1'], { 'streak-number': '1/3' }),
-  'start-level-streak-2': startLevelIn(['streak', 'streak-2'], { 'streak-number': '2/3' }),
-  'start-level-streak-3': startLevelIn(['streak', 'streak-3'], { 'streak-number': '3/3' }),
-  'start-level-streak-locked': startLevelIn(['streak-locked']),
-};
+/** Returns the dialog with each length of the streak, and before streaks unlock. */
+export function startLevelStates(dialog: UnnamedLayout): LayoutTable {
+  const showing = (shown: readonly string[], texts: LayoutState['texts'] = {}): UnnamedLayout =>
+    inState(dialog, {
+      inTurn: ['streak', 'streak-0', 'streak-1', 'streak-2', 'streak-3', 'streak-locked'],
+      shown,
+      texts,
+      parts: { 'backpack-slot': boosterSlot, 'time-slot': boosterSlot },
+    });
+  return {
+    'start-level-streak-0': showing(['streak', 'streak-0'], { 'streak-number': '0/3' }),
+    'start-level-streak-1': showing(['streak', 'streak-1'], { 'streak-number': '1/3' }),
+    'start-level-streak-2': showing(['streak', 'streak-2'], { 'streak-number': '2/3' }),
+    'start-level-streak-3': showing(['streak', 'streak-3'], { 'streak-number': '3/3' }),
+    'start-level-streak-locked': showing(['streak-locked']),
+  };
+}

@@ -3,7 +3,7 @@ import { registerPanelithAssets, scopePanelithLayout } from './LayoutAssets.ts';
 import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
 import type { LayoutName } from './Layouts.ts';
 import { loadLayouts } from './Layouts.ts';
-import { mergeState, nodeKey, withDescendants } from './LayoutTree.ts';
+import { findMissingNode, mergeState, nodeKey, withDescendants } from './LayoutTree.ts';
 import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from './LegacyLayoutExport.ts';
 
@@ -93,13 +93,10 @@ async function fetchNewLayout(name: string, label: string, assetLabel = label): 
 
 /** Throws if the next layout lacks a node by which code may find something in the current one. */
 function requireNodes(label: string, current: readonly LayoutNode[], next: readonly LayoutNode[]): void {
+  const missing = findMissingNode(current, next);
+  if (!missing) return;
   const words = OTHER_NODE_WORDS[label] ?? NODE_WORDS;
-  const nodes = withDescendants(next);
-  for (const { type, ...names } of withDescendants(current)) {
-    const key = nodeKey(names);
-    const isFound = nodes.some((node) => node.type === type && (nodeKey(node) === key || node.name === key));
-    if (key && !isFound) throw new Error(`${titleOf(label)} ${words[type] ?? 'node'} missing: ${key}.`);
-  }
+  throw new Error(`${titleOf(label)} ${words[missing.type] ?? 'node'} missing: ${nodeKey(missing)}.`);
 }
 
 const titleOf = (label: string): string => `${label.charAt(0).toUpperCase()}${label.slice(1)} Panelith`;

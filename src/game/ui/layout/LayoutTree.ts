@@ -8,6 +8,15 @@ export const withDescendants = (nodes: readonly LayoutNode[]): LayoutNode[] =>
 export const nodeKey = ({ id, name = '' }: Pick<LayoutNode, 'id' | 'name'>): string =>
   id?.replace(/__\d+_\d+$/, '') ?? name;
 
+/** Returns the first named node of a layout that code would not find in the layout that replaces it. */
+export function findMissingNode(current: readonly LayoutNode[], next: readonly LayoutNode[]): LayoutNode | undefined {
+  const nodes = withDescendants(next);
+  return withDescendants(current).find((needed) => {
+    const key = nodeKey(needed);
+    return key && !nodes.some((node) => node.type === needed.type && (nodeKey(node) === key || node.name === key));
+  });
+}
+
 /**
  * Takes the nodes of a dialog from the export of one of its states. Nodes that only other states show are kept, and so
  * are hidden nodes and groups that code fills.
