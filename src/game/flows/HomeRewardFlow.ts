@@ -79,9 +79,9 @@ export class HomeRewardFlow {
     game.stage.ui.addChild(this.flyouts.root);
   }
 
-  /** True until the current entry of the queue is over. The counters keep their old values until then. */
+  /** True while an entry of the queue is active or a reward waits. The counters keep their old values until then. */
   get isShowing(): boolean {
-    return this.active !== null;
+    return this.active !== null || this.waiting.some(({ takesTaps }) => !takesTaps);
   }
 
   /** True until the last icon has landed and its sparks are gone. */

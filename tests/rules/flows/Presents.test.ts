@@ -140,8 +140,11 @@ describe('treasure hunt', () => {
     const game = hunter({ hasClaimedTutorialSpeed: false });
     const fly = vi.spyOn(game.rewards, 'fly');
     await bringHome(game, 9);
+    watch(game, 0.6);
+    expect(game.stage.home?.setCurrency, 'coins that have not flown').not.toHaveBeenCalled();
     watch(game, 3);
     expect(fly.mock.calls.map(([{ icon }]) => icon)).toEqual(['tool_3_icon', 'coin_currency']);
+    expect(game.stage.home?.setCurrency).toHaveBeenLastCalledWith(game.saveData.totalCurrency);
     expect(game.dialog).toMatchObject({ boosterId: 'speed' });
   });
 
