@@ -216,7 +216,7 @@ it('takes a name and a portrait, above a keyboard that would hide them', () => {
   stage.clock.update(0.5);
   expect(save.getBounds().bottom).toBeCloseTo(restingBottom);
 
-  const other = findNode(open, 'edit-profile-avatar-avatar-icon-2');
+  const other = findNode(open, 'edit-profile-avatar-avatar-icon-4');
   const { x, y } = other.getBounds();
   for (const slip of [60, 5]) {
     stage.press(other);
@@ -224,7 +224,6 @@ it('takes a name and a portrait, above a keyboard that would hide them', () => {
     stage.release(other);
     expect(other.getBounds().y, 'a list without more to show').toBe(y);
   }
-  tap('edit-profile-avatar-avatar-icon-4');
   tap('green-button');
   if (field) field.value = '   ';
   tap('green-button');

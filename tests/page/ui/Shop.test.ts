@@ -129,11 +129,11 @@ it('sells again as soon as a list that was pulled down looks still, also if the 
   await new Promise((resolve) => setTimeout(resolve, 120));
   stage.release(price);
   for (const _tap of [1, 2]) {
-    pass(0.2);
+    pass(0.15);
     stage.tap(price);
   }
   expect(buy).not.toHaveBeenCalled();
-  pass(0.5);
+  pass(0.25);
   stage.tap(price);
   expect(buy).toHaveBeenCalledOnce();
 });

@@ -7,7 +7,7 @@ const WHEEL_LINE_PIXELS = 18;
 /** Length of a drag, in design pixels, beyond which it scrolls the list and taps nothing. */
 const SHOP_TAP_DRAG_TOLERANCE = 8;
 /** Speed, in design pixels per second, above which a list visibly moves. A touch then stops it and taps nothing. */
-const VISIBLE_SPEED = 20;
+const VISIBLE_SPEED = 30;
 
 export interface ScrollAreaOptions {
   tapTolerance?: number;

@@ -59,12 +59,12 @@ export class ScrollPhysics {
   }
 
   dragTo(y: number, timeMs: number): void {
-    if (!this.isDragging) return;
+    // A list that shows everything stays where it is, and every touch is a tap.
+    if (!this.isDragging || this.maxOffset === 0) return;
     const { dragStart, lastSample } = this;
     const travel = y - dragStart.y;
     this.dragDistance = Math.max(this.dragDistance, Math.abs(travel));
-    // A list that shows everything stays where it is.
-    this.offset = this.maxOffset > 0 ? this.resist(dragStart.offset - travel) : 0;
+    this.offset = this.resist(dragStart.offset - travel);
     const seconds = (timeMs - lastSample.timeMs) / 1000;
     // The renderer repeats the last move event while the finger rests.
     if (seconds <= 0 || this.offset === lastSample.offset) return;
