@@ -6,7 +6,7 @@ import { defineConfig, loadEnv } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
 import { layoutExportFiles } from './server/LayoutExportFiles.ts';
 import { LOCAL_BACKEND_SETTINGS, localBackend } from './server/LocalBackend.ts';
-import { GENERATED_UI_ATLAS_URL } from './src/game/engine/PicturePaths.ts';
+import { GENERATED_UI_ATLAS_URL } from './src/game/engine/pictures/PicturePaths.ts';
 import { BUILD_SETTINGS, DEVELOPER_SETTINGS } from './src/game/services/BuildSettings.ts';
 
 /** Returns `define` entries that write each setting into the program as `import.meta.env.<name>`. */

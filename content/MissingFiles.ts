@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { GAME_ATLAS_URL, normalizeAtlasKey } from '../src/game/engine/PicturePaths.ts';
-import type { PictureAtlasIndex } from '../src/game/engine/PictureSheets.ts';
+import { GAME_ATLAS_URL, normalizeAtlasKey } from '../src/game/engine/pictures/PicturePaths.ts';
+import type { PictureAtlasIndex } from '../src/game/engine/pictures/PictureSheets.ts';
 
 const SOURCES = 'src';
 const PUBLIC = 'public';

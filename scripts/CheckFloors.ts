@@ -24,7 +24,7 @@ const IMPORT = /^\s*(?:import|export)\s+(type\b)?[^;]*?from\s+'(\.[^']+)'/gm;
  * Types that lower floors may import. Crops, enemies and boosters name their pictures, sounds and skins, and these names
  * are listed where the files are loaded.
  */
-const CONTENT_NAMES = ['engine/PictureNames.ts', 'engine/SfxCatalog.ts', 'world/spine/SpineAssets.ts'];
+const CONTENT_NAMES = ['engine/pictures/PictureNames.ts', 'engine/sound/SfxCatalog.ts', 'world/spine/SpineAssets.ts'];
 /** Index in `FLOORS` of the lowest floor that may import services; lower floors reach them through callbacks. */
 const SERVICES_CALLERS_LOWEST_FLOOR = 2;
 /** The level editor may import from this floor downwards. The game never imports the editor. */

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
-import { exportPictureFile } from '../../src/game/engine/PicturePaths.ts';
+import { exportPictureFile } from '../../src/game/engine/pictures/PicturePaths.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
 import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';

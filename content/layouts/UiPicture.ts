@@ -1,4 +1,4 @@
-import { exportPictureFile } from '../../src/game/engine/PicturePaths.ts';
+import { exportPictureFile } from '../../src/game/engine/pictures/PicturePaths.ts';
 import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
 import type { Insets, Picture } from '../pictures/Picture.ts';

@@ -5,9 +5,9 @@ import {
   generatedUiFrameName,
   isGeneratedUiAtlasPath,
   normalizeAtlasKey,
-} from '../../src/game/engine/PicturePaths.ts';
-import type { PictureAtlasIndex, PictureFrame, PictureSheet } from '../../src/game/engine/PictureSheets.ts';
-import { PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
+} from '../../src/game/engine/pictures/PicturePaths.ts';
+import type { PictureAtlasIndex, PictureFrame, PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
+import { PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
 import type { UiTextureKey } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import { uiTexturePaths } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import type { Frame } from '../art/Raster.ts';

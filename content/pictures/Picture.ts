@@ -1,4 +1,4 @@
-import type { PictureSheet } from '../../src/game/engine/PictureSheets.ts';
+import type { PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
 import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import type { FitOptions } from '../art/Fit.ts';
 import { fitInto } from '../art/Fit.ts';

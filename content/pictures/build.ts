@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
-import type { PictureSheet } from '../../src/game/engine/PictureSheets.ts';
-import { PICTURE_FOLDER, PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
+import type { PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
+import { PICTURE_FOLDER, PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
 import type { Page } from '../art/Page.ts';
 import { layPage } from '../art/Page.ts';
 import type { Pixels } from '../art/Raster.ts';
@@ -14,7 +14,7 @@ import { buildAtlasIndexes } from './AtlasIndex.ts';
 import type { Picture } from './Picture.ts';
 import { PICTURES } from './PictureList.ts';
 
-const NAMES = 'src/game/engine/PictureNames.ts';
+const NAMES = 'src/game/engine/pictures/PictureNames.ts';
 
 /** Packs all pictures into a few sheets, and writes two indexes with the position of each picture. */
 export const build: ContentBuilder = async (report) => {

@@ -1,7 +1,7 @@
 import fontUrl from '@expo-google-fonts/lilita-one/400Regular/LilitaOne_400Regular.ttf?url';
 import { Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_FONT_NAME } from '../../src/game/core/GameConstants.ts';
-import { loadPictures } from '../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../src/game/engine/pictures/Pictures.ts';
 import type { LayoutName } from '../../src/game/ui/layout/Layouts.ts';
 import { createLayout, loadLayouts } from '../../src/game/ui/layout/Layouts.ts';
 import { createSheetApplication } from './SheetApplication.ts';

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
-import { MovementInput } from '../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../src/game/engine/input/MovementInput.ts';
 import { MENU_LEVEL } from '../../src/game/levels/MenuLevel.ts';
 import { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';

@@ -1,4 +1,4 @@
-import { PICTURE_SHEETS } from '../../src/game/engine/PictureSheets.ts';
+import { PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**

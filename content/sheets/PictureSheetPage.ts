@@ -1,6 +1,6 @@
-import { GAME_ATLAS_URL, GENERATED_UI_ATLAS_URL } from '../../src/game/engine/PicturePaths.ts';
-import type { PictureAtlasIndex, PictureSheet } from '../../src/game/engine/PictureSheets.ts';
-import { PICTURE_FOLDER } from '../../src/game/engine/PictureSheets.ts';
+import { GAME_ATLAS_URL, GENERATED_UI_ATLAS_URL } from '../../src/game/engine/pictures/PicturePaths.ts';
+import type { PictureAtlasIndex, PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
+import { PICTURE_FOLDER } from '../../src/game/engine/pictures/PictureSheets.ts';
 
 /** Browser page of the picture sheet. Shows the sheet named in the URL. */
 

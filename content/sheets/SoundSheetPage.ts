@@ -1,4 +1,4 @@
-import { SFX_FILES, sfxIdFromUrl } from '../../src/game/engine/SfxCatalog.ts';
+import { SFX_FILES, sfxIdFromUrl } from '../../src/game/engine/sound/SfxCatalog.ts';
 import { PHONE_FLOOR, phoneLevels, phoneLoudness, playSound } from '../sounds/PhoneEar.ts';
 import { Sound } from '../sounds/Sound.ts';
 import { decodeWav } from '../sounds/Wav.ts';

@@ -1,5 +1,5 @@
-import type { SfxId } from '../../src/game/engine/SfxCatalog.ts';
-import { SFX_VOLUMES } from '../../src/game/engine/SfxCatalog.ts';
+import type { SfxId } from '../../src/game/engine/sound/SfxCatalog.ts';
+import { SFX_VOLUMES } from '../../src/game/engine/sound/SfxCatalog.ts';
 import { Sound } from './Sound.ts';
 
 /** Lowest frequency that a phone's speaker plays, in Hz. */

@@ -1,4 +1,4 @@
-import type { SfxId } from '../../src/game/engine/SfxCatalog.ts';
+import type { SfxId } from '../../src/game/engine/sound/SfxCatalog.ts';
 import { enterCave, fly, rain } from './AirSounds.ts';
 import { collect, pop, readyChime } from './BellSounds.ts';
 import { boosterCompass, boosterFreeze, boosterScarecrow, boosterSpeedup } from './BoosterSounds.ts';

@@ -1,5 +1,5 @@
 import { basename } from 'node:path';
-import { SFX_FILES, sfxIdFromUrl } from '../../src/game/engine/SfxCatalog.ts';
+import { SFX_FILES, sfxIdFromUrl } from '../../src/game/engine/sound/SfxCatalog.ts';
 import type { ContentBuilder } from '../build.ts';
 import { writeOutput } from '../Output.ts';
 import { renderSound } from './Recipes.ts';

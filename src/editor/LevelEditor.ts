@@ -1,5 +1,5 @@
 import { createSafeSessionStorage } from '../game/core/SafeStorage.ts';
-import { loadPictures } from '../game/engine/Pictures.ts';
+import { loadPictures } from '../game/engine/pictures/Pictures.ts';
 import { buildEditorPlayUrl } from '../game/levels/EditorPlayLink.ts';
 import { getLevelCatalog, LEVEL_FILE_TEXTS } from '../game/levels/LevelCatalog.ts';
 import { levelIdOfFile } from '../game/levels/LevelFile.ts';

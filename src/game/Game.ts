@@ -1,9 +1,9 @@
 import type { Application, Container } from 'pixi.js';
 import { publishPlayReport } from './devtools/PlayReport.ts';
-import { BackButton } from './engine/BackButton.ts';
-import { MovementInput } from './engine/MovementInput.ts';
-import { OpenPages } from './engine/OpenPages.ts';
-import { watchPageVisibility } from './engine/PageVisibility.ts';
+import { MovementInput } from './engine/input/MovementInput.ts';
+import { BackButton } from './engine/page/BackButton.ts';
+import { OpenPages } from './engine/page/OpenPages.ts';
+import { watchPageVisibility } from './engine/page/PageVisibility.ts';
 import { offerDeveloperTools } from './flows/DeveloperTools.ts';
 import { GameContext } from './flows/GameContext.ts';
 import { GameFrame } from './flows/GameFrame.ts';

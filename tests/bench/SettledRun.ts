@@ -1,4 +1,4 @@
-import { MovementInput } from '../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../src/game/engine/input/MovementInput.ts';
 import { RunScreen } from '../../src/game/screens/RunScreen.ts';
 import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
 import { getRunModifiers } from '../../src/game/systems/Upgrades.ts';

@@ -1,7 +1,7 @@
 import type { WebGLRenderer } from 'pixi.js';
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../src/game/core/GameConstants.ts';
-import { RenderPipeline } from '../../src/game/engine/RenderPipeline.ts';
+import { RenderPipeline } from '../../src/game/engine/rendering/RenderPipeline.ts';
 import { preloadGameAssets } from '../../src/game/startup/AssetPreload.ts';
 
 export interface SilentDrawing {

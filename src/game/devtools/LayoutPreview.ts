@@ -1,8 +1,8 @@
 import type { Container } from 'pixi.js';
 import { Texture } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
-import { loadGeneratedUiAtlas, loadGeneratedUiFrames } from '../engine/GeneratedUiAtlas.ts';
-import { exportPictureFile, generatedUiFrameName } from '../engine/PicturePaths.ts';
+import { loadGeneratedUiAtlas, loadGeneratedUiFrames } from '../engine/pictures/GeneratedUiAtlas.ts';
+import { exportPictureFile, generatedUiFrameName } from '../engine/pictures/PicturePaths.ts';
 import type { LayoutAsset, LayoutExport } from '../ui/layout/LayoutExport.ts';
 import { fetchLayoutExport } from '../ui/layout/LayoutExportLoader.ts';
 import { isAtlasImageAsset } from '../ui/layout/LayoutRules.ts';

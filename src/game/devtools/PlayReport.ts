@@ -2,7 +2,7 @@ import type { Application, Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import type { Point } from '../core/Geometry.ts';
 import { rectCenter } from '../core/Geometry.ts';
-import { isTouchedAt } from '../engine/TouchTest.ts';
+import { isTouchedAt } from '../engine/input/TouchTest.ts';
 import type { ItemType } from '../levels/CropCatalog.ts';
 import type { EnemyKind } from '../levels/LevelDefinition.ts';
 import type { RunScreen } from '../screens/RunScreen.ts';

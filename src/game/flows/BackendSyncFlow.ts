@@ -1,4 +1,4 @@
-import { watchPageVisibility } from '../engine/PageVisibility.ts';
+import { watchPageVisibility } from '../engine/page/PageVisibility.ts';
 import type { AppServices } from '../services/AppServices.ts';
 import { EventReminderScheduler } from '../services/notifications/EventReminderScheduler.ts';
 import type { BackendEventKind, EventAssignment } from '../systems/LiveEventProgress.ts';

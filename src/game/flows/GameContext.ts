@@ -1,5 +1,5 @@
-import type { MovementInput } from '../engine/MovementInput.ts';
-import type { OpenPages } from '../engine/OpenPages.ts';
+import type { MovementInput } from '../engine/input/MovementInput.ts';
+import type { OpenPages } from '../engine/page/OpenPages.ts';
 import type { LevelLibrary } from '../levels/LevelLibrary.ts';
 import { appServices } from '../services/AppServices.ts';
 import type { GameServices } from '../services/GameServices.ts';

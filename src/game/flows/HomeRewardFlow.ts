@@ -1,8 +1,8 @@
 import type { PointData } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { createLogger } from '../core/Logger.ts';
-import type { PictureName } from '../engine/PictureNames.ts';
-import { getPicture } from '../engine/Pictures.ts';
+import type { PictureName } from '../engine/pictures/PictureNames.ts';
+import { getPicture } from '../engine/pictures/Pictures.ts';
 import type { MainMenuScreen } from '../screens/MainMenuScreen.ts';
 import type { TextureFlyoutRequest } from '../ui/feedback/RewardFlyoutLayer.ts';
 import { RewardFlyoutLayer } from '../ui/feedback/RewardFlyoutLayer.ts';

@@ -1,6 +1,6 @@
 import { createLogger } from '../core/Logger.ts';
-import { audioManager } from '../engine/AudioManager.ts';
-import { hapticsService } from '../engine/HapticsService.ts';
+import { hapticsService } from '../engine/page/HapticsService.ts';
+import { audioManager } from '../engine/sound/AudioManager.ts';
 import { appServices } from '../services/AppServices.ts';
 import { PauseDialog } from '../ui/dialogs/PauseDialog.ts';
 import { SettingsDialog } from '../ui/dialogs/SettingsDialog.ts';

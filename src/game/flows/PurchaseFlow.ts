@@ -1,6 +1,6 @@
 import { createLogger } from '../core/Logger.ts';
 import { inTime } from '../core/TimeLimit.ts';
-import { watchPageVisibility } from '../engine/PageVisibility.ts';
+import { watchPageVisibility } from '../engine/page/PageVisibility.ts';
 import type { CompletedPurchase } from '../services/GameServices.ts';
 import { isNoAdsProductId } from '../systems/shop/NoAdsOffer.ts';
 import { grantPurchasedProduct, isSoldOut, PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';

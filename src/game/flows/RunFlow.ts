@@ -1,5 +1,5 @@
 import { createLogger } from '../core/Logger.ts';
-import { reloadOutdatedPage } from '../engine/OutdatedPage.ts';
+import { reloadOutdatedPage } from '../engine/page/OutdatedPage.ts';
 import { parseLevelNumber } from '../levels/LevelIds.ts';
 import { RunScreen } from '../screens/RunScreen.ts';
 import type { RunScreenOptions } from '../screens/run/RunOptions.ts';

@@ -1,5 +1,5 @@
 import { keysOf, tableOf } from '../core/Tables.ts';
-import type { PictureName } from '../engine/PictureNames.ts';
+import type { PictureName } from '../engine/pictures/PictureNames.ts';
 import type { SkinOf } from '../world/spine/SpineAssets.ts';
 
 export type CropTrait = 'heavy' | 'living' | 'smelly' | 'seed';

@@ -1,5 +1,5 @@
 import { answerWithin } from '../core/TimeLimit.ts';
-import { watchPageVisibility } from '../engine/PageVisibility.ts';
+import { watchPageVisibility } from '../engine/page/PageVisibility.ts';
 import { PRODUCT_IDS } from '../systems/shop/ShopGrants.ts';
 import type { AppServices } from './AppServices.ts';
 import { appServices } from './AppServices.ts';

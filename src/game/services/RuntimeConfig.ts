@@ -1,5 +1,5 @@
 import { version as PACKAGE_VERSION } from '../../../package.json';
-import { phoneBridge } from '../engine/PhoneBridge.ts';
+import { phoneBridge } from '../engine/page/PhoneBridge.ts';
 import type { BuildSetting } from './BuildSettings.ts';
 
 /** All settings from the build and the page's address, fixed while the page is open. */

@@ -1,4 +1,4 @@
-import { loadPictures } from '../engine/Pictures.ts';
+import { loadPictures } from '../engine/pictures/Pictures.ts';
 import { loadBoosterShopConfig } from '../systems/BoosterShop.ts';
 import { loadInfiniteBoosterOffers } from '../systems/InfiniteBoosterOffers.ts';
 import { loadLayouts } from '../ui/layout/Layouts.ts';

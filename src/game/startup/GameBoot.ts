@@ -1,11 +1,11 @@
 import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
 import { fitSizeWithin } from '../core/Geometry.ts';
-import { waitOutContextLoss } from '../engine/ContextLoss.ts';
-import { PageColors } from '../engine/PageColors.ts';
-import { readPageSize } from '../engine/PageSize.ts';
-import { releaseLostTouches } from '../engine/PointerMemory.ts';
-import { safeArea } from '../engine/SafeAreaTracker.ts';
+import { releaseLostTouches } from '../engine/input/PointerMemory.ts';
+import { readPageSize } from '../engine/page/PageSize.ts';
+import { safeArea } from '../engine/page/SafeAreaTracker.ts';
+import { waitOutContextLoss } from '../engine/rendering/ContextLoss.ts';
+import { PageColors } from '../engine/rendering/PageColors.ts';
 import { appServices } from '../services/AppServices.ts';
 import { startGame } from './GameStart.ts';
 import { installLiveUpdateRecheck } from './LiveUpdate.ts';

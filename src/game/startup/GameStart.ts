@@ -1,8 +1,8 @@
 import type { Application, Ticker } from 'pixi.js';
 import { lerp } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
-import { loadedFileShare } from '../engine/AssetFiles.ts';
-import { audioManager } from '../engine/AudioManager.ts';
+import { loadedFileShare } from '../engine/pictures/AssetFiles.ts';
+import { audioManager } from '../engine/sound/AudioManager.ts';
 import { Game } from '../Game.ts';
 import { readEditorPlayLevelId } from '../levels/EditorPlayLink.ts';
 import { LevelLibrary } from '../levels/LevelLibrary.ts';

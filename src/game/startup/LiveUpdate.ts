@@ -2,7 +2,7 @@ import type { LiveUpdatePlugin } from '@capawesome/capacitor-live-update';
 import type { Logger } from '../core/Logger.ts';
 import { createSafeLocalStorage } from '../core/SafeStorage.ts';
 import { answerWithin } from '../core/TimeLimit.ts';
-import { phoneBridge } from '../engine/PhoneBridge.ts';
+import { phoneBridge } from '../engine/page/PhoneBridge.ts';
 import { isConfiguredValue } from '../services/RuntimeConfig.ts';
 
 export interface LiveUpdateOptions {

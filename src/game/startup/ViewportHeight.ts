@@ -1,4 +1,4 @@
-import { readPageSize } from '../engine/PageSize.ts';
+import { readPageSize } from '../engine/page/PageSize.ts';
 
 /**
  * Sets the page's height to the one that the canvas is fitted into. The inline script of the page sets the first value.

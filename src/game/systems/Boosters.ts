@@ -2,8 +2,8 @@ import { isPlainObject } from '../core/FieldChecks.ts';
 import { FIELD_WORD_COLORS } from '../core/GameConstants.ts';
 import { wholeCount } from '../core/Numbers.ts';
 import { keysOf, tableOf } from '../core/Tables.ts';
-import type { PictureName } from '../engine/PictureNames.ts';
-import type { SfxId } from '../engine/SfxCatalog.ts';
+import type { PictureName } from '../engine/pictures/PictureNames.ts';
+import type { SfxId } from '../engine/sound/SfxCatalog.ts';
 import type { SavedRunTutorialId } from './SavedRunTutorials.ts';
 
 const FREEZE_BOOSTER_SECONDS = 10;

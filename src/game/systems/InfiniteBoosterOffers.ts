@@ -2,7 +2,7 @@ import { fetchFile } from '../core/FetchFile.ts';
 import { isPlainObject } from '../core/FieldChecks.ts';
 import { finiteOrNull, wholeCount } from '../core/Numbers.ts';
 import { inTime } from '../core/TimeLimit.ts';
-import type { PictureName } from '../engine/PictureNames.ts';
+import type { PictureName } from '../engine/pictures/PictureNames.ts';
 import type { BoosterId } from './Boosters.ts';
 import { BOOSTERS } from './Boosters.ts';
 import type { InfiniteBoosterKind } from './InfiniteBoosters.ts';

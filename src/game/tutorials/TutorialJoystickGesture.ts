@@ -2,9 +2,9 @@ import { easeInOutCubic, easeOutCubic } from '../core/Easing.ts';
 import type { Point } from '../core/Geometry.ts';
 import { normalizeVector } from '../core/Geometry.ts';
 import { lerp } from '../core/Numbers.ts';
-import type { MovementInput } from '../engine/MovementInput.ts';
-import { prefersReducedMotion } from '../engine/ReducedMotion.ts';
-import type { JoystickGesturePreview } from '../engine/VirtualJoystick.ts';
+import type { MovementInput } from '../engine/input/MovementInput.ts';
+import type { JoystickGesturePreview } from '../engine/input/VirtualJoystick.ts';
+import { prefersReducedMotion } from '../engine/page/ReducedMotion.ts';
 
 export interface MoveGestureDirection {
   directionX: number;

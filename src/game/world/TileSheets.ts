@@ -1,5 +1,5 @@
 import { Rectangle, Sprite, Texture } from 'pixi.js';
-import { getPicture } from '../engine/Pictures.ts';
+import { getPicture } from '../engine/pictures/Pictures.ts';
 import type { GridCell } from '../levels/LevelDefinition.ts';
 import type { GridNeighbours, RoadGrid } from '../levels/LevelGrid.ts';
 import { ROAD_TILE_OVERLAP, roadCellRect } from '../levels/LevelGrid.ts';

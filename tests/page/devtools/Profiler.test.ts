@@ -5,7 +5,7 @@ import { startSectionTimer } from '../../../src/game/core/ProfilerHooks.ts';
 import { GlCallCounter } from '../../../src/game/devtools/profiler/GlCallCounter.ts';
 import { OffscreenNodeScanner } from '../../../src/game/devtools/profiler/OffscreenNodeScanner.ts';
 import { PerformanceInstrumentation } from '../../../src/game/devtools/profiler/PerformanceInstrumentation.ts';
-import { RenderPipeline } from '../../../src/game/engine/RenderPipeline.ts';
+import { RenderPipeline } from '../../../src/game/engine/rendering/RenderPipeline.ts';
 
 const INDICES = 6;
 /** Vertex data of one sprite: four corners of six 4-byte numbers. */

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { loadFile } from '../../../src/game/engine/AssetFiles.ts';
+import { loadFile } from '../../../src/game/engine/pictures/AssetFiles.ts';
 
 it('asks again for a file that got lost on its way, and names one that stays missing', async () => {
   const request = vi.spyOn(window, 'fetch').mockRejectedValueOnce(new Error('lost'));

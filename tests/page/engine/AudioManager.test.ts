@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Sound } from '../../../content/sounds/Sound.ts';
 import { encodeWav } from '../../../content/sounds/Wav.ts';
-import { AudioManager } from '../../../src/game/engine/AudioManager.ts';
+import { AudioManager } from '../../../src/game/engine/sound/AudioManager.ts';
 
 /** A real audio context that stays suspended until a touch permits sound, as on a phone. */
 class PhoneAudioContext extends AudioContext {

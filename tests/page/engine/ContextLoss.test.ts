@@ -1,7 +1,7 @@
 import type { WebGLRenderer } from 'pixi.js';
 import { Application, Graphics } from 'pixi.js';
 import { expect, it, vi } from 'vitest';
-import { waitOutContextLoss } from '../../../src/game/engine/ContextLoss.ts';
+import { waitOutContextLoss } from '../../../src/game/engine/rendering/ContextLoss.ts';
 
 it('draws what it first drew just as the graphics context was lost', async () => {
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});

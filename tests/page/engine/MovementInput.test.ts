@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 
 let input: MovementInput;
 

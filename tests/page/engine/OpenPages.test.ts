@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { OpenPages } from '../../../src/game/engine/OpenPages.ts';
+import { OpenPages } from '../../../src/game/engine/page/OpenPages.ts';
 
 test('a page that the player has left counts as closed until they come back to it', async () => {
   const [left, other] = [new OpenPages('left'), new OpenPages('other')];

@@ -2,8 +2,8 @@ import type { WebGLRenderer } from 'pixi.js';
 import { Application, Graphics } from 'pixi.js';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { setSectionTimingSink } from '../../../src/game/core/ProfilerHooks.ts';
-import type { PostProcessState } from '../../../src/game/engine/PostProcessState.ts';
-import { RenderPipeline } from '../../../src/game/engine/RenderPipeline.ts';
+import type { PostProcessState } from '../../../src/game/engine/rendering/PostProcessState.ts';
+import { RenderPipeline } from '../../../src/game/engine/rendering/RenderPipeline.ts';
 
 const FIELD = [140, 160, 100];
 const NIGHT: Partial<PostProcessState> = { nightStrength: 1, brightness: 0.6, vignetteAlpha: 1 };

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
-import { getPicture } from '../../../src/game/engine/Pictures.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
+import { getPicture } from '../../../src/game/engine/pictures/Pictures.ts';
 import { AWAKENING_MAX_POINTS } from '../../../src/game/entities/mechanics/AwakeningMeter.ts';
 import { getLevelCatalog } from '../../../src/game/levels/LevelCatalog.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';

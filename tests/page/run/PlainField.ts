@@ -1,4 +1,4 @@
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';

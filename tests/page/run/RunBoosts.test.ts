@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { beforeAll, describe, expect, it, vi } from 'vitest';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { MovementBlockers } from '../../../src/game/levels/MovementBlockers.ts';
 import { BoosterUse } from '../../../src/game/screens/run/boosters/BoosterUse.ts';
 import { RunPickups } from '../../../src/game/screens/run/boosters/RunPickups.ts';

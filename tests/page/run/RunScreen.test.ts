@@ -1,8 +1,8 @@
 import { Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
-import { audioManager } from '../../../src/game/engine/AudioManager.ts';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
+import { audioManager } from '../../../src/game/engine/sound/AudioManager.ts';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { FarmingWindmillMechanic } from '../../../src/game/entities/mechanics/FarmingWindmillMechanic.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';

@@ -3,7 +3,7 @@ import { Application } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
-import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
+import { releaseLostTouches } from '../../../src/game/engine/input/PointerMemory.ts';
 import type { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameFrame } from '../../../src/game/flows/GameFrame.ts';
 import { Game } from '../../../src/game/Game.ts';

@@ -1,7 +1,7 @@
 import type { Container, Point } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { tableOf } from '../../../src/game/core/Tables.ts';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
 import { IN_GAME_BOOSTER_IDS } from '../../../src/game/systems/Boosters.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { getPicture, loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { getPicture, loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import { MENU_LEVEL } from '../../../src/game/levels/MenuLevel.ts';
 import type { MainMenuScreenOptions } from '../../../src/game/screens/MainMenuScreen.ts';
 import { MainMenuScreen } from '../../../src/game/screens/MainMenuScreen.ts';

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { DailyRewardState } from '../../../src/game/systems/dailyRewards/DailyLoginRewards.ts';
 import type { LeaderboardEntry, LeaderboardView } from '../../../src/game/systems/LeaderboardSource.ts';
 import { createDefaultSaveData, DEFAULT_PROFILE } from '../../../src/game/systems/SaveData.ts';

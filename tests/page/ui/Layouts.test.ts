@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { Text } from 'pixi.js';
 import { afterEach, expect, it, vi } from 'vitest';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { LayoutExport } from '../../../src/game/ui/layout/LayoutExport.ts';
 import {
   loadGetBoosterDialogLayout,

@@ -1,6 +1,6 @@
 import { Sprite } from 'pixi.js';
 import { beforeAll, expect, it } from 'vitest';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { MENU_LEVEL } from '../../../src/game/levels/MenuLevel.ts';
 import { createDescriptors } from '../../../src/game/ui/home/LevelMapItems.ts';

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { audioManager } from '../../../src/game/engine/AudioManager.ts';
+import { audioManager } from '../../../src/game/engine/sound/AudioManager.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { loadGameFont } from '../../../src/game/startup/GameFont.ts';
 import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';

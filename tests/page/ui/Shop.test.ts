@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import type { BoosterStock, ChoosableBoosterId } from '../../../src/game/systems/OuterBoosterChoice.ts';
 import type { ShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { BUNDLE_OFFERS, COIN_PACK_OFFERS } from '../../../src/game/systems/shop/ShopOffers.ts';

@@ -2,8 +2,8 @@ import type { Container, PointData } from 'pixi.js';
 import { Application, Text } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../../src/game/core/GameConstants.ts';
 import { rectCenter } from '../../../src/game/core/Geometry.ts';
-import { releaseLostTouches } from '../../../src/game/engine/PointerMemory.ts';
-import { UI_ROOT_LABEL } from '../../../src/game/engine/RenderPipeline.ts';
+import { releaseLostTouches } from '../../../src/game/engine/input/PointerMemory.ts';
+import { UI_ROOT_LABEL } from '../../../src/game/engine/rendering/RenderPipeline.ts';
 import { MotionClock } from '../../../src/game/ui/motion/MotionClock.ts';
 
 export interface TestStage {

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
 import { beforeAll, expect, it } from 'vitest';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import { TutorialOverlay } from '../../../src/game/ui/tutorial/TutorialOverlay.ts';
 import { createTestStage } from './TestStage.ts';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { keysOf } from '../../../src/game/core/Tables.ts';
-import { loadPictures } from '../../../src/game/engine/Pictures.ts';
+import { loadPictures } from '../../../src/game/engine/pictures/Pictures.ts';
 import { ITEM_DEFINITIONS } from '../../../src/game/levels/CropCatalog.ts';
 import { itemIconTexture, itemKindFromName } from '../../../src/game/world/textures/ItemIcons.ts';
 

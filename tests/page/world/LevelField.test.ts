@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { Application } from 'pixi.js';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { GAMEPLAY_VIEW_HEIGHT } from '../../../src/game/core/GameConstants.ts';
-import { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 import type { LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
 import { DEFAULT_STAR_THRESHOLDS } from '../../../src/game/levels/StarThresholds.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';

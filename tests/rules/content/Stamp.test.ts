@@ -37,5 +37,5 @@ it('does not build a step again for what the step has written itself', () => {
 
 it('knows every module that a step is made of', () => {
   const sources = findSources('content/sounds/build.ts');
-  expect(sources).toEqual(expect.arrayContaining(['content/sounds/Synth.ts', 'src/game/engine/SfxCatalog.ts']));
+  expect(sources).toEqual(expect.arrayContaining(['content/sounds/Synth.ts', 'src/game/engine/sound/SfxCatalog.ts']));
 });

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { BackButton } from '../../../src/game/engine/BackButton.ts';
+import { BackButton } from '../../../src/game/engine/page/BackButton.ts';
 import { openPhone } from './PhoneStandIn.ts';
 
 afterEach(() => vi.unstubAllGlobals());

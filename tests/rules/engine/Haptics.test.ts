@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { HapticsService } from '../../../src/game/engine/HapticsService.ts';
+import { HapticsService } from '../../../src/game/engine/page/HapticsService.ts';
 import { openPhone } from './PhoneStandIn.ts';
 
 const vibrate = vi.fn(async (_options: { duration: number }) => {});

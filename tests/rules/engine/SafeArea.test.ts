@@ -4,7 +4,7 @@ import {
   mergeSafeAreaInsets,
   physicalInsetsToCss,
   ZERO_INSETS,
-} from '../../../src/game/engine/SafeArea.ts';
+} from '../../../src/game/engine/page/SafeArea.ts';
 
 const FULL = { x: 0, y: 0, width: 390, height: 844 };
 

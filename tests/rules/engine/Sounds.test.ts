@@ -4,7 +4,7 @@ import type { PlayedSound } from '../../../content/sounds/PhoneEar.ts';
 import { phoneLoudness, playSound } from '../../../content/sounds/PhoneEar.ts';
 import type { Sound } from '../../../content/sounds/Sound.ts';
 import { decodeWav } from '../../../content/sounds/Wav.ts';
-import { SFX_FILES, sfxIdFromUrl } from '../../../src/game/engine/SfxCatalog.ts';
+import { SFX_FILES, sfxIdFromUrl } from '../../../src/game/engine/sound/SfxCatalog.ts';
 
 const LOOPS = ['collect', 'music', 'music-menu', 'rain'];
 /** Sounds that may swell at their start. All other effects answer a touch or a hit. */

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { vi } from 'vitest';
-import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import type { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 import { GameContext } from '../../../src/game/flows/GameContext.ts';
 import type { GameOverlay, GameStage } from '../../../src/game/flows/GameStage.ts';
 import type { CatalogLevel } from '../../../src/game/levels/LevelDefinition.ts';
@@ -80,7 +80,7 @@ vi.mock('../../../src/game/ui/feedback/RewardFlyoutLayer.ts', () => ({ RewardFly
 vi.mock('../../../src/game/ui/overlays/RunCompleteResultsOverlay.ts', () => ({ RunCompleteResultsOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunEarlyExitOverlay.ts', () => ({ RunEarlyExitOverlay: Overlay }));
 vi.mock('../../../src/game/ui/overlays/RunFailureOverlay.ts', () => ({ RunFailureOverlay: Overlay }));
-vi.mock('../../../src/game/engine/Pictures.ts', () => ({ getPicture: vi.fn() }));
+vi.mock('../../../src/game/engine/pictures/Pictures.ts', () => ({ getPicture: vi.fn() }));
 // Plain Node cannot draw, so no test here may load the renderer.
 vi.mock('pixi.js', () => {
   throw new Error('A flow imports something new that draws. Add a vi.mock for it to tests/rules/flows/PlainGame.ts.');

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { audioManager } from '../../../src/game/engine/AudioManager.ts';
+import { audioManager } from '../../../src/game/engine/sound/AudioManager.ts';
 import { EnemyCalls } from '../../../src/game/screens/run/threats/EnemyCalls.ts';
 
 it('lets the first enemy call the loudest, and never one after the other', () => {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import type { MovementInput } from '../../../src/game/engine/MovementInput.ts';
+import type { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 import { RunFrame } from '../../../src/game/screens/run/RunFrame.ts';
 import type { RunPhase } from '../../../src/game/screens/run/RunState.ts';
 import { RunState } from '../../../src/game/screens/run/RunState.ts';

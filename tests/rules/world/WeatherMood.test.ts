@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { createDefaultPostProcessState } from '../../../src/game/engine/PostProcessState.ts';
+import { createDefaultPostProcessState } from '../../../src/game/engine/rendering/PostProcessState.ts';
 import type { WeatherMoodState } from '../../../src/game/world/weather/WeatherMood.ts';
 import { WeatherMood } from '../../../src/game/world/weather/WeatherMood.ts';
 

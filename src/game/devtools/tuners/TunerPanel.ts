@@ -1,5 +1,5 @@
 import type { TuningStore } from '../../core/TuningStore.ts';
-import { copyTextToClipboard } from '../../engine/Clipboard.ts';
+import { copyTextToClipboard } from '../../engine/page/Clipboard.ts';
 import type { TunerGroup, TunerSliderSpec } from './TunerSliders.ts';
 
 export interface TunerPanelOptions<Values> {

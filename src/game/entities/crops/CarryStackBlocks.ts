@@ -1,7 +1,7 @@
 import type { Sprite, Texture } from 'pixi.js';
 import type { Size } from '../../core/Geometry.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { CarryBlock } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';

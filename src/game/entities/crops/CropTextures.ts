@@ -1,7 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture, pictureTable } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture, pictureTable } from '../../engine/pictures/Pictures.ts';
 
 const indicators = pictureTable({
   targetGlow: 'effects/crop-indicators/crop-target-glow',

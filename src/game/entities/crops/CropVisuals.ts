@@ -2,7 +2,7 @@ import type { SkeletonData, Spine } from '@esotericsoftware/spine-pixi-v8';
 import type { Texture } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { normalizeCropTypeName } from '../../levels/CropCatalog.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';

@@ -1,6 +1,6 @@
 import { Container, Graphics } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createFittedSprite } from '../../ui/layout/SpriteFit.ts';
 import { createGameText } from '../../ui/widgets/GameText.ts';
 import { boosterIconKey } from '../../ui/widgets/HudAssetKeys.ts';

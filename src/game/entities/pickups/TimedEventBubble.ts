@@ -1,6 +1,6 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 

@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { easeInOutCubic } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp, lerp } from '../../core/Numbers.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import type { PlayerWorker } from './PlayerWorker.ts';

@@ -1,6 +1,6 @@
 import { Container, Graphics, Sprite } from 'pixi.js';
 import type { Rect } from '../../core/Geometry.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../../ui/layout/SpriteFit.ts';
 import type { EntranceFrameBox } from './rules/EntranceIndicator.ts';
 import { entranceFrameBox, extractionFillTint } from './rules/EntranceIndicator.ts';

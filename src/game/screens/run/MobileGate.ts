@@ -1,7 +1,7 @@
 import { PLAYER_RADIUS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { distanceBetween, rectsOverlap } from '../../core/Geometry.ts';
-import { hapticsService } from '../../engine/HapticsService.ts';
+import { hapticsService } from '../../engine/page/HapticsService.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
 import type { EntranceView } from '../../world/decor/EntranceView.ts';
 import { createEntranceVisual } from '../../world/decor/EntranceView.ts';

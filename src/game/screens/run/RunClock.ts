@@ -1,4 +1,4 @@
-import { hapticsService } from '../../engine/HapticsService.ts';
+import { hapticsService } from '../../engine/page/HapticsService.ts';
 import type { GameplayHud } from '../../ui/hud/GameplayHud.ts';
 import type { RunContext } from './RunContext.ts';
 import { timerTickSeconds } from './rules/BoosterEffects.ts';

@@ -1,6 +1,6 @@
 import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
-import { hapticsService } from '../../engine/HapticsService.ts';
+import { hapticsService } from '../../engine/page/HapticsService.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import type { RunEndReason, RunResult } from '../../systems/RunResult.ts';
 import { failureReasonTexts } from '../../ui/overlays/RunFailureRules.ts';
 import type { EventFinds } from './boosters/EventFinds.ts';

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { FIELD_WORD_COLORS } from '../../core/GameConstants.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
-import { hapticsService } from '../../engine/HapticsService.ts';
+import { hapticsService } from '../../engine/page/HapticsService.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import { GatePlayerAnimator } from '../../entities/worker/GatePlayerAnimator.ts';
 import type { GateRect } from '../../levels/LevelDefinition.ts';
 import { isUnderHud } from '../../ui/effects/ClearOfHud.ts';

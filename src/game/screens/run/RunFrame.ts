@@ -1,6 +1,6 @@
 import { createLogger } from '../../core/Logger.ts';
 import { endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
-import type { MovementInput } from '../../engine/MovementInput.ts';
+import type { MovementInput } from '../../engine/input/MovementInput.ts';
 import type { RunPhase, RunState } from './RunState.ts';
 
 const log = createLogger('run');

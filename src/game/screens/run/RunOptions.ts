@@ -1,4 +1,4 @@
-import type { MovementInput } from '../../engine/MovementInput.ts';
+import type { MovementInput } from '../../engine/input/MovementInput.ts';
 import type { BackpackItem } from '../../entities/backpack/BackpackItem.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';

@@ -1,7 +1,7 @@
 import { isPlainObject, requireFiniteNumber, requireNonEmptyString, requireObject } from '../../core/FieldChecks.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { StoredRecord } from '../../core/StoredRecord.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import { createRandomId } from '../backend/InstallationIdStore.ts';
 import type { HttpResponse } from '../platform/HttpRequest.ts';
 import { sendHttpRequest } from '../platform/HttpRequest.ts';

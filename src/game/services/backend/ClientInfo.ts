@@ -1,4 +1,4 @@
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import type { InstallationIdStore } from './InstallationIdStore.ts';
 

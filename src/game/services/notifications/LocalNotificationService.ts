@@ -1,6 +1,6 @@
 import type { LocalNotificationsPlugin } from '@capacitor/local-notifications';
 import type { Logger } from '../../core/Logger.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import { BrowserNotificationFallback } from './BrowserNotificationFallback.ts';
 import { PageTimers } from './PageTimers.ts';
 import type { ReminderKind } from './Reminders.ts';

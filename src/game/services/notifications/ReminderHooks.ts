@@ -1,4 +1,4 @@
-import { watchPageVisibility } from '../../engine/PageVisibility.ts';
+import { watchPageVisibility } from '../../engine/page/PageVisibility.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { EnergyFullReminderScheduler } from './EnergyFullReminderScheduler.ts';
 import type { LocalNotificationService } from './LocalNotificationService.ts';

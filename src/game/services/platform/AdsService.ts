@@ -1,7 +1,7 @@
 import { loadOnce } from '../../core/LoadOnce.ts';
 import type { Logger } from '../../core/Logger.ts';
 import { answerWithin } from '../../core/TimeLimit.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import type { AdImpression, GameAds } from '../GameServices.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { isConfiguredValue, isWebPlatform } from '../RuntimeConfig.ts';

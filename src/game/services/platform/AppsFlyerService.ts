@@ -1,6 +1,6 @@
 import type { AppsFlyerPlugin, MediationNetwork } from 'appsflyer-capacitor-plugin';
 import type { Logger } from '../../core/Logger.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { isConfiguredValue } from '../RuntimeConfig.ts';
 

@@ -3,7 +3,7 @@ import type { FirebaseOptions } from 'firebase/app';
 import type { Auth, OAuthCredential, User } from 'firebase/auth';
 import { loadOnce } from '../../core/LoadOnce.ts';
 import type { Logger } from '../../core/Logger.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import type { GameSignIn, SignInState } from '../GameServices.ts';
 import type { RuntimeConfig } from '../RuntimeConfig.ts';
 import { isConfiguredValue } from '../RuntimeConfig.ts';

@@ -1,5 +1,5 @@
 import { abortAfter } from '../../core/TimeLimit.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 
 export interface HttpRequest {
   url: string;

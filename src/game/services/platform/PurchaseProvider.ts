@@ -1,5 +1,5 @@
 import type { Logger } from '../../core/Logger.ts';
-import { phoneBridge } from '../../engine/PhoneBridge.ts';
+import { phoneBridge } from '../../engine/page/PhoneBridge.ts';
 import type { CompletedPurchase, GameStore } from '../GameServices.ts';
 
 /** The app's own plugin for the store of the phone. */

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { rectCenter } from '../../core/Geometry.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createFittedSprite } from '../layout/SpriteFit.ts';
 
 // Sizes are in layout units.

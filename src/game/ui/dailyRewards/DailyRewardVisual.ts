@@ -1,7 +1,7 @@
 import type { Sprite } from 'pixi.js';
 import { Container } from 'pixi.js';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import type { RewardPart } from '../feedback/RewardIcons.ts';
 import { listRewardParts } from '../feedback/RewardIcons.ts';

@@ -1,5 +1,5 @@
 import type { PointData, Sprite, Text } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';
 

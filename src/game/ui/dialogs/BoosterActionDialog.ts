@@ -1,7 +1,7 @@
 import type { Container, PointData } from 'pixi.js';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { getBoosterShopEntry } from '../../systems/BoosterShop.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';

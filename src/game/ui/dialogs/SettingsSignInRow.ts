@@ -1,6 +1,6 @@
 import { Container, Graphics, NineSliceSprite, Rectangle } from 'pixi.js';
 import { createLogger } from '../../core/Logger.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { GameSignIn, SignInState } from '../../services/GameServices.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';

@@ -1,5 +1,5 @@
 import { Container, Rectangle } from 'pixi.js';
-import { copyTextToClipboard } from '../../engine/Clipboard.ts';
+import { copyTextToClipboard } from '../../engine/page/Clipboard.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { abbreviateIdentifier, createSettingsDialogText, normalizeUserId } from './SettingsTexts.ts';

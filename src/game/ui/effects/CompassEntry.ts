@@ -1,5 +1,5 @@
 import { Container, Graphics, GraphicsContext, Sprite } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { COMPASS_ARROW_HALF_SIZE, COMPASS_ARROW_SIZE, COMPASS_HIGHLIGHT_RADIUS, CompassMark } from './CompassMark.ts';
 import { formatCompassDistance, toCompassMetres } from './CompassTargets.ts';

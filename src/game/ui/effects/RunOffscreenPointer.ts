@@ -2,7 +2,7 @@ import type { Text } from 'pixi.js';
 import { Container, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { NumberLabel } from '../hud/HudDrawing.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';
 import { createGameText } from '../widgets/GameText.ts';

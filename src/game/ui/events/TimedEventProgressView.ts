@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { lerp } from '../../core/Numbers.ts';
 import { formatEventDuration } from '../../core/TimeTexts.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { TimedEventMilestoneView, TimedEventView } from '../../systems/timedEvents/TimedEventService.ts';
 import { currentTimedEventMilestone } from '../../systems/timedEvents/TimedEventService.ts';
 import { PresentShake } from '../feedback/PresentShake.ts';

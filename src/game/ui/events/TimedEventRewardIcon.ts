@@ -1,5 +1,5 @@
 import { Container } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { Reward } from '../../systems/Reward.ts';
 import type { RewardPart } from '../feedback/RewardIcons.ts';
 import { listRewardParts } from '../feedback/RewardIcons.ts';

@@ -4,7 +4,7 @@ import { easeInCubic, easeInOutCubic, easeOutBack, easeOutCubic, swell } from '.
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { quadraticBezierPoint } from '../../core/Geometry.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 import type { Motion } from '../motion/MotionClock.ts';

@@ -1,4 +1,4 @@
-import type { PictureName } from '../../engine/PictureNames.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 import { infiniteBoosterIconKey } from '../../systems/InfiniteBoosterOffers.ts';
 import type { InfiniteBoosterKind } from '../../systems/InfiniteBoosters.ts';

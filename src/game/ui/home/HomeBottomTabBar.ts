@@ -1,8 +1,8 @@
 import type { PointData } from 'pixi.js';
 import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { featureUnlockMessage, getFeatureUnlockLevel } from '../../systems/PreLevelFeatureUnlocks.ts';
 import { playClick } from '../widgets/ButtonPress.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';

@@ -1,5 +1,5 @@
 import type { Container, PointData } from 'pixi.js';
-import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
 import type { ShopCounter } from '../shop/ShopCounter.ts';

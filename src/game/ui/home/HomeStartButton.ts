@@ -1,7 +1,7 @@
 import type { PointData } from 'pixi.js';
 import { Container, Rectangle, Sprite } from 'pixi.js';
 import { swell } from '../../core/Easing.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';

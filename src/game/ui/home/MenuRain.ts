@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { GAMEPLAY_VIEW_HEIGHT } from '../../core/GameConstants.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import type { RainDrop } from '../../world/weather/RainDrops.ts';
 import { createRainDrops, LONGEST_RAIN_STEP, moveRainDrops } from '../../world/weather/RainDrops.ts';
 import { WeatherMood } from '../../world/weather/WeatherMood.ts';

@@ -2,7 +2,7 @@ import type { Text } from 'pixi.js';
 import { Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import { formatWholeNumber } from '../../core/NumberTexts.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { createGameText } from '../widgets/GameText.ts';

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { lerpToward } from '../../core/Numbers.ts';
-import { prefersReducedMotion } from '../../engine/ReducedMotion.ts';
+import { prefersReducedMotion } from '../../engine/page/ReducedMotion.ts';
 import { CenteredScale } from '../motion/CenteredScale.ts';
 import type { Motion } from '../motion/MotionClock.ts';
 import { MotionClock } from '../motion/MotionClock.ts';

@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { lerpColor } from '../../core/Colors.ts';
 import { swell } from '../../core/Easing.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_COLORS } from './HudLayout.ts';
 import { getGameplayHudTuning } from './HudTuning.ts';

@@ -1,7 +1,7 @@
 import type { Text } from 'pixi.js';
 import { Container, Graphics } from 'pixi.js';
 import { formatCompactNumber } from '../../core/NumberTexts.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import type { GameplayHudState } from './GameplayHudState.ts';
 import { HudButton } from './HudButton.ts';

@@ -2,7 +2,7 @@ import type { NineSliceSprite, Text } from 'pixi.js';
 import { Container, Graphics, Rectangle, Sprite } from 'pixi.js';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01 } from '../../core/Numbers.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { InGameBoosterId } from '../../systems/Boosters.ts';
 import { BOOSTER_BOOST_IDS } from '../../systems/RunBoosters.ts';
 import { fitTextWithin } from '../layout/TextFit.ts';

@@ -1,8 +1,8 @@
 import type { Text, Texture } from 'pixi.js';
 import { NineSliceSprite, Sprite } from 'pixi.js';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createFittedSprite } from '../layout/SpriteFit.ts';
 import { fitTextToWidth } from '../layout/TextFit.ts';
 import { createGameText } from '../widgets/GameText.ts';

@@ -1,7 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { Sprite } from 'pixi.js';
 import { clamp01 } from '../../core/Numbers.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 
 /** The glow of a quest card, centred on the card and drawn at the same pixel scale. */
 export class QuestGlow extends Sprite {

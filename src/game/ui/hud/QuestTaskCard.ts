@@ -2,7 +2,7 @@ import { Container, Graphics, Sprite } from 'pixi.js';
 import { GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Point, Rect } from '../../core/Geometry.ts';
 import { lerpToward } from '../../core/Numbers.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import type { GoalProgressRow } from '../../systems/RunResult.ts';
 import { setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { Graphics } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { findItemIcon } from '../../entities/backpack/ItemPicture.ts';
 import { createCropSpine } from '../../world/spine/SpineFactories.ts';
 import { HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';

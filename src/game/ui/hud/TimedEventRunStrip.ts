@@ -2,7 +2,7 @@ import type { Text } from 'pixi.js';
 import { Container } from 'pixi.js';
 import type { Rect, Size } from '../../core/Geometry.ts';
 import { formatEventDuration } from '../../core/TimeTexts.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
 import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts';
 import type { TimedEventHudEntry } from './GameplayHudState.ts';
 import { createDesignedIcon, createHudPanel, createHudText } from './HudDrawing.ts';

@@ -1,5 +1,5 @@
 import { Container, Sprite } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { itemIconTexture } from '../../world/textures/ItemIcons.ts';
 import { fitSpriteScale, setSpriteWidthKeepAspect } from '../layout/SpriteFit.ts';

@@ -1,7 +1,7 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
-import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
 import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
 
 /** Vertical range of everything that the player must see, in layout units. */

@@ -1,6 +1,6 @@
 import { Cache } from 'pixi.js';
-import { loadGeneratedUiFrames, REBUILD_UI_ATLAS_HINT } from '../../engine/GeneratedUiAtlas.ts';
-import { generatedUiFrameName } from '../../engine/PicturePaths.ts';
+import { loadGeneratedUiFrames, REBUILD_UI_ATLAS_HINT } from '../../engine/pictures/GeneratedUiAtlas.ts';
+import { generatedUiFrameName } from '../../engine/pictures/PicturePaths.ts';
 import type { LayoutExport } from './LayoutExport.ts';
 import { isAtlasImageAsset } from './LayoutRules.ts';
 import { withDescendants } from './LayoutTree.ts';

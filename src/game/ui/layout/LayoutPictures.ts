@@ -1,7 +1,7 @@
 import type { Container, Texture } from 'pixi.js';
 import { Graphics, NineSliceSprite, Sprite } from 'pixi.js';
 import { colorToNumber } from '../../core/Colors.ts';
-import { findCachedTexture } from '../../engine/PictureAtlas.ts';
+import { findCachedTexture } from '../../engine/pictures/PictureAtlas.ts';
 import { HorizontalThreeSlice } from './HorizontalThreeSlice.ts';
 import type { LayoutNode } from './LayoutExport.ts';
 import { isDistorted, isScaledSprite } from './LayoutRules.ts';

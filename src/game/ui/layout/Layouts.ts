@@ -1,5 +1,5 @@
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import { loadFile } from '../../engine/AssetFiles.ts';
+import { loadFile } from '../../engine/pictures/AssetFiles.ts';
 import type { LayoutExport } from './LayoutExport.ts';
 import type { LayoutNodes } from './LayoutNodes.ts';
 import { nodeKey } from './LayoutTree.ts';

@@ -1,5 +1,5 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { SafeAreaRect } from '../../engine/SafeArea.ts';
+import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
 import { registerPanelithAssets, scopePanelithLayout } from './LayoutAssets.ts';
 import type { LayoutExport } from './LayoutExport.ts';
 import { fetchLayoutExport } from './LayoutExportLoader.ts';

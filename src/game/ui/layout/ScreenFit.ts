@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import { safeArea } from '../../engine/SafeAreaTracker.ts';
+import { safeArea } from '../../engine/page/SafeAreaTracker.ts';
 import { placeDialog } from './DialogPlace.ts';
 import type { LayoutExport } from './LayoutExport.ts';
 import type { UILayout } from './UILayout.ts';

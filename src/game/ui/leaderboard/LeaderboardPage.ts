@@ -2,8 +2,8 @@ import { Container } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { clamp, clamp01 } from '../../core/Numbers.ts';
 import { formatResetCountdown } from '../../core/TimeTexts.ts';
-import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { fullDesignRect, shiftBelowNotch } from '../../engine/SafeArea.ts';
+import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
+import { fullDesignRect, shiftBelowNotch } from '../../engine/page/SafeArea.ts';
 import type {
   LeaderboardEntry,
   LeaderboardPeriod,

@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { formatMinutesSeconds } from '../../core/TimeTexts.ts';
-import { audioManager } from '../../engine/AudioManager.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { IntroPiece } from './IntroPiece.ts';

@@ -1,7 +1,7 @@
 import { easeOutBack, easeOutCubic, swell } from '../../core/Easing.ts';
 import type { Point } from '../../core/Geometry.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
-import type { SfxId } from '../../engine/SfxCatalog.ts';
+import type { SfxId } from '../../engine/sound/SfxCatalog.ts';
 
 // Times and curves of the results' intro. Times are in milliseconds from its start, distances in layout units. Every
 // frame depends on the time alone, so the intro can be skipped by jumping to its end.

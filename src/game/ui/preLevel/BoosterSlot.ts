@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 import { formatRemainingTime } from '../../systems/InfiniteBoosters.ts';
 import type { BoosterStock, ChoosableBoosterId } from '../../systems/OuterBoosterChoice.ts';

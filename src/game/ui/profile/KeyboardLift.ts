@@ -2,7 +2,7 @@ import type { Container } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { DESIGN_HEIGHT } from '../../core/GameConstants.ts';
 import { lerp } from '../../core/Numbers.ts';
-import { watchOnScreenKeyboard } from '../../engine/OnScreenKeyboard.ts';
+import { watchOnScreenKeyboard } from '../../engine/page/OnScreenKeyboard.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 
 /** Minimum distances to the keyboard and to the top of the page, in CSS pixels. */

@@ -1,5 +1,5 @@
 import { Cache, Texture } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { loadUiSeparateTexture } from '../widgets/UiTextures.ts';
 
 // Choices for the player's profile. The first of each list replaces unknown ids.

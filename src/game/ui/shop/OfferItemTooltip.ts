@@ -3,7 +3,7 @@ import { Container, Rectangle } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { clamp } from '../../core/Numbers.ts';
-import { UI_ROOT_LABEL } from '../../engine/RenderPipeline.ts';
+import { UI_ROOT_LABEL } from '../../engine/rendering/RenderPipeline.ts';
 import type { LayoutScreen } from '../layout/Layouts.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';
 import { closeOnBack } from '../widgets/CloseButton.ts';

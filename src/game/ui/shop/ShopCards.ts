@@ -1,8 +1,8 @@
 import type { Container } from 'pixi.js';
 import { formatGroupedNumber, formatWholeNumber } from '../../core/NumberTexts.ts';
 import { keysOf } from '../../core/Tables.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { BOOSTER_DISPLAY_NAMES, BUNDLE_BOOSTER_IDS } from '../../systems/Boosters.ts';
 import type { BundleOffer, CoinPackOffer } from '../../systems/shop/ShopOffers.ts';
 import { createLayout } from '../layout/Layouts.ts';

@@ -1,6 +1,6 @@
-import type { SafeAreaRect } from '../../engine/SafeArea.ts';
-import { shiftAboveSystemBar } from '../../engine/SafeArea.ts';
-import { safeArea } from '../../engine/SafeAreaTracker.ts';
+import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
+import { shiftAboveSystemBar } from '../../engine/page/SafeArea.ts';
+import { safeArea } from '../../engine/page/SafeAreaTracker.ts';
 import type { BalanceCounters, BalanceCountersOptions } from '../home/BalanceCounters.ts';
 import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout, LAYOUT_SCALE } from '../layout/Layouts.ts';

@@ -2,7 +2,7 @@ import { CanvasTextMetrics, Container, Graphics, Sprite } from 'pixi.js';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
 import type { Rect } from '../../core/Geometry.ts';
 import { sameRect } from '../../core/Geometry.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import { createGameText } from '../widgets/GameText.ts';
 import { TutorialBlockerHitArea } from './TutorialBlockerHitArea.ts';
 import type { TutorialTargetShape } from './TutorialTargetShape.ts';

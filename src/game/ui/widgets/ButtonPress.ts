@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { Rectangle } from 'pixi.js';
-import { audioManager } from '../../engine/AudioManager.ts';
+import { audioManager } from '../../engine/sound/AudioManager.ts';
 import type { PressFeedbackOptions } from './PressFeedback.ts';
 import { attachPressFeedback } from './PressFeedback.ts';
 import { TapArea } from './TapArea.ts';

@@ -1,4 +1,4 @@
-import type { PictureName } from '../../engine/PictureNames.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
 import type { BoosterId } from '../../systems/Boosters.ts';
 import { BOOSTERS } from '../../systems/Boosters.ts';
 

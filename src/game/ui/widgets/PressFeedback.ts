@@ -3,7 +3,7 @@ import { Rectangle } from 'pixi.js';
 import { easeOutCubic } from '../../core/Easing.ts';
 import { lerp } from '../../core/Numbers.ts';
 import { keysOf } from '../../core/Tables.ts';
-import { prefersReducedMotion } from '../../engine/ReducedMotion.ts';
+import { prefersReducedMotion } from '../../engine/page/ReducedMotion.ts';
 import { CenteredScale } from '../motion/CenteredScale.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 

@@ -1,10 +1,10 @@
 import type { Texture } from 'pixi.js';
 import { NineSliceSprite, Sprite } from 'pixi.js';
-import { loadFile } from '../../engine/AssetFiles.ts';
-import { findGameAtlasTexture, getGameAtlasTexture, loadGameAtlas } from '../../engine/GameAtlas.ts';
-import { getGeneratedUiTexture } from '../../engine/GeneratedUiAtlas.ts';
-import { isGeneratedUiAtlasPath } from '../../engine/PicturePaths.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import { loadFile } from '../../engine/pictures/AssetFiles.ts';
+import { findGameAtlasTexture, getGameAtlasTexture, loadGameAtlas } from '../../engine/pictures/GameAtlas.ts';
+import { getGeneratedUiTexture } from '../../engine/pictures/GeneratedUiAtlas.ts';
+import { isGeneratedUiAtlasPath } from '../../engine/pictures/PicturePaths.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { UiTextureKey } from './UiTexturePaths.ts';
 import { UI_SEPARATE_TEXTURE_KEYS, uiTexturePaths } from './UiTexturePaths.ts';
 

@@ -1,4 +1,4 @@
-import { pictureTable } from '../../engine/Pictures.ts';
+import { pictureTable } from '../../engine/pictures/Pictures.ts';
 
 /** Pictures of the forest. The kinds of a level's ground decor are keys of this table. */
 export type BiomeDecorTextures = ReturnType<typeof getBiomeDecorTextures>;

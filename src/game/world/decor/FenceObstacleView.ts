@@ -1,5 +1,5 @@
 import { Container, Rectangle, Sprite, Texture } from 'pixi.js';
-import { pictureTable } from '../../engine/Pictures.ts';
+import { pictureTable } from '../../engine/pictures/Pictures.ts';
 import type { FencePieceKey } from '../../levels/FencePlan.ts';
 import { FENCE_SCALE, planFenceObstacle } from '../../levels/FencePlan.ts';
 import type { ObstaclePlacement } from '../../levels/LevelDefinition.ts';

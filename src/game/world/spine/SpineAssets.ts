@@ -1,4 +1,4 @@
-import { loadFile } from '../../engine/AssetFiles.ts';
+import { loadFile } from '../../engine/pictures/AssetFiles.ts';
 import type { SkeletonNames } from './SkeletonNames.ts';
 
 const FOLDER = '/assets/spine';

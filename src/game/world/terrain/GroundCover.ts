@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { Mesh, MeshGeometry, Texture } from 'pixi.js';
-import { getPicture } from '../../engine/Pictures.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { GroundCoverKind, GroundCoverPiece } from './GroundCoverPlan.ts';
 import { planGroundCover } from './GroundCoverPlan.ts';

@@ -3,7 +3,7 @@ import type { Point, Rect } from '../../core/Geometry.ts';
 import { circleIntersectsRect } from '../../core/Geometry.ts';
 import { hashString32, hashToUnit } from '../../core/Hashing.ts';
 import { lerp } from '../../core/Numbers.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
 import type { GridCell, LevelDefinition } from '../../levels/LevelDefinition.ts';
 import type { RoadGrid } from '../../levels/LevelGrid.ts';
 import {

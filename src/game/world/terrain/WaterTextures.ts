@@ -1,5 +1,5 @@
 import type { Texture } from 'pixi.js';
-import { getPicture, pictureTable } from '../../engine/Pictures.ts';
+import { getPicture, pictureTable } from '../../engine/pictures/Pictures.ts';
 
 const levelTextures = pictureTable({
   bucketIcon: 'test-level-55/bucket-icon',

@@ -1,6 +1,6 @@
 import type { Texture } from 'pixi.js';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture, pictureTable } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture, pictureTable } from '../../engine/pictures/Pictures.ts';
 
 const SPEED_BOOST_SMOKE = [
   'effects/speed-boost/vfx-smoke-1',

@@ -1,7 +1,7 @@
 import type { Texture } from 'pixi.js';
 import { keysOf } from '../../core/Tables.ts';
-import type { PictureName } from '../../engine/PictureNames.ts';
-import { getPicture } from '../../engine/Pictures.ts';
+import type { PictureName } from '../../engine/pictures/PictureNames.ts';
+import { getPicture } from '../../engine/pictures/Pictures.ts';
 import type { ItemType } from '../../levels/CropCatalog.ts';
 import { ITEM_DEFINITIONS } from '../../levels/CropCatalog.ts';
 

@@ -1,6 +1,6 @@
 import { followShare } from '../../core/Easing.ts';
 import { clamp01, lerp } from '../../core/Numbers.ts';
-import type { PostProcessState } from '../../engine/PostProcessState.ts';
+import type { PostProcessState } from '../../engine/rendering/PostProcessState.ts';
 
 /** Colour grading and rain for one state of the weather. */
 interface WeatherGrade {

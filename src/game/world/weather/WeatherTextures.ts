@@ -1,4 +1,4 @@
-import { pictureTable } from '../../engine/Pictures.ts';
+import { pictureTable } from '../../engine/pictures/Pictures.ts';
 
 export type WeatherTextures = ReturnType<typeof getWeatherTextures>;
 

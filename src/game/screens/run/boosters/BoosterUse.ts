@@ -1,8 +1,8 @@
 import { GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { lerp } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
-import { hapticsService } from '../../../engine/HapticsService.ts';
+import { hapticsService } from '../../../engine/page/HapticsService.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { SpeedBoostSmokeEmitter } from '../../../entities/worker/SpeedBoostSmokeEmitter.ts';
 import type { InGameBoosterId } from '../../../systems/Boosters.ts';
 import { IN_GAME_BOOSTER_IDS, IN_GAME_BOOSTERS } from '../../../systems/Boosters.ts';

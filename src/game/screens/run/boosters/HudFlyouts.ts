@@ -4,7 +4,7 @@ import { DESIGN_WIDTH, GAME_COLORS } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween, rectCenter } from '../../../core/Geometry.ts';
 import { clamp, clamp01 } from '../../../core/Numbers.ts';
-import { getPicture } from '../../../engine/Pictures.ts';
+import { getPicture } from '../../../engine/pictures/Pictures.ts';
 import { BACKPACK_BOOSTER_CELLS, TIME_BOOSTER_SECONDS } from '../../../systems/Boosters.ts';
 import { FlyoutTrail } from '../../../ui/effects/FlyoutTrail.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';

@@ -2,7 +2,7 @@ import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { createLogger } from '../../../core/Logger.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { StreakBonusPickup } from '../../../entities/pickups/StreakBonusPickup.ts';
 import { placeStreakBonusPickup } from '../../../entities/pickups/StreakBonusPlacement.ts';
 import type { PickupPlacement } from '../../../levels/LevelDefinition.ts';

@@ -1,7 +1,7 @@
 import { easeInOutCubic } from '../../../core/Easing.ts';
-import type { SoundPlayOptions } from '../../../engine/AudioManager.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
-import type { PostProcessState } from '../../../engine/PostProcessState.ts';
+import type { PostProcessState } from '../../../engine/rendering/PostProcessState.ts';
+import type { SoundPlayOptions } from '../../../engine/sound/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { RainOverlay, rainIntensity } from '../../../world/weather/RainOverlay.ts';
 import { AWAKENING_WEATHER_CONFIG, WeatherMood } from '../../../world/weather/WeatherMood.ts';
 import { getWeatherTextures } from '../../../world/weather/WeatherTextures.ts';

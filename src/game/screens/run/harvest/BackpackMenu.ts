@@ -1,5 +1,5 @@
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import type { PlacedBackpackItem } from '../../../entities/backpack/Backpack.ts';
 import { getItemType } from '../../../entities/backpack/BackpackItem.ts';
 import type { RunBasics } from '../RunBasics.ts';

@@ -1,6 +1,6 @@
 import { FIELD_WORD_COLORS } from '../../../core/GameConstants.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
-import { hapticsService } from '../../../engine/HapticsService.ts';
+import { hapticsService } from '../../../engine/page/HapticsService.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { backpackFullReason } from '../../../entities/backpack/Backpack.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import type { RunBasics } from '../RunBasics.ts';

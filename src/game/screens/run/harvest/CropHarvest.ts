@@ -1,6 +1,6 @@
 import type { Point } from '../../../core/Geometry.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
-import { hapticsService } from '../../../engine/HapticsService.ts';
+import { hapticsService } from '../../../engine/page/HapticsService.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import type { BackpackItem } from '../../../entities/backpack/BackpackItem.ts';
 import { assignBackpackItem, CROP_CATEGORY } from '../../../entities/backpack/BackpackItem.ts';
 import type { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';

@@ -2,7 +2,7 @@ import { lerpColor } from '../../../core/Colors.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { hashString32 } from '../../../core/Hashing.ts';
 import { randomBetween } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { CropPoolNode } from '../../../entities/crops/CropPoolNode.ts';
 import type { CropSpawn } from '../../../entities/crops/CropSpawn.ts';
 import type { ItemType } from '../../../levels/CropCatalog.ts';

@@ -2,7 +2,7 @@ import { Container, Sprite } from 'pixi.js';
 import { DESIGN_WIDTH } from '../../../core/GameConstants.ts';
 import type { Point } from '../../../core/Geometry.ts';
 import { clamp } from '../../../core/Numbers.ts';
-import { getPicture } from '../../../engine/Pictures.ts';
+import { getPicture } from '../../../engine/pictures/Pictures.ts';
 import type { MarkReach } from '../../../ui/effects/ClearOfHud.ts';
 import { setSpriteWidthKeepAspect } from '../../../ui/layout/SpriteFit.ts';
 import { poseRisingWord } from '../../../ui/motion/RisingWord.ts';

@@ -1,5 +1,5 @@
 import { clamp01, lerp } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import type { HazardMark } from '../../../entities/hazards/HazardMind.ts';
 
 /** Distance up to which the player hears an enemy; further away, it may be out of view. */

@@ -2,8 +2,8 @@ import { FIELD_WORD_COLORS, GAME_COLORS, PLAYER_RADIUS } from '../../../core/Gam
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween } from '../../../core/Geometry.ts';
 import { clamp } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
-import { hapticsService } from '../../../engine/HapticsService.ts';
+import { hapticsService } from '../../../engine/page/HapticsService.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import type { EnemyKind, EnemyPlacement } from '../../../levels/LevelDefinition.ts';
 import { moveToFreePosition } from '../../../levels/MovementBlockers.ts';

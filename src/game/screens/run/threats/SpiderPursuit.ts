@@ -1,7 +1,7 @@
 import type { Point } from '../../../core/Geometry.ts';
 import { distanceBetween, vectorLength } from '../../../core/Geometry.ts';
 import { clamp01, lerp, randomBetween } from '../../../core/Numbers.ts';
-import { audioManager } from '../../../engine/AudioManager.ts';
+import { audioManager } from '../../../engine/sound/AudioManager.ts';
 import { Hazard } from '../../../entities/hazards/Hazard.ts';
 import { PLAYER_SPEED } from '../../../entities/worker/PlayerWorker.ts';
 import type { GardenBedMode } from '../../../levels/GardenBeds.ts';

@@ -1,5 +1,5 @@
 import type { Application, Container } from 'pixi.js';
-import type { Point } from '../core/Geometry.ts';
+import type { Point } from '../../core/Geometry.ts';
 
 /** Whether a tap at this point of the screen would reach the node, and not something that covers it. */
 export function isTouchedAt({ x, y }: Point, node: Container, { renderer, stage }: Application): boolean {

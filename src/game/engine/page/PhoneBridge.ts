@@ -1,5 +1,5 @@
 import type { CapacitorGlobal } from '@capacitor/core';
-import { loadOnce } from '../core/LoadOnce.ts';
+import { loadOnce } from '../../core/LoadOnce.ts';
 
 declare global {
   /** Defined by the phone app before the game's scripts run; undefined in a browser. */

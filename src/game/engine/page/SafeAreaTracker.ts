@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
-import { tableOf } from '../core/Tables.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import { tableOf } from '../../core/Tables.ts';
 import { readPageSize } from './PageSize.ts';
 import type { SafeAreaInsets, SafeAreaRect } from './SafeArea.ts';
 import {

@@ -1,5 +1,5 @@
-import { clamp01, randomBetween } from '../core/Numbers.ts';
-import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
+import { clamp01, randomBetween } from '../../core/Numbers.ts';
+import { readStorageFlag, writeStorageFlag } from '../../core/SafeStorage.ts';
 import type { SfxId } from './SfxCatalog.ts';
 import { isVariantSfxFile, SFX_VOLUMES, sfxIdFromUrl } from './SfxCatalog.ts';
 import { SoundLoader } from './SoundLoader.ts';

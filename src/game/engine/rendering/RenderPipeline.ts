@@ -11,8 +11,8 @@ import {
   UPDATE_PRIORITY,
   WebGLRenderer,
 } from 'pixi.js';
-import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../core/GameConstants.ts';
-import { beginRenderPass, endRenderPass, endSectionTimer, startSectionTimer } from '../core/ProfilerHooks.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, GAME_COLORS } from '../../core/GameConstants.ts';
+import { beginRenderPass, endRenderPass, endSectionTimer, startSectionTimer } from '../../core/ProfilerHooks.ts';
 import { FigureMask } from './FigureMask.ts';
 import {
   POST_PROCESS_FRAGMENT_SHADER,

@@ -1,7 +1,7 @@
 import type { HapticsPlugin } from '@capacitor/haptics';
-import { clamp01, lerp } from '../core/Numbers.ts';
-import { readStorageFlag, writeStorageFlag } from '../core/SafeStorage.ts';
-import type { EnemyHitStrength } from '../levels/EnemyCatalog.ts';
+import { clamp01, lerp } from '../../core/Numbers.ts';
+import { readStorageFlag, writeStorageFlag } from '../../core/SafeStorage.ts';
+import type { EnemyHitStrength } from '../../levels/EnemyCatalog.ts';
 import { phoneBridge } from './PhoneBridge.ts';
 import { prefersReducedMotion } from './ReducedMotion.ts';
 

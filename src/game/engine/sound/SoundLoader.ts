@@ -1,4 +1,4 @@
-import { fetchFile } from '../core/FetchFile.ts';
+import { fetchFile } from '../../core/FetchFile.ts';
 import type { SfxId } from './SfxCatalog.ts';
 import { FIRST_SFX_FILES, SFX_FILES, sfxIdFromUrl } from './SfxCatalog.ts';
 

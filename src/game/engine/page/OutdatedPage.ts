@@ -1,4 +1,4 @@
-import { inTime } from '../core/TimeLimit.ts';
+import { inTime } from '../../core/TimeLimit.ts';
 
 /**
  * Reloads the page if the server has a newer release and `mayReload` agrees. Called when a file is missing, because

@@ -1,8 +1,8 @@
-import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
-import type { Rect } from '../core/Geometry.ts';
-import { fitSizeWithin, sameRect } from '../core/Geometry.ts';
-import { clamp, finiteOr } from '../core/Numbers.ts';
-import { tableOf } from '../core/Tables.ts';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
+import type { Rect } from '../../core/Geometry.ts';
+import { fitSizeWithin, sameRect } from '../../core/Geometry.ts';
+import { clamp, finiteOr } from '../../core/Numbers.ts';
+import { tableOf } from '../../core/Tables.ts';
 
 /** The part of the design space that no notch, rounded corner or system bar covers, in design pixels. */
 export type SafeAreaRect = Rect;

@@ -1,6 +1,6 @@
-import type { Point } from '../core/Geometry.ts';
-import { clamp01 } from '../core/Numbers.ts';
-import { readPageSize } from './PageSize.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { clamp01 } from '../../core/Numbers.ts';
+import { readPageSize } from '../page/PageSize.ts';
 
 /** All lengths here are CSS pixels of the window, not design pixels. */
 const JOYSTICK_RADIUS = 58;

@@ -1,6 +1,6 @@
-import type { Point } from '../core/Geometry.ts';
-import { normalizeVector } from '../core/Geometry.ts';
-import { takesKeyboard } from './KeyboardFocus.ts';
+import type { Point } from '../../core/Geometry.ts';
+import { normalizeVector } from '../../core/Geometry.ts';
+import { takesKeyboard } from '../page/KeyboardFocus.ts';
 import type { JoystickGestureAnchor, JoystickGesturePreview } from './VirtualJoystick.ts';
 import { VirtualJoystick } from './VirtualJoystick.ts';
 

@@ -1,4 +1,4 @@
-import type { Size } from '../core/Geometry.ts';
+import type { Size } from '../../core/Geometry.ts';
 import { isTextInputFocused } from './KeyboardFocus.ts';
 
 const page: Size = { width: 0, height: 0 };
