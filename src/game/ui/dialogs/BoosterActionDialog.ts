@@ -9,7 +9,7 @@ import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { fitTextWithin, setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { createInfinityGlyph } from '../widgets/InfinityGlyph.ts';
@@ -78,7 +78,7 @@ export class BoosterActionDialog extends BackdropDialog<'get-booster-dialog'> {
     this.showPrice(price);
     onPress(screen.get('green-button'), () => this.tryTakeAction());
     onClosePress(screen.get('close-button'), () => this.leave(options.closeTapBehavior));
-    this.onBackdropPress(() => this.leave(options.backdropTapBehavior));
+    onBackdropPress(this.backdrop, () => this.leave(options.backdropTapBehavior));
     if (getCurrency) MotionClock.follow(this, () => this.refresh());
   }
 

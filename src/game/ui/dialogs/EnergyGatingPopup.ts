@@ -6,7 +6,7 @@ import { FULL_REFILL_COIN_PRICE, isInfiniteEnergyActive } from '../../systems/En
 import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
-import { playClick } from '../widgets/ButtonPress.ts';
+import { onBackdropPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 import { createWatchAdBadge, RefillEnergyButton } from './RefillEnergyButton.ts';
@@ -63,6 +63,7 @@ export class EnergyGatingPopup extends BackdropOverlay {
     screen.get('coin-amount').text = String(FULL_REFILL_COIN_PRICE);
     this.adBadge = this.freeButton.node.addChild(createWatchAdBadge());
     onClosePress(screen.get('close-button'), () => this.close());
+    onBackdropPress(this.backdrop, () => this.close());
   }
 
   show(): void {
@@ -102,11 +103,6 @@ export class EnergyGatingPopup extends BackdropOverlay {
     this.adBadge.visible = !this.options.hasNoAds();
     this.showTimeLeft(energy, now);
     if (noNeed === null && hasAdsLeft) void this.checkAd(now);
-  }
-
-  protected override onBackdropTap(): void {
-    playClick();
-    this.close();
   }
 
   private findNoAd(hasAdsLeft: boolean): string | null {

@@ -1,6 +1,6 @@
 import type { GameSignIn } from '../../services/GameServices.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { SettingsSignInRow } from './SettingsSignInRow.ts';
 import { SettingsToggle } from './SettingsToggle.ts';
@@ -32,7 +32,7 @@ export class SettingsDialog extends BackdropDialog<'settings-dialog'> {
     const { screen } = this;
     const { sfxEnabled, musicEnabled, hapticsEnabled, onSfxChange, onMusicChange, onHapticsChange } = options;
     onClosePress(screen.get('close-icon'), options.onClose);
-    this.onBackdropPress(options.onClose);
+    onBackdropPress(this.backdrop, options.onClose);
     onPress(screen.get('support-button'), options.onSupport, { peakScale: 1.04 });
     screen.get('game-version').text = `v ${options.clientVersion}`;
     new SettingsToggle(screen, 'sound-switch', { enabled: sfxEnabled, onChange: onSfxChange });

@@ -5,7 +5,7 @@ import type { SpawnableId } from '../../systems/timedEvents/TimedEventsConfig.ts
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { formatTreasureHuntProgress, TimedEventProgressView } from './TimedEventProgressView.ts';
 
@@ -33,7 +33,7 @@ export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
     super('treasure-hunt');
     const { screen } = this;
     onClosePress(screen.get('close-button'), () => this.close(), { peakScale: 1.04 });
-    this.onBackdropPress(() => this.close());
+    onBackdropPress(this.backdrop, () => this.close());
     onPress(screen.get('event-progress'), () => this.claim(), { peakScale: 1.025 });
     MotionClock.follow(this, () => this.update());
   }

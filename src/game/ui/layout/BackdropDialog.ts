@@ -1,6 +1,5 @@
 import { Container } from 'pixi.js';
 import { BACKDROP_ALPHA, BackdropFade, createBackdrop } from '../widgets/BackdropFade.ts';
-import { playClick } from '../widgets/ButtonPress.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { LayoutName, LayoutScreen } from './Layouts.ts';
 import { createLayout } from './Layouts.ts';
@@ -17,7 +16,7 @@ export interface BackdropDialogOptions {
  */
 export abstract class BackdropDialog<Name extends LayoutName> extends Container {
   protected readonly screen: LayoutScreen<Name>;
-  private readonly backdrop: Container;
+  protected readonly backdrop: Container;
   private readonly backdropFade: BackdropFade;
 
   constructor(name: Name, { isFollowing = false, backdropAlpha = BACKDROP_ALPHA }: BackdropDialogOptions = {}) {
@@ -48,13 +47,5 @@ export abstract class BackdropDialog<Name extends LayoutName> extends Container 
   /** Hides the dialog. */
   close(): void {
     this.visible = false;
-  }
-
-  /** Lets a tap outside the dialog take this action, which usually closes the dialog. */
-  protected onBackdropPress(action: () => void): void {
-    this.backdrop.on('pointertap', () => {
-      playClick();
-      action();
-    });
   }
 }

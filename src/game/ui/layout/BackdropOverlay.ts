@@ -9,14 +9,13 @@ export interface BackdropOverlayOptions extends Pick<ContainerOptions, 'label' |
 
 /** Base class of overlays on a dim backdrop. An overlay is created once, and then shown and hidden as needed. */
 export abstract class BackdropOverlay extends Container {
+  protected readonly backdrop: Container = createBackdrop();
   private readonly backdropFade: BackdropFade;
 
   constructor({ fadeMs = BACKDROP_FADE_MS, ...container }: BackdropOverlayOptions) {
     super({ ...container, visible: false });
-    const backdrop = createBackdrop();
-    backdrop.on('pointertap', () => this.onBackdropTap());
-    this.backdropFade = new BackdropFade(backdrop, fadeMs);
-    this.addChild(backdrop);
+    this.backdropFade = new BackdropFade(this.backdrop, fadeMs);
+    this.addChild(this.backdrop);
     this.on('visibleChanged', tapRest.begin);
   }
 
@@ -28,9 +27,6 @@ export abstract class BackdropOverlay extends Container {
     this.visible = false;
     this.backdropFade.stop();
   }
-
-  /** Called when the player taps anywhere except on a button. */
-  protected onBackdropTap(): void {}
 
   protected appear(): void {
     if (this.visible) return;

@@ -1,5 +1,5 @@
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 
 /** How the player closed the dialog: by a tap on its backdrop, or by the button for playing with ads. */
 export type AdsDialogCloseReason = 'dismiss' | 'play-with-ads';
@@ -16,7 +16,7 @@ export class AdsDialog extends BackdropDialog<'ads-dialog'> {
     super('ads-dialog');
     onPress(this.screen.get('green-button'), () => this.close('play-with-ads'));
     onPress(this.screen.get('red-button'), options.onCheckOffer);
-    this.onBackdropPress(() => this.close());
+    onBackdropPress(this.backdrop, () => this.close());
   }
 
   /** Without `notify`, the owner is not told. */

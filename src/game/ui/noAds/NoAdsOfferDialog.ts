@@ -12,7 +12,7 @@ import { SelfClosingDialog } from '../layout/SelfClosingDialog.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { attachOfferItemTooltip } from '../shop/OfferItemTooltip.ts';
 import { waitForStore } from '../shop/PriceButton.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import { getGlobalCenter } from '../widgets/HitAreas.ts';
 
@@ -59,7 +59,7 @@ export class NoAdsOfferDialog extends SelfClosingDialog<'no-ads-offer-dialog'> {
       if (!this.destroyed) waitForStore(buyButton, false);
     });
     onClosePress(screen.get('close-button'), () => this.close());
-    this.onBackdropPress(() => this.close());
+    onBackdropPress(this.backdrop, () => this.close());
   }
 
   /** A missing or blank price shows the usual one. */

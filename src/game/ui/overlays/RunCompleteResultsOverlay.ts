@@ -20,6 +20,7 @@ export class RunCompleteResultsOverlay extends BackdropOverlay {
   constructor({ onContinue }: RunCompleteResultsOverlayOptions) {
     super({ label: 'run-complete-results-overlay', zIndex: 100, fadeMs: RESULTS_TIMELINE.overlayFadeMs });
     onPress(this.view.continueButton, onContinue);
+    this.backdrop.on('pointertap', () => this.intro?.skip());
   }
 
   /** Plays the intro from its start, even if another result is still shown. */
@@ -36,9 +37,5 @@ export class RunCompleteResultsOverlay extends BackdropOverlay {
 
   update(deltaMs: number): void {
     this.intro?.update(Math.max(0, deltaMs));
-  }
-
-  protected override onBackdropTap(): void {
-    this.intro?.skip();
   }
 }

@@ -2,7 +2,7 @@ import { FeatureUnlockToast } from '../feedback/FeatureUnlockToast.ts';
 import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { MotionClock } from '../motion/MotionClock.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import type { EditedProfile } from './HomeProfileState.ts';
 import { KeyboardLift } from './KeyboardLift.ts';
@@ -55,7 +55,7 @@ export class EditProfileDialog extends BackdropDialog<'account-edit'> {
       onSave(this.draft);
     });
     onClosePress(screen.get('close-button'), onClose, { peakScale: 1.04 });
-    this.onBackdropPress(onClose);
+    onBackdropPress(this.backdrop, onClose);
     MotionClock.follow(this, (dt) => this.choices.update(dt));
   }
 

@@ -4,7 +4,7 @@ import { BackdropDialog } from '../layout/BackdropDialog.ts';
 import { replaceSpriteTextureKeepingSize } from '../layout/SpriteFit.ts';
 import { setTextFittedToWidth } from '../layout/TextFit.ts';
 import { showPlayerName } from '../leaderboard/PlayerName.ts';
-import { onPress } from '../widgets/ButtonPress.ts';
+import { onBackdropPress, onPress } from '../widgets/ButtonPress.ts';
 import { onClosePress } from '../widgets/CloseButton.ts';
 import type { HomeProfileState } from './HomeProfileState.ts';
 import { frameTint, profileAvatarTexture } from './ProfileCatalog.ts';
@@ -30,7 +30,7 @@ export class ProfileDialog extends BackdropDialog<'account'> {
     this.setProfile(profile);
     onPress(this.screen.get('edit-button'), onEditPressed, { peakScale: 1.04 });
     onClosePress(this.screen.get('close-button'), onClose, { peakScale: 1.04 });
-    this.onBackdropPress(onClose);
+    onBackdropPress(this.backdrop, onClose);
   }
 
   setProfile({ username, avatarId, frameId, level, stats }: Readonly<HomeProfileState>): void {

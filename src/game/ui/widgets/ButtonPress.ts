@@ -26,7 +26,15 @@ export function onPress(node: Container, action: () => void, options: ButtonOpti
   attachPressFeedback(node, { peakScale: DIALOG_PEAK_SCALE, ...options });
 }
 
-/** Plays the click sound alone, for things that are tapped but do not move, such as a dialog's backdrop. */
+/** Lets a tap outside a dialog take this action, which usually closes the dialog. Unlike a button, nothing moves. */
+export function onBackdropPress(backdrop: Container, action: () => void): void {
+  backdrop.on('pointertap', () => {
+    playClick();
+    action();
+  });
+}
+
+/** Plays the click sound alone, for things that are tapped but do not move. */
 export function playClick(volumeMultiplier = 1): void {
   if (volumeMultiplier > 0) audioManager.play('button-click', { volumeMultiplier });
 }
