@@ -118,8 +118,9 @@ function readSettings(isBuild: boolean, mode: string): Record<string, string | u
 
 export default defineConfig(({ command, mode }) => {
   const isBuild = command === 'build';
-  // Otherwise a shell with another NODE_ENV would build the developers' tools and the pretended store into the game.
-  if (isBuild) process.env.NODE_ENV = 'production';
+  // Otherwise another NODE_ENV, of the shell or of `.env`, would build the developers' tools and the pretended store into
+  // the game.
+  if (isBuild) Object.assign(process.env, { NODE_ENV: 'production', VITE_USER_NODE_ENV: '' });
   return {
     define: readSettings(isBuild, mode),
     // Vite would otherwise expose every variable that begins with "VITE_". No variable begins with "=".

@@ -11,7 +11,10 @@ export default function buildGame(): () => void {
   const folder = mkdtempSync(join(tmpdir(), 'burrowlark-build-'));
   // The lock against parallel builds is not needed, because each build has a folder of its own.
   const options = ['--bypass-lock', '--logLevel', 'error', '--emptyOutDir', '--outDir', folder];
-  execFileSync('npx', ['vite', 'build', ...options], { stdio: 'inherit' });
+  // What a developer has set for `npm start` must not get into a build. Vite reads VITE_USER_NODE_ENV from a line
+  // `NODE_ENV=development` in `.env`.
+  const env = { ...process.env, NODE_ENV: undefined, VITE_USER_NODE_ENV: 'development', GLENVARROW_DEV_CONSOLE: 'on' };
+  execFileSync('npx', ['vite', 'build', ...options], { stdio: 'inherit', env });
   process.env.PLAYED_BUILD = folder;
   return () => rmSync(folder, { recursive: true });
 }

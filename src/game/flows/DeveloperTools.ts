@@ -41,12 +41,11 @@ export function offerDeveloperTools(game: GameContext, application: Application)
   };
 
   for (const tool of TOOLS) if (tool.address.test(window.location.search)) open(tool);
-  const { devConsoleEnabled } = appServices.runtime.debug;
-  if (devConsoleEnabled) open();
+  if (appServices.runtime.debug.devConsoleEnabled) open();
   const openByKey = ({ key, repeat }: KeyboardEvent): void => {
     if (repeat || !game.stage.run) return;
     for (const tool of TOOLS) if (tool.key === key.toLowerCase()) open(tool);
   };
-  if (import.meta.env.DEV || devConsoleEnabled) window.addEventListener('keydown', openByKey, { signal });
+  if (import.meta.env.DEV) window.addEventListener('keydown', openByKey, { signal });
   return () => closing.abort();
 }

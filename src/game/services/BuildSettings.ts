@@ -16,9 +16,6 @@ export const BUILD_SETTINGS = [
   'GLENVARROW_NOTIFICATIONS_ENABLED',
   'GLENVARROW_AFK_REMINDER_MINUTES',
 
-  // For developers
-  'GLENVARROW_DEV_CONSOLE',
-
   'ANALYTICS_ENABLED',
   'ANALYTICS_BASE_URL',
   'ANALYTICS_CLIENT_SECRET',
@@ -57,6 +54,7 @@ export const DEVELOPER_SETTINGS = [
   'EVENT_BUS_INTERNAL_TOKEN',
   // On by default: a browser has neither store nor ads.
   'GLENVARROW_PRETEND_STORE_AND_ADS',
+  'GLENVARROW_DEV_CONSOLE',
 ] as const;
 
 export type BuildSetting = (typeof BUILD_SETTINGS | typeof DEVELOPER_SETTINGS)[number];
