@@ -30,7 +30,7 @@ export class TimedEventDialog extends BackdropDialog<'treasure-hunt'> {
   private spawnableId: SpawnableId | null = null;
 
   constructor(private readonly options: TimedEventDialogOptions) {
-    super('treasure-hunt');
+    super('treasure-hunt', { backdropAlpha: 0.52 });
     const { screen } = this;
     onClosePress(screen.get('close-button'), () => this.close(), { peakScale: 1.04 });
     onBackdropPress(this.backdrop, () => this.close());

@@ -32,7 +32,7 @@ export class ShopModalOverlay extends BackdropOverlay {
   private page: ShopPage | null = null;
 
   constructor(private readonly options: ShopModalOptions) {
-    super({ label: 'shop-modal-overlay', zIndex: 140 });
+    super({ label: 'shop-modal-overlay', zIndex: 140, backdropAlpha: 0.82 });
     onPress(this.foot.get('more-offers'), () => this.setMode('full'));
     safeArea.follow(this, (area) => this.keepIn(area));
   }

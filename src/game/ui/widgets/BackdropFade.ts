@@ -5,7 +5,7 @@ import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import { TimedMotion } from '../motion/TimedMotion.ts';
 
 export const BACKDROP_FADE_MS = 120;
-export const BACKDROP_ALPHA = 0.66;
+export const BACKDROP_ALPHA = 0.8;
 
 /** Creates a backdrop that dims everything behind a dialog and blocks taps on it. */
 export function createBackdrop(options: { label?: string; alpha?: number } = {}): Graphics {
