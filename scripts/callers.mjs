@@ -18,10 +18,13 @@ export function endWithCallers() {
   }, CHECK_MS).unref();
 }
 
-/** Counts npm and the shells around it, up from this process. */
+/** Counts npm and the shells around it, up from this process. Returns NaN if `ps` fails. */
 function countCallers() {
-  const { stdout } = spawnSync('ps', ['-A', '-o', 'pid=,ppid=,args='], { encoding: 'utf8' });
-  const rows = [...`${stdout}`.matchAll(/^ *(\d+) +(\d+) (.*)$/gm)];
+  // A Mac takes what follows the first "=" of an option for a heading, so each column is an option of its own.
+  const columns = ['-o', 'pid=', '-o', 'ppid=', '-o', 'args='];
+  const { status, stdout } = spawnSync('ps', ['-A', ...columns], { encoding: 'utf8' });
+  if (status !== 0) return Number.NaN;
+  const rows = [...stdout.matchAll(/^ *(\d+) +(\d+) (.*)$/gm)];
   const processes = new Map(rows.map(([, id, parent, command]) => [id, { parent, command }]));
   let count = 0;
   for (let id = `${process.ppid}`; CALLER.test(processes.get(id)?.command); id = processes.get(id).parent) count++;

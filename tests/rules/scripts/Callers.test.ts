@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -30,5 +30,16 @@ it.each([
   await vi.waitFor(() => expect(String(caller.stdout.read())).toContain('serving'), { timeout: 60_000 });
   caller.kill(signal);
   // The pipe ends once no process writes to it any more. The server is the last.
+  await new Promise((resolve) => caller.stdout.on('close', resolve).resume());
+});
+
+it('goes on serving when one look at the processes fails', async () => {
+  const looks = join(folder, 'looks');
+  const failSecond = `echo >> looks; [ $(wc -l < looks) = 2 ] && exit 1; PATH='${process.env.PATH}' exec ps "$@"`;
+  writeFileSync(join(folder, 'ps'), `#!/bin/sh\n${failSecond}\n`, { mode: 0o755 });
+  const env = { ...process.env, PATH: `${folder}:${process.env.PATH}` };
+  const caller = spawn('npm', ['start'], { cwd: folder, env });
+  await vi.waitFor(() => expect(readFileSync(looks, 'utf8')).toHaveLength(3), { timeout: 60_000 });
+  caller.kill();
   await new Promise((resolve) => caller.stdout.on('close', resolve).resume());
 });
