@@ -29,7 +29,10 @@ export class StreakBonusPickup extends Container {
       anchor: 0.5,
     });
     label.y = -31;
-    this.addChild(this.glow, this.ring, createFittedSprite(getPicture(boosterIconKey(boosterId)), ICON_SIZE), label);
+    // Keeps the icon apart from the crops and bushes behind it.
+    const plate = new Graphics().circle(0, 0, RING_RADIUS - 1).fill({ color: 0xf7efff, alpha: 0.92 });
+    const icon = createFittedSprite(getPicture(boosterIconKey(boosterId)), ICON_SIZE);
+    this.addChild(plate, this.glow, this.ring, icon, label);
     this.update(0);
   }
 
