@@ -65,6 +65,8 @@ export function deleteSelection(editor: EditorContext): void {
   if (!selection || !requireNoStagedAiEdits(editor, 'deleting selection')) return;
   const { kind, id } = selection;
   if (kind === 'gate') {
+    // A right press has just selected it.
+    editor.renderAll('selection');
     editor.refuse('Gate cannot be deleted — move it instead.');
     return;
   }
