@@ -104,6 +104,8 @@ export class Game {
 
   /** The loading screen must be in one of the render pipeline's roots, because nothing else is drawn. */
   attachStartupOverlay(overlay: Container): void {
+    // Above the dialogs, because one may open with the home screen.
+    overlay.zIndex = Number.MAX_SAFE_INTEGER;
     this.context.stage.ui.addChild(overlay);
   }
 
