@@ -206,7 +206,7 @@ export class FarmingWindmillMechanic {
       seconds: randomBetween(flourCollect.flyMsMin, flourCollect.flyMsMax) / 1000,
       height: randomBetween(58, 86),
       spin: randomSpin(0.65, 1.3),
-      startScale: 0.86,
+      startScale: 1,
       peakScale: 0.3,
       endScale: 0.62,
       onLand: () => {

@@ -75,6 +75,8 @@ export class ResultsIntro {
     pieces.continue.shiftY = rowShift - (hasGnomes ? 0 : ROW_STEP);
     panel.height = view.panelHeight + pieces.continue.shiftY;
     pieces.objectiveCheck.visible = data.objectiveComplete;
+    // The icon only celebrates a goal that was met.
+    pieces.objectiveIcon.delayMs = data.objectiveComplete ? 0 : Number.POSITIVE_INFINITY;
 
     numbers.time.countTo(data.completionTimeSeconds, (seconds) => formatMinutesSeconds(seconds * 1000));
     numbers.objective.countTo(data.objectiveHeld, (held) => `${held}/${data.objectiveRequired}`);
