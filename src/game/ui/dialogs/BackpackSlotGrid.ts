@@ -2,6 +2,7 @@ import type { FederatedPointerEvent, FederatedWheelEvent } from 'pixi.js';
 import { Container, Graphics, Rectangle } from 'pixi.js';
 import { clamp } from '../../core/Numbers.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
+import { SHOP_TAP_DRAG_TOLERANCE } from '../widgets/ScrollArea.ts';
 import { createGeneratedSlot } from './BackpackSlotArt.ts';
 import { BackpackSlotView, SLOT_SIZE } from './BackpackSlotView.ts';
 
@@ -10,8 +11,6 @@ const ROW_PITCH = 254;
 /** The last row is cut in half, as a hint that there are more. */
 const VISIBLE_ROWS = 3.5;
 const SLOT_VIEW_HEIGHT = Math.round((VISIBLE_ROWS - 1) * ROW_PITCH + SLOT_SIZE.height);
-/** Length of a drag beyond which it scrolls the grid and taps no slot. */
-const DRAG_THRESHOLD = 18;
 const SCROLL_BAR = { gap: 13, width: 12, color: 0xb06c44, alpha: 0.65 };
 
 const SLOT_PRESS = { peakScale: 1.025, clickVolume: 0.82 };
@@ -102,17 +101,17 @@ export class BackpackSlotGrid extends Container {
   }
 
   private startDrag(event: FederatedPointerEvent): void {
-    this.dragStartY = this.toLocal(event.global).y;
+    this.dragStartY = event.global.y;
     this.dragStartScroll = this.scroll;
     this.cursor = 'grabbing';
   }
 
   private moveDrag(event: FederatedPointerEvent): void {
     if (this.dragStartY === null) return;
-    const distance = this.dragStartY - this.toLocal(event.global).y;
+    const distance = this.dragStartY - event.global.y;
     // Without interactive children, the end of this drag does not tap a slot.
-    if (Math.abs(distance) > DRAG_THRESHOLD) this.content.interactiveChildren = false;
-    if (!this.content.interactiveChildren) this.scrollTo(this.dragStartScroll + distance);
+    if (Math.abs(distance) > SHOP_TAP_DRAG_TOLERANCE) this.content.interactiveChildren = false;
+    if (!this.content.interactiveChildren) this.scrollTo(this.dragStartScroll + distance / this.worldTransform.d);
   }
 
   private endDrag(): void {

@@ -5,7 +5,7 @@ import { ScrollPhysics } from './ScrollPhysics.ts';
 /** Height of a line for mouse wheels that count in lines. */
 const WHEEL_LINE_PIXELS = 18;
 /** Length of a drag, in design pixels, beyond which it scrolls the list and taps nothing. */
-const SHOP_TAP_DRAG_TOLERANCE = 8;
+export const SHOP_TAP_DRAG_TOLERANCE = 8;
 /** Speed, in design pixels per second, above which a list visibly moves. A touch then stops it and taps nothing. */
 const VISIBLE_SPEED = 30;
 
