@@ -149,6 +149,21 @@ it('plays a met goal out of the row, and brings it back when it is lost again', 
   expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
 });
 
+it('lets the player see the worker behind a card, which still fades when its goal is met', () => {
+  const alphas = () => [0, 1].map((index) => node(`quest-task-card-${index}`).alpha);
+  state.playerScreenPosition = placeOfCard(0) ?? state.playerScreenPosition;
+  play(1);
+  expect(alphas()).toEqual([expect.closeTo(0.35), 1]);
+  const [carrots] = state.goalProgress;
+  Object.assign(carrots ?? {}, { held: 5, met: true });
+  play(0.9);
+  expect(alphas()[0]).toBeLessThan(0.2);
+  Object.assign(carrots ?? {}, { held: 4, met: false });
+  state.playerScreenPosition = { x: 195, y: 400 };
+  play(1);
+  expect(alphas()).toEqual([expect.closeTo(1), 1]);
+});
+
 it('hands the cards of goals that are done to those that still wait, and counts these', () => {
   const crops = ['Carrot', 'Tomato', 'Corn', 'Potato', 'Mushroom'] as const;
   const goals = crops.map((cropType, index) => ({ cropType, held: 0, required: index + 1, met: false }));

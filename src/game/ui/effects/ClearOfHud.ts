@@ -24,7 +24,7 @@ export function keepClearOfHud(place: Point, reach: Readonly<MarkReach>, covered
   }
 }
 
-function isCoveredBy(
+export function isCoveredBy(
   { x, y, width, height }: Readonly<Rect>,
   place: Readonly<Point>,
   { side, up, down }: Readonly<MarkReach>,

@@ -373,6 +373,7 @@ export class GameplayHud extends Container {
     extract.update(dt);
     if (this.isBackpackOpen) dialog.updateState(state);
     this.applyMask();
+    this.footprint.showWorker(state.playerScreenPosition, dt);
   }
 
   private applyMask(): void {

@@ -1,18 +1,41 @@
 import type { Container } from 'pixi.js';
+import { followShare } from '../../core/Easing.ts';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
-import type { Rect, Size } from '../../core/Geometry.ts';
+import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import { isCoveredBy } from '../effects/ClearOfHud.ts';
 
 export type SizedPiece = readonly [view: Container, size: Readonly<Size>];
 
-/** Finds the areas that the HUD or a notch covers, so that marks on the field can avoid them. */
+interface Piece {
+  readonly view: Container;
+  readonly area: Rect;
+  /** 1 unless the piece is in front of the worker. */
+  opacity: number;
+  /** Alpha that the piece has set itself, as quest cards do while they come and go. */
+  ownAlpha: number;
+  shownAlpha: number;
+}
+
+/** Extent of the worker from his position. */
+const WORKER_REACH = { side: 12, up: 46, down: 0 };
+/** Opacity of pieces in front of the worker, and the rate per second at which they fade. */
+const FADED = 0.35;
+const FADE_RATE = 11;
+
+/**
+ * Finds the areas that the HUD or a notch covers, so that marks on the field can avoid them, and makes pieces transparent
+ * while they hide the worker.
+ */
 export class HudFootprint {
   /** The covered areas at the last update, ordered from top to bottom. Hidden pieces cover nothing. */
   readonly areas: Readonly<Rect>[] = [];
-  private readonly pieces: readonly { view: Container; area: Rect }[];
+  private readonly pieces: readonly Piece[];
   private readonly notch: Rect = { x: 0, y: 0, width: DESIGN_WIDTH, height: 0 };
 
   constructor(pieces: readonly SizedPiece[]) {
-    this.pieces = pieces.map(([view, { width, height }]) => ({ view, area: { x: 0, y: 0, width, height } }));
+    this.pieces = pieces.map(([view, { width, height }]) => {
+      return { view, area: { x: 0, y: 0, width, height }, opacity: 1, ownAlpha: 1, shownAlpha: 1 };
+    });
   }
 
   update(notchHeight: number): void {
@@ -24,6 +47,19 @@ export class HudFootprint {
       area.x = view.x - view.pivot.x;
       area.y = view.y - view.pivot.y;
       this.areas.push(area);
+    }
+  }
+
+  /** Must run after `update`, once per frame. */
+  showWorker(worker: Readonly<Point>, dt: number): void {
+    const step = followShare(FADE_RATE, dt);
+    for (const piece of this.pieces) {
+      const { view } = piece;
+      if (view.alpha !== piece.shownAlpha) piece.ownAlpha = view.alpha;
+      const target = isCoveredBy(piece.area, worker, WORKER_REACH) ? FADED : 1;
+      piece.opacity += (target - piece.opacity) * step;
+      piece.shownAlpha = piece.ownAlpha * piece.opacity;
+      view.alpha = piece.shownAlpha;
     }
   }
 }
