@@ -234,7 +234,7 @@ it('stands still while it is held, with all that flies and everybody in it', () 
 it('shows the field after the home screen just as it always is', () => {
   const introOptions = { cameraOffsetY: 90, cameraZoom: 0.9, durationSeconds: 1.02, keepEntranceAligned: true };
   const describeField = () => {
-    pass(3);
+    pass(2.5);
     const { decor, depthBack, depthFront, ui } = run.layers;
     const views = [decor, depthBack, depthFront].flatMap((layer) => layer.children);
     const looks = views.map(({ label, x, y, scale, alpha }) => [label, ...round(x, y, scale.x, scale.y, alpha)].join());
@@ -245,10 +245,17 @@ it('shows the field after the home screen just as it always is', () => {
   const level = findLevel('level-3');
   level.obstacles.push(hedge);
   begin('level-3', { level: structuredClone(level) });
+  pass(0.5);
   const plain = describeField();
   screen.destroy({ children: true });
   begin('level-3', { level: structuredClone(level) ?? undefined, introOptions });
   expect(run.layers.ui.alpha).toBe(0);
+  pass(0.5);
+  const { alpha } = run.layers.ui;
+  screen.setPaused(true);
+  pass(1);
+  expect(run.layers.ui.alpha, 'behind a dialog').toBe(alpha);
+  screen.setPaused(false);
   expect(describeField()).toEqual(plain);
 });
 

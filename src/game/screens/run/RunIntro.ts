@@ -33,10 +33,12 @@ export class RunIntro {
     this.prepareEntranceHandoff();
   }
 
-  /** While the run is held, the field still appears, but the worker waits in the burrow. */
+  /** Stands still behind a dialog and the open backpack. During a lesson, the field goes on appearing. */
   update(dt: number): void {
+    const { state } = this.needs;
+    if (state.isHeldBy('dialog') || state.isHeldBy('backpack')) return;
     this.updateIntroReveal(dt);
-    if (this.needs.state.phase === 'arriving') this.updateEntranceHop(dt);
+    if (state.phase === 'arriving') this.updateEntranceHop(dt);
   }
 
   /** Moves the landing place to free ground, because some levels have trees there. */
