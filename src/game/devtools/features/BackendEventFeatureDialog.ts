@@ -193,7 +193,7 @@ function listStandings(assignment: EventAssignment, result: EventResult | null, 
   return racers
     .sort((a, b) => a.rank - b.rank)
     .slice(0, SHOWN_STANDINGS)
-    .map((racer) => ({ ...racer, percent: measureEventProgress(racer.value, result).percent }));
+    .map((racer) => ({ ...racer, ...measureEventProgress(racer.value, result) }));
 }
 
 function createEmptyCard(): Container {
