@@ -232,6 +232,7 @@ export function isItemType(text: string): text is ItemType {
 }
 
 export function getCropDefinition(type: CropType): CropDefinition {
+  if (!isKnownCropType(type)) throw new Error(`Unknown crop type "${type}".`);
   return definitions[type];
 }
 
