@@ -26,6 +26,7 @@ import { LevelMapView } from '../ui/home/LevelMapView.ts';
 import { MainMenuSpineBackground } from '../ui/home/MainMenuSpineBackground.ts';
 import { MarkerManager } from '../ui/home/MarkerManager.ts';
 import { PlainHomeDisplays } from '../ui/home/PlainHomeDisplays.ts';
+import type { ShopAssortment } from '../ui/shop/ShopCounter.ts';
 import { createGameText } from '../ui/widgets/GameText.ts';
 import type { MenuRunHandoff } from './run/RunOptions.ts';
 
@@ -182,6 +183,10 @@ export class MainMenuScreen extends PlainHomeDisplays implements BalanceDisplay 
     this.isNoAdsOffered = false;
     this.sideOfferButtons.removeNoAds();
     this.updateMarkers(Date.now());
+  }
+
+  setShopOffers(bundleOffers: ShopAssortment['bundleOffers'], coinPackOffers: ShopAssortment['coinPackOffers']): void {
+    this.pages.get('shop')?.setOffers?.({ bundleOffers, coinPackOffers });
   }
 
   setProfileAppearance(profile: MainMenuScreenOptions['profile']): void {

@@ -2,7 +2,7 @@ import type { Container, PointData } from 'pixi.js';
 import type { SafeAreaRect } from '../../engine/page/SafeArea.ts';
 import type { EnergyView } from '../../systems/Energy.ts';
 import type { RankSource } from '../../systems/LeaderboardSource.ts';
-import type { ShopCounter } from '../shop/ShopCounter.ts';
+import type { ShopAssortment, ShopCounter } from '../shop/ShopCounter.ts';
 
 /** Shows the player's coins and energy. Rewards fly to it. */
 export interface BalanceDisplay {
@@ -32,6 +32,8 @@ export interface HomePage extends Container {
   setSafeArea(safeArea: Readonly<SafeAreaRect>): void;
   /** Called when the data that the page shows may have changed. */
   refresh?(): void;
+  /** Replaces the offers of the shop page, which asks for the current ones whenever it opens. */
+  setOffers?(offers: ShopAssortment): void;
   /** The page's own coin and energy counters, if it has any. */
   readonly balance?: BalanceDisplay;
   /** Whether the top panel of the home tab stays above the page. */
