@@ -102,7 +102,9 @@ export class BoosterFlow {
         }),
       buy: (sourceGlobal) => {
         if (!this.pay(purchaseInfiniteBooster(game.saveData, offer, Date.now()), id)) return;
-        game.rewards.show(...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal));
+        game.rewards.showAtOnce(
+          ...getTimedEventRewardFlyouts({ type: 'infiniteBooster', boosterType: id }, sourceGlobal),
+        );
       },
     });
   }
@@ -123,7 +125,7 @@ export class BoosterFlow {
         if (!this.pay(purchaseBooster(game.saveData, boosterId, entry), `booster:${boosterId}`)) return;
         const { icon } = BOOSTERS[boosterId];
         const count = Math.min(entry.packSize, MAX_BUNDLE_BOOSTER_FLYOUTS);
-        game.rewards.show({ icon, count, target: 'start', sourceGlobal, targetGlobal });
+        game.rewards.showAtOnce({ icon, count, target: 'start', sourceGlobal, targetGlobal });
       },
       onClosed: () => {
         if (askedBy) askedBy.visible = true;

@@ -4,7 +4,7 @@ import { isDailyRewardsUnlocked } from '../systems/PreLevelFeatureUnlocks.ts';
 import type { RewardDay } from '../ui/dailyRewards/DailyRewardCard.ts';
 import { DailyRewardsDialog } from '../ui/dailyRewards/DailyRewardsDialog.ts';
 import type { GameContext } from './GameContext.ts';
-import { flyClaimedReward, getDailyRewardTokenFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+import { getDailyRewardTokenFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 /** Delay before a reward flies away, so that the player can see it in its opened present. */
 const OPENING_MS = 450;
@@ -54,7 +54,7 @@ export class DailyRewardsFlow {
       if (claim.ok) {
         const { reward } = claim.reward;
         reportRewardClaim(game, reward, { type: 'daily_login', name: `day_${day}`, originType: 'daily_reward' });
-        flyClaimedReward(game, getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
+        game.rewards.showAtOnce(...getDailyRewardTokenFlyouts(reward, dialog.getRewardGlobalCenter(day), OPENING_MS));
       }
       dialog.setRewards(claim.view.rewards, claim.view);
     });

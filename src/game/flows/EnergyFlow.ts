@@ -127,7 +127,8 @@ export class EnergyFlow {
     const origin = { originType: 'energy', origin: 'coin_refill' };
     reports.trackCoinDelta(totalCurrency, game.saveData.totalCurrency, origin);
     reports.trackEnergyDelta(energy, game.saveData.energy, origin);
-    game.stage.home?.setCurrency(game.saveData.totalCurrency);
+    // Coins that the player has just bought may still be flying.
+    if (!game.rewards.isShowing) game.stage.home?.setCurrency(game.saveData.totalCurrency);
     this.showGain(ENERGY_CAP - energy, sourceGlobal);
     return true;
   }

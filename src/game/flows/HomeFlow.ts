@@ -74,7 +74,10 @@ export class HomeFlow {
   offerUnlockRewards(): void {
     const { rewards, boosterClaims, treasureHunt } = this.game;
     const unseen = rewards.takeUnseen();
-    if (unseen.length > 0) rewards.show(...unseen);
+    if (unseen.length > 0) {
+      const start = () => rewards.showAtOnce(...unseen);
+      rewards.enqueueHomeRewardActions({ takesTaps: true, start, isOver: () => !rewards.isFlying });
+    }
     treasureHunt.giveLateReward();
     boosterClaims.maybeShowLevel2Tutorial();
     treasureHunt.maybeShowLevel8TreasureHuntTutorial();

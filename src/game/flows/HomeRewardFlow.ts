@@ -74,14 +74,16 @@ export class HomeRewardFlow {
   /** Rewards that were given while there was nothing to fly to. The next home screen shows them. */
   private readonly unseen: HomeReward[] = [];
   private active: HomeRewardAction | null = null;
+  /** Whether rewards fly that the queue does not wait for. */
+  private isGiving = false;
 
   constructor(private readonly game: GameContext) {
     game.stage.ui.addChild(this.flyouts.root);
   }
 
-  /** True while an entry of the queue is active or a reward waits. The counters keep their old values until then. */
+  /** True while rewards fly, or an entry of the queue is active or waits. The counters keep their old values until then. */
   get isShowing(): boolean {
-    return this.active !== null || this.waiting.some(({ takesTaps }) => !takesTaps);
+    return this.isGiving || this.active !== null || this.waiting.some(({ takesTaps }) => !takesTaps);
   }
 
   /** True until the last icon has landed and its sparks are gone. */
@@ -105,17 +107,29 @@ export class HomeRewardFlow {
     });
   }
 
-  /** Shows all these rewards at the same time. */
+  /** Shows all these rewards at the same time. On the home screen, they queue, and the player can only watch. */
   show(...rewards: HomeReward[]): void {
-    const { stage, shop } = this.game;
+    if (!this.game.stage.home) {
+      this.showAtOnce(...rewards);
+      return;
+    }
     const start = () => {
       for (const reward of rewards) this.fly(reward);
     };
-    const isOver = () => !this.isFlying;
-    if (stage.home) this.enqueueHomeRewardActions({ start, isOver });
-    // Rewards queue only on the home screen; during a run they fly at once.
-    else if (shop.counters || rewards[0]?.targetGlobal) this.begin({ start, isOver, takesTaps: true }, start);
-    else this.unseen.push(...rewards);
+    this.enqueueHomeRewardActions({ start, isOver: () => !this.isFlying });
+  }
+
+  /** Shows rewards that the player has bought or claimed. They can go on meanwhile, and buy or claim more. */
+  showAtOnce(...rewards: HomeReward[]): void {
+    const { stage, shop } = this.game;
+    if (!stage.home && !shop.counters && !rewards[0]?.targetGlobal) {
+      this.unseen.push(...rewards);
+      return;
+    }
+    this.isGiving = true;
+    this.tryTo(() => {
+      for (const reward of rewards) this.fly(reward);
+    });
   }
 
   takeUnseen(): HomeReward[] {
@@ -149,11 +163,16 @@ export class HomeRewardFlow {
     this.flyouts.clear();
     this.waiting.length = 0;
     this.active = null;
+    this.isGiving = false;
     this.game.stage.blocksTaps = false;
   }
 
   update(deltaMs: number): void {
     this.flyouts.update(deltaMs);
+    if (this.isGiving && !this.isFlying) {
+      this.isGiving = false;
+      this.game.home.syncBalance();
+    }
     if (!this.active?.isOver(deltaMs / 1000)) return;
     this.active = null;
     this.game.stage.blocksTaps = false;
@@ -164,18 +183,24 @@ export class HomeRewardFlow {
   private advanceHomeRewardActions(): void {
     const { home } = this.game.stage;
     const action = this.waiting.shift();
-    if (home && action) this.begin(action, () => action.start(home));
+    if (home && action) this.begin(action, home);
   }
 
-  /** If the start fails, the queue goes on with the next frame. The player keeps the reward. */
-  private begin(action: HomeRewardAction, start: () => void): void {
+  /** If the start fails, the queue goes on with the next frame. */
+  private begin(action: HomeRewardAction, home: MainMenuScreen): void {
     this.active = action;
     this.game.stage.blocksTaps = !action.takesTaps;
+    if (!this.tryTo(() => action.start(home))) this.active = { start: () => {}, isOver: () => true };
+  }
+
+  /** Returns false if something could not be shown. The player keeps the reward. */
+  private tryTo(show: () => void): boolean {
     try {
-      start();
+      show();
+      return true;
     } catch (error) {
       createLogger('HomeRewardFlow').warn('A reward could not be shown.', error);
-      this.active = { start: () => {}, isOver: () => true };
+      return false;
     }
   }
 }

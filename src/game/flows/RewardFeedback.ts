@@ -32,17 +32,6 @@ export function reportRewardClaim(game: GameContext, reward: Reward, { type, nam
   services.reports.trackCoinDelta(saveData.totalCurrency - (coins ?? 0), saveData.totalCurrency, origin);
 }
 
-/** Lets a reward fly that the player has tapped for. They can go on tapping meanwhile. */
-export function flyClaimedReward({ rewards }: GameContext, icons: readonly HomeReward[]): void {
-  rewards.enqueueHomeRewardActions({
-    takesTaps: true,
-    start: () => {
-      for (const icon of icons) rewards.fly(icon);
-    },
-    isOver: () => !rewards.isFlying,
-  });
-}
-
 /** Without a `source`, the icons fly from the title of the level. */
 export function getTimedEventRewardFlyouts(reward: Reward, source?: PointData): HomeReward[] {
   return spreadFlyouts(listRewardParts(reward), REWARD_SPREAD, source);

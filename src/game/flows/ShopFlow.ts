@@ -90,7 +90,7 @@ export class ShopFlow {
   /** Lets the bought items fly to the player's counters. */
   showPurchase(productId: string, sourceGlobal?: PointData): void {
     const offer = findShopOfferByProductId(productId);
-    this.game.rewards.show(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
+    this.game.rewards.showAtOnce(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
   }
 
   purchaseUpgrade(id: string): void {

@@ -3,7 +3,7 @@ import { isTreasureHuntTutorialPending } from '../systems/PreLevelFeatureUnlocks
 import type { RunResult } from '../systems/RunResult.ts';
 import type { TimedEventClaim, TimedEventsState } from '../systems/timedEvents/TimedEventService.ts';
 import type { GameContext } from './GameContext.ts';
-import { flyClaimedReward, getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
+import { getTimedEventRewardFlyouts, reportRewardClaim } from './RewardFeedback.ts';
 
 const TREASURE_HUNT_UNLOCK_TUTORIAL = 'Treasure Hunt unlocked!\nCollect gnomes in levels to earn rewards.';
 const LATE_MESSAGE = 'A reward from the last Treasure Hunt!';
@@ -18,14 +18,11 @@ export class TreasureHuntFlow {
 
   /** Claims a reward for the player, which flies from `sourceGlobal`. Returns false if it cannot be claimed. */
   claimTimedEventMilestone(eventId: string, milestoneIndex: number, source: { sourceGlobal: PointData }): boolean {
-    const { timedEvents, stage, rewards } = this.game;
+    const { timedEvents, rewards } = this.game;
     const claim = timedEvents.claimMilestone(eventId, milestoneIndex);
     if (!claim) return false;
     this.report(claim);
-    const icons = getTimedEventRewardFlyouts(claim.reward, source.sourceGlobal);
-    // While taps are blocked, `claimAfterRun` has claimed the reward, which then flies before the rest of the queue.
-    if (stage.blocksTaps) for (const icon of icons) rewards.fly(icon);
-    else flyClaimedReward(this.game, icons);
+    rewards.showAtOnce(...getTimedEventRewardFlyouts(claim.reward, source.sourceGlobal));
     return true;
   }
 

@@ -59,6 +59,22 @@ describe('a purchase', () => {
     expect(fly.mock.calls.map(([{ icon }]) => icon)).toEqual(['coin_currency']);
   });
 
+  it('lets the player go on at once, also with another one, and is counted when all of it has landed', async () => {
+    const game = new PlainGame({}, { store: openStore() });
+    game.home.showBaseScreen();
+    const isFlying = vi.spyOn(game.rewards, 'isFlying', 'get').mockReturnValue(true);
+    const fly = vi.spyOn(game.rewards, 'fly');
+    await buy(game, 'coin_pack_1000');
+    game.rewards.update(100);
+    await buy(game, 'coin_pack_5000');
+    game.rewards.update(100);
+    expect([game.stage.blocksTaps, fly.mock.calls.length, game.saveData.totalCurrency]).toEqual([false, 2, 6000]);
+    expect(game.stage.home?.setCurrency).not.toHaveBeenCalled();
+    isFlying.mockReturnValue(false);
+    game.rewards.update(100);
+    expect(game.stage.home?.setCurrency).toHaveBeenLastCalledWith(6000);
+  });
+
   it('of what is sold out is refused before the store is asked', async () => {
     const store = openStore();
     const game = new PlainGame({ purchasedLimitedShopOfferIds: ['starter_pack'], noAds: true }, { store });
