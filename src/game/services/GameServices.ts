@@ -31,6 +31,8 @@ export interface CompletedPurchase {
 export interface GameStore {
   /** Tells the player why nothing can be bought on this device; null if the store is available. */
   readonly unavailableReason: string | null;
+  /** Asks the store for its prices, which `getPriceLabel` then returns. Never rejects. */
+  loadPriceLabels(productIds: readonly string[]): Promise<void>;
   /** Returns the price as the store shows it to this player; null until it is known. */
   getPriceLabel(productId: string): string | null;
   /** Returns null if the player cancelled. Rejects if the store failed. */

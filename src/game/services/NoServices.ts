@@ -14,6 +14,7 @@ export const NO_SERVICES: GameServices = {
   },
   store: {
     unavailableReason: 'There is no store on this device',
+    loadPriceLabels: async () => {},
     getPriceLabel: () => null,
     purchase: nobodyAnswers('The store'),
     findUnfinished: async () => [],

@@ -19,6 +19,7 @@ function openStore(change: Partial<GameStore> = {}): GameStore {
   let count = 0;
   return {
     unavailableReason: null,
+    loadPriceLabels: async () => {},
     getPriceLabel: () => null,
     purchase: vi.fn(async (productId) => ({ productId, transactionId: `T${++count}` })),
     findUnfinished: async () => [],
@@ -268,15 +269,17 @@ describe('an ad after a level', () => {
 
   it('can be bought off in one dialog at a time, which takes the price as soon as the store tells it', async () => {
     let price: string | null = null;
-    const game = new PlainGame({}, { store: openStore({ getPriceLabel: () => price }) });
+    const loadPriceLabels = async () => {
+      price = '4,99 €';
+    };
+    const game = new PlainGame({}, { store: openStore({ loadPriceLabels, getPriceLabel: () => price }) });
     const { noAds } = game;
     game.home.showBaseScreen();
     noAds.openOfferDialog();
     noAds.openOfferDialog();
     expect(game.dialogs).toHaveLength(1);
-    price = '4,99 €';
-    game.home.syncBalance();
-    expect(Reflect.get(game.dialogs[0] ?? {}, 'setPriceLabel')).toHaveBeenLastCalledWith(price);
+    await settle();
+    expect(Reflect.get(game.dialogs[0] ?? {}, 'setPriceLabel')).toHaveBeenLastCalledWith('4,99 €');
     const answer = noAds.openAdsOptOutFlow();
     game.dialog?.onCheckOffer();
     await settle();

@@ -28,7 +28,6 @@ export class PurchaseProvider implements GameStore {
     return phoneBridge.isPluginAvailable(STORE_PLUGIN) ? null : 'There is no store on this device';
   }
 
-  /** Never rejects: without the store's prices, the game shows its own. */
   async loadPriceLabels(productIds: readonly string[]): Promise<void> {
     if (this.unavailableReason) return;
     try {

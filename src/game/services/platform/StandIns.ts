@@ -43,6 +43,7 @@ export function createStandInStore(logger: Logger): GameStore {
   const read = () => unfinished.read() ?? [];
   return {
     unavailableReason: null,
+    loadPriceLabels: async () => {},
     getPriceLabel: () => null,
     async purchase(productId) {
       logger.info(`Pretending to sell "${productId}".`);
