@@ -133,6 +133,14 @@ it('shows the run, and reports taps', () => {
   expect(hud.isBackpackOverlayVisible()).toBe(true);
 });
 
+it('leaves touches that steer the worker alone, but not a tap that slips', () => {
+  const compass = node('booster-button-compass');
+  for (const lengths of [[26], [10, 20, -30]]) stage.stroke(compass, ...lengths);
+  expect(callbacks.onUseBoost).not.toHaveBeenCalled();
+  stage.stroke(compass, 15);
+  expect(callbacks.onUseBoost).toHaveBeenCalledOnce();
+});
+
 it('plays a met goal out of the row, and brings it back when it is lost again', () => {
   const first = placeOfCard(0);
   const [carrots] = state.goalProgress;

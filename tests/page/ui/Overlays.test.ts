@@ -83,7 +83,9 @@ it('leads through a failed run to the next try', async () => {
   expect(wordsOn(overlay)).toEqual(
     expect.arrayContaining(['Caught!', 'The guardian got you...', String(PLAY_ON_COIN_PRICE)]),
   );
-  stage.tap(findNode(overlay, 'play-on-button'));
+  stage.stroke(findNode(overlay, 'play-on-button'), 15, 20);
+  expect(wordsOn(overlay), 'steering on').not.toContain('Need more coins');
+  stage.stroke(findNode(overlay, 'play-on-button'), 15);
   expect(wordsOn(overlay)).toContain('Need more coins');
   close();
   expect(wordsOn(overlay)).toContain('Chest progress');

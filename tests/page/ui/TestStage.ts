@@ -14,6 +14,8 @@ export interface TestStage {
   release: (node: Container) => void;
   moveTo: (place: PointData) => void;
   tap: (node: Container) => void;
+  /** Presses the node, moves over it in steps of these lengths, and lifts the finger there. */
+  stroke: (node: Container, ...lengths: number[]) => void;
 }
 
 /** Smallest allowed size of a tap area in design pixels: 44, less a small tolerance. */
@@ -45,7 +47,16 @@ export async function createTestStage(): Promise<TestStage> {
     press(node);
     release(node);
   };
-  return { app, clock, press, release, moveTo, tap };
+  const stroke = (node: Container, ...lengths: number[]) => {
+    const place = rectCenter(node.getBounds());
+    point('pointerdown', place);
+    for (const length of lengths) {
+      place.x += length;
+      point('pointermove', place);
+    }
+    point('pointerup', place);
+  };
+  return { app, clock, press, release, moveTo, tap, stroke };
 }
 
 export function findNode(root: Container, label: string): Container {

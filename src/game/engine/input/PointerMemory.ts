@@ -9,13 +9,17 @@ export function forgetPressedTargets(application: Application): void {
   for (const pointerId of Object.keys(trackingData)) delete trackingData[pointerId];
 }
 
+/** Releases whatever this touch presses, without a tap. */
+export function releasePointer(pointerId: number): void {
+  window.dispatchEvent(new PointerEvent('pointerup', { pointerId }));
+}
+
 /** Releases touches that the system has taken away. The renderer misses those, and their button would stay pressed. */
 export function releaseLostTouches(application: Application): void {
-  const release = (pointerId: number) => window.dispatchEvent(new PointerEvent('pointerup', { pointerId }));
   const releaseAll = () => {
-    for (const pointerId of Object.keys(readTrackingData(application))) release(Number(pointerId));
+    for (const pointerId of Object.keys(readTrackingData(application))) releasePointer(Number(pointerId));
   };
-  application.canvas.addEventListener('pointercancel', ({ pointerId }) => release(pointerId));
+  application.canvas.addEventListener('pointercancel', ({ pointerId }) => releasePointer(pointerId));
   window.addEventListener('blur', releaseAll);
   document.addEventListener('visibilitychange', releaseAll);
 }

@@ -9,6 +9,7 @@ import { fitTextWithin } from '../layout/TextFit.ts';
 import { onPress } from '../widgets/ButtonPress.ts';
 import { boosterIconKey, HUD_ASSET_KEYS } from '../widgets/HudAssetKeys.ts';
 import { PRESS_FEEDBACK_DEFAULTS } from '../widgets/PressFeedback.ts';
+import { keepFromSteeringTouches } from '../widgets/SteeringTouches.ts';
 import type { BoosterHudState } from './GameplayHudState.ts';
 import { createHudFill, createHudIcon, createHudPanel, createHudText, NumberLabel } from './HudDrawing.ts';
 import { designToScreen, HUD_LAYOUT } from './HudLayout.ts';
@@ -100,6 +101,7 @@ export class BoosterButton extends Container {
     this.hitArea = new Rectangle(0, 0, width, height);
     // Boosters play their own sounds.
     onPress(this, () => onUseBoost(BOOSTER_BOOST_IDS[boosterId]), { ...PRESS_FEEDBACK_DEFAULTS, clickVolume: 0 });
+    keepFromSteeringTouches(this);
   }
 
   /** Moves the button only if its slot has changed, because press feedback also changes its position. */

@@ -1,6 +1,7 @@
 import type { RunResult } from '../../systems/RunResult.ts';
 import { BackdropOverlay } from '../layout/BackdropOverlay.ts';
 import { createLayout } from '../layout/Layouts.ts';
+import { keepFromSteeringTouches } from '../widgets/SteeringTouches.ts';
 import { tapRest } from '../widgets/TapRest.ts';
 import type { RunStakes } from './LossRows.ts';
 import type { RetryViewOptions } from './RetryView.ts';
@@ -38,6 +39,9 @@ export class RunFailureOverlay extends BackdropOverlay {
     this.retry = this.addChild(
       new RetryView(createLayout('run-failed'), { ...options, onClose: options.onExitToBase }),
     );
+    // The player may still be steering when the run fails.
+    this.eventMode = 'static';
+    keepFromSteeringTouches(this);
   }
 
   showIncident(result: Readonly<RunResult>, stakes: Readonly<RunStakes>): void {
