@@ -30,10 +30,12 @@ it('contains no store that only pretends to sell', () => {
 });
 
 it('shows the field in the production build on old phones too, and asks early only for what it needs', async () => {
+  const requested: string[] = [];
   const loaded: string[] = [];
   const webPages: string[] = [];
   const game = await PlayedGame.openBuilt('/?playReport&editorPlayLevelId=level-3', async (page) => {
     await page.addInitScript(forgetNewFeatures);
+    page.on('request', (request) => requested.push(request.url()));
     page.on('response', (response) => {
       const isWebPage = response.headers()['content-type']?.startsWith('text/html');
       (isWebPage ? webPages : loaded).push(response.url());
@@ -58,6 +60,12 @@ it('shows the field in the production build on old phones too, and asks early on
     const links = game.page.locator('link[rel$=preload]');
     const early = await links.evaluateAll((all: HTMLLinkElement[]) => all.map(({ href }) => href));
     expect(loaded.filter((url) => early.includes(url)).sort()).toEqual(early.sort());
+    // On a slow line, small files that wait behind the pictures would count as unanswered.
+    const beforePictures = requested.slice(
+      0,
+      requested.findIndex((url) => url.includes('/pictures/')),
+    );
+    for (const file of ['level-3', 'booster-shop', 'infinite-boosters']) expect(beforePictures.join()).toContain(file);
     expect(game.errors).toEqual([]);
   } finally {
     await game.close();

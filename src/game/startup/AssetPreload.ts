@@ -24,14 +24,14 @@ const OPTIONAL_FIGURES: readonly (readonly [SpineFamily, warning: string])[] = [
  */
 export async function preloadGameAssets(): Promise<void> {
   await Promise.all([
+    orWarn(loadBoosterShopConfig(), 'Booster shop config failed to load. Using fallback prices.'),
+    orWarn(loadInfiniteBoosterOffers(), 'Infinite booster config failed to load. Using fallback catalog.'),
     loadPictures(),
     loadLayouts(),
     loadUiTextures(),
     loadProfileAvatarTextures(),
     ...REQUIRED_FIGURES.map(loadSpineFamily),
     ...OPTIONAL_FIGURES.map(([family, warning]) => orWarn(loadSpineFamily(family), warning)),
-    orWarn(loadBoosterShopConfig(), 'Booster shop config failed to load. Using fallback prices.'),
-    orWarn(loadInfiniteBoosterOffers(), 'Infinite booster config failed to load. Using fallback catalog.'),
   ]);
 }
 
