@@ -104,6 +104,13 @@ it('says that it cannot start in a phone app that was built without its addresse
   expect(game.errors.join()).toContain('GLENVARROW_APP_API_URL is required for native mobile builds.');
 });
 
+it('opens the game for a player whose link names a level that does not exist', async () => {
+  game = await PlayedGame.openBuilt('/?playReport&editorPlayLevelId=level-9999');
+  await game.page.getByText('This level does not exist.').waitFor();
+  await game.page.getByRole('button', { name: 'Open the game' }).click();
+  await waitForField();
+});
+
 it('starts when the player tries again on a better line', async () => {
   game = await PlayedGame.openBuilt('/?playReport', (page) => spoil(page, [SCRIPT], refuse));
   const button = game.page.getByRole('button', { name: 'Try again' });

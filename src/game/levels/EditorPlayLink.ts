@@ -1,3 +1,5 @@
+import { UnknownLevelError } from './UnknownLevelError.ts';
+
 /** URL parameter with which the level editor opens the game on one level. */
 export const EDITOR_PLAY_PARAM = 'editorPlayLevelId';
 
@@ -11,8 +13,15 @@ export function readEditorPlayLevelId(query: string | URLSearchParams): string |
   return levelId === null ? null : requireEditorPlayLevelId(levelId);
 }
 
+/** Returns the page's address without the level. */
+export function removeEditorPlayLevelId(address: string): string {
+  const url = new URL(address);
+  url.searchParams.delete(EDITOR_PLAY_PARAM);
+  return url.href;
+}
+
 export function requireEditorPlayLevelId(text: string): string {
   const levelId = text.trim();
-  if (!levelId) throw new Error(`${EDITOR_PLAY_PARAM} must be a non-empty level id.`);
+  if (!levelId) throw new UnknownLevelError(`${EDITOR_PLAY_PARAM} must be a non-empty level id.`);
   return levelId;
 }

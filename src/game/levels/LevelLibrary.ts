@@ -4,6 +4,7 @@ import type { CatalogLevel, LevelDefinition } from './LevelDefinition.ts';
 import { levelIdOfFile, parseLevelFile } from './LevelFile.ts';
 import { formatLevelId, parseLevelNumber } from './LevelIds.ts';
 import { normalizeLevelDefinition } from './LevelNormalizer.ts';
+import { UnknownLevelError } from './UnknownLevelError.ts';
 
 /** URL of each level file. On the developer server, this is the very file that the level editor writes. */
 const levelUrls = import.meta.glob<string>('./data/*.json', {
@@ -58,6 +59,6 @@ export class LevelLibrary {
 async function buildCodeLevel(id: string): Promise<LevelDefinition> {
   const { CODE_LEVEL_MODULES } = await import('./CodeLevels.ts');
   const module = CODE_LEVEL_MODULES[id];
-  if (!module) throw new Error(`Missing required level "${id}".`);
+  if (!module) throw new UnknownLevelError(`Missing required level "${id}".`);
   return module.default;
 }
