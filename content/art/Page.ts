@@ -1,9 +1,8 @@
 import { MaxRectsPacker, Rectangle } from 'maxrects-packer/dist/maxrects-packer.mjs';
 import type { Frame, Pixels } from './Raster.ts';
 
-/** Page limits in pixels. Every phone supports 2048 x 2048; a page is taller only when it must hold a whole set. */
-const MAX_WIDTH = 2048;
-const MAX_HEIGHT = 4096;
+/** Longest side of a page in pixels. Some browsers draw larger ones as black boxes. */
+const MAX_SIDE = 2048;
 /** Empty pixels round each picture, so that no neighbour bleeds in when the page is scaled. */
 const GAP = 2;
 
@@ -16,13 +15,13 @@ export interface Page extends Pixels {
 export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
   // A picture alone on its page may be tiled, so it gets no gap.
   const gap = pictures.size > 1 ? GAP : 0;
-  const packer = new MaxRectsPacker<PlacedPicture>(MAX_WIDTH, MAX_HEIGHT, gap, { border: gap, pot: false });
+  const packer = new MaxRectsPacker<PlacedPicture>(MAX_SIDE, MAX_SIDE, gap, { border: gap, pot: false });
   const sorted = [...pictures].sort(([a], [b]) => (a < b ? -1 : 1));
   packer.addArray(sorted.map(([name, pixels]) => new PlacedPicture(name, pixels)));
   const [bin, ...rest] = packer.bins;
   if (!bin) throw new Error('A page needs pictures.');
   const left = rest.flatMap((overfull) => overfull.rects.map(({ name }) => name));
-  if (left.length > 0) throw new Error(`A page of ${MAX_WIDTH} x ${MAX_HEIGHT} has no room for ${left.join(', ')}.`);
+  if (left.length > 0) throw new Error(`A page of ${MAX_SIDE} x ${MAX_SIDE} has no room for ${left.join(', ')}.`);
 
   const { width, height } = bin;
   const rgba = Buffer.alloc(width * height * 4);
