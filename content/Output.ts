@@ -1,11 +1,15 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { dirname, join } from 'node:path';
+
+/** Holds what the steps write until all have ended well: pictures, their indexes and the layouts must fit together. */
+export const NEW_OUTPUT = '.cache/new-content';
 
 /** Paths that this process has written. The build uses them to notice changed output and to delete stale assets. */
 export const writtenFiles: string[] = [];
 
 export function writeOutput(path: string, content: Uint8Array | string): void {
-  mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(path, content);
+  const file = join(NEW_OUTPUT, path);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, content);
   writtenFiles.push(path);
 }

@@ -10,5 +10,6 @@ try {
   process.send?.(writtenFiles);
 } catch (error) {
   console.error(error);
-  process.exitCode = 1;
+  // Not only the exit code: the rest of the step would be drawn in vain.
+  process.exit(1);
 }

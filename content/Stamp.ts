@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 
 const FOLDER = '.cache/content';
@@ -48,8 +48,6 @@ export function writeStamp(step: string, stamp: Stamp): void {
   writeFileSync(`${stampFile(step)}.new`, JSON.stringify(stamp, null, 1));
   renameSync(`${stampFile(step)}.new`, stampFile(step));
 }
-
-export const removeStamp = (step: string): void => rmSync(stampFile(step), { force: true });
 
 /** Returns a module and all its imports from this project, plus the lock file, which fixes the drawing packages. */
 export function findSources(entry: string): string[] {

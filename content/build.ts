@@ -1,10 +1,12 @@
+import type { ChildProcess } from 'node:child_process';
 import { fork } from 'node:child_process';
-import { readdirSync, rmSync } from 'node:fs';
+import { cpSync, existsSync, readdirSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { findMissingFiles } from './MissingFiles.ts';
+import { NEW_OUTPUT } from './Output.ts';
 import { findExceededBudgets } from './SizeBudget.ts';
-import { findSources, hashFiles, isCurrent, outputsOf, removeStamp, writeStamp } from './Stamp.ts';
+import { findSources, hashFiles, isCurrent, outputsOf, writeStamp } from './Stamp.ts';
 
 /** Writes one kind of content and reports its progress. Its errors name the faulty item. */
 export type ContentBuilder = (report: (progress: string) => void) => Promise<void>;
@@ -15,20 +17,24 @@ const STEPS = ['sounds', 'pictures', 'skeletons', 'layouts'] as const;
 /** These contain build output only: any other file in them is deleted. */
 const OUTPUT_FOLDERS = ['public/assets', 'public/generated-ui'];
 
-async function runStep(step: string): Promise<void> {
+const processes: ChildProcess[] = [];
+
+/** Returns a function that notes the step as done, for when its files are in place. */
+async function runStep(step: string): Promise<() => void> {
   const files = findSources(`content/${step}/build.ts`);
-  if (isCurrent(step, files)) return;
+  if (isCurrent(step, files)) return () => {};
   const started = Date.now();
   const sources = hashFiles(files);
-  removeStamp(step);
-  writeStamp(step, { sources, outputs: hashFiles(await runProcess(step)) });
+  const written = await runProcess(step);
   console.log(`${step}: done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+  return () => writeStamp(step, { sources, outputs: hashFiles(written) });
 }
 
 /** Drawing is slow, so the steps run in parallel processes, each with one worker thread per core. */
 function runProcess(step: string): Promise<string[]> {
   const env = { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) };
   const child = fork(join(import.meta.dirname, 'RunStep.ts'), [step], { env });
+  processes.push(child);
   return new Promise((resolve, reject) => {
     let written: string[] = [];
     child.on('message', (files: string[]) => {
@@ -50,13 +56,20 @@ function removeOldFiles(): void {
   }
 }
 
-const results = await Promise.allSettled(STEPS.map(runStep));
-const faults = results.flatMap((result) => (result.status === 'rejected' ? [String(result.reason)] : []));
-if (faults.length === 0) {
-  removeOldFiles();
-  faults.push(...findMissingFiles().map((path) => `The game asks for ${path}, which no content step makes.`));
-  // The build goes on, so that content which is too large can still be tried out. A test fails because of it.
-  for (const message of findExceededBudgets()) console.warn(message);
+rmSync(NEW_OUTPUT, { recursive: true, force: true });
+try {
+  const finishers = await Promise.all(STEPS.map(runStep));
+  if (existsSync(NEW_OUTPUT)) cpSync(NEW_OUTPUT, '.', { recursive: true });
+  for (const finish of finishers) finish();
+} catch (error) {
+  console.error(String(error));
+  for (const child of processes) child.kill();
+  process.exit(1);
 }
-for (const fault of faults) console.error(fault);
-if (faults.length > 0) process.exitCode = 1;
+removeOldFiles();
+// The build goes on, so that content which is too large can still be tried out. A test fails because of it.
+for (const message of findExceededBudgets()) console.warn(message);
+for (const path of findMissingFiles()) {
+  console.error(`The game asks for ${path}, which no content step makes.`);
+  process.exitCode = 1;
+}

@@ -2,14 +2,14 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
-import { findSources, hashFiles, isCurrent, removeStamp, writeStamp } from '../../../content/Stamp.ts';
+import { findSources, hashFiles, isCurrent, writeStamp } from '../../../content/Stamp.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'stamp-'));
 const STEP = 'stamp-test';
 const [source, output] = [join(folder, 'source'), join(folder, 'output')];
 
 afterAll(() => {
-  removeStamp(STEP);
+  rmSync(`.cache/content/${STEP}.json`);
   rmSync(folder, { recursive: true });
 });
 
