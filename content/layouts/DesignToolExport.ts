@@ -7,39 +7,35 @@ import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
 import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { LegacyLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
-import { embed } from '../art/Raster.ts';
 import type { Insets } from '../pictures/Picture.ts';
 import type { LayoutTable, UnnamedLayout } from './Layout.ts';
 import { listAssets } from './Layout.ts';
 import type { UiPicture } from './UiPicture.ts';
-import { findUiPictureByFile, redrawUiPicture, uiPicture } from './UiPicture.ts';
-
-/** Folder of the design tool's exports and their pictures. */
-const FOLDER = 'content/layouts/exports';
+import { EXPORT_FOLDER, findUiPictureByFile, readPng, uiPicture } from './UiPicture.ts';
 
 /** Returns all exports in the folder, by the names of their files. */
 export function readDesignToolExports(): LayoutTable {
-  const files = readdirSync(FOLDER).filter((name) => name.endsWith('.json'));
-  return Object.fromEntries(files.map((file) => [parse(file).name, designToolExport(readJson(join(FOLDER, file)))]));
+  const files = readdirSync(EXPORT_FOLDER).filter((name) => name.endsWith('.json'));
+  return Object.fromEntries(files.map((file) => [parse(file).name, readExport(join(EXPORT_FOLDER, file))]));
 }
 
-function readJson(path: string): object {
+function readExport(path: string): UnnamedLayout {
   try {
-    return JSON.parse(readFileSync(path, 'utf8'));
+    return designToolExport(JSON.parse(readFileSync(path, 'utf8')));
   } catch (error) {
-    throw new Error(`${path} is not valid JSON: ${errorMessage(error)}`);
+    throw new Error(`${path}: ${errorMessage(error)}`);
   }
 }
 
 /**
- * Takes an export of the design tool, in either of its forms, into the list of layouts. Its pictures are files in the
- * folder of the exports, which replace the game's pictures at the same paths, or else those of the game.
+ * Takes an export of the design tool, in either of its forms, into the list of layouts. Its pictures are those of the
+ * game, or else files in the folder of the exports.
  */
 export function designToolExport(file: object): UnnamedLayout {
   const layout = normalizeLayoutExport(file as LayoutExport | LegacyLayoutExport);
   const nodes = withDescendants(layout.children);
   const names = new Map(
-    layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(layout.name, asset, nodes).name]),
+    layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(asset, nodes).name]),
   );
   const withOurPictures = (node: LayoutNode): LayoutNode => ({
     ...node,
@@ -50,20 +46,16 @@ export function designToolExport(file: object): UnnamedLayout {
   return { ...layout, children, assets: listAssets(children) };
 }
 
-function findPicture(layoutName: string, { id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
+function findPicture({ id, src }: LayoutAsset, nodes: readonly LayoutNode[]): UiPicture {
   const path = exportPictureFile(src);
-  const file = join(FOLDER, path);
   const known = findUiPictureByFile(path);
+  if (known) return known;
+  const file = join(EXPORT_FOLDER, path);
   if (!existsSync(file)) {
-    if (known) return known;
-    throw new Error(`Layout "${layoutName}": "${src}" is neither a picture of another layout nor a file in ${FOLDER}.`);
+    throw new Error(`"${src}" is neither a picture of another layout nor a file in ${EXPORT_FOLDER}.`);
   }
-  const png = readFileSync(file);
-  const [width, height] = readPngSize(file, png);
-  const picture = embed(png, { x: 0, y: 0, w: width, h: height });
-  const draw = (w: number, h: number): string => `<g transform="scale(${w / width} ${h / height})">${picture}</g>`;
-  if (known) return redrawUiPicture(known, draw);
-  return uiPicture(path.replace(/^assets\/ui\/|\.png$/gi, ''), [width, height], draw, findInsets(id, nodes));
+  const { size, draw } = readPng(file);
+  return uiPicture(path.replace(/^assets\/ui\/|\.png$/gi, ''), size, draw, findInsets(id, nodes));
 }
 
 /** A picture is stretched in the same way wherever it is shown. */
@@ -71,10 +63,4 @@ function findInsets(assetId: string, nodes: readonly LayoutNode[]): Insets | und
   const node = nodes.find((candidate) => candidate.type === 'nineSlice' && candidate.assetId === assetId);
   const slice = node?.textureSlice ?? node?.slice;
   return slice && [slice.left, slice.top, slice.right, slice.bottom];
-}
-
-function readPngSize(file: string, png: Buffer): readonly [width: number, height: number] {
-  if (png.toString('latin1', 1, 4) !== 'PNG') throw new Error(`${file} is not a PNG file.`);
-  // The size stands at a fixed place.
-  return [png.readUInt32BE(16), png.readUInt32BE(20)];
 }
