@@ -2,9 +2,10 @@ import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { ALIGNMENTS } from '../../src/game/ui/layout/LayoutAnchoring.ts';
 import type { LayoutExport, LayoutKind, LayoutNode, LayoutScaleMode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { findLineShare, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
-import { findMissingNode, nodeKey, withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
+import { findMissingNodes, nodeKey, withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { LayoutTable } from './Layout.ts';
-import { OWN_LAYOUTS } from './Layouts.ts';
+import { exportsOf, OWN_LAYOUTS } from './Layouts.ts';
+import { EXPORT_FOLDER } from './UiPicture.ts';
 
 const KINDS: readonly LayoutKind[] = ['dialog', 'hud', 'screen', 'component'];
 const SCALE_MODES: readonly LayoutScaleMode[] = ['fit', 'fitWidth', 'fitHeight', 'cover', 'none'];
@@ -14,19 +15,18 @@ const PLACE = ['x', 'y', 'width', 'height'] as const;
 /** Returns a message for each fault that would leave the game with a screen that lacks something or does not open. */
 export function findLayoutFaults({ name, kind, scaleMode, align, children, assets }: LayoutExport): string[] {
   const faults: string[] = [];
+  const files = exportsOf(name).map((file) => `${EXPORT_FOLDER}/${file}.json`);
   const check = (isRight: boolean, fault: string): void => {
-    if (!isRight) faults.push(`Layout "${name}": ${fault}.`);
+    if (!isRight) faults.push(`${files.join(' or ') || `Layout "${name}"`}: ${fault}.`);
   };
   check(KINDS.includes(kind), `its kind "${kind}" is unknown`);
   check(SCALE_MODES.includes(scaleMode), `its scale mode "${scaleMode}" is unknown`);
   check(!align || align in ALIGNMENTS, `its alignment "${align}" is unknown`);
 
   const own: LayoutTable = OWN_LAYOUTS;
-  const missing = findMissingNode(own[name]?.children ?? [], children);
-  check(
-    !missing,
-    `the ${missing?.type} "${missing && nodeKey(missing)}" of the game's own layout is missing or renamed`,
-  );
+  for (const missing of findMissingNodes(own[name]?.children ?? [], children)) {
+    check(false, `the ${missing.type} "${nodeKey(missing)}" of the game's own layout is missing or renamed`);
+  }
 
   const nodes = withDescendants(children);
   const ids = nodes.flatMap(({ id }) => id ?? []);

@@ -62,8 +62,17 @@ const withStates = (dialog: UnnamedLayout, listStates: (dialog: UnnamedLayout) =
 const knockedOut = withStates(layouts['knocked-out'], knockedOutStates);
 const startLevel = withStates(layouts['start-level'], startLevelStates);
 
+const states: Readonly<Record<string, LayoutTable>> = {
+  'knocked-out': knockedOutStates(knockedOut),
+  'start-level': startLevelStates(startLevel),
+};
+
 /** States of dialogs as exports of their own, for designers. The game shows all states of a dialog with one layout. */
-export const LAYOUT_STATES: LayoutTable = { ...knockedOutStates(knockedOut), ...startLevelStates(startLevel) };
+export const LAYOUT_STATES: LayoutTable = { ...states['knocked-out'], ...states['start-level'] };
+
+/** Returns the names of the design tool's exports that a layout is made of. */
+export const exportsOf = (layout: string): string[] =>
+  [layout, ...Object.keys(states[layout] ?? {})].filter((name) => name in exports);
 
 export const LAYOUTS: LayoutTable = Object.fromEntries(
   Object.entries({ ...layouts, 'knocked-out': knockedOut, 'start-level': startLevel }).filter(

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { findLayoutFaults } from '../../../content/layouts/LayoutFaults.ts';
 import type { LayoutExport, LayoutNode } from '../../../src/game/ui/layout/LayoutExport.ts';
 import { fetchLayoutExport, layoutExportUrl } from '../../../src/game/ui/layout/LayoutExportLoader.ts';
+import { findMissingNodes } from '../../../src/game/ui/layout/LayoutTree.ts';
 import type { LegacyLayoutExport } from '../../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from '../../../src/game/ui/layout/LegacyLayoutExport.ts';
 
@@ -115,4 +116,12 @@ it('does not build a layout with a fault that the game would patch over', () => 
   }
   const twins = [text, text].map((node) => ({ ...node, id: 'twin' }));
   expect(findLayoutFaults({ ...QUIT, children: twins })).toEqual(['Layout "Quit box": two nodes are "twin".']);
+});
+
+it('names all nodes that code would not find in an export', () => {
+  const named = (id: string, name: string, type = 'container') => ({ ...PLAIN, id, name, type });
+  const own = [named('price', 'amount'), named('title', 'Headline'), named('icon', 'icon')];
+  // The design tool adds numbers to ids. Code finds such a node only by its name.
+  const next = [named('price__1_2', 'amount'), named('title__1_3', 'title'), named('icon', 'icon', 'image')];
+  expect(findMissingNodes(own, next).map(({ id }) => id)).toEqual(['price', 'icon']);
 });

@@ -3,7 +3,7 @@ import { registerPanelithAssets, scopePanelithLayout } from './LayoutAssets.ts';
 import type { LayoutExport, LayoutNode } from './LayoutExport.ts';
 import type { LayoutName } from './Layouts.ts';
 import { loadLayouts } from './Layouts.ts';
-import { findMissingNode, mergeState, nodeKey, withDescendants } from './LayoutTree.ts';
+import { findMissingNodes, mergeState, nodeKey, withDescendants } from './LayoutTree.ts';
 import type { LegacyLayoutExport } from './LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from './LegacyLayoutExport.ts';
 
@@ -93,7 +93,7 @@ async function fetchNewLayout(name: string, label: string, assetLabel = label): 
 
 /** Throws if the next layout lacks a node by which code may find something in the current one. */
 function requireNodes(label: string, current: readonly LayoutNode[], next: readonly LayoutNode[]): void {
-  const missing = findMissingNode(current, next);
+  const [missing] = findMissingNodes(current, next);
   if (!missing) return;
   const words = OTHER_NODE_WORDS[label] ?? NODE_WORDS;
   throw new Error(`${titleOf(label)} ${words[missing.type] ?? 'node'} missing: ${nodeKey(missing)}.`);

@@ -8,12 +8,13 @@ export const withDescendants = (nodes: readonly LayoutNode[]): LayoutNode[] =>
 export const nodeKey = ({ id, name = '' }: Pick<LayoutNode, 'id' | 'name'>): string =>
   id?.replace(/__\d+_\d+$/, '') ?? name;
 
-/** Returns the first named node of a layout that code would not find in the layout that replaces it. */
-export function findMissingNode(current: readonly LayoutNode[], next: readonly LayoutNode[]): LayoutNode | undefined {
+/** Returns the named nodes of a layout that code would not find, by `UILayout.get`, in the layout that replaces it. */
+export function findMissingNodes(current: readonly LayoutNode[], next: readonly LayoutNode[]): LayoutNode[] {
   const nodes = withDescendants(next);
-  return withDescendants(current).find((needed) => {
+  return withDescendants(current).filter((needed) => {
     const key = nodeKey(needed);
-    return key && !nodes.some((node) => node.type === needed.type && (nodeKey(node) === key || node.name === key));
+    const found = nodes.find(({ id }) => id === key) ?? nodes.find(({ name }) => name === key);
+    return key && found?.type !== needed.type;
   });
 }
 
