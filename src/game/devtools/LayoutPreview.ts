@@ -1,5 +1,6 @@
 import type { Container } from 'pixi.js';
 import { Texture } from 'pixi.js';
+import { errorMessage } from '../core/ErrorMessages.ts';
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../core/GameConstants.ts';
 import { loadGeneratedUiAtlas, loadGeneratedUiFrames } from '../engine/pictures/GeneratedUiAtlas.ts';
 import { exportPictureFile, generatedUiFrameName } from '../engine/pictures/PicturePaths.ts';
@@ -24,15 +25,22 @@ declare global {
 /** Above all dialogs of the game, and below the other developer tools. */
 const PREVIEW_Z_INDEX = 800_000;
 
+const NOTICE_STYLE = `position: fixed; inset: 0 0 auto; z-index: 20; padding: 16px; pointer-events: none;
+  background: #fff; color: #b00020; font: 16px sans-serif; overflow-wrap: anywhere`;
+
 /** What exports call their close button. */
 const CLOSE_BUTTONS = ['btn_close', 'close-button', 'close-icon', 'close'];
 
 /** Shows an export over the game, as the game would show it. */
 export class LayoutPreview {
   private screen: UILayout | null = null;
+  /** Says why there is nothing to see. */
+  private readonly notice = document.createElement('div');
   private isDestroyed = false;
 
-  constructor(private readonly ui: Container) {}
+  constructor(private readonly ui: Container) {
+    this.notice.style.cssText = NOTICE_STYLE;
+  }
 
   /** With `debug`, it also shows the bounds and names of all nodes. */
   async mountPanelithUiPreview(name: string, debug: boolean): Promise<void> {
@@ -55,6 +63,9 @@ export class LayoutPreview {
       console.info(`[Panelith] Mounted ${jsonPath}. Use window.__panelithUi to bind nodes while iterating.`);
     } catch (error) {
       console.warn(`[Panelith] Failed to mount preview "${name}".`, error);
+      if (this.isDestroyed) return;
+      this.notice.textContent = errorMessage(error);
+      document.body.append(this.notice);
     }
   }
 
@@ -65,6 +76,7 @@ export class LayoutPreview {
     }
     this.screen?.destroy({ children: true });
     this.screen = null;
+    this.notice.remove();
   }
 
   /** Also discards a preview that is still loading. */
@@ -93,7 +105,10 @@ async function loadPictureFiles(name: string): Promise<void> {
     const response = await fetch(`/generated-ui/${exportPictureFile(src)}`, { cache: 'no-store' });
     if (!response.headers.get('content-type')?.startsWith('image/')) return;
     const frame = generatedUiFrameName(src);
-    const { source } = Texture.from(await createImageBitmap(await response.blob()), true);
+    const bitmap = await createImageBitmap(await response.blob()).catch(() => {
+      throw new Error(`${src} is not a picture.`);
+    });
+    const { source } = Texture.from(bitmap, true);
     // Whatever its resolution, the file is as large as the picture that it replaces.
     textures[frame] = new Texture({ source, orig: frames.find(frame)?.orig });
   };

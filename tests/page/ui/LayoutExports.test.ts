@@ -204,7 +204,7 @@ it('previews a picture that lies beside the exports, also after it has changed',
   preview.destroy();
 });
 
-it('previews an export over the game, and only warns about one that it cannot show', async () => {
+it('previews an export over the game, and says on the page why it cannot show one', async () => {
   const log = [vi.spyOn(console, 'info'), vi.spyOn(console, 'warn')].map((spy) => spy.mockImplementation(() => {}));
   const ui = new Container();
   const preview = new LayoutPreview(ui);
@@ -214,6 +214,9 @@ it('previews an export over the game, and only warns about one that it cannot sh
   expect(ui.children.map(({ label }) => label)).toEqual(['panelith-ui-preview:tooltip']);
   expect(window.__panelithUiExport?.name).toBe('tooltip');
   expect(log[1]).toHaveBeenCalledExactlyOnceWith('[Panelith] Failed to mount preview "../save".', expect.any(Error));
+  const hasNotice = () => document.body.textContent?.includes('Panelith export name "../save"');
+  expect(hasNotice()).toBe(true);
   preview.dismissPanelithUiPreview();
+  expect(hasNotice()).toBe(false);
   expect([ui.children.length, window.__panelithUi]).toEqual([0, undefined]);
 });
