@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { appendFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Plugin } from 'vite';
-import { defineConfig, loadEnv } from 'vite';
+import { defineConfig, loadEnv, normalizePath } from 'vite';
 import { editorServer } from './server/EditorServer.ts';
 import { layoutExportFiles } from './server/LayoutExportFiles.ts';
 import { LOCAL_BACKEND_SETTINGS, localBackend } from './server/LocalBackend.ts';
@@ -30,6 +30,23 @@ const inlineStyles: Plugin = {
         delete bundle[file];
         return `<style>${style.source}</style>`;
       }),
+  },
+};
+
+/** `npm run content` changes many files at once. */
+const CONTENT_PAUSE_MS = 300;
+
+/** Loads open pages anew after their content has changed, as Vite does it after a change of the code. */
+const reloadAfterContent: Plugin = {
+  name: 'reload-after-content',
+  apply: 'serve',
+  configureServer({ config, watcher, ws }) {
+    let timer: NodeJS.Timeout | undefined;
+    watcher.on('all', (_, file) => {
+      if (!normalizePath(file).startsWith(`${config.publicDir}/`)) return;
+      clearTimeout(timer);
+      timer = setTimeout(() => ws.send({ type: 'full-reload' }), CONTENT_PAUSE_MS);
+    });
   },
 };
 
@@ -129,6 +146,7 @@ export default defineConfig(({ command, mode }) => {
       editorServer,
       layoutExportFiles,
       localBackend,
+      reloadAfterContent,
       inlineStyles,
       contentLicenses,
       isBuild && addressAssetsByContent(),
