@@ -18,7 +18,7 @@ import { createInfinityGlyph } from '../widgets/InfinityGlyph.ts';
 const TITLE_MAX_WIDTH = 478;
 const NAME_MAX_WIDTH = 560;
 const DESCRIPTION_WRAP_WIDTH = 888;
-const DESCRIPTION_BOX = { width: 750, height: 132 };
+const DESCRIPTION_BOX = { width: 810, height: 132 };
 const PRICE_MAX_WIDTH = 155;
 const COINS_MAX_WIDTH = 160;
 const COIN_GAP = 14;
