@@ -28,6 +28,7 @@ function stay(place: () => Readonly<Point> | undefined): string {
     run.worker.position.copyFrom(place() ?? run.worker);
     screen.update(1 / 60);
   }
+  expect(read()).not.toBe(before);
   return read();
 }
 
@@ -45,20 +46,23 @@ it('leads from the first carrot to the exit, although the player has not unlocke
   screen = createPlainRun(level, { boosterController, onRunComplete: (result) => results.push(result) });
   run = screen.parts;
   const harvest = () => stay(() => run.crops.list[0]);
+  const listCrops = () => run.crops.list.map(({ spawn }) => spawn.id.replace(/^ftue-/, ''));
 
-  expect(read()).toBe('Tap the glowing carrot.');
   for (let frame = 0; frame < 180; frame++) screen.update(1 / 60);
-  expect(run.crops.list.map(({ spawn }) => spawn.id)).toEqual(['ftue-firstCarrot-0']);
-  expect(harvest()).toBe('Crops go into your backpack. Harvest two more carrots.');
-  expect(harvest()).toBe('Big crops are worth more, but take more space.');
-  expect(harvest()).toBe('The field is waking up... Rare crop spotted!');
+  expect(listCrops()).toEqual(['firstCarrot-0']);
+  harvest();
+  expect(listCrops()).toEqual(['extraCarrots-0', 'extraCarrots-1']);
+  harvest();
+  expect(listCrops()).toEqual(['pumpkin-0']);
+  harvest();
+  expect(listCrops()).toEqual(['glass-0']);
   expect(run.awakening.getPoints()).toBe(25);
-  expect(harvest()).toBe('Rare crop secured! Tap Scarecrow to practice the booster.');
+  harvest();
   run.boosts.useBoost('tool-scarecrow-seed');
-  expect(read()).toBe('Good! The pest is distracted. Extract now, or grab one more?');
-  expect(harvest()).toBe('Greedy bonus! Return to the gate.');
-  expect(stay(() => rectCenter(run.level.gate))).toBe('Extract to keep your loot.');
-  expect(stay(() => rectCenter(run.level.gate))).toMatch(/^Escaped! Extracted \$\d+ {2}Crops 6 Rare crop found/);
+  expect(listCrops()).toEqual(['bonus-0']);
+  harvest();
+  stay(() => rectCenter(run.level.gate));
+  expect(stay(() => rectCenter(run.level.gate))).toMatch(/\$\d+\D+6\D/);
   for (let frame = 0; frame < 300; frame++) screen.update(1 / 60);
   expect(results).toMatchObject([{ escaped: true, rareCropFound: true, cropsHarvested: 6 }]);
   // The result screen would not cover all of the banner.

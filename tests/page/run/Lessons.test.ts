@@ -1,9 +1,11 @@
-import { beforeAll, describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import type { ItemType } from '../../../src/game/levels/CropCatalog.ts';
+import { TutorialOverlay } from '../../../src/game/ui/tutorial/TutorialOverlay.ts';
 import { coverScreen } from '../ui/TestStage.ts';
 import { SteppedGame } from './SteppedGame.ts';
 
+const render = vi.spyOn(TutorialOverlay.prototype, 'render');
 let game: SteppedGame;
 
 beforeAll(async () => {
@@ -109,22 +111,23 @@ const MISHAPS: readonly (() => void)[] = [
   },
 ];
 
-/** Control that each message of a lesson asks for while it holds the run. */
+/** Control that a lesson asks for while it holds the run, by what it points to. */
 const ASKED_FOR: Readonly<Record<string, string>> = {
-  'Use compass to see goal crops.': 'booster-button-compass',
-  'Use Freeze to stop time and enemies.': 'booster-button-freeze',
-  'Use Speed Up to move faster.': 'booster-button-speed',
-  'Use Scarecrow to distract enemies.': 'booster-button-scarecrow',
-  'Your backpack is full. Drop extra crops to make room for goal crops.': 'backpack-button',
-  'Select an extra crop.': 'backpack-slot-0',
-  'Drop it to free space.': 'drop-button',
+  'compass-button': 'booster-button-compass',
+  'freeze-button': 'booster-button-freeze',
+  'speed-button': 'booster-button-speed',
+  'scarecrow-button': 'booster-button-scarecrow',
+  'backpack-button': 'backpack-button',
+  'backpack-dropping-item': 'backpack-slot-0',
+  'backpack-drop-button': 'drop-button',
 };
 
 /** Returns the control that must be tapped to continue the run, or null while the run is active. */
 function findWayOn(): string | null {
-  const { state, tutorials, hud } = game.run;
+  const { state, hud } = game.run;
   if (state.phase === 'playing') return null;
-  return ASKED_FOR[tutorials.overlay.shownMessage ?? ''] ?? (hud.isBackpackOverlayVisible() ? 'close' : 'nothing');
+  const [shown] = render.mock.lastCall ?? [];
+  return ASKED_FOR[shown?.targetId ?? ''] ?? (hud.isBackpackOverlayVisible() ? 'close' : 'nothing');
 }
 
 describe.each(Object.entries(LESSONS))('the lesson of %s', (levelId, steps) => {

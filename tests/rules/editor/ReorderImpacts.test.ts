@@ -9,5 +9,6 @@ const lessons = readdirSync('src/game/tutorials').flatMap((file) => {
 
 test.each(lessons)('a new place for $levelId warns of $name', ({ name, levelId }) => {
   const impacts = describeLevelReorderImpacts([{ sourceId: levelId, targetId: 'level-99' }]);
-  expect(JSON.stringify(impacts)).toContain(`src/game/tutorials/${name}`);
+  const advice = `Add a line for ${name} to src/editor/manager/ReorderImpacts.ts`;
+  expect(JSON.stringify(impacts), advice).toContain(`src/game/tutorials/${name}`);
 });

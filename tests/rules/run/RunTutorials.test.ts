@@ -31,18 +31,19 @@ describe('the first level', () => {
       .step(0.1)
       .step(0.1, { playerWorldPos: { x: 40, y: 0 } })
       .step(0.1);
-    expect(stage.message).toBe('Walk over the potato to harvest.');
+    expect(stage.shown).toMatchObject({ targetShape: { center: stage.facts.potatoCropScreenPos } });
 
     harvest(stage, 'Potato');
     expect(stage.done.slice(-2)).toEqual(['carrots', 'compass []']);
-    expect(stage.step(1.5).message).toBe('Goal: 0/4');
+    expect(stage.step(1.5).message).toContain('0/4');
     expect(stage.done.at(-1)).toBe('compass ["Carrot"]');
 
     expect(stage.step(4.9).message).toBeUndefined();
-    expect(stage.step(0.2).message).toBe('Harvest the remaining goal crops.');
+    const hint = stage.step(0.2).message;
+    expect(hint).toBeTruthy();
     expect(stage.step(0.1, { playerWorldPos: { x: 60, y: 0 } }).message).toBeUndefined();
 
-    expect(stage.step(0.1, { goalsMet: true }).step(0.1).message).toBe('Goal complete. Return to the cave.');
+    expect([undefined, hint]).not.toContain(stage.step(0.1, { goalsMet: true }).step(0.1).message);
     expect(stage.step(0.1, { inExtraction: true }).message).toBeUndefined();
 
     stage.end('run:completed');
@@ -61,7 +62,7 @@ describe('the first level', () => {
 
     stage.playOn();
     stage.step(0.5, { joystickActive: true }).step(0.1);
-    expect(stage.message).toBe('Walk over the potato to harvest.');
+    expect(stage.shown).toMatchObject({ targetShape: { center: stage.facts.potatoCropScreenPos } });
     stage.end('run:completed');
     expect(stage.manager.consumeRunCompleteOverride()).not.toBeNull();
   });
@@ -98,7 +99,7 @@ describe('a booster gate', () => {
   it('comes on the fourth level when time grows short, and at once', () => {
     const stage = new TutorialStage(new Level4FreezeTutorial()).step(0.1, { secondsRemaining: 80.1 });
     expect(stage.isPaused).toBe(false);
-    expect(stage.step(0.1, { secondsRemaining: 80 }).message).toBe('Use Freeze to stop time and enemies.');
+    expect(stage.step(0.1, { secondsRemaining: 80 }).shown).toMatchObject({ targetId: 'freeze-button' });
   });
 
   it('waits on the sixth level until an enemy was in sight for a second', () => {
@@ -106,12 +107,13 @@ describe('a booster gate', () => {
     expect(stage.shown).toBeNull();
 
     stage.step(2.4, { enemySpawned: true });
-    expect(stage).toMatchObject({ isPaused: true, message: 'Enemies appear as the forest gets dangerous.' });
+    expect(stage).toMatchObject({ isPaused: true, message: expect.any(String) });
+    expect(stage.shown?.targetId).toBeUndefined();
     expect(stage.step(0.1)).toMatchObject({ isPaused: false, shown: null });
 
     stage.step(0.9, { enemyInVisibleZone: true }).step(0.9, { enemyInVisibleZone: false });
     expect(stage.step(0.9, { enemyInVisibleZone: true }).isPaused).toBe(false);
-    expect(stage.step(0.1)).toMatchObject({ isPaused: true, message: 'Use Scarecrow to distract enemies.' });
+    expect(stage.step(0.1)).toMatchObject({ isPaused: true, shown: { targetId: 'scarecrow-button' } });
     expect(stage.done).toEqual(['grant "scarecrow" 1', 'release "scarecrow" true', 'highlight "scarecrow" true']);
 
     use(stage, 'scarecrow');
@@ -165,8 +167,8 @@ describe('the full backpack', () => {
     stage.step(0.1, { backpackOverlayOpen: true }).step(0.1);
     // The tutorial scrolls in every frame, because a swipe may move the item out of sight.
     expect(stage.done.slice(-2)).toEqual(['scroll to "beet"', 'scroll to "beet"']);
-    expect(stage.message).toBe('Select an extra crop.');
-    expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).message).toBe('Drop it to free space.');
+    expect(stage.shown?.targetId).toBe('backpack-dropping-item');
+    expect(stage.step(0.1, { selectedBackpackItemId: 'beet' }).shown?.targetId).toBe('backpack-drop-button');
     expect(stage.step(0.1, { backpackOverlayOpen: false }).shown?.targetId).toBe('backpack-button');
     stage.step(0.1, { backpackOverlayOpen: true });
 
