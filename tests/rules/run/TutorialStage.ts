@@ -19,7 +19,8 @@ type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 export class TutorialStage {
   readonly events = new RunEventBus();
   readonly targets = new TutorialTargetRegistry();
-  readonly facts: Writable<TutorialSnapshot> = {
+  /** Without the switches of later lessons, which only the tests of these need. */
+  readonly facts = {
     levelId: 'level',
     isRunFinished: false,
     isLevel1Ftue: true,
@@ -57,7 +58,7 @@ export class TutorialStage {
     backpackDialogReady: false,
     selectedBackpackItemId: null,
     backpackDroppingCandidateItemId: null,
-  };
+  } as Writable<TutorialSnapshot>;
   /** Everything that tutorials have done to the run, in order. */
   readonly done: string[] = [];
   readonly completed: string[] = [];
