@@ -14,7 +14,7 @@ export class BackendSyncFlow {
   private readonly reminders: EventReminderScheduler;
 
   constructor(
-    private readonly game: GameContext,
+    private readonly game: Pick<GameContext, 'saveData'>,
     private readonly services: SyncServices,
   ) {
     this.reminders = new EventReminderScheduler(services.notifications);

@@ -12,7 +12,7 @@ const UNLOCK_QUANTITY = 3;
 
 /** Gives the player new boosters on the home screen. */
 export class BoosterClaimFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'rewards' | 'saveData' | 'stage'>) {}
 
   /** Offers the first boosters of each kind that the player has unlocked, on every home screen until they are claimed. */
   maybeShowLevel2Tutorial(): void {

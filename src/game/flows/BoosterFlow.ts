@@ -41,7 +41,12 @@ export class BoosterFlow {
   readonly stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
   private activeBoosterBuyDialog: BoosterActionDialog | null = null;
 
-  constructor(private readonly game: GameContext) {
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'home' | 'infiniteBoosters' | 'pages' | 'rewards' | 'saveData' | 'services' | 'shop' | 'stage'
+    >,
+  ) {
     this.stocks = { backpack: this.createStock('backpack'), time: this.createStock('time') };
   }
 

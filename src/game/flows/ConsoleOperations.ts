@@ -20,6 +20,23 @@ const DEBUG_DAILY_REWARD_DAY_START = 4;
 /** Flight of the console's test coins over a run: from where the home screen has its level title to its coin counter. */
 const DEBUG_COIN_FLIGHT = { sourceGlobal: { x: 195, y: 489.52 }, targetGlobal: { x: 36, y: 39 } };
 
+/** What the console can touch. */
+export type ConsoleNeeds = Pick<
+  GameContext,
+  | 'backendSync'
+  | 'dailyRewards'
+  | 'home'
+  | 'infiniteBoosters'
+  | 'input'
+  | 'levels'
+  | 'noAds'
+  | 'rewards'
+  | 'run'
+  | 'saveData'
+  | 'services'
+  | 'stage'
+>;
+
 /** The game's operations for the commands of the developer console. */
 export class ConsoleOperations implements DevConsoleContext {
   /** The reward day that was set last, and the days that then counted as claimed. */
@@ -29,7 +46,7 @@ export class ConsoleOperations implements DevConsoleContext {
   private readonly listeners = new AbortController();
 
   constructor(
-    private readonly game: GameContext,
+    private readonly game: ConsoleNeeds,
     readonly profiler: ProfilerControls,
   ) {
     this.features = new FeatureDialogManager({

@@ -13,7 +13,7 @@ const OPENING_MS = 450;
 export class DailyRewardsFlow {
   private readonly rewards: DailyRewardsService;
 
-  constructor(private readonly game: GameContext) {
+  constructor(private readonly game: Pick<GameContext, 'rewards' | 'saveData' | 'services' | 'stage'>) {
     this.rewards = new DailyRewardsService({
       timeSource: { getNowMs: () => game.services.trustedTime.getNowMs() },
       getSaveData: () => game.saveData,

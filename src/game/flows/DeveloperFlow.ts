@@ -12,8 +12,8 @@ import { openHeartUiTuner } from '../devtools/tuners/HeartUiTuner.ts';
 import { PERF_AUDIT_LEVEL_ID } from '../levels/LevelIds.ts';
 import { appServices } from '../services/AppServices.ts';
 import { getCurrentLevelSelection } from '../systems/LevelSelection.ts';
+import type { ConsoleNeeds } from './ConsoleOperations.ts';
 import { ConsoleOperations } from './ConsoleOperations.ts';
-import type { GameContext } from './GameContext.ts';
 
 declare global {
   /** Functions for the browser's console, in builds with a developer console. */
@@ -35,7 +35,7 @@ export class DeveloperFlow {
   private closeHudTuner: (() => void) | null = null;
 
   constructor(
-    private readonly game: GameContext,
+    private readonly game: ConsoleNeeds,
     application: Application,
   ) {
     this.profiler = new PerformanceInstrumentation(application, game.stage.ui);

@@ -2,8 +2,8 @@ import type { Application } from 'pixi.js';
 import { loadOnce } from '../core/LoadOnce.ts';
 import { createLogger } from '../core/Logger.ts';
 import { appServices } from '../services/AppServices.ts';
+import type { ConsoleNeeds } from './ConsoleOperations.ts';
 import type { DeveloperFlow } from './DeveloperFlow.ts';
-import type { GameContext } from './GameContext.ts';
 
 interface DeveloperTool {
   /** The tool opens with the game if the page's address matches. */
@@ -24,7 +24,7 @@ const TOOLS: readonly DeveloperTool[] = [
  * Loads the developer tools when one of them is needed. They are a separate script that players never load. Returns a
  * function that closes them all.
  */
-export function offerDeveloperTools(game: GameContext, application: Application): () => void {
+export function offerDeveloperTools(game: ConsoleNeeds, application: Application): () => void {
   const closing = new AbortController();
   const { signal } = closing;
   const load = loadOnce(async () => {

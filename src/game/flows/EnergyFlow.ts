@@ -31,7 +31,12 @@ export class EnergyFlow {
   private isPopupWaiting = false;
   private second = 0;
 
-  constructor(private readonly game: GameContext) {
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'home' | 'infiniteBoosters' | 'rewards' | 'saveData' | 'services' | 'shop' | 'stage'
+    >,
+  ) {
     this.popup = game.stage.addOverlay(
       new EnergyGatingPopup({
         getEnergyView: () => this.getEnergyView(),

@@ -22,7 +22,27 @@ export interface BaseScreenOptions {
 export class HomeFlow {
   private isWarningDue = false;
 
-  constructor(private readonly game: GameContext) {}
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      | 'boosterClaims'
+      | 'dailyRewards'
+      | 'energy'
+      | 'levels'
+      | 'noAds'
+      | 'pauseSettings'
+      | 'profile'
+      | 'rewards'
+      | 'run'
+      | 'runFailure'
+      | 'saveData'
+      | 'services'
+      | 'shop'
+      | 'stage'
+      | 'timedEvents'
+      | 'treasureHunt'
+    >,
+  ) {}
 
   showBaseScreen({ displayCurrency, skipUnlockRewards = false }: BaseScreenOptions = {}): void {
     this.game.run.refund();

@@ -77,7 +77,7 @@ export class HomeRewardFlow {
   /** Whether rewards fly that the queue does not wait for. */
   private isGiving = false;
 
-  constructor(private readonly game: GameContext) {
+  constructor(private readonly game: Pick<GameContext, 'home' | 'shop' | 'stage'>) {
     game.stage.ui.addChild(this.flyouts.root);
   }
 

@@ -16,7 +16,7 @@ export class InterstitialFlow {
   private waitedMs = 0;
   private stopWaiting = (): void => {};
 
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'levels' | 'noAds' | 'saveData' | 'services'>) {}
 
   update(deltaMs: number): void {
     this.waitedMs += deltaMs;

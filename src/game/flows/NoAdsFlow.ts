@@ -6,7 +6,7 @@ import { STORE_PATIENCE_MS } from './PurchaseFlow.ts';
 
 /** Offers the removal of ads. */
 export class NoAdsFlow extends NoAdsDialogManager {
-  constructor(game: GameContext) {
+  constructor(game: Pick<GameContext, 'home' | 'services' | 'shop' | 'stage'>) {
     super({
       showDialog: (dialog) => game.stage.openDialog(dialog),
       onPurchase: () => game.shop.handleNoAdsOfferPurchase(this.getOfferRewardGlobalCenter()),

@@ -8,7 +8,7 @@ import type { GameContext } from './GameContext.ts';
 
 /** Pauses a run for the pause dialog, and opens the settings from there or from the home screen. */
 export class PauseSettingsFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'home' | 'runFailure' | 'services' | 'stage'>) {}
 
   openPauseDialog(): void {
     const { stage, runFailure } = this.game;

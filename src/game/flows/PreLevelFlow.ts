@@ -18,7 +18,12 @@ import type { GameContext } from './GameContext.ts';
 
 /** Lets the player select boosters before a level, and introduces new ones. */
 export class PreLevelFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'boosterClaims' | 'boosters' | 'energy' | 'infiniteBoosters' | 'rewards' | 'run' | 'saveData' | 'stage'
+    >,
+  ) {}
 
   showPreLevelBoosterDialog({ levelId, levelNumber }: LevelSelection): void {
     const { game } = this;

@@ -6,7 +6,7 @@ import type { GameContext } from './GameContext.ts';
 
 /** Shows the player's profile, and lets them change it. */
 export class ProfileFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'backendSync' | 'levels' | 'saveData' | 'stage'>) {}
 
   get isOpen(): boolean {
     const { stage } = this.game;

@@ -20,7 +20,7 @@ export class PurchaseFlow {
   /** Measured by a clock that the player cannot set. */
   private busyUntilMs = 0;
 
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'isSaveLasting' | 'saveData' | 'services' | 'shop' | 'stage'>) {}
 
   /** Whether a purchase is waiting for the store's answer. */
   get isBusy(): boolean {

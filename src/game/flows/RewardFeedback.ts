@@ -24,7 +24,11 @@ export interface ClaimReport {
 }
 
 /** Reports a reward to analytics. It must be in the save already. */
-export function reportRewardClaim(game: GameContext, reward: Reward, { type, name, originType }: ClaimReport): void {
+export function reportRewardClaim(
+  game: Pick<GameContext, 'saveData' | 'services'>,
+  reward: Reward,
+  { type, name, originType }: ClaimReport,
+): void {
   const { saveData, services } = game;
   const coins = reward.type === 'coins' ? reward.amount : null;
   services.reports.trackRewardClaim(type, name, coins);

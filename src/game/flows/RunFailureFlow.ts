@@ -17,7 +17,12 @@ export class RunFailureFlow {
   private pendingResult: RunResult | null = null;
   private retryLevelId = '';
 
-  constructor(private readonly game: GameContext) {
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'boosters' | 'energy' | 'home' | 'pages' | 'run' | 'runResult' | 'saveData' | 'services' | 'shop' | 'stage'
+    >,
+  ) {
     this.earlyExit = game.stage.addOverlay(
       new RunEarlyExitOverlay({
         onStay: () => this.stayFromEarlyExit(),

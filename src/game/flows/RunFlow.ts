@@ -45,7 +45,30 @@ export class RunFlow {
   private readonly results: RunCompleteResultsOverlay;
   private readonly continueFromRunCompleteResults = (): void => void this.continueFromRunCompleteResultsAsync();
 
-  constructor(private readonly game: GameContext) {
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      | 'boosters'
+      | 'energy'
+      | 'home'
+      | 'input'
+      | 'interstitials'
+      | 'levels'
+      | 'mayReload'
+      | 'pages'
+      | 'pauseSettings'
+      | 'preLevel'
+      | 'rewards'
+      | 'runFailure'
+      | 'runResult'
+      | 'saveData'
+      | 'services'
+      | 'stage'
+      | 'timedEvents'
+      | 'treasureHunt'
+      | 'tutorials'
+    >,
+  ) {
     const onContinue = this.continueFromRunCompleteResults;
     this.results = game.stage.addOverlay(new RunCompleteResultsOverlay({ onContinue }));
   }

@@ -10,7 +10,12 @@ import type { GameContext } from './GameContext.ts';
 
 /** Applies the result of a run to the save, and reports it. Called exactly once for each finished run. */
 export class RunResultFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'backendSync' | 'energy' | 'levels' | 'pages' | 'run' | 'saveData' | 'services' | 'timedEvents'
+    >,
+  ) {}
 
   applyRunResult(result: RunResult): void {
     const { game } = this;

@@ -33,7 +33,12 @@ export class ShopFlow {
   private onModalClosed = (): void => {};
   private isLeavingModal = false;
 
-  constructor(private readonly game: GameContext) {
+  constructor(
+    private readonly game: Pick<
+      GameContext,
+      'energy' | 'home' | 'noAds' | 'purchases' | 'rewards' | 'saveData' | 'services' | 'stage'
+    >,
+  ) {
     this.counter = this.createCounter(() => ({
       bundleOffers: listAvailableBundles(game.saveData),
       coinPackOffers: listAvailableCoinPacks(game.saveData),

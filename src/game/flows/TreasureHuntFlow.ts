@@ -14,7 +14,7 @@ type MilestoneId = Pick<TimedEventClaim, 'eventId' | 'milestoneIndex'>;
 
 /** Gives the rewards of the treasure hunt, and shows its progress. */
 export class TreasureHuntFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'rewards' | 'saveData' | 'services' | 'timedEvents'>) {}
 
   /** Claims a reward for the player, which flies from `sourceGlobal`. Returns false if it cannot be claimed. */
   claimTimedEventMilestone(eventId: string, milestoneIndex: number, source: { sourceGlobal: PointData }): boolean {

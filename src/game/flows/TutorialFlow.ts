@@ -26,7 +26,7 @@ const MARKS: Readonly<Record<SavedRunTutorialId, RunTutorialMark>> = {
 
 /** Remembers which run tutorials the player has completed. */
 export class TutorialFlow {
-  constructor(private readonly game: GameContext) {}
+  constructor(private readonly game: Pick<GameContext, 'saveData' | 'services'>) {}
 
   getPendingRunTutorials(levelId: string): SavedRunTutorialId[] {
     const { saveData } = this.game;
