@@ -8,6 +8,7 @@ class PhoneAudioContext extends AudioContext {
   static current: PhoneAudioContext;
   hasConsent = false;
   readonly playing = new Set<AudioBufferSourceNode>();
+  loadedSounds = 0;
 
   constructor() {
     super();
@@ -17,6 +18,12 @@ class PhoneAudioContext extends AudioContext {
 
   override async resume(): Promise<void> {
     if (this.hasConsent) await super.resume();
+  }
+
+  override async decodeAudioData(file: ArrayBuffer): Promise<AudioBuffer> {
+    const sound = await super.decodeAudioData(file);
+    this.loadedSounds++;
+    return sound;
   }
 
   override createBufferSource(): AudioBufferSourceNode {
@@ -63,6 +70,7 @@ it('keeps asking until a touch wakes the sound, and plays nothing late', async (
   audio.setLoop('music', true);
   audio.initialize();
   const context = PhoneAudioContext.current;
+  await expect.poll(() => context.loadedSounds, 'past the sound that is played here').toBeGreaterThan(5);
   touch('pointerdown');
   audio.play('pop');
   await expect.poll(() => context.state).toBe('suspended');
