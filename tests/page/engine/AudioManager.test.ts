@@ -70,7 +70,8 @@ it('keeps asking until a touch wakes the sound, and plays nothing late', async (
   audio.setLoop('music', true);
   audio.initialize();
   const context = PhoneAudioContext.current;
-  await expect.poll(() => context.loadedSounds, 'past the sound that is played here').toBeGreaterThan(5);
+  // More than those that load before the sound that is played here.
+  await expect.poll(() => context.loadedSounds).toBeGreaterThan(5);
   touch('pointerdown');
   audio.play('pop');
   await expect.poll(() => context.state).toBe('suspended');

@@ -17,6 +17,7 @@ import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEv
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import { findLevel } from '../../FindLevel.ts';
+import { createPlainRun } from './PlainField.ts';
 
 const FRAME_SECONDS = 1 / 60;
 const input = new MovementInput();
@@ -206,6 +207,22 @@ it('lays neither texts nor the HUD over messages about the awakening', () => {
   const goals = hud.getQuestCardsScreenBounds();
   expect(messages).toHaveLength(1);
   expect(messages[0]).toBeGreaterThan((goals?.y ?? 0) + (goals?.height ?? 0));
+});
+
+it('adds what belongs to each step of its awakening once that is reached, also the last one', () => {
+  const steps = [25, 100] as const;
+  const cropPlacements = steps.map((awakeningTier) => {
+    return { id: `${awakeningTier} %`, cropType: 'Carrot', x: 600, y: 900 + awakeningTier, awakeningTier } as const;
+  });
+  screen = createPlainRun({ cropPlacements });
+  run = screen.parts;
+  pass(1);
+  const appeared = [25, 74, 1].map((points) => {
+    run.awakening.add(points);
+    pass(0.1);
+    return run.crops.list.map(({ spawn }) => spawn.id);
+  });
+  expect(appeared).toEqual([['25 %'], ['25 %'], ['25 %', '100 %']]);
 });
 
 it('stands still while it is held, with all that flies and everybody in it', () => {

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { BackendSyncFlow } from '../../../src/game/flows/BackendSyncFlow.ts';
 import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
 import { mapLeaderboardResponse } from '../../../src/game/services/backend/LeaderboardMapping.ts';
+import { GhostSegmentClient } from '../../../src/game/services/events/GhostSegmentClient.ts';
 import type { GhostSegment } from '../../../src/game/services/events/GhostSegments.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { PlainGame } from '../flows/PlainGame.ts';
@@ -149,6 +150,16 @@ it('waits for a slow backend, and sends nothing twice', async () => {
   expect(secondsSent()).toEqual([40, 50]);
   expect([first?.accepted, second?.accepted]).toEqual([0, 0]);
   expect(warn).not.toHaveBeenCalled();
+});
+
+it('sends again what the backend did not take of several segments', async () => {
+  const { game, backend } = visit(3);
+  const { ghostFeatures } = backend;
+  for (const seconds of [40, 50, 60]) ghostFeatures.queueCurrentSegment(game.saveData, seconds);
+  vi.spyOn(GhostSegmentClient.prototype, 'reportSegments').mockResolvedValueOnce(1);
+  expect(await ghostFeatures.uploadQueuedSegments()).toMatchObject({ accepted: 1 });
+  await ghostFeatures.uploadQueuedSegments();
+  expect(secondsSent()).toEqual([50, 60]);
 });
 
 it('keeps what was won offline within bounds, the newest', () => {
