@@ -5,6 +5,7 @@ import type { Frame, Pixels } from './Raster.ts';
 const MAX_SIDE = 2048;
 /** Empty pixels round each picture, so that no neighbour bleeds in when the page is scaled. */
 const GAP = 2;
+const NAMED_PICTURES = 3;
 
 /** A texture atlas: pictures on the same page are drawn in one batch. */
 export interface Page extends Pixels {
@@ -15,13 +16,17 @@ export interface Page extends Pixels {
 export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
   // A picture alone on its page may be tiled, so it gets no gap.
   const gap = pictures.size > 1 ? GAP : 0;
-  const packer = new MaxRectsPacker<PlacedPicture>(MAX_SIDE, MAX_SIDE, gap, { border: gap, pot: false });
   const sorted = [...pictures].sort(([a], [b]) => (a < b ? -1 : 1));
-  packer.addArray(sorted.map(([name, pixels]) => new PlacedPicture(name, pixels)));
-  const [bin, ...rest] = packer.bins;
+  const pack = (smart: boolean) => {
+    const packer = new MaxRectsPacker<PlacedPicture>(MAX_SIDE, MAX_SIDE, gap, { border: gap, pot: false, smart });
+    packer.addArray(sorted.map(([name, pixels]) => new PlacedPicture(name, pixels)));
+    return packer.bins;
+  };
+  // A page that grows with its pictures stays small, but one of full size has room for more.
+  const small = pack(true);
+  const [bin, ...rest] = small.length > 1 ? pack(false) : small;
   if (!bin) throw new Error('A page needs pictures.');
-  const left = rest.flatMap((overfull) => overfull.rects.map(({ name }) => name));
-  if (left.length > 0) throw new Error(`A page of ${MAX_SIDE} x ${MAX_SIDE} has no room for ${left.join(', ')}.`);
+  if (rest.length > 0) throw new Error(describeFullPage(pictures));
 
   const { width, height } = bin;
   const rgba = Buffer.alloc(width * height * 4);
@@ -35,6 +40,14 @@ export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
     ({ name, x, y, pixels }) => [name, { x, y, w: pixels.width, h: pixels.height }] as const,
   );
   return { width, height, rgba, places: new Map(places) };
+}
+
+function describeFullPage(pictures: ReadonlyMap<string, Pixels>): string {
+  const largest = [...pictures]
+    .sort(([, a], [, b]) => b.width * b.height - a.width * a.height)
+    .slice(0, NAMED_PICTURES)
+    .map(([name, { width, height }]) => `${name} (${width} x ${height})`);
+  return `The pictures do not fit on a page of ${MAX_SIDE} x ${MAX_SIDE}. The largest are ${largest.join(', ')}.`;
 }
 
 class PlacedPicture extends Rectangle {

@@ -12,7 +12,7 @@ const UNITS = 1080 / 390;
 /** Screen pixels per design pixel. The game never renders at a higher resolution. */
 const SCREEN_DENSITY = 2;
 /** Area in layout units from which a picture belongs to the sheet of scenes, not of icons. */
-const LARGE = 360 * 360;
+const LARGE = 480 * 480;
 
 /** A picture of the UI. Its size is in layout units, but `draw` works in design pixels from the upper left corner. */
 export interface UiPicture {
