@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { exportPictureFile } from '../../src/game/engine/pictures/PicturePaths.ts';
@@ -7,11 +7,12 @@ import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
 import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { LegacyLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
+import { EXPORT_FOLDER, findReplacement } from '../pictures/ExportedPictures.ts';
 import type { Insets } from '../pictures/Picture.ts';
 import type { LayoutTable, UnnamedLayout } from './Layout.ts';
 import { listAssets } from './Layout.ts';
 import type { UiPicture } from './UiPicture.ts';
-import { EXPORT_FOLDER, findUiPictureByFile, readPng, uiPicture } from './UiPicture.ts';
+import { findUiPictureByFile, uiPicture } from './UiPicture.ts';
 
 /** Returns all exports in the folder, by the names of their files. */
 export function readDesignToolExports(): LayoutTable {
@@ -50,12 +51,9 @@ function findPicture({ id, src }: LayoutAsset, nodes: readonly LayoutNode[]): Ui
   const path = exportPictureFile(src);
   const known = findUiPictureByFile(path);
   if (known) return known;
-  const file = join(EXPORT_FOLDER, path);
-  if (!existsSync(file)) {
-    throw new Error(`"${src}" is neither a picture of another layout nor a file in ${EXPORT_FOLDER}.`);
-  }
-  const { size, draw } = readPng(file);
-  return uiPicture(path.replace(/^assets\/ui\/|\.png$/gi, ''), size, draw, findInsets(id, nodes));
+  const own = findReplacement(src);
+  if (!own) throw new Error(`"${src}" is neither a picture of another layout nor a file in ${EXPORT_FOLDER}.`);
+  return uiPicture(path.replace(/^assets\/ui\/|\.png$/gi, ''), own.size, own.draw, findInsets(id, nodes));
 }
 
 /** A picture is stretched in the same way wherever it is shown. */

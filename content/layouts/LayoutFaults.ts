@@ -3,9 +3,9 @@ import { ALIGNMENTS } from '../../src/game/ui/layout/LayoutAnchoring.ts';
 import type { LayoutExport, LayoutKind, LayoutNode, LayoutScaleMode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { findLineShare, NODE_TYPES, usesWrappedText } from '../../src/game/ui/layout/LayoutRules.ts';
 import { findMissingNodes, nodeKey, withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
+import { EXPORT_FOLDER } from '../pictures/ExportedPictures.ts';
 import type { LayoutTable } from './Layout.ts';
 import { exportsOf, OWN_LAYOUTS } from './Layouts.ts';
-import { EXPORT_FOLDER } from './UiPicture.ts';
 
 const KINDS: readonly LayoutKind[] = ['dialog', 'hud', 'screen', 'component'];
 const SCALE_MODES: readonly LayoutScaleMode[] = ['fit', 'fitWidth', 'fitHeight', 'cover', 'none'];

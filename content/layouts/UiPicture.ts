@@ -1,12 +1,9 @@
-import { existsSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { exportPictureFile } from '../../src/game/engine/pictures/PicturePaths.ts';
 import { findUiTexturePath } from '../../src/game/ui/widgets/UiTexturePaths.ts';
-import { embed, rasterise, readPixels } from '../art/Raster.ts';
+import { rasterise, readPixels } from '../art/Raster.ts';
+import { findReplacement } from '../pictures/ExportedPictures.ts';
 import type { Insets, Picture } from '../pictures/Picture.ts';
 
-/** Folder of the design tool's exports and their pictures. */
-export const EXPORT_FOLDER = 'content/layouts/exports';
 /** Layout units per design pixel: layouts are 1080 units wide, a phone is 390 design pixels. */
 const UNITS = 1080 / 390;
 /** Screen pixels per design pixel. The game never renders at a higher resolution. */
@@ -26,10 +23,7 @@ export interface UiPicture {
 
 const pictures = new Map<string, UiPicture>();
 
-/**
- * Returns the existing picture if the name is known already. A PNG at its path beside the design tool's exports changes
- * how it looks wherever it is shown, but neither its size nor its insets.
- */
+/** Returns the existing picture if the name is known already. */
 export function uiPicture(
   name: string,
   [width, height]: readonly [width: number, height: number],
@@ -38,8 +32,7 @@ export function uiPicture(
 ): UiPicture {
   const known = pictures.get(name);
   if (known) return known;
-  const png = join(EXPORT_FOLDER, exportPictureFile(pathOfUiPicture(name)));
-  const look = existsSync(png) ? readPng(png).draw : draw;
+  const look = findReplacement(pathOfUiPicture(name))?.draw ?? draw;
   const picture = { name, width, height, draw: look, ...(insets && { insets }) };
   pictures.set(name, picture);
   return picture;
@@ -60,16 +53,6 @@ export function pathOfUiPicture(name: string): string {
 /** `file` is relative to the folder of the design tool's exports. */
 export function findUiPictureByFile(file: string): UiPicture | undefined {
   return [...pictures.values()].find(({ name }) => exportPictureFile(pathOfUiPicture(name)) === file);
-}
-
-export function readPng(file: string): { size: readonly [width: number, height: number]; draw: UiPicture['draw'] } {
-  const png = readFileSync(file);
-  if (png.toString('latin1', 1, 4) !== 'PNG') throw new Error(`${file} is not a PNG file.`);
-  if (!png.includes('IEND')) throw new Error(`${file} is cut off.`);
-  // The size stands at a fixed place.
-  const [width, height] = [png.readUInt32BE(16), png.readUInt32BE(20)];
-  const picture = embed(png, { x: 0, y: 0, w: width, h: height });
-  return { size: [width, height], draw: (w, h) => `<g transform="scale(${w / width} ${h / height})">${picture}</g>` };
 }
 
 /** Prepares a UI picture for its sheet, as sharp as a phone can show it at `zoom`, the largest scale in any layout. */

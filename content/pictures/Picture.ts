@@ -4,6 +4,7 @@ import type { FitOptions } from '../art/Fit.ts';
 import { fitInto } from '../art/Fit.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { rasterise, readPixels } from '../art/Raster.ts';
+import { findReplacement } from './ExportedPictures.ts';
 
 /** Borders that keep their size when a picture is stretched. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
@@ -37,12 +38,13 @@ export type PictureRow = readonly [
 type Drawn = string | Pixels;
 
 export function pictureOfRow(sheet: PictureSheet, [name, width, height, draw, density = 1]: PictureRow): Picture {
+  const path = findUiTexturePath(name) ?? `/assets/${name}.png`;
+  const look = findReplacement(path)?.draw ?? draw;
   const paint = async (): Promise<Pixels> => {
-    const drawing = await draw(width, height);
+    const drawing = await look(width, height);
     if (typeof drawing !== 'string') return drawing;
     return readPixels(await rasterise(drawing, { x: 0, y: 0, w: width, h: height }, density));
   };
-  const path = findUiTexturePath(name) ?? `/assets/${name}.png`;
   return { name, path, width, height, sheet, density, paint };
 }
 

@@ -3,7 +3,8 @@ import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
 import { writePng } from '../../../content/art/Raster.ts';
-import { EXPORT_FOLDER, uiPicture } from '../../../content/layouts/UiPicture.ts';
+import { uiPicture } from '../../../content/layouts/UiPicture.ts';
+import { EXPORT_FOLDER } from '../../../content/pictures/ExportedPictures.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'pictures-'));
 afterAll(() => rmSync(folder, { recursive: true }));
