@@ -4,7 +4,7 @@ import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
 import { exportPictureFile } from '../../src/game/engine/pictures/PicturePaths.ts';
 import type { LayoutAsset, LayoutExport, LayoutNode } from '../../src/game/ui/layout/LayoutExport.ts';
 import { isAtlasImageAsset } from '../../src/game/ui/layout/LayoutRules.ts';
-import { withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
+import { nodeKey, withDescendants } from '../../src/game/ui/layout/LayoutTree.ts';
 import type { LegacyLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { normalizeLayoutExport } from '../../src/game/ui/layout/LegacyLayoutExport.ts';
 import { EXPORT_FOLDER, findReplacement } from '../pictures/ExportedPictures.ts';
@@ -38,12 +38,16 @@ export function designToolExport(file: object): UnnamedLayout {
   const names = new Map(
     layout.assets.filter(isAtlasImageAsset).map((asset) => [asset.id, findPicture(asset, nodes).name]),
   );
-  const withOurPictures = (node: LayoutNode): LayoutNode => ({
+  const ids = nodes.flatMap((node) => (node.id ? nodeKey(node) : []));
+  const isUnique = (id: string): boolean => ids.indexOf(id) === ids.lastIndexOf(id);
+  const adapt = (node: LayoutNode): LayoutNode => ({
     ...node,
+    // The design tool adds a number to each id, by which code would not find the node.
+    ...(node.id && isUnique(nodeKey(node)) && { id: nodeKey(node) }),
     ...(node.assetId && { assetId: names.get(node.assetId) ?? node.assetId }),
-    ...(node.children && { children: node.children.map(withOurPictures) }),
+    ...(node.children && { children: node.children.map(adapt) }),
   });
-  const children = layout.children.map(withOurPictures);
+  const children = layout.children.map(adapt);
   return { ...layout, children, assets: listAssets(children) };
 }
 

@@ -45,6 +45,9 @@ it("takes each of the game's own exports back, as a whole or as a state of a dia
   for (const [name, own] of Object.entries({ ...LAYOUTS, ...LAYOUT_STATES })) {
     const { children, assets } = designToolExport({ ...own, name });
     expect({ children, assets }, name).toEqual({ children: own.children, assets: own.assets });
+    const numbered = JSON.stringify(own.children).replace(/("id":"[^"]+)/g, '$1__1_7');
+    const exported = designToolExport({ ...own, children: JSON.parse(numbered), name });
+    expect(exported.children, `${name} with the numbers of the design tool`).toEqual(own.children);
   }
   const dialog = layout({ kind: 'dialog' }, named('panel'), named('win', named('star')), named('loss'), named('slot'));
   const state = layout(

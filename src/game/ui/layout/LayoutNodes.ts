@@ -547,9 +547,7 @@ export interface LayoutNodes {
   };
   tooltip: {
     'tooltip-bg': 'nineSlice';
-    'tooltip-bg__1_1': 'nineSlice';
     'tooltip-notch': 'raster';
-    'tooltip-notch__1_2': 'raster';
   };
   'treasure-hunt': {
     'close-button': 'raster';
