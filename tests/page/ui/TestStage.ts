@@ -33,11 +33,11 @@ export async function createTestStage(): Promise<TestStage> {
   const clock = new MotionClock(app.stage);
   app.ticker.add(({ deltaMS }) => clock.update(deltaMS / 1000));
 
-  const point = (type: string, { x, y }: PointData) => {
+  const point = (type: string, { x, y }: PointData, pointerId = 1) => {
     app.render();
     const { left, top } = app.canvas.getBoundingClientRect();
     const place = { clientX: left + x, clientY: top + y };
-    const options = { ...place, pointerId: 1, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
+    const options = { ...place, pointerId, pointerType: 'touch', button: 0, bubbles: true, isPrimary: true };
     app.canvas.dispatchEvent(new PointerEvent(type, options));
   };
   const press = (node: Container) => point('pointerdown', rectCenter(node.getBounds()));
@@ -50,6 +50,8 @@ export async function createTestStage(): Promise<TestStage> {
   const stroke = (node: Container, ...lengths: number[]) => {
     const place = rectCenter(node.getBounds());
     point('pointerdown', place);
+    // Another finger comes down meanwhile.
+    point('pointerdown', { x: 1, y: 1 }, 2);
     for (const length of lengths) {
       place.x += length;
       point('pointermove', place);

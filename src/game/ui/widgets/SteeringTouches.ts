@@ -9,16 +9,14 @@ const STEERING_DISTANCE = 25;
  * interactive node and everything in it.
  */
 export function keepFromSteeringTouches(node: Container): void {
-  let start: Pick<FederatedPointerEvent, 'pointerId' | 'clientX' | 'clientY'> | null = null;
-  const forget = () => {
-    start = null;
-  };
-  node.on('pointerdown', ({ pointerId, clientX, clientY }) => {
-    start = { pointerId, clientX, clientY };
-  });
+  const starts = new Map<number, Pick<FederatedPointerEvent, 'clientX' | 'clientY'>>();
+  const forget = ({ pointerId }: FederatedPointerEvent) => void starts.delete(pointerId);
+  node.on('pointerdown', ({ pointerId, clientX, clientY }) => void starts.set(pointerId, { clientX, clientY }));
   node.on('globalpointermove', ({ pointerId, clientX, clientY }) => {
-    if (pointerId !== start?.pointerId) return;
-    if (Math.hypot(clientX - start.clientX, clientY - start.clientY) >= STEERING_DISTANCE) releasePointer(pointerId);
+    const start = starts.get(pointerId);
+    if (start && Math.hypot(clientX - start.clientX, clientY - start.clientY) >= STEERING_DISTANCE) {
+      releasePointer(pointerId);
+    }
   });
   node.on('pointerup', forget).on('pointerupoutside', forget);
 }
