@@ -28,8 +28,11 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   });
   const { canvas } = application;
   canvas.setAttribute('aria-label', 'Burrowlark game canvas');
-  for (const type of ['contextmenu', 'selectstart', 'wheel'])
-    canvas.addEventListener(type, (event) => event.preventDefault());
+  for (const type of ['contextmenu', 'selectstart']) canvas.addEventListener(type, (event) => event.preventDefault());
+  canvas.addEventListener('wheel', (event) => {
+    // With Ctrl, the wheel zooms the page.
+    if (!event.ctrlKey) event.preventDefault();
+  });
   releaseLostTouches(application);
   waitOutContextLoss(application);
   PageColors.follow(application);
