@@ -26,9 +26,9 @@ export function layPage(pictures: ReadonlyMap<string, Pixels>): Page {
   const small = pack(true);
   const [bin, ...rest] = small.length > 1 ? pack(false) : small;
   if (!bin) throw new Error('A page needs pictures.');
-  if (rest.length > 0) throw new Error(describeFullPage(pictures));
-
   const { width, height } = bin;
+  if (rest.length > 0 || Math.max(width, height) > MAX_SIDE) throw new Error(describeFullPage(pictures));
+
   const rgba = Buffer.alloc(width * height * 4);
   for (const { x, y, pixels } of bin.rects) {
     for (let row = 0; row < pixels.height; row++) {

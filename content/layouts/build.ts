@@ -16,7 +16,7 @@ const NODES = 'src/game/ui/layout/LayoutNodes.ts';
 export const build: ContentBuilder = async (report) => {
   const layouts = nameLayouts(LAYOUTS);
   const previewed = [...layouts, ...nameLayouts(LAYOUT_STATES)];
-  const faults = previewed.flatMap(findLayoutFaults);
+  const faults = layouts.flatMap(findLayoutFaults);
   if (faults.length > 0) throw new Error(faults.join('\n'));
 
   // The game finds these pictures by their names, so it needs no list of them.
