@@ -4,7 +4,7 @@ import type { LayoutNode } from './LayoutExport.ts';
 export const withDescendants = (nodes: readonly LayoutNode[]): LayoutNode[] =>
   nodes.flatMap((node) => [node, ...withDescendants(node.children ?? [])]);
 
-/** Returns the name by which code finds a node: its id, without the number that the design tool adds, or its name. */
+/** Returns what a node is called: its id, without the number that the design tool adds, or its name. */
 export const nodeKey = ({ id, name = '' }: Pick<LayoutNode, 'id' | 'name'>): string =>
   id?.replace(/__\d+_\d+$/, '') ?? name;
 
@@ -12,7 +12,8 @@ export const nodeKey = ({ id, name = '' }: Pick<LayoutNode, 'id' | 'name'>): str
 export function findMissingNodes(current: readonly LayoutNode[], next: readonly LayoutNode[]): LayoutNode[] {
   const nodes = withDescendants(next);
   return withDescendants(current).filter((needed) => {
-    const key = nodeKey(needed);
+    // Code finds an id with a number of the design tool by the name only.
+    const key = needed.id === nodeKey(needed) ? needed.id : needed.name;
     const found = nodes.find(({ id }) => id === key) ?? nodes.find(({ name }) => name === key);
     return key && found?.type !== needed.type;
   });
