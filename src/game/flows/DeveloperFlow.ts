@@ -16,7 +16,7 @@ import type { ConsoleNeeds } from './ConsoleOperations.ts';
 import { ConsoleOperations } from './ConsoleOperations.ts';
 
 declare global {
-  /** Functions for the browser's console, in builds with a developer console. */
+  /** Functions for the browser's console, while the developer tools are loaded. */
   interface Window {
     BurrowlarkPerf?: ReturnType<DeveloperFlow['createDebugApi']>;
     setDailyRewardDay?: (day: number) => boolean;
