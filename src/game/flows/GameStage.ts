@@ -24,6 +24,8 @@ export interface GameOverlay extends Container {
 /** Dialogs are above the overlays at the end of a run, and below the shop and the energy popup, which they can open. */
 const DIALOG_Z_INDEX = 120;
 
+/** Below the offers at the edge of the home screen, although messages rise. */
+const MESSAGE_Y = DESIGN_HEIGHT / 2 + 50;
 const READING_MS_PER_WORD = 350;
 const SHORTEST_MESSAGE_MS = 1000;
 
@@ -121,9 +123,9 @@ export class GameStage {
     return this.ui.addChild(overlay);
   }
 
-  /** Shows a message in the middle of the screen, above everything else, for as long as it takes to read it. */
+  /** Shows a message near the middle of the screen, above everything else, for as long as it takes to read it. */
   say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
-    const place = { x: DESIGN_WIDTH / 2, y: DESIGN_HEIGHT / 2 };
+    const place = { x: DESIGN_WIDTH / 2, y: MESSAGE_Y };
     const duration = Math.max(SHORTEST_MESSAGE_MS, message.split(/\s+/).length * READING_MS_PER_WORD);
     this.feedback.showFloatingText(message, { ...place, style, duration });
   }

@@ -24,7 +24,7 @@ const LOADING_FAILED = 'The field did not load. Try again.';
 const BUILDING_FAILED = 'The field did not open.\nTry again, or reload the game.';
 const RUN_BROKE_DOWN = 'Something went wrong out there.\nIt cost you nothing.';
 const TRIAL_IS_OVER = 'You are not that far yet,\nso this level did not count.';
-const LAST_LEVEL_IS_WON = 'You have won the last level!\nPlay it again as often\nas you like.';
+const LAST_LEVEL_IS_WON = 'You have won the last level!\nPlay it again as often as you like.';
 
 interface RunStart extends Pick<RunScreenOptions, 'introOptions'> {
   /** Boosters for the run, which are already taken from the save. */
