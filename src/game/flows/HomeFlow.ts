@@ -119,14 +119,14 @@ export class HomeFlow {
     this.giveWarning();
   }
 
-  /** Does nothing while rewards are shown: until they have landed, the counters keep their old values. */
+  /** Shows the current offers and balance. While rewards are shown, the counters keep their values until all have landed. */
   syncBalance(now = Date.now()): void {
     const { stage, rewards, shop, saveData } = this.game;
+    stage.home?.refreshOffers(saveData.noAds);
+    shop.syncShopModal();
     if (rewards.isShowing) return;
     for (const display of [stage.home, shop.counters]) display?.setCurrency(saveData.totalCurrency);
     this.syncEnergyUi(now);
-    stage.home?.refreshOffers(saveData.noAds);
-    shop.syncShopModal();
   }
 
   private syncEnergyUi(now: number): void {

@@ -95,7 +95,10 @@ export class ShopFlow {
   /** Lets the bought items fly to the player's counters. */
   showPurchase(productId: string, sourceGlobal?: PointData): void {
     const offer = findShopOfferByProductId(productId);
-    this.game.rewards.showAtOnce(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
+    const { rewards, home } = this.game;
+    rewards.showAtOnce(...getPurchaseFlyouts(offer ? listOfferRewards(offer) : NO_ADS_REWARDS, sourceGlobal));
+    // Some offers are sold once only.
+    home.syncBalance();
   }
 
   purchaseUpgrade(id: string): void {

@@ -97,6 +97,14 @@ describe('a purchase', () => {
     expect(game.said).toEqual(words);
   });
 
+  it('of what is sold only once takes the offer away while the reward still flies', async () => {
+    const game = new PlainGame({}, { store: openStore() });
+    game.home.showBaseScreen();
+    await game.shop.handleNoAdsOfferPurchase(null);
+    expect(game.rewards.isShowing).toBe(true);
+    expect(game.stage.home?.refreshOffers).toHaveBeenLastCalledWith(true);
+  });
+
   it('is given when the line breaks after the payment', async () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     const paid: CompletedPurchase[] = [];
