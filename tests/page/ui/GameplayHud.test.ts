@@ -157,19 +157,20 @@ it('plays a met goal out of the row, and brings it back when it is lost again', 
   expect(textsOf('quest-task-card-0')).toEqual(['4', '/5']);
 });
 
-it('lets the player see the worker behind a card, which still fades when its goal is met', () => {
-  const alphas = () => [0, 1].map((index) => node(`quest-task-card-${index}`).alpha);
+it('lets the player see the worker behind a card, and all that is near him', () => {
+  const pieces = ['quest-task-card-0', 'quest-task-card-1', 'pause-button'];
+  const alphas = () => pieces.map((label) => node(label).alpha);
   state.playerScreenPosition = placeOfCard(0) ?? state.playerScreenPosition;
   play(1);
-  expect(alphas()).toEqual([expect.closeTo(0.35), 1]);
+  expect(alphas()).toEqual([expect.closeTo(0.35), expect.closeTo(0.35), 1]);
   const [carrots] = state.goalProgress;
   Object.assign(carrots ?? {}, { held: 5, met: true });
   play(0.9);
-  expect(alphas()[0]).toBeLessThan(0.2);
+  expect(alphas()[0], 'as its goal is met').toBeLessThan(0.2);
   Object.assign(carrots ?? {}, { held: 4, met: false });
   state.playerScreenPosition = { x: 195, y: 400 };
   play(1);
-  expect(alphas()).toEqual([expect.closeTo(1), 1]);
+  expect(alphas()).toEqual([expect.closeTo(1), expect.closeTo(1), 1]);
 });
 
 it('hands the cards of goals that are done to those that still wait, and counts these', () => {

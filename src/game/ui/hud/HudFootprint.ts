@@ -16,15 +16,16 @@ interface Piece {
   shownAlpha: number;
 }
 
-/** Extent of the worker from his position. */
+/** Extent of the worker from his position, and of the field around him where enemies can reach him soon. */
 const WORKER_REACH = { side: 12, up: 46, down: 0 };
+const DANGER_REACH = { side: 80, up: 90, down: 60 };
 /** Opacity of pieces in front of the worker, and the rate per second at which they fade. */
 const FADED = 0.35;
 const FADE_RATE = 11;
 
 /**
  * Finds the areas that the HUD or a notch covers, so that marks on the field can avoid them, and makes pieces transparent
- * while they hide the worker.
+ * while one of them hides the worker, together with those that hide what is near him.
  */
 export class HudFootprint {
   /** The covered areas at the last update, ordered from top to bottom. Hidden pieces cover nothing. */
@@ -53,10 +54,11 @@ export class HudFootprint {
   /** Must run after `update`, once per frame. */
   showWorker(worker: Readonly<Point>, dt: number): void {
     const step = followShare(FADE_RATE, dt);
+    const isHidden = this.pieces.some(({ view, area }) => view.visible && isCoveredBy(area, worker, WORKER_REACH));
     for (const piece of this.pieces) {
       const { view } = piece;
       if (view.alpha !== piece.shownAlpha) piece.ownAlpha = view.alpha;
-      const target = isCoveredBy(piece.area, worker, WORKER_REACH) ? FADED : 1;
+      const target = isHidden && isCoveredBy(piece.area, worker, DANGER_REACH) ? FADED : 1;
       piece.opacity += (target - piece.opacity) * step;
       piece.shownAlpha = piece.ownAlpha * piece.opacity;
       view.alpha = piece.shownAlpha;
