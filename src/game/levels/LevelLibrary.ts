@@ -58,7 +58,8 @@ export class LevelLibrary {
 
 async function buildCodeLevel(id: string): Promise<LevelDefinition> {
   const { CODE_LEVEL_MODULES } = await import('./CodeLevels.ts');
-  const module = CODE_LEVEL_MODULES[id];
+  // As a map, because an object also has inherited names, such as "constructor".
+  const module = new Map(Object.entries(CODE_LEVEL_MODULES)).get(id);
   if (!module) throw new UnknownLevelError(`Missing required level "${id}".`);
   return module.default;
 }
