@@ -156,7 +156,7 @@ describe('treasure hunt', () => {
       watch(game, 2);
       expect(boosters(game)).toEqual([freeze, 0]);
     }
-    expect(game.said[0]).toContain('You have won the last level!');
+    expect(game.said[0]).toBe('You have won the last level!\nPlay it again as often as you like.');
   });
 
   it('leaves to the player what a page that went away had still to give', () => {
