@@ -58,8 +58,7 @@ export class LevelLibrary {
 
 async function buildCodeLevel(id: string): Promise<LevelDefinition> {
   const { CODE_LEVEL_MODULES } = await import('./CodeLevels.ts');
-  // As a map, because an object also has inherited names, such as "constructor".
-  const module = new Map(Object.entries(CODE_LEVEL_MODULES)).get(id);
+  const module = Object.hasOwn(CODE_LEVEL_MODULES, id) ? CODE_LEVEL_MODULES[id] : null;
   if (!module) throw new UnknownLevelError(`Missing required level "${id}".`);
   return module.default;
 }

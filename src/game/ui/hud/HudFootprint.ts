@@ -9,7 +9,7 @@ export type SizedPiece = readonly [view: Container, size: Readonly<Size>];
 interface Piece {
   readonly view: Container;
   readonly area: Rect;
-  /** 1 unless the piece is in front of the worker. */
+  /** 1 unless the piece is in front of the worker or, while he is hidden, near him. */
   opacity: number;
   /** Alpha that the piece has set itself, as quest cards do while they come and go. */
   ownAlpha: number;
