@@ -173,6 +173,24 @@ it('lets the player see the worker behind a card, and all that is near him', () 
   expect(alphas()).toEqual([expect.closeTo(1), expect.closeTo(1), 1]);
 });
 
+it('stays transparent while the worker walks behind it, also in the gaps and where cards lie over one another', () => {
+  const crops = ['Carrot', 'Tomato', 'Corn', 'Potato'] as const;
+  state.goalProgress = crops.map((cropType) => ({ cropType, held: 0, required: 1, met: false }));
+  play(1);
+  state.playerScreenPosition = placeOfCard(1) ?? state.playerScreenPosition;
+  play(1);
+  expect(node('quest-task-card-2').alpha).toBeCloseTo(0.35);
+  expect(node('waiting-quests').alpha).toBeCloseTo(0.35);
+
+  let highest = 0;
+  for (let x = 130; x < 310; x += 3) {
+    state.playerScreenPosition = { x, y: 70 };
+    play(1 / 60);
+    highest = Math.max(highest, node('timer-panel').alpha);
+  }
+  expect(highest).toBeLessThan(0.4);
+});
+
 it('hands the cards of goals that are done to those that still wait, and counts these', () => {
   const crops = ['Carrot', 'Tomato', 'Corn', 'Potato', 'Mushroom'] as const;
   const goals = crops.map((cropType, index) => ({ cropType, held: 0, required: index + 1, met: false }));

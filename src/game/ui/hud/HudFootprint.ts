@@ -2,6 +2,7 @@ import type { Container } from 'pixi.js';
 import { followShare } from '../../core/Easing.ts';
 import { DESIGN_WIDTH } from '../../core/GameConstants.ts';
 import type { Point, Rect, Size } from '../../core/Geometry.ts';
+import { rectsOverlap } from '../../core/Geometry.ts';
 import { isCoveredBy } from '../effects/ClearOfHud.ts';
 
 export type SizedPiece = readonly [view: Container, size: Readonly<Size>];
@@ -19,6 +20,8 @@ interface Piece {
 /** Extent of the worker from his position, and of the field around him where enemies can reach him soon. */
 const WORKER_REACH = { side: 12, up: 46, down: 0 };
 const DANGER_REACH = { side: 80, up: 90, down: 60 };
+/** Extent of a worker who is hidden already. It bridges the gaps between the pieces, which would flash there. */
+const HIDDEN_WORKER_REACH = { side: 44, up: 70, down: 24 };
 /** Opacity of pieces in front of the worker, and the rate per second at which they fade. */
 const FADED = 0.35;
 const FADE_RATE = 11;
@@ -31,6 +34,7 @@ export class HudFootprint {
   /** The covered areas at the last update, ordered from top to bottom. Hidden pieces cover nothing. */
   readonly areas: Readonly<Rect>[] = [];
   private readonly pieces: readonly Piece[];
+  private isWorkerHidden = false;
   private readonly notch: Rect = { x: 0, y: 0, width: DESIGN_WIDTH, height: 0 };
 
   constructor(pieces: readonly SizedPiece[]) {
@@ -54,14 +58,22 @@ export class HudFootprint {
   /** Must run after `update`, once per frame. */
   showWorker(worker: Readonly<Point>, dt: number): void {
     const step = followShare(FADE_RATE, dt);
-    const isHidden = this.pieces.some(({ view, area }) => view.visible && isCoveredBy(area, worker, WORKER_REACH));
+    const reach = this.isWorkerHidden ? HIDDEN_WORKER_REACH : WORKER_REACH;
+    this.isWorkerHidden = this.pieces.some(({ view, area }) => view.visible && isCoveredBy(area, worker, reach));
     for (const piece of this.pieces) {
       const { view } = piece;
       if (view.alpha !== piece.shownAlpha) piece.ownAlpha = view.alpha;
-      const target = isHidden && isCoveredBy(piece.area, worker, DANGER_REACH) ? FADED : 1;
+      const target = this.isWorkerHidden && this.hidesDanger(piece, worker) ? FADED : 1;
       piece.opacity += (target - piece.opacity) * step;
       piece.shownAlpha = piece.ownAlpha * piece.opacity;
       view.alpha = piece.shownAlpha;
     }
+  }
+
+  /** Pieces that lie over one another, as quest cards do, count as one. */
+  private hidesDanger(piece: Piece, worker: Readonly<Point>): boolean {
+    return this.pieces.some(
+      ({ view, area }) => view.visible && rectsOverlap(area, piece.area) && isCoveredBy(area, worker, DANGER_REACH),
+    );
   }
 }
