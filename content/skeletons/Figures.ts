@@ -1,3 +1,4 @@
+import type { SpineAtlas } from '../../src/game/world/spine/SpineAssets.ts';
 import { ENEMIES } from './Enemies.ts';
 import { ENTRANCE } from './Entrance.ts';
 import { ITEMS } from './Items.ts';
@@ -13,7 +14,7 @@ import { WINDMILL } from './Windmill.ts';
 import { WORKER } from './Worker.ts';
 
 /** Figures by atlas. The splash has its own atlas, because it is shown before everything else is loaded. */
-export const ATLASES: Readonly<Record<string, readonly Figure[]>> = {
+export const ATLASES: Readonly<Record<SpineAtlas, readonly Figure[]>> = {
   figures: [
     WORKER,
     ITEMS,

@@ -24,6 +24,9 @@ export type SkinOf<Family extends SpineFamily> = NamesOf<Family>['skin'];
 export type AnimationOf<Family extends SpineFamily> = NamesOf<Family>['animation'];
 export type BoneOf<Family extends SpineFamily> = NamesOf<Family>['bone'];
 
+/** Name of a file that holds the pictures of several figures. */
+export type SpineAtlas = 'splash' | 'figures';
+
 const loadedFamilies = new Set<SpineFamily>();
 
 /**
@@ -31,7 +34,7 @@ const loadedFamilies = new Set<SpineFamily>();
  * batch.
  */
 export function spineFiles(family: SpineFamily): { skeleton: string; atlas: string } {
-  const atlas = family === 'splash' ? 'splash' : 'figures';
+  const atlas: SpineAtlas = family === 'splash' ? 'splash' : 'figures';
   return { skeleton: `${FOLDER}/${SKELETONS[family]}.skel`, atlas: `${FOLDER}/${atlas}.atlas` };
 }
 
