@@ -16,7 +16,7 @@ import type { ConsoleNeeds } from './ConsoleOperations.ts';
 import { ConsoleOperations } from './ConsoleOperations.ts';
 
 declare global {
-  /** Functions for the browser's console, while the developer tools are loaded. */
+  /** Functions for the browser's console, while there is a developer console. */
   interface Window {
     BurrowlarkPerf?: ReturnType<DeveloperFlow['createDebugApi']>;
     setDailyRewardDay?: (day: number) => boolean;

@@ -44,6 +44,7 @@ export class HomeFlow {
     >,
   ) {}
 
+  /** Also refunds what the last run has cost, unless its result is in the save. */
   showBaseScreen({ displayCurrency, skipUnlockRewards = false }: BaseScreenOptions = {}): void {
     this.game.run.refund();
     const { stage, saveData, levels, run, energy, rewards, shop, noAds, pauseSettings } = this.game;

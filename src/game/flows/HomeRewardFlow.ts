@@ -81,7 +81,10 @@ export class HomeRewardFlow {
     game.stage.ui.addChild(this.flyouts.root);
   }
 
-  /** True while rewards fly, or an entry of the queue is active or waits. The counters keep their old values until then. */
+  /**
+   * True while rewards fly, an entry of the queue is active, or one waits that blocks taps. Meanwhile, the counters keep
+   * their old values.
+   */
   get isShowing(): boolean {
     return this.isGiving || this.active !== null || this.waiting.some(({ takesTaps }) => !takesTaps);
   }

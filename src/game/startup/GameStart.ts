@@ -66,7 +66,8 @@ export async function startGame(application: Application, splashParts: SplashPar
 
     show({ phase: 'Loading assets', progress: ASSETS_PROGRESS, status: describeUpdate(update) });
     const levels = new LevelLibrary();
-    // Small files are requested first. On a slow line, they would wait behind the pictures and count as unanswered.
+    // Small files are requested first. Otherwise, they would wait behind the pictures on a slow line and count as
+    // unanswered.
     readFirstLevel(levels).catch(() => {});
     const loading = Promise.all([repairing.then(() => readFirstLevel(levels)), preloadGameAssets()]);
     isLoadingAssets = true;

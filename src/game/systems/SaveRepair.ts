@@ -25,8 +25,9 @@ export function openSaveCopy(): DurableText {
 }
 
 /**
- * Restores the last writes from the copy if a sudden end of the app kept them out of local storage. Must finish before
- * anything reads the save. A save with the copy's number is kept: a developer may have put it there by hand.
+ * Restores the last writes from the copy if a sudden end of the app kept them out of local storage. `LiveSave` takes
+ * over a save that is restored after the game's start. A save with the copy's number is kept: a developer may have put
+ * it there by hand.
  */
 export async function repairStoredSave({
   storage = createSafeLocalStorage(),

@@ -28,7 +28,7 @@ export class RunField {
   readonly mainRoad: Container;
   readonly forestFloor: ForestFloor;
   private readonly ground: FieldGround;
-  /** Tints over the whole field. */
+  /** Tints over the whole field. No level shows them. */
   private readonly fieldTint: Graphics;
   private readonly fieldPurpleTint: Graphics;
 

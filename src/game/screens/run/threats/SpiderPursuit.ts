@@ -37,7 +37,7 @@ interface SpiderPursuitNeeds
 
 /**
  * Controls the spiders of the garden beds. They follow the worker's trail, catch up when they fall behind, and get
- * reinforcements for every bed row that he clears.
+ * reinforcements for every bed row that he clears. Only `GardenBedTestLevel` has such spiders.
  */
 export class SpiderPursuit {
   /** Whether the spiderlings of this level chase the worker. */
