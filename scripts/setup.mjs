@@ -10,7 +10,7 @@ const TURN = '.cache/turn';
 const TURN_POLL_MS = 200;
 
 /** Runs a command in this terminal, and returns its exit code. */
-function runFreely(command, args, env = {}) {
+export function runFreely(command, args, env = {}) {
   const { status } = spawnSync(command, args, {
     stdio: 'inherit',
     shell: process.platform === 'win32',

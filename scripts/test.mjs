@@ -2,7 +2,7 @@
 
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { ensureChromium, ensureContent, ensurePackages, run } from './setup.mjs';
+import { ensureChromium, ensureContent, ensurePackages, run, runFreely } from './setup.mjs';
 
 /** Contains the process id, so that several test runs in this folder don't share a report. */
 const REPORT = `.cache/test-report-${process.pid}.json`;
@@ -11,7 +11,11 @@ ensurePackages();
 ensureChromium();
 // The content builder writes the types of pictures, skeletons and layouts, which the checks below need.
 ensureContent();
-run('npm', ['run', '--silent', 'lint']);
+const lintStatus = runFreely('npm', ['run', '--silent', 'lint']);
+if (lintStatus !== 0) {
+  if (hasFormatFaults()) console.error('"npm run format" repairs line lengths and the order of imports.');
+  process.exit(lintStatus);
+}
 run('npm', ['run', '--silent', 'types']);
 
 const { status } = spawnSync(
@@ -25,3 +29,11 @@ if (existsSync(REPORT)) {
   console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
 }
 process.exit(status ?? 1);
+
+function hasFormatFaults() {
+  const { status } = spawnSync('npx', ['biome', 'check', '--linter-enabled=false', '.'], {
+    stdio: 'ignore',
+    shell: process.platform === 'win32',
+  });
+  return status !== 0;
+}
