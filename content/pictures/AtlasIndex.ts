@@ -6,23 +6,23 @@ import {
   isGeneratedUiAtlasPath,
   normalizeAtlasKey,
 } from '../../src/game/engine/pictures/PicturePaths.ts';
-import type { PictureAtlasIndex, PictureFrame, PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
-import { PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
+import type { PictureAtlasIndex, PictureFrame } from '../../src/game/engine/pictures/PictureSheets.ts';
 import type { UiTextureKey } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import { uiTexturePaths } from '../../src/game/ui/widgets/UiTexturePaths.ts';
 import type { Frame } from '../art/Raster.ts';
 import type { Picture } from './Picture.ts';
 
-/** A picture with the place of its pixels on its sheet. */
+/** A picture with the place of its pixels on a page of its sheet. */
 export interface PlacedPicture {
   readonly picture: Picture;
+  readonly page: string;
   readonly frame: Frame;
 }
 
 /** A frame of an atlas, with the path by which code and exports may ask for it. */
 interface AtlasEntry {
   readonly path: string;
-  readonly sheet: PictureSheet;
+  readonly page: string;
   readonly frame: PictureFrame;
 }
 
@@ -41,7 +41,7 @@ const SAME_PICTURES: Partial<Record<UiTextureKey, string>> = {
 };
 
 /** Stands in for pictures that no screen shows. The outermost pixels of this sheet are empty. */
-const EMPTY = { sheet: 'screens', frame: describeFrame({ x: 0, y: 0, w: 1, h: 1 }, { w: 8, h: 8 }) } as const;
+const EMPTY = { page: 'screens', frame: describeFrame({ x: 0, y: 0, w: 1, h: 1 }, { w: 8, h: 8 }) } as const;
 
 /** Returns the contents of both atlases by their URLs. Every key of the UI finds a picture at its path. */
 export function buildAtlasIndexes(placed: readonly PlacedPicture[]): Readonly<Record<string, PictureAtlasIndex>> {
@@ -51,9 +51,9 @@ export function buildAtlasIndexes(placed: readonly PlacedPicture[]): Readonly<Re
     const path = uiTexturePaths[key];
     if (taken.has(path)) continue;
     taken.add(path);
-    const { sheet, frame } = entries.get(SAME_PICTURES[key] ?? '') ?? EMPTY;
+    const { page, frame } = entries.get(SAME_PICTURES[key] ?? '') ?? EMPTY;
     const { name: _, ...unnamed } = frame;
-    entries.set(key, { path, sheet, frame: unnamed });
+    entries.set(key, { path, page, frame: unnamed });
   }
   const all = [...entries.values()];
   const isOfLayouts = ({ path }: AtlasEntry): boolean => isGeneratedUiAtlasPath(path);
@@ -66,13 +66,13 @@ export function buildAtlasIndexes(placed: readonly PlacedPicture[]): Readonly<Re
   };
 }
 
-function entryOf({ picture, frame }: PlacedPicture): AtlasEntry {
-  const { name, path, sheet, width, height, insets } = picture;
+function entryOf({ picture, page, frame }: PlacedPicture): AtlasEntry {
+  const { name, path, width, height, insets } = picture;
   const [left = 0, top = 0, right = 0, bottom = 0] = insets ?? [];
   const borders = insets && { left, top, right, bottom };
   return {
     path,
-    sheet,
+    page,
     frame: { name, ...describeFrame(frame, { w: width, h: height }), ...(borders && { borders }) },
   };
 }
@@ -82,10 +82,10 @@ function describeFrame(frame: Frame, sourceSize: { w: number; h: number }): Pict
 }
 
 function indexOf(entries: readonly AtlasEntry[], keyOf: (path: string) => string): PictureAtlasIndex {
-  const describeSheet = (sheet: PictureSheet) => {
-    const own = entries.filter((entry) => entry.sheet === sheet);
+  const describePage = (page: string) => {
+    const own = entries.filter((entry) => entry.page === page);
     const frames = Object.fromEntries(own.map(({ path, frame }) => [keyOf(path), frame]));
-    return [sheet, { frames, meta: { image: `${sheet}.webp` } }] as const;
+    return [page, { frames, meta: { image: `${page}.webp` } }] as const;
   };
-  return Object.fromEntries(PICTURE_SHEETS.map(describeSheet)) as PictureAtlasIndex;
+  return Object.fromEntries([...new Set(entries.map(({ page }) => page))].map(describePage));
 }

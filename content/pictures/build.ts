@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
 import { PICTURE_FOLDER, PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
 import type { Page } from '../art/Page.ts';
-import { layPage } from '../art/Page.ts';
+import { layPages } from '../art/Page.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { GAME_FONT, rasterise, readPixels, writePng, writeWebp } from '../art/Raster.ts';
 import { place } from '../art/Svg.ts';
@@ -30,10 +30,12 @@ export const build: ContentBuilder = async (report) => {
   };
   const writeSheet = async (sheet: PictureSheet) => {
     const pictures = PICTURES.filter((picture) => picture.sheet === sheet);
-    const page = layPage(new Map(await Promise.all(pictures.map(paint))));
+    const pages = layPages(sheet, new Map(await Promise.all(pictures.map(paint))));
     const isExact = sheet === 'exact' || sheet === 'meadow';
-    writeOutput(`public${PICTURE_FOLDER}/${sheet}.webp`, await writeWebp(page, { isExact }));
-    return pictures.map((picture) => placeOn(page, picture));
+    for (const page of pages) {
+      writeOutput(`public${PICTURE_FOLDER}/${page.name}.webp`, await writeWebp(page, { isExact }));
+    }
+    return pictures.map((picture) => placeOn(pages, picture));
   };
 
   writeNames();
@@ -43,10 +45,12 @@ export const build: ContentBuilder = async (report) => {
   }
 };
 
-function placeOn({ places }: Page, picture: Picture): PlacedPicture {
-  const frame = places.get(picture.name);
-  if (!frame) throw new Error(`Picture "${picture.name}" lies on no sheet.`);
-  return { picture, frame };
+function placeOn(pages: readonly Page[], picture: Picture): PlacedPicture {
+  for (const { name: page, places } of pages) {
+    const frame = places.get(picture.name);
+    if (frame) return { picture, page, frame };
+  }
+  throw new Error(`Picture "${picture.name}" lies on no sheet.`);
 }
 
 function writeNames(): void {

@@ -1,4 +1,6 @@
-import { PICTURE_SHEETS } from '../../src/game/engine/pictures/PictureSheets.ts';
+import { readdirSync } from 'node:fs';
+import { parse } from 'node:path';
+import { PICTURE_FOLDER } from '../../src/game/engine/pictures/PictureSheets.ts';
 import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 /**
@@ -8,7 +10,7 @@ import { SHEET_FOLDER, visitSheetPage } from './SheetBrowser.ts';
 
 await visitSheetPage('PictureSheetPage.ts', async (page, address) => {
   await page.setViewportSize({ width: 1100, height: 800 });
-  for (const sheet of PICTURE_SHEETS) {
+  for (const { name: sheet } of readdirSync(`public${PICTURE_FOLDER}`).map((file) => parse(file))) {
     await page.goto(`${address}#${sheet}`);
     await page.locator(`body[title="${sheet}"]`).waitFor();
     const path = `${SHEET_FOLDER}/pictures-${sheet}.png`;

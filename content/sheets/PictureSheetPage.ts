@@ -1,5 +1,5 @@
 import { GAME_ATLAS_URL, GENERATED_UI_ATLAS_URL } from '../../src/game/engine/pictures/PicturePaths.ts';
-import type { PictureAtlasIndex, PictureSheet } from '../../src/game/engine/pictures/PictureSheets.ts';
+import type { PictureAtlasIndex } from '../../src/game/engine/pictures/PictureSheets.ts';
 import { PICTURE_FOLDER } from '../../src/game/engine/pictures/PictureSheets.ts';
 
 /** Browser page of the picture sheet. Shows the sheet named in the URL. */
@@ -11,7 +11,7 @@ addEventListener('hashchange', show);
 await show();
 
 async function show(): Promise<void> {
-  const name = location.hash.slice(1) as PictureSheet;
+  const name = location.hash.slice(1);
   const sheet = new Image();
   sheet.src = `${PICTURE_FOLDER}/${name}.webp`;
   await sheet.decode();
@@ -19,7 +19,7 @@ async function show(): Promise<void> {
     'display: flex; flex-wrap: wrap; align-items: end; gap: 8px; margin: 8px; background: #94a862; font: 6px sans-serif';
   document.body.replaceChildren(
     ...atlases
-      .flatMap((atlas) => Object.values(atlas[name].frames))
+      .flatMap((atlas) => Object.values(atlas[name]?.frames ?? {}))
       .map(({ name: picture = '', frame: { x, y, w, h } }) => {
         const cutOut = document.createElement('div');
         cutOut.style.cssText = `zoom: ${1 / devicePixelRatio}; width: ${w}px; height: ${h}px; background: url(${sheet.src}) ${-x}px ${-y}px`;

@@ -1,5 +1,5 @@
 import { errorMessage } from '../../src/game/core/ErrorMessages.ts';
-import { layPage } from '../art/Page.ts';
+import { layPages } from '../art/Page.ts';
 import type { Pixels } from '../art/Raster.ts';
 import { writeWebp } from '../art/Raster.ts';
 import type { ContentBuilder } from '../build.ts';
@@ -59,9 +59,12 @@ function describeNames(file: string, { skins, animations, bones }: Skeleton): st
 }
 
 async function writeAtlas(name: string, regions: ReadonlyMap<string, Pixels>): Promise<void> {
-  const page = layPage(regions);
-  const head = [`${name}.webp`, `size:${page.width},${page.height}`, 'filter:Linear,Linear', 'pma:false'];
-  const places = [...page.places].flatMap(([region, { x, y, w, h }]) => [region, `bounds:${x},${y},${w},${h}`]);
-  writeOutput(`${FOLDER}/${name}.atlas`, `${[...head, ...places].join('\n')}\n`);
-  writeOutput(`${FOLDER}/${name}.webp`, await writeWebp(page));
+  const pages = layPages(name, regions);
+  const descriptions = pages.map((page) => {
+    const head = [`${page.name}.webp`, `size:${page.width},${page.height}`, 'filter:Linear,Linear', 'pma:false'];
+    const places = [...page.places].flatMap(([region, { x, y, w, h }]) => [region, `bounds:${x},${y},${w},${h}`]);
+    return `${[...head, ...places].join('\n')}\n`;
+  });
+  writeOutput(`${FOLDER}/${name}.atlas`, descriptions.join('\n'));
+  for (const page of pages) writeOutput(`${FOLDER}/${page.name}.webp`, await writeWebp(page));
 }

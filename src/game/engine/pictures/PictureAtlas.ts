@@ -13,16 +13,14 @@ export interface PictureAtlas {
  * has a name, so that layouts and code find it there.
  */
 export async function loadPictureAtlas(alias: string, url: string): Promise<PictureAtlas> {
-  const [index, ...sheets] = await Promise.all([
-    loadFile<PictureAtlasIndex>(url, alias),
-    ...PICTURE_SHEETS.map((name) => loadFile<Texture>(`${PICTURE_FOLDER}/${name}.webp`)),
-  ]);
+  const loadPage = (name: string) => loadFile<Texture>(`${PICTURE_FOLDER}/${name}.webp`);
+  const [index] = await Promise.all([loadFile<PictureAtlasIndex>(url, alias), ...PICTURE_SHEETS.map(loadPage)]);
   const textures: PictureAtlas['textures'] = {};
-  for (const [number, name] of PICTURE_SHEETS.entries()) {
-    const sheet = sheets[number];
-    if (!sheet) continue;
-    for (const [path, frame] of Object.entries(index[name].frames)) {
-      const texture = cutOut(sheet, frame);
+  for (const [name, { frames }] of Object.entries(index)) {
+    // Only the index names further pages of full sheets, so these load last.
+    const page = await loadPage(name);
+    for (const [path, frame] of Object.entries(frames)) {
+      const texture = cutOut(page, frame);
       textures[path] = texture;
       if (frame.name) Cache.set(frame.name, texture);
     }

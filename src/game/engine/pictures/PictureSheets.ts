@@ -1,7 +1,7 @@
 /**
- * Each sheet is one texture page in its own file. `exact` holds pictures in which a single wrong pixel would show:
- * tiles that join, and skins that stretch. `meadow` repeats, so it needs a page of its own. `scenes` holds large
- * paintings.
+ * Each sheet is one texture page in its own file, with further pages once that is full. `exact` holds pictures in which
+ * a single wrong pixel would show: tiles that join, and skins that stretch. `meadow` repeats, so it needs a page of its
+ * own. `scenes` holds large paintings.
  */
 export const PICTURE_SHEETS = ['exact', 'meadow', 'field', 'screens', 'scenes'] as const;
 
@@ -40,5 +40,8 @@ interface SheetIndex {
   readonly meta: { readonly image: string };
 }
 
-/** An atlas as the content builder writes it. The atlases share the sheets, so each may have pictures on all of them. */
-export type PictureAtlasIndex = Readonly<Record<PictureSheet, SheetIndex>>;
+/**
+ * An atlas as the content builder writes it, by the names of pages. The atlases share the sheets, so each may have
+ * pictures on all of them.
+ */
+export type PictureAtlasIndex = Readonly<Record<string, SheetIndex>>;
