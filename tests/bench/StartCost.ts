@@ -1,5 +1,7 @@
 import type { Browser } from 'playwright';
 import { build } from 'vite';
+import { createDefaultSaveData } from '../../src/game/systems/SaveData.ts';
+import { SAVE_STORAGE_KEY } from '../../src/game/systems/SaveStore.ts';
 import { launchBenchBrowser } from './BenchBrowser.ts';
 import type { SentFile } from './BuiltGameServer.ts';
 import { BuiltGameServer } from './BuiltGameServer.ts';
@@ -36,7 +38,15 @@ interface Start {
   playing: number;
 }
 
-/** Opens the production build as a new player does, and prints how soon they can play and what is loaded until then. */
+interface FrameTimes {
+  count: number;
+  longestMs: number;
+}
+
+/**
+ * Opens the production build as a new player does, and prints how soon they can play and what is loaded until then. Also
+ * prints how long the game stands still when a run starts from the home screen.
+ */
 export async function reportStartCosts(): Promise<void> {
   const outDir = '.cache/bench-build';
   await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
@@ -45,9 +55,10 @@ export async function reportStartCosts(): Promise<void> {
   try {
     const url = `${await server.listen()}/?playReport`;
     const machine = await visit(browser, url, null);
+    const frames = await startRun(browser, url);
     server.sentFiles = [];
     const start = await visit(browser, url, LINE);
-    report(start, machine, server.sentFiles);
+    report(start, machine, server.sentFiles, frames);
   } finally {
     await browser.close();
     server.close();
@@ -73,6 +84,40 @@ async function visit(browser: Browser, url: string, line: typeof LINE | null): P
   }
 }
 
+/** Taps the start button of a player who has finished the first level. */
+async function startRun(browser: Browser, url: string): Promise<FrameTimes> {
+  const context = await browser.newContext(SCREEN);
+  try {
+    const save = { ...createDefaultSaveData(), hasCompletedFTUE: true, currentLevelUnlocked: 2 };
+    await context.addInitScript(([key, text]) => localStorage.setItem(key, text), [
+      SAVE_STORAGE_KEY,
+      JSON.stringify(save),
+    ] as const);
+    const page = await context.newPage();
+    await page.goto(url, { timeout: PATIENCE_MS });
+    const isReady = () => window.burrowlark?.find('main-menu-start-button')?.takesTaps;
+    await page.waitForFunction(isReady, null, { polling: 20, timeout: PATIENCE_MS });
+    const { x = 0, y = 0 } = (await page.evaluate(() => window.burrowlark?.find('main-menu-start-button'))) ?? {};
+    const watching = page.evaluate(watchFramesUntilPlaying);
+    await page.mouse.click(x, y);
+    return await watching;
+  } finally {
+    await context.close();
+  }
+}
+
+async function watchFramesUntilPlaying(): Promise<FrameTimes> {
+  const times = { count: 0, longestMs: 0 };
+  let last = performance.now();
+  while (window.burrowlark?.run?.phase !== 'playing') {
+    const now = await new Promise<number>(requestAnimationFrame);
+    times.longestMs = Math.max(times.longestMs, now - last);
+    times.count++;
+    last = now;
+  }
+  return times;
+}
+
 /** Returns when the page showed its first image. Backdrops and the content of a canvas do not count. */
 function readFirstPictureMs(): Promise<number> {
   return new Promise((resolve) => {
@@ -82,7 +127,7 @@ function readFirstPictureMs(): Promise<number> {
 }
 
 /** `machine` is the same start on a fast connection; `files` were sent before the player could play. */
-function report(start: Start, machine: Start, files: readonly SentFile[]): void {
+function report(start: Start, machine: Start, files: readonly SentFile[], { longestMs, count }: FrameTimes): void {
   const kindOf = ({ path }: SentFile) => FILE_KINDS.find(([, paths]) => paths.test(path))?.[0];
   const byKind = (describe: (files: readonly SentFile[]) => string | number): string =>
     FILE_KINDS.map(([kind]) => `${describe(files.filter((file) => kindOf(file) === kind))} ${kind}`).join(', ');
@@ -93,6 +138,7 @@ function report(start: Start, machine: Start, files: readonly SentFile[]): void 
     ['seconds until a new player stands on the field', playing, 5, shareOf(machine.game)],
     ['files until then', files.length, 60, byKind(({ length }) => length)],
     ['megabytes until then', sumMegabytes(files), 4, byKind((some) => sumMegabytes(some).toFixed(2))],
+    ['ms for the longest frame between a tap on "Start" and the field', longestMs, 200, `one of ${count}`],
   ];
   for (const [name, value, most, details] of rows) {
     const verdict = value < most ? 'ok  ' : 'SLOW';
