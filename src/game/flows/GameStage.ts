@@ -5,6 +5,7 @@ import { rectCenter } from '../core/Geometry.ts';
 import { createLogger } from '../core/Logger.ts';
 import { forgetPressedTargets } from '../engine/input/PointerMemory.ts';
 import { isTouchedAt } from '../engine/input/TouchTest.ts';
+import { getPicture } from '../engine/pictures/Pictures.ts';
 import { RenderPipeline } from '../engine/rendering/RenderPipeline.ts';
 import { audioManager } from '../engine/sound/AudioManager.ts';
 import { MainMenuScreen } from '../screens/MainMenuScreen.ts';
@@ -29,6 +30,9 @@ const MESSAGE_Y = DESIGN_HEIGHT / 2 + 50;
 const READING_MS_PER_WORD = 350;
 const SHORTEST_MESSAGE_MS = 1000;
 
+/** A picture of each sheet that a run shows, but not the home screen. */
+const SHEETS_OF_A_RUN = ['shared/panel', 'effects/harvest/star', 'ground/meadow-1'] as const;
+
 const MENU_MUSIC = { playbackRate: 0.9 };
 
 /** Holds everything that is visible: one screen, its dialogs, and the overlays. */
@@ -48,6 +52,7 @@ export class GameStage {
   constructor(private readonly application: Application) {
     this.pipeline = new RenderPipeline(application);
     this.pipeline.install();
+    this.pipeline.prepareRun(SHEETS_OF_A_RUN.map(getPicture));
     this.ui.addChild(this.screenLayer, this.dialogLayer, this.blocker, createTapRestCover());
     for (const layer of [this.screenLayer, this.dialogLayer]) {
       layer.on('childAdded', tapRest.begin).on('childRemoved', (shown) => {

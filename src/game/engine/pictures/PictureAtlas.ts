@@ -19,6 +19,8 @@ export async function loadPictureAtlas(alias: string, url: string): Promise<Pict
   for (const [name, { frames }] of Object.entries(index)) {
     // Only the index names further pages of full sheets, so these load last.
     const page = await loadPage(name);
+    // Otherwise, the renderer drops what no screen has shown for a minute, and the next one has to wait for it.
+    page.source.autoGarbageCollect = false;
     for (const [path, frame] of Object.entries(frames)) {
       const texture = cutOut(page, frame);
       textures[path] = texture;

@@ -1,11 +1,14 @@
 import type { Application, RenderOptions, ShaderFromResources } from 'pixi.js';
 import {
+  AlphaFilter,
   Color,
   Container,
+  Graphics,
   Mesh,
   MeshGeometry,
   RenderTexture,
   Shader,
+  Sprite,
   Texture,
   UniformGroup,
   UPDATE_PRIORITY,
@@ -103,6 +106,28 @@ export class RenderPipeline {
     stage.addChild(this.worldRoot, this.lightRoot, this.postRoot, this.uiRoot);
     ticker.add(this.render, undefined, UPDATE_PRIORITY.LOW);
     this.application.renderer.on('resize', this.matchScreen);
+  }
+
+  /**
+   * Draws these pictures once, in all ways that are new in a run. Otherwise, its first frame would wait until shaders are
+   * compiled and the graphics card has the pictures.
+   */
+  prepareRun(pictures: readonly Texture[]): void {
+    // The plants on the ground and the garden beds are not drawn in batches, and need shaders of their own.
+    const geometry = new MeshGeometry({});
+    const beds = new Graphics().rect(0, 0, 1, 1).fill();
+    for (const unbatched of [geometry, beds.context]) unbatched.batchMode = 'no-batch';
+    const drawn = [
+      new Mesh({ geometry, texture: Texture.WHITE }),
+      beds,
+      new Sprite({ filters: [new AlphaFilter()] }),
+      ...pictures.map((picture) => new Sprite(picture)),
+    ];
+    const lamp = new Sprite(Texture.WHITE);
+    this.worldRoot.addChild(...drawn);
+    this.lightRoot.addChild(lamp);
+    this.render();
+    for (const one of [...drawn, lamp]) one.destroy();
   }
 
   resetPostProcessState(): void {
