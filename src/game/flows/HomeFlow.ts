@@ -96,8 +96,9 @@ export class HomeFlow {
     const { rewards, boosterClaims, treasureHunt } = this.game;
     const unseen = rewards.takeUnseen();
     if (unseen.length > 0) {
-      const start = () => rewards.showAtOnce(...unseen);
-      rewards.enqueueHomeRewardActions({ takesTaps: true, start, isOver: () => !rewards.isFlying });
+      // They fly together with the coins of the run. Dialogs wait until all have landed.
+      rewards.showAtOnce(...unseen);
+      rewards.enqueueHomeRewardActions({ takesTaps: true, start: () => {}, isOver: () => !rewards.isFlying });
     }
     treasureHunt.giveLateReward();
     boosterClaims.maybeShowLevel2Tutorial();

@@ -275,6 +275,21 @@ describe('an ad after a level', () => {
     expect(game.stage.home).not.toBeNull();
   });
 
+  it('can be bought off at its place, for coins that fly in before the counter shows them', async () => {
+    const game = new PlainGame({ currentLevelUnlocked: 3 }, { ads: createAds(), store: openStore() });
+    for (const _level of [1, 2, 3]) await finishLevel(game);
+    game.dialog?.onCheckOffer();
+    await settle();
+    const fly = vi.spyOn(game.rewards, 'fly');
+    await game.dialog?.onPurchase();
+    await vi.waitUntil(() => game.stage.home !== null);
+    for (let frame = 0; frame < 5; frame++) game.rewards.update(100);
+    expect(game.buttons.totalCurrency).toBe(0);
+    const counted = vi.mocked(game.stage.home?.setCurrency)?.mock;
+    expect(counted?.lastCall).toEqual([NO_ADS_OFFER_COINS]);
+    expect(counted?.invocationCallOrder[0]).toBeGreaterThan(fly.mock.invocationCallOrder.at(-1) ?? 0);
+  });
+
   it('can be bought off in one dialog at a time, which takes the price as soon as the store tells it', async () => {
     let price: string | null = null;
     const loadPriceLabels = async () => {
