@@ -25,11 +25,16 @@ const DEFAULT_TARGET = { x: DESIGN_WIDTH / 2, y: 0.8 * DESIGN_HEIGHT };
 /** Share of the flight after which a token triggers the impact of its target, and after which it fades out. */
 const IMPACT_AT = 0.9;
 const FADES_AT = 0.76;
+/** Opacity of the dim backdrop over a dialog, whose slots must stay visible. */
+const DIM_OVER_DIALOG = 0.5;
 
 export interface BoosterClaimTokenAnimationOptions {
   boosterId: BoosterId;
   quantity: number;
-  /** Whether a dialog has just dimmed the screen, so that the dim backdrop needs no fade-in. */
+  /**
+   * Whether the screen is still dim from a dialog that has just closed, so that the backdrop needs no fade-in. Otherwise,
+   * a dialog is open below.
+   */
   isDimAlready?: boolean;
   /** Called every frame, because the target may move. */
   getTargetGlobalPoint: () => PointData | null;
@@ -70,7 +75,8 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     const lastLanding = flightStart + flightStagger * (this.tokens.length - 1) + flight;
     const brightness = easeInCubic((this.elapsedMs - lastLanding - pause) / blockerFade);
     const dusk = this.options.isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
-    this.blocker.alpha = BACKDROP_ALPHA * Math.min(dusk, 1 - brightness);
+    const strength = this.options.isDimAlready ? BACKDROP_ALPHA : DIM_OVER_DIALOG;
+    this.blocker.alpha = strength * Math.min(dusk, 1 - brightness);
     if (brightness < 1) return false;
     this.options.onFinished();
     return true;
