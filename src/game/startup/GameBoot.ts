@@ -45,9 +45,11 @@ export async function bootGame(root: HTMLElement): Promise<void> {
   for (const type of ['resize', 'orientationchange']) window.addEventListener(type, fitCanvas);
 
   const splashParts = await loadingSplashParts;
-  // From here on, the canvas covers the page's first picture and shows the loading screen.
+  const starting = startGame(application, splashParts);
+  // From here on, the canvas covers the page's first picture. It already shows the loading screen.
+  application.render();
   root.append(canvas);
-  const game = await startGame(application, splashParts);
+  const game = await starting;
   if (!game) {
     safeArea.dispose();
     return;
