@@ -3,6 +3,7 @@ import { appendFileSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSyn
 import { dirname, join } from 'node:path';
 import type { Plugin } from 'vite';
 import { defineConfig, loadEnv, normalizePath } from 'vite';
+import { retryWhileInUse } from './scripts/ReplaceFile.ts';
 import { editorServer } from './server/EditorServer.ts';
 import { layoutExportFiles } from './server/LayoutExportFiles.ts';
 import { LOCAL_BACKEND_SETTINGS, localBackend } from './server/LocalBackend.ts';
@@ -95,7 +96,7 @@ function addressAssetsByContent(): Plugin {
         // A build into a folder outside the repository finds the files of the last one.
         rmSync(target, { recursive: true, force: true });
         mkdirSync(dirname(target), { recursive: true });
-        renameSync(join(dir, 'assets', name), target);
+        retryWhileInUse(() => renameSync(join(dir, 'assets', name), target));
       }
     },
   };
@@ -151,7 +152,8 @@ export default defineConfig(({ command, mode }) => {
       contentLicenses,
       isBuild && addressAssetsByContent(),
     ],
-    server: { host: true, port: 5173 },
+    // Each content build first deletes a folder in `.cache`, which Windows refuses while that is watched.
+    server: { host: true, port: 5173, watch: { ignored: ['**/.cache/**'] } },
     // Pre-bundles the libraries of both pages at the start; otherwise a page reloads when Vite discovers one later.
     optimizeDeps: { entries: ['*.html'] },
     build: {

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path/posix';
+import { replaceFile } from '../scripts/ReplaceFile.ts';
 
 const FOLDER = '.cache/content';
 /** Leaves out imports of types, which cannot change what a step writes. */
@@ -42,11 +43,9 @@ export function isCurrent(step: string, sources: readonly string[]): boolean {
 
 export const outputsOf = (step: string): string[] => Object.keys(readStamp(step)?.outputs ?? {});
 
-/** Writes to a temporary file first: an interrupted write would leave a stamp that breaks every later build. */
 export function writeStamp(step: string, stamp: Stamp): void {
   mkdirSync(FOLDER, { recursive: true });
-  writeFileSync(`${stampFile(step)}.new`, JSON.stringify(stamp, null, 1));
-  renameSync(`${stampFile(step)}.new`, stampFile(step));
+  replaceFile(stampFile(step), JSON.stringify(stamp, null, 1));
 }
 
 /** Returns a module and all its imports from this project, plus the lock file, which fixes the drawing packages. */
@@ -62,7 +61,9 @@ export function findSources(entry: string): string[] {
   return [...found, 'package-lock.json'];
 }
 
-function listFiles(folder: string): string[] {
+/** Returns the paths of all files in a folder. They have forward slashes on Windows too, as in code. */
+export function listFiles(folder: string): string[] {
   const entries = readdirSync(folder, { recursive: true, withFileTypes: true });
-  return entries.filter((entry) => entry.isFile()).map((entry) => join(entry.parentPath, entry.name));
+  const files = entries.filter((entry) => entry.isFile());
+  return files.map(({ parentPath, name }) => join(parentPath.replaceAll('\\', '/'), name));
 }

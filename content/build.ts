@@ -1,12 +1,13 @@
 import type { ChildProcess } from 'node:child_process';
 import { fork } from 'node:child_process';
-import { cpSync, existsSync, readdirSync, rmSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
+import { deleteFile, retryWhileInUse } from '../scripts/ReplaceFile.ts';
 import { findMissingFiles } from './MissingFiles.ts';
-import { NEW_OUTPUT } from './Output.ts';
+import { NEW_OUTPUT, placeOutput } from './Output.ts';
 import { findExceededBudgets } from './SizeBudget.ts';
-import { findSources, hashFiles, isCurrent, outputsOf, writeStamp } from './Stamp.ts';
+import { findSources, hashFiles, isCurrent, listFiles, outputsOf, writeStamp } from './Stamp.ts';
 
 /** Writes one kind of content and reports its progress. Its errors name the faulty item. */
 export type ContentBuilder = (report: (progress: string) => void) => Promise<void>;
@@ -19,7 +20,7 @@ const OUTPUT_FOLDERS = ['public/assets', 'public/generated-ui'];
 
 const processes: ChildProcess[] = [];
 
-/** Returns a function that notes the step as done, for when its files are in place. */
+/** Returns a function that puts the step's files in place, for when all steps have ended well. */
 async function runStep(step: string): Promise<() => void> {
   const files = findSources(`content/${step}/build.ts`);
   if (isCurrent(step, files)) return () => {};
@@ -27,7 +28,10 @@ async function runStep(step: string): Promise<() => void> {
   const sources = hashFiles(files);
   const written = await runProcess(step);
   console.log(`${step}: done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
-  return () => writeStamp(step, { sources, outputs: hashFiles(written) });
+  return () => {
+    written.forEach(placeOutput);
+    writeStamp(step, { sources, outputs: hashFiles(written) });
+  };
 }
 
 /** Drawing is slow, so the steps run in parallel processes, each with one worker thread per core. */
@@ -48,18 +52,12 @@ function runProcess(step: string): Promise<string[]> {
 /** Called after the build, so that a game running meanwhile still finds its files. */
 function removeOldFiles(): void {
   const written = new Set(STEPS.flatMap(outputsOf));
-  for (const folder of OUTPUT_FOLDERS) {
-    for (const entry of readdirSync(folder, { recursive: true, withFileTypes: true })) {
-      const path = join(entry.parentPath, entry.name);
-      if (entry.isFile() && !written.has(path)) rmSync(path);
-    }
-  }
+  for (const path of OUTPUT_FOLDERS.flatMap(listFiles)) if (!written.has(path)) deleteFile(path);
 }
 
-rmSync(NEW_OUTPUT, { recursive: true, force: true });
+retryWhileInUse(() => rmSync(NEW_OUTPUT, { recursive: true, force: true }));
 try {
   const finishers = await Promise.all(STEPS.map(runStep));
-  if (existsSync(NEW_OUTPUT)) cpSync(NEW_OUTPUT, '.', { recursive: true });
   for (const finish of finishers) finish();
 } catch (error) {
   console.error(String(error));

@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import { dirname, join, relative } from 'node:path/posix';
 
 /**
  * The floors of the architecture, top to bottom. A file imports only from its own floor or below. Each entry is a path
@@ -43,7 +43,7 @@ function floorOf(path: string): number {
 const problems: string[] = [];
 for (const name of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
   if (!name.endsWith('.ts')) continue;
-  const file = relative(ROOT, join('src', name));
+  const file = relative(ROOT, join('src', name.replaceAll('\\', '/')));
   const isEditor = file.startsWith('../editor/');
   const floor = floorOf(isEditor ? EDITOR_USES_FROM : file);
   for (const [, type, target = ''] of readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)) {

@@ -52,7 +52,8 @@ function takeTurn(act) {
     Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, TURN_POLL_MS);
   }
   act();
-  rmSync(TURN);
+  // On Windows, a virus scanner may still be reading the file.
+  rmSync(TURN, { recursive: true, maxRetries: 5 });
 }
 
 function beginTurn() {

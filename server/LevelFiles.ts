@@ -1,5 +1,6 @@
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
+import { deleteFile, replaceFile } from '../scripts/ReplaceFile.ts';
 import { FileConflict } from '../src/editor/manager/FileConflict.ts';
 import { buildLevelCopyMapping, COPY_ID, copyLevelName, renumberLevel } from '../src/editor/manager/LevelOrder.ts';
 import type { FilesWritten, LevelDuplicateResult } from '../src/editor/manager/LevelServerClient.ts';
@@ -100,7 +101,7 @@ export class LevelFiles {
   }
 
   private change(changes: FileChanges): FilesWritten {
-    this.replace(PLAN_FILE, JSON.stringify(changes));
+    replaceFile(join(this.folder, PLAN_FILE), JSON.stringify(changes));
     this.carryOut(changes);
     const versions = Object.entries(changes).map(([id, text]) => [id, text === null ? null : fileVersionOf(text)]);
     return { versions: Object.fromEntries(versions) };
@@ -118,27 +119,15 @@ export class LevelFiles {
       }
     } catch (error) {
       for (const [id, text] of Object.entries(before)) this.write(id, text);
-      rmSync(plan);
+      deleteFile(plan);
       throw error;
     }
-    rmSync(plan);
+    deleteFile(plan);
   }
 
   private write(id: string, text: string | null): void {
-    if (text === null) rmSync(this.pathOf(id), { force: true });
-    else this.replace(`${id}.json`, text);
-  }
-
-  /** Writes a draft and renames it, so that the file is never half-written; a failed draft is deleted. */
-  private replace(name: string, text: string): void {
-    const draft = join(this.folder, `.${name}.new`);
-    try {
-      writeFileSync(draft, text);
-      renameSync(draft, join(this.folder, name));
-    } catch (error) {
-      rmSync(draft, { force: true });
-      throw error;
-    }
+    if (text === null) deleteFile(this.pathOf(id));
+    else replaceFile(this.pathOf(id), text);
   }
 
   private fileIds(): string[] {

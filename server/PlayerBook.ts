@@ -1,6 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import { dirname } from 'node:path';
+import { replaceFile } from '../scripts/ReplaceFile.ts';
 import type { BackendEventKind, EventAssignment } from '../src/game/systems/LiveEventProgress.ts';
 
 export interface Player {
@@ -45,12 +46,11 @@ export class PlayerBook {
     return [...this.players.values()];
   }
 
-  /** Must be called after each change. Writes a draft and renames it, so that the file is never half-written. */
+  /** Must be called after each change. */
   save(): void {
     const file = this.findFile();
     mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(`${file}.new`, JSON.stringify(this.getAll(), null, 2));
-    renameSync(`${file}.new`, file);
+    replaceFile(file, JSON.stringify(this.getAll(), null, 2));
   }
 
   private get players(): Map<string, Player> {

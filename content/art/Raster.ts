@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { dirname, join, resolve } from 'node:path';
+import { replaceFile } from '../../scripts/ReplaceFile.ts';
 import { definitionsFor, num, reuse } from './Svg.ts';
 
 const require = createRequire(import.meta.url);
@@ -61,10 +62,7 @@ export async function rasterise(svg: string, frame: Frame, scale = 1): Promise<B
       .extract({ left: margin, top: margin, width, height })
       .png({ compressionLevel: 9 })
       .toBuffer();
-    // Writes to a temporary file first, so that another process never reads half a picture.
-    const draft = `${file}.${process.pid}`;
-    writeFileSync(draft, png);
-    renameSync(draft, file);
+    replaceFile(file, png);
   }
   return readFileSync(file);
 }

@@ -14,7 +14,7 @@ export default function buildGame(): () => void {
   // What a developer has set for `npm start` must not get into a build. Vite reads VITE_USER_NODE_ENV from a line
   // `NODE_ENV=development` in `.env`.
   const env = { ...process.env, NODE_ENV: undefined, VITE_USER_NODE_ENV: 'development', GLENVARROW_DEV_CONSOLE: 'on' };
-  execFileSync('npx', ['vite', 'build', ...options], { stdio: 'inherit', env });
+  execFileSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', ...options], { stdio: 'inherit', env });
   process.env.PLAYED_BUILD = folder;
   return () => rmSync(folder, { recursive: true });
 }

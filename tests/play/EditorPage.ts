@@ -8,7 +8,16 @@ import { launchChromium, PAGE_PATIENCE_MS } from '../../scripts/Chromium.ts';
 import type { WrittenLevel } from '../../src/game/levels/LevelDefinition.ts';
 
 /** Everything that the developer server reads, except for installed packages and built files. */
-const SOURCES = ['src', 'server', 'index.html', 'editor.html', 'package.json', 'tsconfig.json', 'vite.config.ts'];
+const SOURCES = [
+  'src',
+  'scripts',
+  'server',
+  'index.html',
+  'editor.html',
+  'package.json',
+  'tsconfig.json',
+  'vite.config.ts',
+];
 const LEVEL_FOLDER = 'src/game/levels/data';
 const DESKTOP = { width: 1600, height: 1000 };
 

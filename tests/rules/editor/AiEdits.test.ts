@@ -81,7 +81,7 @@ test.each([
   { what: 'no result', program: "tell({ type: 'status', message: 'Hm' });", reason: 'did not include a result' },
   { what: 'an error after a result', program: `${RENAME} tell({ type: 'error', message: 'Tired' });`, reason: 'Tired' },
   { what: 'a crash', program: 'process.exit(3);', reason: 'ended with code 3' },
-  { what: 'a violent end', program: "process.kill(0, 'SIGKILL');", reason: 'ended with code SIGKILL' },
+  { what: 'a violent end', program: "process.kill(0, 'SIGKILL');", reason: /ended with code (SIGKILL|1)/ },
   { what: 'small talk', program: "console.log('Hello');", reason: 'JSON' },
 ])('a request with $what fails, and the prompt stays', async ({ program, reason }) => {
   const editor = new TestEditor();

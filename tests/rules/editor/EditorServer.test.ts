@@ -77,9 +77,9 @@ test('a change that fails half-way changes nothing', async () => {
   await ask('duplicate-level', { level: LEVEL });
   const before = server.readNames();
   // This folder is in the place of the second file, which therefore cannot be written.
-  mkdirSync(server.pathOf('.level-1.json.new'));
+  mkdirSync(server.pathOf(`.level-1.json.${process.pid}.new`));
   expect(await ask('reorder-levels', { orderedIds: ['level-2', 'level-1'] })).toMatch(/^400/);
-  rmdirSync(server.pathOf('.level-1.json.new'));
+  rmdirSync(server.pathOf(`.level-1.json.${process.pid}.new`));
   expect(server.readNames()).toEqual(before);
 });
 

@@ -21,7 +21,10 @@ beforeAll(() => {
 });
 afterAll(() => rmSync(folder, { recursive: true }));
 
-it.each([
+// Windows ends the processes of a closed terminal itself.
+const onUnix = it.skipIf(process.platform === 'win32');
+
+onUnix.each([
   ['npm', ['start'], 'SIGTERM'],
   ['npm', ['start'], 'SIGKILL'],
   ['sh', ['-c', 'npm start'], 'SIGKILL'],
@@ -33,7 +36,7 @@ it.each([
   await new Promise((resolve) => caller.stdout.on('close', resolve).resume());
 });
 
-it('goes on serving when one look at the processes fails', async () => {
+onUnix('goes on serving when one look at the processes fails', async () => {
   const looks = join(folder, 'looks');
   const failSecond = `echo >> looks; [ $(wc -l < looks) = 2 ] && exit 1; PATH='${process.env.PATH}' exec ps "$@"`;
   writeFileSync(join(folder, 'ps'), `#!/bin/sh\n${failSecond}\n`, { mode: 0o755 });
