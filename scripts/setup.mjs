@@ -9,6 +9,14 @@ import { delimiter, join } from 'node:path';
 const TURN = '.cache/turn';
 const TURN_POLL_MS = 200;
 
+const INSTALLED_BROWSERS = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
+  'C:/Program Files/Google/Chrome/Application/chrome.exe',
+  'C:/Program Files (x86)/Microsoft/Edge/Application/msedge.exe',
+];
+
 /** Runs a command in this terminal, and returns its exit code. */
 export function runFreely(command, args, env = {}) {
   const { status } = spawnSync(command, args, {
@@ -126,15 +134,16 @@ export function ensureChromium() {
     const installed = findChromium();
     if (installed) return installed;
   }
-  console.error('This needs Chromium: install it, or set CHROMIUM_PATH to its full path.');
+  console.error('This needs Chromium, Chrome or Edge: install one, or set CHROMIUM_PATH to its full path.');
   process.exit(1);
 }
 
-/** Looks in CHROMIUM_PATH first, then on PATH. */
+/** Looks in CHROMIUM_PATH first, then on PATH, then where Mac and Windows have their browsers. */
 export function findChromium() {
   const named = process.env.CHROMIUM_PATH;
   if (named && existsSync(named)) return named;
-  return findOnPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);
+  const onPath = findOnPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);
+  return onPath ?? INSTALLED_BROWSERS.find((path) => existsSync(path));
 }
 
 function findOnPath(names) {
