@@ -189,6 +189,8 @@ it('stays transparent while the worker walks behind it, also in the gaps and whe
     highest = Math.max(highest, node('timer-panel').alpha);
   }
   expect(highest).toBeLessThan(0.4);
+  play(1);
+  expect(node('timer-panel').alpha, 'when he stops beside it').toBeCloseTo(1);
 });
 
 it('hands the cards of goals that are done to those that still wait, and counts these', () => {

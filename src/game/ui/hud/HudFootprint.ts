@@ -10,7 +10,7 @@ export type SizedPiece = readonly [view: Container, size: Readonly<Size>];
 interface Piece {
   readonly view: Container;
   readonly area: Rect;
-  /** 1 unless the piece is in front of the worker or, while he is hidden, near him. */
+  /** 1 unless the piece is in front of the worker or, while he is hidden and shortly after, near him. */
   opacity: number;
   /** Alpha that the piece has set itself, as quest cards do while they come and go. */
   ownAlpha: number;
@@ -20,8 +20,8 @@ interface Piece {
 /** Extent of the worker from his position, and of the field around him where enemies can reach him soon. */
 const WORKER_REACH = { side: 12, up: 46, down: 0 };
 const DANGER_REACH = { side: 80, up: 90, down: 60 };
-/** Extent of a worker who is hidden already. It bridges the gaps between the pieces, which would flash there. */
-const HIDDEN_WORKER_REACH = { side: 44, up: 70, down: 24 };
+/** Time for which pieces stay faded after they hid the worker. Otherwise, they would flash in the gaps between them. */
+const HIDDEN_SECONDS = 0.5;
 /** Opacity of pieces in front of the worker, and the rate per second at which they fade. */
 const FADED = 0.35;
 const FADE_RATE = 11;
@@ -34,7 +34,7 @@ export class HudFootprint {
   /** The covered areas at the last update, ordered from top to bottom. Hidden pieces cover nothing. */
   readonly areas: Readonly<Rect>[] = [];
   private readonly pieces: readonly Piece[];
-  private isWorkerHidden = false;
+  private hiddenSecondsLeft = 0;
   private readonly notch: Rect = { x: 0, y: 0, width: DESIGN_WIDTH, height: 0 };
 
   constructor(pieces: readonly SizedPiece[]) {
@@ -58,12 +58,12 @@ export class HudFootprint {
   /** Must run after `update`, once per frame. */
   showWorker(worker: Readonly<Point>, dt: number): void {
     const step = followShare(FADE_RATE, dt);
-    const reach = this.isWorkerHidden ? HIDDEN_WORKER_REACH : WORKER_REACH;
-    this.isWorkerHidden = this.pieces.some(({ view, area }) => view.visible && isCoveredBy(area, worker, reach));
+    const isHidden = this.pieces.some(({ view, area }) => view.visible && isCoveredBy(area, worker, WORKER_REACH));
+    this.hiddenSecondsLeft = isHidden ? HIDDEN_SECONDS : this.hiddenSecondsLeft - dt;
     for (const piece of this.pieces) {
       const { view } = piece;
       if (view.alpha !== piece.shownAlpha) piece.ownAlpha = view.alpha;
-      const target = this.isWorkerHidden && this.hidesDanger(piece, worker) ? FADED : 1;
+      const target = this.hiddenSecondsLeft > 0 && this.hidesDanger(piece, worker) ? FADED : 1;
       piece.opacity += (target - piece.opacity) * step;
       piece.shownAlpha = piece.ownAlpha * piece.opacity;
       view.alpha = piece.shownAlpha;
