@@ -32,3 +32,13 @@ it('lets no tap start a level between a new booster and its lesson', async () =>
   });
   expect(game.errors).toEqual([]);
 });
+
+it('answers in a dialog without covering the button that was tapped', async () => {
+  game = await PlayedGame.openAtLevel(6);
+  await game.tap('settings-icon');
+  await game.tap('support-button');
+  await game.pass(0.3);
+  const [answer, button] = [await game.find('This version has no support yet'), await game.find('support-button')];
+  expect((button?.y ?? 0) - (answer?.y ?? 0)).toBeGreaterThan(50);
+  expect(game.errors).toEqual([]);
+});

@@ -1,5 +1,4 @@
 import type { PointData } from 'pixi.js';
-import { DESIGN_HEIGHT } from '../core/GameConstants.ts';
 import type { EnergyRefillAdProvider } from '../services/platform/EnergyRefillAdProvider.ts';
 import { createEnergyRefillAdProvider } from '../services/platform/EnergyRefillAdProvider.ts';
 import type { EnergyView } from '../systems/Energy.ts';
@@ -25,9 +24,6 @@ const AD_REFUSALS = {
   'ads-exhausted': 'No more hearts to claim today',
 };
 
-/** Where messages leave the popup's buttons free. */
-const REFUSAL_Y = DESIGN_HEIGHT / 2 + 50;
-
 /** Regenerates energy, spends it on lost runs, and sells it. */
 export class EnergyFlow {
   private readonly popup: EnergyGatingPopup;
@@ -49,7 +45,7 @@ export class EnergyFlow {
         isAdRewardAvailable: () => game.saveData.noAds || this.adProvider.isRewardedAdReady(),
         onPurchaseRefill: (source) => this.purchaseFullRefillWithCoins(source),
         onAdReward: (source) => this.tryWatchAd(source),
-        onRefused: (reason) => this.sayRefusal(reason),
+        onRefused: (reason) => game.stage.say(reason),
       }),
     );
   }
@@ -157,17 +153,13 @@ export class EnergyFlow {
     const origin = { originType: 'ad_reward', origin: noAds ? 'no_ads_entitlement' : 'energy_refill' };
     reports.trackEnergyDelta(energy, game.saveData.energy, origin);
     if (!claim.ok) {
-      this.sayRefusal(AD_REFUSALS[claim.reason]);
+      game.stage.say(AD_REFUSALS[claim.reason]);
       return false;
     }
     // The popup has done its work, also if the player is in the shop by now.
     this.isPopupWaiting = false;
     this.showGain(1, sourceGlobal);
     return true;
-  }
-
-  private sayRefusal(reason: string): void {
-    this.game.stage.say(reason, 'warning', REFUSAL_Y);
   }
 
   private showGain(count: number, sourceGlobal: PointData): void {

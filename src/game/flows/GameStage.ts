@@ -25,8 +25,8 @@ export interface GameOverlay extends Container {
 /** Dialogs are above the overlays at the end of a run, and below the shop and the energy popup, which they can open. */
 const DIALOG_Z_INDEX = 120;
 
-/** Below the offers and the figures' faces on the home screen, although messages rise. */
-const MESSAGE_Y = DESIGN_HEIGHT / 2 + 128;
+/** Messages rise from here, clear of the home screen's offers and faces, and of the buttons in a dialog. */
+const MESSAGE_Y = { screen: DESIGN_HEIGHT / 2 + 128, dialog: DESIGN_HEIGHT / 2 + 50 };
 const READING_MS_PER_WORD = 350;
 const SHORTEST_MESSAGE_MS = 1000;
 
@@ -129,8 +129,8 @@ export class GameStage {
   }
 
   /** Shows a message near the middle of the screen, above everything else, for as long as it takes to read it. */
-  say(message: string, style: FloatingFeedbackStyle = 'warning', y = MESSAGE_Y): void {
-    const place = { x: DESIGN_WIDTH / 2, y };
+  say(message: string, style: FloatingFeedbackStyle = 'warning'): void {
+    const place = { x: DESIGN_WIDTH / 2, y: MESSAGE_Y[this.isCovered ? 'dialog' : 'screen'] };
     const duration = Math.max(SHORTEST_MESSAGE_MS, message.split(/\s+/).length * READING_MS_PER_WORD);
     this.feedback.showFloatingText(message, { ...place, style, duration });
   }
