@@ -72,7 +72,7 @@ export const RIBBON = uiPicture(
 
 const leaves = (side: string, mirror: 1 | -1): UiPicture =>
   uiPicture(`shared/leaves-${side}`, [130, 100], (w, h) =>
-    place(w / 2 - mirror * 6, h * 0.92, sprig(), { scaleX: mirror, scaleY: 1 }),
+    place(w / 2 - mirror * 6, h * 0.96, sprig(), { scaleX: mirror, scaleY: 1 }),
   );
 
 /** Leaves behind the ends of a ribbon. */
