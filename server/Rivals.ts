@@ -14,7 +14,7 @@ const WEEK_LEVELS = { min: 2, max: 24 };
 
 const NAMES = `
   Barleyqueen, Marisol, old_tom, Pip, Juniper, Kwame, BeetRoot99, Hanneke, Sunny Acre, Tadeo, Miss Turnip, Yuki,
-  farmer.joe, Ines, Cloverleaf, Bram, Noor, HayDay Ray, Olga P, wheatley, Amara, Digger Dan, Lotte, Pumpkin King,
+  farmer.joe, Ines, Cloverleaf, Bram, Noor, Sunday Ray, Olga P, wheatley, Amara, Digger Dan, Lotte, Pumpkin King,
   Rafi, Greta, mole_patrol, Siobhan, Acorn, Mateus, Poppy, Ravi, Nettle, Jens, Thistledown, Chidi, carrot.top,
   Elif, Gus, Wilma, Sprout, Anouk, Haystack, Diego, Little Fern, Ewa, Moss, Tarek, Plum, Ida, Scarecrow Sam, Mei,
   Bogdan, Daisy, Kofi, Rye, Selma, Burdock, Leo, newbie_22
