@@ -10,7 +10,7 @@ it('leads through the dialog before a level into a run, where a booster is bough
   const { price, packSize } = BOOSTERS.compass.shop;
   game = await PlayedGame.openAtLevel(7, { totalCurrency: price - 1 });
   await game.tap('main-menu-start-button');
-  await game.waitFor('the gift', async () => (await game.find('count'))?.text === '3');
+  await game.waitFor('the first gift', async () => (await game.find('count'))?.text === '1');
   await game.tap('backpack-slot');
   await game.tap('green-button');
   await game.waitFor('level 7', ({ run }) => run?.levelId === 'level-7' && run.phase === 'playing');

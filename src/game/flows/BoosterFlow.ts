@@ -39,6 +39,8 @@ interface Sale {
 export class BoosterFlow {
   /** Stocks of the boosters that the player can select before a run. */
   readonly stocks: Readonly<Record<ChoosableBoosterId, BoosterStock>>;
+  /** What the slots count. New boosters that are still flying are not included. */
+  private readonly shownCounts = { backpack: Number.POSITIVE_INFINITY, time: Number.POSITIVE_INFINITY };
   private activeBoosterBuyDialog: BoosterActionDialog | null = null;
 
   constructor(
@@ -61,6 +63,11 @@ export class BoosterFlow {
       taken[`${id}Active`] = true;
     }
     return taken;
+  }
+
+  /** Called when a new booster lands in its slot while others are still flying. */
+  showOneMore(id: ChoosableBoosterId): void {
+    this.shownCounts[id]++;
   }
 
   createRunBoosterController(pendingTutorials: readonly SavedRunTutorialId[]): RunBoosterController {
@@ -182,8 +189,7 @@ export class BoosterFlow {
   }
 
   private createStock(id: ChoosableBoosterId): BoosterStock {
-    const { game } = this;
-    let shownCount = Number.POSITIVE_INFINITY;
+    const { game, shownCounts } = this;
     return {
       get isUnlocked() {
         return game.saveData.currentLevelUnlocked >= OUTER_BOOSTERS[id].unlockLevel;
@@ -192,8 +198,8 @@ export class BoosterFlow {
         return game.saveData.outerBoosters[id];
       },
       get shownCount() {
-        if (this.count < shownCount || !game.rewards.isShowing) shownCount = this.count;
-        return shownCount;
+        if (this.count < shownCounts[id] || !game.rewards.isShowing) shownCounts[id] = this.count;
+        return shownCounts[id];
       },
       get infiniteMs() {
         return game.infiniteBoosters.getRemainingMsForKind(id);

@@ -76,13 +76,16 @@ export class PreLevelFlow {
   /** Saves the gifts at once. They then fly into their slots, or to the start button if the dialog was closed. */
   private giveGifts(dialog: PreLevelBoosterDialog, levelNumber: number): void {
     const { game } = this;
-    for (const id of findPreLevelGifts(game.saveData, levelNumber)) {
+    for (const [index, id] of findPreLevelGifts(game.saveData, levelNumber).entries()) {
       game.saveData = givePreLevelGift(game.saveData, id);
       const present = game.boosterClaims.startBoosterClaimAnimation((home) => ({
         boosterId: id,
         quantity: PRE_LEVEL_GIFT_QUANTITY,
+        isOverDialog: !dialog.destroyed,
+        isDimAlready: !dialog.destroyed && index > 0,
         getTargetGlobalPoint: () =>
           dialog.destroyed ? home.getStartButtonGlobalCenter() : dialog.getSlotGlobalCenter(id),
+        onTokenArrived: () => game.boosters.showOneMore(id),
       }));
       game.rewards.enqueueHomeRewardActions(present);
     }

@@ -31,15 +31,14 @@ const DIM_OVER_DIALOG = 0.5;
 export interface BoosterClaimTokenAnimationOptions {
   boosterId: BoosterId;
   quantity: number;
-  /**
-   * Whether the screen is still dim from a dialog that has just closed, so that the backdrop needs no fade-in. Otherwise,
-   * a dialog is open below.
-   */
+  /** Whether the screen is still dim from what was shown before, so that the backdrop needs no fade-in. */
   isDimAlready?: boolean;
+  /** Whether a dialog is open below. It stays dim at the end, because another gift or a lesson follows. */
+  isOverDialog?: boolean;
   /** Called every frame, because the target may move. */
   getTargetGlobalPoint: () => PointData | null;
   onTokenArrived?: () => void;
-  /** Called once, when the screen is bright again. The owner then destroys the animation. */
+  /** Called once, at the end. The owner then destroys the animation. */
   onFinished: () => void;
 }
 
@@ -74,9 +73,9 @@ export class BoosterClaimTokenAnimation extends Container implements Motion {
     for (const [index, record] of this.tokens.entries()) this.renderToken(record, index);
     const lastLanding = flightStart + flightStagger * (this.tokens.length - 1) + flight;
     const brightness = easeInCubic((this.elapsedMs - lastLanding - pause) / blockerFade);
-    const dusk = this.options.isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
-    const strength = this.options.isDimAlready ? BACKDROP_ALPHA : DIM_OVER_DIALOG;
-    this.blocker.alpha = strength * Math.min(dusk, 1 - brightness);
+    const { isDimAlready, isOverDialog } = this.options;
+    const dusk = isDimAlready ? 1 : easeOutCubic(this.elapsedMs / blockerFade);
+    this.blocker.alpha = isOverDialog ? DIM_OVER_DIALOG * dusk : BACKDROP_ALPHA * Math.min(dusk, 1 - brightness);
     if (brightness < 1) return false;
     this.options.onFinished();
     return true;
