@@ -66,6 +66,8 @@ it('shows the field in the production build on old phones too, and asks early on
       requested.findIndex((url) => url.includes('/pictures/')),
     );
     for (const file of ['level-3', 'booster-shop', 'infinite-boosters']) expect(beforePictures.join()).toContain(file);
+    // Without its sounds the game would run too, in silence.
+    await expect.poll(() => loaded.join()).toContain('/sfx/');
     expect(game.errors).toEqual([]);
   } finally {
     await game.close();

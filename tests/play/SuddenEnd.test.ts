@@ -33,6 +33,9 @@ it('costs the player nothing when the app ends in a run, though local storage wa
   await game.waitFor('the compass', async () => (await readSave()).inGameBoosters.compass < inGameBoosters.compass);
   expect((await readSave()).outerBoosters.backpack).toBe(outerBoosters.backpack - 1);
 
+  // Another purchase was paid for, but the app ended before the player got anything.
+  const unfinished = [{ productId: 'burrowlark.coin_pack_1000', transactionId: 'unfinished' }];
+  disk['burrowlark:stand-in-purchases'] = JSON.stringify(unfinished);
   const { origin } = new URL(page.url());
   await page.goto(`${origin}/assets/layouts.json`);
   await page.evaluate((texts) => {
@@ -43,7 +46,8 @@ it('costs the player nothing when the app ends in a run, though local storage wa
   await page.goto(origin);
   await game.waitFor('the home screen', () => game.find('main-menu-start-button'));
   await game.waitFor('all that the run had cost', async () => (await readSave()).openRuns.length === 0);
-  expect(await readSave()).toMatchObject({ totalCurrency, inGameBoosters, outerBoosters });
+  await game.waitFor('what was paid for', async () => (await readSave()).totalCurrency > totalCurrency);
+  expect(await readSave()).toMatchObject({ totalCurrency: totalCurrency + 1000, inGameBoosters, outerBoosters });
   expect(game.errors).toEqual([]);
 });
 

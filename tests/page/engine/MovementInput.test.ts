@@ -65,6 +65,12 @@ it('steers by a drag that starts anywhere, and by nothing else', () => {
   expect(direction(), 'a second finger').toEqual([0, 1]);
   point('pointerup', 100, 416);
   expect(direction(), 'let go').toEqual([0, 0]);
+  for (const interruption of ['pointercancel', 'blur', 'visibilitychange']) {
+    point('pointerdown', 100, 300);
+    point('pointermove', 129, 300);
+    point(interruption, 129, 300);
+    expect(direction(), interruption).toEqual([0, 0]);
+  }
   point('pointerdown', 100, 300, { pointerType: 'mouse', button: 2 });
   point('pointermove', 200, 300, { pointerType: 'mouse' });
   expect(direction(), 'the other mouse button').toEqual([0, 0]);

@@ -1,20 +1,30 @@
-import { afterEach, beforeAll, expect, it } from 'vitest';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
+import type { EnemyKind } from '../../../src/game/levels/LevelDefinition.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import type { OuterBoosterOptions } from '../../../src/game/screens/run/RunOptions.ts';
 import { NO_BOOSTER_CONTROLLER } from '../../../src/game/screens/run/RunOptions.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import type { InGameBoosterId } from '../../../src/game/systems/Boosters.ts';
+import { IN_GAME_BOOSTER_IDS } from '../../../src/game/systems/Boosters.ts';
 import { BOOSTER_BOOST_IDS } from '../../../src/game/systems/RunBoosters.ts';
+import type { RunEndReason } from '../../../src/game/systems/RunResult.ts';
+import type { SavedRunTutorialId } from '../../../src/game/systems/SavedRunTutorials.ts';
+import { findNode } from '../ui/TestStage.ts';
 import { createPlainRun } from './PlainField.ts';
 
 const PLACE = { x: 900, y: 900 };
 const CHOMP = { id: 'chomp', kind: 'chomp', x: PLACE.x + 90, y: PLACE.y, awakeningTier: 0 } as const;
+const CARROT = { id: 'carrot', cropType: 'Carrot', x: 200, y: 200 } as const;
 
 let screen: RunScreen;
 let run: RunParts;
 
-beforeAll(() => preloadGameAssets());
+beforeAll(async () => {
+  await preloadGameAssets();
+  // Otherwise the chomp would sometimes prepare a bite instead of running after the worker.
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+});
 afterEach(() => screen.destroy({ children: true }));
 
 /**
@@ -23,7 +33,9 @@ afterEach(() => screen.destroy({ children: true }));
  */
 function begin(outerBoosters: Partial<OuterBoosterOptions> = {}): void {
   const boosterController = { ...NO_BOOSTER_CONTROLLER, getCount: () => 1 };
-  screen = createPlainRun({}, { boosterController, outerBoosters });
+  const cropPlacements = [CARROT, { ...CARROT, id: 'corn', cropType: 'Corn' as const }];
+  const goal = [{ cropType: CARROT.cropType, count: 1 }];
+  screen = createPlainRun({ id: 'level-9', cropPlacements, goal }, { boosterController, outerBoosters });
   run = screen.parts;
   pass(3);
   run.worker.position.copyFrom(PLACE);
@@ -64,6 +76,10 @@ it('freezes enemies and the time, but not the worker', () => {
   expect([chase > 20, Math.round(time)]).toEqual([true, 1]);
   use('freeze');
   expect(runOn()).toMatchObject({ way: expect.closeTo(170, 0), chase: 0, time: 0 });
+  const { playerHealth } = run.health;
+  run.worker.position.copyFrom(run.hazards.list[0] ?? PLACE);
+  pass(1);
+  expect(run.health.playerHealth, 'beside the frozen enemy').toBe(playerHealth);
 });
 
 it('draws enemies to the scarecrow, away from the worker', () => {
@@ -74,6 +90,18 @@ it('draws enemies to the scarecrow, away from the worker', () => {
   run.worker.x = CHOMP.x + 100;
   pass(1);
   expect(chomp?.x).toBeLessThan(CHOMP.x - 30);
+});
+
+it('points with the compass only to what the goal needs, and ends every booster', () => {
+  begin();
+  run.hazards.list.length = 0;
+  for (const id of IN_GAME_BOOSTER_IDS) use(id);
+  pass(0.5);
+  const marks = findNode(screen, 'compass-overlay');
+  expect(marks.children.map(({ label }) => label)).toEqual([expect.stringContaining(CARROT.cropType)]);
+  pass(60);
+  expect([marks.visible, run.layers.scarecrow.children.length]).toEqual([false, 0]);
+  expect(Math.max(...Object.values(run.state.boosterSeconds))).toBe(0);
 });
 
 it('brings the seconds and the cells that were chosen before the run', () => {
@@ -114,12 +142,30 @@ it('shields the worker after a paid Play On until he has run for a moment', () =
   expect(run.health.playerHealth).toBe(2);
 });
 
+it.each<[what: string, kind: EnemyKind, lessons: SavedRunTutorialId[], isHurt: boolean, end: RunEndReason | null]>([
+  ['lets a chomp hurt the worker', 'chomp', [], true, null],
+  ['lets a chomp only push him in his first run among enemies', 'chomp', ['level-2-run'], false, null],
+  ['ends the run when a guardian touches him', 'guardian', [], false, 'guardian'],
+])('%s', (_, kind, pendingTutorials, isHurt, end) => {
+  const onTutorialComplete = vi.fn();
+  screen = createPlainRun({}, { pendingTutorials, onTutorialComplete });
+  run = screen.parts;
+  pass(3);
+  const { playerHealth } = run.health;
+  run.hazards.addEnemyPlacement({ ...CHOMP, kind, x: run.worker.x + 10, y: run.worker.y });
+  pass(1.5);
+  expect([run.health.playerHealth < playerHealth, run.state.end]).toEqual([isHurt, end]);
+  expect(onTutorialComplete.mock.calls.flat(), 'lessons that do not come again').toEqual(pendingTutorials);
+});
+
 it('heals the worker when nobody has hurt him for a while', () => {
   begin();
-  run.worker.x -= 600;
+  run.hazards.list.length = 0;
   run.health.applyEnemyHit({ damage: 2, dropsBag: false });
   pass(14.9);
   expect(run.health.playerHealth).toBe(3);
   pass(0.2);
   expect(run.health.playerHealth).toBe(4);
+  pass(31);
+  expect(run.health.playerHealth).toBe(5);
 });

@@ -1,8 +1,10 @@
 import { afterEach, beforeAll, expect, it } from 'vitest';
+import { PLAYER_RADIUS } from '../../../src/game/core/GameConstants.ts';
 import type { Point } from '../../../src/game/core/Geometry.ts';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
 import { getCropDefinition } from '../../../src/game/levels/CropCatalog.ts';
 import type { CropPlacement, LevelDefinition } from '../../../src/game/levels/LevelDefinition.ts';
+import { isFreePosition } from '../../../src/game/levels/MovementBlockers.ts';
 import type { RunParts, RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
@@ -87,9 +89,11 @@ it('clears the way with the last hit on a tree, from wherever he touches it, and
 });
 
 it('throws down what finds no room, to be picked up later', () => {
-  start({ cropPlacements: [CARROTS, DIAMOND] }, 1);
+  const corn: CropPlacement = { ...CARROTS, id: 'corn', cropType: 'Corn', y: 1200 };
+  start({ cropPlacements: [CARROTS, DIAMOND, corn] }, 1);
   stayUntil(CARROTS, () => carried().length === 1);
   stayUntil(DIAMOND, () => run.bags.list.length === 1);
+  stayUntil(corn, () => run.bags.list.length === 2);
   stay(2, AWAY);
   const [bag] = run.bags.list;
   if (!bag) throw new Error('The diamond is gone.');
@@ -98,7 +102,7 @@ it('throws down what finds no room, to be picked up later', () => {
   run.backpack.addBonusCells(1);
   stay(0.1, bag.target);
   expect(carried()).toEqual(['Carrot', 'Diamond']);
-  expect(run.bags.list).toEqual([]);
+  expect(run.bags.list.map(({ item }) => item.name)).toEqual(['Corn']);
 });
 
 it('makes room with one tap an item, and lets lie what he threw out', () => {
@@ -106,11 +110,15 @@ it('makes room with one tap an item, and lets lie what he threw out', () => {
   for (const id of ['a', 'b', 'c']) run.backpack.tryAddItem({ ...createBlankHarvestItem(), id, name: id });
   // At the gate, the worker might start to dig where the bag lies.
   stay(0.1, AWAY);
+  const dropped: string[] = [];
+  run.events.subscribe(({ type, payload }) => {
+    if (type === 'run:backpack-item-dropped') dropped.push(payload.itemId);
+  });
   run.menu.selectBackpackItem('b');
   run.menu.dropSelectedItem();
   expect(run.menu.selectedItem?.id).toBe('a');
   run.menu.dropSelectedItem();
-  expect(carried()).toEqual(['c']);
+  expect([carried(), dropped]).toEqual([['c'], ['b', 'a']]);
 
   stay(1);
   const [bag] = run.bags.list;
@@ -121,8 +129,9 @@ it('makes room with one tap an item, and lets lie what he threw out', () => {
   expect(run.bags.list).not.toContain(bag);
 });
 
-it('loses the most precious item to a hit, and all of them in the end', () => {
-  start({ cropPlacements: [CARROTS, DIAMOND] });
+it('loses the most precious item to a hit, and all of them in the end, but none into a rock', () => {
+  const rock = { id: 'rock', kind: 'rock', x: AWAY.x - 100, y: AWAY.y + 30, width: 200, height: 50 } as const;
+  start({ cropPlacements: [CARROTS, DIAMOND], obstacles: [rock] });
   stayUntil(CARROTS, () => carried().length === 1);
   stayUntil(DIAMOND, () => carried().length === 2);
   stay(0.1, AWAY);
@@ -136,4 +145,6 @@ it('loses the most precious item to a hit, and all of them in the end', () => {
     ['Diamond', true],
     ['Carrot', true],
   ]);
+  const isFree = ({ x, y }: Point) => isFreePosition(x, y, PLAYER_RADIUS, run.movement.blockers);
+  expect(run.bags.list.every(({ target }) => isFree(target))).toBe(true);
 });

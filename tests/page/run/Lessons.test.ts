@@ -156,3 +156,11 @@ describe.each(Object.entries(LESSONS))('the lesson of %s', (levelId, steps) => {
     },
   );
 });
+
+it('throws out of the backpack what the player has chosen there', async () => {
+  await game.play('level-9');
+  game.pass(2);
+  pack('Corn', 3);
+  for (const label of ['backpack-button', 'backpack-slot-1', 'drop-button']) game.tap(label);
+  expect(game.run.backpack.getLiveState().items.map(({ id }) => id)).toEqual(['Corn-0', 'Corn-2']);
+});

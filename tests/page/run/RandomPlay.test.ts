@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { tableOf } from '../../../src/game/core/Tables.ts';
 import { BOOSTERS, IN_GAME_BOOSTER_IDS } from '../../../src/game/systems/Boosters.ts';
+import { PLAY_ON_COIN_PRICE } from '../../../src/game/systems/RunEconomy.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { GameWatch } from './GameWatch.ts';
 import { RandomPlayer } from './RandomPlayer.ts';
@@ -82,4 +83,45 @@ it('goes on after the gifts of a dialog that was closed before they came', async
   isShown = true;
   game.pass(6);
   expect(game.whatIsOver('main-menu-start-button')).toBe('main-menu-start-button');
+});
+
+it('leads a player who has paid to play on back into the run, safe from the next bite', () => {
+  game.game.saveData = { ...createDefaultSaveData(), currentLevelUnlocked: 9, totalCurrency: PLAY_ON_COIN_PRICE };
+  game.game.run.showRunScreen('level-9');
+  game.pass(5);
+  const bite = () => game.run.health.applyEnemyHit({ damage: 9, dropsBag: false });
+  bite();
+  game.pass(5);
+  game.tap('play-on-button');
+  bite();
+  game.pass(1);
+  expect(game.run.state.phase).toBe('playing');
+});
+
+it('leads a player without hearts or coins to the shop, and after it to a free heart', async () => {
+  game.game.saveData = { ...createDefaultSaveData(), energy: 0, noAds: true };
+  game.game.home.showBaseScreen();
+  game.pass(1);
+  game.tap('main-menu-start-button');
+  // Refills the hearts for coins.
+  game.tap('green-button');
+  game.pass(1);
+  expect(game.whatIsOver('more-offers')).toBe('more-offers');
+  game.tap('close-button');
+  game.pass(1);
+  await world.answer();
+  // Gives one without an ad.
+  game.tap('blue-button');
+  await world.answer();
+  expect(game.game.saveData.energy).toBe(1);
+});
+
+it('keeps the portrait that a player has chosen', () => {
+  game.game.saveData = createDefaultSaveData();
+  game.game.home.showBaseScreen();
+  game.pass(1);
+  for (const label of ['player-avatar', 'edit-button', 'edit-profile-avatar-avatar-icon-4', 'green-button']) {
+    game.tap(label);
+  }
+  expect(game.game.saveData.profile.avatarId).toBe('avatar-icon-4');
 });

@@ -1,6 +1,7 @@
 import { Spine } from '@esotericsoftware/spine-pixi-v8';
-import type { Container } from 'pixi.js';
+import { Container } from 'pixi.js';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { distanceBetween, rectCenter } from '../../../src/game/core/Geometry.ts';
 import { MovementInput } from '../../../src/game/engine/input/MovementInput.ts';
 import { audioManager } from '../../../src/game/engine/sound/AudioManager.ts';
 import { createBlankHarvestItem } from '../../../src/game/entities/backpack/BackpackItem.ts';
@@ -10,13 +11,18 @@ import type { RunParts } from '../../../src/game/screens/RunScreen.ts';
 import { RunScreen } from '../../../src/game/screens/RunScreen.ts';
 import { RunEffectPools } from '../../../src/game/screens/run/RunEffectPools.ts';
 import type { RunScreenOptions } from '../../../src/game/screens/run/RunOptions.ts';
+import { NO_BOOSTER_CONTROLLER } from '../../../src/game/screens/run/RunOptions.ts';
 import { preloadGameAssets } from '../../../src/game/startup/AssetPreload.ts';
+import type { InGameBoosterId } from '../../../src/game/systems/Boosters.ts';
+import { BOOSTER_BOOST_IDS, boosterLockedLabel } from '../../../src/game/systems/RunBoosters.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { TimedEventService } from '../../../src/game/systems/timedEvents/TimedEventService.ts';
 import { getRunModifiers } from '../../../src/game/systems/Upgrades.ts';
 import { GameplayHud } from '../../../src/game/ui/hud/GameplayHud.ts';
 import { findLevel } from '../../FindLevel.ts';
+import { SAMPLE_HUNT } from '../../SampleHunt.ts';
+import { findNode, shownTexts } from '../ui/TestStage.ts';
 import { createPlainRun } from './PlainField.ts';
 
 const FRAME_SECONDS = 1 / 60;
@@ -81,8 +87,21 @@ describe('the way out', () => {
     expect(run.state.secondsRemaining).toBeCloseTo(secondsRemaining - 1, 1);
     expect([onEscape.mock.calls.length, results.length]).toEqual([1, 0]);
     pass(3);
-    expect(results).toMatchObject([{ escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4' }]);
+    const result = { escaped: true, reason: 'extracted', goalMet: false, levelId: 'level-4', completionTimeSeconds: 1 };
+    expect(results).toMatchObject([result]);
     expect(onEscape.mock.calls).toEqual([results]);
+  });
+
+  it('is shown by an arrow once the harvest is complete', () => {
+    begin('level-4');
+    pass(1);
+    run.worker.position.set(600, 900);
+    pass(1);
+    const arrow = findNode(run.layers.pointers, 'run-gate-offscreen-pointer');
+    expect(arrow.visible).toBe(false);
+    carry('Mushroom', 13);
+    pass(0.1);
+    expect(arrow.visible).toBe(true);
   });
 
   it('leaves the worker the time to pick up a goal crop that he loses on it', () => {
@@ -118,8 +137,47 @@ it('is silent about digging while the run is held', () => {
   setLoop.mockRestore();
 });
 
+it('takes its rain and its field along when the player leaves it', () => {
+  const setLoop = vi.spyOn(audioManager, 'setLoop');
+  const isRainHeard = () => setLoop.mock.calls.findLast(([id]) => id === 'rain')?.[1];
+  begin('level-4');
+  const pictures = new Container();
+  screen.attachRenderPipelineRoots(pictures, pictures);
+  run.awakening.add(100);
+  pass(1);
+  expect(isRainHeard()).toBe(true);
+  screen.destroy({ children: true });
+  expect([isRainHeard(), pictures.children.length]).toEqual([false, 0]);
+  setLoop.mockRestore();
+  begin('level-4');
+});
+
+it('tells the player how the worker fares', () => {
+  const isLocked = (id: InGameBoosterId) => id === 'speed';
+  begin('level-4', { boosterController: { ...NO_BOOSTER_CONTROLLER, getCount: () => 3, isLocked } });
+  pass(2);
+  const healthBar = findNode(run.hud, 'player-health-bar');
+  expect(healthBar.visible).toBe(false);
+  run.worker.position.set(600, 900);
+  run.state.secondsRemaining = 84.5;
+  carry('Mushroom', 2);
+  run.awakening.add(25);
+  run.health.applyEnemyHit({ damage: 1, dropsBag: false });
+  pass(1);
+  const textsOf = (label: string) => shownTexts(findNode(run.hud, label)).map(({ text }) => text);
+  expect(textsOf('timer-panel')).toEqual(['1:24']);
+  expect(textsOf('awakening-bar')).toEqual(['25%']);
+  expect(textsOf('quest-task-card-0')).toContain('2');
+  expect(textsOf('backpack-button')).toContain('+6');
+  expect(textsOf('booster-button-freeze')).toContain('3');
+  expect(textsOf('booster-button-speed')).toEqual([boosterLockedLabel('speed')]);
+  expect(healthBar.visible).toBe(true);
+  const distance = distanceBetween(rectCenter(healthBar.getBounds()), run.camera.worldToScreen(run.worker));
+  expect(distance, 'from the worker to his health').toBeLessThan(60);
+});
+
 describe('a lost run', () => {
-  it('tells what the worker carried before he fell, and can go on', () => {
+  it('tells what the worker carried before he fell, and can go on until he falls again', () => {
     begin('level-4');
     pass(1);
     carry('Carrot', 13);
@@ -134,8 +192,11 @@ describe('a lost run', () => {
     expect(screen.recoverFromFailure('health')).toBe(false);
     pass(1);
     expect(run.state.end).toBeNull();
-    expect(run.health.playerHealth).toBe(3);
+    expect([run.health.playerHealth, run.worker.isKnockedOut]).toEqual([3, false]);
     expect(results).toHaveLength(1);
+    run.health.applyEnemyHit({ damage: 3, dropsBag: false });
+    pass(2);
+    expect(results).toHaveLength(2);
   });
 
   it('gives time when it goes on after the time ran out', () => {
@@ -181,6 +242,34 @@ it('grinds the worker’s wheat where there is a windmill', () => {
   expect(run.goals.computeGoalProgress()).toMatchObject([{ cropType: 'Flour', held: 1 }]);
 });
 
+it('gives the worker what he finds: the boosts of a win streak, and the gnomes of a hunt', () => {
+  let save = { ...createDefaultSaveData(), currentLevelUnlocked: 9 };
+  const timedEventService = new TimedEventService({
+    config: SAMPLE_HUNT,
+    getSaveData: () => save,
+    setSaveData: (next) => {
+      save = next;
+    },
+  });
+  const modifiers = { ...getRunModifiers(save), streakBonusCount: 1 };
+  screen = createPlainRun({ id: 'level-9' }, { timedEventService, modifiers });
+  run = screen.parts;
+  pass(3);
+  const { totalCells } = run.backpack.getLiveState();
+  const { secondsRemaining } = run.state;
+  const gnomes = run.finds.list.map(({ label }) => label);
+  for (const label of ['streak-bonus-time', 'streak-bonus-backpack', ...gnomes]) {
+    run.worker.position.copyFrom(findNode(screen, label));
+    pass(0.1);
+  }
+  pass(1);
+  expect(run.backpack.getLiveState().totalCells).toBeGreaterThan(totalCells);
+  expect(run.state.secondsRemaining).toBeGreaterThan(secondsRemaining);
+  expect(shownTexts(findNode(run.hud, 'timed-event-run-strip')).map(({ text }) => text)).toEqual(['3']);
+  expect(timedEventService.getState().events[0]?.collectedCount).toBe(3);
+  expect(screen.createQuitRunResult().timedEventCollections).toMatchObject([{ collectedSlotIndices: [0, 1, 2] }]);
+});
+
 it('lays no words over each other, however much happens at once', () => {
   begin('level-4');
   for (const height of [54, 32, 58, 42, 54, 32]) run.floats.showFloatingText(`from ${height}`, 300, -height, 0xffffff);
@@ -210,25 +299,30 @@ it('lays neither texts nor the HUD over messages about the awakening', () => {
 });
 
 it('adds what belongs to each step of its awakening once that is reached, also the last one', () => {
-  const steps = [25, 100] as const;
-  const cropPlacements = steps.map((awakeningTier) => {
-    return { id: `${awakeningTier} %`, cropType: 'Carrot', x: 600, y: 900 + awakeningTier, awakeningTier } as const;
+  const things = ([25, 100] as const).map((awakeningTier) => {
+    return { id: `${awakeningTier} %`, x: 600, y: 900 + awakeningTier, width: 20, height: 20, awakeningTier };
   });
-  screen = createPlainRun({ cropPlacements });
+  screen = createPlainRun({
+    cropPlacements: things.map((thing) => ({ ...thing, cropType: 'Carrot' })),
+    enemies: things.map((thing) => ({ ...thing, kind: 'cactus' })),
+    obstacles: things.map((thing) => ({ ...thing, kind: 'rock' })),
+  });
   run = screen.parts;
   pass(1);
-  const appeared = [25, 74, 1].map((points) => {
+  const appeared = [0, 25, 74, 1].map((points) => {
     run.awakening.add(points);
     pass(0.1);
-    return run.crops.list.map(({ spawn }) => spawn.id);
+    return [run.crops.list, run.hazards.list, run.movement.blockers.obstacles].map(({ length }) => length);
   });
-  expect(appeared).toEqual([['25 %'], ['25 %'], ['25 %', '100 %']]);
+  expect(appeared).toEqual([0, 1, 1, 2].map((count) => [count, count, count]));
 });
 
-it('stands still while it is held, with all that flies and everybody in it', () => {
-  begin('level-4');
+it('stands still while it is held, with all that flies, everybody in it, and boosters', () => {
+  begin('level-4', { boosterController: { ...NO_BOOSTER_CONTROLLER, getCount: () => 1 } });
   pass(1);
   carry('Carrot', 3);
+  run.hazards.addEnemyPlacement({ id: 'foe', kind: 'guardian', x: 300, y: 1300, awakeningTier: 0 });
+  for (const id of ['compass', 'scarecrow'] as const) run.boosts.useBoost(BOOSTER_BOOST_IDS[id]);
   run.floats.showFloatingText('Hit!', 300, 300, 0xffffff);
   run.floats.showPopEffect(300, 300, 0xffffff);
   run.floats.showAwakeningEventFlyout('The field stirs...', 'bad');
@@ -237,9 +331,11 @@ it('stands still while it is held, with all that flies and everybody in it', () 
   const { worldReadable, worldUi, awakeningFlyouts } = run.layers;
   const describeWorld = () => [worldReadable, worldUi, awakeningFlyouts].flatMap(describeMotion);
   const before = describeWorld();
+  const boosterSeconds = { ...run.state.boosterSeconds };
   screen.setPaused(true);
   pass(0.5);
   expect(describeWorld()).toEqual(before);
+  expect(run.state.boosterSeconds).toEqual(boosterSeconds);
   screen.setPaused(false);
   pass(0.1);
   const moved = describeWorld().filter((look, index) => look !== before[index]);

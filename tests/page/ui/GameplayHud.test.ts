@@ -265,6 +265,18 @@ it('keeps clear of notches, and takes a new layout without losing its state', ()
   expect(placeOfCard(0), 'the card of a met goal comes back with its tick').not.toBeNull();
 });
 
+it('shows in bars how much is left of the health and of a booster', () => {
+  const bars = [node('player-health-bar'), findNode(node('booster-button-freeze'), 'booster-cooldown')];
+  const measure = () => bars.map((bar) => bar.children.at(-1)?.width ?? 0);
+  Object.assign(state.boosts.freeze, { remaining: 10 });
+  play(1);
+  const [health = 0, freeze = 0] = measure();
+  Object.assign(state.health, { current: 2 });
+  Object.assign(state.boosts.freeze, { remaining: 4 });
+  play(1);
+  expect(measure()).toEqual([expect.closeTo(0.4 * health, 0), expect.closeTo(0.4 * freeze, 0)]);
+});
+
 it.each([8, 60])('leaves room for the health in a bar of %i, however wide its gap is tuned', (size) => {
   onTestFinished(resetGameplayHudTuning);
   updateGameplayHudTuning((tuning) => ({ ...tuning, hearts: { ...tuning.hearts, size, gap: 40 } }));

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { mutateLevel } from '../../../src/editor/history/LevelEdits.ts';
 import { undoLastEdit } from '../../../src/editor/history/UndoCommand.ts';
 import { resumeWork, writeWork } from '../../../src/editor/manager/KeptWork.ts';
 import { forceFileChange, loadChangedFiles } from '../../../src/editor/manager/LevelFileChanges.ts';
@@ -61,6 +62,8 @@ test('levels change places, with what is not saved yet', async () => {
   expect(editor.currentLevelId).toBe('level-2');
   selectLevel(editor, 'level-3');
   await applyLevelOrder(editor);
+  // Nothing can be undone now: it would end up in the level that has the old number.
+  undoLastEdit(editor);
   expect(ids()).toEqual(['level-1 Field 3', 'level-2 Field 2', 'level-3 Field 4', 'level-4 Field 1']);
   expect(Object.entries(server.readNames())).toEqual(ids().map((text) => text.replace(' ', '.json,').split(',')));
   expect(editor.currentLevelId).toBe('level-1');
@@ -72,11 +75,16 @@ test('levels change places, with what is not saved yet', async () => {
 test('a copy stands right after its source, and a gap in the numbers takes up what moves', async () => {
   openLevelConfirmation(editor, 'delete', 'level-3');
   await confirmLevelAction(editor);
+  editor.use('crop', [300, 300]);
   openLevelConfirmation(editor, 'duplicate', 'level-1');
   await confirmLevelAction(editor);
   expect(ids()).toEqual(['level-1 Field 1', 'level-2 Field 1 Copy', 'level-3 Field 2', 'level-4 Field 4']);
   expect(Object.keys(server.readNames())).toEqual(['level-1.json', 'level-2.json', 'level-3.json', 'level-4.json']);
   expect(editor.currentLevelId).toBe('level-2');
+  // The copy has the edits that its source has not saved yet.
+  expect(server.readLevels()[1]?.cropPlacements).toMatchObject([{ x: 300, y: 300 }]);
+  selectLevel(editor, 'level-1');
+  await saveCurrent(editor);
   expect(hasUnsavedChanges(editor)).toBe(false);
 });
 
@@ -113,13 +121,16 @@ describe('while the designer plays', () => {
     expect(page.findLevel('spare')?.cropPlacements).toMatchObject([{ x: 500 }]);
   });
 
-  test('designers undo what they saved and then played', async () => {
-    editor.use('crop', [300, 300]);
+  test('designers undo the last of many edits that they saved and then played', async () => {
+    for (let seconds = 1; seconds <= 120; seconds++)
+      mutateLevel(editor, (level) => {
+        level.durationSeconds = seconds;
+      });
     await saveCurrent(editor);
     const page = comeBack();
     expect(hasUnsavedChanges(page)).toBe(false);
     undoLastEdit(page);
-    expect(page.currentLevel.cropPlacements).toEqual([]);
+    expect(page.currentLevel.durationSeconds).toBe(119);
   });
 
   test('nothing is written over what somebody else changes meanwhile', async () => {

@@ -177,13 +177,14 @@ test('in a world of another size all things keep their places on the grid, and n
   editor.use('crop', [600, 500]);
   editor.use('boundary', [100, 1700], [900, 1700]);
   const level = structuredClone(editor.currentLevel);
-  expect([...resizeWorld(level, { worldHeight: 1300 })].filter(([, count]) => count > 0)).toEqual([['boundary', 1]]);
+  const outside = resizeWorld(level, { worldWidth: 1500, worldHeight: 1300 });
+  expect([...outside].filter(([, count]) => count > 0)).toEqual([['boundary', 1]]);
   const [crop] = level.cropPlacements;
   const { cells, ...grid } = createRoadGrid(level.worldWidth, level.worldHeight, level.roadCells);
   expect(isOnGridCell({ ...grid, cells }, crop?.x ?? 0, crop?.y ?? 0)).toBe(true);
-  expect(crop?.y).toBe(506);
+  expect([crop?.x, crop?.y]).toEqual([622, 506]);
   expect(level.boundaryStrokes[0]?.points.map(({ y }) => y)).toEqual([1300, 1300]);
-  resizeWorld(level, { worldHeight: 1800 });
+  resizeWorld(level, { worldWidth: 1200, worldHeight: 1800 });
   expect([level.cropPlacements, level.roadCells]).toEqual([
     editor.currentLevel.cropPlacements,
     editor.currentLevel.roadCells,

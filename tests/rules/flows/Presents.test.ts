@@ -73,7 +73,7 @@ describe('daily rewards', () => {
     await expect.poll(() => dialog.setError).toHaveBeenCalledWith('Rewards unavailable');
   });
 
-  it('gives nothing to a player who did not wait, and says when nobody answers', async () => {
+  it('gives nothing to a player who did not wait, and lets him try again when nobody answers', async () => {
     const { game, dialog } = open();
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     game.buttons.onClaim(2);
@@ -86,6 +86,9 @@ describe('daily rewards', () => {
     game.buttons.onClaim(2);
     await expect.poll(() => dialog.setError).toHaveBeenCalledTimes(1);
     expect(game.saveData.totalCurrency).toBe(100);
+    vi.mocked(game.services.trustedTime.getNowMs).mockResolvedValue(TODAY);
+    game.buttons.onRefresh();
+    await expect.poll(() => dialog.setRewards).toHaveBeenCalledTimes(1);
   });
 });
 

@@ -259,13 +259,12 @@ const IN_RUN: Record<string, Step> = {
     player.boosters?.requestBuy(id);
     return buyBoosters(player, owned, id);
   },
-  'a gnome is found': (player) => {
+  'gnomes are found': (player) => {
     const { game, levelId, finds } = player;
-    const [slotIndex] = game.timedEvents.getSpawnSlotIndicesForLevel({ ...GNOME, levelId });
-    if (slotIndex === undefined) return {};
-    game.timedEvents.registerCollect({ ...GNOME, levelId, slotIndex });
-    finds.push(slotIndex);
-    return player.stake({ gnomes: 1 });
+    const slots = game.timedEvents.getSpawnSlotIndicesForLevel({ ...GNOME, levelId });
+    for (const slotIndex of slots) game.timedEvents.registerCollect({ ...GNOME, levelId, slotIndex });
+    finds.push(...slots);
+    return player.stake({ gnomes: slots.length });
   },
   'it breaks down': (player) => {
     player.game.stage.run?.options.onBreakdown?.();

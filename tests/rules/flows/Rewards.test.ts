@@ -67,13 +67,16 @@ it('goes on with the real values when a reward cannot be shown', () => {
   expect(warn).toHaveBeenCalledOnce();
 });
 
-it('stores the save when energy grows, not in every second', () => {
-  const hourAgo = Date.now() - 3_600_000;
-  const game = new PlainGame({ energy: 3, lastRegenTimestamp: hourAgo });
-  game.energy.update(FRAME_MS, Date.now());
+it('shows energy that has grown, and stores the save only then', () => {
+  const now = Date.UTC(2026, 5, 20, 12);
+  vi.spyOn(Date, 'now').mockReturnValue(now);
+  const game = new PlainGame({ energy: 3, lastRegenTimestamp: now - 3_600_000 });
+  game.home.showBaseScreen();
+  game.energy.update(FRAME_MS, now);
+  expect(vi.mocked(game.stage.home?.setEnergyView)?.mock.lastCall?.[0]).toMatchObject({ count: 5 });
   const { saveData } = game;
   expect(saveData.energy).toBe(5);
-  game.energy.update(FRAME_MS, Date.now() + 5000);
+  game.energy.update(FRAME_MS, now + 5000);
   expect(game.saveData).toBe(saveData);
 });
 

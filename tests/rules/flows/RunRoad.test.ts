@@ -208,10 +208,13 @@ it('takes back what a lesson has lent to a run that was cut off, so that no relo
   }
 });
 
-it('takes along only boosters that the player has', () => {
-  const game = new PlainGame({ currentLevelUnlocked: 9 });
+it('takes along the bonus of the win streak, and only boosters that the player has', () => {
+  const game = new PlainGame({ currentLevelUnlocked: 9, winStreak: 2 });
   game.run.startRunWithMenuTransition('level-9', { backpackActive: true, timeActive: false });
-  expect(game.stage.run?.options.outerBoosters).toEqual({ backpackActive: false, timeActive: false });
+  expect(game.stage.run?.options).toMatchObject({
+    modifiers: { streakBonusCount: 2 },
+    outerBoosters: { backpackActive: false, timeActive: false },
+  });
 });
 
 it.each<[name: string, end: (game: PlainGame) => void]>([

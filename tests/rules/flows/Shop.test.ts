@@ -2,7 +2,9 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { CompletedPurchase, GameAds, GameReports, GameStore } from '../../../src/game/services/GameServices.ts';
 import { NO_SERVICES } from '../../../src/game/services/NoServices.ts';
 import { BOOSTERS } from '../../../src/game/systems/Boosters.ts';
+import { DEFAULT_INTERSTITIAL_POLICY } from '../../../src/game/systems/LevelFinishInterstitialCadence.ts';
 import type { RunResult } from '../../../src/game/systems/RunResult.ts';
+import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { NO_ADS_OFFER_COINS } from '../../../src/game/systems/shop/NoAdsOffer.ts';
 import { findShopOffer } from '../../../src/game/systems/shop/ShopOffers.ts';
 import { ownedBoosters } from '../../OwnedBoosters.ts';
@@ -33,6 +35,11 @@ describe('a purchase', () => {
     game.shop.counter.buy(findShopOffer(id), SOURCE);
     await settle();
   };
+
+  it('costs what the store says', () => {
+    const { counter } = new PlainGame({}, { store: openStore({ getPriceLabel: () => '4,99 €' }) }).shop;
+    expect(counter.getPriceLabel(findShopOffer('small_bundle'))).toBe('4,99 €');
+  });
 
   it('gives what was paid for, tells of it, and leaves the shop when it is sold out', async () => {
     const store = openStore();
@@ -207,11 +214,13 @@ describe('boosters for coins', () => {
       ...ownedBoosters({ backpack: 2, time: 1 }),
     });
     game.infiniteBoosters.claim('infinite_time_1h');
+    const { backpack, time } = game.boosters.stocks;
+    expect([backpack.infiniteMs, time.infiniteMs > 0]).toEqual([0, true]);
     game.preLevel.showPreLevelBoosterDialog({ levelId: 'level-9', levelNumber: 9 });
     const choice = { backpackActive: true, timeActive: true };
     game.dialog?.onPlay(choice);
     expect([game.stage.run, game.saveData.outerBoosters.backpack]).toEqual([null, 2]);
-    game.saveData = { ...game.saveData, energy: 1 };
+    game.infiniteBoosters.claim('infinite_energy_15m');
     game.dialog?.onPlay(choice);
     expect(game.stage.run?.options).toMatchObject({ level: { id: 'level-9' }, outerBoosters: choice });
     expect(game.saveData.outerBoosters).toMatchObject({ backpack: 1, time: 1 });
@@ -240,10 +249,14 @@ describe('an ad after a level', () => {
     ...change,
   });
 
+  const KEEPS_ADS: Partial<SaveData> = {
+    currentLevelUnlocked: 9,
+    levelFinishInterstitialOptOut: { promptCompleted: true, choice: 'play-with-ads' },
+  };
+
   it('comes before the third home screen, and holds nobody when it does not end', async () => {
     const ads = createAds({ showInterstitial: vi.fn(() => new Promise<never>(() => {})) });
-    const answer = { promptCompleted: true, choice: 'play-with-ads' } as const;
-    const game = new PlainGame({ currentLevelUnlocked: 3, levelFinishInterstitialOptOut: answer }, { ads });
+    const game = new PlainGame(KEEPS_ADS, { ads });
     for (const _level of [1, 2]) {
       await finishLevel(game);
       expect(game.stage.home).not.toBeNull();
@@ -254,6 +267,31 @@ describe('an ad after a level', () => {
     for (let ms = 0; ms < 4100; ms += 100) game.interstitials.update(100);
     await settle();
     expect(game.stage.home).not.toBeNull();
+  });
+
+  it('comes seldom, is loaded in time, and holds nobody when it fails', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const ads = createAds({ loadInterstitial: vi.fn(async () => true) });
+    const game = new PlainGame(KEEPS_ADS, { ads });
+    for (const _level of [1, 2, 3, 4, 5, 6]) await finishLevel(game);
+    expect(ads.showInterstitial).toHaveBeenCalledOnce();
+    expect(ads.loadInterstitial, 'for the next time').toHaveBeenCalledOnce();
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + DEFAULT_INTERSTITIAL_POLICY.cooldownMs);
+    vi.mocked(ads.showInterstitial).mockRejectedValue(new Error('No ad.'));
+    await finishLevel(game);
+    expect(ads.showInterstitial).toHaveBeenCalledTimes(2);
+    expect(game.stage.home).not.toBeNull();
+  });
+
+  it('is gone when the player has bought it off, and so is that offer', async () => {
+    const ads = createAds();
+    const game = new PlainGame(KEEPS_ADS, { ads });
+    game.home.showBaseScreen();
+    expect(game.buttons.noAdsOfferUnlocked).toBe(true);
+    game.saveData = { ...game.saveData, noAds: true };
+    for (const _level of [1, 2, 3]) await finishLevel(game);
+    expect(ads.showInterstitial).not.toHaveBeenCalled();
+    expect(game.buttons.noAdsOfferUnlocked).toBe(false);
   });
 
   it('is preceded by a question, which comes again until it is answered', async () => {
@@ -298,8 +336,8 @@ describe('an ad after a level', () => {
     const game = new PlainGame({}, { store: openStore({ loadPriceLabels, getPriceLabel: () => price }) });
     const { noAds } = game;
     game.home.showBaseScreen();
-    noAds.openOfferDialog();
-    noAds.openOfferDialog();
+    game.buttons.onOpenNoAds();
+    game.buttons.onOpenNoAds();
     expect(game.dialogs).toHaveLength(1);
     await settle();
     expect(Reflect.get(game.dialogs[0] ?? {}, 'setPriceLabel')).toHaveBeenLastCalledWith('4,99 €');
@@ -311,12 +349,16 @@ describe('an ad after a level', () => {
     expect([await answer, noAds.isIdle, game.saveData.noAds]).toEqual(['no-ads-purchased', true, true]);
   });
 
-  it('pays for a heart when it is watched to its end', async () => {
+  it('pays for a heart when it is watched to its end, or was bought off', async () => {
     const showRewarded = vi.fn(async () => ({ rewarded: false }));
     const game = new PlainGame({ energy: 1 }, { ads: createAds({ showRewarded }) });
     expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(false);
     showRewarded.mockResolvedValue({ rewarded: true });
     expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(true);
     expect(game.saveData).toMatchObject({ energy: 2, adsWatchedCount: 1 });
+    game.saveData = { ...game.saveData, noAds: true };
+    expect(await game.buttons.isAdRewardAvailable()).toBe(true);
+    expect(await game.buttons.onAdReward({ sourceGlobal: SOURCE })).toBe(true);
+    expect([game.saveData.energy, showRewarded.mock.calls.length]).toEqual([3, 2]);
   });
 });

@@ -9,6 +9,7 @@ import {
 } from '../../../src/game/services/analytics/DeviceInfo.ts';
 import { toEventName, toEventParams } from '../../../src/game/services/analytics/EventNames.ts';
 import { GameAnalyticsTracker } from '../../../src/game/services/analytics/GameAnalyticsTracker.ts';
+import { openPhone } from '../engine/PhoneStandIn.ts';
 import type { ServerFault } from './LocalServer.ts';
 import { LocalServer, SERVER_FAULTS } from './LocalServer.ts';
 import { Page } from './Page.ts';
@@ -44,10 +45,10 @@ beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval'] });
   judge = accept;
   page = new Page();
-  server = await LocalServer.open(({ path, body }: JsonRequest) => {
+  server = await LocalServer.open(({ path, headers, body }: JsonRequest) => {
     if (path === '/token') return { status: 200, body: { token: 'bearer-4711' } };
     if (path === '/countries') return { status: 200, body: { data: { countryCode: 'de' } } };
-    return judge(body as Batch);
+    return headers.authorization === 'Bearer bearer-4711' ? judge(body as Batch) : { status: 401, body: {} };
   });
 });
 afterEach(() => {
@@ -162,6 +163,28 @@ it('asks for a new token when its own is refused', async () => {
   await analytics.flush();
   expect(server.bodiesOf('/token')).toHaveLength(2);
   expect(names().filter((name) => name === 'progression')).toHaveLength(2);
+});
+
+it('tells from a phone what was paid, as dollars only if it was dollars', async () => {
+  const { analytics, tracker } = await visit();
+  await analytics.flush();
+  const request = async ({ url, data, ...options }: { url: string; data: unknown }) => {
+    const answer = await fetch(url, { ...options, body: JSON.stringify(data) });
+    return { status: answer.status, data: await answer.text() };
+  };
+  openPhone('android', { CapacitorHttp: { request } });
+  const paid: unknown[] = [];
+  judge = ({ events }) => {
+    paid.push(...events.map(({ params }) => [params.order_id, params.value_usd]));
+    return accept();
+  };
+  for (const currency of ['USD', 'JPY'])
+    tracker.trackPurchase('coins', { productId: 'coins', transactionId: currency, price: 5, currency });
+  await analytics.flush();
+  expect(paid).toEqual([
+    ['USD', 5],
+    ['JPY', 0],
+  ]);
 });
 
 it('counts the time played, by the day', async () => {

@@ -60,10 +60,15 @@ it('shows the player among others, and a run lifts them', async () => {
   expect(before.total).toMatchObject({ displayName: 'Username', levelsPassed: 4, isCurrentPlayer: true });
   expect(before.weekly).toMatchObject({ levelsPassed: 0 });
   win(60);
+  await backend.sync.syncProfile({ ...game.saveData.profile, avatarId: 'avatar-icon-6' });
   const after = await read();
-  expect(after.total?.levelsPassed).toBe(5);
+  expect(after.total).toMatchObject({ levelsPassed: 5, avatar: { profileAvatarId: 'avatar-icon-6' } });
   expect(after.total?.rank).toBeLessThan(before.total?.rank ?? 0);
   expect(after.weekly?.levelsPassed).toBe(1);
+  for (const period of ['total', 'weekly'] as const) {
+    const { entries } = await leaderboard.getMainLeaderboard({ period });
+    expect(entries).toEqual(entries.toSorted((a, b) => b.levelsPassed - a.levelsPassed));
+  }
   expect(server.bodiesOf('/players')).toHaveLength(1);
   expect(warn).not.toHaveBeenCalled();
 });

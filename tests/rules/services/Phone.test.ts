@@ -13,7 +13,10 @@ const SETTINGS = {
   GLENVARROW_TRUSTED_TIME_URL: 'http://127.0.0.1:9/time',
   APPLOVIN_ANDROID_REWARDED_AD_UNIT_ID: 'rewarded',
   APPLOVIN_ANDROID_INTERSTITIAL_AD_UNIT_ID: 'interstitial',
+  APPLOVIN_REWARDED_AD_UNIT_ID: 'rewarded-ios',
+  APPLOVIN_INTERSTITIAL_AD_UNIT_ID: 'interstitial-ios',
   APPSFLYER_DEV_KEY: 'key',
+  APPSFLYER_IOS_APP_ID: '4711',
 };
 const NOON = new Date(2026, 5, 1, 12).getTime();
 const MINUTE = 60_000;
@@ -24,7 +27,8 @@ vi.spyOn(console, 'info').mockImplementation(() => {});
 /** Time of each scheduled notification, by its id. */
 const scheduled = new Map<number, number>();
 const LocalNotifications = {
-  checkPermissions: async () => ({ display: 'granted' }),
+  checkPermissions: async () => ({ display: 'prompt' }),
+  requestPermissions: async () => ({ display: 'granted' }),
   schedule: async ({
     notifications: [{ id, schedule }],
   }: {
@@ -51,8 +55,11 @@ function createAdNetwork(readyAfterMs: number) {
     loadInterstitial: async () => {},
     isRewardedReady: isReady,
     isInterstitialReady: async () => ({ ready: false }),
-    showRewarded: vi.fn(async () => ({ rewarded: true, ad: { revenue: 0.02, networkName: 'net' } })),
-    showInterstitial: async () => ({ shown: true }),
+    showRewarded: vi.fn(async () => {
+      readyAt = Number.POSITIVE_INFINITY;
+      return { rewarded: true, ad: { revenue: 0.02, networkName: 'net' } };
+    }),
+    showInterstitial: vi.fn(async () => ({ shown: true })),
   };
 }
 
@@ -79,7 +86,8 @@ describe('reminders', () => {
     page.stored.set('burrowlark-save-v1', JSON.stringify(save));
     await startNativeIntegrations(createAppServices());
     page.show(false);
-    await settle();
+    // Just before its time, a reminder is withdrawn, but only from a player who is in the game.
+    await vi.advanceTimersByTimeAsync(240 * MINUTE);
     expect([...scheduled]).toEqual([
       [1620000001, NOON + 240 * MINUTE],
       [1620000002, NOON + 50 * MINUTE],
@@ -110,6 +118,10 @@ describe('reminders', () => {
     expect(scheduled.get(1620000099) ?? null).toBe(remindedIn && NOON + remindedIn * MINUTE);
     reminders.sync('race', null, NOON);
     await settle();
+    expect(scheduled.size).toBe(0);
+    // A player who is in the game when the reminder is due needs none.
+    reminders.sync('race', assignment, NOON);
+    await vi.advanceTimersByTimeAsync(endsIn * MINUTE);
     expect(scheduled.size).toBe(0);
   });
 
@@ -156,6 +168,28 @@ describe('ads', () => {
     expect(AppsFlyerPlugin.logAdRevenue).toHaveBeenCalledWith(
       expect.objectContaining({ revenue: 0.02, monetizationNetwork: 'net' }),
     );
+    // Asking for the next ad has it fetched.
+    expect(await ads.isRewardedReady()).toBe(false);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await ads.isRewardedReady()).toBe(true);
+  });
+
+  it.each([
+    ['android', 'rewarded', 'interstitial'],
+    ['ios', 'rewarded-ios', 'interstitial-ios'],
+  ] as const)('on %s come at once, from its own units', async (platform, rewarded, interstitial) => {
+    const network = { ...createAdNetwork(500), isInterstitialReady: async () => ({ ready: true }) };
+    openPhone(platform, { VantorelAppLovinMax: network });
+    const services = createAppServices();
+    const { ads } = services;
+    await startNativeIntegrations(services);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(await ads.isRewardedReady()).toBe(true);
+    await Promise.all([ads.showRewarded('energy'), ads.showInterstitial('level')]);
+    const units = { rewardedAdUnitId: rewarded, interstitialAdUnitId: interstitial };
+    expect(network.initialize).toHaveBeenCalledWith(units);
+    expect(network.showRewarded).toHaveBeenCalledWith({ adUnitId: rewarded, placement: 'energy' });
+    expect(network.showInterstitial).toHaveBeenCalledWith({ adUnitId: interstitial, placement: 'level' });
   });
 
   it.each([
@@ -227,21 +261,32 @@ describe('a plugin', () => {
   });
 });
 
+it('tells AppsFlyer the number that an iPhone app has in the App Store', async () => {
+  const initSDK = vi.fn(async () => {});
+  openPhone('ios', { AppsFlyerPlugin: { initSDK, setCustomerUserId: async () => {} } });
+  await createAppServices().appsFlyer.initialize('player');
+  expect(initSDK).toHaveBeenCalledWith(expect.objectContaining({ appID: '4711' }));
+});
+
 it('sells through the store of the phone, and says so where there is none', async () => {
   const purchase = { productId: 'coins', transactionId: 't1', price: 1200, currency: 'JPY' };
-  const unfinished = [purchase];
+  let unfinished = [purchase];
   openPhone('android', {
     VantorelStore: {
       getProducts: async () => ({ products: [{ productId: 'coins', priceLabel: '¥1200' }] }),
       purchase: async ({ productId }: { productId: string }) => (productId === 'coins' ? { purchase } : {}),
       getUnfinishedPurchases: async () => ({ purchases: unfinished }),
-      finishPurchase: async () => void unfinished.pop(),
+      finishPurchase: async ({ transactionId }: { transactionId: string }) => {
+        unfinished = unfinished.filter((one) => one.transactionId !== transactionId);
+      },
     },
   });
-  const { purchases } = createAppServices();
-  await purchases.loadPriceLabels(['coins']);
+  const services = createAppServices();
+  const { purchases } = services;
+  await startNativeIntegrations(services);
   expect([purchases.getPriceLabel('coins'), purchases.getPriceLabel('gems')]).toEqual(['¥1200', null]);
   expect([await purchases.purchase('coins'), await purchases.purchase('gems')]).toEqual([purchase, null]);
+  expect(await purchases.findUnfinished(['coins'])).toEqual([purchase]);
   await purchases.confirm(purchase);
   expect(await purchases.findUnfinished(['coins'])).toEqual([]);
 

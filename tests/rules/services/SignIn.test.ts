@@ -2,11 +2,13 @@ import { FirebaseError } from 'firebase/app';
 import * as firebase from 'firebase/auth';
 import { afterEach, expect, it, vi } from 'vitest';
 import { createAppServices, offerGameServices } from '../../../src/game/services/AppServices.ts';
+import { openPhone } from '../engine/PhoneStandIn.ts';
 import { Page } from './Page.ts';
 
 vi.mock('firebase/auth', async (importActual) => ({
   ...(await importActual<typeof firebase>()),
   initializeAuth: vi.fn(),
+  linkWithCredential: vi.fn(),
   linkWithPopup: vi.fn(),
   signInAnonymously: vi.fn(),
   signInWithCredential: vi.fn(),
@@ -82,4 +84,12 @@ it('keeps the player when they take a Google account, unless that has one alread
 
   vi.mocked(firebase.linkWithPopup).mockRejectedValueOnce(new FirebaseError('auth/popup-closed-by-user', ''));
   await expect(signIn.signInOrLinkWithGoogle()).rejects.toThrow();
+
+  // No window can open in a phone app, which asks for the account itself.
+  const tokens = { idToken: 'who', accessToken: 'may' };
+  const signInWithGoogle = async () => ({ credential: { providerId: 'google.com', ...tokens } });
+  openPhone('android', { FirebaseAuthentication: { signInWithGoogle } });
+  vi.mocked(firebase.linkWithCredential).mockResolvedValueOnce(answer(GOOGLE));
+  expect(await signIn.signInOrLinkWithGoogle()).toEqual({ user: GOOGLE, linked: true });
+  expect(firebase.linkWithCredential).toHaveBeenCalledWith(NAMELESS, expect.objectContaining(tokens));
 });

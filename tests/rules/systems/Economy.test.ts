@@ -305,8 +305,13 @@ describe('shop', () => {
     expect([isOffered(fresh), isOffered(saveData)]).toEqual([true, false]);
   });
 
-  test('every offer can be granted, and some bring infinite energy', () => {
-    for (const offer of SHOP_OFFERS) expect(grantShopOfferPurchase(fresh, offer, purchase('T')).granted).toBe(true);
+  test('every offer gives as much as it says, and some bring infinite energy', () => {
+    for (const offer of SHOP_OFFERS) {
+      const { saveData } = grantShopOfferPurchase(fresh, offer, purchase('T'));
+      const quantity = offer.kind === 'bundle' ? offer.boosterQuantity : 0;
+      const given = [saveData.totalCurrency, saveData.inGameBoosters.speed, saveData.outerBoosters.time];
+      expect(given).toEqual([offer.coins, quantity, quantity]);
+    }
     const { saveData } = grantShopOfferPurchase(fresh, { ...starter, energyDurationLabel: '24h' }, purchase('T'));
     expect(saveData.infiniteBoosters.activeWindows).toMatchObject([
       { type: 'infinite_energy_24h', endsAtTimestamp: NOW + 24 * HOUR },

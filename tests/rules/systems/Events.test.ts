@@ -7,6 +7,7 @@ import { DailyRewardsService } from '../../../src/game/systems/dailyRewards/Dail
 import type { LeaderboardView } from '../../../src/game/systems/LeaderboardSource.ts';
 import { LeaderboardSource } from '../../../src/game/systems/LeaderboardSource.ts';
 import { LevelFinishInterstitialCadence } from '../../../src/game/systems/LevelFinishInterstitialCadence.ts';
+import type { Reward } from '../../../src/game/systems/Reward.ts';
 import type { SaveData } from '../../../src/game/systems/SaveData.ts';
 import { createDefaultSaveData } from '../../../src/game/systems/SaveData.ts';
 import { readSaveText } from '../../../src/game/systems/SaveStore.ts';
@@ -23,9 +24,17 @@ const NOW = Date.UTC(2026, 5, 20, 12);
 const fresh = createDefaultSaveData(NOW);
 
 describe('daily login rewards', () => {
+  const coins = (day: number): Reward => ({ type: 'coins', amount: day * 100 });
+  const BUNDLE: Reward = {
+    type: 'inGameBoosterBundle',
+    boosters: [
+      { boosterId: 'compass', amount: 1 },
+      { boosterId: 'freeze', amount: 2 },
+    ],
+  };
   const config: DailyLoginRewardsConfig = {
     version: 1,
-    rewards: [7, 6, 5, 4, 3, 2, 1].map((day) => ({ day, reward: { type: 'coins', amount: day * 100 } })),
+    rewards: [7, 6, 5, 4, 3, 2, 1].map((day) => ({ day, reward: day === 7 ? BUNDLE : coins(day) })),
   };
   let today = NOW;
   let save = fresh;
@@ -45,16 +54,17 @@ describe('daily login rewards', () => {
   test('a week of claims, one a date, with missed dates in between, begins again after its last day', async () => {
     for (let day = 1; day <= 7; day++, today += 48 * HOUR) {
       expect(await claim((day % 7) + 1)).toBe('not-claimable');
-      expect(await claim(day)).toEqual({ type: 'coins', amount: day * 100 });
+      expect(await claim(day)).toEqual(day === 7 ? BUNDLE : coins(day));
       expect(await claim(day)).toBe('not-claimable');
     }
-    expect(save.totalCurrency).toBe(2800);
+    expect(save).toMatchObject({ totalCurrency: 2100, inGameBoosters: { compass: 1, freeze: 2 } });
     const statuses = async () => (await service.getView()).rewards.map(({ status }) => status);
     today -= 48 * HOUR;
     expect(await statuses()).toEqual(Array(7).fill('claimed'));
-    today += 24 * HOUR;
+    today += 30 * HOUR;
     expect(await statuses()).toEqual(['current', ...Array(6).fill('locked')]);
-    expect([await claim(2.5), await claim(1)]).toEqual(['unknown-day', { type: 'coins', amount: 100 }]);
+    expect((await service.getView()).nextDateInMs).toBe(6 * HOUR);
+    expect([await claim(2.5), await claim(1)]).toEqual(['unknown-day', coins(1)]);
     expect(save.dailyLoginRewards).toMatchObject({ claimedDays: [1], nextDay: 2 });
   });
 

@@ -294,9 +294,11 @@ describe('the copy of the save', () => {
     { what: 'finds no IndexedDB', write: (text: NumberedText) => new DurableText('text').write(text), isLasting: true },
     { what: 'cannot begin, as the old one cannot be read,', write: silence, repair: silence(), isLasting: true },
     { what: 'may hold more than a new save', write: silence, repair: silence(), texts: {}, isLasting: false },
-  ])('that $what is done without after a minute', async ({ write, repair, texts, isLasting }) => {
+    { what: 'is written when the save itself is refused', write: async () => true, isFull: true, isLasting: false },
+  ])('that $what leaves a lasting save: $isLasting', async ({ write, repair, texts, isFull, isLasting }) => {
     vi.useFakeTimers();
     const storage = storageOf(texts ?? { [SAVE_STORAGE_KEY]: textOf(60) });
+    if (isFull) storage.set = () => false;
     const options = { storage, copy: { write }, onTakenOver: vi.fn(), onRefused: vi.fn() };
     const live = new LiveSave(repair ? { ...options, repair } : options);
     live.current = { ...live.current, totalCurrency: 160 };
