@@ -136,6 +136,9 @@ export class PurchaseFlow {
   /** Confirms only what is safely stored. The store reports all other purchases again. */
   private async confirm(purchase: CompletedPurchase): Promise<void> {
     const { game } = this;
-    if (await game.isSaveLasting()) await game.services.store.confirm(purchase);
+    const isLasting = await game.isSaveLasting();
+    // Meanwhile, an older save may have come back from its copy, without this purchase.
+    const isKept = game.saveData.validatedPurchaseTransactions.includes(purchase.transactionId.trim());
+    if (isLasting && isKept) await game.services.store.confirm(purchase);
   }
 }

@@ -125,12 +125,18 @@ describe('a purchase', () => {
     expect(game.said).toEqual(['Your purchase has arrived!']);
   });
 
-  it('that the device could not store is not confirmed, so that the store tells of it again', async () => {
+  it('that the device could not keep is not confirmed, so that the store tells of it again', async () => {
     const store = openStore();
     const game = new PlainGame({}, { store });
+    const { saveData } = game;
     game.isSaveLasting = async () => false;
     await buy(game, 'coin_pack_1000');
     expect(game.saveData.totalCurrency).toBe(1000);
+    game.isSaveLasting = async () => {
+      game.saveData = saveData;
+      return true;
+    };
+    await buy(game, 'coin_pack_1000');
     expect(store.confirm).not.toHaveBeenCalled();
   });
 
